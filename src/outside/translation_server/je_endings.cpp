@@ -174,6 +174,37 @@ bool EndingReader::readRequest(Ending& ending)
     return true;
 }
 
+// "送っていただけると助かります" and ご対応くださいますようお願い申し上げます ask, too.
+void EndingReader::readHope(Ending& ending, std::size_t wish)
+{
+    const std::size_t joint = isSurface("ば", wish) && isSurface("と", wish + 1) ? 2 : 1;
+    const bool isWish = isSurface("と", wish) || isSurface("ば", wish) || isSurface("たら", wish);
+    const bool isHoped = isBase("助かる", wish + joint) || isSurface("幸い", wish + joint) ||
+                         isBase("ありがたい", wish + joint) || isBase("嬉しい", wish + joint) ||
+                         isBase("うれしい", wish + joint) || isBase("存じる", wish + joint) ||
+                         (joint == 2 && isBase("思う", wish + joint));
+    if (isSurface("よう", wish)) { // ご対応くださいますようお願い申し上げます
+        const std::size_t asked = wish + (isSurface("に", wish + 1) ? 2 : 1);
+        if (isSurface("お願い", asked)) {
+            ending.request = ending.please = true;
+            ending.byOthers = false;
+            at += asked + 2 -
+                  (isBase("する", asked + 1) || isBase("いたす", asked + 1) || isBase("致す", asked + 1) ||
+                           isBase("申し上げる", asked + 1)
+                       ? 0
+                       : 1);
+            return;
+        }
+    }
+    if (isWish && isHoped) {
+        ending.request = ending.could = true;
+        ending.byOthers = false;
+        at += wish + joint + 1;
+        while (peek() && peek()->is("助動詞"))
+            ++at;
+    }
+}
+
 // What others do for somebody, behind て: ください, くれませんか, いただけないでしょうか ask for it,
 // whatever they deny; 来てくれない tells of it. False when there is no such verb.
 bool EndingReader::readFavour(Ending& ending)
@@ -221,34 +252,7 @@ bool EndingReader::readFavour(Ending& ending)
     ending.honors = ending.honors || isAble; // ご利用いただけます
     ending.potential = ending.potential || isAble;
     at += asks ? end : verb;
-    // "送っていただけると助かります" asks, too.
-    const std::size_t wish = asks ? 0 : end - verb;
-    const std::size_t joint = isSurface("ば", wish) && isSurface("と", wish + 1) ? 2 : 1;
-    const bool isWish = isSurface("と", wish) || isSurface("ば", wish) || isSurface("たら", wish);
-    const bool isHoped = isBase("助かる", wish + joint) || isSurface("幸い", wish + joint) ||
-                         isBase("ありがたい", wish + joint) || isBase("嬉しい", wish + joint) ||
-                         isBase("うれしい", wish + joint) || isBase("存じる", wish + joint) ||
-                         (joint == 2 && isBase("思う", wish + joint));
-    if (isSurface("よう", wish)) { // ご対応くださいますようお願い申し上げます
-        const std::size_t asked = wish + (isSurface("に", wish + 1) ? 2 : 1);
-        if (isSurface("お願い", asked)) {
-            ending.request = ending.please = true;
-            ending.byOthers = false;
-            at += asked + 2 -
-                  (isBase("する", asked + 1) || isBase("いたす", asked + 1) || isBase("致す", asked + 1) ||
-                           isBase("申し上げる", asked + 1)
-                       ? 0
-                       : 1);
-            return true;
-        }
-    }
-    if (isWish && isHoped) {
-        ending.request = ending.could = true;
-        ending.byOthers = false;
-        at += wish + joint + 1;
-        while (peek() && peek()->is("助動詞"))
-            ++at;
-    }
+    readHope(ending, asks ? 0 : end - verb);
     return true;
 }
 
@@ -406,6 +410,29 @@ EndingReader::Step EndingReader::readCopula(JapaneseWord& word)
     return ending.joint.empty() ? Step::More : Step::Last;
 }
 
+// 見学したく、ご連絡いたしました, 参照されたい。 None: the ending goes on as any other.
+EndingReader::Step EndingReader::readDesire(JapaneseWord& word)
+{
+    Ending& ending = word.ending;
+    if (ending.passive && peek(1) && peek(1)->detail == "句点") { // 参照されたい。
+        ending.passive = ending.orCan = false;
+        ending.request = ending.please = true;
+        ++at;
+        return Step::More;
+    }
+    ending.desire = true;
+    const std::size_t next = isSurface("、", 1) ? 2 : 1;
+    const bool goesOn = isSurface("たく") && peek(next) &&
+                        (peek(next)->is("接頭詞") || peek(next)->detail == "サ変接続" || next == 2);
+    if (goesOn) { // 見学したく、ご連絡いたしました
+        ending.joint = "たく";
+        word.predicate = true;
+        ++at;
+        return Step::Last;
+    }
+    return Step::None;
+}
+
 EndingReader::Step EndingReader::readAuxiliary(JapaneseWord& word)
 {
     if (!peek()->is("助動詞"))
@@ -450,22 +477,8 @@ EndingReader::Step EndingReader::readAuxiliary(JapaneseWord& word)
     if (isOneOf(base, {"ない", "ん", "ぬ"}))
         ending.negative = true;
     else if (base == "たい") {
-        if (ending.passive && peek(1) && peek(1)->detail == "句点") { // 参照されたい。
-            ending.passive = ending.orCan = false;
-            ending.request = ending.please = true;
-            ++at;
-            return Step::More;
-        }
-        ending.desire = true;
-        const std::size_t next = isSurface("、", 1) ? 2 : 1;
-        const bool goesOn = surface == "たく" && peek(next) &&
-                            (peek(next)->is("接頭詞") || peek(next)->detail == "サ変接続" || next == 2);
-        if (goesOn) { // 見学したく、ご連絡いたしました
-            ending.joint = "たく";
-            word.predicate = true;
-            ++at;
-            return Step::Last;
-        }
+        if (const Step step = readDesire(word); step != Step::None)
+            return step;
     } else if (base == "べし")
         ending.should = true, opinion = lengthOf({u"ではないか"}, 1);
     else if (base == "ます")
@@ -619,8 +632,8 @@ EndingReader::Step EndingReader::readWish(Ending& ending)
     return Step::Last;
 }
 
-// ことができる, したことがある, したばかり, するものとする, 届き次第
-EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
+// ことができる, したことがある, することはありません, 報告すること。
+EndingReader::Step EndingReader::readMatter(JapaneseWord& word)
 {
     Ending& ending = word.ending;
     const bool isNoun = peek()->is("名詞"), isVerb = word.part == Part::Verb;
@@ -657,8 +670,21 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         ending.imperative = true; // 報告すること。
         ++at;
         return Step::More;
-    } else if (isVerb && ending.progressive && isSurface("ところ") &&
-               (isBase("です", 1) || isBase("だ", 1))) {
+    } else {
+        return Step::None;
+    }
+    at += 3;
+    return Step::More;
+}
+
+// したばかり, 販売が好調だったことから, するものとする, 届き次第
+EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
+{
+    if (const Step step = readMatter(word); step != Step::None)
+        return step;
+    Ending& ending = word.ending;
+    const bool isNoun = peek()->is("名詞"), isVerb = word.part == Part::Verb;
+    if (isVerb && ending.progressive && isSurface("ところ") && (isBase("です", 1) || isBase("だ", 1))) {
         ending.ongoing = true; // 準備しているところです
         ++at;
         return Step::More;
@@ -703,11 +729,8 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
                (isBase("です", 1) || isSurface("だ", 1))) {
         at += 2; // したいのですが
         return Step::More;
-    } else {
-        return Step::None;
     }
-    at += 3;
-    return Step::More;
+    return Step::None;
 }
 
 // 故障するおそれがある, 来るはずだ, 会うことになりました, 権利を失うものではない
@@ -760,7 +783,32 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
     return Step::None;
 }
 
-// 小さすぎる, 読み続ける, 読んだりする, 読む必要がある
+// 見終わる, 動き始める, 設定し直す, 使い続ける
+EndingReader::Step EndingReader::readCourse(JapaneseWord& word)
+{
+    if (!peek()->is("動詞") || peek()->detail != "非自立")
+        return Step::None;
+    Ending& ending = word.ending;
+    const bool ends = isBase("終わる") || isBase("終える"), starts = isBase("始める");
+    if (word.part == Part::Verb && (ends || starts)) {
+        (ends ? ending.finishes : ending.starts) = true;
+        ++at;
+        return Step::More;
+    }
+    if (isBase("直す") || isBase("なおす")) {
+        word.way = "again"; // 設定し直す
+        ++at;
+        return Step::More;
+    }
+    if (isBase("続ける")) {
+        ending.continues = word.base != "押す"; // "press it for 3 seconds"
+        ++at;
+        return Step::More;
+    }
+    return Step::None;
+}
+
+// 小さすぎる, 読んだりする, 読む必要がある
 EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
 {
     Ending& ending = word.ending;
@@ -793,22 +841,8 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
         ++at;
         return Step::More;
     }
-    const bool ends = isBase("終わる") || isBase("終える"), starts = isBase("始める");
-    if (isVerb && peek()->detail == "非自立" && word.part == Part::Verb && (ends || starts)) {
-        (ends ? ending.finishes : ending.starts) = true;
-        ++at;
-        return Step::More;
-    }
-    if (isVerb && peek()->detail == "非自立" && (isBase("直す") || isBase("なおす"))) {
-        word.way = "again"; // 設定し直す
-        ++at;
-        return Step::More;
-    }
-    if (isVerb && peek()->detail == "非自立" && isBase("続ける")) {
-        ending.continues = word.base != "押す"; // "press it for 3 seconds"
-        ++at;
-        return Step::More;
-    }
+    if (const Step step = readCourse(word); step != Step::None)
+        return step;
     if (isParticle && (isSurface("たり") || isSurface("だり"))) {
         ++at;
         if (isBase("する")) {

@@ -59,7 +59,10 @@ private:
     Step readTe(JapaneseWord&);
     Step readWish(Ending&);
     Step readProspect(JapaneseWord&);
+    Step readDesire(JapaneseWord&);
+    Step readMatter(JapaneseWord&);
     Step readFormalNoun(JapaneseWord&);
+    Step readCourse(JapaneseWord&);
     Step readAddedVerb(JapaneseWord&);
     Step readGuess(JapaneseWord&);
     Step readQuestionMark(JapaneseWord&);
@@ -70,6 +73,7 @@ private:
     std::size_t refusalLength(std::size_t ahead) const;
     std::size_t consentLength(std::size_t ahead) const;
     bool readDuty(JapaneseWord&);
+    void readHope(Ending&, std::size_t wish);
     bool readFavour(Ending&);
     bool isPastMark(const JapaneseWord&) const;
 

@@ -581,6 +581,40 @@ bool WordReader::readChange()
     return true;
 }
 
+// 話せる is "can speak". True: the choices are now those of the active verb.
+bool WordReader::meansAbility(const Morpheme& verb, const Text& active, Part part,
+                              std::vector<Choice>& choices) const
+{
+    if (!active.empty() && (choices.empty() || choices.front().entry.translation.starts_with("be able") ||
+                            choices.front().entry.translation == "be usable" ||
+                            choices.front().entry.translation == "usable" || verb.base == u"撮れる" ||
+                            (!words.empty() && words.back().base == "を" &&
+                             isOneOf(platform::toUtf8(verb.base), // メモを取れる
+                                     {"取れる", "切れる", "めくれる", "売れる", "折れる"})))) {
+        if (std::vector<Choice> meant = meanings(platform::toUtf8(active), part, {}); !meant.empty()) {
+            choices = std::move(meant);
+            return true;
+        }
+    }
+    return false;
+}
+
+// 二週間ほどお時間をいただきます: it takes two weeks.
+bool WordReader::readTimeNeeded(const JapaneseWord& word)
+{
+    const bool needsTime = isOneOf(word.base, {"いただく", "頂く", "頂戴"}) && words.size() > 2 &&
+                           words[words.size() - 2].base == "を" &&
+                           isOneOf(words[words.size() - 3].base, {"時間", "日数"}) && !isSurface("、");
+    if (!needsTime || lengthOf({u"まして"}) || lengthOf({u"ありがとう"}))
+        return false;
+    words.erase(words.end() - 3, words.end() - 1);
+    JapaneseWord& takes = words.back();
+    takes.base = "かかる";
+    takes.choices = {ownChoice("take", WordClass::Verb)};
+    readEnding(takes);
+    return true;
+}
+
 void WordReader::readPredicate(Part part)
 {
     if (readWayNoun() || readVerbalNoun() || readActionNoun() || readChange())
@@ -591,22 +625,11 @@ void WordReader::readPredicate(Part part)
     Text base;
     for (std::size_t i = 0; i + 1 < count; ++i)
         base += list[at + i].surface;
-    // 話せる is "can speak".
     const Text active = part == Part::Verb && count == 1 ? activeOf(last.base) : Text();
-    bool potential = false;
-    if (!active.empty() && (choices.empty() || choices.front().entry.translation.starts_with("be able") ||
-                            choices.front().entry.translation == "be usable" ||
-                            choices.front().entry.translation == "usable" || last.base == u"撮れる" ||
-                            (!words.empty() && words.back().base == "を" &&
-                             isOneOf(platform::toUtf8(last.base), // メモを取れる
-                                     {"取れる", "切れる", "めくれる", "売れる", "折れる"})))) {
-        if (std::vector<Choice> meant = meanings(platform::toUtf8(active), part, {}); !meant.empty()) {
-            choices = std::move(meant);
-            potential = true;
-        }
-    }
+    const bool isAble = meansAbility(last, active, part, choices);
     const std::string form = last.form;
-    potential = potential || (part == Part::Verb && form.starts_with("仮定") && !isSurface("ば", count));
+    const bool potential =
+        isAble || (part == Part::Verb && form.starts_with("仮定") && !isSurface("ば", count));
     std::string_view way;
     if (choices.empty() && part == Part::Verb)
         way = splitCompound(last.base, choices);
@@ -624,19 +647,13 @@ void WordReader::readPredicate(Part part)
         word.ending.past = false;
     word.ending.potential = isOneOf(word.base, {"いただける", "頂ける"}); // カタログをいただけますか
     chooseMeaning(word);
-    if (readWantedThing(word))
-        return;
-    const bool needsTime = isOneOf(word.base, {"いただく", "頂く", "頂戴"}) && words.size() > 2 &&
-                           words[words.size() - 2].base == "を" &&
-                           isOneOf(words[words.size() - 3].base, {"時間", "日数"}) && !isSurface("、");
-    if (needsTime && !lengthOf({u"まして"}) && !lengthOf({u"ありがとう"})) { // 二週間ほどお時間をいただきます
-        words.erase(words.end() - 3, words.end() - 1);
-        JapaneseWord& takes = words.back();
-        takes.base = "かかる";
-        takes.choices = {ownChoice("take", WordClass::Verb)};
-        readEnding(takes);
-        return;
-    }
+    if (!readWantedThing(word) && !readTimeNeeded(word))
+        readPredicateEnding(word, part, form, potential);
+}
+
+// The endings, and what they and the form of the word itself tell of it
+void WordReader::readPredicateEnding(JapaneseWord& word, Part part, std::string_view form, bool potential)
+{
     if (word.base == "ござる" || word.base == "御座る") {
         word.base = "ある";
         word.choices = meanings(word.base, Part::Verb, {});

@@ -178,6 +178,61 @@ bool WordReader::readSurname()
     return true;
 }
 
+// 安全のため, 安全を: the thing, not how something is.
+bool WordReader::isThingNamed(std::size_t count) const
+{
+    const bool isMinded =
+        isSurface("に", count) && (isSurface("留意", count + 1) || isSurface("配慮", count + 1) ||
+                                   isSurface("注意", count + 1));   // 健康に留意する
+    const bool isMarked = peek(count) && peek(count)->is("助詞") && // 健康への影響, 不具合に関する
+                          !isOneOf(platform::toUtf8(peek(count)->surface),
+                                   {"に", "で", "か", "と", "には", "だけ", "から", "ので", "が"});
+    const bool isListed = isSurface("と", count) && peek(count + 1) && peek(count + 1)->is("名詞") &&
+                          peek(count + 2) && peek(count + 2)->is("助詞"); // 安全と健康を守る
+    return isMinded || isMarked || isListed || isSurface("の", count) || isSurface("が", count) ||
+           isSurface("を", count) || isSurface("は", count) || isSurface("について", count) ||
+           isSurface("により", count) || isSurface("によって", count) || isSurface("による", count) ||
+           isSurface("に関して", count);
+}
+
+// ［印刷］ is "Print", and 山本様 is no foot of a mountain.
+void WordReader::chooseForNeighbours(const Morpheme& last, std::vector<Choice>& choices) const
+{
+    const bool isButton =
+        last.detail == "サ変接続" && !words.empty() && isOneOf(words.back().base, {"［", "[", "「", "【"}) &&
+        (isSurface("］", 1) || isSurface("]", 1) || isSurface("」", 1) || isSurface("】", 1));
+    if (isButton)
+        if (std::vector<Choice> actions = meanings(platform::toUtf8(last.surface), Part::Verb, {});
+            !actions.empty())
+            choices = std::move(actions);
+    const bool isNamed = last.detail2 == "人名" && !isUsers(choices) && peek(1) &&
+                         (isSurface("様", 1) || isSurface("さん", 1) || isSurface("氏", 1) ||
+                          !titleOf(platform::toUtf8(peek(1)->surface)).empty());
+    if (isNamed)
+        std::erase_if(choices,
+                      [](const Choice& choice) { return choice.entry.wordClass != WordClass::ProperNoun; });
+}
+
+// What MeCab knows of the noun's last piece
+void WordReader::describeNoun(JapaneseWord& word, const Morpheme& last)
+{
+    word.action = last.detail == "サ変接続";
+    const std::string meaning = lemmaOf(word); // ドアミラー, which MeCab takes for a firm
+    word.name =
+        last.detail == "固有名詞" && !(last.detail2 == "組織" && !meaning.empty() && meaning[0] >= 'a');
+    word.placeName = last.detail2 == "地域";
+    word.pronoun = last.detail == "代名詞";
+    word.suffix = last.detail == "接尾";
+    word.counter = last.detail2 == "助数詞";
+    // Nouns that can also be adverbs are mostly times.
+    word.time = (last.detail == "副詞可能" ||
+                 isOneOf(word.base, {"たび", "日", "今期", "来期", "前期", "初日", "最終日"})) &&
+                !word.base.ends_with("時間") && !word.base.ends_with("期間") &&
+                !isOneOf(word.base, {"期限",     "時期", "時刻",   "日時", "日数", "時点", "結果", "検索結果",
+                                     "全員",     "全部", "一部",   "場合", "多く", "多数", "大半", "半分",
+                                     "ほとんど", "実際", "大部分", "以上", "以下", "一方", "ため"});
+}
+
 void WordReader::readNoun()
 {
     if (readFirm() || readSurname())
@@ -203,20 +258,7 @@ void WordReader::readNoun()
     if (choices.empty() && count == 1)
         choices = meaningsOfParts(list[at].surface);
     const Morpheme& last = list[at + count - 1];
-    // 安全のため, 安全を: the thing, not how something is.
-    const bool isMinded =
-        isSurface("に", count) && (isSurface("留意", count + 1) || isSurface("配慮", count + 1) ||
-                                   isSurface("注意", count + 1));   // 健康に留意する
-    const bool isMarked = peek(count) && peek(count)->is("助詞") && // 健康への影響, 不具合に関する
-                          !isOneOf(platform::toUtf8(peek(count)->surface),
-                                   {"に", "で", "か", "と", "には", "だけ", "から", "ので", "が"});
-    const bool isListed = isSurface("と", count) && peek(count + 1) && peek(count + 1)->is("名詞") &&
-                          peek(count + 2) && peek(count + 2)->is("助詞"); // 安全と健康を守る
-    const bool isThing = isMinded || isMarked || isListed || isSurface("の", count) ||
-                         isSurface("が", count) || isSurface("を", count) || isSurface("は", count) ||
-                         isSurface("について", count) || isSurface("により", count) ||
-                         isSurface("によって", count) || isSurface("による", count) ||
-                         isSurface("に関して", count);
+    const bool isThing = isThingNamed(count);
     const bool adjectival =
         last.detail == "形容動詞語幹" &&
         (count == 1 || last.surface == u"的" || // 不適当
@@ -225,20 +267,8 @@ void WordReader::readNoun()
     if (isThing)
         std::ranges::stable_partition(
             choices, [](const Choice& choice) { return choice.entry.wordClass == WordClass::Noun; });
-    const bool isButton =
-        last.detail == "サ変接続" && count == 1 && !words.empty() &&
-        isOneOf(words.back().base, {"［", "[", "「", "【"}) &&
-        (isSurface("］", 1) || isSurface("]", 1) || isSurface("」", 1) || isSurface("】", 1));
-    if (isButton) // ［印刷］ is "Print"
-        if (std::vector<Choice> actions = meanings(platform::toUtf8(last.surface), Part::Verb, {});
-            !actions.empty())
-            choices = std::move(actions);
-    const bool isNamed = count == 1 && last.detail2 == "人名" && !isUsers(choices) && peek(1) &&
-                         (isSurface("様", 1) || isSurface("さん", 1) || isSurface("氏", 1) ||
-                          !titleOf(platform::toUtf8(peek(1)->surface)).empty());
-    if (isNamed) // 山本様 is no foot of a mountain
-        std::erase_if(choices,
-                      [](const Choice& choice) { return choice.entry.wordClass != WordClass::ProperNoun; });
+    if (count == 1)
+        chooseForNeighbours(last, choices);
     JapaneseWord& word = add(adjectival ? Part::Adjective : Part::Noun, count, {});
     word.base = platform::toUtf8(word.surface);
     word.choices = std::move(choices);
@@ -251,21 +281,7 @@ void WordReader::readNoun()
     if (adjectival)
         std::ranges::stable_partition(word.choices,
                                       [](const Choice& choice) { return fits(choice, Part::Adjective); });
-    word.action = last.detail == "サ変接続";
-    const std::string meaning = lemmaOf(word); // ドアミラー, which MeCab takes for a firm
-    word.name =
-        last.detail == "固有名詞" && !(last.detail2 == "組織" && !meaning.empty() && meaning[0] >= 'a');
-    word.placeName = last.detail2 == "地域";
-    word.pronoun = last.detail == "代名詞";
-    word.suffix = last.detail == "接尾";
-    word.counter = last.detail2 == "助数詞";
-    // Nouns that can also be adverbs are mostly times.
-    word.time = (last.detail == "副詞可能" ||
-                 isOneOf(word.base, {"たび", "日", "今期", "来期", "前期", "初日", "最終日"})) &&
-                !word.base.ends_with("時間") && !word.base.ends_with("期間") &&
-                !isOneOf(word.base, {"期限",     "時期", "時刻",   "日時", "日数", "時点", "結果", "検索結果",
-                                     "全員",     "全部", "一部",   "場合", "多く", "多数", "大半", "半分",
-                                     "ほとんど", "実際", "大部分", "以上", "以下", "一方", "ため"});
+    describeNoun(word, last);
     readEnding(word);
     if (word.predicate && word.base == "好き") { // "I like it"
         word.part = Part::Verb;

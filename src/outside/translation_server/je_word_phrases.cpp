@@ -1024,6 +1024,84 @@ bool WordReader::readWell()
     return addAdverb(1, "よく", way != ways.end() ? way->second : polished->second);
 }
 
+// The pair that a noun, a particle and a predicate make here. `isAble`: it can be done.
+const Pair* WordReader::pairAt(const Morpheme& particle, const Morpheme& last, bool& isAble) const
+{
+    const std::string noun = platform::toUtf8(list[at].surface);
+    const bool isAgo = noun == "前" && !words.empty() && // 2時間前に出た
+                       (words.back().part == Part::Number || words.back().counter || words.back().time);
+    if (isAgo && !words.back().surface.ends_with(u'歩'))
+        return nullptr;
+    const bool isPolite = last.base == u"ござる";          // 限りがございます
+    if (particle.surface == u"と" && last.base != u"なる") // 有効とする is no 有効にする
+        return nullptr;
+    const bool can = last.base == u"できる" && particle.surface == u"に"; // オフにできる
+    const Pair* pair = pairOf(noun, isPolite                        ? "ある"
+                                    : can || last.base == u"いたす" ? "する"
+                                                                    : platform::toUtf8(last.base));
+    const Text active = !pair && last.is("動詞") ? activeOf(last.base) : Text(); // 元に戻せる
+    isAble = (pair && can) || (!active.empty() && (pair = pairOf(noun, platform::toUtf8(active))) != nullptr);
+    if (!pair || (particle.surface == u"の" && pair->isVerb))
+        return nullptr;
+    const bool isDescribed = pair->isVerb && isOneOf(noun, {"影響", "時間", "しわ"}) && !words.empty() &&
+                             words.back().part == Part::Adjective && !words.back().predicate &&
+                             !words.back().adverbial;
+    if (isDescribed) // 悪い影響を与える
+        return nullptr;
+    const bool isFocused = pair->english == "apply force" && words.size() > 1 && words.back().base == "に" &&
+                           words[words.size() - 2].action; // 拡大に力を入れる
+    return isFocused ? pairOf("焦点", "当てる") : pair;
+}
+
+// 部長の都合が悪くなったため, 気分が悪くなったら
+bool WordReader::readPairBecoming(const Pair& pair, const Morpheme& last)
+{
+    if ((pair.isVerb && !last.is("形容詞")) || !last.form.starts_with("連用") || !isBase("なる", 3))
+        return false;
+    if (!pair.isVerb && !words.empty() && words.back().base == "の")
+        words.back().base = "が";
+    const std::string english = (pair.isVerb ? "" : "become ") + std::string(pair.english);
+    readEnding(addTranslated(Part::Verb, 4, english, english));
+    return true;
+}
+
+// Of 家族の都合がつく and カメラのピントを合わせる: what の stands for. False: the pair's noun is no more
+// than a noun.
+bool WordReader::linkOwner(const Pair& pair)
+{
+    if (!pair.isVerb || words.empty() || words.back().part != Part::Particle || words.back().base != "の")
+        return true;
+    const bool isOwners = pair.english.find("available") != std::string_view::npos || // 家族の都合がつく
+                          isOneOf(pair.english, {"be confirmed", "be ready"}); // 書類の準備ができる
+    if (!isOwners && !isOneOf(pair.english, {"lock", "iron", "vacuum", "focus", "clean"}))
+        return false; // 火災の原因, 機械の手
+    if (isOwners)
+        words.back().base = "が";
+    else
+        words.back().base = "を"; // カメラのピントを合わせる
+    return true;
+}
+
+// 有効になる of a contract, and of a device
+const Pair* WordReader::pairInContract(const Pair& pair) const
+{
+    static const Pair lapse = {"無効", "なる", "become invalid", true};
+    const bool lapses =
+        pair.english == "be disabled" && std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return word.base.ends_with("契約") ||
+                   isOneOf(word.base, {"一部", "条項", "規定", "保証", "予約", "許可", "チケット", "クーポン",
+                                       "免許", "登録"});
+        });
+    static const Pair holds = {"有効", "なる", "become valid", true};
+    if (lapses) // 契約の一部が無効になる
+        return &lapse;
+    if (pair.english == "be enabled" && std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return word.base.ends_with("契約") || word.base.ends_with("書面") || word.base.ends_with("規約");
+        }))
+        return &holds;
+    return &pair;
+}
+
 // 背が高い
 bool WordReader::readPair()
 {
@@ -1032,78 +1110,22 @@ bool WordReader::readPair()
     if (!mayBeginPair(first.surface[0]) || !first.is("名詞") || !particle || !last || !particle->is("助詞") ||
         !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も", "と"}))
         return false;
-    const std::string noun = platform::toUtf8(first.surface);
-    const bool isAgo = noun == "前" && !words.empty() && // 2時間前に出た
-                       (words.back().part == Part::Number || words.back().counter || words.back().time);
-    if (isAgo && !words.back().surface.ends_with(u'歩'))
+    bool isAble = false;
+    const Pair* pair = pairAt(*particle, *last, isAble);
+    if (!pair)
         return false;
-    const bool isPolite = last->base == u"ござる";           // 限りがございます
-    if (particle->surface == u"と" && last->base != u"なる") // 有効とする is no 有効にする
-        return false;
-    const bool can = last->base == u"できる" && particle->surface == u"に"; // オフにできる
-    const Pair* pair = pairOf(noun, isPolite                         ? "ある"
-                                    : can || last->base == u"いたす" ? "する"
-                                                                     : platform::toUtf8(last->base));
-    const Text active = !pair && last->is("動詞") ? activeOf(last->base) : Text(); // 元に戻せる
-    const bool isAble =
-        (pair && can) || (!active.empty() && (pair = pairOf(noun, platform::toUtf8(active))) != nullptr);
-    if (!pair || (particle->surface == u"の" && pair->isVerb))
-        return false;
-    const bool isDescribed = pair->isVerb && isOneOf(noun, {"影響", "時間", "しわ"}) && !words.empty() &&
-                             words.back().part == Part::Adjective && !words.back().predicate &&
-                             !words.back().adverbial;
-    if (isDescribed) // 悪い影響を与える
-        return false;
-    const bool isFocused = pair->english == "apply force" && words.size() > 1 && words.back().base == "に" &&
-                           words[words.size() - 2].action; // 拡大に力を入れる
-    if (isFocused)
-        pair = pairOf("焦点", "当てる");
-    const bool becomes = !pair->isVerb && last->form.starts_with("連用") && isBase("なる", 3);
-    if (becomes) { // 部長の都合が悪くなったため
-        if (!words.empty() && words.back().base == "の")
-            words.back().base = "が";
-        JapaneseWord& word = add(Part::Verb, 4, "become " + std::string(pair->english));
-        word.choices = {ownChoice(word.base, WordClass::Verb)};
-        readEnding(word);
+    if (readPairBecoming(*pair, *last))
         return true;
-    }
-    if (pair->isVerb && last->is("形容詞") && last->form.starts_with("連用") && isBase("なる", 3)) {
-        JapaneseWord& word =
-            addTranslated(Part::Verb, 4, std::string(pair->english), pair->english); // 気分が悪くなったら
-        readEnding(word);
-        return true;
-    }
-    if (pair->isVerb && !words.empty() && words.back().part == Part::Particle && words.back().base == "の") {
-        const bool isOwners = pair->english.find("available") != std::string_view::npos || // 家族の都合がつく
-                              isOneOf(pair->english, {"be confirmed", "be ready"}); // 書類の準備ができる
-        if (!isOwners && !isOneOf(pair->english, {"lock", "iron", "vacuum", "focus", "clean"}))
-            return false; // 火災の原因, 機械の手
-        if (isOwners)
-            words.back().base = "が";
-        else
-            words.back().base = "を"; // カメラのピントを合わせる
-    }
-    static const Pair lapse = {"無効", "なる", "become invalid", true};
-    const bool lapses =
-        pair->english == "be disabled" && std::ranges::any_of(words, [](const JapaneseWord& word) {
-            return word.base.ends_with("契約") ||
-                   isOneOf(word.base, {"一部", "条項", "規定", "保証", "予約", "許可", "チケット", "クーポン",
-                                       "免許", "登録"});
-        });
-    static const Pair holds = {"有効", "なる", "become valid", true};
-    if (lapses) // 契約の一部が無効になる
-        pair = &lapse;
-    if (pair->english == "be enabled" && std::ranges::any_of(words, [](const JapaneseWord& word) {
-            return word.base.ends_with("契約") || word.base.ends_with("書面") || word.base.ends_with("規約");
-        }))
-        pair = &holds;
+    if (!linkOwner(*pair))
+        return false;
+    pair = pairInContract(*pair);
     const bool worsens = pair->isVerb && last->is("形容詞") && last->form.starts_with("連用") &&
                          isBase("なる", 3 + topic); // 体調が悪くなり
     const std::size_t length =
         (worsens ? 1 : 0) + topic +
         (last->detail == "サ変接続" && isBase("する", 3 + topic) ? 4 : 3); // 担保に供する
-    JapaneseWord& word = add(pair->isVerb ? Part::Verb : Part::Adjective, length, std::string(pair->english));
-    word.choices = {ownChoice(pair->english, pair->isVerb ? WordClass::Verb : WordClass::Adjective)};
+    JapaneseWord& word = addTranslated(pair->isVerb ? Part::Verb : Part::Adjective, length,
+                                       std::string(pair->english), pair->english);
     const std::string form = list[at - 1].form;
     word.ending.potential = isAble || (last->form.starts_with("仮定") && !isSurface("ば")); // 期待に沿えず
     readEnding(word);

@@ -11,6 +11,8 @@ namespace translation::je {
 bool fits(const Choice&, Part);
 bool isSuru(const Morpheme&);
 
+struct Pair;
+
 class WordReader : EndingReader
 {
 public:
@@ -19,7 +21,8 @@ public:
     std::vector<JapaneseWord> run();
 
 private:
-    static bool isDoneToThings(std::string_view verb);
+    void describeByNeighbours(std::size_t word);
+    void describe(JapaneseWord& word) const;
     static bool isUnit(const JapaneseWord& word);
     bool isSuperlative() const;
     JapaneseWord& add(Part part, std::size_t count, std::string base);
@@ -79,6 +82,10 @@ private:
     bool readSoleUse();
     bool readClick();
     bool readWell();
+    const Pair* pairAt(const Morpheme& particle, const Morpheme& last, bool& isAble) const;
+    bool readPairBecoming(const Pair& pair, const Morpheme& last);
+    bool linkOwner(const Pair& pair);
+    const Pair* pairInContract(const Pair& pair) const;
     bool readPair();
 
     // je_word_actions.cpp
@@ -104,7 +111,11 @@ private:
     bool readVerbalNoun();
     std::string_view splitCompound(const Text& verb, std::vector<Choice>& choices) const;
     bool readChange();
+    bool meansAbility(const Morpheme& verb, const Text& active, Part part,
+                      std::vector<Choice>& choices) const;
+    bool readTimeNeeded(const JapaneseWord& word);
     void readPredicate(Part part);
+    void readPredicateEnding(JapaneseWord& word, Part part, std::string_view form, bool potential);
     bool hasActionBefore() const;
     bool readBecoming();
     void joinIfOpen(JapaneseWord& word, std::string_view form);
@@ -123,6 +134,9 @@ private:
     bool isFirmMarkAt(std::size_t ahead) const;
     bool readFirm();
     bool readSurname();
+    bool isThingNamed(std::size_t count) const;
+    void chooseForNeighbours(const Morpheme& last, std::vector<Choice>& choices) const;
+    static void describeNoun(JapaneseWord& word, const Morpheme& last);
     void readNoun();
     bool isNextNumber(std::size_t comma) const;
     bool readNumbered();

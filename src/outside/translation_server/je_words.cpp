@@ -17,6 +17,79 @@ namespace {
 
 constexpr std::size_t MostMorphemesOfEntry = 6;
 
+// Verbs that do without an object, whatever dictionaries say
+const std::unordered_set<std::string_view> intransitive = {
+    "ある", "いる",   "つく", "かかる", "故障", "安定",   "摩耗",   "パンク", "完了", "終了",   "発生",
+    "完成", "到着",   "倒産", "死亡",   "成立", "消滅",   "満了",   "経過",   "発効", "低下",   "増加",
+    "変形", "動作",   "減少", "上昇",   "下落", "変動",   "移動",   "準拠",   "従う", "適合",   "該当",
+    "違反", "合致",   "対応", "依存",   "関係", "属する", "反する", "相当",   "同意", "合意",   "なる",
+    "戻る", "移る",   "進む", "異なる", "違う", "出席",   "欠席",   "参加",   "勤務", "出勤",   "入社",
+    "退職", "居住",   "加入", "在籍",   "就任", "所属",   "失効",   "遅延",   "帰属", "達する", "達す",
+    "上る", "のぼる", "回答", "半減",   "倍増", "急増",   "急減",   "激減",   "推移", "向上"};
+
+// 精算する and others, which dictionaries have without an object
+const std::unordered_set<std::string_view> transitive = {"代行",           "返品",
+                                                         "返送",           "予約",
+                                                         "購入",           "歓迎",
+                                                         "採用",           "お返し",
+                                                         "精算",           "辞退",
+                                                         "負担",           "担当",
+                                                         "お願い",         "行う",
+                                                         "開催",           "必要とする",
+                                                         "繰り越す",       "返還",
+                                                         "返却",           "返金",
+                                                         "支給",           "徴収",
+                                                         "減額",           "turn upside down",
+                                                         "fold in three",  "fold in half",
+                                                         "point downward", "point upward",
+                                                         "put on hold",    "transcribe",
+                                                         "enlarge",        "敷く",
+                                                         "increase",       "decrease",
+                                                         "turn inward",    "turn outward",
+                                                         "手入れ",         "続行",
+                                                         "つるす",         "吊るす",
+                                                         "お知らせ",       "see",
+                                                         "like",           "notice",
+                                                         "affect",         "enable",
+                                                         "disable",        "turn on",
+                                                         "turn off",       "放置",
+                                                         "入力",           "記入",
+                                                         "印刷",           "登録",
+                                                         "そのままにする", "undo",
+                                                         "iron",           "vacuum",
+                                                         "lock",           "heat",
+                                                         "休ませる",       "名前を付けて保存",
+                                                         "抜き差し",       "水洗い",
+                                                         "cause",          "陰干し",
+                                                         "冷凍",           "冷蔵",
+                                                         "加熱",           "worry about",
+                                                         "触る",           "さわる",
+                                                         "focus",          "wear",
+                                                         "clean",          "touch",
+                                                         "改造",           "select",
+                                                         "clear",          "restore",
+                                                         "wind",           "release",
+                                                         "設定",           "押し込む",
+                                                         "解凍",           "除湿",
+                                                         "充電",           "拭き取る",
+                                                         "ふき取る"};
+
+// 本体を移動させる: what causes it does it to a thing
+const std::unordered_set<std::string_view> moved = {
+    "移動", "回転", "停止", "作動", "動作", "乾燥", "点灯", "点滅", "スライド", "安定",
+    "沸騰", "循環", "振動", "変化", "発生", "低下", "向上", "起動", "再起動",   "後退"};
+
+// 撮影はご遠慮いただいております: one is asked not to
+void readRefusal(Ending& ending, std::string_view base)
+{
+    const bool isRefused =
+        base == "遠慮" && (ending.honors || ending.byOthers) && ending.joint.empty() && !ending.potential;
+    if (isRefused) {
+        ending.request = ending.please = true;
+        ending.honors = ending.byOthers = ending.fromOthers = ending.progressive = ending.humble = false;
+    }
+}
+
 } // namespace
 
 bool isSuru(const Morpheme& morpheme)
@@ -65,131 +138,13 @@ std::vector<JapaneseWord> WordReader::run()
         if (at == before)
             ++at;
     }
-    for (JapaneseWord& word : words) {
-        Ending& ending = word.ending;
-        const bool isRefused = word.base == "遠慮" && (ending.honors || ending.byOthers) &&
-                               ending.joint.empty() && !ending.potential; // 撮影はご遠慮いただいております
-        if (isRefused) {
-            ending.request = ending.please = true;
-            ending.honors = ending.byOthers = ending.fromOthers = ending.progressive = ending.humble = false;
-        }
-    }
-    for (std::size_t i = 1; i < words.size(); ++i) {
-        const bool isCounted = i > 1 && words[i - 1].base == "の" &&
-                               (words[i - 2].base == "以上" || words[i - 2].base == "人"); // 3万人以上の方
-        const bool isSide =
-            i > 1 && isOneOf(words[i - 2].base, {"右", "左", "上", "下", "前", "後ろ", "こちら", "あちら",
-                                                 "北", "南", "東", "西", "奥", "手前", "内側", "外側"});
-        const bool isOfKind = i > 1 && words[i - 1].base == "の" && words[i - 2].part == Part::Noun &&
-                              !isSide && !words[i - 2].person; // 未経験の方
-        words[i].person =
-            (words[i - 1].predicate || isCounted || isOfKind) && isOneOf(words[i].base, {"方", "方々"});
-        const bool isMeasured = words[i - 1].part == Part::Number && words[i].part == Part::Noun;
-        words[i].counter = words[i].counter || (isMeasured && isUnit(words[i]));
-    }
-    for (JapaneseWord& word : words) {
-        static const std::unordered_set<std::string_view> intransitive = {
-            "ある", "いる", "つく", "かかる", "故障",   "安定", "摩耗", "パンク", "完了",   "終了",
-            "発生", "完成", "到着", "倒産",   "死亡",   "成立", "消滅", "満了",   "経過",   "発効",
-            "低下", "増加", "変形", "動作",   "減少",   "上昇", "下落", "変動",   "移動",   "準拠",
-            "従う", "適合", "該当", "違反",   "合致",   "対応", "依存", "関係",   "属する", "反する",
-            "相当", "同意", "合意", "なる",   "戻る",   "移る", "進む", "異なる", "違う",   "出席",
-            "欠席", "参加", "勤務", "出勤",   "入社",   "退職", "居住", "加入",   "在籍",   "就任",
-            "所属", "失効", "遅延", "帰属",   "達する", "達す", "上る", "のぼる", "回答",   "半減",
-            "倍増", "急増", "急減", "激減",   "回答",   "半減", "倍増", "急増",   "急減",   "激減",
-            "推移", "向上"};
-        word.needsObject =
-            !intransitive.contains(word.base) && word.part == Part::Verb &&
-            (lexicon.has(Lexicon::NeedsObject, word.base) || isDoneToThings(word.base) ||
-             isOneOf(word.base, {"必要とする", "繰り越す", "返還", "返却", "返金", "支給", "徴収", "減額"}) ||
-             isOneOf(word.base, {"turn upside down",
-                                 "fold in three",
-                                 "fold in half",
-                                 "point downward",
-                                 "point upward",
-                                 "put on hold",
-                                 "transcribe",
-                                 "enlarge",
-                                 "敷く",
-                                 "increase",
-                                 "decrease",
-                                 "turn inward",
-                                 "turn outward",
-                                 "手入れ",
-                                 "続行",
-                                 "つるす",
-                                 "吊るす",
-                                 "お知らせ",
-                                 "see",
-                                 "like",
-                                 "notice",
-                                 "affect",
-                                 "enable",
-                                 "disable",
-                                 "turn on",
-                                 "turn off",
-                                 "放置",
-                                 "入力",
-                                 "記入",
-                                 "印刷",
-                                 "登録",
-                                 "そのままにする",
-                                 "undo",
-                                 "iron",
-                                 "vacuum",
-                                 "lock",
-                                 "heat",
-                                 "休ませる",
-                                 "名前を付けて保存",
-                                 "抜き差し",
-                                 "水洗い",
-                                 "cause",
-                                 "陰干し",
-                                 "冷凍",
-                                 "冷蔵",
-                                 "加熱",
-                                 "worry about",
-                                 "触る",
-                                 "さわる",
-                                 "focus",
-                                 "wear",
-                                 "clean",
-                                 "touch",
-                                 "改造",
-                                 "select",
-                                 "clear",
-                                 "restore",
-                                 "wind",
-                                 "release",
-                                 "設定",
-                                 "押し込む",
-                                 "解凍",
-                                 "除湿",
-                                 "充電",
-                                 "拭き取る",
-                                 "ふき取る"}));
-        static const std::unordered_set<std::string_view> moved = {
-            "移動", "回転", "停止", "作動", "動作", "乾燥", "点灯", "点滅", "スライド", "安定",
-            "沸騰", "循環", "振動", "変化", "発生", "低下", "向上", "起動", "再起動",   "後退"};
-        if (word.ending.causative && !word.ending.passive && moved.contains(word.base)) { // 本体を移動させる
-            word.ending.causative = false;
-            word.needsObject = true;
-        }
-        word.person = word.part == Part::Noun &&
-                      (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
-                      !isOneOf(word.base, {"区", "ネジ", "ねじ", "文字", "ドライバー", "頭"});
-        word.group =
-            word.group || word.base.ends_with("取締役会") || word.base.ends_with("委員会") ||
-            (word.part == Part::Noun && namesGroup(word.base) && lexicon.has(Lexicon::IsGroup, word.base));
-    }
+    for (JapaneseWord& word : words)
+        readRefusal(word.ending, word.base);
+    for (std::size_t i = 1; i < words.size(); ++i)
+        describeByNeighbours(i);
+    for (JapaneseWord& word : words)
+        describe(word);
     return std::move(words);
-}
-
-// 精算する, which dictionaries have without an object
-bool WordReader::isDoneToThings(std::string_view verb)
-{
-    return isOneOf(verb, {"代行", "返品", "返却", "返送", "予約", "購入", "歓迎", "採用", "お返し", "精算",
-                          "支給", "辞退", "負担", "担当", "お願い", "行う", "開催"});
 }
 
 // "kg", "V"
@@ -198,6 +153,39 @@ bool WordReader::isUnit(const JapaneseWord& word)
     const bool isSymbol =
         word.surface.size() < 5 && std::ranges::all_of(word.surface, [](char16_t c) { return c < 0x80; });
     return isSymbol || unitOf(word.base);
+}
+
+// Whether 方 is a person, and a noun behind a number its unit
+void WordReader::describeByNeighbours(std::size_t i)
+{
+    const bool isCounted = i > 1 && words[i - 1].base == "の" &&
+                           (words[i - 2].base == "以上" || words[i - 2].base == "人"); // 3万人以上の方
+    const bool isSide =
+        i > 1 && isOneOf(words[i - 2].base, {"右", "左", "上", "下", "前", "後ろ", "こちら", "あちら", "北",
+                                             "南", "東", "西", "奥", "手前", "内側", "外側"});
+    const bool isOfKind = i > 1 && words[i - 1].base == "の" && words[i - 2].part == Part::Noun && !isSide &&
+                          !words[i - 2].person; // 未経験の方
+    words[i].person =
+        (words[i - 1].predicate || isCounted || isOfKind) && isOneOf(words[i].base, {"方", "方々"});
+    const bool isMeasured = words[i - 1].part == Part::Number && words[i].part == Part::Noun;
+    words[i].counter = words[i].counter || (isMeasured && isUnit(words[i]));
+}
+
+// Whether the word needs an object, and whether it is somebody
+void WordReader::describe(JapaneseWord& word) const
+{
+    word.needsObject = word.part == Part::Verb && !intransitive.contains(word.base) &&
+                       (transitive.contains(word.base) || lexicon.has(Lexicon::NeedsObject, word.base));
+    if (word.ending.causative && !word.ending.passive && moved.contains(word.base)) { // 本体を移動させる
+        word.ending.causative = false;
+        word.needsObject = true;
+    }
+    word.person = word.part == Part::Noun &&
+                  (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
+                  !isOneOf(word.base, {"区", "ネジ", "ねじ", "文字", "ドライバー", "頭"});
+    word.group =
+        word.group || word.base.ends_with("取締役会") || word.base.ends_with("委員会") ||
+        (word.part == Part::Noun && namesGroup(word.base) && lexicon.has(Lexicon::IsGroup, word.base));
 }
 
 // 最も高い, 一番静かな
