@@ -259,6 +259,31 @@ static constexpr std::pair<std::string_view, std::string_view> duties[] = {
     {"entitled", "can"},    {"authorize", "can"},    {"authorized", "can"},    {"suppose", "should"},
     {"supposed", "should"}, {"welcome", "can"},      {"free", "can"}};
 
+bool Grammar::readDuty(Clause& read, VerbGroup& group)
+{
+    const bool isNeeded = isOneOf(peek() ? words[at].lemma : std::string(), {"require", "required"}) &&
+                          read.subject && !read.subject->person && !read.subject->pronoun &&
+                          !isAmong(Words::Party, read.subject->head) &&
+                          is(Tag::Verb, 2); // "is required to start it"
+    if (is(Tag::Adverb, 1) && is(Tag::To, 2) && !valueFor(duties, words[at].lemma).empty() && !isNeeded) {
+        group.modal = valueFor(duties, words[at].lemma); // "are required by law to keep records"
+        read.helperWord = words[at].number;
+        read.adverbials.push_back(adverbText(words[at + 1]));
+        at += 3;
+        return true;
+    }
+    std::string_view duty = is(Tag::To, 1) && !isNeeded ? valueFor(duties, words[at].lemma) : "";
+    if (duty.empty())
+        return false;
+    if (duty == "can" && read.negative && isOneOf(group.modal, {"should", "must"}))
+        duty = "must"; // "should not be allowed to play"
+    read.negative = read.negative != isWord("unable");
+    group.modal = duty;
+    read.helperWord = words[at].number;
+    at += 2;
+    return true;
+}
+
 bool Grammar::readBe(Clause& read, VerbGroup& group)
 {
     const EnglishWord& word = words[at];
@@ -278,27 +303,10 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
     const Tag following = tagBehindAdverbs(0);
     if (is(Tag::Adverb) && is(Tag::To, 2) && !valueFor(duties, words[at + 1].lemma).empty())
         read.adverbials.push_back(readAdverb(read)); // "are no longer able to"
-    const bool isNeeded = isOneOf(peek() ? words[at].lemma : std::string(), {"require", "required"}) &&
-                          read.subject && !read.subject->person && !read.subject->pronoun &&
-                          !isAmong(Words::Party, read.subject->head) &&
-                          is(Tag::Verb, 2); // "is required to start it"
-    if (is(Tag::Adverb, 1) && is(Tag::To, 2) && !valueFor(duties, words[at].lemma).empty() && !isNeeded) {
-        group.modal = valueFor(duties, words[at].lemma); // "are required by law to keep records"
-        read.helperWord = words[at].number;
-        read.adverbials.push_back(adverbText(words[at + 1]));
-        at += 3;
+    if (readDuty(read, group))
         return true;
-    }
-    if (std::string_view duty = is(Tag::To, 1) && !isNeeded ? valueFor(duties, words[at].lemma) : "";
-        !duty.empty()) {
-        if (duty == "can" && read.negative && isOneOf(group.modal, {"should", "must"}))
-            duty = "must"; // "should not be allowed to play"
-        read.negative = read.negative != isWord("unable");
-        group.modal = duty;
-        read.helperWord = words[at].number;
-        at += 2;
-    } else if (is(Tag::To) && (is(Tag::Be, 1) || is(Tag::Verb, 1)) && read.subject &&
-               !isAmong(Words::Aim, read.subject->head)) { // "costs are to be paid": they shall be
+    if (is(Tag::To) && (is(Tag::Be, 1) || is(Tag::Verb, 1)) && read.subject &&
+        !isAmong(Words::Aim, read.subject->head)) { // "costs are to be paid": they shall be
         group.modal = "shall";
         ++at;
     } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && is(Tag::Verb, 2)) {
@@ -341,20 +349,10 @@ bool Grammar::readMainVerb(Clause& read, VerbGroup& group)
 
 // ---- What was done ----
 
-void Grammar::readAction(Clause& read, VerbGroup& group)
+// "can only keep it until Friday": what "only" speaks of.
+void Grammar::placeOnly(Clause& read, VerbGroup& group)
 {
     const EnglishWord& verb = *group.verb;
-    readRest(read, &verb, group.passive);
-    group.modal = read.group.modal;
-    if (verb.lemma == "let" && read.imperative && is(Tag::Verb) &&
-        isOneOf(earlier(1).lemma, {"me", "us"})) { // "let me help you": 助けさせてください
-        inCommand = false;                         // "let me check and call you"
-        read = clause(false);
-        if (read.predicate)
-            read.predicate = read.predicate->causative();
-        read.imperative = true;
-    }
-    std::erase_if(read.adverbials, [](const Pieces& piece) { return piece.empty(); });
     if (read.only != NoWord && read.quoted && group.modal == "can") { // "can only assume": 想定するしかない
         read.predicate = Predicate(verbOf(verb, true).attributive() + u"しかな", Predicate::Kind::Adjective);
         read.only = NoWord;
@@ -368,6 +366,12 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
                                                 : read.object;
         last.add(u"のみ", read.only);
     }
+}
+
+// Who does what is done, and whether that makes it an ability.
+void Grammar::settleAgent(Clause& read, VerbGroup& group) const
+{
+    const EnglishWord& verb = *group.verb;
     const auto agent = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
         return !piece.empty() && piece.list.back().text == u"によって" &&
                !piece.text().ends_with(u"ことによって");
@@ -388,6 +392,12 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         agent->list.back().text = Text(agent->text().starts_with(u"いずれの")
                                            ? u"も"
                                            : u"が"); // "can be replaced by the user": ユーザーが交換できる
+}
+
+// 私が始める, 会議が始まる: whether the verb takes an object, even one that is not said.
+bool Grammar::actsOnThing(const Clause& read, const VerbGroup& group) const
+{
+    const EnglishWord& verb = *group.verb;
     const bool isActor = ((read.imperative && depth == 1) ||
                           (read.subject && read.subject->pronoun && read.subject->head != "it")) &&
                          isOneOf(verb.lemma, {"begin", "start", "finish", "switch", "lift",
@@ -396,8 +406,14 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         is(Tag::Coordinator) && words.data() + at == &verb + 1 && is(Tag::Verb, 1) && beginsNoun(2);
     const bool hasNothing = std::ranges::any_of( // "do not place anything on it"
         read.adverbials, [](const Pieces& piece) { return piece.text() == u"何も"; });
-    const bool actsOnThing = group.passive || hasNothing || sharesObject || isActor || !read.object.empty() ||
-                             (read.hasGap && read.subject);
+    return group.passive || hasNothing || sharesObject || isActor || !read.object.empty() ||
+           (read.hasGap && read.subject);
+}
+
+// "can" and "could" of what nobody is able to do: it may happen.
+void Grammar::settleChance(Clause& read, VerbGroup& group) const
+{
+    const EnglishWord& verb = *group.verb;
     // "can be damaged by water", "can harm your hearing": it happens.
     const bool happens =
         (group.passive && group.hasAgent && !group.hasPerson) ||
@@ -411,13 +427,18 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     if (group.modal == "could" && !read.negative && read.subject && !read.subject->person &&
         read.object.empty() && !group.passive && !hasWording("could", 0, style))
         group.modal = "may"; // "it could tip over"
+}
+
+// "can be found on page 12", "cannot be reached": Japanese has verbs for it.
+static void sayWhatIsReached(Clause& read, VerbGroup& group)
+{
+    const EnglishWord& verb = *group.verb;
     if (group.passive && verb.lemma == "reach" && read.subject &&
         isOneOf(read.subject->head, {"agreement", "conclusion", "decision", "settlement"})) {
         read.say(Predicate::of(u"得られる", "v1")); // "If no agreement can be reached"
         group.passive = false;
         group.modal = isOneOf(group.modal, {"can", "could"}) ? "" : group.modal;
     }
-    // "could not be opened": Japanese says 開けなかった.
     if (group.passive && verb.lemma == "find" && group.modal == "can" && !group.hasAgent && !read.negative) {
         for (Pieces& place : read.adverbials) // "can be found on page 12": 12ページにある
             if (!place.empty() && place.list.back().text == u"で")
@@ -436,13 +457,35 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
         group.passive = false;
         group.modal.clear();
     }
+}
+
+void Grammar::readAction(Clause& read, VerbGroup& group)
+{
+    const EnglishWord& verb = *group.verb;
+    readRest(read, &verb, group.passive);
+    group.modal = read.group.modal;
+    if (verb.lemma == "let" && read.imperative && is(Tag::Verb) &&
+        isOneOf(earlier(1).lemma, {"me", "us"})) { // "let me help you": 助けさせてください
+        inCommand = false;                         // "let me check and call you"
+        read = clause(false);
+        if (read.predicate)
+            read.predicate = read.predicate->causative();
+        read.imperative = true;
+    }
+    std::erase_if(read.adverbials, [](const Pieces& piece) { return piece.empty(); });
+    placeOnly(read, group);
+    settleAgent(read, group);
+    const bool actsOnIt = actsOnThing(read, group);
+    settleChance(read, group);
+    sayWhatIsReached(read, group);
+    // "could not be opened": Japanese says 開けなかった.
     if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"}) && condition != "before" &&
         !group.perfect) {
         group.passive = false;
         read.object = {};
     }
     if (!read.predicate)
-        read.predicate = actionOf(read, group, actsOnThing);
+        read.predicate = actionOf(read, group, actsOnIt);
     read.isGiven =
         read.isGiven || (group.passive && !group.hasAgent && verb.lemma != "fine" && !read.object.empty() &&
                          read.subject && isAmong(Words::Giving, verb.lemma));
@@ -468,30 +511,54 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
                                              }));
 }
 
-Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThing) const
+// The verb alone, chosen by what it is done to: 会議を開催する, 措置を講じる.
+Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsOnThing) const
 {
     const EnglishWord& verb = *group.verb;
     const LightVerb* light =
         group.passive && read.subject ? lightVerb(verb.lemma, read.subject->head) : nullptr;
-    Predicate action =
-        light                   ? Predicate::of(Text(light->verb), light->grammar)
-        : verb.tag == Tag::Have ? Predicate::of(u"持つ", "v5t")
-        : verb.tag == Tag::Do   ? Predicate::of(u"行う", "v5u")
-        : verb.lemma == "hold" && group.passive &&
-                (!read.subject || isAmong(Words::Meeting, read.subject->head)) // meetings, elections
-            ? Predicate::of(u"開催する", "vs")
-            : verb.lemma == "reach" && group.passive && read.subject &&
-                      isOneOf(read.subject->head, {"agreement", "conclusion", "decision", "settlement"})
-                  ? Predicate::of(u"得る", "v1") // 合意が得られない
-              : verb.lemma == "make" && group.passive && read.subject && namesAction(read.subject->head)
-                  ? Predicate::of(u"行う", "v5u") // "Cancellations must be made in writing"
-              : verb.lemma == "take" && group.passive && read.subject &&
-                      isOneOf(read.subject->head, {"action", "measure", "step", "precaution"})
-                  ? Predicate::of(u"講じる", "v1") // 措置が講じられる
-              : verb.lemma == "call" && group.passive && read.subject &&
-                      isAmong(Words::Meeting, read.subject->head)
-                  ? Predicate::of(u"招集する", "vs")
-                  : verbOf(verb, actsOnThing);
+    if (light)
+        return Predicate::of(Text(light->verb), light->grammar);
+    if (verb.tag == Tag::Have)
+        return Predicate::of(u"持つ", "v5t");
+    if (verb.tag == Tag::Do)
+        return Predicate::of(u"行う", "v5u");
+    return verb.lemma == "hold" && group.passive &&
+                   (!read.subject || isAmong(Words::Meeting, read.subject->head)) // meetings, elections
+               ? Predicate::of(u"開催する", "vs")
+               : verb.lemma == "reach" && group.passive && read.subject &&
+                         isOneOf(read.subject->head, {"agreement", "conclusion", "decision", "settlement"})
+                     ? Predicate::of(u"得る", "v1") // 合意が得られない
+                 : verb.lemma == "make" && group.passive && read.subject && namesAction(read.subject->head)
+                     ? Predicate::of(u"行う", "v5u") // "Cancellations must be made in writing"
+                 : verb.lemma == "take" && group.passive && read.subject &&
+                         isOneOf(read.subject->head, {"action", "measure", "step", "precaution"})
+                     ? Predicate::of(u"講じる", "v1") // 措置が講じられる
+                 : verb.lemma == "call" && group.passive && read.subject &&
+                         isAmong(Words::Meeting, read.subject->head)
+                     ? Predicate::of(u"招集する", "vs")
+                     : verbOf(verb, actsOnThing);
+}
+
+// 知っている, もう働いていない: what goes on though English doesn't say so.
+static bool lastsByNature(const Clause& read, const VerbGroup& group)
+{
+    const EnglishWord& verb = *group.verb;
+    const bool isUnknown =
+        verb.lemma == "know" && (read.negative || (read.subject && read.subject->negative)); // 知らない
+    const bool noLonger = verb.lemma == "work" && read.negative && group.modal.empty() && !read.past &&
+                          std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
+                              return piece.text() == u"もう"; // もう働いていない
+                          });
+    return noLonger || ((!read.past || group.usedTo) && !read.imperative && group.modal.empty() &&
+                        !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma) &&
+                        !(verb.lemma == "wear" && ((read.object.empty() && !read.hasGap) || read.gerund)));
+}
+
+Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThing) const
+{
+    const EnglishWord& verb = *group.verb;
+    Predicate action = deedOf(read, group, actsOnThing);
     read.verbText = action.plain();
     const bool isResult =
         group.passive && !read.past && !group.perfect && !group.progressive && group.modal.empty() &&
@@ -520,16 +587,6 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     if (group.passive && verb.lemma == "leave" && !read.past && !group.perfect && !group.hasAgent &&
         group.modal.empty() && read.adverbials.empty()) // "how much is left"
         return Predicate::of(u"残る", "v5r").progressive();
-    const bool isUnknown =
-        verb.lemma == "know" && (read.negative || (read.subject && read.subject->negative)); // 知らない
-    const bool noLonger = verb.lemma == "work" && read.negative && group.modal.empty() && !read.past &&
-                          std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
-                              return piece.text() == u"もう"; // もう働いていない
-                          });
-    const bool lasts =
-        noLonger || ((!read.past || group.usedTo) && !read.imperative && group.modal.empty() &&
-                     !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma) &&
-                     !(verb.lemma == "wear" && ((read.object.empty() && !read.hasGap) || read.gerund)));
     const bool isPlan = group.progressive && !read.past && speaksOfPlan(read, group);
     // "If you press it, the keys are locked" is what happens then; "Jobs are printed in this order", too.
     const bool isEvent = condition.empty() && words.front().tag == Tag::Subordinator;
@@ -537,7 +594,7 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         return !piece.empty() && piece.list.back().text.ends_with(u'に');
     });
     const bool isDeed = isOneOf(verb.lemma, {"print", "write"}) && !isPlaced;
-    const bool isState = lasts || (isResult && !comesTrue && !isEvent && !isDeed);
+    const bool isState = lastsByNature(read, group) || (isResult && !comesTrue && !isEvent && !isDeed);
     return (group.progressive && !isPlan) || isState ? action.progressive() : action;
 }
 
@@ -571,224 +628,6 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
     }
     read.past = read.past || (group.perfect && !group.progressive && !group.trying) ||
                 (verb.tag == Tag::Verb && verb.form == EnglishForm::Past);
-}
-
-// What the verb means with this subject and without an object.
-void Grammar::chooseSense(Clause& read, const VerbGroup& group)
-{
-    chooseBusinessSense(read, group);
-    const std::string& verb = group.verb->lemma;
-    const bool isIt = read.subject && read.subject->head == "it";
-    if (isIt && ((isOneOf(verb, {"take", "cost"}) && read.verbText == u"かかる") || // "It took three hours"
-                 isOneOf(verb, {"rain", "snow"})))
-        read.subject.reset();
-    if (group.passive && read.verbText.starts_with(u"電源を") && read.subject && read.object.empty() &&
-        !read.subject->pieces.text().ends_with(u"電源")) { // "the oven is switched off": オーブンの電源
-        if (read.subject->pronoun)
-            read.subject = NounPhrase{Pieces(u"電源"), "power"};
-        else
-            read.subject->pieces.add(u"の電源");
-    }
-    // 穴に穴を開ける: what is done is said once.
-    if (const std::size_t object = read.verbText.find(u'を');
-        object != Text::npos && read.predicate && !read.object.empty() &&
-        read.object.text().ends_with(read.verbText.substr(0, object))) {
-        const Choice* choice = choiceOf(*group.verb);
-        const Predicate action = Predicate::of(read.verbText.substr(object + 1),
-                                               choice ? std::string_view(choice->entry.grammar) : "");
-        read.say(group.passive ? action.passive() : action);
-    }
-    if (verb == "apply" && read.object.empty() && !group.passive && read.subject && !read.subject->person)
-        read.say(Predicate::of(u"適用される", "v1"));         // rules do
-    if (const std::size_t object = read.verbText.find(u'を'); // 電源が切られる
-        object != Text::npos && group.passive && read.predicate && read.subject && read.object.empty() &&
-        read.subject->pieces.text().ends_with(read.verbText.substr(0, object))) {
-        const Choice* choice = choiceOf(*group.verb);
-        const bool lasts = read.predicate->plain().ends_with(u"ている");
-        const Predicate action = Predicate::of(read.verbText.substr(object + 1),
-                                               choice ? std::string_view(choice->entry.grammar) : "")
-                                     .passive();
-        read.say(lasts ? action.progressive() : action);
-    }
-    if (verb == "take" && read.object.empty() && !group.passive && !read.hasGap && read.subject &&
-        !read.subject->person) {
-        read.say(Predicate::of(u"かかる", "v5r")); // "The repair took so long"
-        if (isIt)
-            read.subject.reset();
-    }
-    const auto ending = [&](std::u16string_view text) {
-        return std::ranges::find_if(read.adverbials, [=](const Pieces& piece) {
-            return !piece.empty() && piece.list.back().text == text;
-        });
-    };
-    if (verb == "come with" && !group.passive && !read.object.empty()) { // "comes with a bag": 袋が付属する
-        read.isGiven = !read.lacksSubject; // but "the patch that comes with the tent": テントに付属する
-        if (read.lacksSubject)
-            read.objectTo(u"に");
-        read.say(Predicate::of(u"付属する", "vs"));
-    }
-    if (verb == "fit" && read.object.empty() && !group.passive &&
-        isOneOf(beside(*group.verb, 1).lemma, {"in", "into"}))
-        read.say(Predicate::of(u"入る", "v5r")); // "fits in the tray"
-    if (verb == "cook" && read.object.empty() && !group.passive &&
-        (read.imperative || (read.subject && read.subject->person)))
-        read.say(Predicate::of(u"料理する", "vs")); // "never cook inside the tent"
-    if (verb == "move" && read.object.empty() && group.progressive && group.modal.empty() && read.subject &&
-        !read.subject->person)
-        read.say(Predicate::of(u"動く", "v5k").progressive()); // "while the belt is moving"
-    if (read.verbText == u"元に戻す" && ending(u"に") != read.adverbials.end())
-        read.say(Predicate::of(u"戻す", "v5s")); // "put them back in the case"
-    if (verb == "go" && beside(*group.verb, 1).lemma == "on" && read.subject &&
-        read.subject->head.ends_with("light"))
-        read.say(Predicate::of(u"つく", "v5k")); // "the light goes on"
-    if (verb == "break" && group.passive && !group.hasAgent && isOneOf(group.modal, {"may", "might"}))
-        read.say(Predicate::of(u"壊れる", "v1").progressive());    // "the bulb may be broken"
-    if (verb == "sound" && !read.object.empty() && !group.passive) // "sounds an alarm"
-        read.say(Predicate::of(u"鳴らす", "v5s"));
-    if (verb == "depend on" && read.subject && !read.subject->person && !read.object.empty()) {
-        read.objectTo(u"によって"); // "depends on the size": サイズによって異なる
-        read.say(Predicate::of(u"異なる", "v5r"));
-    }
-    if (verb == "work on" && read.subject && !read.subject->person && !read.subject->pronoun) {
-        read.objectTo(u"で"); // "The mouse works on any surface"
-        read.say(Predicate::of(u"使える", "v1"));
-    }
-    if (verb == "reach" && group.passive && !group.hasAgent && read.subject && !read.subject->empty()) {
-        read.adverbials.push_back(std::exchange(read.subject, NounPhrase())->pieces.add(u"に"));
-        read.say(Predicate::of(u"達する", "vs-s")); // "The limit has been reached": 上限に達した
-    }
-    if (verb == "do" && group.passive && !group.hasAgent && group.modal.empty() && read.subject &&
-        !read.subject->person && !read.past && !group.perfect && read.adverbials.empty())
-        read.say(Predicate::of(u"終わる", "v5r")); // "when the washing is done"
-    const auto has = [&](std::string_view lemma) {
-        return std::any_of(group.verb, words.data() + at,
-                           [&](const EnglishWord& word) { return word.lemma == lemma; });
-    };
-    if (isOneOf(verb, {"point", "aim"}) && has("at") && !read.object.empty()) // "point it at the wall"
-        read.say(Predicate::of(u"向ける", "v1"));
-    if (verb == "turn" && read.object.empty() && read.verbText == u"曲がる" && read.subject &&
-        !read.subject->person && !group.passive) {
-        const bool stopped = read.predicate && read.predicate->plain().ends_with(u"ている");
-        read.say(stopped ? Predicate::of(u"回る", "v5r").progressive() : Predicate::of(u"回る", "v5r"));
-    }
-    const bool isThing =
-        read.subject && !read.subject->person && !read.subject->pronoun && !read.subject->empty();
-    if (verb == "work" && beside(*group.verb, 1).lemma == "with" && !group.passive &&
-        read.object.empty()) // "works with tablets"
-        read.say(isThing ? Predicate::of(u"使える", "v1") : Predicate::of(u"作業する", "vs"));
-    const bool isBrought = std::any_of(group.verb, words.data() + at, [](const EnglishWord& word) {
-        return word.lemma == "to" && word.tag == Tag::Preposition;
-    });
-    if (verb == "take" && has("seriously") && !read.object.empty()) { // "takes your privacy very seriously"
-        std::erase_if(read.adverbials, [](const Pieces& piece) {
-            return piece.text().find(u"深刻に") != Text::npos || piece.text().find(u"真剣に") != Text::npos;
-        });
-        read.say(Predicate::of(u"重視する", "vs").progressive());
-    }
-    if (verb == "take" && isBrought && !read.object.empty() && read.verbText == u"取る")
-        read.say(Predicate::of(u"持って行く", "v5k-s")); // "take the car to a garage"
-    if (verb == "hold" && has("against") && !read.object.empty())
-        read.say(Predicate::of(u"当てる", "v1"));
-    const bool isStored = ending(u"の手の届かない所に") != read.adverbials.end() ||
-                          (has("in") && !has("condition") && !has("order") && !has("mind"));
-    if (verb == "keep" && (group.passive || !read.object.empty()) && read.complement.empty() &&
-        read.verbText == u"保つ" && isStored)
-        read.say(group.passive ? Predicate::of(u"保管する", "vs").passive()
-                               : Predicate::of(u"保管する", "vs")); // "keep it in the refrigerator"
-    if (const auto source = ending(u"によって");
-        verb == "power" && group.passive && source != read.adverbials.end()) {
-        source->list.back().text = Text(u"で"); // "is powered by batteries"
-        read.say(Predicate::of(u"動く", "v5k"));
-    }
-    const auto far = std::ranges::find_if(
-        read.adverbials, [](const Pieces& piece) { return piece.text().ends_with(u"離して"); });
-    const bool isApart = far != read.adverbials.end() && !read.object.empty() && !group.passive;
-    if (verb == "keep" && read.object.empty() && !group.passive && far != read.adverbials.end()) {
-        far->list.back().text = far->list.back().text.substr(0, far->list.back().text.size() - 2) + u"れて";
-        read.say(Predicate(u"い", Predicate::Kind::Ichidan)); // "Keep away from the fire": 離れていてください
-    } else if (isOneOf(verb, {"move", "step"}) && read.object.empty() && !group.passive &&
-               far != read.adverbials.end()) {
-        far->list.back().text.resize(far->list.back().text.size() - 3);
-        read.say(Predicate::of(u"離れる", "v1")); // "move away from the wall"
-    }
-    if (verb == "keep" &&
-        (isApart || ending(u"から離して") != read.adverbials.end())) // "keep it away from heat"
-        read.say(Predicate::of(u"おく", "v5k"));
-    if (const auto cause = ending(u"に"); verb == "depend" && cause != read.adverbials.end() &&
-                                          read.subject && !read.subject->person) { // "depends on the size"
-        cause->list.back().text = u"によって";
-        read.say(Predicate::of(u"異なる", "v5r"));
-    }
-    if (verb == "look" && read.imperative && read.object.empty())
-        read.say(Predicate::of(u"見る", "v1"));
-    const bool hasSpan = std::ranges::any_of(
-        read.adverbials, [](const Pieces& piece) { return piece.text().ends_with(u"日まで"); });
-    if (verb == "run" && read.object.empty() && hasSpan) // "The year runs from April to March"
-        read.say(Predicate::of(u"続く", "v5k"));
-    const bool isBusiness = std::ranges::any_of(words, [](const EnglishWord& word) {
-        return isOneOf(word.lemma,
-                       {"company", "firm", "subsidiary", "business", "group", "airline", "retailer"});
-    });
-    if (verb == "operate" && read.object.empty() && !group.passive && !read.hasGap && isBusiness)
-        read.say(Predicate::of(u"事業を行う", "v5u"));
-    if (verb == "meet" && read.object.empty() && !read.hasGap && !group.passive && read.subject &&
-        !read.subject->pronoun && read.adverbials.size() < 2 && isAmong(Words::Party, read.subject->head))
-        read.say(Predicate::of(u"会合を開く", "v5k")); // "The committee meets twice a year"
-    if (verb == "meet" && read.hasGap && read.object.empty() && !group.passive) // "whom you met"
-        read.say(Predicate::of(u"会う", "v5u"));
-    if (verb == "find" && read.subject && read.subject->head == "you" && group.modal == "will" &&
-        !read.adverbials.empty() && !read.object.empty()) { // "You will find the number on the back"
-        Text& place = read.adverbials.back().list.back().text;
-        if (place.ends_with(u'で') && !place.ends_with(u"まで")) // 背面に, 穴の後ろに
-            place.back() = u'に';
-        read.subject = NounPhrase{std::exchange(read.object, {})};
-        read.say(Predicate(u"ある", Predicate::Kind::Aru));
-    }
-    if (verb == "appreciate" && group.passive && group.modal.empty() && read.subject) {
-        read.object = std::exchange(read.subject, std::nullopt)->pieces; // "Your help was much appreciated"
-        read.say(Predicate(u"感謝いたし", Predicate::Kind::Polite));
-        read.past = false;
-        read.adverbials.clear();
-        return;
-    }
-    if (verb == "appreciate" && group.passive && group.modal == "would" && read.subject) {
-        read.object = std::exchange(read.subject, std::nullopt)->pieces; // "Any help would be appreciated"
-        leaveOut(read.object, u"任意の");
-        read.say(Predicate(u"いただけると幸い", Predicate::Kind::Copula));
-        read.adverbials.clear();
-        return;
-    }
-    const bool isFrom = std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
-        return !piece.empty() && piece.list.back().text == u"から";
-    });
-    if (verb == "hear" && read.object.empty() && isFrom && !read.hasGap &&
-        group.passive) // "Noise is heard from it"
-        read.say(Predicate::of(u"聞こえる", "v1"));
-    else if (verb == "hear" && read.object.empty() && isFrom && !read.hasGap)
-        read.say(read.negative && group.perfect ? Predicate::of(u"連絡を受ける", "v1").progressive()
-                                                : Predicate::of(u"連絡を受ける", "v1")); // "hear from you"
-    const bool isMachine = read.subject && !read.subject->person && !read.subject->pronoun &&
-                           !isAmong(Words::Party, read.subject->head);
-    if (isMachine && verb == "work" && read.verbText == u"働く" && read.object.empty())
-        read.say(group.progressive ? Predicate::of(u"作動する", "vs").progressive()
-                                   : Predicate::of(u"作動する", "vs"));
-    if (!read.object.empty() || group.passive || !group.modal.empty() || !read.subject)
-        return;
-    const bool isPerson = read.subject->person;
-    if (!isPerson && !read.subject->pronoun && verb == "open" && read.verbText == u"開ける")
-        read.say(Predicate::of(u"開く", "v5k")); // the door does
-    const bool isLight = read.subject->head.ends_with("light") ||
-                         isOneOf(read.subject->head, {"lamp", "light", "led", "indicator", "screen",
-                                                      "display", "backlight", "heater", "it"});
-    if (!isPerson && isOneOf(verb, {"turn on", "switch on"})) // the lamp does it by itself
-        read.say(isLight ? Predicate::of(u"つく", "v5k") : Predicate::of(u"電源が入る", "v5r"));
-    else if (!isPerson && isOneOf(verb, {"turn off", "switch off"}))
-        read.say(isLight ? Predicate::of(u"消える", "v1") : Predicate::of(u"電源が切れる", "v1"));
-    else if (isPerson && isOneOf(verb, {"play", "run"})) { // programs run, people too
-        const Predicate action =
-            verb == "play" ? Predicate::of(u"遊ぶ", "v5b") : Predicate::of(u"走る", "v5r");
-        read.say(group.progressive ? action.progressive() : action);
-    }
 }
 
 // ---- What is meant by it ----
