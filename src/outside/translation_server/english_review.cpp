@@ -11,6 +11,20 @@ namespace {
 
 using Words = std::vector<EnglishWord>;
 
+void becomesParticiple(EnglishWord& word)
+{
+    word.tag = Tag::Participle;
+    word.form = EnglishForm::Participle;
+}
+
+// What the dictionaries know of it as this part of speech.
+std::vector<Choice> choicesAs(WordClass wordClass, const std::string& text, const Lexicon& lexicon)
+{
+    std::vector<Choice> choices = lexicon.find(text);
+    std::erase_if(choices, [&](const Choice& choice) { return choice.entry.wordClass != wordClass; });
+    return choices;
+}
+
 bool isFinite(const EnglishWord& word)
 {
     return word.tag == Tag::Modal || word.tag == Tag::Do ||
@@ -54,8 +68,7 @@ void findSubordinators(Words& words)
              (words[i + 1].tag == Tag::Verb &&
               (words[i + 1].form == EnglishForm::Past || words[i + 1].form == EnglishForm::Participle)))) {
             word.tag = Tag::Subordinator;
-            words[i + 1].tag = Tag::Participle;
-            words[i + 1].form = EnglishForm::Participle;
+            becomesParticiple(words[i + 1]);
             continue;
         }
         // "as a new customer, you …": no clause follows.
@@ -137,8 +150,7 @@ void findAskedPassives(Words& words)
     for (std::size_t i = 1; i + 1 < words.size(); ++i)
         if (words[i - 1].tag == Tag::Be && words[i].tag == Tag::Pronoun && words[i + 1].tag == Tag::Verb &&
             words[i + 1].form == EnglishForm::Past) {
-            words[i + 1].tag = Tag::Participle;
-            words[i + 1].form = EnglishForm::Participle;
+            becomesParticiple(words[i + 1]);
         }
 }
 
@@ -164,12 +176,29 @@ void keepNames(Words& words)
 void becomes(EnglishWord& word, Tag tag, WordClass wordClass, const Lexicon& lexicon)
 {
     const std::string surface = asciiLower(word.surface);
-    std::vector<Choice> choices = lexicon.find(surface);
-    std::erase_if(choices, [&](const Choice& choice) { return choice.entry.wordClass != wordClass; });
+    std::vector<Choice> choices = choicesAs(wordClass, surface, lexicon);
     word.tag = tag;
     word.lemma = surface;
     word.form = EnglishForm::Base;
     word.choices = std::move(choices);
+}
+
+// The verb of which the word is this form; false when there is none.
+bool becomesFormOf(EnglishWord& word, EnglishForm form, Tag tag, const Lexicon& lexicon)
+{
+    for (const EnglishReading& reading : readingsOf(asciiLower(word.surface))) {
+        if (reading.wordClass != WordClass::Verb || reading.form != form)
+            continue;
+        std::vector<Choice> choices = choicesAs(WordClass::Verb, reading.lemma, lexicon);
+        if (choices.empty())
+            continue;
+        word.tag = tag;
+        word.form = form;
+        word.lemma = reading.lemma;
+        word.choices = std::move(choices);
+        return true;
+    }
+    return false;
 }
 
 // "available in black, gray and blue": the colors themselves.
@@ -231,13 +260,9 @@ void findFinished(Words& words, const Lexicon& lexicon)
         if (isReported || isSent) { // "I have attached last month's figures"
             for (const EnglishReading& reading : readingsOf(asciiLower(word.surface)))
                 if (reading.form == EnglishForm::Participle) {
-                    word.tag = Tag::Participle;
-                    word.form = EnglishForm::Participle;
+                    becomesParticiple(word);
                     word.lemma = reading.lemma;
-                    word.choices = lexicon.find(reading.lemma);
-                    std::erase_if(word.choices, [](const Choice& choice) {
-                        return choice.entry.wordClass != WordClass::Verb;
-                    });
+                    word.choices = choicesAs(WordClass::Verb, reading.lemma, lexicon);
                     break;
                 }
         } else if (words[i].tag == Tag::Noun && words[i].form == EnglishForm::S &&
@@ -273,8 +298,7 @@ void findThanks(Words& words, const Lexicon& lexicon)
     for (std::size_t i = 1; i < words.size(); ++i)
         if (words[i].tag == Tag::Adjective && asciiLower(words[i].surface) == "appreciated") {
             std::vector<Choice> choices = lexicon.find("appreciate");
-            words[i].tag = Tag::Participle;
-            words[i].form = EnglishForm::Participle;
+            becomesParticiple(words[i]);
             words[i].lemma = "appreciate";
             words[i].choices = std::move(choices);
             if (words[i - 1].lemma == "much")
@@ -327,8 +351,7 @@ void findDoneThings(Words& words)
          ++i)
         if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Past &&
             words[i - 1].tag == Tag::Noun && words[i + 1].tag == Tag::Preposition) {
-            words[i].tag = Tag::Participle;
-            words[i].form = EnglishForm::Participle;
+            becomesParticiple(words[i]);
         }
 }
 
@@ -365,8 +388,7 @@ void findReducedClauses(Words& words)
             ++next;
         const bool hasObject = words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Noun;
         if (next < words.size() && !hasObject && isFinite(words[next])) {
-            words[i].tag = Tag::Participle;
-            words[i].form = EnglishForm::Participle;
+            becomesParticiple(words[i]);
         }
     }
 }
@@ -383,8 +405,7 @@ void findPerfects(Words& words)
             ++verb;
         if (words[i].tag == Tag::Have && verb < words.size() && words[verb].tag == Tag::Verb &&
             words[verb].form == EnglishForm::Past) {
-            words[verb].tag = Tag::Participle;
-            words[verb].form = EnglishForm::Participle;
+            becomesParticiple(words[verb]);
         }
     }
 }
@@ -398,8 +419,7 @@ void findPassiveForms(Words& words)
             ++next;
         if (words[i].tag == Tag::Be && words[next].tag == Tag::Verb &&
             words[next].form == EnglishForm::Past) {
-            words[next].tag = Tag::Participle;
-            words[next].form = EnglishForm::Participle;
+            becomesParticiple(words[next]);
         }
     }
 }
@@ -483,20 +503,7 @@ void findPassives(Words& words, const Lexicon& lexicon)
             continue;
         if (isOneOf(word.lemma, {"blurred", "limited", "tired"}))
             continue;
-        for (const EnglishReading& reading : readingsOf(asciiLower(word.surface))) {
-            if (reading.wordClass != WordClass::Verb || reading.form != EnglishForm::Participle)
-                continue;
-            std::vector<Choice> choices = lexicon.find(reading.lemma);
-            std::erase_if(choices,
-                          [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
-            if (choices.empty())
-                continue;
-            word.tag = Tag::Participle;
-            word.form = EnglishForm::Participle;
-            word.lemma = reading.lemma;
-            word.choices = std::move(choices);
-            break;
-        }
+        becomesFormOf(word, EnglishForm::Participle, Tag::Participle, lexicon);
     }
 }
 
@@ -514,8 +521,7 @@ void findParticiples(Words& words)
                                      words[i + 1].tag == Tag::Pronoun || words[i + 1].tag == Tag::Number);
         if (isPassive && isJoined && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Past &&
             !hasObject) {
-            words[i].tag = Tag::Participle;
-            words[i].form = EnglishForm::Participle;
+            becomesParticiple(words[i]);
         }
     }
 }
@@ -523,8 +529,7 @@ void findParticiples(Words& words)
 bool becomesVerb(EnglishWord& word, const Lexicon& lexicon)
 {
     const std::string surface = asciiLower(word.surface);
-    std::vector<Choice> choices = lexicon.find(surface);
-    std::erase_if(choices, [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
+    std::vector<Choice> choices = choicesAs(WordClass::Verb, surface, lexicon);
     if (choices.empty())
         return false;
     word.tag = Tag::Verb;
@@ -534,144 +539,188 @@ bool becomesVerb(EnglishWord& word, const Lexicon& lexicon)
     return true;
 }
 
-// Words that only their neighbours explain.
-void findOthers(Words& words, const Lexicon& lexicon)
+// Whether the sentence says which way to move something.
+bool saysWhichWay(const Words& words)
 {
-    const bool isMoved = std::ranges::any_of(words, [](const EnglishWord& word) {
+    return std::ranges::any_of(words, [](const EnglishWord& word) {
         return isOneOf(word.lemma, {"move", "turn", "slide", "drag", "push", "shift", "rotate", "scroll",
                                     "swipe", "tilt", "pull"});
     });
-    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
-        EnglishWord &word = words[i], &next = words[i + 1];
-        const bool isDone =
-            next.tag == Tag::Participle ||
-            (next.tag == Tag::Verb && next.form != EnglishForm::Base && next.form != EnglishForm::S);
-        const bool isBe = words[i - 1].tag == Tag::Be;
-        if (word.lemma == "much" && next.tag == Tag::Adjective && next.form == EnglishForm::Comparative) {
-            word.tag = Tag::Adverb;                                            // "was much lower"
-        } else if (isBe && isDone && isOneOf(word.lemma, {"last", "first"})) { // "was last edited by"
-            becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
-            next.tag = Tag::Participle;
-        } else if (isOneOf(word.surface == u"first" ? "first" : "", {"first"}) && word.tag == Tag::Adverb &&
-                   words[i - 1].tag == Tag::Determiner) { // "only the first one"
-            becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
-        } else if (word.surface == u"enough" && word.tag == Tag::Adverb &&
-                   (next.tag == Tag::Noun ||
-                    (i > 1 && words[i - 2].tag == Tag::Be && words[i - 1].tag == Tag::Adverb &&
-                     next.lemma == ".") ||
-                    (words[i - 1].tag == Tag::Be && next.lemma == "."))) {
-            becomes(word, Tag::Adjective, WordClass::Adjective, lexicon); // "enough time"
-        } else if (isBe && word.lemma == "neither" && (isDone || next.tag == Tag::Adjective)) {
-            word.tag = Tag::Not; // "should be neither twisted nor bent" is "should not be twisted or bent"
-            word.lemma = "not";
-            if (i > 1 && words[i - 2].tag == Tag::Modal)
-                std::swap(words[i - 1], word);
-            for (std::size_t other = i + 1; other < words.size(); ++other)
-                if (words[other].lemma == "nor")
-                    words[other].lemma = "or";
-        } else if (word.tag == Tag::Preposition && isOneOf(word.lemma, {"on", "off"}) && next.lemma == "," &&
-                   words[i - 1].tag == Tag::Punctuation) { // "positions: off, low and high"
-            becomes(word, Tag::Noun, WordClass::Noun, lexicon);
-        } else if (word.tag == Tag::Number && word.lemma == "one" && words[i - 1].lemma == "the" &&
-                   isOneOf(next.lemma, {"you", "we"})) { // "the one you prefer"
-            word.lemma = "thing";
-            becomes(word, Tag::Noun, WordClass::Noun, lexicon);
-        } else if (word.lemma == "look like" && next.tag == Tag::Punctuation &&
-                   std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
-                               [](const EnglishWord& other) { return other.lemma == "what"; })) {
-            for (std::size_t other = 0; other < i; ++other) // "shows what the page will look like"
-                if (words[other].lemma == "what")
-                    words[other].lemma = "how";
-            word.lemma = "look";
-            word.choices = lexicon.find("look");
-            std::erase_if(word.choices,
-                          [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
-        } else if (word.surface == u"left" && words[i - 1].lemma == "the" && next.tag != Tag::Noun &&
-                   next.tag != Tag::Adjective && next.tag != Tag::Number && next.tag != Tag::Fixed) {
-            becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "turn it to the left while …"
-        } else if (word.surface == u"right" && i > 1 && words[i - 1].lemma == "the" && next.tag == Tag::To &&
-                   (words[i - 2].lemma == "on" ||
-                    (words[i - 2].lemma == "to" && isMoved))) { // "move it to the right to …"
-            word.lemma = "right side";
-            std::erase_if(word.choices,
-                          [](const Choice& choice) { return choice.entry.translation == "権利"; });
-        } else if (word.tag == Tag::Verb && word.form == EnglishForm::S && i > 2 &&
-                   next.tag == Tag::Punctuation && words[i - 1].tag == Tag::Coordinator &&
-                   words[i - 2].tag == Tag::Noun &&
-                   (words[i - 3].tag == Tag::Preposition ||
-                    (words[i - 3].lemma == "," && words[0].tag == Tag::Verb &&
-                     words[0].form == EnglishForm::Base))) { // "protects it from dust and scratches"
-            const std::string noun = word.lemma;
-            std::vector<Choice> choices = lexicon.find(noun);
-            std::erase_if(choices,
-                          [](const Choice& choice) { return choice.entry.wordClass != WordClass::Noun; });
-            if (!choices.empty()) {
-                word.tag = Tag::Noun;
-                word.choices = std::move(choices);
-            }
-        } else if (word.surface == u"costs" && word.tag == Tag::Noun && next.tag == Tag::Number &&
-                   words[i - 1].tag == Tag::Coordinator) { // "lasts two days and costs 300 euros"
-            std::vector<Choice> choices = lexicon.find("cost");
-            std::erase_if(choices,
-                          [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
-            word.tag = Tag::Verb;
+}
+
+// "much lower", "last edited", "enough time", "neither bent nor twisted": how much, in which order, or not.
+bool findDegree(Words& words, std::size_t i, const Lexicon& lexicon)
+{
+    EnglishWord &word = words[i], &next = words[i + 1];
+    const bool isDone =
+        next.tag == Tag::Participle ||
+        (next.tag == Tag::Verb && next.form != EnglishForm::Base && next.form != EnglishForm::S);
+    const bool isBe = words[i - 1].tag == Tag::Be;
+    if (word.lemma == "much" && next.tag == Tag::Adjective && next.form == EnglishForm::Comparative) {
+        word.tag = Tag::Adverb;                                            // "was much lower"
+    } else if (isBe && isDone && isOneOf(word.lemma, {"last", "first"})) { // "was last edited by"
+        becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
+        next.tag = Tag::Participle;
+    } else if (word.surface == u"first" && word.tag == Tag::Adverb &&
+               words[i - 1].tag == Tag::Determiner) { // "only the first one"
+        becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
+    } else if (word.surface == u"enough" && word.tag == Tag::Adverb &&
+               (next.tag == Tag::Noun ||
+                (i > 1 && words[i - 2].tag == Tag::Be && words[i - 1].tag == Tag::Adverb &&
+                 next.lemma == ".") ||
+                (words[i - 1].tag == Tag::Be && next.lemma == "."))) {
+        becomes(word, Tag::Adjective, WordClass::Adjective, lexicon); // "enough time"
+    } else if (isBe && word.lemma == "neither" && (isDone || next.tag == Tag::Adjective)) {
+        word.tag = Tag::Not; // "should be neither twisted nor bent" is "should not be twisted or bent"
+        word.lemma = "not";
+        if (i > 1 && words[i - 2].tag == Tag::Modal)
+            std::swap(words[i - 1], word);
+        for (std::size_t other = i + 1; other < words.size(); ++other)
+            if (words[other].lemma == "nor")
+                words[other].lemma = "or";
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// "the one you prefer", "to the left": what looks like a number, a preposition or a quality is a thing.
+bool findThing(Words& words, std::size_t i, const Lexicon& lexicon)
+{
+    EnglishWord &word = words[i], &next = words[i + 1];
+    if (word.tag == Tag::Preposition && isOneOf(word.lemma, {"on", "off"}) && next.lemma == "," &&
+        words[i - 1].tag == Tag::Punctuation) { // "positions: off, low and high"
+        becomes(word, Tag::Noun, WordClass::Noun, lexicon);
+    } else if (word.tag == Tag::Number && word.lemma == "one" && words[i - 1].lemma == "the" &&
+               isOneOf(next.lemma, {"you", "we"})) { // "the one you prefer"
+        word.lemma = "thing";
+        becomes(word, Tag::Noun, WordClass::Noun, lexicon);
+    } else if (word.lemma == "look like" && next.tag == Tag::Punctuation &&
+               std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
+                           [](const EnglishWord& other) { return other.lemma == "what"; })) {
+        for (std::size_t other = 0; other < i; ++other) // "shows what the page will look like"
+            if (words[other].lemma == "what")
+                words[other].lemma = "how";
+        word.lemma = "look";
+        word.choices = choicesAs(WordClass::Verb, "look", lexicon);
+    } else if (word.surface == u"left" && words[i - 1].lemma == "the" && next.tag != Tag::Noun &&
+               next.tag != Tag::Adjective && next.tag != Tag::Number && next.tag != Tag::Fixed) {
+        becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "turn it to the left while …"
+    } else if (word.surface == u"right" && i > 1 && words[i - 1].lemma == "the" && next.tag == Tag::To &&
+               (words[i - 2].lemma == "on" ||
+                (words[i - 2].lemma == "to" && saysWhichWay(words)))) { // "move it to the right to …"
+        word.lemma = "right side";
+        std::erase_if(word.choices, [](const Choice& choice) { return choice.entry.translation == "権利"; });
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// "dust and scratches", "is paid monthly", "an amount equal to": a noun, a verb or how something is done.
+void findUse(Words& words, std::size_t i, const Lexicon& lexicon)
+{
+    EnglishWord &word = words[i], &next = words[i + 1];
+    if (word.tag == Tag::Verb && word.form == EnglishForm::S && i > 2 && next.tag == Tag::Punctuation &&
+        words[i - 1].tag == Tag::Coordinator && words[i - 2].tag == Tag::Noun &&
+        (words[i - 3].tag == Tag::Preposition ||
+         (words[i - 3].lemma == "," && words[0].tag == Tag::Verb &&
+          words[0].form == EnglishForm::Base))) { // "protects it from dust and scratches"
+        const std::string noun = word.lemma;
+        std::vector<Choice> choices = choicesAs(WordClass::Noun, noun, lexicon);
+        if (!choices.empty()) {
+            word.tag = Tag::Noun;
             word.choices = std::move(choices);
-        } else if (word.tag == Tag::Noun && next.tag != Tag::Noun &&
-                   (words[i - 1].tag == Tag::Participle || words[i - 1].surface == u"paid") &&
-                   isOneOf(asciiLower(word.surface), {"monthly", "weekly", "daily", "quarterly"})) {
-            becomes(word, Tag::Adverb, WordClass::Adverb, lexicon); // "is paid monthly in advance"
-        } else if (word.surface == u"A" && words[i - 1].tag == Tag::Noun && next.tag == Tag::Punctuation) {
-            word.tag = Tag::Noun; // "specified in Annex A."
-            word.lemma = "letter a";
-            word.choices.clear();
-        } else if ((word.surface == u"upright" || word.surface == u"upside down") && next.tag != Tag::Noun &&
-                   words[i - 1].tag != Tag::Be) {
-            becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
-        } else if (words[i - 1].tag == Tag::Determiner && word.tag == Tag::Ing &&
-                   isOneOf(next.lemma,
-                           {"yesterday", "today", "tomorrow"})) { // "attend the meeting yesterday"
-            becomes(word, Tag::Noun, WordClass::Noun, lexicon);
-        } else if (word.surface == u"equal" && next.lemma == "to" && words[i - 1].tag == Tag::Noun) {
-            becomes(word, Tag::Adjective, WordClass::Adjective,
-                    lexicon); // "an amount equal to two months' rent"
-            next.tag = Tag::Preposition;
         }
+    } else if (word.surface == u"costs" && word.tag == Tag::Noun && next.tag == Tag::Number &&
+               words[i - 1].tag == Tag::Coordinator) { // "lasts two days and costs 300 euros"
+        std::vector<Choice> choices = choicesAs(WordClass::Verb, "cost", lexicon);
+        word.tag = Tag::Verb;
+        word.choices = std::move(choices);
+    } else if (word.tag == Tag::Noun && next.tag != Tag::Noun &&
+               (words[i - 1].tag == Tag::Participle || words[i - 1].surface == u"paid") &&
+               isOneOf(asciiLower(word.surface), {"monthly", "weekly", "daily", "quarterly"})) {
+        becomes(word, Tag::Adverb, WordClass::Adverb, lexicon); // "is paid monthly in advance"
+    } else if (word.surface == u"A" && words[i - 1].tag == Tag::Noun && next.tag == Tag::Punctuation) {
+        word.tag = Tag::Noun; // "specified in Annex A."
+        word.lemma = "letter a";
+        word.choices.clear();
+    } else if ((word.surface == u"upright" || word.surface == u"upside down") && next.tag != Tag::Noun &&
+               words[i - 1].tag != Tag::Be) {
+        becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
+    } else if (words[i - 1].tag == Tag::Determiner && word.tag == Tag::Ing &&
+               isOneOf(next.lemma, {"yesterday", "today", "tomorrow"})) { // "attend the meeting yesterday"
+        becomes(word, Tag::Noun, WordClass::Noun, lexicon);
+    } else if (word.surface == u"equal" && next.lemma == "to" && words[i - 1].tag == Tag::Noun) {
+        becomes(word, Tag::Adjective, WordClass::Adjective,
+                lexicon); // "an amount equal to two months' rent"
+        next.tag = Tag::Preposition;
     }
 }
 
-// "install, service and repair", "let the dough rest": a verb that looks like a noun.
-void findVerbs(Words& words, const Lexicon& lexicon)
+// Words that only their neighbours explain.
+void findOthers(Words& words, const Lexicon& lexicon)
 {
-    const auto isBaseVerb = [&](std::size_t i) {
-        return i < words.size() && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base;
-    };
-    const auto isBareNoun = [&](std::size_t i) {
-        return words[i].tag == Tag::Noun && words[i].form == EnglishForm::Base;
-    };
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (!findDegree(words, i, lexicon) && !findThing(words, i, lexicon))
+            findUse(words, i, lexicon);
+}
+
+bool isBaseVerb(const Words& words, std::size_t i)
+{
+    return i < words.size() && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base;
+}
+
+bool isBareNoun(const EnglishWord& word)
+{
+    return word.tag == Tag::Noun && word.form == EnglishForm::Base;
+}
+
+// Whether a verb comes before the next mark.
+bool hasAction(const Words& words, std::size_t i)
+{
+    while (i < words.size() && !isFinite(words[i]) && words[i].tag != Tag::Punctuation)
+        ++i;
+    return i < words.size() && isFinite(words[i]) && words[i].surface != u"left";
+}
+
+// "install, service and repair"
+void findVerbsInRows(Words& words, const Lexicon& lexicon)
+{
     for (std::size_t i = 0; i + 4 < words.size(); ++i)
-        if (isBaseVerb(i) && words[i + 1].lemma == "," && isBareNoun(i + 2) &&
+        if (isBaseVerb(words, i) && words[i + 1].lemma == "," && isBareNoun(words[i + 2]) &&
             (words[i + 3].tag == Tag::Coordinator || words[i + 3].lemma == ",")) {
             const std::size_t next = words[i + 4].tag == Tag::Coordinator ? i + 5 : i + 4;
-            if (isBaseVerb(next))
+            if (isBaseVerb(words, next))
                 becomesVerb(words[i + 2], lexicon);
         }
-    const auto hasAction = [&](std::size_t i) {
-        while (i < words.size() && !isFinite(words[i]) && words[i].tag != Tag::Punctuation)
-            ++i;
-        return i < words.size() && isFinite(words[i]) && words[i].surface != u"left";
-    };
+}
+
+// "To see more, swipe left", "Do not overfill it": orders whose verb looks like a noun.
+void findOrders(Words& words, const Lexicon& lexicon)
+{
     for (std::size_t i = 2; i + 1 < words.size(); ++i) // "To see more, swipe left"
-        if (words[i - 1].lemma == "," && isBareNoun(i) && !words[i].choices.empty() && !hasAction(i + 1) &&
-            (words[0].tag == Tag::To || words[0].tag == Tag::Subordinator) &&
+        if (words[i - 1].lemma == "," && isBareNoun(words[i]) && !words[i].choices.empty() &&
+            !hasAction(words, i + 1) && (words[0].tag == Tag::To || words[0].tag == Tag::Subordinator) &&
             words[i + 1].tag != Tag::Coordinator && words[i + 1].lemma != "," &&
             becomesVerb(words[i], lexicon) && words[i + 1].surface == u"left")
             becomes(words[i + 1], Tag::Adverb, WordClass::Adverb, lexicon);
     if (words.size() > 2 && words[0].tag == Tag::Noun && words[0].choices.empty() && // "Deselect the option"
         words[1].tag == Tag::Determiner && words[0].form == EnglishForm::Base)
         words[0].tag = Tag::Verb;
-    for (std::size_t i = 0; i + 1 < words.size(); ++i) { // "when spraying": what one does
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) // "Do not overfill it", though nobody knows the word
+        if (words[i - 1].tag == Tag::Do && words[i].tag == Tag::Not && isBareNoun(words[i + 1]) &&
+            (words[i + 1].choices.empty() || words[i + 2].tag == Tag::Determiner) &&
+            !becomesVerb(words[i + 1], lexicon) && words[i + 1].choices.empty())
+            words[i + 1].tag = Tag::Verb;
+}
+
+// "when spraying", "Changing lenses may …": what one does.
+void findDoing(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
         const bool begins = i == 0 && words[0].surface.ends_with(u"ing") && words[1].tag == Tag::Noun &&
-                            words[1].form == EnglishForm::S && hasAction(2); // "Changing lenses may …"
+                            words[1].form == EnglishForm::S && hasAction(words, 2); // "Changing lenses may …"
         EnglishWord& action = words[begins ? 0 : i + 1];
         const Text& surface = action.surface;
         if (begins ? action.tag != Tag::Noun && action.tag != Tag::Adjective
@@ -680,33 +729,22 @@ void findVerbs(Words& words, const Lexicon& lexicon)
                          (i + 2 < words.size() && words[i + 2].tag != Tag::Punctuation &&
                           words[i + 2].tag != Tag::Preposition))
             continue;
-        for (const EnglishReading& reading : readingsOf(asciiLower(surface))) {
-            std::vector<Choice> choices = lexicon.find(reading.lemma);
-            std::erase_if(choices,
-                          [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
-            if (reading.form != EnglishForm::Ing || choices.empty())
-                continue;
-            action.tag = Tag::Ing;
-            action.form = EnglishForm::Ing;
-            action.lemma = reading.lemma;
-            action.choices = std::move(choices);
-            if (words[i].tag != Tag::Preposition && !begins)
-                words[i].tag = Tag::Subordinator;
-            break;
-        }
+        if (becomesFormOf(action, EnglishForm::Ing, Tag::Ing, lexicon) && words[i].tag != Tag::Preposition &&
+            !begins)
+            words[i].tag = Tag::Subordinator;
     }
-    for (std::size_t i = 1; i + 2 < words.size(); ++i) // "Do not overfill it", though nobody knows the word
-        if (words[i - 1].tag == Tag::Do && words[i].tag == Tag::Not && isBareNoun(i + 1) &&
-            (words[i + 1].choices.empty() || words[i + 2].tag == Tag::Determiner) &&
-            !becomesVerb(words[i + 1], lexicon) && words[i + 1].choices.empty())
-            words[i + 1].tag = Tag::Verb;
+}
+
+// "let the dough rest", "let it dry"
+void findLetting(Words& words, const Lexicon& lexicon)
+{
     for (std::size_t i = 0; i + 3 < words.size(); ++i) {
         if (words[i].lemma == "let" && words[i + 1].tag == Tag::Pronoun &&
-            (isBareNoun(i + 2) ||
+            (isBareNoun(words[i + 2]) ||
              isOneOf(words[i + 2].surface == u"dry" ? "dry" : words[i + 2].lemma, {"dry", "cool", "warm"})))
             becomesVerb(words[i + 2], lexicon); // "let it cool down", "let it dry"
         if (words[i].lemma != "let" || words[i + 1].tag != Tag::Determiner || words[i + 2].tag != Tag::Noun ||
-            !isBareNoun(i + 3))
+            !isBareNoun(words[i + 3]))
             continue;
         if (i + 4 == words.size() || words[i + 4].tag == Tag::Preposition ||
             words[i + 4].tag == Tag::Punctuation || words[i + 4].tag == Tag::Adverb ||
@@ -778,9 +816,8 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             words[end].place.length = words[end + 1].place.end() - words[end].place.start;
             words.erase(words.begin() + static_cast<std::ptrdiff_t>(end) + 1);
         }
-        std::vector<Choice> choices = lexicon.find(verb.lemma + " " + words[end].lemma);
-        std::erase_if(choices,
-                      [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
+        std::vector<Choice> choices =
+            choicesAs(WordClass::Verb, verb.lemma + " " + words[end].lemma, lexicon);
         if (choices.empty())
             continue;
         verb.lemma += " " + words[end].lemma;
@@ -788,26 +825,6 @@ void joinParticles(Words& words, const Lexicon& lexicon)
         verb.particle = words[end].place;
         words.erase(words.begin() + static_cast<std::ptrdiff_t>(end));
     }
-}
-
-// The verb of which the word is this form; false when there is none.
-bool becomesFormOf(EnglishWord& word, EnglishForm form, Tag tag, const Lexicon& lexicon)
-{
-    for (const EnglishReading& reading : readingsOf(asciiLower(word.surface))) {
-        if (reading.wordClass != WordClass::Verb || reading.form != form)
-            continue;
-        std::vector<Choice> choices = lexicon.find(reading.lemma);
-        std::erase_if(choices,
-                      [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
-        if (choices.empty())
-            continue;
-        word.tag = tag;
-        word.form = form;
-        word.lemma = reading.lemma;
-        word.choices = std::move(choices);
-        return true;
-    }
-    return false;
 }
 
 // "Production started in April and is expected to grow": the first verb is one, too.
@@ -845,9 +862,7 @@ void findComparedQualities(Words& words, const Lexicon& lexicon)
         words[i].tag = Tag::Adjective;
         words[i].form = EnglishForm::Comparative;
         words[i].lemma = quality->second;
-        words[i].choices = lexicon.find(words[i].lemma);
-        std::erase_if(words[i].choices,
-                      [](const Choice& choice) { return choice.entry.wordClass != WordClass::Adjective; });
+        words[i].choices = choicesAs(WordClass::Adjective, words[i].lemma, lexicon);
     }
 }
 
@@ -933,9 +948,7 @@ void splitAgreement(Words& words, const Lexicon& lexicon)
         to.tag = Tag::To;
         verb.lemma = "agree";
         verb.place.length -= ToLength + 1;
-        verb.choices = lexicon.find("agree");
-        std::erase_if(verb.choices,
-                      [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
+        verb.choices = choicesAs(WordClass::Verb, "agree", lexicon);
         words.insert(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, std::move(to));
     }
 }
@@ -1011,8 +1024,7 @@ void joinLegalese(Words& words, const Lexicon& lexicon)
             std::vector<Choice> choices = lexicon.find("govern and construe");
             if (!choices.empty())
                 words[i].choices = std::move(choices);
-            words[i].tag = Tag::Participle;
-            words[i].form = EnglishForm::Participle;
+            becomesParticiple(words[i]);
             words[i].lemma = "govern and construe";
         }
     }
@@ -1137,8 +1149,7 @@ void findSetWords(Words& words, const Lexicon& lexicon)
         if (done.tag == Tag::Noun)
             becomesFormOf(done, EnglishForm::Participle, Tag::Participle, lexicon);
         else if (done.tag == Tag::Verb && done.form == EnglishForm::Past) {
-            done.tag = Tag::Participle;
-            done.form = EnglishForm::Participle;
+            becomesParticiple(done);
         }
     }
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
@@ -1211,7 +1222,10 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findOthers(words, lexicon);
     findPassives(words, lexicon);
     findParticiples(words);
-    findVerbs(words, lexicon);
+    findVerbsInRows(words, lexicon);
+    findOrders(words, lexicon);
+    findDoing(words, lexicon);
+    findLetting(words, lexicon);
     joinExcept(words);
     joinParticles(words, lexicon);
 }

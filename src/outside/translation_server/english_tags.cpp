@@ -78,134 +78,121 @@ const auto& followTable()
 
 using Table = std::unordered_map<std::string, std::vector<ClosedClass>>;
 
-void put(Table& table, const char* words, Tag tag, double cost = 0, const char* lemma = nullptr,
-         EnglishForm form = EnglishForm::Base)
+// Words between blanks; "_" stands for a blank within one.
+struct ClosedWords
 {
-    std::istringstream all(words);
-    for (std::string word; all >> word;) {
-        std::ranges::replace(word, '_', ' ');
-        table[word].push_back({tag, cost, lemma, form});
-    }
-}
+    const char* words;
+    Tag tag;
+    double cost = 0;
+    const char* lemma = nullptr;
+    EnglishForm form = EnglishForm::Base;
+};
+constexpr ClosedWords closedClasses[] = {
+    {"the a an my your his its our their this these those no every each any some another whose both either "
+     "neither all such what which",
+     Tag::Determiner},
+    {"that", Tag::Determiner, 1.5},
+    {"i you he she it we they me him them us myself yourself himself herself itself ourselves themselves "
+     "yourselves mine yours hers ours theirs something anything nothing everything someone anyone everyone "
+     "nobody no_one somebody everybody this these those one",
+     Tag::Pronoun},
+    {"her", Tag::Pronoun, 0.7},
+    {"her", Tag::Determiner, 0.7},
+    {"that all some any both each none others another", Tag::Pronoun, 1.5},
+    {"can could will would shall should may might must cannot let's", Tag::Modal},
+    {"is", Tag::Be, 0, "be", EnglishForm::S},
+    {"am are be", Tag::Be, 0, "be"},
+    {"was were", Tag::Be, 0, "be", EnglishForm::Past},
+    {"been", Tag::Be, 0, "be", EnglishForm::Participle},
+    {"being", Tag::Be, 0, "be", EnglishForm::Ing},
+    {"have", Tag::Have, 0, "have"},
+    {"has", Tag::Have, 0, "have", EnglishForm::S},
+    {"had", Tag::Have, 0, "have", EnglishForm::Past},
+    {"having", Tag::Have, 0.5, "have", EnglishForm::Ing},
+    {"do", Tag::Do, 0, "do"},
+    {"does", Tag::Do, 0, "do", EnglishForm::S},
+    {"did", Tag::Do, 0, "do", EnglishForm::Past},
+    {"to", Tag::To},
+    {"to", Tag::Preposition, 0.3},
+    {"not", Tag::Not},
+    {"not", Tag::Not, 0, nullptr, EnglishForm::S}, // "does not": a verb follows
+    {"of in on at for from with without by about into onto under over between among through during within "
+     "against across behind beyond toward towards upon via per beside besides except despite throughout "
+     "along around near inside outside past halfway_through above below up off because_of instead_of such_as "
+     "in_front_of in_the_presence_of according_to in_accordance_with due_to based_on in_order_for next_to "
+     "out_of as_to regardless_of along_with prior_to compared_with compared_to with_respect_to by_means_of "
+     "rather_than in_case_of in_the_event_of depending_on out_of_reach_of out_of_the_reach_of unlike "
+     "regarding concerning with_regard_to in_regard_to on_behalf_of in_addition_to in_connection_with "
+     "in_response_to in_reply_to pursuant_to thanks_to except_for as_a_result_of as_of as_from away_from "
+     "clear_of apart_from aside_from together_with other_than no_later_than not_later_than in_place_of "
+     "in_favor_of in_favour_of in_excess_of in_view_of in_terms_of for_the_purpose_of for_purposes_of "
+     "in_the_course_of by_way_of on_the_basis_of on_top_of ahead_of close_to opposite beneath underneath "
+     "in_the_case_of at_the_time_of at_the_end_of in_the_middle_of subject_to in_compliance_with "
+     "in_exchange_for in_return_for in_spite_of irrespective_of up_to including excluding "
+     "within_the_scope_of in_conjunction_with in_combination_with at_the_request_of up_until "
+     "at_the_expense_of in_line_with in_charge_of further_to within_walking_distance_of with_effect_from "
+     "exclusive_of inclusive_of as_per in_light_of owing_to in_lieu_of on_account_of by_virtue_of "
+     "in_respect_of in_relation_to for_the_duration_of for_the_remainder_of over_the_course_of "
+     "during_the_course_of during_the_term_of throughout_the_term_of with_the_exception_of in_the_absence_of "
+     "for_the_benefit_of as_part_of at_the_discretion_of in_the_form_of in_the_amount_of with_the_consent_of "
+     "without_the_consent_of with_the_approval_of without_the_approval_of in_support_of under_the_terms_of "
+     "at_a_rate_of at_the_rate_of notwithstanding within_walking_distance_of",
+     Tag::Preposition},
+    {"as like before after since until till than", Tag::Preposition, 0.7},
+    {"and or but nor as_well_as and/or", Tag::Coordinator},
+    {"if when while because although though unless whether whenever wherever once whereas so_that as_soon_as "
+     "in_case as_long_as even_if even_though provided_that providing_that only_if now_that given_that "
+     "in_order_that except_that every_time each_time the_first_time the_next_time the_last_time by_the_time "
+     "the_moment from_the_moment from_the_time from_the_day as_if as_though even_when only_when only_while "
+     "only_after except_when except_if except_as except_where in_such_a_way_that for_as_long_as "
+     "only_for_as_long_as for_so_long_as so_long_as on_the_grounds_that on_condition_that in_the_event_that "
+     "as_far_as insofar_as to_the_extent_that",
+     Tag::Subordinator},
+    {"that", Tag::Subordinator, 1.2},
+    {"as before after since until till", Tag::Subordinator, 1},
+    {"right_after", Tag::Subordinator, 0.3},
+    {"right_after", Tag::Preposition, 0.3},
+    {"on_board", Tag::Preposition},
+    {"opposite", Tag::Adjective, 0.5},
+    {"so", Tag::Adverb, 0.3},
+    {"who which whom", Tag::Relative},
+    {"that", Tag::Relative, 0.8},
+    {"where", Tag::Relative, 0.7},
+    {"how what why where who", Tag::Question, 0.5},
+    {"when", Tag::Question, 0.5},
+    {"there", Tag::There, 0},
+    {"there", Tag::Adverb, 1},
+    {"one two three four five six seven eight nine ten eleven twelve hundred thousand million",
+     Tag::Number}, // spelledNumber() knows the others
+    {"'s", Tag::Possessive},
+    {"'s", Tag::Be, 2, "be", EnglishForm::S},
+    {"in_order_to", Tag::To},
+    {"comprising", Tag::Ing, 0, "comprise", EnglishForm::Ing},
+    {"he_or_she she_or_he", Tag::Pronoun, 0, "that person"},
+    {"him_or_her", Tag::Pronoun, 0, "that person"},
+    {"his_or_her", Tag::Determiner, 0, "that person's"},
+    {"each_other one_another", Tag::Pronoun, 0, "each other"},
+    {"so_as_to in_order_not_to so_as_not_to", Tag::To},
+    {"please", Tag::Adverb},
+    {"either", Tag::Adverb, 0.5},
+    {"a_total_of an_average_of no_closer_than no_longer_than no_more_than not_more_than no_less_than "
+     "no_fewer_than as_many_as a_maximum_of a_minimum_of at_most",
+     Tag::Adverb},
+    {"more most less least", Tag::Adverb},
+    {"o'clock", Tag::Noun},
+    {"more most less fewer many much few several own same other", Tag::Adjective, 0.5},
+};
 
 Table makeClosedClasses()
 {
     Table table;
-    put(table,
-        "the a an my your his its our their this these those no every each any some another whose both "
-        "either "
-        "neither all such what which",
-        Tag::Determiner);
-    put(table, "that", Tag::Determiner, 1.5);
-    put(table,
-        "i you he she it we they me him them us myself yourself himself herself itself ourselves themselves "
-        "yourselves mine yours hers ours theirs something anything nothing everything someone anyone "
-        "everyone "
-        "nobody no_one somebody everybody this these those one",
-        Tag::Pronoun);
-    put(table, "her", Tag::Pronoun, 0.7);
-    put(table, "her", Tag::Determiner, 0.7);
-    put(table, "that all some any both each none others another", Tag::Pronoun, 1.5);
-    put(table, "can could will would shall should may might must cannot let's", Tag::Modal);
-    put(table, "is", Tag::Be, 0, "be", EnglishForm::S);
-    put(table, "am are be", Tag::Be, 0, "be");
-    put(table, "was were", Tag::Be, 0, "be", EnglishForm::Past);
-    put(table, "been", Tag::Be, 0, "be", EnglishForm::Participle);
-    put(table, "being", Tag::Be, 0, "be", EnglishForm::Ing);
-    put(table, "have", Tag::Have, 0, "have");
-    put(table, "has", Tag::Have, 0, "have", EnglishForm::S);
-    put(table, "had", Tag::Have, 0, "have", EnglishForm::Past);
-    put(table, "having", Tag::Have, 0.5, "have", EnglishForm::Ing);
-    put(table, "do", Tag::Do, 0, "do");
-    put(table, "does", Tag::Do, 0, "do", EnglishForm::S);
-    put(table, "did", Tag::Do, 0, "do", EnglishForm::Past);
-    put(table, "to", Tag::To);
-    put(table, "to", Tag::Preposition, 0.3);
-    put(table, "not", Tag::Not);
-    put(table, "not", Tag::Not, 0, nullptr, EnglishForm::S); // "does not": a verb follows
-    put(table,
-        "of in on at for from with without by about into onto under over between among through during within "
-        "against across behind beyond toward towards upon via per beside besides except despite throughout "
-        "along around near inside outside past halfway_through above below up off because_of instead_of "
-        "such_as in_front_of "
-        "in_the_presence_of "
-        "according_to in_accordance_with due_to based_on in_order_for next_to out_of as_to regardless_of "
-        "along_with prior_to compared_with compared_to "
-        "with_respect_to by_means_of rather_than in_case_of in_the_event_of depending_on out_of_reach_of "
-        "out_of_the_reach_of unlike regarding concerning with_regard_to in_regard_to on_behalf_of "
-        "in_addition_to "
-        "in_connection_with in_response_to in_reply_to pursuant_to thanks_to except_for as_a_result_of as_of "
-        "as_from "
-        "away_from clear_of apart_from aside_from together_with other_than no_later_than not_later_than "
-        "in_place_of "
-        "in_favor_of in_favour_of in_excess_of in_view_of in_terms_of for_the_purpose_of for_purposes_of "
-        "in_the_course_of by_way_of on_the_basis_of on_top_of ahead_of close_to opposite beneath underneath "
-        "in_the_case_of at_the_time_of at_the_end_of in_the_middle_of subject_to in_compliance_with "
-        "in_exchange_for in_return_for in_spite_of irrespective_of up_to including excluding "
-        "within_the_scope_of "
-        "in_conjunction_with in_combination_with at_the_request_of up_until at_the_expense_of in_line_with "
-        "in_charge_of further_to within_walking_distance_of with_effect_from exclusive_of inclusive_of "
-        "as_per in_light_of owing_to "
-        "in_lieu_of "
-        "on_account_of by_virtue_of in_respect_of in_relation_to for_the_duration_of for_the_remainder_of "
-        "over_the_course_of during_the_course_of during_the_term_of throughout_the_term_of "
-        "with_the_exception_of in_the_absence_of for_the_benefit_of as_part_of at_the_discretion_of "
-        "in_the_form_of in_the_amount_of with_the_consent_of without_the_consent_of with_the_approval_of "
-        "without_the_approval_of in_support_of under_the_terms_of at_a_rate_of at_the_rate_of "
-        "notwithstanding within_walking_distance_of",
-        Tag::Preposition);
-    put(table, "as like before after since until till than", Tag::Preposition, 0.7);
-    put(table, "and or but nor as_well_as and/or", Tag::Coordinator);
-    put(table,
-        "if when while because although though unless whether whenever wherever once whereas so_that "
-        "as_soon_as "
-        "in_case as_long_as even_if even_though provided_that providing_that only_if now_that given_that "
-        "in_order_that except_that every_time each_time the_first_time the_next_time the_last_time "
-        "by_the_time "
-        "the_moment from_the_moment from_the_time from_the_day as_if as_though even_when only_when "
-        "only_while only_after except_when except_if except_as except_where "
-        "in_such_a_way_that for_as_long_as only_for_as_long_as for_so_long_as so_long_as on_the_grounds_that "
-        "on_condition_that "
-        "in_the_event_that "
-        "as_far_as insofar_as to_the_extent_that",
-        Tag::Subordinator);
-    put(table, "that", Tag::Subordinator, 1.2);
-    put(table, "as before after since until till", Tag::Subordinator, 1);
-    put(table, "right_after", Tag::Subordinator, 0.3);
-    put(table, "right_after", Tag::Preposition, 0.3);
-    put(table, "on_board", Tag::Preposition);
-    put(table, "opposite", Tag::Adjective, 0.5);
-    put(table, "so", Tag::Adverb, 0.3);
-    put(table, "who which whom", Tag::Relative);
-    put(table, "that", Tag::Relative, 0.8);
-    put(table, "where", Tag::Relative, 0.7);
-    put(table, "how what why where who", Tag::Question, 0.5);
-    put(table, "when", Tag::Question, 0.5);
-    put(table, "there", Tag::There, 0);
-    put(table, "there", Tag::Adverb, 1);
-    put(table, "one two three four five six seven eight nine ten eleven twelve hundred thousand million",
-        Tag::Number); // spelledNumber() knows the others
-    put(table, "'s", Tag::Possessive);
-    put(table, "'s", Tag::Be, 2, "be", EnglishForm::S);
-    put(table, "in_order_to", Tag::To);
-    put(table, "comprising", Tag::Ing, 0, "comprise", EnglishForm::Ing);
-    put(table, "he_or_she she_or_he", Tag::Pronoun, 0, "that person");
-    put(table, "him_or_her", Tag::Pronoun, 0, "that person");
-    put(table, "his_or_her", Tag::Determiner, 0, "that person's");
-    put(table, "each_other one_another", Tag::Pronoun, 0, "each other");
-    put(table, "so_as_to in_order_not_to so_as_not_to", Tag::To);
-    put(table, "please", Tag::Adverb);
-    put(table, "either", Tag::Adverb, 0.5);
-    put(table,
-        "a_total_of an_average_of no_closer_than no_longer_than no_more_than not_more_than no_less_than "
-        "no_fewer_than "
-        "as_many_as "
-        "a_maximum_of "
-        "a_minimum_of at_most",
-        Tag::Adverb);
-    put(table, "more most less least", Tag::Adverb);
-    put(table, "o'clock", Tag::Noun);
-    put(table, "more most less fewer many much few several own same other", Tag::Adjective, 0.5);
+    for (const ClosedWords& row : closedClasses) {
+        std::istringstream all(row.words);
+        for (std::string word; all >> word;) {
+            std::ranges::replace(word, '_', ' ');
+            table[word].push_back({row.tag, row.cost, row.lemma, row.form});
+        }
+    }
     return table;
 }
 
