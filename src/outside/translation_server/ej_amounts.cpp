@@ -79,33 +79,19 @@ bool Grammar::readSeveral(NounPhrase& phrase, const EnglishWord& several)
     return true;
 }
 
-// "three hours" is 3時間. False when it only measures what follows: "a 10 percent discount".
-bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const Amount& amount)
+// "takes more than three weeks": 3週間以上かかる
+bool Grammar::measuresLength() const
 {
-    phrase.pieces.add(plainNumber(number));
-    const bool isAge = isWord("year") && isWord("old", 1);
-    phrase.pieces.add(isAge ? Text(u"歳") : unitOf(words[at]), words[at].number);
     const auto lasts = [](const EnglishWord& word) {
         return isOneOf(word.lemma, {"take", "wait", "last", "for", "by"});
     };
-    const bool isLength = at > 4 && std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at) - 5,
-                                                words.begin() + static_cast<std::ptrdiff_t>(at), lasts);
-    if (amount.text == u"未満" && isWord("in advance", 1)) { // "less than 24 hours in advance"
-        phrase.pieces.add(u"前を過ぎて", words[at + 1].number);
-        phrase.time = true;
-        at += 2;
-        return true;
-    }
-    const bool countsMore = amount.text == u"超" && (is(Tag::Noun, 1) || is(Tag::Possessive, 1));
-    phrase.pieces.add(countsMore                         ? Text()
-                      : isLength && amount.text == u"超" ? Text(u"以上") // 3週間以上かかる
-                                                         : amount.text,
-                      amount.word);
-    phrase.head = words[at].lemma;
-    phrase.person = isAmong(Words::Person, phrase.head);
-    phrase.time = isTime(phrase.head) && !isAge;
-    phrase.counted = !isAge;
-    at += isAge ? 2 : 1;
+    const auto next = words.begin() + static_cast<std::ptrdiff_t>(at);
+    return at > 4 && std::any_of(next - 5, next, lasts);
+}
+
+// "four times a year", "from $3 million a year earlier", "$45 each"
+bool Grammar::addShareOfAmount(NounPhrase& phrase)
+{
     if (const Pieces rate = readRate(!phrase.time); !rate.empty()) {
         const auto count = std::ranges::find_if(
             phrase.pieces.list, [](const Piece& piece) { return std::ranges::any_of(piece.text, isDigit); });
@@ -114,76 +100,128 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     }
     if (!phrase.time && isWord("a") && is(Tag::Noun, 1) && peek(2) && isTime(words[at + 1].lemma) &&
         isOneOf(platform::toUtf8(words[at + 2].surface), {"earlier", "ago", "before"})) {
-        phrase.pieces = Pieces(u"1" + counterOf(words[at + 1].lemma) + u"前の", words[at + 1].number)
-                            .add(phrase.pieces); // "from $3 million a year earlier"
+        putBefore(phrase, {u"1" + counterOf(words[at + 1].lemma) + u"前の", words[at + 1].number});
         at += 3;
         return true;
     }
-    if (isWord("each") && (!peek(1) || is(Tag::Punctuation, 1))) { // "cost $45 each"
-        phrase.pieces = Pieces(u"それぞれ", words[at++].number).add(phrase.pieces);
-        return true;
-    }
-    if (isWord("net") && (!peek(1) || is(Tag::Punctuation, 1))) // "our terms are 30 days net"
-        phrase.pieces.add(u"以内", words[at++].number);
+    if (!isWord("each") || (peek(1) && !is(Tag::Punctuation, 1)))
+        return false;
+    putBefore(phrase, {u"それぞれ", words[at++].number});
+    return true;
+}
+
+// "20 cm away from the wall", "keep children ten meters away"
+bool Grammar::addDistance(NounPhrase& phrase)
+{
     const bool isDistance = isOneOf(phrase.head, {"cm", "mm", "m", "meter", "centimeter", "millimeter",
                                                   "inch", "foot", "feet"}) &&
                             isWord("from");
-    if ((isWord("away from") || isDistance) && beginsNoun(1)) { // "20 cm away from the wall"
+    if ((isWord("away from") || isDistance) && beginsNoun(1)) {
         const int away = words[at++].number;
         Pieces other = nounPhrase(true).pieces;
         leaveOut(other, u"任意の");
         phrase.pieces = other.add(u"から").add(phrase.pieces).add(u"離して", away);
         return true;
     }
+    const EnglishWord* placing = isWord("away") ? lastVerb() : nullptr;
+    if (!placing ||
+        !isOneOf(placing->lemma, {"keep", "hold", "place", "put", "position", "move", "install"}) ||
+        (isWord("from", 1) && beginsNoun(2)))
+        return false;
+    phrase.pieces.add(u"離して", words[at++].number);
+    return true;
+}
+
+// "three months before it expires"
+bool Grammar::addEventMeasuredFrom(NounPhrase& phrase)
+{
+    if (at < 3 || !phrase.time || !(isWord("before") || isWord("after")) || !is(Tag::Subordinator) ||
+        earlier(3).tag == Tag::Preposition || earlier(4).lemma == "for" || !beginsNoun(1))
+        return false;
+    const EnglishWord& joint = words[at++];
+    const bool isBefore = joint.lemma == "before";
+    const bool wasTrue = std::exchange(comesTrue, true);
+    Clause event = clause();
+    comesTrue = wasTrue;
+    event.past = false;
+    if (event.subject && event.subject->pronoun)
+        event.subject.reset();
+    phrase.pieces = finish(event, isBefore ? Ending::Attributive : Ending::Past)
+                        .add(phrase.pieces)
+                        .add(isBefore ? u"前に" : u"後に", joint.number);
+    return true;
+}
+
+// "six months before the end": 終わりの6か月前に
+bool Grammar::addTimeMeasuredFrom(NounPhrase& phrase)
+{
+    if (at < 3 || !phrase.time || !(isWord("before") || isWord("after")) || !is(Tag::Preposition) ||
+        !beginsNoun(1))
+        return false;
+    const EnglishWord& opening = earlier(3);
+    if ((opening.tag == Tag::Preposition && opening.lemma != "up to") ||
+        !(amountText(opening.lemma).empty() || isOneOf(opening.lemma, {"up to", "at least"})) ||
+        isOneOf(opening.lemma, {"wait", "take"}))
+        return false;
+    const EnglishWord& joint = words[at++];
+    const bool isLimit = opening.lemma == "up to"; // 配達の24時間前まで
+    if (isLimit)
+        leaveOut(phrase.pieces, u"最大");
+    phrase.pieces = nounPhrase(true)
+                        .pieces.add(u"の")
+                        .add(phrase.pieces)
+                        .add(joint.lemma == "before" ? u"前" : u"後", joint.number)
+                        .add(isLimit ? u"まで" : u"に", joint.number);
+    return true;
+}
+
+// "three years ago", "two months ahead of schedule". True when nothing else can belong to the phrase.
+bool Grammar::addWhen(NounPhrase& phrase)
+{
     static constexpr std::pair<std::string_view, std::u16string_view> behind[] = {
         {"ago", u"前に"},    {"earlier", u"前に"}, {"before", u"前に"}, {"later", u"後に"},
         {"late", u"遅れて"}, {"away", u"離れて"},  {"early", u"早く"},  {"in advance", u"前に"}};
-    const EnglishWord* placing = isWord("away") ? lastVerb() : nullptr;
-    if (placing && isOneOf(placing->lemma, {"keep", "hold", "place", "put", "position", "move", "install"}) &&
-        !(isWord("from", 1) && beginsNoun(2))) { // "keep children ten meters away"
-        phrase.pieces.add(u"離して", words[at++].number);
-        return true;
-    }
     if (phrase.time && (isWord("ahead of schedule") || isWord("behind schedule"))) { // 予定より2か月早く
-        const Text how = isWord("ahead of schedule") ? u"早く" : u"遅れて";
-        phrase.pieces = Pieces(u"予定より", words[at].number).add(phrase.pieces).add(how, words[at].number);
-        ++at;
+        const EnglishWord& schedule = words[at++];
+        putBefore(phrase, {u"予定より", schedule.number});
+        phrase.pieces.add(schedule.lemma == "behind schedule" ? u"遅れて" : u"早く", schedule.number);
         return true;
     }
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Subordinator, 1);
     if (const Text when(peek() ? valueFor(behind, words[at].lemma) : u""); // 3年前に
-        !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away"})))
+        !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away"}))) {
         phrase.pieces.add(when, words[at++].number);
-    else if (at > 2 && phrase.time && (isWord("before") || isWord("after")) && is(Tag::Subordinator) &&
-             earlier(3).tag != Tag::Preposition && earlier(4).lemma != "for" &&
-             beginsNoun(1)) { // "three months before it expires"
-        const EnglishWord& joint = words[at++];
-        const bool isBefore = joint.lemma == "before";
-        const bool wasTrue = std::exchange(comesTrue, true);
-        Clause event = clause();
-        comesTrue = wasTrue;
-        event.past = false;
-        if (event.subject && event.subject->pronoun)
-            event.subject.reset();
-        phrase.pieces = finish(event, isBefore ? Ending::Attributive : Ending::Past)
-                            .add(phrase.pieces)
-                            .add(isBefore ? u"前に" : u"後に", joint.number);
-        return true;
-    } else if (at > 2 && phrase.time && (isWord("before") || isWord("after")) && is(Tag::Preposition) &&
-               beginsNoun(1) && (earlier(3).tag != Tag::Preposition || earlier(3).lemma == "up to") &&
-               (amountText(earlier(3).lemma).empty() || isOneOf(earlier(3).lemma, {"up to", "at least"})) &&
-               earlier(3).lemma != "wait" && earlier(3).lemma != "take") {
-        const EnglishWord& joint = words[at++]; // "six months before the end": 終わりの6か月前に
-        const bool isLimit = at > 3 && earlier(4).lemma == "up to"; // 配達の24時間前まで
-        if (isLimit)
-            leaveOut(phrase.pieces, u"最大");
-        phrase.pieces = nounPhrase(true)
-                            .pieces.add(u"の")
-                            .add(phrase.pieces)
-                            .add(joint.lemma == "before" ? u"前" : u"後", joint.number)
-                            .add(isLimit ? u"まで" : u"に", joint.number);
+        return false;
+    }
+    return addEventMeasuredFrom(phrase) || addTimeMeasuredFrom(phrase);
+}
+
+// "three hours" is 3時間. False when it only measures what follows: "a 10 percent discount".
+bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const Amount& amount)
+{
+    const bool isAge = isWord("year") && isWord("old", 1);
+    phrase.pieces.add(plainNumber(number)).add(isAge ? Text(u"歳") : unitOf(words[at]), words[at].number);
+    if (amount.text == u"未満" && isWord("in advance", 1)) { // "less than 24 hours in advance"
+        phrase.pieces.add(u"前を過ぎて", words[at + 1].number);
+        phrase.time = true;
+        at += 2;
         return true;
     }
+    const bool isMore = amount.text == u"超";
+    const bool countsMore = isMore && (is(Tag::Noun, 1) || is(Tag::Possessive, 1));
+    if (!countsMore)
+        phrase.pieces.add(isMore && measuresLength() ? Text(u"以上") : amount.text, amount.word);
+    phrase.head = words[at].lemma;
+    phrase.person = isAmong(Words::Person, phrase.head);
+    phrase.time = isTime(phrase.head) && !isAge;
+    phrase.counted = !isAge;
+    at += isAge ? 2 : 1;
+    if (addShareOfAmount(phrase))
+        return true;
+    if (isWord("net") && (!peek(1) || is(Tag::Punctuation, 1))) // "our terms are 30 days net"
+        phrase.pieces.add(u"以内", words[at++].number);
+    if (addDistance(phrase) || addWhen(phrase))
+        return true;
     if (is(Tag::Possessive) || (peek() && isOneOf(platform::toUtf8(words[at].surface), {"'", "’"}))) {
         ++at;
         const EnglishWord& given = words[std::min(nextNoun(), end - 1)];

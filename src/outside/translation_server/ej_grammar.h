@@ -126,6 +126,12 @@ inline void leaveOut(Pieces& pieces, std::u16string_view text)
     });
 }
 
+// What follows the noun in English stands before it in Japanese.
+inline void putBefore(NounPhrase& phrase, Pieces before)
+{
+    phrase.pieces = before.add(phrase.pieces);
+}
+
 // What a letter says of the reader's things: ご注文, お名前. Empty for those without such a word.
 Text honored(const Text& noun);
 
@@ -197,6 +203,7 @@ private:
     Pieces nounText(const EnglishWord&) const;
     bool speaksOfPeople() const;
     Pieces adjectiveText(const EnglishWord&) const; // before a noun
+    Text adjectiveBeside(const EnglishWord&) const;
     Pieces adverbText(const EnglishWord&) const;
     // The text of "no longer" or "never", and that it denies the verb.
     Pieces readAdverb(Clause&);
@@ -218,14 +225,40 @@ private:
     Text unitOf(const EnglishWord& noun) const; // behind a number; empty when the noun is no unit
     NounPhrase nounPhrase(bool takesPrepositions);
     NounPhrase simpleNoun();
+    bool readOneOfThem(NounPhrase&);
+    void readMultiple(NounPhrase&);
+    bool readUnitMore(NounPhrase&);
+    void readQualityAsNoun(NounPhrase&);
     // Each reads what it is for, if that comes next; then the phrase is complete.
     bool readDate(NounPhrase&);
+    // Where the parts of a date are; a day alone is its own month. `next`: behind it, 0 when there is none.
+    struct DateParts
+    {
+        std::size_t day = 0, month = 0, next = 0;
+    };
+    int monthAt(std::size_t ahead) const;
+    int dayAt(std::size_t ahead) const;
+    DateParts dateAhead() const;
+    bool readFirstDay(NounPhrase&);
+    bool readDayOfMonth(NounPhrase&);
     bool isRowOfDays(std::size_t ahead) const;
     std::size_t spanAround() const; // "the past two years": how many words before its last one
     bool readTimePhrase(NounPhrase&);
+    bool readHalf(NounPhrase&);
+    bool readUnitsAlone(NounPhrase&);
+    bool readOneUnit(NounPhrase&);
+    bool readHour(NounPhrase&);
+    bool readFurtherUnit(NounPhrase&);
+    bool readSpanAround(NounPhrase&);
     bool readClock(NounPhrase&, const EnglishWord& number);
     bool readSeveral(NounPhrase&, const EnglishWord& several);
     bool readMeasure(NounPhrase&, const EnglishWord& number, const Amount&);
+    bool measuresLength() const;
+    bool addShareOfAmount(NounPhrase&);
+    bool addDistance(NounPhrase&);
+    bool addEventMeasuredFrom(NounPhrase&);
+    bool addTimeMeasuredFrom(NounPhrase&);
+    bool addWhen(NounPhrase&);
     Pieces readRate(bool isMoney); // "per month", "a share"
     bool readFraction(NounPhrase&);
     bool readShare(NounPhrase&);
@@ -239,8 +272,16 @@ private:
     bool namesHour(const EnglishWord& preposition) const;
     bool coversAll() const;
     void readDeterminers(NounPhrase&);
+    Text determinerText(const EnglishWord&) const;
+    bool goesUnsaid(const EnglishWord& determiner) const;
     Amount readAmount(NounPhrase&);
     bool readAttributes(NounPhrase&, Amount&);
+    bool readDegree(NounPhrase&);
+    bool readFixedAttribute(NounPhrase&, const EnglishWord&);
+    bool readNthUnit(NounPhrase&, const EnglishWord& ordinal);
+    bool readPartOfMonth(NounPhrase&, const EnglishWord& part);
+    bool readFurther(NounPhrase&, const EnglishWord& number);
+    void addAttribute(NounPhrase&, const EnglishWord&, Amount&) const;
     void readNouns(NounPhrase&);
     bool readNamedNumber(NounPhrase&, const Pieces& noun); // "Chapter 3", "April 1"
     Pieces nounInPhrase(const EnglishWord&, const NounPhrase&) const;
@@ -299,6 +340,9 @@ private:
     std::string headBehind(std::size_t ahead) const;
     Pieces nounModifier(const NounPhrase&);
     bool addList(NounPhrase&, bool takesPrepositions, bool eachHasOwn);
+    bool isPairWithOwners() const;
+    bool isRowBehindComma() const;
+    Pieces nextInList(const NounPhrase& before, bool takesPrepositions, bool eachHasOwn, bool isPair);
     Pieces relativeClause();
     bool endsAsSubject(std::size_t from) const;        // a verb follows the next noun phrase
     bool beginsContactClause(const NounPhrase&) const; // "the file you saved"

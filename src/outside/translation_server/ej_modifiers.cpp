@@ -24,12 +24,6 @@ Text vesselOf(const std::string& noun)
                                                       : u"";
 }
 
-// What follows the noun in English stands before it in Japanese.
-void putBefore(NounPhrase& phrase, Pieces before)
-{
-    phrase.pieces = before.add(phrase.pieces);
-}
-
 // "anyone" with more about them: 人
 void namePeople(NounPhrase& phrase)
 {

@@ -137,70 +137,92 @@ bool Grammar::beginsNoun(std::size_t ahead) const
     }
 }
 
-// Determiner, adjectives and nouns: "the new file format".
-NounPhrase Grammar::simpleNoun()
+// "one end of the cable", "which one"
+bool Grammar::readOneOfThem(NounPhrase& phrase)
 {
-    NounPhrase phrase;
-    if (readDate(phrase) || readTimePhrase(phrase))
-        return phrase;
     static constexpr std::pair<std::string_view, std::u16string_view> halves[] = {
         {"end", u"片方の端"}, {"side", u"片側"}, {"hand", u"片手"}, {"foot", u"片足"}};
-    if (const Text half(isWord("one") && is(Tag::Noun, 1) ? valueFor(halves, words[at + 1].lemma) : u"");
-        !half.empty()) { // "one end of the cable"
-        phrase.pieces.add(half, words[at + 1].number);
-        phrase.head = words[at + 1].lemma;
-        at += 2;
-        return phrase;
-    }
     if (isWord("which") && isWord("one", 1)) {
         phrase.pieces.add(u"どれ", words[at].number);
         at += 2;
-        return phrase;
+        return true;
     }
-    readDeterminers(phrase);
+    const Text half(isWord("one") && is(Tag::Noun, 1) ? valueFor(halves, words[at + 1].lemma) : u"");
+    if (half.empty())
+        return false;
+    phrase.pieces.add(half, words[at + 1].number);
+    phrase.head = words[at + 1].lemma;
+    at += 2;
+    return true;
+}
+
+// "three times as much", "two or more persons"
+void Grammar::readMultiple(NounPhrase& phrase)
+{
     if (is(Tag::Number) && isWord("time", 1) && isWord("as", 2) && (isWord("much", 3) || isWord("many", 3))) {
         phrase.pieces.add(plainNumber(words[at])).add(u"倍の", words[at + 1].number);
         at += 4;
     }
-    if (is(Tag::Number) && isWord("or", 1) && isWord("more", 2) &&
-        is(Tag::Noun, 3)) { // "two or more persons"
+    if (is(Tag::Number) && isWord("or", 1) && isWord("more", 2) && is(Tag::Noun, 3)) {
         const bool isPerson = words[at + 3].isPerson || isAmong(Words::Person, words[at + 3].lemma);
         phrase.pieces.add(plainNumber(words[at]))
             .add(isPerson ? u"人以上の" : u"つ以上の", words[at + 2].number);
         at += 3;
     }
+}
+
+// "for another night", where "another" has not been read as a determiner
+bool Grammar::readUnitMore(NounPhrase& phrase)
+{
+    const bool isOther = at > 0 && isOneOf(earlier(1).lemma, {"to", "on"}); // "move it to another day"
+    if (!isWord("another") || !is(Tag::Noun, 1) || !isTime(words[at + 1].lemma) || isOther)
+        return false;
+    const Text unit = counterOf(words[at + 1].lemma);
+    if (unit.empty())
+        return false;
+    phrase.pieces.add(u"さらに", words[at].number).add(u"1" + unit, words[at + 1].number);
+    phrase.head = words[at + 1].lemma;
+    at += 2;
+    return phrase.time = phrase.counted = true;
+}
+
+// "the following", "the second"
+void Grammar::readQualityAsNoun(NounPhrase& phrase)
+{
+    const EnglishWord& word = words[at++];
+    phrase.pieces.add(ordinalOf(word.lemma) > 0 ? adjectiveText(word).add(u"もの")
+                      : word.lemma == "other"   ? Pieces(u"他方", word.number)
+                                                : nounText(word));
+    phrase.head = word.lemma;
+}
+
+// Determiner, adjectives and nouns: "the new file format".
+NounPhrase Grammar::simpleNoun()
+{
+    NounPhrase phrase;
+    if (readDate(phrase) || readTimePhrase(phrase) || readOneOfThem(phrase))
+        return phrase;
+    readDeterminers(phrase);
+    readMultiple(phrase);
     Amount amount = readAmount(phrase);
     const bool isLength = peek(1) && isTime(words[at + 1].lemma); // "more than a week"
     if (!amount.text.empty() && !isLength)
         readDeterminers(phrase); // "more than a hundred"
     if (at > 0 && (!amountText(earlier(1).lemma).empty() || earlier(1).lemma == "than") &&
         readTimePhrase(phrase)) {
-        if (amount.text == u"超")
-            amount.text = u"以上";
-        phrase.pieces.add(amount.text, amount.word);
+        phrase.pieces.add(amount.text == u"超" ? Text(u"以上") : amount.text, amount.word);
         return phrase;
     }
-    const bool isOther = at > 0 && isOneOf(earlier(1).lemma, {"to", "on"}); // "move it to another day"
-    if (isWord("another") && is(Tag::Noun, 1) && isTime(words[at + 1].lemma) && !isOther &&
-        !counterOf(words[at + 1].lemma).empty()) {
-        phrase.pieces
-            .add(u"さらに", words[at].number) // "for another year"
-            .add(u"1" + counterOf(words[at + 1].lemma), words[at + 1].number);
-        phrase.head = words[at + 1].lemma;
-        at += 2;
-        phrase.time = phrase.counted = true;
+    if (readUnitMore(phrase))
         return phrase;
-    }
     readShare(phrase);
     if (readFraction(phrase)) {
         phrase.pieces.add(amount.text, amount.word);
         return phrase;
     }
     if (is(Tag::Number) && is(Tag::Noun, 1) && ordinalOf(words[at + 1].lemma) > 2) { // "two thirds": 3分の2
-        phrase.pieces
-            .add(platform::fromUtf8(std::to_string(ordinalOf(words[at + 1].lemma))) + u"分の",
-                 words[at + 1].number)
-            .add(plainNumber(words[at]));
+        const Text parts = platform::fromUtf8(std::to_string(ordinalOf(words[at + 1].lemma)));
+        phrase.pieces.add(parts + u"分の", words[at + 1].number).add(plainNumber(words[at]));
         at += 2;
         return phrase;
     }
@@ -209,13 +231,8 @@ NounPhrase Grammar::simpleNoun()
     const std::size_t noun = at;
     readNouns(phrase);
     phrase.pieces.add(amount.text, amount.word);
-    if (at == noun && is(Tag::Adjective)) { // "the following", "the second"
-        const bool isOrdinal = ordinalOf(words[at].lemma) > 0;
-        phrase.pieces.add(isOrdinal                    ? adjectiveText(words[at]).add(u"もの")
-                          : words[at].lemma == "other" ? Pieces(u"他方", words[at].number)
-                                                       : nounText(words[at]));
-        phrase.head = words[at++].lemma;
-    }
+    if (at == noun && is(Tag::Adjective))
+        readQualityAsNoun(phrase);
     return phrase;
 }
 
@@ -230,12 +247,51 @@ bool Grammar::coversAll() const
                                                               "cost", "dispute", "claim"}));
 }
 
-static constexpr std::pair<std::string_view, std::u16string_view> pairs[] = {
-    {"hand", u"両手"}, {"side", u"両側"}, {"end", u"両端"},
-    {"foot", u"両足"}, {"eye", u"両目"},  {"ear", u"両耳"}};
+// What a determiner says before the noun that comes: "some employees" 一部の, "this Agreement" 本.
+Text Grammar::determinerText(const EnglishWord& word) const
+{
+    const Text text = determiner(word.lemma, style);
+    if (word.lemma == "any" && text == u"任意の") {
+        if (peek() && isOneOf(words[at].lemma, {"kind", "type", "sort", "nature", "form", "circumstance"}))
+            return u"いかなる";
+        return coversAll() ? u"あらゆる" : text;
+    }
+    const bool isThisContract = word.lemma == "this" && text == u"この" && is(Tag::Noun) &&
+                                words[at].surface[0] >= u'A' && words[at].surface[0] <= u'Z' &&
+                                isRule(words[at].lemma.substr(words[at].lemma.rfind(' ') + 1));
+    if (isThisContract)
+        return u"本";
+    if (const std::size_t who = nextNoun(); word.lemma == "some" && text == u"いくつかの" && who < end &&
+                                            (words[who].isPerson || isAmong(Words::Person, words[who].lemma)))
+        return u"一部の";
+    if (word.lemma == "another" && is(Tag::Number) && text == u"別の") // "for another two years"
+        return u"さらに";
+    if (word.lemma == "either" && isWord("party") && text == u"どちらかの")
+        return inCondition || commaEnds ? u"いずれかの" : u"いずれの";
+    return text.empty() ? possessive(word.lemma, style) : text;
+}
+
+// "Wash your hands", "if any part is missing": Japanese leaves the determiner out.
+bool Grammar::goesUnsaid(const EnglishWord& determiner) const
+{
+    const std::size_t noun = nextNoun();
+    if ((determiner.lemma == "your" && (isToReader || isHonored(noun))) || ownsAsActor(determiner.lemma) ||
+        (determiner.lemma == "my" && isAboutAsker))
+        return true;
+    if (determiner.lemma != "any" || style.wordings.contains("any"))
+        return false;
+    const bool isWhoever = is(Tag::Noun) && is(Tag::Relative, 1); // "any employee who …"
+    return inCondition || isWhoever ||
+           (noun < end && isOneOf(words[noun].lemma, {"change", "delay", "problem", "difficulty", "question",
+                                                      "need", "comment", "suggestion", "request", "objection",
+                                                      "change of address", "third party"}));
+}
 
 void Grammar::readDeterminers(NounPhrase& phrase)
 {
+    static constexpr std::pair<std::string_view, std::u16string_view> pairs[] = {
+        {"hand", u"両手"}, {"side", u"両側"}, {"end", u"両端"},
+        {"foot", u"両足"}, {"eye", u"両目"},  {"ear", u"両耳"}};
     while (is(Tag::Determiner)) {
         const EnglishWord& word = words[at++];
         const bool isPair =
@@ -252,50 +308,19 @@ void Grammar::readDeterminers(NounPhrase& phrase)
         phrase.indefinite = phrase.indefinite || isOneOf(word.lemma, {"a", "an", "another"});
         phrase.definite = phrase.definite || word.lemma == "the";
         phrase.negative = phrase.negative || word.lemma == "no" || word.lemma == "neither";
-        Text text = determiner(word.lemma, style);
-        if (word.lemma == "any" && text == u"任意の" && peek() &&
-            isOneOf(words[at].lemma, {"kind", "type", "sort", "nature", "form", "circumstance"}))
-            text = u"いかなる";
-        if (word.lemma == "any" && text == u"任意の" && coversAll())
-            text = u"あらゆる";
-        const bool isThisContract = word.lemma == "this" && text == u"この" && is(Tag::Noun) &&
-                                    words[at].surface[0] >= u'A' && words[at].surface[0] <= u'Z' &&
-                                    isRule(words[at].lemma.substr(words[at].lemma.rfind(' ') + 1));
-        if (isThisContract)
-            text = u"本";
-        if (const std::size_t who = nextNoun();
-            word.lemma == "some" && text == u"いくつかの" && who < end &&
-            (words[who].isPerson || isAmong(Words::Person, words[who].lemma)))
-            text = u"一部の";                                              // "some employees"
-        if (word.lemma == "another" && is(Tag::Number) && text == u"別の") // "for another two years"
-            text = u"さらに";
-        if (word.lemma == "either" && isWord("party") && text == u"どちらかの")
-            text = inCondition || commaEnds ? u"いずれかの" : u"いずれの";
+        phrase.ofReader = phrase.ofReader || (word.lemma == "your" && !hasWording("you", 0, style));
         const bool isBoth =
             word.lemma == "neither" &&
             std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "nor"; });
-        if (isBoth) // "neither A nor B": AもBも
+        if (isBoth || goesUnsaid(word)) // "neither A nor B": AもBも
             continue;
-        phrase.ofReader = phrase.ofReader || (word.lemma == "your" && !hasWording("you", 0, style));
-        if ((word.lemma == "your" && (isToReader || isHonored(nextNoun()))) || ownsAsActor(word.lemma) ||
-            (word.lemma == "my" && isAboutAsker))
-            continue;                                                 // 手を洗ってください
-        const bool isWhoever = is(Tag::Noun) && is(Tag::Relative, 1); // "any employee who …"
-        const std::size_t noun = nextNoun();
-        const bool saysNothing =
-            noun < end && isOneOf(words[noun].lemma,
-                                  {"change", "delay", "problem", "difficulty", "question", "need", "comment",
-                                   "suggestion", "request", "objection", "change of address", "third party"});
-        if (word.lemma == "any" && (inCondition || isWhoever || saysNothing) &&
-            !style.wordings.contains("any"))
-            continue; // "if any part is missing"
         if (const Text both(word.lemma == "both" && peek() ? valueFor(pairs, words[at].lemma) : u"");
-            !both.empty()) { // 両手
+            !both.empty()) {
             phrase.pieces.add(both, words[at].number);
             phrase.head = words[at++].lemma;
             return;
         }
-        phrase.pieces.add(text.empty() ? possessive(word.lemma, style) : text, word.number);
+        phrase.pieces.add(determinerText(word), word.number);
     }
     // "a cool, dry place"
     while (at > 0 && (earlier(1).tag == Tag::Determiner || earlier(1).lemma == ",") && is(Tag::Adjective) &&
@@ -332,22 +357,104 @@ void Grammar::addJoinedQuality(NounPhrase& phrase)
     }
 }
 
+// "the least profitable", "the most expensive"
+bool Grammar::readDegree(NounPhrase& phrase)
+{
+    if (!(isWord("least") || isWord("most")) || !is(Tag::Adjective, 1) || at == 0 ||
+        earlier(1).tag != Tag::Determiner)
+        return false;
+    const EnglishWord& degree = words[at++];
+    phrase.pieces.add(u"最も", degree.number);
+    if (degree.lemma == "least") {
+        phrase.pieces.add(stateOf(words[at]).negative().attributive(), words[at].number);
+        ++at;
+    }
+    return true;
+}
+
+// "a little water", "its own editor", "too much noise"
+bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
+{
+    if (word.lemma == "a little" && is(Tag::Noun))
+        phrase.pieces.add(u"少量の", word.number);
+    else if (word.lemma == "own" && phrase.pieces.text() == u"その")
+        phrase.pieces = {u"独自の", word.number};
+    else if (word.lemma == "too" && (isWord("much") || isWord("many")))
+        phrase.pieces.add(u"多すぎる", words[at++].number);
+    else
+        return false;
+    return true;
+}
+
+// "the third day": 3日目
+bool Grammar::readNthUnit(NounPhrase& phrase, const EnglishWord& ordinal)
+{
+    const int place = ordinalOf(ordinal.lemma);
+    if (place < 2 || ordinal.tag == Tag::Number || !is(Tag::Noun) ||
+        !isOneOf(words[at].lemma, {"day", "week", "month", "year"}))
+        return false;
+    phrase.pieces.add(platform::fromUtf8(std::to_string(place)) + counterOf(words[at].lemma) + u"目",
+                      ordinal.number);
+    phrase.head = words[at++].lemma;
+    return phrase.time = true;
+}
+
+// "early July": 7月上旬
+bool Grammar::readPartOfMonth(NounPhrase& phrase, const EnglishWord& part)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
+        {"early", u"上旬"}, {"mid", u"中旬"}, {"late", u"下旬"}};
+    const int month = monthAt(0);
+    const Text third(month && !is(Tag::Number, 1) ? valueFor(parts, part.lemma) : u"");
+    if (third.empty())
+        return false;
+    phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", words[at].number)
+        .add(third, part.number);
+    phrase.head = words[at++].lemma;
+    return phrase.time = true;
+}
+
+// "two more shops". True when nothing else is counted: "two more days".
+bool Grammar::readFurther(NounPhrase& phrase, const EnglishWord& number)
+{
+    phrase.pieces.add(u"さらに", words[at++].number);
+    const EnglishWord& noun = words[at];
+    if (const Text unit = counterOf(noun.lemma); !unit.empty()) {
+        phrase.pieces.add(plainNumber(number)).add(unit, noun.number);
+        phrase.head = noun.lemma;
+        ++at;
+        phrase.time = isTime(phrase.head);
+        return phrase.counted = true;
+    }
+    const bool arePeople = noun.isPerson || isAmong(Words::Person, noun.lemma);
+    const Text things = arePeople ? Text(u"人") : classifierOf(noun.lemma);
+    phrase.pieces.add(plainNumber(number)).add(things.empty() ? Text(u"つの") : things + u"の");
+    return false;
+}
+
+// "three books", "more than 500 jobs", "new"
+void Grammar::addAttribute(NounPhrase& phrase, const EnglishWord& word, Amount& amount) const
+{
+    const bool countsNoun = word.tag == Tag::Number && is(Tag::Noun);
+    const bool isPerson = countsNoun && (words[at].isPerson || isAmong(Words::Person, words[at].lemma));
+    const Text own = countsNoun ? classifierOf(words[at].lemma) : Text();
+    const Text counter = !own.empty() ? own : isPerson ? Text(u"人") : Text(); // 競合他社 are no people
+    if (!counter.empty() && amount.text.empty())
+        phrase.pieces.add(plainNumber(word)).add(counter + u"の");
+    else if (word.tag == Tag::Number && !amount.text.empty()) // 500以上の仕事
+        phrase.pieces.add(plainNumber(word))
+            .add(counter)
+            .add(beforeNoun(std::exchange(amount.text, {})), amount.word);
+    else
+        phrase.pieces.add(word.tag == Tag::Adverb ? adverbText(word) : adjectiveText(word));
+}
+
 // What stands between determiner and noun. True when that was all: "three hours".
 bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
 {
     while (isModifier(0)) {
-        if (isWord("least") && is(Tag::Adjective, 1) && at > 0 && earlier(1).tag == Tag::Determiner) {
-            phrase.pieces
-                .add(u"最も", words[at].number) // "the least profitable"
-                .add(stateOf(words[at + 1]).negative().attributive(), words[at + 1].number);
-            at += 2;
+        if (readDegree(phrase))
             continue;
-        }
-        if (isWord("most") && is(Tag::Adjective, 1) && at > 0 && earlier(1).tag == Tag::Determiner) {
-            phrase.pieces.add(u"最も", words[at].number); // "the most expensive"
-            ++at;
-            continue;
-        }
         if (is(Tag::Number) && words[at].surface.ends_with(u'%'))
             return false;
         if (isContrastedPair(0)) {
@@ -362,19 +469,8 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
             continue;
         }
         const EnglishWord& word = words[at++];
-        if (word.lemma == "a little" && is(Tag::Noun)) {
-            phrase.pieces.add(u"少量の", word.number);
+        if (readFixedAttribute(phrase, word))
             continue;
-        }
-        if (word.lemma == "own" && phrase.pieces.text() == u"その") { // "has its own editor"
-            phrase.pieces = {u"独自の", word.number};
-            continue;
-        }
-        if (word.lemma == "too" && (isWord("much") || isWord("many"))) { // "too much noise"
-            phrase.pieces.add(u"多すぎる", words[at++].number);
-            continue;
-        }
-        const bool countsNoun = word.tag == Tag::Number && is(Tag::Noun);
         if (readClock(phrase, word)) {
             if (!is(Tag::Noun) || isDay() || isTime(words[at].lemma)) {
                 phrase.pieces.add(amount.text, amount.word);
@@ -384,60 +480,25 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
             phrase.time = false;
             continue;
         }
-        if (readSeveral(phrase, word))
+        if (readSeveral(phrase, word) || readNthUnit(phrase, word))
             return true;
-        if (ordinalOf(word.lemma) > 1 && word.tag != Tag::Number && is(Tag::Noun) &&
-            isOneOf(words[at].lemma, {"day", "week", "month", "year"})) { // "the third day": 3日目
-            phrase.pieces.add(platform::fromUtf8(std::to_string(ordinalOf(word.lemma))) +
-                                  counterOf(words[at].lemma) + u"目",
-                              word.number);
-            phrase.head = words[at++].lemma;
-            return phrase.time = true;
-        }
         if (const Pieces ordinal = readOrdinal(word); !ordinal.empty()) {
             phrase.pieces.add(ordinal);
             continue;
         }
-        if (const int month = peek() ? monthOf(words[at].lemma) : 0;
-            month && isOneOf(word.lemma, {"early", "late", "mid"}) && !is(Tag::Number, 1)) { // 7月上旬
-            phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", words[at].number)
-                .add(word.lemma == "early"  ? u"上旬"
-                     : word.lemma == "late" ? u"下旬"
-                                            : u"中旬",
-                     word.number);
-            phrase.head = words[at++].lemma;
-            return phrase.time = true;
-        }
-        const bool isThing = countsNoun && isWord("foot") && at > 1 && earlier(2).tag == Tag::Determiner;
-        if (countsNoun && !isThing && !unitOf(words[at]).empty()) {
+        if (readPartOfMonth(phrase, word))
+            return true;
+        const bool isNumber = word.tag == Tag::Number;
+        const bool isThing = isWord("foot") && at > 1 && earlier(2).tag == Tag::Determiner;
+        if (isNumber && is(Tag::Noun) && !isThing && !unitOf(words[at]).empty()) {
             if (readMeasure(phrase, word, amount))
                 return true;
-            continue;
+        } else if (isNumber && isWord("more") && is(Tag::Noun, 1)) {
+            if (readFurther(phrase, word))
+                return phrase.time;
+        } else {
+            addAttribute(phrase, word, amount);
         }
-        if (word.tag == Tag::Number && isWord("more") && is(Tag::Noun, 1)) { // "two more shops"
-            phrase.pieces.add(u"さらに", words[at++].number);
-            if (const Text unit = counterOf(words[at].lemma); !unit.empty()) { // "two more days"
-                phrase.pieces.add(plainNumber(word)).add(unit, words[at].number);
-                phrase.head = words[at++].lemma;
-                phrase.counted = true;
-                return phrase.time = isTime(phrase.head);
-            }
-            const bool arePeople = words[at].isPerson || isAmong(Words::Person, words[at].lemma);
-            const Text things = arePeople ? Text(u"人") : classifierOf(words[at].lemma);
-            phrase.pieces.add(plainNumber(word)).add(things.empty() ? Text(u"つの") : things + u"の");
-            continue;
-        }
-        const bool isPerson = countsNoun && (words[at].isPerson || isAmong(Words::Person, words[at].lemma));
-        const Text own = countsNoun ? classifierOf(words[at].lemma) : Text();
-        const Text counter = !own.empty() ? own : isPerson ? Text(u"人") : Text(); // 競合他社 are no people
-        if (!counter.empty() && amount.text.empty())                               // "three books"
-            phrase.pieces.add(plainNumber(word)).add(counter + u"の");
-        else if (word.tag == Tag::Number && !amount.text.empty()) // 500以上の仕事
-            phrase.pieces.add(plainNumber(word))
-                .add(counter)
-                .add(beforeNoun(std::exchange(amount.text, {})), amount.word);
-        else
-            phrase.pieces.add(word.tag == Tag::Adverb ? adverbText(word) : adjectiveText(word));
     }
     return false;
 }
@@ -689,6 +750,52 @@ bool Grammar::isInSubject() const
     return verbs <= 0;
 }
 
+// "the size of the loaf and the color of the crust": each has its own.
+bool Grammar::isPairWithOwners() const
+{
+    const auto isPartOfNoun = [](const EnglishWord& word) {
+        return word.tag == Tag::Determiner || word.tag == Tag::Adjective || word.tag == Tag::Noun;
+    };
+    std::size_t other = 1, before = at;
+    while (peek(other) && isPartOfNoun(words[at + other]))
+        ++other;
+    while (before > 0 && isPartOfNoun(words[before - 1]))
+        --before;
+    return isWord("and") && is(Tag::Determiner, 1) && other > 2 && isWord("of", other) && before > 1 &&
+           words[before - 1].lemma == "of" && words[before - 2].tag == Tag::Noun;
+}
+
+// "A, B, and C": a comma joins nouns only when an "and" ends the row.
+bool Grammar::isRowBehindComma() const
+{
+    for (std::size_t i = 1; beginsNoun(1) && peek(i); ++i) {
+        const Tag tag = words[at + i].tag;
+        if (tag == Tag::Coordinator && beginsNoun(i + 1))
+            return !endsAsSubject(i + 1) || isInSubject();
+        const bool inRow =
+            tag == Tag::Noun || tag == Tag::Determiner || tag == Tag::Adjective || tag == Tag::Number ||
+            tag == Tag::Fixed || tag == Tag::Pronoun || isWord("of", i) || isWord(",", i) ||
+            (tag == Tag::Verb && is(Tag::Pronoun, i - 1) && is(Tag::Noun, i - 2)); // "the type you use"
+        if (!inRow)
+            return false;
+    }
+    return false;
+}
+
+// The next noun of a row, with what belongs to it alone.
+Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, bool eachHasOwn, bool isPair)
+{
+    NounPhrase next = simpleNoun();
+    if (isWord("of") && (next.counted || isPair)) // "a car and 25 days of vacation"
+        addOfPhrase(next);
+    addPurpose(next); // "skills and a willingness to travel"
+    const bool isOnlyOfNext = is(Tag::Preposition) && !nounParticle(next.head, words[at].lemma).empty() &&
+                              nounParticle(before.head, words[at].lemma).empty();
+    if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"
+        addModifiers(next, takesPrepositions);
+    return next.pieces;
+}
+
 // ", B" or "and B" after the phrase; false when none follows.
 bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOwn)
 {
@@ -700,69 +807,31 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
         phrase.pieces = simpleNoun().pieces.add(u"ではなく", number).add(phrase.pieces);
         return true;
     }
-    const auto isPartOfNoun = [](const EnglishWord& word) {
-        return word.tag == Tag::Determiner || word.tag == Tag::Adjective || word.tag == Tag::Noun;
-    };
-    std::size_t other = 1, before = at;
-    while (peek(other) && isPartOfNoun(words[at + other]))
-        ++other;
-    while (before > 0 && isPartOfNoun(words[before - 1]))
-        --before;
-    // "the size of the loaf and the color of the crust": each has its own
-    const bool isPair = isWord("and") && is(Tag::Determiner, 1) && other > 2 && isWord("of", other) &&
-                        before > 1 && words[before - 1].lemma == "of" && words[before - 2].tag == Tag::Noun;
+    const bool isPair = isPairWithOwners();
     if (isPair && phrase.pieces.list.back().word == words[at - 1].number)
         return false; // The thing before "of" goes on.
-    const auto add = [&](std::size_t skip, Text joint, int word) {
+    const auto add = [&](std::size_t skip, Text text, const EnglishWord& joint) {
         at += skip;
-        phrase.pieces.add(std::move(joint), word);
-        NounPhrase next = simpleNoun();
-        if (isWord("of") && (next.counted || isPair)) // "a car and 25 days of vacation"
-            addOfPhrase(next);
-        addPurpose(next); // "skills and a willingness to travel"
-        const bool isOnlyOfNext = is(Tag::Preposition) && !nounParticle(next.head, words[at].lemma).empty() &&
-                                  nounParticle(phrase.head, words[at].lemma).empty();
-        if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"
-            addModifiers(next, takesPrepositions);
-        phrase.pieces.add(next.pieces);
+        phrase.pieces.add(std::move(text), joint.number);
+        phrase.pieces.add(nextInList(phrase, takesPrepositions, eachHasOwn, isPair));
+        return true;
+    };
+    const auto addJoined = [&](const EnglishWord& joint, std::size_t skip) {
+        return add(skip, conjunction(joint.lemma, BetweenNouns, style), joint);
     };
     const EnglishWord* done = lastVerb();
     const bool goesOn =
         done && done->tag == Tag::Ing && is(Tag::Ing, 1); // "preparing reports and training staff"
     if (is(Tag::Coordinator) && (leavesVerbOut() || goesOn))
         return false;
-    if (is(Tag::Coordinator) && !isWord("but") && beginsNoun(1)) {
-        if (endsAsSubject(1) && !isInSubject())
-            return false;
-        const EnglishWord& joint = words[at];
-        add(1, conjunction(joint.lemma, BetweenNouns, style), joint.number);
-        return true;
-    }
+    if (is(Tag::Coordinator) && !isWord("but") && beginsNoun(1))
+        return (!endsAsSubject(1) || isInSubject()) && addJoined(words[at], 1);
     if (!is(Tag::Punctuation) || !isWord(","))
         return false;
     if (is(Tag::Coordinator, 1) && beginsNoun(2) && !(endsAsSubject(2) && !isInSubject()) &&
-        phrase.pieces.text().find(u'、') != Text::npos) {
-        const EnglishWord& joint = words[at + 1];
-        add(2, conjunction(joint.lemma, BetweenNouns, style), joint.number);
-        return true;
-    }
-    // "A, B, and C": a comma joins nouns only when an "and" ends the row.
-    for (std::size_t i = 1; beginsNoun(1) && peek(i); ++i) {
-        const Tag tag = words[at + i].tag;
-        if (tag == Tag::Coordinator && beginsNoun(i + 1)) {
-            if (endsAsSubject(i + 1) && !isInSubject())
-                return false;
-            add(1, u"、", words[at].number);
-            return true;
-        }
-        const bool inRow =
-            tag == Tag::Noun || tag == Tag::Determiner || tag == Tag::Adjective || tag == Tag::Number ||
-            tag == Tag::Fixed || tag == Tag::Pronoun || isWord("of", i) || isWord(",", i) ||
-            (tag == Tag::Verb && is(Tag::Pronoun, i - 1) && is(Tag::Noun, i - 2)); // "the type you use"
-        if (!inRow)
-            return false;
-    }
-    return false;
+        phrase.pieces.text().find(u'、') != Text::npos)
+        return addJoined(words[at + 1], 2);
+    return isRowBehindComma() && add(1, u"、", words[at]);
 }
 
 } // namespace translation::ej

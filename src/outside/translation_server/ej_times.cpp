@@ -83,6 +83,67 @@ bool Grammar::isRepeated(std::size_t ahead) const
            (isTime(peek(ahead + 2)->lemma) || !unitOf(words[at + ahead + 2]).empty()); // "every 10,000 km"
 }
 
+int Grammar::monthAt(std::size_t ahead) const
+{
+    return peek(ahead) ? monthOf(words[at + ahead].lemma) : 0;
+}
+
+// 1 to 31; 0 for other words.
+int Grammar::dayAt(std::size_t ahead) const
+{
+    const EnglishWord* word = peek(ahead);
+    if (!word || word->lemma.empty())
+        return 0;
+    const bool isNumber = word->tag == Tag::Number && word->surface.size() <= 2 && isDigit(word->surface[0]);
+    const int day = isNumber ? std::atoi(word->lemma.c_str()) : ordinalOf(word->lemma);
+    return day <= 31 ? day : 0;
+}
+
+Grammar::DateParts Grammar::dateAhead() const
+{
+    if (monthAt(0) && dayAt(1))
+        return {1, 0, 2};
+    const std::size_t day = isWord("the") ? 1 : 0;
+    if (!dayAt(day))
+        return {};
+    if (monthAt(day + 1))
+        return {day, day + 1, day + 2};
+    if (isWord("of", day + 1) && monthAt(day + 2))
+        return {day, day + 2, day + 3};
+    const bool isAlone =
+        !peek(day + 1) || is(Tag::Punctuation, day + 1) || isWord("to", day + 1) || is(Tag::Modal, day + 1);
+    const bool isDayAlone = // "by the tenth", but not "a copy of the first"
+        day && isAlone && at > 0 && earlier(1).tag == Tag::Preposition &&
+        (earlier(1).lemma != "of" || isDigit(words[at + 1].surface[0])) && ordinalOf(words[at + 1].lemma);
+    return isDayAlone ? DateParts{day, day, day + 1} : DateParts{};
+}
+
+// "from 12 to 14 October": the first of the two days
+bool Grammar::readFirstDay(NounPhrase& phrase)
+{
+    if (!dayAt(0) || !(isWord("to", 1) || isWord("and", 1)) || !dayAt(2) || !monthAt(3))
+        return false;
+    phrase.pieces.add(platform::fromUtf8(std::to_string(monthAt(3))) + u"月", words[at + 3].number)
+        .add(platform::fromUtf8(std::to_string(dayAt(0))) + u"日", words[at].number);
+    phrase.head = "day";
+    ++at;
+    return phrase.time = true;
+}
+
+// "the first of next month", "of each month"
+bool Grammar::readDayOfMonth(NounPhrase& phrase)
+{
+    if (!isWord("the") || !dayAt(1) || !isWord("of", 2) || !peek(3) ||
+        !(words[at + 3].lemma.ends_with(" month") || words[at + 3].lemma == "month" || isWord("month", 4)))
+        return false;
+    const int day = dayAt(1), word = words[at + 1].number;
+    at += 3;
+    phrase = simpleNoun();
+    phrase.pieces.add(platform::fromUtf8(std::to_string(day)) + u"日", word);
+    phrase.head = "day";
+    return phrase.time = true;
+}
+
 // "12 March 2026", "March 12, 2026", "the 12th of March", "by the tenth"
 bool Grammar::readDate(NounPhrase& phrase)
 {
@@ -95,64 +156,23 @@ bool Grammar::readDate(NounPhrase& phrase)
         }
         at -= 2;
     }
-    const auto dayAt = [&](std::size_t i) {
-        const EnglishWord* word = peek(i);
-        if (!word || word->lemma.empty())
-            return 0;
-        const bool isNumber =
-            word->tag == Tag::Number && word->surface.size() <= 2 && isDigit(word->surface[0]);
-        const int day = isNumber ? std::atoi(word->lemma.c_str()) : ordinalOf(word->lemma);
-        return day <= 31 ? day : 0;
-    };
-    const auto monthAt = [&](std::size_t i) { return peek(i) ? monthOf(words[at + i].lemma) : 0; };
-    if (dayAt(0) && (isWord("to", 1) || isWord("and", 1)) && dayAt(2) &&
-        monthAt(3)) { // "from 12 to 14 October"
-        phrase.pieces.add(platform::fromUtf8(std::to_string(monthAt(3))) + u"月", words[at + 3].number)
-            .add(platform::fromUtf8(std::to_string(dayAt(0))) + u"日", words[at].number);
-        phrase.head = "day";
-        ++at;
-        return phrase.time = true;
-    }
-    const std::size_t the = isWord("the") ? 1 : 0;
-    if (the && dayAt(1) && isWord("of", 2) && peek(3) &&
-        (words[at + 3].lemma.ends_with(" month") || words[at + 3].lemma == "month" || isWord("month", 4))) {
-        const int number = dayAt(1); // "the first of next month", "of each month"
-        const int word = words[at + 1].number;
-        at += 3;
-        phrase = simpleNoun();
-        phrase.pieces.add(platform::fromUtf8(std::to_string(number)) + u"日", word);
-        phrase.head = "day";
-        return phrase.time = true;
-    }
-    std::size_t day = the, month = the + 1, next = 0;
-    if (monthAt(0) && dayAt(1)) {
-        month = 0, day = 1, next = 2;
-    } else if (dayAt(day) && monthAt(month)) {
-        next = month + 1;
-    } else if (dayAt(day) && isWord("of", day + 1) && monthAt(day + 2)) {
-        month = day + 2;
-        next = month + 1;
-    } else if (const bool isAlone = !peek(the + 1) || is(Tag::Punctuation, the + 1) ||
-                                    isWord("to", the + 1) || is(Tag::Modal, the + 1);
-               the && isAlone && at > 0 && earlier(1).tag == Tag::Preposition && dayAt(day) &&
-               (earlier(1).lemma != "of" || isDigit(words[at + 1].surface[0])) && // "a copy of the first"
-               ordinalOf(words[at + 1].lemma)) {                                  // "by the tenth"
-        month = day;
-        next = the + 1;
-    } else {
+    if (readFirstDay(phrase) || readDayOfMonth(phrase))
+        return true;
+    const DateParts date = dateAhead();
+    if (!date.next)
         return false;
-    }
-    const auto part = [&](int value, std::u16string_view unit, std::size_t word) {
-        phrase.pieces.add(platform::fromUtf8(std::to_string(value)) + Text(unit), words[at + word].number);
+    const auto add = [&](const Text& value, std::u16string_view unit, std::size_t word) {
+        phrase.pieces.add(value + Text(unit), words[at + word].number);
     };
-    const std::size_t year = isWord(",", next) ? next + 1 : next;
-    const bool hasYear = month != day && is(Tag::Number, year) && isYear(words[at + year].surface);
+    const bool hasMonth = date.month != date.day;
+    const std::size_t year = isWord(",", date.next) ? date.next + 1 : date.next;
+    const bool hasYear = hasMonth && is(Tag::Number, year) && isYear(words[at + year].surface);
     if (hasYear)
-        phrase.pieces.add(words[at + year].surface + u"年", words[at + year].number);
-    if (month != day)
-        part(monthAt(month), u"月", month);
-    part(dayAt(day), u"日", day);
-    at += hasYear ? year + 1 : next;
+        add(words[at + year].surface, u"年", year);
+    if (hasMonth)
+        add(platform::fromUtf8(std::to_string(monthAt(date.month))), u"月", date.month);
+    add(platform::fromUtf8(std::to_string(dayAt(date.day))), u"日", date.day);
+    at += hasYear ? year + 1 : date.next;
     phrase.head = "day";
     return phrase.time = true;
 }
@@ -177,12 +197,14 @@ std::size_t Grammar::spanAround() const
     return isSpan ? side + 2 : 0;
 }
 
-// "an hour", "at nine", "this week", "every six months"
-bool Grammar::readTimePhrase(NounPhrase& phrase)
+// "half an hour", "half a meter", "half a cup of sugar"
+bool Grammar::readHalf(NounPhrase& phrase)
 {
-    if (isWord("half") && (isWord("a", 1) || isWord("an", 1)) && peek(2) && !unitOf(words[at + 2]).empty()) {
-        const EnglishWord& unit = words[at + 2]; // "half a meter"
-        phrase.pieces.add(unit.lemma == "hour" ? Text(u"30分") : u"半" + unitOf(unit), unit.number);
+    if (!isWord("half") || !(isWord("a", 1) || isWord("an", 1)) || !peek(2))
+        return false;
+    const EnglishWord& unit = words[at + 2];
+    if (const Text counter = unitOf(unit); !counter.empty()) {
+        phrase.pieces.add(unit.lemma == "hour" ? Text(u"30分") : u"半" + counter, unit.number);
         phrase.head = unit.lemma;
         at += 3;
         phrase.counted = true;
@@ -191,81 +213,126 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
             phrase.pieces.add(isWord("early") ? u"早く" : u"遅く", words[at].number), ++at;
         return true;
     }
-    if (isWord("half") && (isWord("a", 1) || isWord("an", 1)) && is(Tag::Noun, 2) &&
-        !isTime(words[at + 2].lemma)) { // "half a tablet", "half a cup of sugar"
-        const int half = words[at++].number;
-        phrase = nounPhrase(true);
-        phrase.pieces.add(u"の半分", half);
+    if (unit.tag != Tag::Noun || isTime(unit.lemma))
+        return false;
+    const int half = words[at++].number;
+    phrase = nounPhrase(true);
+    phrase.pieces.add(u"の半分", half);
+    return true;
+}
+
+// "within seconds": 数秒以内
+bool Grammar::readUnitsAlone(NounPhrase& phrase)
+{
+    if (at == 0 || !isOneOf(earlier(1).lemma, {"within", "for", "after"}) || !is(Tag::Noun) ||
+        is(Tag::Noun, 1))
+        return false;
+    const EnglishWord& unit = words[at];
+    if (!(unit.form == EnglishForm::S || unit.lemma == "seconds") || !isTime(unit.lemma) ||
+        counterOf(unit.lemma).empty())
+        return false;
+    phrase.pieces.add(u"数" + counterOf(unit.lemma), unit.number);
+    phrase.head = unit.lemma;
+    ++at;
+    return phrase.time = phrase.counted = true;
+}
+
+// "for an hour"
+bool Grammar::readOneUnit(NounPhrase& phrase)
+{
+    if (at == 0 || !(isWord("a") || isWord("an")) || !is(Tag::Determiner) || !is(Tag::Noun, 1) ||
+        is(Tag::Noun, 2) || !isOneOf(words[at + 1].lemma, {"hour", "minute", "day", "week", "month", "year"}))
+        return false;
+    const EnglishWord& before = earlier(1);
+    const bool isLength = before.tag == Tag::Preposition || before.lemma.ends_with(" for") ||
+                          !amountText(before.lemma).empty() ||
+                          isOneOf(before.lemma, {"wait", "take", "than"}) || isWord("late", 2) ||
+                          isWord("early", 2);
+    if (!isLength)
+        return false;
+    phrase.pieces.add(u"1", words[at].number).add(counterOf(words[at + 1].lemma), words[at + 1].number);
+    phrase.head = words[at + 1].lemma;
+    at += 2;
+    if (isWord("late") || isWord("early"))
+        phrase.pieces.add(isWord("late") ? u"遅れて" : u"早く", words[at].number), ++at;
+    return phrase.time = true;
+}
+
+// "opens at nine"
+bool Grammar::readHour(NounPhrase& phrase)
+{
+    const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Coordinator, 1) || isWord("sharp", 1);
+    if (at == 0 || !is(Tag::Number) || !isEnd || !namesHour(earlier(1)))
+        return false;
+    const Text hour = numberWord(words[at].lemma);
+    if (hour.empty() || hour.size() > 2)
+        return false;
+    phrase.pieces.add(number(hour, style) + u"時", words[at++].number);
+    return phrase.time = true;
+}
+
+// "for another year", but not "move it to another day"
+bool Grammar::readFurtherUnit(NounPhrase& phrase)
+{
+    if (!isWord("another") || !is(Tag::Noun, 1) || is(Tag::Noun, 2) ||
+        (at > 0 && isOneOf(earlier(1).lemma, {"to", "on"})) ||
+        !isOneOf(words[at + 1].lemma, {"year", "month", "week", "hour", "day", "minute"}))
+        return false;
+    phrase.pieces.add(u"さらに1", words[at].number).add(counterOf(words[at + 1].lemma), words[at + 1].number);
+    phrase.head = words[at + 1].lemma;
+    phrase.counted = true;
+    at += 2;
+    return phrase.time = true;
+}
+
+// "the past two years": 過去2年間
+bool Grammar::readSpanAround(NounPhrase& phrase)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> sides[] = {
+        {"past", u"過去"}, {"last", u"過去"}, {"previous", u"過去"}, {"next", u"今後"}, {"coming", u"今後"}};
+    const std::size_t span = spanAround();
+    if (!span)
+        return false;
+    const EnglishWord &side = words[at + span - 2], &unit = words[at + span];
+    const Text counter = counterOf(unit.lemma);
+    const bool isLimit = at > 0 && earlier(1).lemma == "within";
+    phrase.pieces.add(Text(valueFor(sides, side.lemma)), side.number)
+        .add(plainNumber(words[at + span - 1]))
+        .add(counter + (isLimit || counter.ends_with(u'間') ? u"" : u"間"), unit.number);
+    phrase.head = unit.lemma;
+    phrase.counted = true;
+    at += span + 1;
+    return phrase.time = true;
+}
+
+// "an hour", "at nine", "this week", "every six months"
+bool Grammar::readTimePhrase(NounPhrase& phrase)
+{
+    if (readHalf(phrase) || readUnitsAlone(phrase) || readOneUnit(phrase) || readHour(phrase))
         return true;
-    }
-    const EnglishWord* before = at > 0 ? &earlier(1) : nullptr;
-    const bool isSome = before && isOneOf(before->lemma, {"within", "for", "after"}) && is(Tag::Noun) &&
-                        (words[at].form == EnglishForm::S || words[at].lemma == "seconds") &&
-                        !is(Tag::Noun, 1) && isTime(words[at].lemma) && !counterOf(words[at].lemma).empty();
-    if (isSome) { // "within seconds": 数秒以内
-        phrase.pieces.add(u"数" + counterOf(words[at].lemma), words[at].number);
-        phrase.head = words[at++].lemma;
-        return phrase.time = phrase.counted = true;
-    }
-    const bool isLength =
-        before && (before->tag == Tag::Preposition || before->lemma.ends_with(" for") ||
-                   !amountText(before->lemma).empty() || isOneOf(before->lemma, {"wait", "take", "than"}) ||
-                   isWord("late", 2) || isWord("early", 2));
-    if (isLength && (isWord("a") || isWord("an")) && is(Tag::Determiner) && is(Tag::Noun, 1) &&
-        isOneOf(words[at + 1].lemma, {"hour", "minute", "day", "week", "month", "year"}) &&
-        !is(Tag::Noun, 2)) { // "for an hour"
-        phrase.pieces.add(u"1", words[at].number).add(counterOf(words[at + 1].lemma), words[at + 1].number);
-        phrase.head = words[at + 1].lemma;
-        at += 2;
-        if (isWord("late") || isWord("early"))
-            phrase.pieces.add(isWord("late") ? u"遅れて" : u"早く", words[at].number), ++at;
-    } else if (before && is(Tag::Number) && namesHour(*before) &&
-               (!peek(1) || is(Tag::Punctuation, 1) || is(Tag::Coordinator, 1) || isWord("sharp", 1))) {
-        const Text hour = numberWord(words[at].lemma); // "opens at nine"
-        if (hour.empty() || hour.size() > 2)
-            return false;
-        phrase.pieces.add(number(hour, style) + u"時", words[at++].number);
-    } else if (const Text day = thisDay(0); !day.empty()) {
+    if (const Text day = thisDay(0); !day.empty()) {
         phrase.pieces.add(day, words[at + 1].number);
         phrase.head = words[at + 1].lemma;
         at += 2;
-    } else if (isWord("another") && is(Tag::Noun, 1) && !is(Tag::Noun, 2) &&
-               !(at > 0 && isOneOf(earlier(1).lemma, {"to", "on"})) &&
-               isOneOf(words[at + 1].lemma, {"year", "month", "week", "hour", "day", "minute"})) {
-        phrase.pieces.add(u"さらに1", words[at].number)
-            .add(counterOf(words[at + 1].lemma), words[at + 1].number);
-        phrase.head = words[at + 1].lemma; // "for another year"
-        phrase.counted = true;
-        at += 2;
-    } else if (isRowOfDays(0)) {
+        return phrase.time = true;
+    }
+    if (readFurtherUnit(phrase))
+        return true;
+    if (isRowOfDays(0)) {
         phrase.pieces.add(nounText(words[at])).add(u"から", words[at + 1].number);
         phrase.pieces.add(nounText(words[at + 2])).add(u"まで", words[at + 1].number);
         phrase.head = words[at + 2].lemma;
         at += 3;
-    } else if (const std::size_t span = spanAround()) { // 過去2年間
-        static constexpr std::pair<std::string_view, std::u16string_view> sides[] = {{"past", u"過去"},
-                                                                                     {"last", u"過去"},
-                                                                                     {"previous", u"過去"},
-                                                                                     {"next", u"今後"},
-                                                                                     {"coming", u"今後"}};
-        const EnglishWord &side = words[at + span - 2], &unit = words[at + span];
-        const Text counter = counterOf(unit.lemma);
-        const bool isLimit = before && before->lemma == "within";
-        phrase.pieces.add(Text(valueFor(sides, side.lemma)), side.number)
-            .add(plainNumber(words[at + span - 1]))
-            .add(counter + (isLimit || counter.ends_with(u'間') ? u"" : u"間"), unit.number);
-        phrase.head = unit.lemma;
-        phrase.counted = true;
-        at += span + 1;
-    } else if (isRepeated()) { // 6か月ごとに
-        const int every = words[at++].number;
-        phrase = simpleNoun();
-        phrase.pieces.add(u"ごとに", every);
-        return true;
-    } else {
-        return false;
+        return phrase.time = true;
     }
-    return phrase.time = true;
+    if (readSpanAround(phrase))
+        return true;
+    if (!isRepeated())
+        return false;
+    const int every = words[at++].number; // 6か月ごとに
+    phrase = simpleNoun();
+    phrase.pieces.add(u"ごとに", every);
+    return true;
 }
 
 // 午後3時

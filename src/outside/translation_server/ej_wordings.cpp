@@ -598,14 +598,29 @@ std::u16string_view labelText(std::string_view word)
     return found == std::end(labels) ? std::u16string_view() : found->second;
 }
 
+// 保存しましょう, 保存しないようにしましょう
+static Predicate suggested(const Predicate& verb, bool negative, bool polite)
+{
+    if (negative)
+        return Predicate(verb.negative().plain() + (polite ? u"ようにしましょう" : u"ようにしよう"),
+                         Predicate::Kind::Aru);
+    return Predicate(polite ? verb.stemForm() + u"ましょう" : verb.volitional(), Predicate::Kind::Aru);
+}
+
+// The wording behind the plain form: 保存するかもしれない, 保存するだろう
+static Predicate guessed(const Predicate& verb, bool negative, const Text& wording)
+{
+    const Text base = negative                                   ? verb.negative().plain()
+                      : verb.kindOf() == Predicate::Kind::Copula ? withoutEnding(verb.plain(), u"だ")
+                                                                 : verb.plain();
+    return wording == u"だろう" ? Predicate(base + wording, Predicate::Kind::Aru)
+                                : Predicate(base + withoutEnding(wording, u"い"), Predicate::Kind::Adjective);
+}
+
 Predicate withModal(const std::string& modal, const Predicate& verb, bool negative, const Style& style)
 {
-    if (modal == "let's" && negative)
-        return Predicate(verb.negative().plain() + (style.polite ? u"ようにしましょう" : u"ようにしよう"),
-                         Predicate::Kind::Aru);
     if (modal == "let's")
-        return Predicate(style.polite ? verb.stemForm() + u"ましょう" : verb.volitional(),
-                         Predicate::Kind::Aru);
+        return suggested(verb, negative, style.polite);
     Text wording = chosenOr(modal, 0, style, lookUp(modals, modal));
     if (const auto* past = pastModal(wording))
         wording = past->second;
@@ -613,52 +628,43 @@ Predicate withModal(const std::string& modal, const Predicate& verb, bool negati
         wording.erase(0, 1);
     if (wording.empty())
         return negative ? verb.negative() : verb;
-    const auto inflected = [&](Text text) {
-        const Predicate predicate = Predicate::of(std::move(text), "", !wording.ends_with(u"い"));
+    const auto withSign = [&](const Predicate& predicate) {
         return negative ? predicate.negative() : predicate;
     };
+    const auto inflected = [&](Text text) {
+        return withSign(Predicate::of(std::move(text), "", !wording.ends_with(u"い")));
+    };
+    const bool isCopula = verb.kindOf() == Predicate::Kind::Copula;
     if (!verb.isVerb() && wording.starts_with(u"でき"))
         wording = u"ことがありえる";
     if (wording == u"できる")
-        return negative ? verb.potential().negative() : verb.potential();
-    if (wording == u"したい" && !negative && verb.kindOf() == Predicate::Kind::Copula)
+        return withSign(verb.potential());
+    if (wording == u"したい" && !negative && isCopula)
         return Predicate(withoutEnding(verb.plain(), u"だ") + u"でありた", Predicate::Kind::Adjective);
     if (wording == u"したい")
-        return negative ? verb.desire().negative() : verb.desire();
-    if (wording == u"しなければならない" && !negative && verb.kindOf() == Predicate::Kind::Copula)
-        return Predicate(withoutEnding(verb.plain(), u"だ") + u"でなければならな",
-                         Predicate::Kind::Adjective);
-    if (wording == u"しなければならない")
-        return negative ? Predicate(verb.te() + u"はならな", Predicate::Kind::Adjective)
-                        : Predicate(verb.negative().conditional() + u"ならな", Predicate::Kind::Adjective);
+        return withSign(verb.desire());
+    if (wording == u"しなければならない") {
+        const Text duty = negative   ? verb.te() + u"は"
+                          : isCopula ? withoutEnding(verb.plain(), u"だ") + u"でなければ"
+                                     : verb.negative().conditional();
+        return Predicate(duty + u"ならな", Predicate::Kind::Adjective);
+    }
     if (wording.starts_with(u"してもよ"))
         return inflected(verb.te() + wording.substr(2));
     if (wording.starts_with(u"しようと"))
         return inflected(verb.volitional() + wording.substr(3));
     if (wording.starts_with(u"したもの"))
         return Predicate((negative ? verb.negative() : verb).past() + u"もの", Predicate::Kind::Copula);
-    if (wording == u"かもしれない" || wording == u"にちがいない" || wording == u"だろう") {
-        const Text base = negative                                   ? verb.negative().plain()
-                          : verb.kindOf() == Predicate::Kind::Copula ? withoutEnding(verb.plain(), u"だ")
-                                                                     : verb.plain();
-        return wording == u"だろう"
-                   ? Predicate(base + wording, Predicate::Kind::Aru)
-                   : Predicate(base + withoutEnding(wording, u"い"), Predicate::Kind::Adjective);
-    }
+    if (wording == u"かもしれない" || wording == u"にちがいない" || wording == u"だろう")
+        return guessed(verb, negative, wording);
     // "may not work": it happens that it does not, 動作しない場合がある.
     if (negative && wording.ends_with(u"がある") && !wording.ends_with(u"必要がある"))
         return withModal(modal, verb.negative(), false, style);
-    const Text base = verb.kindOf() == Predicate::Kind::Copula
-                          ? withoutEnding(verb.plain(), u"だ") + u"である"
-                          : verb.attributive();
-    if (wording.ends_with(u"がある")) {
-        const Predicate exists(base + wording, Predicate::Kind::Aru);
-        return negative ? exists.negative() : exists;
-    }
-    if (wording.ends_with(u"である")) {
-        const Predicate noun(base + withoutEnding(wording, u"である"), Predicate::Kind::Copula);
-        return negative ? noun.negative() : noun;
-    }
+    const Text base = isCopula ? withoutEnding(verb.plain(), u"だ") + u"である" : verb.attributive();
+    if (wording.ends_with(u"がある"))
+        return withSign(Predicate(base + wording, Predicate::Kind::Aru));
+    if (wording.ends_with(u"である"))
+        return withSign(Predicate(base + withoutEnding(wording, u"である"), Predicate::Kind::Copula));
     return inflected(base + wording);
 }
 

@@ -111,6 +111,33 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     return {std::move(text), word.number};
 }
 
+// What an adjective means between these neighbours: "the lower sensor", "a few samples". Empty when they do
+// not matter.
+Text Grammar::adjectiveBeside(const EnglishWord& word) const
+{
+    if (word.lemma == "less" || word.lemma == "fewer")
+        return u"より少ない";
+    if (word.lemma == "very" && &word != &words.back() &&
+        beside(word, 1).lemma.find(' ') != std::string::npos)
+        return u"とても"; // "very cold weather"
+    if (&word == words.data())
+        return {};
+    const std::string& before = beside(word, -1).lemma;
+    if (word.lemma == "few" && before == "a")
+        return u"いくつかの";
+    if (word.choices.empty())
+        return {};
+    const bool isUsual = word.choices.front().dictionary == 1;
+    if (word.surface == u"lower" && before == "the" && isUsual)
+        return u"下の";
+    if (word.lemma == "different" && isUsual && isOneOf(before, {"a", "an"}))
+        return u"別の"; // "a different camera"
+    const bool isSecondHalf = word.lemma == "other" && before == "the" &&
+                              isOneOf(beside(word, 1).lemma, {"end", "side", "half", "hand", "foot"});
+    return isSecondHalf ? u"もう一方の" : u"";
+}
+
+// As it stands before a noun.
 Pieces Grammar::adjectiveText(const EnglishWord& word) const
 {
     if (word.tag == Tag::Fixed)
@@ -121,36 +148,17 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     }
     if (word.tag == Tag::Ing)
         return {verbOf(word, false).attributive(), word.number};
-    if (word.tag == Tag::Participle) {
-        const Predicate verb = verbOf(word, true);
-        return {verb.passive().past(), word.number};
-    }
+    if (word.tag == Tag::Participle)
+        return {verbOf(word, true).passive().past(), word.number};
     if (const int place = ordinalOf(word.lemma); place > 2 && word.form == EnglishForm::Base)
         return {platform::fromUtf8(std::to_string(place)) + u"番目の", word.number};
     if (const std::size_t age = word.surface.find(u"-year-old"); age != Text::npos)
         return {word.surface.substr(0, age) + u"歳の", word.number};
+    if (Text text = adjectiveBeside(word); !text.empty())
+        return {std::move(text), word.number};
     const Choice* choice = choiceOf(word);
-    if (word.lemma == "few" && &word != words.data() && (&word)[-1].lemma == "a")
-        return {u"いくつかの", word.number}; // "a few samples"
-    if (word.lemma == "less" || word.lemma == "fewer")
-        return {u"より少ない", word.number};
-    if (word.lemma == "very" && &word != &words.back() &&
-        beside(word, 1).lemma.find(' ') != std::string::npos)
-        return {u"とても", word.number}; // "very cold weather"
     if (!choice)
         return {word.surface + u"の", word.number};
-    const bool isPlace = word.surface == u"lower" && &word != words.data() &&
-                         beside(word, -1).lemma == "the" && choice->dictionary == 1;
-    if (isPlace) // "the lower sensor"
-        return {u"下の", word.number};
-    if (word.lemma == "different" && choice->dictionary == 1 && &word != words.data() &&
-        isOneOf(beside(word, -1).lemma, {"a", "an"}))
-        return {u"別の", word.number}; // "a different camera"
-    const bool isSecondHalf = word.lemma == "other" && &word != words.data() &&
-                              beside(word, -1).lemma == "the" &&
-                              isOneOf(beside(word, 1).lemma, {"end", "side", "half", "hand", "foot"});
-    if (isSecondHalf) // "the other end"
-        return {u"もう一方の", word.number};
     if (word.form == EnglishForm::Superlative && word.lemma == "late")
         return {u"最新の", word.number};
     const bool isCompared = // "more visitors than last year": より is said behind 昨年
