@@ -130,6 +130,9 @@ private:
     std::string readParticle(int& word);
     void readNominal();
     Progress readPartOf(Nominal&);
+    bool isNumberOf(std::size_t ahead, std::string_view unit) const;
+    bool readPartOfPeriod(Nominal&);
+    bool readYear(Nominal&);
     bool readTime(Nominal&);
     bool readOrdinal(Nominal&);
     bool isLabel() const;
@@ -155,6 +158,7 @@ private:
     bool opensSentence() const;
     void place(Nominal&, std::string particle, std::size_t length);
     bool readPlace(Nominal&);
+    bool readPosition(Nominal&);
     bool readTimeBefore(Nominal&);
     bool readCause(Nominal&);
     bool readPurpose(Nominal&);
@@ -181,6 +185,14 @@ private:
     void sayBodyPart(Nominal&) const;
     bool isOnOwner(const Nominal& owner) const;
     void readRole(Nominal&);
+    void choosePlainParticle(Nominal&) const;
+    void sayEven(Nominal&) const;
+    bool readRoleInNext(Nominal&);
+    void sayMeans(Nominal&) const;
+    void sayComparison(Nominal&) const;
+    void readSpan(Nominal&);
+    void sayRelation(Nominal&) const;
+    void readShareOfGroup(Nominal&);
     void readFocus(Nominal&);
     void joinPair(Nominal&);
     void describeNext(Nominal&);

@@ -8,6 +8,15 @@
 
 namespace translation::je {
 
+namespace {
+
+bool isAgo(const Nominal& noun)
+{
+    return noun.core.pieces.text().ends_with(u" ago");
+}
+
+} // namespace
+
 void Grammar::place(Nominal& noun, std::string particle, std::size_t length)
 {
     noun.particle = std::move(particle);
@@ -60,6 +69,13 @@ bool Grammar::readPlace(Nominal& noun)
             ++at;
         return true;
     }
+    return readPosition(noun);
+}
+
+// 机の上に, 駅の周りで
+bool Grammar::readPosition(Nominal& noun)
+{
+    const JapaneseWord *place = peek(1), *behind = peek(2);
     const bool isNear =
         isOneOf(place->base, {"上", "下", "中", "前", "後", "近く", "隣", "横", "間", "外", "後ろ", "裏"}) &&
         isOneOf(behind->base, {"に", "で", "から", "へ", "を"});
@@ -128,10 +144,8 @@ bool Grammar::readPurpose(Nominal& noun)
     const JapaneseWord* aim = peek(1);
     if (!isParticle("の") || !aim || aim->base != "ため" || aim->predicate)
         return false;
-    const auto last =
-        std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.predicate; });
-    const bool isReason =
-        !isParticle("に", 2) && last != words.rend() && !last->ending.request && !last->ending.imperative;
+    const JapaneseWord* last = lastPredicate();
+    const bool isReason = !isParticle("に", 2) && last && !last->ending.request && !last->ending.imperative;
     at += 2;
     int ignored = NoWord;
     (void)readParticle(ignored);
@@ -145,18 +159,14 @@ bool Grammar::readPurpose(Nominal& noun)
     return true;
 }
 
-// What the noun is to the verb to come, or to the noun behind it.
-void Grammar::readRole(Nominal& noun)
+// 監督官庁より, 弊社では, 4月20日午前10時から: the particle that says the same in plain words
+void Grammar::choosePlainParticle(Nominal& noun) const
 {
-    const std::size_t particle = at;
-    int particleWord = NoWord;
-    noun.particle = readParticle(particleWord);
-    const auto verb = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                                   [](const JapaneseWord& word) { return word.predicate; });
-    const bool mayCompare = verb != words.end() && isOneOf(verb->base, {"ある", "開始"});
+    const JapaneseWord* verb = nextPredicate();
+    const bool mayCompare = verb && isOneOf(verb->base, {"ある", "開始"});
     const bool isSource =
-        (!mayCompare || noun.head->person || noun.head->group || noun.time || noun.bare) &&
-        verb != words.end() && verb->part == Part::Verb &&
+        (!mayCompare || noun.head->person || noun.head->group || noun.time || noun.bare) && verb &&
+        verb->part == Part::Verb &&
         isOneOf(verb->base, {"ある",     "受ける",   "受け取る", "受領", "提出", "提案",   "報告", "説明",
                              "出す",     "行う",     "開始",     "施行", "発生", "送付",   "連絡", "送る",
                              "行われる", "申し出る", "請求",     "通知", "交付", "支払う", "挨拶"});
@@ -164,8 +174,7 @@ void Grammar::readRole(Nominal& noun)
         noun.particle = "から";
     if (noun.particle == "にて")
         noun.particle = "で";
-    const bool isAgo = noun.core.pieces.text().ends_with(u" ago");
-    if (noun.particle == "より" && !isAgo && noun.time && peek() && peek()->part != Part::Adjective &&
+    if (noun.particle == "より" && !isAgo(noun) && noun.time && peek() && peek()->part != Part::Adjective &&
         isOneOf(noun.head->base, {"日", "月", "時", "年", "来月", "本日", "今月", "今年", "来年", "明日",
                                   "来週", "今回", "年度", "来年度", "今年度", "翌日", "翌月", "当日"}))
         noun.particle = "から"; // 来月より
@@ -186,7 +195,12 @@ void Grammar::readRole(Nominal& noun)
             noun.particle == "として" && last && last->part == Part::Adjective; // 弊社としては難しい
         noun.particle = isView ? "にとって" : "は";                             // 弊社では
     }
-    const bool isEven = noun.head->person && noun.particle == "で" && at > particle &&
+}
+
+// 経験がある人でも, 外出中でも
+void Grammar::sayEven(Nominal& noun) const
+{
+    const bool isEven = noun.head->person && noun.particle == "で" &&
                         (earlier(1).base == "も" || earlier(1).base == "でも"); // 経験がある人でも
     if (isEven || (noun.head->person && noun.particle == "でも")) {
         noun.become(English(u"even", noun.head->number).say(whole(noun)));
@@ -194,9 +208,11 @@ void Grammar::readRole(Nominal& noun)
     }
     if (noun.particle == "でも" && hasPreposition(lemmaOf(*noun.head))) // 外出中でも
         noun.before = English(u"even").say(noun.before);
-    noun.isTopic = at > particle && earlier(1).base == "は";
-    if (noun.relation.empty())
-        noun.particleWord = particleWord;
+}
+
+// 買主の指定する場所, 前回と同じもの: true where the noun behind takes it all.
+bool Grammar::readRoleInNext(Nominal& noun)
+{
     if (noun.particle == "の" && !noun.relation.empty() && peek() && peek()->part == Part::Verb)
         noun.particle = noun.relation; // 走行前の冷えているとき
     const bool isOfSpecified = noun.particle == "の" && peek() && peek()->part == Part::Verb &&
@@ -204,21 +220,24 @@ void Grammar::readRole(Nominal& noun)
                                isOneOf(peek()->base, {"指定", "選択", "登録", "保存", "表示"});
     if (isOfSpecified) { // 車体の指定された位置
         details = English(u"of", noun.particleWord).say(whole(noun));
-        return;
+        return true;
     }
     if (noun.particle == "の" && peek() && peek()->part == Part::Verb) { // 買主の指定する場所
         noun.particle = "が";
         apart = arguments.size(); // what stands before belongs to the verb behind the place
     }
-    if (noun.head->base == "こちら" && noun.particle == "から" && lastPredicate() &&
-        lastPredicate()->ending.offers)
-        return; // こちらからお電話いたします
     if (noun.particle == "と" && peek() && peek()->base == "同じ" && beginsNoun(1)) { // 前回と同じもの
         modifier = English(u"the same", words[at++].number);
         details = English(u"as", noun.particleWord).say(whole(noun));
         determinedNext = true;
-        return;
+        return true;
     }
+    return false;
+}
+
+// 水で洗う, 御社で働く
+void Grammar::sayMeans(Nominal& noun) const
+{
     const bool isWater = noun.particle == "で" && noun.before.empty() && noun.behind.empty() &&
                          isOneOf(noun.head->base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
     noun.bare = noun.bare || isWater;                                                          // "with water"
@@ -227,21 +246,30 @@ void Grammar::readRole(Nominal& noun)
                             noun.head->number);
         noun.particle.clear();
     }
-    readFocus(noun);
+}
+
+// 誰にも, 十年前に比べて
+void Grammar::sayComparison(Nominal& noun) const
+{
     if (isOneOf(noun.head->base, {"誰", "何"}) && noun.particle != "も" && earlier(1).base == "も") // 誰にも
         noun.core = English(noun.head->base == "誰" ? u"anyone" : u"anything", noun.head->number);
     const bool isCompared =
         (noun.isRepeated && // 十年前に比べて
          isOneOf(noun.particle, {"に比べて", "と比べて", "に比べ", "と比べ", "と比較して"})) ||
-        (isAgo && noun.particle == "より");
+        (isAgo(noun) && noun.particle == "より");
     if (isCompared) {
         noun.core = English(u"compared with", noun.particleWord).say(noun.core);
         noun.bare = true;
     }
     if (noun.isRepeated)
         noun.particle.clear();
-    const bool isReached = noun.particle == "まで" && noun.head->counter && !noun.time &&
-                           verb != words.end() &&
+}
+
+// 80%まで, 正午から午後一時までを
+void Grammar::readSpan(Nominal& noun)
+{
+    const JapaneseWord* verb = nextPredicate();
+    const bool isReached = noun.particle == "まで" && noun.head->counter && !noun.time && verb &&
                            isOneOf(verb->base, {"上昇", "低下", "増加", "減少", "回復", "下落", "上がる",
                                                 "下がる", "増える", "減る", "拡大", "縮小", "改善"});
     if (isReached) // 80%まで上昇する
@@ -264,6 +292,11 @@ void Grammar::readRole(Nominal& noun)
     }
     if (noun.particle == "までに" && !arguments.empty() && arguments.back().particle == "から")
         noun.particle = "まで"; // 十時から六時までに変更する
+}
+
+// 利用者間のトラブル, 導入前と比べて
+void Grammar::sayRelation(Nominal& noun) const
+{
     if (isOneOf(noun.particle, {"との間の", "との間で"}) && !noun.plural && !noun.head->pronoun &&
         !hasArgument("と") && !isOneOf(noun.head->base, {"当社", "弊社", "当店", "貴社", "御社"}) &&
         noun.core.pieces.text().find(u" and ") == Text::npos && noun.head->part == Part::Noun) {
@@ -279,16 +312,11 @@ void Grammar::readRole(Nominal& noun)
                                      "と比較して"})) { // 導入前と比べて
         noun.become(English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun)));
     }
-    const bool isSpanOfSteps = noun.particle == "を" && noun.head->part == Part::Number &&
-                               !arguments.empty() && arguments.back().particle == "から" &&
-                               arguments.back().head && arguments.back().head->part == Part::Number;
-    if (isSpanOfSteps) { // 手順2から4を
-        noun.core = whole(arguments.back()).say(u"to", arguments.back().particleWord).say(noun.core);
-        arguments.pop_back();
-    }
-    if (noun.head->base == "誰でも" && noun.particle.empty())
-        noun.particle = "が";
-    joinPair(noun);
+}
+
+// 参加者のうち、四分の三が, 回答者の多くは
+void Grammar::readShareOfGroup(Nominal& noun)
+{
     const bool isOfGroup = isOneOf(noun.particle, {"が", "は", "を"}) && !arguments.empty() &&
                            arguments.back().particle == "のうち" && noun.behind.empty() &&
                            (noun.head->counter || noun.head->part == Part::Number ||
@@ -308,6 +336,33 @@ void Grammar::readRole(Nominal& noun)
             noun.before = English(u"the").say(noun.before);
         noun.determined = true;
     }
+}
+
+// What the noun is to the verb to come, or to the noun behind it.
+void Grammar::readRole(Nominal& noun)
+{
+    const std::size_t particle = at;
+    int particleWord = NoWord;
+    noun.particle = readParticle(particleWord);
+    choosePlainParticle(noun);
+    sayEven(noun);
+    noun.isTopic = at > particle && earlier(1).base == "は";
+    if (noun.relation.empty())
+        noun.particleWord = particleWord;
+    const JapaneseWord* last = lastPredicate();
+    if (noun.head->base == "こちら" && noun.particle == "から" && last && last->ending.offers)
+        return; // こちらからお電話いたします
+    if (readRoleInNext(noun))
+        return;
+    sayMeans(noun);
+    readFocus(noun);
+    sayComparison(noun);
+    readSpan(noun);
+    sayRelation(noun);
+    if (noun.head->base == "誰でも" && noun.particle.empty())
+        noun.particle = "が";
+    joinPair(noun);
+    readShareOfGroup(noun);
     if (noun.head->base == "詳細" && noun.particle == "は" && text.empty() && requestFollows()) {
         text.say(u"for details", noun.head->number).say(u",");
         return;
@@ -336,19 +391,13 @@ void Grammar::readFocus(Nominal& noun)
             noun.become(English(u"only", noun.particleWord).say(whole(noun)));
             noun.particle.erase(0, only.size());
         }
-    const auto denied = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                                     [](const JapaneseWord& word) { return word.predicate; });
-    const bool isOther = noun.particle == "以外" && noun.isTopic && denied != words.end() &&
-                         denied->ending.negative && denied->part == Part::Verb; // 充電器以外は使用しない
+    const JapaneseWord* denied = nextPredicate();
+    const bool isOther = noun.particle == "以外" && noun.isTopic && denied && denied->ending.negative &&
+                         denied->part == Part::Verb; // 充電器以外は使用しない
     if (isOther)
         noun.particle = "以外は";
-    if (isOneOf(noun.particle, {"以外を", "以外が", "以外は"})) { // ガソリン以外を入れない
-        noun.become(
-            English(noun.head->person ? u"anyone other than" : u"anything other than", noun.particleWord)
-                .say(whole(noun)));
-        noun.particle.erase(0, std::string_view("以外").size());
-    }
-    if (isOneOf(noun.particle, {"以外への", "以外からの", "以外との"})) { // 関係者以外への配布
+    if (isOneOf(noun.particle, {"以外を", "以外が", "以外は", "以外への", "以外からの",
+                                "以外との"})) { // ガソリン以外を入れない, 関係者以外への配布
         noun.become(
             English(noun.head->person ? u"anyone other than" : u"anything other than", noun.particleWord)
                 .say(whole(noun)));
@@ -379,6 +428,13 @@ void Grammar::readFocus(Nominal& noun)
 // 会員と当社との間で, AとBとを: what stands before it is a part of it.
 void Grammar::joinPair(Nominal& noun)
 {
+    const bool isSpanOfSteps = noun.particle == "を" && noun.head->part == Part::Number &&
+                               !arguments.empty() && arguments.back().particle == "から" &&
+                               arguments.back().head && arguments.back().head->part == Part::Number;
+    if (isSpanOfSteps) { // 手順2から4を
+        noun.core = whole(arguments.back()).say(u"to", arguments.back().particleWord).say(noun.core);
+        arguments.pop_back();
+    }
     if (noun.particle.starts_with("との間") && !arguments.empty() && arguments.back().particle == "と") {
         noun.become(
             asObject(arguments.back()).say(u"and", arguments.back().particleWord).say(asObject(noun)));

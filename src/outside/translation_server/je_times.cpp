@@ -54,13 +54,15 @@ bool hasHalfOfDay(std::string_view word)
     return !halfOfDay(word).empty();
 }
 
-// 午後3時, 11月, 4月1日
-bool Grammar::readTime(Nominal& noun)
+bool Grammar::isNumberOf(std::size_t ahead, std::string_view unit) const
+{
+    return peek(ahead + 1) && peek(ahead)->part == Part::Number && peek(ahead + 1)->base == unit;
+}
+
+// 三月末, 来月上旬
+bool Grammar::readPartOfPeriod(Nominal& noun)
 {
     const JapaneseWord& word = words[at];
-    const auto isNumberOf = [this](std::size_t ahead, std::string_view unit) {
-        return peek(ahead + 1) && peek(ahead)->part == Part::Number && peek(ahead + 1)->base == unit;
-    };
     static const std::unordered_map<std::string, std::u16string_view> partsOfMonth = {
         {"月末", u"the end of"},
         {"月初", u"the beginning of"},
@@ -106,7 +108,13 @@ bool Grammar::readTime(Nominal& noun)
         at += 2;
         return true;
     }
-    const int era = firstYearOf(word.base);
+    return false;
+}
+
+// 令和8年, 2026年4月1日
+bool Grammar::readYear(Nominal& noun)
+{
+    const int era = firstYearOf(words[at].base);
     const std::size_t number = era ? 1 : 0;
     const bool hasMonth = isNumberOf(number + 2, "月") && !monthName(peek(number + 2)->surface).empty();
     if (isNumberOf(number, "年") && (era || hasMonth)) {
@@ -124,6 +132,15 @@ bool Grammar::readTime(Nominal& noun)
         noun.time = noun.bare = true;
         return true;
     }
+    return false;
+}
+
+// 午後3時, 11月, 4月1日
+bool Grammar::readTime(Nominal& noun)
+{
+    if (readPartOfPeriod(noun) || readYear(noun))
+        return true;
+    const JapaneseWord& word = words[at];
     if (hasHalfOfDay(word.base) && isNumberOf(1, "時")) {
         Text hour = westernNumber(peek(1)->surface);
         const bool hasMinutes = isNumberOf(3, "分"), isHalf = peek(3) && peek(3)->base == "半";
