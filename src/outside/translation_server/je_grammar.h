@@ -149,9 +149,15 @@ private:
     bool readLimit(Nominal&);
     bool describeWithMeasure(Nominal&, const JapaneseWord& number, const Text& digits, Unit::Kind);
     Progress readNoun(Nominal&);
+    bool readSpanBefore(Nominal&, const JapaneseWord&) const;
+    bool readMostBefore(Nominal&, const JapaneseWord&) const;
+    bool sayPronoun(Nominal&, const JapaneseWord&) const;
+    bool sayPartOfNoun(Nominal&, const JapaneseWord&) const;
+    bool sayTitle(Nominal&, const JapaneseWord&);
     bool sayNoun(Nominal&, const JapaneseWord&);
     bool relateTime(Nominal&, const JapaneseWord&);
     void ownEvent(Nominal&, bool isEvent = false) const;
+    bool readScopeBefore(const JapaneseWord&);
     bool readPeriodBefore(const Nominal&, const JapaneseWord&);
     bool readChange(Nominal&);
     bool readEquation();
@@ -179,6 +185,11 @@ private:
     bool describeWithName(Nominal&);
     bool describeWithQuality(Nominal&);
     void describeWithNoun(Nominal&);
+    bool readListed(Nominal&);
+    bool readOpenRange(Nominal&);
+    bool readPair(Nominal&);
+    bool readChoice(Nominal&);
+    bool readJoined(Nominal&);
     bool readPartner(Nominal&);
     enum class Range { Named, Open, New }; // AとB, AやB, and AとBが必要
     void joinNext(const Nominal& first, Text joint, int word, Range = Range::Named, bool isOwner = false);

@@ -173,22 +173,21 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word, Range range, 
             modifier.say(textOf(words[at++]));
     readNominal();
     isOwner = isOwner || std::exchange(ownsList, false);
+    const auto joinDetails = [&](English preposition) { // "of A and B", of the noun behind both
+        const English second = std::exchange(details, preposition.say(before).say(joint, word));
+        for (std::size_t i = 2; i < second.pieces.list.size(); ++i) // without its own preposition
+            details.say(second.pieces.list[i].text == u" " ? Text() : second.pieces.list[i].text,
+                        second.pieces.list[i].word);
+    };
     if ((isShared || isOwner) && arguments.size() <= count && details.pieces.list.size() > 2 &&
         details.pieces.list.front().text == u"of") {
         ownsList = isOwner;
-        const English rest = std::exchange(details, {});
-        details = English(u"of").say(before).say(std::move(joint), word);
-        for (std::size_t i = 2; i < rest.pieces.list.size(); ++i) // without its "of"
-            details.say(rest.pieces.list[i].text == u" " ? Text() : rest.pieces.list[i].text,
-                        rest.pieces.list[i].word);
+        joinDetails(English(u"of"));
         return;
     }
     if (isCause && arguments.size() <= count && details.pieces.list.size() > 2) {
-        const English rest = std::exchange(details, {});
-        details = English(rest.pieces.list[0].text, rest.pieces.list[0].word).say(before).say(joint, word);
-        for (std::size_t i = 2; i < rest.pieces.list.size(); ++i)
-            details.say(rest.pieces.list[i].text == u" " ? Text() : rest.pieces.list[i].text,
-                        rest.pieces.list[i].word);
+        const Piece preposition = details.pieces.list.front();
+        joinDetails(English(preposition.text, preposition.word));
         return;
     }
     while (arguments.size() <= count && peek() && beginsNoun(0) &&
@@ -347,6 +346,40 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
     return readNoun(noun);
 }
 
+// 過去一週間, 毎週月曜日
+bool Grammar::readSpanBefore(Nominal& noun, const JapaneseWord& word) const
+{
+    const bool isSpan = isOneOf(word.base, {"過去", "今後", "直近"}) && noun.core.empty() && peek() &&
+                        peek()->part == Part::Number; // 過去一週間
+    if (isSpan) {
+        noun.before.say(word.base == "今後" ? u"the next" : u"the past", word.number);
+        noun.time = false;
+        return true;
+    }
+    if (word.base == "毎週" && peek() && peek()->base.ends_with("曜日")) { // 毎週月曜日
+        noun.core.say(u"every", word.number);
+        noun.bare = true;
+        return true;
+    }
+    return false;
+}
+
+// 最長29分まで
+bool Grammar::readMostBefore(Nominal& noun, const JapaneseWord& word) const
+{
+    const bool isMost = isOneOf(word.base, {"最大", "最長", "最高"}) && noun.core.empty() && peek() &&
+                        peek()->part == Part::Number;
+    if (isMost) {
+        const auto end = words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 4, words.size()));
+        const bool saysLimit = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), end,
+                                           [](const JapaneseWord& next) { return next.base == "まで"; });
+        noun.before.say(saysLimit ? u"" : u"up to", word.number);
+        noun.time = false;
+        return true;
+    }
+    return false;
+}
+
 Grammar::Progress Grammar::readNoun(Nominal& noun)
 {
     const JapaneseWord& word = words[at++];
@@ -363,18 +396,8 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
         measureTail = English(u"of service", word.number);
         return Progress::IsTaken;
     }
-    const bool isSpan = isOneOf(word.base, {"過去", "今後", "直近"}) && noun.core.empty() && peek() &&
-                        peek()->part == Part::Number; // 過去一週間
-    if (isSpan) {
-        noun.before.say(word.base == "今後" ? u"the next" : u"the past", word.number);
-        noun.time = false;
+    if (readSpanBefore(noun, word))
         return Progress::GoesOn;
-    }
-    if (word.base == "毎週" && peek() && peek()->base.ends_with("曜日")) { // 毎週月曜日
-        noun.core.say(u"every", word.number);
-        noun.bare = true;
-        return Progress::GoesOn;
-    }
     if (readPeriodBefore(noun, word))
         return Progress::IsTaken;
     const bool isEvent = isOneOf(word.base, {"完了", "終了", "開始", "締結", "満了", "発生", "到着", "成立",
@@ -386,16 +409,8 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
                            peek()->part == Part::Particle && noun.core.pieces.list.size() == 1 &&
                            earlier(2).part == Part::Number && !(at > 2 && earlier(3).base == "第") &&
                            !isOne(noun.core.pieces.text()); // 15都市
-    const bool isMost = isOneOf(word.base, {"最大", "最長", "最高"}) && noun.core.empty() && peek() &&
-                        peek()->part == Part::Number;
-    if (isMost) { // 最長29分まで
-        const auto end = words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 4, words.size()));
-        const bool saysLimit = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), end,
-                                           [](const JapaneseWord& next) { return next.base == "まで"; });
-        noun.before.say(saysLimit ? u"" : u"up to", word.number);
-        noun.time = false;
+    if (readMostBefore(noun, word))
         return Progress::GoesOn;
-    }
     if (relateTime(noun, word)) {
         if (!measureTail.empty())
             return Progress::IsTaken;
@@ -432,19 +447,12 @@ void Grammar::ownEvent(Nominal& noun, bool isEvent) const
     noun.determined = noun.bare = false;
 }
 
-// Pronouns, titles and what changes the noun before it; false for all others.
-bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
+// 私, 弊社製品, 本件土地
+bool Grammar::sayPronoun(Nominal& noun, const JapaneseWord& word) const
 {
     const auto known = pronouns.find(word.base);
     const bool isUsersWord = !word.choices.empty() && word.choices.front().dictionary != 1;
     const bool isFirst = noun.core.empty();
-    const std::u16string_view rate = rateOf(word.base);
-    const bool isRate =
-        !rate.empty() && isFirst && peek(1) &&
-        (peek()->part == Part::Number || (word.base == "年間" && peek()->base == "約" && peek(2))) &&
-        isOneOf(peek(peek()->base == "約" ? 2 : 1)->base,
-                {"円", "人", "件", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間",
-                 "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
     const bool isOwner = peek() && peek()->part == Part::Noun && !peek()->suffix && !peek()->time &&
                          !peek()->pronoun && isOneOf(word.base, {"弊社", "当社", "御社", "貴社", "自社"});
     if (word.base == "本件" && isFirst && peek() && peek()->part == Part::Noun &&
@@ -457,8 +465,18 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
     } else if (known != pronouns.end() && !isUsersWord && !word.asks && isFirst) {
         noun.core.say(platform::fromUtf8(known->second), word.number);
         noun.bare = true;
-    } else if (const std::u16string_view part = partNamed(word.base);
-               !part.empty() && !isFirst && !isUsersWord) {
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// 画面右上, 登録件数, 参加者全員: what the word makes of the noun before it
+bool Grammar::sayPartOfNoun(Nominal& noun, const JapaneseWord& word) const
+{
+    const bool isFirst = noun.core.empty();
+    const bool isUsersWord = !word.choices.empty() && word.choices.front().dictionary != 1;
+    if (const std::u16string_view part = partNamed(word.base); !part.empty() && !isFirst && !isUsersWord) {
         noun.core = English(Text(part), word.number).say(u"of the").say(noun.core);
     } else if (word.base == "用" && word.suffix && !isFirst && word.predicate) { // 応急用です
         noun.core = English(u"for", word.number).say(noun.core).say(u"use", word.number);
@@ -482,7 +500,24 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
         noun.core.say(u"and the like", word.number);
     } else if (word.suffix && word.base == "どうし" && !isFirst) { // 機器どうしの距離
         makePlural(noun);
-    } else if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// A社, 田中部長, 月額三千円
+bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
+{
+    const bool isFirst = noun.core.empty();
+    const std::u16string_view rate = rateOf(word.base);
+    const bool isRate =
+        !rate.empty() && isFirst && peek(1) &&
+        (peek()->part == Part::Number || (word.base == "年間" && peek()->base == "約" && peek(2))) &&
+        isOneOf(peek(peek()->base == "約" ? 2 : 1)->base,
+                {"円", "人", "件", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間",
+                 "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
+    if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
         noun.plural = true;
     } else if (word.base == "社" && word.suffix && !isFirst) { // A社
         noun.core = English(u"Company", word.number).say(noun.core);
@@ -507,11 +542,15 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
     return true;
 }
 
-// "A と B", "A 及び B", "A だけでなく B"
-bool Grammar::readPartner(Nominal& noun)
+// Pronouns, titles and what changes the noun before it; false for all others.
+bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
 {
-    if (!peek())
-        return false;
+    return sayPronoun(noun, word) || sayPartOfNoun(noun, word) || sayTitle(noun, word);
+}
+
+// 火事、洪水及び地震
+bool Grammar::readListed(Nominal& noun)
+{
     const int word = peek()->number;
     std::size_t item = 1; // 火事、洪水及び地震: a noun without a particle, and another one
     while (peek(item) && (peek(item)->part == Part::Noun || peek(item)->part == Part::Number ||
@@ -536,18 +575,13 @@ bool Grammar::readPartner(Nominal& noun)
         inList = false;
         return true;
     }
-    const auto isPerson = [](const JapaneseWord& word) {
-        return word.person || word.base.ends_with("ユーザー");
-    };
-    std::size_t other = 1;
-    while (peek(other + 1) && peek(other)->part == Part::Noun && peek(other + 1)->part == Part::Noun)
-        ++other;
-    const bool isCompanion = // 他のユーザーと予定表を共有する
-        (isParticle("と") && isPerson(*noun.head) && peek(other) && peek(other)->part == Part::Noun &&
-         isParticle("を", other + 1) && !isPerson(*peek(other)) && !peek(other)->group &&
-         !peek(other)->name) ||
-        isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
-                                      "husband", "brother", "sister", "he", "she", "customer"});
+    return false;
+}
+
+// 10日から2週間, カーテンや家具
+bool Grammar::readOpenRange(Nominal& noun)
+{
+    const int word = peek()->number;
     const bool isToNext =
         isParticle("から") && noun.head->counter && peek(1) && peek(2) && // 10日から2週間かかります
         peek(1)->part == Part::Number && isOneOf(peek(2)->base, {"日", "日間", "週間", "か月", "ヶ月"}) &&
@@ -571,6 +605,25 @@ bool Grammar::readPartner(Nominal& noun)
         joinNext(noun, denies ? u"or" : u"and", word, Range::Open);
         return true;
     }
+    return false;
+}
+
+// 座席とミラー, but no 友達と映画を見る
+bool Grammar::readPair(Nominal& noun)
+{
+    const int word = peek()->number;
+    const auto isPerson = [](const JapaneseWord& word) {
+        return word.person || word.base.ends_with("ユーザー");
+    };
+    std::size_t other = 1;
+    while (peek(other + 1) && peek(other)->part == Part::Noun && peek(other + 1)->part == Part::Noun)
+        ++other;
+    const bool isCompanion = // 他のユーザーと予定表を共有する
+        (isParticle("と") && isPerson(*noun.head) && peek(other) && peek(other)->part == Part::Noun &&
+         isParticle("を", other + 1) && !isPerson(*peek(other)) && !peek(other)->group &&
+         !peek(other)->name) ||
+        isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
+                                      "husband", "brother", "sister", "he", "she", "customer"});
     if (isParticle("と") && beginsNoun(1) && peek(2) && !isCompanion) {
         std::size_t end = 1;
         while (peek(end) && (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective ||
@@ -590,6 +643,13 @@ bool Grammar::readPartner(Nominal& noun)
             return true;
         }
     }
+    return false;
+}
+
+// 電話かメールで, 2秒か10秒を
+bool Grammar::readChoice(Nominal& noun)
+{
+    const int word = peek()->number;
     if (isParticle("か") && peek(1) &&
         (peek(1)->predicate || (peek(1)->part == Part::Number && peek(2) && peek(2)->predicate))) {
         ++at; // 月曜日か火曜日であれば
@@ -602,6 +662,13 @@ bool Grammar::readPartner(Nominal& noun)
         joinNext(noun, u"or", word);
         return true;
     }
+    return false;
+}
+
+// 会員及び当社, 価格だけでなく品質
+bool Grammar::readJoined(Nominal& noun)
+{
+    const int word = peek()->number;
     if (peek()->part == Part::Conjunction && peek()->base == "その他") {
         ++at;
         modifier.say(u"other", word);
@@ -632,6 +699,13 @@ bool Grammar::readPartner(Nominal& noun)
         return true;
     }
     return false;
+}
+
+// Another noun that has the same role
+bool Grammar::readPartner(Nominal& noun)
+{
+    return peek() && (readListed(noun) || readOpenRange(noun) || readPair(noun) || readChoice(noun) ||
+                      readJoined(noun));
 }
 
 } // namespace translation::je

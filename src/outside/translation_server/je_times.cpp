@@ -175,25 +175,9 @@ bool Grammar::readTime(Nominal& noun)
     return true;
 }
 
-// 毎月二十日, 翌月末日, 前年同期比10%: the period says which day, or what is compared.
-bool Grammar::readPeriodBefore(const Nominal& noun, const JapaneseWord& word)
+// 次回更新日, 賛成12, 全国15都市
+bool Grammar::readScopeBefore(const JapaneseWord& word)
 {
-    static const std::unordered_map<std::string_view, std::u16string_view> months = {
-        {"毎月", u"every month"},         {"前月", u"the previous month"}, {"当月", u"the same month"},
-        {"翌月", u"the following month"}, {"今月", u"this month"},         {"来月", u"next month"},
-        {"先月", u"last month"},          {"翌年", u"the following year"}};
-    static const std::unordered_map<std::string_view, std::u16string_view> often = {
-        {"毎月", u"a month"}, {"毎週", u"a week"}, {"毎年", u"a year"}, {"毎日", u"a day"}};
-    static const std::unordered_map<std::string_view, std::u16string_view> compared = {
-        {"前期比", u"from the previous term"},
-        {"前年比", u"from the previous year"},
-        {"前年度比", u"from the previous fiscal year"},
-        {"前年同期比", u"from the same period of the previous year"},
-        {"前年同月比", u"from the same month of the previous year"},
-        {"前月比", u"from the previous month"},
-        {"前回比", u"from the last time"}};
-    if (!noun.core.empty() || !peek())
-        return false;
     static const std::unordered_map<std::string_view, std::u16string_view> turns = {
         {"前回", u"previous"}, {"次回", u"next"}, {"今回", u"this"}};
     const auto turn = turns.find(word.base);
@@ -216,6 +200,30 @@ bool Grammar::readPeriodBefore(const Nominal& noun, const JapaneseWord& word)
         details = English(word.base == "全国" ? u"nationwide" : u"in Japan", word.number);
         return true;
     }
+    return false;
+}
+
+// 毎月二十日, 翌月末日, 前年同期比10%: the period says which day, or what is compared.
+bool Grammar::readPeriodBefore(const Nominal& noun, const JapaneseWord& word)
+{
+    static const std::unordered_map<std::string_view, std::u16string_view> months = {
+        {"毎月", u"every month"},         {"前月", u"the previous month"}, {"当月", u"the same month"},
+        {"翌月", u"the following month"}, {"今月", u"this month"},         {"来月", u"next month"},
+        {"先月", u"last month"},          {"翌年", u"the following year"}};
+    static const std::unordered_map<std::string_view, std::u16string_view> often = {
+        {"毎月", u"a month"}, {"毎週", u"a week"}, {"毎年", u"a year"}, {"毎日", u"a day"}};
+    static const std::unordered_map<std::string_view, std::u16string_view> compared = {
+        {"前期比", u"from the previous term"},
+        {"前年比", u"from the previous year"},
+        {"前年度比", u"from the previous fiscal year"},
+        {"前年同期比", u"from the same period of the previous year"},
+        {"前年同月比", u"from the same month of the previous year"},
+        {"前月比", u"from the previous month"},
+        {"前回比", u"from the last time"}};
+    if (!noun.core.empty() || !peek())
+        return false;
+    if (readScopeBefore(word))
+        return true;
     const std::string_view inPeriod = word.base.ends_with("年") ? "月" : "日";
     const bool isDay = peek()->part == Part::Number ? peek(1) && peek(1)->base == inPeriod
                                                     : isOneOf(peek()->base, {"末日", "末", "初日"});
