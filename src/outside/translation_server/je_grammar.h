@@ -129,6 +129,7 @@ private:
     bool beginsNoun(std::size_t ahead) const;
     std::string readParticle(int& word);
     void readNominal();
+    Progress readPredicateOf(Nominal&);
     Progress readPartOf(Nominal&);
     bool isNumberOf(std::size_t ahead, std::string_view unit) const;
     bool readPartOfPeriod(Nominal&);
@@ -141,6 +142,11 @@ private:
     bool readRemark(Nominal&);
     Progress readNumber(Nominal&);
     Progress endMeasure(Nominal&, const JapaneseWord& unit, const Text& digits);
+    bool isRangeOf(const JapaneseWord& unit) const;
+    bool readRate(Nominal&, const JapaneseWord& number, const Text& digits);
+    std::optional<Progress> readDayOrAge(Nominal&, const JapaneseWord& number, const Text& digits);
+    bool readDifference(const JapaneseWord& number, const Text& digits);
+    std::optional<Progress> readRepetition(Nominal&, const JapaneseWord& unit);
     Progress readMeasure(Nominal&, const JapaneseWord& number, const Text& digits);
     bool countBefore(const Nominal& number, const Unit&, bool isSingle);
     bool countSelf(Nominal&, const JapaneseWord& number, const Text& digits);

@@ -58,6 +58,11 @@ std::u16string_view numberedPart(std::string_view unit)
     return part == std::end(parts) ? std::u16string_view() : part->second;
 }
 
+bool isYearNumber(const JapaneseWord& unit, const JapaneseWord& number, const Text& digits)
+{
+    return unit.base == "年" && number.surface.size() == 4 && digits.find(u'.') == Text::npos;
+}
+
 } // namespace
 
 // 第3条, 第3世代
@@ -171,10 +176,7 @@ Grammar::Progress Grammar::readNumber(Nominal& noun)
     noun.bare = true;
     if (!word.predicate)
         return Progress::GoesOn;
-    --at; // 既定値は0です
-    arguments.push_back(std::move(noun));
-    readPredicate();
-    return Progress::IsTaken;
+    return readPredicateOf(noun); // 既定値は0です
 }
 
 // 3人, 3階, 三分の二, and units that no table has
@@ -290,31 +292,31 @@ bool Grammar::readLimit(Nominal& noun)
     return true;
 }
 
-// 3人, 2020年, 30日以内
-Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number, const Text& digits)
+// 三日から五日かかる
+bool Grammar::isRangeOf(const JapaneseWord& unit) const
 {
-    const JapaneseWord& unit = words[at++];
+    const Unit* known = unitOf(unit.base);
+    return isParticle("から") && peek(1) && peek(1)->part == Part::Number && peek(2) &&
+           peek(2)->base == unit.base && known && known->kind != Unit::Place &&
+           std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                       [](const JapaneseWord& word) { return word.base == "かかる"; });
+}
+
+// 従業員一人当たり, 一日八時間, 二週間に一度: what it is measured by
+bool Grammar::readRate(Nominal& noun, const JapaneseWord& number, const Text& digits)
+{
+    const JapaneseWord& unit = earlier(1);
     const Unit* known = unitOf(unit.base);
     const Unit::Kind kind = known ? known->kind : Unit::Measure;
-    noun.head = &unit;
-    const bool isRange = isParticle("から") && peek(1) && peek(1)->part == Part::Number && peek(2) &&
-                         peek(2)->base == unit.base && known && known->kind != Unit::Place &&
-                         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                                     [](const JapaneseWord& word) { return word.base == "かかる"; });
-    if (isRange && noun.core.empty()) { // 三日から五日かかる
-        noun.before.say(digits, number.number).say(u"to", words[at++].number);
-        return readNumber(noun);
-    }
-    const bool isYear = unit.base == "年" && number.surface.size() == 4 && digits.find(u'.') == Text::npos;
+    const bool isYear = isYearNumber(unit, number, digits);
     const bool isPerHead = isOne(digits) && !noun.core.empty() && unit.base == "人" && peek() &&
                            isOneOf(peek()->base, {"当たり", "あたり", "当り"});
     if (isPerHead) { // 従業員一人当たりの残業時間
-        noun.head = &unit;
         details = English(u"per", peek()->number).say(noun.core);
         ++at;
         if (isParticle("の"))
             ++at;
-        return Progress::IsTaken;
+        return true;
     }
     const bool isPer = peek() && isOneOf(peek()->base, {"当たり", "あたり", "当り", "につき"});
     const std::size_t share = isPer || (isParticle("に") && isOneOf(unit.base, {"日", "週間", "か月", "年",
@@ -326,18 +328,26 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         at += share; // 一日に一時間
         measureTail =
             English(u"per", number.number).say(platform::fromUtf8(known->one), unit.number); // 一日八時間
-        return Progress::IsTaken;
+        return true;
     }
     if (!isYear && isParticle("の") && beginsNoun(1) && unit.base != "分の" && peek(1)->base != "間" &&
         describeWithMeasure(noun, number, digits, kind))
-        return Progress::IsTaken;
+        return true;
     const bool isFrequency = isParticle("に") && peek(1) && peek(1)->part == Part::Number && peek(2) &&
                              isOneOf(peek(2)->base, {"回", "度"}) && known && kind == Unit::Measure;
     if (isFrequency) { // 二週間に一度
         measureTail = English(u"every", number.number).say(measured(number, digits, unit));
         ++at;
-        return Progress::IsTaken;
+        return true;
     }
+    return false;
+}
+
+// 来月の十五日に, 80歳で, 創立30周年
+std::optional<Grammar::Progress> Grammar::readDayOrAge(Nominal& noun, const JapaneseWord& number,
+                                                       const Text& digits)
+{
+    const JapaneseWord& unit = earlier(1);
     const bool hasMonth = unit.predicate && unit.base == "日" && digits.size() < 3 && !arguments.empty() &&
                           arguments.back().head &&
                           isOneOf(arguments.back().head->base, {"来月", "今月", "先月", "翌月", "毎月"});
@@ -346,10 +356,7 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         arguments.pop_back();
         noun.core.say(u"the").say(ordinal(digits), number.number).say(u"of").say(month.core);
         noun.bare = true;
-        noun.head = &words[--at];
-        arguments.push_back(std::move(noun));
-        readPredicate();
-        return Progress::IsTaken;
+        return readPredicateOf(noun);
     }
     if (isDayOfMonth(unit, digits,
                      !noun.behind.empty() && peek() && peek()->part == Part::Particle)) { // 来月の十五日に
@@ -371,30 +378,27 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         noun.bare = true;
         return Progress::GoesOn;
     }
+    return {};
+}
+
+// 三割安く買う, 30分早く集合する
+bool Grammar::readDifference(const JapaneseWord& number, const Text& digits)
+{
+    const JapaneseWord& unit = earlier(1);
     if (peek() && peek()->adverbial && isOneOf(unit.base, {"割", "%", "％", "パーセント"})) { // 三割安く買う
         adverbs.push_back(measured(number, digits, unit).say(comparative(textOf(words[at++]))));
-        return Progress::IsTaken;
+        return true;
     }
     if (peek() && peek()->adverbial && isOneOf(peek()->base, {"早い", "遅い"})) { // 30分早く集合する
         adverbs.push_back(measured(number, digits, unit).say(textOf(words[at++])));
-        return Progress::IsTaken;
+        return true;
     }
-    const English measure = isYear ? English(digits, number.number) : measured(number, digits, unit);
-    noun.plural = kind != Unit::Place && kind != Unit::Label && measure.pieces.list.front().text != u"the";
-    noun.core.say(measure);
-    noun.determined = !noun.plural;
-    noun.time = isOneOf(unit.base, {"年", "月", "日", "時", "分", "年度"});
-    if (unit.base == "年度")
-        noun.bare = true, noun.plural = false;
-    const bool isMinimum = peek() && isOneOf(peek()->base, {"以上", "以下", "未満"}); // 七日以上に及ぶ
-    noun.time = noun.time && !isMinimum;
-    const std::size_t measureEnd = at;
-    while (!isYear && readLimit(noun)) // 三日ほど前
-        ;
-    if (readChange(noun))
-        return Progress::IsTaken;
-    const bool isLimitedTime = at > measureEnd && isOneOf(unit.base, {"分", "秒", "時間", "日"}) && peek() &&
-                               peek()->part == Part::Noun && !peek()->suffix;
+    return false;
+}
+
+// 1～2回, 3回続けて, 3日連続で
+std::optional<Grammar::Progress> Grammar::readRepetition(Nominal& noun, const JapaneseWord& unit)
+{
     const bool isCountOfTimes = unit.base == "回" && peek() && peek()->part == Part::Noun &&
                                 !peek()->suffix && !peek()->counter && !peek()->predicate; // 1～2回窓を開ける
     if (isCountOfTimes) {
@@ -415,12 +419,48 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         arguments.push_back(std::move(noun));
         return Progress::IsTaken;
     }
-    if (earlier(1).predicate) { // 保証期間は1年間です
-        noun.head = &words[--at];
-        arguments.push_back(std::move(noun));
-        readPredicate();
-        return Progress::IsTaken;
+    return {};
+}
+
+// 3人, 2020年, 30日以内
+Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number, const Text& digits)
+{
+    const JapaneseWord& unit = words[at++];
+    const Unit* known = unitOf(unit.base);
+    const Unit::Kind kind = known ? known->kind : Unit::Measure;
+    noun.head = &unit;
+    if (noun.core.empty() && isRangeOf(unit)) { // 三日から五日かかる
+        noun.before.say(digits, number.number).say(u"to", words[at++].number);
+        return readNumber(noun);
     }
+    if (readRate(noun, number, digits))
+        return Progress::IsTaken;
+    if (const auto progress = readDayOrAge(noun, number, digits))
+        return *progress;
+    if (readDifference(number, digits))
+        return Progress::IsTaken;
+    const bool isYear = isYearNumber(unit, number, digits);
+    const English measure = isYear ? English(digits, number.number) : measured(number, digits, unit);
+    noun.plural = kind != Unit::Place && kind != Unit::Label && measure.pieces.list.front().text != u"the";
+    noun.core.say(measure);
+    noun.determined = !noun.plural;
+    noun.time = isOneOf(unit.base, {"年", "月", "日", "時", "分", "年度"});
+    if (unit.base == "年度")
+        noun.bare = true, noun.plural = false;
+    const bool isMinimum = peek() && isOneOf(peek()->base, {"以上", "以下", "未満"}); // 七日以上に及ぶ
+    noun.time = noun.time && !isMinimum;
+    const std::size_t measureEnd = at;
+    while (!isYear && readLimit(noun)) // 三日ほど前
+        ;
+    if (readChange(noun))
+        return Progress::IsTaken;
+    const bool isLimited = at > measureEnd;
+    if (const auto progress = readRepetition(noun, unit))
+        return *progress;
+    const bool isLimitedTime = isLimited && isOneOf(unit.base, {"分", "秒", "時間", "日"}) && peek() &&
+                               peek()->part == Part::Noun && !peek()->suffix;
+    if (earlier(1).predicate) // 保証期間は1年間です
+        return readPredicateOf(noun);
     return isLimitedTime ? Progress::Ends : endMeasure(noun, unit, digits); // 10分ほど水に浸す
 }
 

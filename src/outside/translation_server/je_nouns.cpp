@@ -288,6 +288,15 @@ void Grammar::sayBodyPart(Nominal& noun) const
     noun.bare = true;
 }
 
+// The word just read has an ending: 始業は午前九時とし
+Grammar::Progress Grammar::readPredicateOf(Nominal& noun)
+{
+    noun.head = &words[--at];
+    arguments.push_back(std::move(noun));
+    readPredicate();
+    return Progress::IsTaken;
+}
+
 // The next word or words of a noun phrase.
 Grammar::Progress Grammar::readPartOf(Nominal& noun)
 {
@@ -321,12 +330,8 @@ Grammar::Progress Grammar::readPartOf(Nominal& noun)
         return Progress::GoesOn;
     }
     if (readTime(noun)) {
-        if (earlier(1).predicate) { // 始業は午前九時とし
-            noun.head = &words[--at];
-            arguments.push_back(std::move(noun));
-            readPredicate();
-            return Progress::IsTaken;
-        }
+        if (earlier(1).predicate) // 始業は午前九時とし
+            return readPredicateOf(noun);
         if (peek())
             (void)readRemark(noun);                              // 10月5日（月）
         if (peek() && isOneOf(peek()->base, {"以降", "以後"})) { // 夜9時以降

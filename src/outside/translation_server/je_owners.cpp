@@ -231,10 +231,8 @@ bool Grammar::readStated(Nominal& noun)
         peek(1)->predicate) { // 皆様のご支援のおかげです, 雪のためです
         noun.become(English(peek(1)->base == "ため" ? u"because of" : u"thanks to", peek(1)->number)
                         .say(whole(noun)));
-        noun.head = peek(1);
-        ++at;
-        arguments.push_back(std::move(noun));
-        readPredicate();
+        at += 2;
+        (void)readPredicateOf(noun);
         return true;
     }
     if (peek(1)->base == "有無") { // 在庫の有無
@@ -285,9 +283,7 @@ bool Grammar::readOneOfGroup(Nominal& noun)
             readRole(noun);
             return true;
         }
-        noun.head = &words[--at];
-        arguments.push_back(std::move(noun));
-        readPredicate();
+        (void)readPredicateOf(noun);
         return true;
     }
     return false;
