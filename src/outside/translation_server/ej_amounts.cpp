@@ -265,7 +265,7 @@ bool Grammar::readShare(NounPhrase& phrase)
     if (!is(Tag::Number) || !isWord("out of", 1) || !is(Tag::Number, 2) || !is(Tag::Noun, 3))
         return false;
     const EnglishWord& noun = words[at + 3];
-    const Text unit = noun.isPerson || isAmong(Words::Person, noun.lemma) ? u"人" : u"個";
+    const Text unit = namesPerson(noun) ? u"人" : u"個";
     phrase.pieces.add(plainNumber(words[at + 2]))
         .add(unit + u"中", words[at + 1].number)
         .add(plainNumber(words[at]))
@@ -274,48 +274,48 @@ bool Grammar::readShare(NounPhrase& phrase)
     return true;
 }
 
-// "a third of", "by a quarter", "half the price"
+// "half the price", "most of the events", "none of these steps": イベントのほとんど
+bool Grammar::readPartOfWhole(NounPhrase& phrase)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> shares[] = {
+        {"half", u"半分"}, {"most", u"ほとんど"}, {"much", u"多く"}, {"many", u"多く"}, {"none", u"どれも"}};
+    const bool isHalf = isWord("half") && is(Tag::Determiner, 1) && !isWord("a", 1) && !isWord("an", 1);
+    const bool hasOf = isWord("of", 1);
+    const Text share((isHalf || hasOf) && beginsNoun(2) ? valueFor(shares, words[at].lemma) : u"");
+    if (share.empty())
+        return false;
+    const EnglishWord& part = words[at];
+    at += hasOf ? 2 : 1;
+    phrase = nounPhrase(true);
+    const bool isNone = part.lemma == "none";
+    phrase.pieces.add(u"の").add(isNone && phrase.person ? Text(u"誰も") : share, part.number);
+    phrase.negative = phrase.negative || isNone;
+    if (part.lemma == "half")
+        phrase.head = part.lemma;
+    return true;
+}
+
+// "twice as many orders as before": 以前の2倍の注文
+bool Grammar::readTwiceAsMany(NounPhrase& phrase)
+{
+    if (!isWord("twice") || !isWord("as", 1) || !(isWord("many", 2) || isWord("much", 2)) || !beginsNoun(3))
+        return false;
+    const int twice = words[at].number;
+    at += 3;
+    phrase = simpleNoun();
+    putBefore(phrase, {u"2倍の", twice});
+    if (isWord("as") && beginsNoun(1)) {
+        ++at;
+        putBefore(phrase, simpleNoun().pieces.add(u"の"));
+    }
+    return true;
+}
+
+// "a third of the staff", "by a quarter"
 bool Grammar::readFraction(NounPhrase& phrase)
 {
-    const bool isHalf = isWord("half") && (is(Tag::Determiner, 1) || isWord("of", 1)) && beginsNoun(2) &&
-                        !isWord("a", 1) && !isWord("an", 1);
-    if (isHalf) {
-        const int half = words[at].number;
-        at += isWord("of", 1) ? 2 : 1;
-        phrase = nounPhrase(true);
-        phrase.pieces.add(u"の").add(u"半分", half);
-        phrase.head = "half";
+    if (readPartOfWhole(phrase) || readTwiceAsMany(phrase))
         return true;
-    }
-    if (isWord("twice") && isWord("as", 1) && (isWord("many", 2) || isWord("much", 2)) && beginsNoun(3)) {
-        const int twice = words[at].number; // "twice as many orders as before": 以前の2倍の注文
-        at += 3;
-        phrase = simpleNoun();
-        phrase.pieces = Pieces(u"2倍の", twice).add(phrase.pieces);
-        if (isWord("as") && beginsNoun(1)) {
-            ++at;
-            phrase.pieces = simpleNoun().pieces.add(u"の").add(phrase.pieces);
-        }
-        return true;
-    }
-    static constexpr std::pair<std::string_view, std::u16string_view> shares[] = {
-        {"most", u"ほとんど"}, {"much", u"多く"}, {"many", u"多く"}};
-    if (const Text share(isWord("of", 1) && beginsNoun(2) ? valueFor(shares, words[at].lemma) : u"");
-        !share.empty()) { // "most of the events": イベントのほとんど
-        const int number = words[at].number;
-        at += 2;
-        phrase = nounPhrase(true);
-        phrase.pieces.add(u"の").add(share, number);
-        return true;
-    }
-    if (isWord("none") && isWord("of", 1) && beginsNoun(2)) { // "none of these steps help"
-        const int none = words[at].number;
-        at += 2;
-        phrase = nounPhrase(true);
-        phrase.pieces.add(u"の").add(phrase.person ? u"誰も" : u"どれも", none);
-        phrase.negative = true;
-        return true;
-    }
     const std::size_t part = isWord("a") || isWord("an") || isWord("one") ? 1 : 0;
     const bool hasArticle = at > 1 && earlier(1).lemma == "a" && earlier(2).lemma == "by";
     if (!(part || hasArticle) || !peek(part))
@@ -326,7 +326,7 @@ bool Grammar::readFraction(NounPhrase& phrase)
     const bool isPart = isWord("of", part + 1) || (isBy && !is(Tag::Noun, part + 1));
     if (size < 3 || !isPart)
         return false;
-    phrase.pieces.add(platform::fromUtf8(std::to_string(size)) + u"分の1", words[at + part].number);
+    phrase.pieces.add(digitsOf(size) + u"分の1", words[at + part].number);
     phrase.head = name;
     phrase.counted = isBy;
     at += part + 1;
@@ -339,7 +339,7 @@ Pieces Grammar::readOrdinal(const EnglishWord& ordinal) const
     const int value = ordinal.tag == Tag::Number || !is(Tag::Noun) ? 0 : ordinalOf(ordinal.lemma);
     if (!value)
         return {};
-    const Text digits = platform::fromUtf8(std::to_string(value));
+    const Text digits = digitsOf(value);
     if (words[at].lemma == "floor")
         return {digits, ordinal.number};
     if (isOneOf(words[at].lemma, {"quarter", "edition", "generation"}))

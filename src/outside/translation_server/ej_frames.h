@@ -16,7 +16,6 @@ struct VerbFrame
 // Null when the verb takes the preposition as all verbs do.
 const VerbFrame* frameOf(const std::string& verb, const std::string& preposition);
 
-// Empty when the phrase need not belong to the noun.
 // "make a mistake", "take a break": the verb that Japanese has for this noun.
 struct LightVerb
 {
@@ -25,6 +24,7 @@ struct LightVerb
 };
 const LightVerb* lightVerb(const std::string& verb, const std::string& noun);
 
+// Empty when the phrase need not belong to the noun.
 std::u16string_view nounParticle(const std::string& noun, const std::string& preposition);
 
 } // namespace translation::ej

@@ -4,6 +4,7 @@
 // whatever the sentence looks like: what fits no rule is translated where it stands.
 #pragma once
 
+#include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/ej_wordings.h"
 #include "outside/translation_server/english_analysis.h"
 #include "outside/translation_server/english_to_japanese.h"
@@ -111,6 +112,11 @@ inline bool isPlainAscii(const Text& text)
 inline bool isKatakana(char16_t c)
 {
     return (c >= 0x30A1 && c <= 0x30FA) || c == u'ー';
+}
+
+inline bool namesPerson(const EnglishWord& word)
+{
+    return word.isPerson || isAmong(Words::Person, word.lemma);
 }
 
 // "Tom" and "Smith"
@@ -261,6 +267,8 @@ private:
     bool addWhen(NounPhrase&);
     Pieces readRate(bool isMoney); // "per month", "a share"
     bool readFraction(NounPhrase&);
+    bool readPartOfWhole(NounPhrase&);
+    bool readTwiceAsMany(NounPhrase&);
     bool readShare(NounPhrase&);
     Pieces readOrdinal(const EnglishWord& ordinal) const;
     bool ownsAsActor(const std::string& possessive) const;

@@ -161,7 +161,7 @@ bool Grammar::addRate(NounPhrase& phrase)
         return false;
     const int per = words[at++].number;
     const Text unit = counterOf(words[at].lemma);
-    const bool isPerson = words[at].isPerson || isAmong(Words::Person, words[at].lemma);
+    const bool isPerson = namesPerson(words[at]);
     Pieces rate = unit.empty() && !isPerson
                       ? simpleNoun().pieces
                       : Pieces(u"1" + (isPerson ? Text(u"人") : unit), words[at++].number);
@@ -266,8 +266,7 @@ Text Grammar::oneAmong() const
         return u"一方";
     if (isWord("same", 2))
         return u"もの";
-    const bool isPerson =
-        among && among->lemma != "them" && (among->isPerson || isAmong(Words::Person, among->lemma));
+    const bool isPerson = among && among->lemma != "them" && namesPerson(*among);
     return isPerson ? u"1人" : u"1つ";
 }
 

@@ -5,7 +5,6 @@
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_tokens.h"
-#include "platform/text/cp932.h"
 
 #include <algorithm>
 #include <utility>
@@ -164,7 +163,7 @@ void Grammar::readMultiple(NounPhrase& phrase)
         at += 4;
     }
     if (is(Tag::Number) && isWord("or", 1) && isWord("more", 2) && is(Tag::Noun, 3)) {
-        const bool isPerson = words[at + 3].isPerson || isAmong(Words::Person, words[at + 3].lemma);
+        const bool isPerson = namesPerson(words[at + 3]);
         phrase.pieces.add(plainNumber(words[at]))
             .add(isPerson ? u"人以上の" : u"つ以上の", words[at + 2].number);
         at += 3;
@@ -221,7 +220,7 @@ NounPhrase Grammar::simpleNoun()
         return phrase;
     }
     if (is(Tag::Number) && is(Tag::Noun, 1) && ordinalOf(words[at + 1].lemma) > 2) { // "two thirds": 3分の2
-        const Text parts = platform::fromUtf8(std::to_string(ordinalOf(words[at + 1].lemma)));
+        const Text parts = digitsOf(ordinalOf(words[at + 1].lemma));
         phrase.pieces.add(parts + u"分の", words[at + 1].number).add(plainNumber(words[at]));
         at += 2;
         return phrase;
@@ -261,8 +260,8 @@ Text Grammar::determinerText(const EnglishWord& word) const
                                 isRule(words[at].lemma.substr(words[at].lemma.rfind(' ') + 1));
     if (isThisContract)
         return u"本";
-    if (const std::size_t who = nextNoun(); word.lemma == "some" && text == u"いくつかの" && who < end &&
-                                            (words[who].isPerson || isAmong(Words::Person, words[who].lemma)))
+    if (const std::size_t who = nextNoun();
+        word.lemma == "some" && text == u"いくつかの" && who < end && namesPerson(words[who]))
         return u"一部の";
     if (word.lemma == "another" && is(Tag::Number) && text == u"別の") // "for another two years"
         return u"さらに";
@@ -393,8 +392,7 @@ bool Grammar::readNthUnit(NounPhrase& phrase, const EnglishWord& ordinal)
     if (place < 2 || ordinal.tag == Tag::Number || !is(Tag::Noun) ||
         !isOneOf(words[at].lemma, {"day", "week", "month", "year"}))
         return false;
-    phrase.pieces.add(platform::fromUtf8(std::to_string(place)) + counterOf(words[at].lemma) + u"目",
-                      ordinal.number);
+    phrase.pieces.add(digitsOf(place) + counterOf(words[at].lemma) + u"目", ordinal.number);
     phrase.head = words[at++].lemma;
     return phrase.time = true;
 }
@@ -408,8 +406,7 @@ bool Grammar::readPartOfMonth(NounPhrase& phrase, const EnglishWord& part)
     const Text third(month && !is(Tag::Number, 1) ? valueFor(parts, part.lemma) : u"");
     if (third.empty())
         return false;
-    phrase.pieces.add(platform::fromUtf8(std::to_string(month)) + u"月", words[at].number)
-        .add(third, part.number);
+    phrase.pieces.add(digitsOf(month) + u"月", words[at].number).add(third, part.number);
     phrase.head = words[at++].lemma;
     return phrase.time = true;
 }
@@ -426,7 +423,7 @@ bool Grammar::readFurther(NounPhrase& phrase, const EnglishWord& number)
         phrase.time = isTime(phrase.head);
         return phrase.counted = true;
     }
-    const bool arePeople = noun.isPerson || isAmong(Words::Person, noun.lemma);
+    const bool arePeople = namesPerson(noun);
     const Text things = arePeople ? Text(u"人") : classifierOf(noun.lemma);
     phrase.pieces.add(plainNumber(number)).add(things.empty() ? Text(u"つの") : things + u"の");
     return false;
@@ -436,7 +433,7 @@ bool Grammar::readFurther(NounPhrase& phrase, const EnglishWord& number)
 void Grammar::addAttribute(NounPhrase& phrase, const EnglishWord& word, Amount& amount) const
 {
     const bool countsNoun = word.tag == Tag::Number && is(Tag::Noun);
-    const bool isPerson = countsNoun && (words[at].isPerson || isAmong(Words::Person, words[at].lemma));
+    const bool isPerson = countsNoun && namesPerson(words[at]);
     const Text own = countsNoun ? classifierOf(words[at].lemma) : Text();
     const Text counter = !own.empty() ? own : isPerson ? Text(u"人") : Text(); // 競合他社 are no people
     if (!counter.empty() && amount.text.empty())
@@ -529,8 +526,8 @@ void Grammar::readNouns(NounPhrase& phrase)
         phrase.head = word.lemma;
         phrase.pronoun = word.tag == Tag::Pronoun;
         phrase.negative = phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none"});
-        phrase.person = word.isPerson || isAmong(Words::Person, word.lemma) ||
-                        (isName(word) && text.text().ends_with(u"さん")) || text.text().ends_with(u"博士");
+        phrase.person = namesPerson(word) || (isName(word) && text.text().ends_with(u"さん")) ||
+                        text.text().ends_with(u"博士");
         phrase.time = isTime(word.lemma) || isClock || (word.tag == Tag::Number && isYear(word.surface));
         first = false;
         if (phrase.pronoun) {
@@ -584,8 +581,7 @@ bool Grammar::readNamedNumber(NounPhrase& phrase, const Pieces& noun)
         return false;
     const EnglishWord &word = words[at], &numeral = words[at + 1];
     if (const int month = monthOf(word.lemma); month > 0 && isYear(numeral.surface)) { // "March 2026"
-        phrase.pieces.add(numeral.surface + u"年", numeral.number)
-            .add(platform::fromUtf8(std::to_string(month)) + u"月", word.number);
+        phrase.pieces.add(numeral.surface + u"年", numeral.number).add(digitsOf(month) + u"月", word.number);
     } else if (word.lemma == "chapter") {
         phrase.pieces.add(u"第").add(nounText(numeral)).add(noun);
     } else if (const Text unit = unitOfContract(word.lemma); !unit.empty()) { // 第5条
@@ -608,7 +604,7 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
 {
     const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
     if (const int month = monthOf(word.lemma); month > 0 && isUsual)
-        return {platform::fromUtf8(std::to_string(month)) + u"月", word.number};
+        return {digitsOf(month) + u"月", word.number};
     if (word.lemma == "right" && at > 1 && earlier(1).lemma == "the" && earlier(2).tag == Tag::Preposition &&
         !is(Tag::To, 1) && !isWord("of", 1) && isUsual)
         return {u"右", word.number}; // "to the right"
@@ -621,7 +617,7 @@ Pieces Grammar::nounInPhrase(const EnglishWord& word, const NounPhrase& phrase) 
     if (word.lemma == "those" && word.tag == Tag::Pronoun && is(Tag::Preposition, 1) && !isWord("of", 1))
         return {u"もの", word.number}; // "lower than those in our stores"
     if (const int years = is(Tag::Noun, 1) && isWord("anniversary", 1) ? ordinalOf(word.lemma) : 0; years)
-        return {platform::fromUtf8(std::to_string(years)) + u"周年", word.number};
+        return {digitsOf(years) + u"周年", word.number};
     if (word.lemma == "floor" && isUsual && at > 0 && ordinalOf(earlier(1).lemma))
         return {u"階", word.number};
     const auto isSomebody = [](const EnglishWord& other) { return other.isPerson; };

@@ -13,6 +13,11 @@
 
 namespace translation::ej {
 
+Text digitsOf(long long number)
+{
+    return platform::fromUtf8(std::to_string(number));
+}
+
 Text numberWord(const std::string& words)
 {
     if (const std::size_t to = words.find('~'); to != std::string::npos) // "two to three"
@@ -46,10 +51,10 @@ Text numberWord(const std::string& words)
     for (const auto& [size, name] :
          {std::pair{1000000000000LL, u"兆"}, {100000000LL, u"億"}, {10000LL, u"万"}}) {
         if (rest >= size)
-            text += platform::fromUtf8(std::to_string(rest / size)) + name;
+            text += digitsOf(rest / size) + name;
         rest %= size;
     }
-    return rest > 0 ? text + platform::fromUtf8(std::to_string(rest)) : text;
+    return rest > 0 ? text + digitsOf(rest) : text;
 }
 
 bool isYear(const Text& number)

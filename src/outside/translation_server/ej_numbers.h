@@ -8,6 +8,7 @@
 
 namespace translation::ej {
 
+Text digitsOf(long long number);
 // "eight" is 8, "5 million" 500万, "two hundred and fifty" 250; empty for other words.
 Text numberWord(const std::string& words);
 bool isYear(const Text& number);

@@ -4,7 +4,6 @@
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_tokens.h"
-#include "platform/text/cp932.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -37,7 +36,7 @@ Text Grammar::thisDay(std::size_t ahead) const
         !isWord("of", ahead + 2)) {
         const EnglishWord& time = words[at + ahead + 1];
         if (const int month = monthOf(time.lemma); month > 0) // "every April"
-            return u"毎年" + platform::fromUtf8(std::to_string(month)) + u"月に";
+            return u"毎年" + digitsOf(month) + u"月に";
         if (isTime(time.lemma) && time.lemma.size() > 4 && time.lemma.ends_with("day") &&
             !time.lemma.ends_with(" day")) // "every Monday"
             return u"毎週" + nounText(time).text();
@@ -123,8 +122,8 @@ bool Grammar::readFirstDay(NounPhrase& phrase)
 {
     if (!dayAt(0) || !(isWord("to", 1) || isWord("and", 1)) || !dayAt(2) || !monthAt(3))
         return false;
-    phrase.pieces.add(platform::fromUtf8(std::to_string(monthAt(3))) + u"月", words[at + 3].number)
-        .add(platform::fromUtf8(std::to_string(dayAt(0))) + u"日", words[at].number);
+    phrase.pieces.add(digitsOf(monthAt(3)) + u"月", words[at + 3].number)
+        .add(digitsOf(dayAt(0)) + u"日", words[at].number);
     phrase.head = "day";
     ++at;
     return phrase.time = true;
@@ -139,7 +138,7 @@ bool Grammar::readDayOfMonth(NounPhrase& phrase)
     const int day = dayAt(1), word = words[at + 1].number;
     at += 3;
     phrase = simpleNoun();
-    phrase.pieces.add(platform::fromUtf8(std::to_string(day)) + u"日", word);
+    phrase.pieces.add(digitsOf(day) + u"日", word);
     phrase.head = "day";
     return phrase.time = true;
 }
@@ -170,8 +169,8 @@ bool Grammar::readDate(NounPhrase& phrase)
     if (hasYear)
         add(words[at + year].surface, u"年", year);
     if (hasMonth)
-        add(platform::fromUtf8(std::to_string(monthAt(date.month))), u"月", date.month);
-    add(platform::fromUtf8(std::to_string(dayAt(date.day))), u"日", date.day);
+        add(digitsOf(monthAt(date.month)), u"月", date.month);
+    add(digitsOf(dayAt(date.day)), u"日", date.day);
     at += hasYear ? year + 1 : date.next;
     phrase.head = "day";
     return phrase.time = true;

@@ -74,7 +74,7 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     if (word.surface.size() == 5 && word.surface.ends_with(u's') && isYear(word.surface.substr(0, 4)))
         return {word.surface.substr(0, 4) + u"年代", word.number}; // "the 1990s"
     if (const std::size_t month = word.lemma.starts_with("mid-") ? monthOf(word.lemma.substr(4)) : 0; month)
-        return {platform::fromUtf8(std::to_string(month)) + u"月中旬", word.number};
+        return {digitsOf(month) + u"月中旬", word.number};
     if (word.tag == Tag::Number && word.choices.empty())
         return {number(word.surface, style) + (isYear(word.surface) ? u"年" : u""), word.number};
     const bool speaks = &word != &words.back() && isAmong(Words::Quoting, beside(word, 1).lemma);
@@ -151,7 +151,7 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     if (word.tag == Tag::Participle)
         return {verbOf(word, true).passive().past(), word.number};
     if (const int place = ordinalOf(word.lemma); place > 2 && word.form == EnglishForm::Base)
-        return {platform::fromUtf8(std::to_string(place)) + u"番目の", word.number};
+        return {digitsOf(place) + u"番目の", word.number};
     if (const std::size_t age = word.surface.find(u"-year-old"); age != Text::npos)
         return {word.surface.substr(0, age) + u"歳の", word.number};
     if (Text text = adjectiveBeside(word); !text.empty())
