@@ -153,8 +153,6 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         noun.head->name || noun.head->part == Part::Fixed || style.fewerArticles ||
         noun.head->choices.empty())
         return {};
-    const std::string head = lemmaOf(*noun.head);
-    const std::string_view kind = mainWord(head);
     if (noun.yours && noun.behind.empty())
         return {u"your", noun.head->number};
     if (isOneOf(noun.head->base, {"父", "母", "兄", "弟", "姉", "妹", "祖父", "祖母", "妻", "夫", "息子",
@@ -164,6 +162,14 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
                 : owner == u"my" && lastPredicate() && lastPredicate()->ending.request ? Text(u"your")
                                                                                        : owner,
                 noun.head->number}; // "母" is one's own mother
+    return articleByWords(noun, indefinite);
+}
+
+// Where neither the sentence nor an owner decides: by the words themselves
+English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
+{
+    const std::string head = lemmaOf(*noun.head);
+    const std::string_view kind = mainWord(head);
     const Text core = noun.core.pieces.text();
     if (core.starts_with(u"this ") || core == u"next week" || core == u"next month" || core == u"next year" ||
         core == u"last month" || core == u"last week" || core == u"last year") // 今週中

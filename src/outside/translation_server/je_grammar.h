@@ -377,6 +377,7 @@ private:
     Text qualityOf(const Nominal&) const;
     English whole(const Nominal&, bool indefinite = false) const;
     English article(const Nominal&, bool indefinite) const;
+    English articleByWords(const Nominal&, bool indefinite) const;
     English asObject(const Nominal&, bool indefinite = false) const;
     English verbPhrase(const JapaneseWord& predicate, Ending, Person, ClauseForm,
                        const English& complement) const;

@@ -21,26 +21,28 @@ void join(std::vector<Morpheme>& list, std::size_t first, std::size_t count)
     list.erase(rest, rest + static_cast<std::ptrdiff_t>(count) - 1);
 }
 
-// 期間は1年間とする says what 期間は1年間だ does.
-void nameStatements(std::vector<Morpheme>& list)
+void joinAsCopula(std::vector<Morpheme>& list, std::size_t first, std::size_t count, const char16_t* base)
+{
+    join(list, first, count);
+    list[first].base = Text(base);
+    list[first].wordClass = std::string("助動詞");
+    list[first].form = std::string("基本形");
+}
+
+// 参考にすぎない, 17時までとなっております, 抽選とさせていただきます
+void nameCourtesies(std::vector<Morpheme>& list)
 {
     for (std::size_t i = 1; i + 2 < list.size(); ++i) // 参考にすぎない
         if (list[i].surface == u"に" && list[i - 1].is("名詞") &&
             (list[i + 1].surface == u"すぎ" || list[i + 1].surface == u"過ぎ") &&
             list[i + 2].base == u"ない") {
-            join(list, i, 3);
-            list[i].base = Text(u"だ");
-            list[i].wordClass = std::string("助動詞");
-            list[i].form = std::string("基本形");
+            joinAsCopula(list, i, 3, u"だ");
         }
     for (std::size_t i = 1; i + 4 < list.size(); ++i) // 17時までとなっております
         if (list[i].surface == u"と" && (list[i - 1].is("名詞") || list[i - 1].surface == u"まで") &&
             list[i + 1].surface == u"なっ" && list[i + 2].surface == u"て" &&
             (list[i + 3].base == u"おる" || list[i + 3].base == u"いる") && list[i + 4].base == u"ます") {
-            join(list, i, 5);
-            list[i].base = Text(u"です");
-            list[i].wordClass = std::string("助動詞");
-            list[i].form = std::string("基本形");
+            joinAsCopula(list, i, 5, u"です");
         }
     for (std::size_t i = 1; i + 4 < list.size(); ++i) // 抽選とさせていただきます
         if (list[i].surface == u"と" && (list[i - 1].is("名詞") || list[i - 1].surface == u"まで") &&
@@ -57,11 +59,14 @@ void nameStatements(std::vector<Morpheme>& list)
                 list[i].detail = std::string("自立");
                 continue;
             }
-            join(list, i, 5);
-            list[i].base = Text(u"だ");
-            list[i].wordClass = std::string("助動詞");
-            list[i].form = std::string("基本形");
+            joinAsCopula(list, i, 5, u"だ");
         }
+}
+
+// 期間は1年間とする says what 期間は1年間だ does.
+void nameStatements(std::vector<Morpheme>& list)
+{
+    nameCourtesies(list);
     bool hasObject = false;
     for (std::size_t i = 1; i + 1 < list.size(); ++i) {
         const Morpheme& before = list[i - 1];
@@ -74,10 +79,7 @@ void nameStatements(std::vector<Morpheme>& list)
                               list[i + 2].surface == u"ます" && list[i + 3].is("記号") && before.is("名詞") &&
                               before.surface != u"もの";
         if (isPolite && list[i].is("助詞") && list[i].surface == u"と") {
-            join(list, i, 3);
-            list[i].base = Text(u"です");
-            list[i].wordClass = std::string("助動詞");
-            list[i].form = std::string("基本形");
+            joinAsCopula(list, i, 3, u"です");
             continue;
         }
         const bool endsPolitely = i + 2 < list.size() && list[i + 1].surface == u"し" &&
@@ -85,10 +87,7 @@ void nameStatements(std::vector<Morpheme>& list)
                                   (i + 3 == list.size() || list[i + 3].is("記号")) &&
                                   before.surface == u"まで" && list[i].surface == u"と";
         if (endsPolitely) { // 昼休みは一時までとします
-            join(list, i, 3);
-            list[i].base = Text(u"だ");
-            list[i].wordClass = std::string("助動詞");
-            list[i].form = std::string("基本形");
+            joinAsCopula(list, i, 3, u"だ");
             continue;
         }
         const bool ends = i + 2 == list.size() || list[i + 2].is("記号");
@@ -98,10 +97,7 @@ void nameStatements(std::vector<Morpheme>& list)
             !(before.is("名詞") || before.surface == u"まで") ||
             before.surface == u"もの") // 支払うものとする
             continue;
-        join(list, i, 2);
-        list[i].base = Text(u"だ");
-        list[i].wordClass = std::string("助動詞");
-        list[i].form = std::string("基本形");
+        joinAsCopula(list, i, 2, u"だ");
         if (goesOn)
             list[i].surface = Text(u"で");
     }
@@ -162,242 +158,294 @@ Morpheme part(const Morpheme& of, std::size_t start, std::size_t length, const c
             .wordClass = wordClass};
 }
 
-// 探してくださり、 and 開こうとして, of which MeCab makes a pipe (くだ) and a particle (として)
-void mendVerbs(std::vector<Morpheme>& list)
+// Each of these mends the word at `i` by its neighbours, and returns false when the next word is to be read
+// at once.
+
+// お聞かせいただければ, 問題ありません
+bool mendRequests(std::vector<Morpheme>& list, std::size_t& i)
 {
-    for (std::size_t i = 1; i < list.size(); ++i) {
-        if (list[i].surface == u"せ" && (list[i - 1].surface == u"聞か" || list[i - 1].surface == u"きか") &&
-            i > 1 && list[i - 2].surface == u"お") { // お聞かせいただければ
-            join(list, i - 1, 2);
-            list[i - 1].base = Text(u"聞かせる");
-            list[i - 1].detail = std::string("自立");
-            if (--i == 0)
-                continue;
-        }
-        if (list[i - 1].surface == u"問題" && list[i].surface.starts_with(u"あり") && list[i].is("動詞")) {
-            Morpheme subject = part(list[i], 0, 0, "助詞"); // 品質には問題ありません
-            subject.surface = subject.base = Text(u"が");
-            subject.detail = std::string("格助詞");
-            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), subject);
-            ++i;
-        }
-        if (list[i].surface == u"いただき" && list[i].is("名詞") && list[i - 1].is("名詞")) { // no summit
-            list[i].base = Text(u"いただく");
-            list[i].wordClass = std::string("動詞");
-            list[i].detail = std::string("非自立");
-            list[i].form = std::string("連用形");
-        }
-        const bool isWay = (list[i].surface == u"かた" || list[i].surface == u"方") &&
-                           list[i - 1].is("動詞") && list[i - 1].form == "連用形";
-        if (isWay) { // 電池の入れかた: it is the battery that is put in
-            list[i].surface = list[i].base = Text(u"方");
-            list[i].detail = std::string("接尾");
-            if (i > 1 && list[i - 2].surface == u"の" && list[i - 2].is("助詞")) {
-                list[i - 2].surface = list[i - 2].base = Text(u"を");
-                list[i - 2].detail = std::string("格助詞");
-            }
-        }
-        if (list[i].surface == u"よく" && list[i].detail == "非自立" && i + 1 < list.size() &&
-            (list[i + 1].is("動詞") || list[i + 1].is("接頭詞"))) { // 水でよく洗う
-            list[i].wordClass = std::string("副詞");
-            list[i].detail = std::string("一般");
-            list[i].form.clear();
-            list[i].base = list[i].surface;
-            if (list[i - 1].surface == u"で") {
-                list[i - 1].wordClass = std::string("助詞");
-                list[i - 1].detail = std::string("格助詞");
-                list[i - 1].base = list[i - 1].surface;
-            }
-        }
-        if (list[i].surface == u"で" && list[i].is("助詞") && list[i - 1].detail == "形容動詞語幹" &&
-            i + 1 < list.size() && (list[i + 1].is("形容詞") || list[i + 1].detail == "形容動詞語幹")) {
-            list[i].wordClass = std::string("助動詞"); // 平らで硬い地面
-            list[i].base = Text(u"だ");
-            list[i].form = std::string("連用形");
-        }
-        const bool isPassing = list[i].surface == u"たって" && list[i].is("副詞") && i + 1 < list.size() &&
-                               (list[i + 1].surface == u"から" || list[i + 1].surface == u"も");
-        if (isPassing) { // 30分以上たってから
-            const Morpheme whole = list[i];
-            list[i] = part(whole, 0, 2, "動詞");
-            list[i].base = Text(u"たつ");
-            list[i].detail = std::string("自立");
-            list[i].form = std::string("連用タ接続");
-            Morpheme joint = part(whole, 2, 1, "助詞");
-            joint.detail = std::string("接続助詞");
-            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, joint);
-        }
-        const bool isBeginning = list[i].base == u"かける" && list[i].detail == "非自立" &&
-                                 list[i - 1].is("動詞") && list[i - 1].form == "連用形";
-        if (isBeginning) { // はがれかけている
-            const std::string form = list[i].form;
-            join(list, i - 1, 2);
-            list[i - 1].form = form;
-            if (--i == 0)
-                continue;
-        }
-        if (list[i].surface == u"状態" && i + 1 < list.size() && list[i + 1].surface == u"で" &&
-            (list[i - 1].surface == u"た" || list[i - 1].surface == u"だ" ||
-             list[i - 1].surface == u"いる")) { // 電源を切った状態で
-            list[i].surface = list[i].base = Text(u"まま");
-            list[i].detail = std::string("非自立");
-            list[i + 1].wordClass = std::string("助詞");
-            list[i + 1].detail = std::string("格助詞");
-            list[i + 1].base = list[i + 1].surface;
-        }
-        if ((list[i].base == u"込む" || list[i].base == u"きる" || list[i].base == u"切る") &&
-            list[i].is("動詞") && list[i - 1].is("動詞") && list[i - 1].form == "連用形") { // 写り込む
-            const Text base = list[i - 1].surface + list[i].base;
-            const std::string form = list[i].form;
-            join(list, i - 1, 2);
-            list[i - 1].base = base;
-            list[i - 1].form = form;
-            if (--i == 0)
-                continue;
-        }
-        const bool isCare = list[i - 1].surface == u"よう" && list[i - 1].is("名詞") &&
-                            (list[i].surface == u"気" || list[i].surface == u"注意");
-        if (isCare) { // 挟まないよう気をつける
-            Morpheme mark = part(list[i], 0, 0, "助詞");
-            mark.surface = mark.base = Text(u"に");
-            mark.detail = std::string("格助詞");
-            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), mark);
-            ++i;
-        }
-        const bool isKind = list[i].surface == u"別" && list[i].detail == "接尾" && i + 1 < list.size() &&
-                            list[i + 1].surface == u"の";
-        if (isKind) // 地域別の売上
-            list[i].surface = list[i].base = Text(u"ごと");
-        const bool isAmong = list[i].surface == u"間" && list[i].detail == "接尾" && i + 1 < list.size() &&
-                             (list[i + 1].surface == u"の" || list[i + 1].surface == u"で") &&
-                             (list[i - 1].surface == u"者" || list[i - 1].surface == u"会員" ||
-                              list[i - 1].surface == u"社員" || list[i - 1].surface == u"部門" ||
-                              list[i - 1].surface == u"部署");
-        if (isAmong) // 利用者間のトラブル
-            list[i].surface = list[i].base = Text(u"との間");
-        if (list[i].surface == u"一切" && i + 1 < list.size() && !list[i + 1].is("助詞")) {
-            list[i].wordClass = std::string("副詞"); // 一切関与しない
-            list[i].detail = std::string("一般");
-        }
-        if (list[i].surface == u"くだ" && i + 1 < list.size() && list[i + 1].surface.starts_with(u"さ")) {
-            join(list, i, 2);
-            list[i].base = Text(u"くださる");
-            list[i].wordClass = std::string("動詞");
-            list[i].detail = std::string("非自立");
-            list[i].form = std::string("連用形");
-        }
-        if (list[i - 1].surface == u"結論" && (list[i].base == u"付ける" || list[i].base == u"づける")) {
-            join(list, i - 1, 2);
-            list[i - 1].base = Text(u"結論付ける");
-            list[i - 1].wordClass = std::string("動詞");
-            list[i - 1].detail = std::string("自立");
-            if (--i == 0)
-                continue;
-        }
-        if (list[i].surface == u"の" && list[i - 1].surface == u"一方") { // 一方の当事者
-            list[i - 1].wordClass = std::string("名詞");
-            list[i - 1].detail = std::string("一般");
-        }
-        if (list[i].surface == u"と" && i + 3 < list.size() && list[i + 1].surface == u"の" &&
-            list[i + 2].surface == u"こと" && list[i + 3].base == u"です") { // 発送済みとのことです
-            if (list[i - 1].is("名詞")) {                                    // 発送済みとのことです
-                list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
-                           list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
-                continue;
-            }
-            join(list, i, 3);
-            list[i].surface = list[i].base = Text(u"よう");
-            list[i].wordClass = std::string("名詞");
-            list[i].detail = std::string("非自立");
-        }
-        if (list[i].surface == u"そう" && list[i].detail == "特殊") { // 届いたそうです
-            list[i].surface = list[i].base = Text(u"よう");
-            list[i].detail = std::string("非自立");
-        }
-        if (isOneOf(platform::toUtf8(list[i].surface), {"および", "及び", "ならびに", "または"}) &&
-            list[i].is("助詞")) { // 入会金および年会費
-            list[i].wordClass = std::string("接続詞");
-            list[i].detail.clear();
-        }
-        if (list[i].base == u"ない" && list[i].is("助動詞") && list[i - 1].is("助詞") &&
-            isOneOf(platform::toUtf8(list[i - 1].surface), {"は", "が", "も"}) && i > 1 &&
-            list[i - 2].is("名詞")) { // けが人はなく、
-            list[i].wordClass = std::string("形容詞");
-            list[i].detail = std::string("自立");
-        }
-        if (list[i].surface == u"つ" && list[i - 1].detail == "数") { // 2つのグループ
-            list[i].wordClass = std::string("名詞");
-            list[i].detail = std::string("接尾");
-            list[i].detail2 = std::string("助数詞");
-            list[i].form.clear();
-        }
-        if (list[i].surface == u"長押" && i + 1 < list.size() && list[i + 1].surface == u"し") { // no beam
-            join(list, i, 2);
-            list[i].base = list[i].surface;
-            list[i].detail = std::string("サ変接続");
-        }
-        if (list[i].base == u"ござる" && list[i].is("助動詞") &&
-            list[i - 1].is("助詞")) { // 在庫がございません
-            list[i].wordClass = std::string("動詞");
-            list[i].detail = std::string("自立");
-        }
-        if (list[i].surface == u"いっぱい" && list[i].is("副詞")) { // 袋がいっぱいになる
-            list[i].wordClass = std::string("名詞");
-            list[i].detail = std::string("形容動詞語幹");
-        }
-        if (list[i].surface == u"古く" && list[i].is("副詞") && i + 1 < list.size() &&
-            list[i + 1].base == u"なる") { // ゴムが古くなる
-            list[i].wordClass = std::string("形容詞");
-            list[i].detail = std::string("自立");
-            list[i].form = std::string("連用テ接続");
-            list[i].base = u"古い";
-        }
-        if (list[i].base == u"せる" &&
-            (list[i - 1].surface == u"動か" || list[i - 1].surface == u"減ら" ||
-             list[i - 1].surface == u"飛ば" || list[i - 1].surface == u"伸ば") &&
-            i + 1 < list.size() && list[i + 1].is("助動詞")) { // 棚を動かせます: one can move it
-            const Text stem = list[i - 1].surface;
-            join(list, i - 1, 2);
-            list[i - 1].base = stem + u"せる";
-            list[i - 1].form = std::string("連用形");
-            list[i - 1].detail = std::string("自立");
-            --i;
-            continue;
-        }
-        const bool isHung = list[i].surface == u"にかけて" && i > 1 && list[i - 2].surface == u"を" &&
-                            list[i - 1].detail == "一般"; // ベルトを肩にかけて, but 朝から夜にかけて
-        if (isHung) {
-            const Morpheme whole = list[i];
-            list[i] = part(whole, 0, 1, "助詞");
-            list[i].detail = std::string("格助詞");
-            Morpheme verb = part(whole, 1, 2, "動詞"), joint = part(whole, 3, 1, "助詞");
-            verb.base = Text(u"かける");
-            verb.detail = std::string("自立");
-            verb.form = std::string("連用形");
-            joint.detail = std::string("接続助詞");
-            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {verb, joint});
-        }
-        const bool isFraction = i + 1 < list.size() && list[i + 1].detail == "数";
-        if (list[i].surface == u"分の" && !isFraction) { // 十分の所
-            const Morpheme whole = list[i];
-            list[i] = part(whole, 0, 1, "名詞");
-            list[i].detail = std::string("接尾");
-            list[i].detail2 = std::string("助数詞");
-            Morpheme of = part(whole, 1, 1, "助詞");
-            of.detail = std::string("連体化");
-            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, of);
-        }
-        if (list[i].surface == u"として" && list[i - 1].base == u"う" && list[i - 1].is("助動詞")) {
-            const Morpheme whole = list[i];
-            list[i] = part(whole, 0, 1, "助詞");
-            Morpheme verb = part(whole, 1, 1, "動詞"), joint = part(whole, 2, 1, "助詞");
-            verb.base = Text(u"する");
-            verb.detail = std::string("自立");
-            verb.form = std::string("連用形");
-            joint.detail = std::string("接続助詞");
-            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {verb, joint});
+    if (list[i].surface == u"せ" && (list[i - 1].surface == u"聞か" || list[i - 1].surface == u"きか") &&
+        i > 1 && list[i - 2].surface == u"お") { // お聞かせいただければ
+        join(list, i - 1, 2);
+        list[i - 1].base = Text(u"聞かせる");
+        list[i - 1].detail = std::string("自立");
+        if (--i == 0)
+            return false;
+    }
+    if (list[i - 1].surface == u"問題" && list[i].surface.starts_with(u"あり") && list[i].is("動詞")) {
+        Morpheme subject = part(list[i], 0, 0, "助詞"); // 品質には問題ありません
+        subject.surface = subject.base = Text(u"が");
+        subject.detail = std::string("格助詞");
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), subject);
+        ++i;
+    }
+    if (list[i].surface == u"いただき" && list[i].is("名詞") && list[i - 1].is("名詞")) { // no summit
+        list[i].base = Text(u"いただく");
+        list[i].wordClass = std::string("動詞");
+        list[i].detail = std::string("非自立");
+        list[i].form = std::string("連用形");
+    }
+    return true;
+}
+
+// 電池の入れかた, 水でよく洗う, 平らで硬い地面
+bool mendManners(std::vector<Morpheme>& list, std::size_t& i)
+{
+    const bool isWay = (list[i].surface == u"かた" || list[i].surface == u"方") && list[i - 1].is("動詞") &&
+                       list[i - 1].form == "連用形";
+    if (isWay) { // 電池の入れかた: it is the battery that is put in
+        list[i].surface = list[i].base = Text(u"方");
+        list[i].detail = std::string("接尾");
+        if (i > 1 && list[i - 2].surface == u"の" && list[i - 2].is("助詞")) {
+            list[i - 2].surface = list[i - 2].base = Text(u"を");
+            list[i - 2].detail = std::string("格助詞");
         }
     }
+    if (list[i].surface == u"よく" && list[i].detail == "非自立" && i + 1 < list.size() &&
+        (list[i + 1].is("動詞") || list[i + 1].is("接頭詞"))) { // 水でよく洗う
+        list[i].wordClass = std::string("副詞");
+        list[i].detail = std::string("一般");
+        list[i].form.clear();
+        list[i].base = list[i].surface;
+        if (list[i - 1].surface == u"で") {
+            list[i - 1].wordClass = std::string("助詞");
+            list[i - 1].detail = std::string("格助詞");
+            list[i - 1].base = list[i - 1].surface;
+        }
+    }
+    if (list[i].surface == u"で" && list[i].is("助詞") && list[i - 1].detail == "形容動詞語幹" &&
+        i + 1 < list.size() && (list[i + 1].is("形容詞") || list[i + 1].detail == "形容動詞語幹")) {
+        list[i].wordClass = std::string("助動詞"); // 平らで硬い地面
+        list[i].base = Text(u"だ");
+        list[i].form = std::string("連用形");
+    }
+    return true;
+}
+
+// 30分以上たってから, はがれかけている, 電源を切った状態で, 写り込む
+bool mendCourses(std::vector<Morpheme>& list, std::size_t& i)
+{
+    const bool isPassing = list[i].surface == u"たって" && list[i].is("副詞") && i + 1 < list.size() &&
+                           (list[i + 1].surface == u"から" || list[i + 1].surface == u"も");
+    if (isPassing) { // 30分以上たってから
+        const Morpheme whole = list[i];
+        list[i] = part(whole, 0, 2, "動詞");
+        list[i].base = Text(u"たつ");
+        list[i].detail = std::string("自立");
+        list[i].form = std::string("連用タ接続");
+        Morpheme joint = part(whole, 2, 1, "助詞");
+        joint.detail = std::string("接続助詞");
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, joint);
+    }
+    const bool isBeginning = list[i].base == u"かける" && list[i].detail == "非自立" &&
+                             list[i - 1].is("動詞") && list[i - 1].form == "連用形";
+    if (isBeginning) { // はがれかけている
+        const std::string form = list[i].form;
+        join(list, i - 1, 2);
+        list[i - 1].form = form;
+        if (--i == 0)
+            return false;
+    }
+    if (list[i].surface == u"状態" && i + 1 < list.size() && list[i + 1].surface == u"で" &&
+        (list[i - 1].surface == u"た" || list[i - 1].surface == u"だ" ||
+         list[i - 1].surface == u"いる")) { // 電源を切った状態で
+        list[i].surface = list[i].base = Text(u"まま");
+        list[i].detail = std::string("非自立");
+        list[i + 1].wordClass = std::string("助詞");
+        list[i + 1].detail = std::string("格助詞");
+        list[i + 1].base = list[i + 1].surface;
+    }
+    if ((list[i].base == u"込む" || list[i].base == u"きる" || list[i].base == u"切る") &&
+        list[i].is("動詞") && list[i - 1].is("動詞") && list[i - 1].form == "連用形") { // 写り込む
+        const Text base = list[i - 1].surface + list[i].base;
+        const std::string form = list[i].form;
+        join(list, i - 1, 2);
+        list[i - 1].base = base;
+        list[i - 1].form = form;
+        if (--i == 0)
+            return false;
+    }
+    return true;
+}
+
+// 挟まないよう気をつける, 地域別の売上, 利用者間のトラブル
+bool mendGroups(std::vector<Morpheme>& list, std::size_t& i)
+{
+    const bool isCare = list[i - 1].surface == u"よう" && list[i - 1].is("名詞") &&
+                        (list[i].surface == u"気" || list[i].surface == u"注意");
+    if (isCare) { // 挟まないよう気をつける
+        Morpheme mark = part(list[i], 0, 0, "助詞");
+        mark.surface = mark.base = Text(u"に");
+        mark.detail = std::string("格助詞");
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), mark);
+        ++i;
+    }
+    const bool isKind = list[i].surface == u"別" && list[i].detail == "接尾" && i + 1 < list.size() &&
+                        list[i + 1].surface == u"の";
+    if (isKind) // 地域別の売上
+        list[i].surface = list[i].base = Text(u"ごと");
+    const bool isAmong =
+        list[i].surface == u"間" && list[i].detail == "接尾" && i + 1 < list.size() &&
+        (list[i + 1].surface == u"の" || list[i + 1].surface == u"で") &&
+        (list[i - 1].surface == u"者" || list[i - 1].surface == u"会員" || list[i - 1].surface == u"社員" ||
+         list[i - 1].surface == u"部門" || list[i - 1].surface == u"部署");
+    if (isAmong) // 利用者間のトラブル
+        list[i].surface = list[i].base = Text(u"との間");
+    if (list[i].surface == u"一切" && i + 1 < list.size() && !list[i + 1].is("助詞")) {
+        list[i].wordClass = std::string("副詞"); // 一切関与しない
+        list[i].detail = std::string("一般");
+    }
+    return true;
+}
+
+// 探してくださり、 of which MeCab makes a pipe (くだ), 届いたそうです
+bool mendReports(std::vector<Morpheme>& list, std::size_t& i)
+{
+    if (list[i].surface == u"くだ" && i + 1 < list.size() && list[i + 1].surface.starts_with(u"さ")) {
+        join(list, i, 2);
+        list[i].base = Text(u"くださる");
+        list[i].wordClass = std::string("動詞");
+        list[i].detail = std::string("非自立");
+        list[i].form = std::string("連用形");
+    }
+    if (list[i - 1].surface == u"結論" && (list[i].base == u"付ける" || list[i].base == u"づける")) {
+        join(list, i - 1, 2);
+        list[i - 1].base = Text(u"結論付ける");
+        list[i - 1].wordClass = std::string("動詞");
+        list[i - 1].detail = std::string("自立");
+        if (--i == 0)
+            return false;
+    }
+    if (list[i].surface == u"の" && list[i - 1].surface == u"一方") { // 一方の当事者
+        list[i - 1].wordClass = std::string("名詞");
+        list[i - 1].detail = std::string("一般");
+    }
+    if (list[i].surface == u"と" && i + 3 < list.size() && list[i + 1].surface == u"の" &&
+        list[i + 2].surface == u"こと" && list[i + 3].base == u"です") { // 発送済みとのことです
+        if (list[i - 1].is("名詞")) {                                    // 発送済みとのことです
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                       list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+            return false;
+        }
+        join(list, i, 3);
+        list[i].surface = list[i].base = Text(u"よう");
+        list[i].wordClass = std::string("名詞");
+        list[i].detail = std::string("非自立");
+    }
+    if (list[i].surface == u"そう" && list[i].detail == "特殊") { // 届いたそうです
+        list[i].surface = list[i].base = Text(u"よう");
+        list[i].detail = std::string("非自立");
+    }
+    return true;
+}
+
+// 入会金および年会費, けが人はなく、 2つのグループ
+bool mendClasses(std::vector<Morpheme>& list, std::size_t& i)
+{
+    if (isOneOf(platform::toUtf8(list[i].surface), {"および", "及び", "ならびに", "または"}) &&
+        list[i].is("助詞")) { // 入会金および年会費
+        list[i].wordClass = std::string("接続詞");
+        list[i].detail.clear();
+    }
+    if (list[i].base == u"ない" && list[i].is("助動詞") && list[i - 1].is("助詞") &&
+        isOneOf(platform::toUtf8(list[i - 1].surface), {"は", "が", "も"}) && i > 1 &&
+        list[i - 2].is("名詞")) { // けが人はなく、
+        list[i].wordClass = std::string("形容詞");
+        list[i].detail = std::string("自立");
+    }
+    if (list[i].surface == u"つ" && list[i - 1].detail == "数") { // 2つのグループ
+        list[i].wordClass = std::string("名詞");
+        list[i].detail = std::string("接尾");
+        list[i].detail2 = std::string("助数詞");
+        list[i].form.clear();
+    }
+    if (list[i].surface == u"長押" && i + 1 < list.size() && list[i + 1].surface == u"し") { // no beam
+        join(list, i, 2);
+        list[i].base = list[i].surface;
+        list[i].detail = std::string("サ変接続");
+    }
+    if (list[i].base == u"ござる" && list[i].is("助動詞") && list[i - 1].is("助詞")) { // 在庫がございません
+        list[i].wordClass = std::string("動詞");
+        list[i].detail = std::string("自立");
+    }
+    return true;
+}
+
+// 袋がいっぱいになる, ゴムが古くなる, 棚を動かせます
+bool mendStates(std::vector<Morpheme>& list, std::size_t& i)
+{
+    if (list[i].surface == u"いっぱい" && list[i].is("副詞")) { // 袋がいっぱいになる
+        list[i].wordClass = std::string("名詞");
+        list[i].detail = std::string("形容動詞語幹");
+    }
+    if (list[i].surface == u"古く" && list[i].is("副詞") && i + 1 < list.size() &&
+        list[i + 1].base == u"なる") { // ゴムが古くなる
+        list[i].wordClass = std::string("形容詞");
+        list[i].detail = std::string("自立");
+        list[i].form = std::string("連用テ接続");
+        list[i].base = u"古い";
+    }
+    if (list[i].base == u"せる" &&
+        (list[i - 1].surface == u"動か" || list[i - 1].surface == u"減ら" || list[i - 1].surface == u"飛ば" ||
+         list[i - 1].surface == u"伸ば") &&
+        i + 1 < list.size() && list[i + 1].is("助動詞")) { // 棚を動かせます: one can move it
+        const Text stem = list[i - 1].surface;
+        join(list, i - 1, 2);
+        list[i - 1].base = stem + u"せる";
+        list[i - 1].form = std::string("連用形");
+        list[i - 1].detail = std::string("自立");
+        --i;
+        return false;
+    }
+    return true;
+}
+
+// 肩にかけて, 十分の所, 開こうとして: particles that hide a verb or a noun
+bool splitParticles(std::vector<Morpheme>& list, std::size_t& i)
+{
+    const bool isHung = list[i].surface == u"にかけて" && i > 1 && list[i - 2].surface == u"を" &&
+                        list[i - 1].detail == "一般"; // ベルトを肩にかけて, but 朝から夜にかけて
+    if (isHung) {
+        const Morpheme whole = list[i];
+        list[i] = part(whole, 0, 1, "助詞");
+        list[i].detail = std::string("格助詞");
+        Morpheme verb = part(whole, 1, 2, "動詞"), joint = part(whole, 3, 1, "助詞");
+        verb.base = Text(u"かける");
+        verb.detail = std::string("自立");
+        verb.form = std::string("連用形");
+        joint.detail = std::string("接続助詞");
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {verb, joint});
+    }
+    const bool isFraction = i + 1 < list.size() && list[i + 1].detail == "数";
+    if (list[i].surface == u"分の" && !isFraction) { // 十分の所
+        const Morpheme whole = list[i];
+        list[i] = part(whole, 0, 1, "名詞");
+        list[i].detail = std::string("接尾");
+        list[i].detail2 = std::string("助数詞");
+        Morpheme of = part(whole, 1, 1, "助詞");
+        of.detail = std::string("連体化");
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, of);
+    }
+    if (list[i].surface == u"として" && list[i - 1].base == u"う" && list[i - 1].is("助動詞")) {
+        const Morpheme whole = list[i];
+        list[i] = part(whole, 0, 1, "助詞");
+        Morpheme verb = part(whole, 1, 1, "動詞"), joint = part(whole, 2, 1, "助詞");
+        verb.base = Text(u"する");
+        verb.detail = std::string("自立");
+        verb.form = std::string("連用形");
+        joint.detail = std::string("接続助詞");
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {verb, joint});
+    }
+    return true;
+}
+
+void mendVerbs(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 1; i < list.size(); ++i)
+        for (const auto mend : {mendRequests, mendManners, mendCourses, mendGroups, mendReports, mendClasses,
+                                mendStates, splitParticles})
+            if (!mend(list, i))
+                break;
 }
 
 // につきまして says what について does, and お越し is one word.
@@ -426,10 +474,7 @@ void simplifyPoliteness(std::vector<Morpheme>& list)
                             list[i + 1].surface == u"も" && list[i + 2].base == u"ある" &&
                             list[i - 1].is("名詞");
         if (isAlso) { // 上司の責任でもあります
-            join(list, i, 3);
-            list[i].base = Text(u"です");
-            list[i].wordClass = std::string("助動詞");
-            list[i].form = std::string("基本形");
+            joinAsCopula(list, i, 3, u"です");
         }
         const bool isTold = list[i].surface == u"お話" && i + 2 < list.size() &&
                             list[i + 1].surface == u"し" &&

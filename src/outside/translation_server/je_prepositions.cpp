@@ -342,23 +342,43 @@ Text prepositionNamed(const std::string& particle)
     return relation ? platform::fromUtf8(relation->english) : Text();
 }
 
-Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
+namespace {
+
+// A noun beside the verb that it belongs to
+struct NounUse
 {
+    const Nominal& noun;
+    const std::string& verb; // the English one
+    bool hasObject;
+    std::string headword; // the noun's translation
+    std::string_view base;
+};
+
+// 最長29分まで, 車から離れる, 雪道では
+std::optional<Text> reachPreposition(const NounUse& use)
+{
+    const auto& [noun, verb, hasObject, headword, base] = use;
     const Text amount = noun.core.pieces.text();
     if (noun.particle == "まで" && noun.head && noun.head->counter &&
         (amount.ends_with(u"minutes") || amount.ends_with(u"hours") || amount.ends_with(u"seconds")))
         return u"up to"; // 最長29分まで
     if (noun.particle == "について" && isOneOf(verb, {"explain", "describe", "discuss", "consider", "show"}))
-        return {};
+        return Text();
     const bool isDirect = (noun.particle == "から" && (isOneOf(verb, {"leave", "take your eyes off"}) ||
                                                        verb.ends_with(" of"))) || // 車から離れる
                           (noun.particle == "まで" && !hasObject && direct.contains(verb));
     if (isDirect || (noun.particle == "の上" && verb.ends_with(" on") && !hasObject)) // 台の上に乗る
-        return {};
+        return Text();
     if (noun.particle == "において" && noun.head && !noun.time)
         if (Text place = placePreposition(noun); !place.empty()) // 雪道では
             return place;
-    const std::string headword = noun.head ? lemmaOf(*noun.head) : std::string();
+    return std::nullopt;
+}
+
+// 去年より, 駅の前に
+std::optional<Text> comparisonPreposition(const NounUse& use)
+{
+    const auto& [noun, verb, hasObject, headword, base] = use;
     if (noun.particle == "について" && isOneOf(headword, {"details", "detail", "the details"}))
         return u"for";
     if (noun.particle == "より" && isOneOf(verb, {"like", "love", "prefer"}))
@@ -372,6 +392,13 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.particle == "の前" &&
         isOneOf(headword, {"heater", "stove", "door", "television", "air conditioner", "window", "mirror"}))
         return u"in front of"; // ヒーターの前に燃えやすい物を置く
+    return std::nullopt;
+}
+
+// 九月一日に延期する, 十五時間に減る, 欠勤とみなす
+std::optional<Text> changePreposition(const NounUse& use)
+{
+    const auto& [noun, verb, hasObject, headword, base] = use;
     if (noun.particle == "に" && noun.time && !noun.isRepeated &&
         isOneOf(verb, {"carry over", "postpone", "reschedule", "move", "change", "move up"}))
         return u"to"; // 九月一日に延期する
@@ -383,7 +410,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.particle == "にかかわらず" && noun.head && isOneOf(noun.head->base, {"規定", "定め", "条項"}))
         return u"notwithstanding";
     if (isOneOf(noun.particle, {"で", "に", "において", "での"}) && noun.head && hasPreposition(headword))
-        return {}; // 退職後においても
+        return Text(); // 退職後においても
     if (noun.particle == "までに" && noun.head && noun.head->action && !noun.time)
         return u"before"; // 回答までに時間がかかる
     const bool isChange = isOneOf(verb, {"increase", "decrease", "reduce", "shorten", "extend", "rise",
@@ -396,13 +423,20 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.particle == "と" && verb == "estimate" && noun.head &&
         (noun.head->counter || noun.head->part == Part::Number))
         return u"at"; // 約五百万円と見積もられる
+    return std::nullopt;
+}
+
+// 全員に研修を実施した, 資料に沿って, 契約開始日に
+std::optional<Text> concernedPreposition(const NounUse& use)
+{
+    const auto& [noun, verb, hasObject, headword, base] = use;
     if (noun.particle == "に" && noun.head && (noun.head->person || noun.head->base == "全員") &&
         isOneOf(verb, {"hold", "carry out", "conduct"}))
         return u"for"; // 全員に研修を実施した
     if (isOneOf(noun.particle, {"に対し", "に対して"}) && verb == "request" && hasObject)
         return u"from"; // 売主に対し引渡しを請求する
     if (noun.particle == "に" && verb == "prevail over")
-        return {};
+        return Text();
     if (noun.particle == "に" && noun.head && !noun.behind.empty() &&
         isOneOf(noun.head->base, {"最後", "終わり", "始め", "冒頭", "末"}))
         return u"at"; // 会議の最後に
@@ -412,7 +446,7 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return u"in line with"; // 資料に沿って
     const bool isFollowed = isOneOf(verb, {"fall on", "fall under", "be governed by", "be engaged in"});
     if (noun.particle == "に" && isFollowed)
-        return {};
+        return Text();
     if (noun.particle == "に" && !noun.time && noun.head && noun.head->base.ends_with("日") &&
         noun.head->part == Part::Noun && !noun.head->counter &&
         !isOneOf(verb, {"postpone", "change", "move", "set"}))
@@ -422,7 +456,13 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
     if (noun.particle == "の間" && noun.head && noun.head->person &&
         noun.core.pieces.text().find(u" and ") == Text::npos) // 若者の間で
         return u"among";
-    const std::string_view base = noun.head ? std::string_view(noun.head->base) : std::string_view();
+    return std::nullopt;
+}
+
+// 台風により, 移転により, 機種によって
+std::optional<Text> causePreposition(const NounUse& use)
+{
+    const auto& [noun, verb, hasObject, headword, base] = use;
     const bool isCause =
         isOneOf(base, {"影響", "都合", "事情", "故障", "台風", "地震", "遅れ", "雨", "雪", "大雨", "大雪",
                        "事故", "火災", "災害", "停電", "ミス", "不具合", "戦争"}) ||
@@ -441,18 +481,32 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         return u"depending on";
     if (isCause && isOneOf(noun.particle, {"により", "によって", "による"}))
         return u"due to";
+    return std::nullopt;
+}
+
+// 御社へ伺う, 12月20日に予定, 1月5日以降に
+std::optional<Text> appointedPreposition(const NounUse& use)
+{
+    const auto& [noun, verb, hasObject, headword, base] = use;
     if (isOneOf(noun.particle, {"に沿って", "にそって"}) &&
         isOneOf(base, {"手順", "指示", "案内", "説明", "ガイダンス"}))
         return u"in accordance with";
     if (noun.particle == "と" && verb.ends_with(" as")) // 欠席とみなす
-        return {};
+        return Text();
     if (isOneOf(noun.particle, {"へ", "まで"}) && isOneOf(verb, {"visit", "contact", "call", "enter"}) &&
         !hasObject)
-        return {};                                                                    // 御社へ伺う
+        return Text();                                                                // 御社へ伺う
     if (noun.particle == "に" && noun.time && isOneOf(verb, {"schedule", "arrange"})) // 12月20日に予定
         return u"for";
     if (noun.particle == "以降" && isOneOf(base, {"日", "月"})) // 1月5日以降に
         return u"on or after";
+    return std::nullopt;
+}
+
+// 本日をもって, 図のように: what the particle alone decides
+std::optional<Text> namedPreposition(const NounUse& use)
+{
+    const auto& [noun, verb, hasObject, headword, base] = use;
     const bool hasCause = isOneOf(verb, {"decrease", "increase", "rise", "fall", "be delayed", "stop",
                                          "close", "drop", "decline", "grow", "be late", "move"});
     if (hasCause && noun.head && noun.head->action && isOneOf(noun.particle, {"により", "によって"}))
@@ -471,13 +525,20 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
                    ? Text(u"as shown in")
                    : known;
     }
+    return std::nullopt;
+}
+
+// 名前で検索する, 水で洗う, スマートフォンで見る
+std::optional<Text> toolPreposition(const NounUse& use)
+{
+    const auto& [noun, verb, hasObject, headword, base] = use;
     if (noun.particle == "と" && (verb == "become" || verb.ends_with(" as")))
-        return {};
+        return Text();
     if (noun.particle == "で" && verb.starts_with("search")) // 名前で検索する
         return u"by";
     if (noun.particle == "に" && (verb == "match" || (verb == "lock" && !hasObject && noun.head &&
                                                       !noun.head->counter))) // ファイルに鍵をかける
-        return {};
+        return Text();
     if (noun.particle == "に" && isOneOf(base, {"方向", "向き"}) && verb != "be careful")
         return u"in";
     const bool isWater = isOneOf(base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
@@ -502,12 +563,18 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         isOneOf(base, {"地震", "台風", "停電", "事故", "雷", "衝撃", "振動", "風", "湿気", "熱", "摩擦"});
     if (noun.particle == "で" && isEvent)
         return u"due to";
-    const std::string& head = headword;
+    return std::nullopt;
+}
+
+// 発行日を4月30日に直す, 1時間ほどで終わる, 最新に保つことで
+std::optional<Text> momentPreposition(const NounUse& use)
+{
+    const auto& [noun, verb, hasObject, headword, base] = use;
     if (noun.particle == "と" && isOneOf(verb, {"meet", "marry", "contact"}))
-        return {};
-    if (hasPreposition(head) ||
+        return Text();
+    if (hasPreposition(headword) ||
         (noun.head && isOneOf(noun.head->base, {"どこ", "いつ", "なぜ", "ここ", "そこ"})))
-        return {};
+        return Text();
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))
         return u"to"; // 発行日を4月30日に直す
@@ -517,15 +584,22 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         isOneOf(base, {"時間", "分", "日間", "週間", "か月", "ヶ月"})) // 1時間ほどで終わる
         return u"in";
     if (noun.time)
-        return timePreposition(noun, head);
+        return timePreposition(noun, headword);
     if (noun.particle == "で" && noun.head && noun.head->base == "こと") // 最新に保つことで
         return u"by";
     if (noun.particle == "で")
-        return meansPreposition(noun, head);
+        return meansPreposition(noun, headword);
+    return std::nullopt;
+}
+
+// What is left: に and へ, which the verb or the place decides
+Text targetPreposition(const NounUse& use)
+{
+    const auto& [noun, verb, hasObject, headword, base] = use;
     if (noun.head &&
         isOneOf(noun.head->base, {"時刻", "時間", "日時", "時点", "決まった時間", "決まった時刻"}))
         return u"at";
-    if (head.ends_with("day") || (noun.head && isOneOf(noun.head->base, {"期日", "日"}))) // 誕生日に
+    if (headword.ends_with("day") || (noun.head && isOneOf(noun.head->base, {"期日", "日"}))) // 誕生日に
         return u"on";
     if (verb == "receive" && hasObject && noun.head && noun.head->person)
         return u"from";
@@ -543,11 +617,25 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         !(target->second == u"at" && !place.empty() && verb != "point") &&
         !(target->second == u"for" && !place.empty() && verb == "use"))
         return Text(target->second);
-    const bool isSeason = isOneOf(head, {"spring", "summer", "autumn", "winter"});
+    const bool isSeason = isOneOf(headword, {"spring", "summer", "autumn", "winter"});
     const bool isShown = verb == "show" && !place.empty(); // 図2に示す
     if (target != targets.end() || isSeason || isShown)
         return isPerson ? Text(u"to") : place.empty() ? Text(u"in") : place;
     return u"to";
+}
+
+} // namespace
+
+Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
+{
+    const NounUse use{noun, verb, hasObject, noun.head ? lemmaOf(*noun.head) : std::string(),
+                      noun.head ? std::string_view(noun.head->base) : std::string_view()};
+    for (const auto decide :
+         {reachPreposition, comparisonPreposition, changePreposition, concernedPreposition, causePreposition,
+          appointedPreposition, namedPreposition, toolPreposition, momentPreposition})
+        if (std::optional<Text> preposition = decide(use))
+            return *std::move(preposition);
+    return targetPreposition(use);
 }
 
 } // namespace translation::je
