@@ -14,35 +14,36 @@ static constexpr std::pair<std::string_view, std::u16string_view> lettings[] = {
     {"soak", u"浸す"},      {"run", u"動かす"},       {"rest", u"寝かせる"},
     {"stand", u"寝かせる"}, {"heat up", u"温める"},   {"warm up", u"温める"}};
 
-// What something becomes or stays: "makes it easier to start", "remains open".
-bool Grammar::readState(Clause& read, const EnglishWord& verb)
+static void sayLetting(Clause& read, const Clause& action, const Text& verb)
 {
-    if ((!read.object.empty() || read.group.passive) && likingAt()) { // "keep it free of dust"
-        Clause state;
-        readLiking(state);
-        read.adverbials.push_back(finish(state, Ending::Attributive).add(u"状態に"));
-        return true;
-    }
-    if (!read.object.empty() && isWord("ready") && is(Tag::Adjective) && !isModifier(0) &&
+    read.adopt(action);
+    read.say(Predicate::of(verb, verb.ends_with(u'る') ? "v1" : "v5s"));
+}
+
+// "leave it unattended", "keep the lid closed", "leave the engine running": how the object is to be
+bool Grammar::readStateOfObject(Clause& read, const EnglishWord& verb)
+{
+    if (read.object.empty())
+        return false;
+    if (isWord("ready") && is(Tag::Adjective) && !isModifier(0) &&
         isOneOf(verb.lemma, {"have", "keep"})) { // "have your number ready"
         read.verbWord = words[at++].number;
         read.say(Predicate::of(u"用意しておく", "v5k"));
         return true;
     }
-    if (verb.lemma == "leave" && !read.object.empty() && (isWord("unattended") || isWord("alone"))) {
+    if (verb.lemma == "leave" && (isWord("unattended") || isWord("alone"))) {
         read.verbWord = words[at++].number; // "leave it unattended"
         read.say(Predicate::of(u"放置する", "vs"));
         return true;
     }
-    if (!read.object.empty() && isWord("dry") && !isModifier(0) &&
-        isOneOf(verb.lemma, {"wipe", "pat", "rub"})) {
+    if (isWord("dry") && !isModifier(0) && isOneOf(verb.lemma, {"wipe", "pat", "rub"})) {
         read.verbWord = words[at++].number; // "wipe it dry"
         read.say(Predicate::of(u"拭いて乾かす", "v5s"));
         return true;
     }
     const bool isOpen = isWord("open") && is(Tag::Adjective) && !isModifier(0);
     const bool isClosed = isWord("closed") && is(Tag::Adjective) && !isModifier(0);
-    if (!read.object.empty() && (is(Tag::Participle) || isOpen || isClosed) &&
+    if ((is(Tag::Participle) || isOpen || isClosed) &&
         (isOneOf(verb.lemma, {"keep", "leave"}) || (isOpen && verb.tag == Tag::Have))) {
         const EnglishWord& state = words[at++]; // "keep the lid closed": 閉じたままにする
         read.complement = {(isOpen     ? Text(u"開けた")
@@ -53,7 +54,7 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"する", "vs-i"));
         return true;
     }
-    if (!read.object.empty() && is(Tag::Ing) && isOneOf(verb.lemma, {"keep", "leave"})) {
+    if (is(Tag::Ing) && isOneOf(verb.lemma, {"keep", "leave"})) {
         const EnglishWord& state = words[at++]; // "leave the engine running": 動かしたままにする
         const Text kept(valueFor(lettings, state.lemma));
         read.complement = {(kept.empty() ? verbOf(state, false) : Predicate::of(kept, "v5s")).past() +
@@ -62,8 +63,15 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"する", "vs-i"));
         return true;
     }
-    if (isWord("too") && is(Tag::Adjective, 1) && !isModifier(1) && read.object.empty() &&
-        isOneOf(verb.lemma,
+    return false;
+}
+
+// "looks too bright", "gets too warm"
+bool Grammar::readExcessiveState(Clause& read, const EnglishWord& verb)
+{
+    if (!isWord("too") || !is(Tag::Adjective, 1) || isModifier(1) || !read.object.empty())
+        return false;
+    if (isOneOf(verb.lemma,
                 {"look", "seem", "appear", "feel", "taste", "sound", "set"})) { // "looks too bright"
         const int too = words[at].number;
         const Text stem = qualityOf(words[at + 1]).stemForm();
@@ -73,66 +81,69 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
         at += 2;
         return true;
     }
-    if (read.group.passive && is(Tag::Participle) && isOneOf(verb.lemma, {"keep", "store"})) {
-        const EnglishWord& state = words[at++]; // "must be kept refrigerated"
-        read.adverbials.push_back({verbOf(state, true).passive().past() + u"状態で", state.number});
-        return true;
-    }
-    if (isWord("too") && is(Tag::Adjective, 1) && !isModifier(1) && read.object.empty() &&
-        isOneOf(verb.lemma, {"get", "become", "grow"})) { // "gets too warm": 温かくなりすぎる
+    if (isOneOf(verb.lemma, {"get", "become", "grow"})) { // "gets too warm": 温かくなりすぎる
         read.excess = words[at].number;
         read.complement = {qualityOf(words[at + 1]).stemForm(), words[at + 1].number};
         read.say(Predicate::of(u"なる", "v5r"));
         at += 2;
         return true;
     }
-    Pieces degree; // "becomes extremely hot"
-    if (is(Tag::Adverb) && is(Tag::Adjective, 1) && !isModifier(1) && !isWord("too"))
-        degree = readAdverb(read);
-    if (!is(Tag::Adjective) || isModifier(0))
-        return false;
-    const EnglishWord& word = words[at++];
-    const Choice* choice = choiceOf(word);
-    const Text text = choice ? platform::fromUtf8(choice->entry.translation) : word.surface;
-    const Predicate state = text.ends_with(u'の') ? stateOf(word) : qualityOf(word);
-    if (isOneOf(verb.lemma, {"remain", "stay"})) {
-        read.complement = adjectiveText(word);
-        read.predicate = Predicate(u"まま", Predicate::Kind::Copula);
-    } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep", "leave", "have"})) {
-        const bool isDone = text.ends_with(u'た');
-        const bool isLess = at > 1 && earlier(2).lemma == "less"; // "makes it less bright"
-        const Text less = state.kindOf() == Predicate::Kind::Adjective ? u"なく" : u"でなく";
-        read.complement = {isDone   ? text + u"状態に"
-                           : isLess ? state.attributive().substr(0, state.attributive().size() - 1) +
-                                          (less == u"なく" ? u"くなく" : less)
-                                    : state.stemForm(),
-                           word.number};
-        if (is(Tag::Coordinator) && is(Tag::Adjective, 1) && !isModifier(1)) { // "make it brighter or darker"
-            const EnglishWord& joint = words[at];
-            at += 2;
-            read.complement.add(conjunction(joint.lemma, BetweenNouns, style), joint.number)
-                .add(qualityOf(earlier(1)).stemForm(), earlier(1).number);
-        }
-        read.predicate = verb.lemma == "keep" && !isDone ? Predicate::of(u"保つ", "v5t") // 温かく保つ
-                                                         : Predicate::of(u"する", "vs-i");
-        const bool isIt = read.object.text() == pronoun("it", style);
-        if (isIt && isWord("for") && beginsNoun(1)) { // "makes it harder for small companies to export"
-            const std::size_t start = at++;
-            Clause action;
-            action.subject = nounPhrase(false);
-            if (is(Tag::To)) {
-                ++at;
-                readVerb(action);
-                read.object = finish(action, Ending::Nominal);
-            } else {
-                at = start;
-            }
-        }
-        if (is(Tag::To) && isIt) { // "it" is the action that follows
+    return false;
+}
+
+// "It" in "makes it harder to export" is the action that follows.
+void Grammar::readWhatItIs(Clause& read)
+{
+    const bool isIt = read.object.text() == pronoun("it", style);
+    if (!isIt)
+        return;
+    if (isWord("for") && beginsNoun(1)) { // "makes it harder for small companies to export"
+        const std::size_t start = at++;
+        Clause action;
+        action.subject = nounPhrase(false);
+        if (is(Tag::To)) {
             ++at;
-            read.object = finish(clause(false), Ending::Nominal);
+            readVerb(action);
+            read.object = finish(action, Ending::Nominal);
+        } else {
+            at = start;
         }
-    } else if (text.ends_with(u"のある")) { // "becomes binding": 拘束力を持つように
+    }
+    if (is(Tag::To)) { // "it" is the action that follows
+        ++at;
+        read.object = finish(clause(false), Ending::Nominal);
+    }
+}
+
+// "make it brighter": 明るくする
+void Grammar::makeSo(Clause& read, const EnglishWord& verb, const EnglishWord& quality, const Text& text)
+{
+    const Predicate state = text.ends_with(u'の') ? stateOf(quality) : qualityOf(quality);
+    const bool isDone = text.ends_with(u'た');
+    const bool isLess = at > 1 && earlier(2).lemma == "less"; // "makes it less bright"
+    const Text less = state.kindOf() == Predicate::Kind::Adjective ? u"なく" : u"でなく";
+    read.complement = {isDone   ? text + u"状態に"
+                       : isLess ? state.attributive().substr(0, state.attributive().size() - 1) +
+                                      (less == u"なく" ? u"くなく" : less)
+                                : state.stemForm(),
+                       quality.number};
+    if (is(Tag::Coordinator) && is(Tag::Adjective, 1) && !isModifier(1)) { // "make it brighter or darker"
+        const EnglishWord& joint = words[at];
+        at += 2;
+        read.complement.add(conjunction(joint.lemma, BetweenNouns, style), joint.number)
+            .add(qualityOf(earlier(1)).stemForm(), earlier(1).number);
+    }
+    read.predicate = verb.lemma == "keep" && !isDone ? Predicate::of(u"保つ", "v5t") // 温かく保つ
+                                                     : Predicate::of(u"する", "vs-i");
+    readWhatItIs(read);
+}
+
+// "goes dark": 暗くなる, "looks great", "becomes extremely hot"
+void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord& word, const Text& text,
+                       Pieces degree) const
+{
+    const Predicate state = text.ends_with(u'の') ? stateOf(word) : qualityOf(word);
+    if (text.ends_with(u"のある")) { // "becomes binding": 拘束力を持つように
         read.adverbials.push_back(degree.add(text.substr(0, text.size() - 3) + u"を持つように", word.number));
     } else if (isOneOf(verb.lemma, {"go", "get", "turn", "grow"}) &&
                !isOneOf(word.lemma, {"fast", "slow", "quick"})) { // "goes dark"
@@ -152,6 +163,40 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
                                               : state.stemForm(),
                        word.number));
     }
+}
+
+// What something becomes or stays: "makes it easier to start", "remains open".
+bool Grammar::readState(Clause& read, const EnglishWord& verb)
+{
+    if ((!read.object.empty() || read.group.passive) && likingAt()) { // "keep it free of dust"
+        Clause state;
+        readLiking(state);
+        read.adverbials.push_back(finish(state, Ending::Attributive).add(u"状態に"));
+        return true;
+    }
+    if (readStateOfObject(read, verb) || readExcessiveState(read, verb))
+        return true;
+    if (read.group.passive && is(Tag::Participle) && isOneOf(verb.lemma, {"keep", "store"})) {
+        const EnglishWord& state = words[at++]; // "must be kept refrigerated"
+        read.adverbials.push_back({verbOf(state, true).passive().past() + u"状態で", state.number});
+        return true;
+    }
+    Pieces degree; // "becomes extremely hot"
+    if (is(Tag::Adverb) && is(Tag::Adjective, 1) && !isModifier(1) && !isWord("too"))
+        degree = readAdverb(read);
+    if (!is(Tag::Adjective) || isModifier(0))
+        return false;
+    const EnglishWord& word = words[at++];
+    const Choice* choice = choiceOf(word);
+    const Text text = choice ? platform::fromUtf8(choice->entry.translation) : word.surface;
+    if (isOneOf(verb.lemma, {"remain", "stay"})) {
+        read.complement = adjectiveText(word);
+        read.predicate = Predicate(u"まま", Predicate::Kind::Copula);
+    } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep", "leave", "have"})) {
+        makeSo(read, verb, word, text);
+    } else {
+        becomeSo(read, verb, word, text, std::move(degree));
+    }
     if (read.predicate)
         read.verbText = read.predicate->plain();
     return true;
@@ -165,6 +210,182 @@ static Text phaseOf(const std::string& verb)
     return Text(valueFor(phases, verb));
 }
 
+// "continues to run", "wait for it to stop", "want you to read it"
+bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
+{
+    if (const Text phase = phaseOf(verb.lemma); !phase.empty() && !next.hasObject && next.action.predicate &&
+                                                next.action.predicate->isVerb()) { // "continues to run"
+        read.adopt(next.action);
+        read.object = next.action.object;
+        read.say(Predicate(next.action.predicate->stemForm() + phase, Predicate::Kind::Ichidan));
+    } else if (verb.lemma == "make sure" && next.isAvoided) { // "Make sure not to miss the deadline"
+        read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));
+        read.say(Predicate(u"", Predicate::Kind::Suru));
+    } else if (next.hasObject && isOneOf(verb.lemma, {"wait", "wait for"})) { // "wait for it to stop"
+        read.object.add(u"が").add(finish(next.action, Ending::Attributive)).add(u"の", next.number);
+    } else if (next.hasObject && isOneOf(verb.lemma, {"want", "like"}) && next.action.predicate) {
+        // "want you to read it": 読んでほしい
+        read.objectTo(u"に");
+        read.adopt(next.action);
+        read.object = next.action.object;
+        read.quoted = next.action.quoted;
+        read.complement = next.action.complement;
+        read.verbWord = next.action.verbWord;
+        read.verbText = next.action.verbText;
+        read.helperWord = verb.number;
+        read.predicate = Predicate(next.action.predicate->te() + u"ほし", Predicate::Kind::Adjective);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// "can cause it to vibrate", "allows you to save", "set to turn off": what makes it happen, or needs it
+bool Grammar::leadTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
+{
+    if (verb.lemma == "cause" && next.hasObject) { // "can cause the printer to vibrate"
+        read.adverbials.push_back(std::exchange(read.object, {})
+                                      .add(u"が")
+                                      .add(finish(next.action, Ending::Attributive))
+                                      .add(u"原因に", next.number));
+        read.say(Predicate::of(u"なる", "v5r"));
+    } else if (verb.lemma == "allow" && next.hasObject && read.subject && read.subject->empty() &&
+               next.action.predicate) { // "Changing lenses may allow dirt to enter it"
+        read.subject->pieces = std::exchange(read.object, next.action.object);
+        read.subject->indefinite = true;
+        read.adopt(next.action);
+        read.say(*next.action.predicate);
+    } else if (isOneOf(verb.lemma, {"allow", "enable", "permit"}) && next.hasObject && isToReader &&
+               letsReader(read, next.action)) {
+        read.helperWord = next.number;
+    } else if (read.group.passive && isOneOf(verb.lemma, {"need", "require"}) && read.subject) {
+        read.front.push_back(finish(next.action, Ending::Attributive).add(u"には、", next.number));
+        read.subject->indefinite = true; // "is required to start it": 開始するには、…が必要
+    } else if (isOneOf(verb.lemma, {"set", "design", "program", "configure", "adjust", "train"})) {
+        read.adverbials.push_back(
+            finish(next.action, Ending::Attributive).add(u"ように", next.number)); // "set to turn off"
+    } else if (read.group.passive && read.subject && read.subject->head == "it") {
+        read.subject = NounPhrase{finish(next.action, Ending::Nominal)}; // "It is forbidden to enter"
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// "ordered the company to pay", "are asked to pay"
+bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
+{
+    const bool isOrder = read.group.passive ? verb.lemma != "require" // "is required to confirm it"
+                                            : next.hasObject || read.hasReceiver;
+    if (!isOrder || !isAmong(Words::Ordering, verb.lemma))
+        return false;
+    read.objectTo(u"に");
+    read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));
+    const bool isPolite = read.group.passive && !read.past && !read.group.perfect &&
+                          read.group.modal.empty() && read.subject && !read.subject->pronoun &&
+                          isOneOf(verb.lemma, {"remind", "ask", "request", "advise", "urge"});
+    const bool isAsking = verb.lemma == "ask" && !read.group.passive && read.subject && !read.past &&
+                          isOneOf(read.subject->head, {"i", "we"}) &&
+                          isOneOf(read.group.modal, {"would", "must"});
+    if (isAsking) { // "We would ask you to check it"
+        read.group.modal.clear();
+        std::erase_if(read.adverbials,
+                      [&](const Pieces& piece) { return piece.text() == pronoun("you", style) + u"に"; });
+    }
+    if (isPolite || isAsking) { // "Employees are reminded to lock the door"
+        read.adverbials.back().list.back().text = u"ようお願い";
+        read.say(Predicate(u"いたし", Predicate::Kind::Polite));
+    } else if (verb.lemma == "ask" && read.group.passive)
+        read.say(Predicate::of(u"求める", "v1").passive());
+    else if (verb.lemma == "ask")
+        read.say(Predicate::of(u"頼む", "v5m"));
+    else if (verb.lemma == "order")
+        read.say(Predicate::of(u"命じる", "v1"));
+    else if (verb.lemma == "require") {
+        read.isGiven = false;
+        read.say(Predicate::of(u"義務付ける", "v1"));
+    }
+    return true;
+}
+
+// "is found to be invalid", "is expected to rise"
+bool Grammar::expectTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
+{
+    if (read.group.passive && next.action.predicate &&
+        isOneOf(verb.lemma, {"find", "hold", "deem", "consider", "believe", "know", "say", "report", "think",
+                             "estimate", "judge", "determine", "assume"})) { // "is found to be invalid"
+        read.quoted = true;
+        const bool isNoun =
+            next.action.predicate->kindOf() == Predicate::Kind::Copula && !next.action.negative;
+        read.object =
+            finish(next.action, isNoun ? Ending::Attributive : Ending::Plain).add(u"と", next.number);
+        if (isOneOf(verb.lemma, {"find", "determine", "hold"}))
+            read.say(Predicate::of(u"判断する", "vs").passive());
+    } else if (verb.lemma == "expect" && read.group.passive && !read.past && read.subject &&
+               read.subject->person && !read.subject->pronoun && read.group.modal.empty()) {
+        read.adverbials.push_back( // "Employees are expected to wear a badge"
+            finish(next.action, Ending::Attributive).add(u"ことが", next.number));
+        read.say(Predicate::of(u"求める", "v1").passive().progressive());
+        read.group.passive = false;
+    } else if (verb.tag == Tag::Participle && verb.lemma == "expect") { // "is expected to rise"
+        read.quoted = true;
+        read.object = finish(next.action, Ending::Plain).add(u"と", next.number);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// "Allow the paint to dry", "is intended to protect them", "decided to go"
+bool Grammar::allowTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
+{
+    if (const Text kept(verb.lemma == "allow" && read.imperative && next.action.group.verb
+                            ? valueFor(lettings, next.action.group.verb->lemma)
+                            : u"");
+        !kept.empty() && next.hasObject) { // "Allow the paint to dry": 乾かす
+        sayLetting(read, next.action, kept);
+    } else if (verb.lemma == "allow" && read.imperative && !read.negative && next.hasObject &&
+               next.action.object.empty() && next.action.predicate &&
+               next.action.predicate->isVerb()) { // "Allow the engine to idle"
+        read.adopt(next.action);
+        read.say(next.action.predicate->causative());
+    } else if (read.group.passive && isOneOf(verb.lemma, {"intend", "design"}) && !is(Tag::Be)) {
+        read.adverbials.push_back(finish(next.action, Ending::Nominal).add(u"を", next.number));
+        read.say(Predicate::of(u"目的とする", "vs-i").progressive()); // "is intended to protect them"
+        read.group.passive = false;
+    } else if (verb.lemma == "entitle" && next.hasObject && !read.group.passive) { // 請求する権利を与える
+        read.objectTo(u"に");
+        read.object = finish(next.action, Ending::Attributive).add(u"権利", next.number);
+    } else if (isOneOf(verb.lemma, {"allow", "enable"}) && next.hasObject &&
+               makesPossible(read, next.action)) {
+        // The thing is how it can be done.
+    } else if (verb.lemma == "afford" && !next.hasObject) { // "cannot afford to lose it": 失う余裕がない
+        read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"余裕が", next.number));
+        read.say(Predicate(u"ある", Predicate::Kind::Aru));
+        read.group.modal.clear();
+    } else if (isAmong(Words::ActionAsObject, verb.lemma) &&
+               !(isOneOf(verb.lemma, {"enable", "choose"}) && read.imperative &&
+                 next.hasObject)) { // "decided to go", "allows you to save"
+        read.object.add(next.hasObject ? u"が" : u"").add(finish(next.action, Ending::Nominal));
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// "press it to save": 保存するために
+void Grammar::sayPurpose(Clause& read, const EnglishWord* verb, const Infinitive& next) const
+{
+    const bool isDuration =
+        verb && isOneOf(verb->lemma, {"take", "cost"}) && !next.hasObject; // 着くのに1時間かかる
+    Pieces purpose =
+        finish(next.action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", next.number);
+    if (read.imperative && !read.negative && depth == 1 && read.before.empty() && next.hasObject)
+        read.front.push_back(purpose.add(u"、")); // カーソルを移動するために、キーを使用してください
+    else
+        read.adverbials.push_back(std::move(purpose));
+}
+
 // "… to save the file" behind a verb; false when there is none.
 bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
 {
@@ -176,7 +397,8 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     const bool isAvoided = to > 0 || words[at].lemma.find("not ") != std::string::npos; // "in order not to"
     const int number = words[at++].number;
     hasGap = read.hasGap && read.object.empty();
-    Clause action;
+    Infinitive next{{}, number, isAvoided, !read.object.empty()};
+    Clause& action = next.action;
     if (verb && read.group.passive && is(Tag::Be)) { // "is found to be damaged": no order
         VerbGroup infinitive;
         infinitive.begun = true;
@@ -190,140 +412,11 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     if (isAvoided)
         leaveOut(action.object, u"任意の"); // "not to leave any bubbles"
     leaveAnyOut(action);
-    const bool hasObject = !read.object.empty();
-    if (const Text phase = verb ? phaseOf(verb->lemma) : Text();
-        !phase.empty() && !hasObject && action.predicate &&
-        action.predicate->isVerb()) { // "continues to run"
-        read.adopt(action);
-        read.object = action.object;
-        read.say(Predicate(action.predicate->stemForm() + phase, Predicate::Kind::Ichidan));
-    } else if (verb && verb->lemma == "make sure" && isAvoided) { // "Make sure not to miss the deadline"
-        read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように", number));
-        read.say(Predicate(u"", Predicate::Kind::Suru));
-    } else if (verb && hasObject && isOneOf(verb->lemma, {"wait", "wait for"})) { // "wait for it to stop"
-        read.object.add(u"が").add(finish(action, Ending::Attributive)).add(u"の", number);
-    } else if (verb && hasObject && isOneOf(verb->lemma, {"want", "like"}) && action.predicate) {
-        // "want you to read it": 読んでほしい
-        read.objectTo(u"に");
-        read.adopt(action);
-        read.object = action.object;
-        read.quoted = action.quoted;
-        read.complement = action.complement;
-        read.verbWord = action.verbWord;
-        read.verbText = action.verbText;
-        read.helperWord = verb->number;
-        read.predicate = Predicate(action.predicate->te() + u"ほし", Predicate::Kind::Adjective);
-    } else if (verb && verb->lemma == "cause" && hasObject) { // "can cause the printer to vibrate"
-        read.adverbials.push_back(std::exchange(read.object, {})
-                                      .add(u"が")
-                                      .add(finish(action, Ending::Attributive))
-                                      .add(u"原因に", number));
-        read.say(Predicate::of(u"なる", "v5r"));
-    } else if (verb && verb->lemma == "allow" && hasObject && read.subject && read.subject->empty() &&
-               action.predicate) { // "Changing lenses may allow dirt to enter it"
-        read.subject->pieces = std::exchange(read.object, action.object);
-        read.subject->indefinite = true;
-        read.adopt(action);
-        read.say(*action.predicate);
-    } else if (verb && isOneOf(verb->lemma, {"allow", "enable", "permit"}) && hasObject && isToReader &&
-               letsReader(read, action)) {
-        read.helperWord = number;
-    } else if (verb && read.group.passive && isOneOf(verb->lemma, {"need", "require"}) && read.subject) {
-        read.front.push_back(finish(action, Ending::Attributive).add(u"には、", number));
-        read.subject->indefinite = true; // "is required to start it": 開始するには、…が必要
-    } else if (verb && isOneOf(verb->lemma, {"set", "design", "program", "configure", "adjust", "train"})) {
-        read.adverbials.push_back(
-            finish(action, Ending::Attributive).add(u"ように", number)); // "set to turn off"
-    } else if (verb && read.group.passive && read.subject && read.subject->head == "it") {
-        read.subject = NounPhrase{finish(action, Ending::Nominal)}; // "It is forbidden to enter"
-    } else if (verb && isAmong(Words::Ordering, verb->lemma) &&
-               !(verb->lemma == "require" && read.group.passive) && // "is required to confirm it"
-               (hasObject || read.hasReceiver ||
-                read.group.passive)) { // "ordered the company to pay", "are asked to pay"
-        read.objectTo(u"に");
-        read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように", number));
-        const bool isPolite = read.group.passive && !read.past && !read.group.perfect &&
-                              read.group.modal.empty() && read.subject && !read.subject->pronoun &&
-                              isOneOf(verb->lemma, {"remind", "ask", "request", "advise", "urge"});
-        const bool isAsking = verb->lemma == "ask" && !read.group.passive && read.subject && !read.past &&
-                              isOneOf(read.subject->head, {"i", "we"}) &&
-                              isOneOf(read.group.modal, {"would", "must"});
-        if (isAsking) { // "We would ask you to check it"
-            read.group.modal.clear();
-            std::erase_if(read.adverbials,
-                          [&](const Pieces& piece) { return piece.text() == pronoun("you", style) + u"に"; });
-        }
-        if (isPolite || isAsking) { // "Employees are reminded to lock the door"
-            read.adverbials.back().list.back().text = u"ようお願い";
-            read.say(Predicate(u"いたし", Predicate::Kind::Polite));
-        } else if (verb->lemma == "ask" && read.group.passive)
-            read.say(Predicate::of(u"求める", "v1").passive());
-        else if (verb->lemma == "ask")
-            read.say(Predicate::of(u"頼む", "v5m"));
-        else if (verb->lemma == "order")
-            read.say(Predicate::of(u"命じる", "v1"));
-        else if (verb->lemma == "require") {
-            read.isGiven = false;
-            read.say(Predicate::of(u"義務付ける", "v1"));
-        }
-    } else if (verb && read.group.passive && action.predicate &&
-               isOneOf(verb->lemma,
-                       {"find", "hold", "deem", "consider", "believe", "know", "say", "report", "think",
-                        "estimate", "judge", "determine", "assume"})) { // "is found to be invalid"
-        read.quoted = true;
-        const bool isNoun = action.predicate->kindOf() == Predicate::Kind::Copula && !action.negative;
-        read.object = finish(action, isNoun ? Ending::Attributive : Ending::Plain).add(u"と", number);
-        if (isOneOf(verb->lemma, {"find", "determine", "hold"}))
-            read.say(Predicate::of(u"判断する", "vs").passive());
-    } else if (verb && verb->lemma == "expect" && read.group.passive && !read.past && read.subject &&
-               read.subject->person && !read.subject->pronoun && read.group.modal.empty()) {
-        read.adverbials.push_back( // "Employees are expected to wear a badge"
-            finish(action, Ending::Attributive).add(u"ことが", number));
-        read.say(Predicate::of(u"求める", "v1").passive().progressive());
-        read.group.passive = false;
-    } else if (verb && verb->tag == Tag::Participle && verb->lemma == "expect") { // "is expected to rise"
-        read.quoted = true;
-        read.object = finish(action, Ending::Plain).add(u"と", number);
-    } else if (const Text kept(verb && verb->lemma == "allow" && read.imperative && action.group.verb
-                                   ? valueFor(lettings, action.group.verb->lemma)
-                                   : u"");
-               !kept.empty() && hasObject) { // "Allow the paint to dry": 乾かす
-        read.adopt(action);
-        read.say(Predicate::of(kept, kept.ends_with(u'る') ? "v1" : "v5s"));
-    } else if (verb && verb->lemma == "allow" && read.imperative && !read.negative && hasObject &&
-               action.object.empty() && action.predicate &&
-               action.predicate->isVerb()) { // "Allow the engine to idle"
-        if (!action.object.empty())
-            read.adverbials.push_back(std::exchange(read.object, action.object).add(u"に"));
-        read.adopt(action);
-        read.say(action.predicate->causative());
-    } else if (verb && read.group.passive && isOneOf(verb->lemma, {"intend", "design"}) && !is(Tag::Be)) {
-        read.adverbials.push_back(finish(action, Ending::Nominal).add(u"を", number));
-        read.say(Predicate::of(u"目的とする", "vs-i").progressive()); // "is intended to protect them"
-        read.group.passive = false;
-    } else if (verb && verb->lemma == "entitle" && hasObject && !read.group.passive) { // 請求する権利を与える
-        read.objectTo(u"に");
-        read.object = finish(action, Ending::Attributive).add(u"権利", number);
-    } else if (verb && isOneOf(verb->lemma, {"allow", "enable"}) && hasObject &&
-               makesPossible(read, action)) {
-        // The thing is how it can be done.
-    } else if (verb && verb->lemma == "afford" && !hasObject) { // "cannot afford to lose it": 失う余裕がない
-        read.adverbials.push_back(finish(action, Ending::Attributive).add(u"余裕が", number));
-        read.say(Predicate(u"ある", Predicate::Kind::Aru));
-        read.group.modal.clear();
-    } else if (verb && isAmong(Words::ActionAsObject, verb->lemma) &&
-               !(isOneOf(verb->lemma, {"enable", "choose"}) && read.imperative &&
-                 hasObject)) { // "decided to go", "allows you to save"
-        read.object.add(hasObject ? u"が" : u"").add(finish(action, Ending::Nominal));
-    } else {
-        const bool isDuration =
-            verb && isOneOf(verb->lemma, {"take", "cost"}) && !hasObject; // 着くのに1時間かかる
-        Pieces purpose = finish(action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", number);
-        if (read.imperative && !read.negative && depth == 1 && read.before.empty() && hasObject)
-            read.front.push_back(purpose.add(u"、")); // カーソルを移動するために、キーを使用してください
-        else
-            read.adverbials.push_back(std::move(purpose));
-    }
+    const bool isSaid =
+        verb && (goOnTo(read, *verb, next) || leadTo(read, *verb, next) || orderTo(read, *verb, next) ||
+                 expectTo(read, *verb, next) || allowTo(read, *verb, next));
+    if (!isSaid)
+        sayPurpose(read, verb, next);
     return true;
 }
 
@@ -357,18 +450,9 @@ bool Grammar::isDoneByOthers() const
             isWord("before", i + 1) || isWord("after", i + 1));
 }
 
-// "lets you share", "made me wait", "had the car repaired", "may result in injury"
-bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
+// "let us have your decision", "let us know", "keep us informed of the progress"
+bool Grammar::readNews(Clause& read, const EnglishWord& verb)
 {
-    const bool hasObject = !read.object.empty();
-    if (verb.lemma == "result" && !hasObject && isWord("in") && beginsNoun(1)) {
-        ++at;
-        read.object = nounPhrase(true).pieces;
-        read.say(Predicate::of(u"もたらす", "v5s"));
-        return true;
-    }
-    if (!hasObject)
-        return false;
     if (verb.lemma == "let" && (read.imperative || read.question) && is(Tag::Have) &&
         beginsNoun(1)) { // "let us have your decision"
         ++at;
@@ -404,20 +488,13 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         read.verbWord = informed;
         return true;
     }
-    if (verb.lemma == "help" && is(Tag::Verb) &&
-        words[at].form == EnglishForm::Base) { // "help us improve it"
-        const Clause action = clause(false);
-        read.object.add(u"が").add(finish(action, Ending::Attributive)).add(u"の");
-        read.say(Predicate::of(u"助ける", "v1"));
-        return true;
-    }
-    if (verb.lemma == "make" && isWord("a") && isWord("success", 1)) { // "make the event a success"
-        read.verbWord = words[at + 1].number;
-        at += 2;
-        read.say(Predicate::of(u"成功させる", "v1"));
-        return true;
-    }
-    const bool isAsked = verb.tag == Tag::Have && is(Tag::Verb) && words[at].form == EnglishForm::Base &&
+    return false;
+}
+
+// "have an electrician check the circuit", "have it checked", "have only three units left"
+bool Grammar::readArranged(Clause& read)
+{
+    const bool isAsked = is(Tag::Verb) && words[at].form == EnglishForm::Base &&
                          (earlier(1).isPerson || isAmong(Words::Person, earlier(1).lemma) ||
                           isAmong(Words::Party, earlier(1).lemma));
     if (isAsked) { // "have an electrician check the circuit"
@@ -432,13 +509,13 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         read.verbWord = asked;
         return true;
     }
-    if (verb.tag == Tag::Have && is(Tag::Participle) && words[at].surface == u"left") {
+    if (is(Tag::Participle) && words[at].surface == u"left") {
         read.verbWord = words[at++].number; // "have only three units left"
         read.objectTo(u"が");
         read.say(Predicate::of(u"残る", "v5r").progressive());
         return true;
     }
-    if (verb.tag == Tag::Have && is(Tag::Participle)) {
+    if (is(Tag::Participle)) {
         const EnglishWord& done = words[at++];
         if (isWord("by") && beginsNoun(1)) { // "have it checked by a mechanic"
             const int by = words[at++].number;
@@ -448,35 +525,48 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         read.verbWord = done.number;
         return true;
     }
-    const bool isOffer = read.imperative && isOneOf(earlier(1).lemma, {"me", "us"}); // "let me help"
-    if (verb.lemma == "let" && is(Tag::Verb) && !isOffer) {
-        const bool thing = !earlier(1).isPerson && !isAmong(Words::Person, earlier(1).lemma);
-        Clause action = clause(false);
-        if (isToReader && letsReader(read, action))
-            return true;
-        if (const Text kept(thing && action.group.verb ? valueFor(lettings, action.group.verb->lemma) : u"");
-            !kept.empty()) { // "let it cool": 冷ます
-            read.adopt(action);
-            read.say(Predicate::of(kept, kept.ends_with(u'る') ? "v1" : "v5s"));
-            return true;
-        }
-        if ((read.negative || read.imperative) && action.predicate &&
-            action.predicate->isVerb()) { // "never let children play"
-            read.adopt(action);
-            if (!action.object.empty())
-                read.adverbials.push_back(std::exchange(read.object, action.object).add(u"に"));
-            const bool isCausative = action.predicate->plain().ends_with(u"せる"); // 寝かせる
-            read.say(isCausative ? *action.predicate : action.predicate->causative());
-            return true;
-        }
-        if (action.predicate)
-            action.predicate = action.predicate->potential();
-        read.object.add(u"が").add(finish(action, Ending::Attributive));
-        read.objectTo(u"ように");
-        read.predicate = Predicate::of(u"する", "vs");
+    return false;
+}
+
+// "lets you share", "let it cool", "never let children play"
+bool Grammar::readLetting(Clause& read)
+{
+    const bool thing = !earlier(1).isPerson && !isAmong(Words::Person, earlier(1).lemma);
+    Clause action = clause(false);
+    if (isToReader && letsReader(read, action))
+        return true;
+    if (const Text kept(thing && action.group.verb ? valueFor(lettings, action.group.verb->lemma) : u"");
+        !kept.empty()) { // "let it cool": 冷ます
+        sayLetting(read, action, kept);
         return true;
     }
-    if (verb.lemma != "make" || !is(Tag::Verb) || words[at].form != EnglishForm::Base)
+    if ((read.negative || read.imperative) && action.predicate &&
+        action.predicate->isVerb()) { // "never let children play"
+        read.adopt(action);
+        if (!action.object.empty())
+            read.adverbials.push_back(std::exchange(read.object, action.object).add(u"に"));
+        const bool isCausative = action.predicate->plain().ends_with(u"せる"); // 寝かせる
+        read.say(isCausative ? *action.predicate : action.predicate->causative());
+        return true;
+    }
+    if (action.predicate)
+        action.predicate = action.predicate->potential();
+    read.object.add(u"が").add(finish(action, Ending::Attributive));
+    read.objectTo(u"ように");
+    read.predicate = Predicate::of(u"する", "vs");
+    return true;
+}
+
+// "make the event a success", "made me wait"
+bool Grammar::readMaking(Clause& read)
+{
+    if (isWord("a") && isWord("success", 1)) { // "make the event a success"
+        read.verbWord = words[at + 1].number;
+        at += 2;
+        read.say(Predicate::of(u"成功させる", "v1"));
+        return true;
+    }
+    if (!is(Tag::Verb) || words[at].form != EnglishForm::Base)
         return false;
     const EnglishWord& action = words[at]; // "made me wait"
     Clause done = clause(false);
@@ -488,6 +578,34 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
     read.say(done.predicate->causative());
     read.verbWord = action.number;
     return true;
+}
+
+// "lets you share", "made me wait", "had the car repaired", "may result in injury"
+bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
+{
+    if (verb.lemma == "result" && read.object.empty() && isWord("in") && beginsNoun(1)) {
+        ++at;
+        read.object = nounPhrase(true).pieces;
+        read.say(Predicate::of(u"もたらす", "v5s"));
+        return true;
+    }
+    if (read.object.empty())
+        return false;
+    if (readNews(read, verb))
+        return true;
+    if (verb.lemma == "help" && is(Tag::Verb) &&
+        words[at].form == EnglishForm::Base) { // "help us improve it"
+        const Clause action = clause(false);
+        read.object.add(u"が").add(finish(action, Ending::Attributive)).add(u"の");
+        read.say(Predicate::of(u"助ける", "v1"));
+        return true;
+    }
+    if (verb.tag == Tag::Have)
+        return readArranged(read);
+    const bool isOffer = read.imperative && isOneOf(earlier(1).lemma, {"me", "us"}); // "let me help"
+    if (verb.lemma == "let" && is(Tag::Verb) && !isOffer)
+        return readLetting(read);
+    return verb.lemma == "make" && readMaking(read);
 }
 
 // "saw him crossing the street"

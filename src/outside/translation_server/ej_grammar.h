@@ -481,6 +481,10 @@ private:
     bool readAssured(Clause&, const EnglishWord& verb, bool isClause);
     bool readStatement(Clause&, const EnglishWord& verb, bool passive);
     bool readCausedAction(Clause&, const EnglishWord& verb);
+    bool readNews(Clause&, const EnglishWord& verb);
+    bool readArranged(Clause&);
+    bool readLetting(Clause&);
+    bool readMaking(Clause&);
     bool readSeenAction(Clause&, const EnglishWord& verb);
     bool beginsTime() const;
     bool readTime(Clause&);
@@ -488,9 +492,29 @@ private:
     bool readPhrase(Clause&, const EnglishWord* verb);
     bool readUses(Clause&, const EnglishWord& verb);
     bool readInfinitive(Clause&, const EnglishWord* verb);
+    struct Infinitive // "… to save the file"
+    {
+        Clause action;
+        int number = NoWord; // of "to"
+        bool isAvoided = false;
+        bool hasObject = false; // the verb before it
+    };
+    // Each says what verb and infinitive mean together, if it knows them.
+    bool goOnTo(Clause&, const EnglishWord& verb, const Infinitive&) const;
+    bool leadTo(Clause&, const EnglishWord& verb, const Infinitive&) const;
+    bool orderTo(Clause&, const EnglishWord& verb, const Infinitive&) const;
+    bool expectTo(Clause&, const EnglishWord& verb, const Infinitive&) const;
+    bool allowTo(Clause&, const EnglishWord& verb, const Infinitive&) const;
+    void sayPurpose(Clause&, const EnglishWord* verb, const Infinitive&) const;
     bool readThat(Clause&, const EnglishWord& verb);
     bool readActions(Clause&, bool passive);
     bool readState(Clause&, const EnglishWord& verb); // "make it easier", "remain open"
+    bool readStateOfObject(Clause&, const EnglishWord& verb);
+    bool readExcessiveState(Clause&, const EnglishWord& verb);
+    void readWhatItIs(Clause&);
+    void makeSo(Clause&, const EnglishWord& verb, const EnglishWord& quality, const Text&);
+    void becomeSo(Clause&, const EnglishWord& verb, const EnglishWord& quality, const Text&,
+                  Pieces degree) const;
     bool readManner(Clause&, const EnglishWord* verb);
     bool readQuestion(Clause&, const EnglishWord& verb);
     struct Asked
@@ -507,8 +531,16 @@ private:
     bool isReflexive() const;
     bool isDoneByOthers() const;
     bool readTroubleWith(Clause&, const EnglishWord& verb, const NounPhrase&);
+    bool readRole(Clause&, const EnglishWord& verb, bool passive);
+    bool readDistance(Clause&);
+    void readDailyAmount(Clause&, const NounPhrase&);
+    bool isReceiverOfNext(const EnglishWord& verb) const;
     void placeObject(Clause&, const EnglishWord& verb, const NounPhrase&);
+    bool placePronoun(Clause&, const EnglishWord& verb, const NounPhrase&);
+    bool placePossession(Clause&, const NounPhrase&);
     void chooseSenseFor(Clause&, const EnglishWord& verb, const NounPhrase&) const;
+    bool chooseSenseForPerson(Clause&, const EnglishWord& verb, const NounPhrase&) const;
+    void chooseSenseByNoun(Clause&, const EnglishWord& verb, const NounPhrase&) const;
     Clause saidBy(const Clause& speaker);
     bool letsReader(Clause&, const Clause& action) const;
     Pieces deadlineAfter(const EnglishWord& joint);

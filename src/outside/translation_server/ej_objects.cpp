@@ -6,11 +6,13 @@
 #include "outside/translation_server/english_tokens.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 namespace translation::ej {
 
-bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
+// A noun that is no object: "remains the property of", "is pressed against the wall", "is called a hub".
+bool Grammar::readRole(Clause& read, const EnglishWord& verb, bool passive)
 {
     if (!passive && isOneOf(verb.lemma, {"remain", "stay"}) && beginsNoun()) { // "remain the property of"
         read.complement = nounPhrase(true).pieces.add(u"の");
@@ -28,22 +30,60 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"に"));
         return true;
     }
-    if (!read.object.empty() &&
-        (is(Tag::Number) || amountWords(0))) { // "place it at least 3 meters from the stove"
-        const std::size_t start = at;
-        Pieces distance = nounPhrase(false).pieces;
-        if (distance.text().ends_with(u"離して")) {
-            read.adverbials.push_back(std::move(distance));
-            return true;
-        }
-        if ((isWord("above") || isWord("below")) && beginsNoun(1)) { // "mount it 2 m above the ground"
-            const EnglishWord& side = words[at++];
-            read.adverbials.push_back(nounPhrase(true).pieces.add(u"から").add(distance).add(
-                side.lemma == "above" ? u"上に" : u"下に", side.number));
-            return true;
-        }
-        at = start;
+    return false;
+}
+
+// "place it at least 3 meters from the stove"
+bool Grammar::readDistance(Clause& read)
+{
+    if (read.object.empty() || !(is(Tag::Number) || amountWords(0)))
+        return false;
+    const std::size_t start = at;
+    Pieces distance = nounPhrase(false).pieces;
+    if (distance.text().ends_with(u"離して")) {
+        read.adverbials.push_back(std::move(distance));
+        return true;
     }
+    if ((isWord("above") || isWord("below")) && beginsNoun(1)) { // "mount it 2 m above the ground"
+        const EnglishWord& side = words[at++];
+        read.adverbials.push_back(nounPhrase(true).pieces.add(u"から").add(distance).add(
+            side.lemma == "above" ? u"上に" : u"下に", side.number));
+        return true;
+    }
+    at = start;
+    return false;
+}
+
+// "produces 2,000 bicycles a day"
+void Grammar::readDailyAmount(Clause& read, const NounPhrase& noun)
+{
+    const bool isDaily = isWord("a") && peek(1) && !is(Tag::Noun, 2) && !is(Tag::Adjective, 2) &&
+                         isOneOf(words[at + 1].lemma, {"day", "week", "month", "year"}) &&
+                         std::ranges::any_of(noun.pieces.text(), isDigit);
+    if (isDaily) {
+        read.times.push_back({u"1" + counterOf(words[at + 1].lemma) + u"に", words[at + 1].number});
+        at += 2;
+    }
+}
+
+// "give me the book": whether the noun that was read is who gets the next one
+bool Grammar::isReceiverOfNext(const EnglishWord& verb) const
+{
+    const bool isYou =
+        isWord("you") && (is(Tag::Verb, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1) || is(Tag::Be, 1));
+    const bool isSubject = isYou || // "By using this site you accept …"
+                           (is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"}));
+    const bool isMeasured = (is(Tag::Number) || amountWords(0)) && !isAmong(Words::Giving, verb.lemma) &&
+                            !isOneOf(verb.lemma, {"save", "cost", "take", "owe"});
+    return beginsNoun() && !isSubject && !isMeasured && (!is(Tag::Adverb) || amountWords(0)) &&
+           (!beginsTime() || is(Tag::Possessive, 1)) && !isReflexive() &&
+           !(isWord("a") && isWord("success", 1));
+}
+
+bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
+{
+    if (readRole(read, verb, passive) || readDistance(read))
+        return true;
     if (!read.object.empty() || (passive && !isAmong(Words::Giving, verb.lemma)) || !beginsNoun())
         return false;
     if (is(Tag::Ing) && !isWord("match") && isAmong(Words::TakingIng, verb.lemma)) // "start pressing shirts"
@@ -61,22 +101,8 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         leaveOut(noun.pieces, u"どの");
     if (readTroubleWith(read, verb, noun))
         return true;
-    const bool isDaily = isWord("a") && peek(1) && !is(Tag::Noun, 2) && !is(Tag::Adjective, 2) &&
-                         isOneOf(words[at + 1].lemma, {"day", "week", "month", "year"}) &&
-                         std::ranges::any_of(noun.pieces.text(), isDigit);
-    if (isDaily) { // "produces 2,000 bicycles a day"
-        read.times.push_back({u"1" + counterOf(words[at + 1].lemma) + u"に", words[at + 1].number});
-        at += 2;
-    }
-    const bool isYou =
-        isWord("you") && (is(Tag::Verb, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1) || is(Tag::Be, 1));
-    const bool isSubject = isYou || // "By using this site you accept …"
-                           (is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"}));
-    const bool isMeasured = (is(Tag::Number) || amountWords(0)) && !isAmong(Words::Giving, verb.lemma) &&
-                            !isOneOf(verb.lemma, {"save", "cost", "take", "owe"});
-    if (beginsNoun() && !isSubject && !isMeasured && (!is(Tag::Adverb) || amountWords(0)) &&
-        (!beginsTime() || is(Tag::Possessive, 1)) && !isReflexive() &&
-        !(isWord("a") && isWord("success", 1))) { // "give me the book"
+    readDailyAmount(read, noun);
+    if (isReceiverOfNext(verb)) {
         read.adverbials.push_back(noun.pieces.add(u"に"));
         noun = nounPhrase(false);
     }
@@ -108,18 +134,12 @@ bool Grammar::readTroubleWith(Clause& read, const EnglishWord& verb, const NounP
     return true;
 }
 
-// Not everything that is an object in English is one in Japanese.
-void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
+// "switches itself off", "tell us", "did not say anything"
+bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
 {
-    const bool isAmount = noun.pieces.text().ends_with(u'%') && isAmong(Words::ChangingByAmount, verb.lemma);
-    const auto isThere = [&](Predicate predicate) {
-        read.adverbials.insert(read.adverbials.begin(), Pieces(noun.pieces).add(u"が"));
-        read.say(std::move(predicate));
-    };
     const bool isReceiver = isOneOf(verb.lemma, {"notify", "inform", "remind", "warn"}) ||
                             (noun.person && (isAmong(Words::Telling, verb.lemma) ||
                                              (read.hasGap && isAmong(Words::Giving, verb.lemma))));
-
     const bool isByItself =
         isOneOf(noun.head, {"itself", "themselves"}) && read.subject && !read.subject->person;
     if (isByItself && isWord("automatically")) {
@@ -133,14 +153,25 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         read.hasReceiver = true;
     } else if (read.negative && noun.head == "anything") { // "did not say anything"
         read.adverbials.push_back({u"何も", earlier(1).number});
-    } else if (verb.tag == Tag::Have && noun.time && noun.counted &&
-               !read.hasGap) { // "you have 30 days to pay"
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// "has two brothers", "has access to the files": Japanese says that they are there, or what is done.
+bool Grammar::placePossession(Clause& read, const NounPhrase& noun)
+{
+    const auto isThere = [&](Predicate predicate) {
+        read.adverbials.insert(read.adverbials.begin(), Pieces(noun.pieces).add(u"が"));
+        read.say(std::move(predicate));
+    };
+    if (noun.time && noun.counted && !read.hasGap) { // "you have 30 days to pay"
         read.adverbials.push_back(noun.pieces);
         read.say(Predicate(u"ある", Predicate::Kind::Aru));
-    } else if (verb.tag == Tag::Have && noun.person && !noun.pronoun &&
-               !is(Tag::Verb)) { // "has two brothers"
+    } else if (noun.person && !noun.pronoun && !is(Tag::Verb)) { // "has two brothers"
         isThere(Predicate(u"い", Predicate::Kind::Ichidan));
-    } else if (verb.tag == Tag::Have && noun.pieces.text().ends_with(u"へのアクセス") && !read.negative) {
+    } else if (noun.pieces.text().ends_with(u"へのアクセス") && !read.negative) {
         Pieces thing = noun.pieces; // "has access to the files": ファイルにアクセスできる
         const int access = thing.list.back().word;
         thing.list.pop_back();
@@ -148,19 +179,18 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         read.adverbials.push_back(std::move(thing));
         read.verbWord = access;
         read.say(Predicate::of(u"アクセスする", "vs").potential());
-    } else if (verb.tag == Tag::Have && read.lacksSubject &&
-               isOneOf(noun.head,
-                       {"meeting", "discussion", "call", "party", "conversation", "lunch", "dinner"})) {
+    } else if (read.lacksSubject && isOneOf(noun.head, {"meeting", "discussion", "call", "party",
+                                                        "conversation", "lunch", "dinner"})) {
         read.object = noun.pieces;
         read.say(Predicate::of(u"行う", "v5u")); // "would like to have the meeting"
-    } else if (verb.tag == Tag::Have && !read.hasGap && read.subject && !read.subject->person &&
+    } else if (!read.hasGap && read.subject && !read.subject->person &&
                (!read.subject->pronoun ||
                 isOneOf(read.subject->head, {"all", "most", "some", "both", "each"})) &&
                !read.subject->pieces.empty() && !noun.negative &&
                !isAmong(Words::Party, read.subject->head) && !isAmong(Words::ThereIs, noun.head)) {
         isThere(Predicate(u"ある", Predicate::Kind::Aru)); // "The hotel has a pool": ホテルにはプールがある
         read.isGiven = true;
-    } else if (verb.tag == Tag::Have && !read.hasGap &&
+    } else if (!read.hasGap &&
                (noun.negative || isAmong(Words::ThereIs, noun.head))) { // "have any questions", "has no key"
         isThere(Predicate(u"ある", Predicate::Kind::Aru));
         for (Piece& piece : read.adverbials.front().list)
@@ -168,8 +198,18 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
                 piece.text = read.negative ? u"" : u"何か";
         if (read.subject && read.subject->head == "you")
             read.subject.reset();
-    } else if (isAmount || noun.pieces.text().ends_with(u"離して") ||
-               (noun.head == "time" && noun.pieces.text().ends_with(u'回'))) { // "beeps four times"
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// "rose 4 percent", "takes two hours", "weighs 20 kilograms"
+static bool placeAmount(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
+{
+    const bool isAmount = noun.pieces.text().ends_with(u'%') && isAmong(Words::ChangingByAmount, verb.lemma);
+    if (isAmount || noun.pieces.text().ends_with(u"離して") ||
+        (noun.head == "time" && noun.pieces.text().ends_with(u'回'))) { // "beeps four times"
         read.adverbials.push_back(noun.pieces);
     } else if (noun.time && verb.lemma == "take") { // "takes two hours"
         read.adverbials.push_back(noun.pieces);
@@ -188,32 +228,35 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
                !isAmong(Words::TakingTimeAsObject, verb.lemma) && !isAmong(Words::Giving, verb.lemma)) {
         read.adverbials.push_back(noun.pieces);
     } else {
-        read.object = noun.pieces;
-        const bool isAboutGoal =
-            (is(Tag::Adverb) && (!peek(1) || is(Tag::Punctuation, 1))) || // "… indoors"
-            (is(Tag::Preposition) && beginsNoun(1) && // "Only connect it to a grounded outlet"
-             isOneOf(words[at].lemma, {"to", "in", "on", "with", "at", "during"}));
-        const bool isCounted = std::ranges::any_of(noun.pieces.list, [](const Piece& piece) {
-            return !piece.text.empty() && isDigit(piece.text[0]); // "can only pair one device at a time"
-        });
-        if ((isCounted || (!read.subject && !isAboutGoal)) && read.only != NoWord)
-            read.object.add(u"のみ", std::exchange(read.only, NoWord));
+        return false;
     }
+    return true;
 }
 
-// Verbs that Japanese has several for, by what is done to what. What the user's dictionaries say stays.
-void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPhrase& noun) const
+// Not everything that is an object in English is one in Japanese.
+void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
 {
-    const Choice* meaning = choiceOf(verb);
-    if (!meaning || meaning->dictionary != 1)
+    if (placePronoun(read, verb, noun) || (verb.tag == Tag::Have && placePossession(read, noun)) ||
+        placeAmount(read, verb, noun))
         return;
+    read.object = noun.pieces;
+    const bool isAboutGoal =
+        (is(Tag::Adverb) && (!peek(1) || is(Tag::Punctuation, 1))) || // "… indoors"
+        (is(Tag::Preposition) && beginsNoun(1) && // "Only connect it to a grounded outlet"
+         isOneOf(words[at].lemma, {"to", "in", "on", "with", "at", "during"}));
+    const bool isCounted = std::ranges::any_of(noun.pieces.list, [](const Piece& piece) {
+        return !piece.text.empty() && isDigit(piece.text[0]); // "can only pair one device at a time"
+    });
+    if ((isCounted || (!read.subject && !isAboutGoal)) && read.only != NoWord)
+        read.object.add(u"のみ", std::exchange(read.only, NoWord));
+}
+
+// What a thing does or needs: "holds 250 sheets" 入る, "makes a strange noise" 出す
+static bool chooseSenseForThing(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
+{
     const bool isThing = read.subject && !read.subject->person && !read.subject->pronoun;
     const Text object = noun.pieces.text();
-    if (const LightVerb* light = read.object.empty() ? nullptr : lightVerb(verb.lemma, noun.head)) {
-        const Predicate action = Predicate::of(Text(light->verb), light->grammar);
-        read.say(read.group.passive ? action.passive() : action);
-    } else if (verb.lemma == "hold" &&
-               isOneOf(noun.head.substr(noun.head.rfind(' ') + 1), {"button", "key"})) {
+    if (verb.lemma == "hold" && isOneOf(lastWord(noun.head), {"button", "key"})) {
         read.say(Predicate::of(u"押し続ける", "v1")); // "hold the button for three seconds"
     } else if (verb.lemma == "fit" && isThing && !read.hasGap && !read.group.passive &&
                !read.object.empty()) {
@@ -227,37 +270,37 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         read.say(Predicate::of(u"入る", "v5r"));
     } else if (verb.lemma == "make" && object.ends_with(u'音') && !read.object.empty()) {
         read.say(Predicate::of(u"出す", "v5s")); // "makes a strange noise"
-    } else if (verb.lemma == "play" && !read.object.empty()) {
-        if (isAmong(Words::Instrument, noun.head))
-            read.say(Predicate::of(u"弾く", "v5k"));
-        else if (!isAmong(Words::Recording, noun.head)) // テニスをする
-            read.say(Predicate::of(u"する", "vs-i"));
     } else if (verb.lemma == "experience" && isOneOf(noun.head, {"delay", "problem", "difficulty", "trouble",
                                                                  "issue", "shortage", "error"})) {
         const Predicate occurs = Predicate::of(u"生じる", "v1"); // 遅れが生じている
         read.objectTo(u"が");
         read.say(read.group.progressive ? occurs.progressive() : occurs);
-    } else if (verb.lemma == "give" && !read.adverbials.empty() &&
-               isOneOf(noun.head.substr(noun.head.rfind(' ') + 1),
-                       {"idea", "information", "detail", "name", "number", "reason", "update", "overview",
-                        "advice"})) {
-        read.say(Predicate::of(u"知らせる", "v1"));
-    } else if (verb.lemma == "take" && noun.person && noun.pronoun && read.subject &&
-               read.subject->head == "it" && noun.head != "it" && noun.head != "them") {
+    } else if (verb.lemma == "come with") {
+        read.isGiven = true; // リモコンが付属する
+    } else if (isOneOf(verb.lemma, {"need", "require"}) && !read.hasGap && !read.group.passive &&
+               !read.quoted && !read.object.empty() && read.subject) { // "You need a key": 鍵が必要である
+        read.isGiven = true;
+        read.say(Predicate(u"必要", Predicate::Kind::Copula));
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// What is done to somebody: "bring a guest" 連れて来る, "charge you for the parts" 請求する
+bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const NounPhrase& noun) const
+{
+    if (verb.lemma == "take" && noun.person && noun.pronoun && read.subject && read.subject->head == "it" &&
+        noun.head != "it" && noun.head != "them") {
         read.objectTo(u"には"); // "It took us longer than expected to find it"
         read.subject->pieces = {};
         read.say(Predicate::of(u"かかる", "v5r"));
-    } else if (verb.lemma == "come with") {
-        read.isGiven = true; // リモコンが付属する
     } else if (verb.lemma == "pick up" && noun.person) {
         read.say(Predicate::of(u"出迎える", "v1"));
     } else if (verb.lemma == "reach" && noun.person && read.subject && !read.subject->person) {
         read.say(Predicate::of(u"届く", "v5k")); // "the parcel should reach you tomorrow"
     } else if (verb.lemma == "replace" && noun.person && noun.head != "them") {
         read.say(Predicate::of(u"後任となる", "v5r")); // "Who replaces Ms. Ito?"
-    } else if (verb.lemma == "allow" && noun.counted &&
-               (noun.time || noun.pieces.text().ends_with(u"営業日"))) {
-        read.say(Predicate::of(u"見込む", "v5m")); // "allow five days for delivery"
     } else if (verb.lemma == "introduce" && noun.head.ends_with("self")) {
         read.object = {};
         read.say(Predicate::of(u"自己紹介する", "vs"));
@@ -270,10 +313,6 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         read.say(Predicate::of(u"電話する", "vs"));
     } else if (verb.lemma == "expect" && noun.person && !is(Tag::To)) {
         read.say(Predicate::of(u"待つ", "v5t").progressive()); // "the hotel is expecting you"
-    } else if (isOneOf(verb.lemma, {"need", "require"}) && !read.hasGap && !read.group.passive &&
-               !read.quoted && !read.object.empty() && read.subject) { // "You need a key": 鍵が必要である
-        read.isGiven = true;
-        read.say(Predicate(u"必要", Predicate::Kind::Copula));
     } else if (verb.lemma == "find" && read.group.modal == "can" && read.subject &&
                read.subject->head == "you") {
         read.say(Predicate::of(u"確認する", "vs")); // "You can find the number on the back"
@@ -282,6 +321,52 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         read.say(Predicate::of(u"手を触れる", "v1"));
     } else if (verb.lemma == "reach" && noun.person && (!read.subject || read.subject->person)) { // by phone
         read.say(Predicate::of(u"連絡する", "vs"));
+    } else {
+        return false;
+    }
+    return true;
+}
+
+namespace {
+
+// What is done to such things.
+struct Sense
+{
+    std::string_view verb;
+    std::array<std::string_view, 5> nouns; // may end in empty ones
+    bool isLastWord;                       // also "a tax form"
+    std::u16string_view japanese;
+    std::string_view grammar;
+};
+constexpr Sense senses[] = {
+    {"make", {"copy", "list", "plan", "report", "record"}, false, u"作成する", "vs"},
+    {"complete", {"form", "questionnaire", "application", "section"}, true, u"記入する", "vs"},
+    {"cover", {"cost", "costs", "expense", "expenses", "fee"}, true, u"負担する", "vs"},
+    {"keep", {"pet", "dog", "cat", "animal"}, false, u"飼う", "v5u"}};
+
+} // namespace
+
+void Grammar::chooseSenseByNoun(Clause& read, const EnglishWord& verb, const NounPhrase& noun) const
+{
+    const auto sense = std::ranges::find_if(senses, [&](const Sense& row) {
+        const std::string_view thing = row.isLastWord ? lastWord(noun.head) : noun.head;
+        return row.verb == verb.lemma && !thing.empty() &&
+               std::ranges::find(row.nouns, thing) != row.nouns.end();
+    });
+    if (sense != std::end(senses)) {
+        read.say(Predicate::of(Text(sense->japanese), sense->grammar));
+    } else if (verb.lemma == "play" && !read.object.empty()) {
+        if (isAmong(Words::Instrument, noun.head))
+            read.say(Predicate::of(u"弾く", "v5k"));
+        else if (!isAmong(Words::Recording, noun.head)) // テニスをする
+            read.say(Predicate::of(u"する", "vs-i"));
+    } else if (verb.lemma == "give" && !read.adverbials.empty() &&
+               isOneOf(lastWord(noun.head), {"idea", "information", "detail", "name", "number", "reason",
+                                             "update", "overview", "advice"})) {
+        read.say(Predicate::of(u"知らせる", "v1"));
+    } else if (verb.lemma == "allow" && noun.counted &&
+               (noun.time || noun.pieces.text().ends_with(u"営業日"))) {
+        read.say(Predicate::of(u"見込む", "v5m")); // "allow five days for delivery"
     } else if (verb.lemma == "enter" &&
                (isAmong(Words::Building, noun.head) || isAmong(Words::Place, noun.head))) {
         read.say(Predicate::of(u"入る", "v5r")); // not 入力する
@@ -290,16 +375,6 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         read.say(Predicate::of(u"出る", "v1")); // not 残す
     } else if (verb.lemma == "give" && noun.head.ends_with("notice")) {
         read.say(Predicate::of(u"行う", "v5u")); // 書面による通知を行う
-    } else if (verb.lemma == "make" && isOneOf(noun.head, {"copy", "list", "plan", "report", "record"})) {
-        read.say(Predicate::of(u"作成する", "vs"));
-    } else if (verb.lemma == "complete" && isOneOf(noun.head.substr(noun.head.rfind(' ') + 1),
-                                                   {"form", "questionnaire", "application", "section"})) {
-        read.say(Predicate::of(u"記入する", "vs"));
-    } else if (verb.lemma == "cover" && isOneOf(noun.head.substr(noun.head.rfind(' ') + 1),
-                                                {"cost", "costs", "expense", "expenses", "fee"})) {
-        read.say(Predicate::of(u"負担する", "vs"));
-    } else if (verb.lemma == "keep" && isOneOf(noun.head, {"pet", "dog", "cat", "animal"})) {
-        read.say(Predicate::of(u"飼う", "v5u"));
     } else if (verb.lemma == "meet" && (noun.head.ends_with("date") || noun.head.ends_with("deadline"))) {
         read.say(Predicate::of(u"守る", "v5r"));
     } else if (verb.lemma == "enter" && noun.head.ends_with("market")) {
@@ -309,6 +384,21 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
     } else if (verb.lemma == "meet" && !isAmong(Words::Required, noun.head)) {
         read.say(Predicate::of(u"会う", "v5u")); // people; what is required is 満たす
     }
+}
+
+// Verbs that Japanese has several for, by what is done to what. What the user's dictionaries say stays.
+void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPhrase& noun) const
+{
+    const Choice* meaning = choiceOf(verb);
+    if (!meaning || meaning->dictionary != 1)
+        return;
+    if (const LightVerb* light = read.object.empty() ? nullptr : lightVerb(verb.lemma, noun.head)) {
+        const Predicate action = Predicate::of(Text(light->verb), light->grammar);
+        read.say(read.group.passive ? action.passive() : action);
+        return;
+    }
+    if (!chooseSenseForThing(read, verb, noun) && !chooseSenseForPerson(read, verb, noun))
+        chooseSenseByNoun(read, verb, noun);
 }
 
 // "yourself" behind an object says who does it: 自分で.
