@@ -10,6 +10,66 @@
 
 namespace translation::ej {
 
+// "only for orders placed before May", "Only use new parts": what "only" speaks of
+std::optional<Pieces> Grammar::readOnly(Clause& read, const EnglishWord& word)
+{
+    if (is(Tag::Adjective) && !isModifier(0) && is(Tag::Subordinator, 1)) { // "is only available if …"
+        onlyWhen = word.number;
+        return Pieces();
+    }
+    if (is(Tag::Preposition) && beginsNoun(1))
+        return prepositionPhrase(OfVerb).add(u"のみ", word.number); // "only for orders placed before May"
+    const auto isCondition = [](const EnglishWord& other) {
+        return other.tag == Tag::Subordinator && isOneOf(other.lemma, {"when", "if"});
+    };
+    if (is(Tag::Verb) && at == 1 &&
+        std::ranges::any_of(words, isCondition)) { // "Only switch it on when the lid is closed"
+        onlyWhen = word.number;
+        return Pieces();
+    }
+    if (is(Tag::Verb) || is(Tag::Be)) { // "Only use new parts"
+        read.only = word.number;
+        return Pieces();
+    }
+    return {};
+}
+
+// "press too hard": 強く押しすぎる
+std::optional<Pieces> Grammar::readTooMuch(Clause& read, const EnglishWord& word)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> exceeding[] = {
+        {"hard", u"強く"},  {"long", u"長く"}, {"fast", u"速く"}, {"high", u"高く"}, {"low", u"低く"},
+        {"early", u"早く"}, {"late", u"遅く"}, {"far", u""},      {"much", u""},     {"tight", u"きつく"}};
+    const auto how = std::ranges::find(exceeding, peek() ? words[at].lemma : std::string(),
+                                       [](const auto& row) { return row.first; });
+    const bool isHow =
+        is(Tag::Adverb) || (is(Tag::Adjective) && !isModifier(0) && how != std::end(exceeding));
+    if (!isHow)
+        return {};
+    read.excess = word.number; // "press too hard"
+    if (how == std::end(exceeding))
+        return readAdverb(read);
+    ++at;
+    return how->second.empty() ? Pieces() : Pieces(Text(how->second), earlier(1).number);
+}
+
+// "most efficiently", "too easily", "at least once a year": an adverb that strengthens the next
+std::optional<Pieces> Grammar::readDegree(Clause& read, const EnglishWord& word)
+{
+    if (word.lemma == "most" && is(Tag::Adverb) && word.fixed.empty()) // "most efficiently"
+        return Pieces(u"最も", word.number).add(readAdverb(read));
+    if (isOneOf(word.lemma, {"too", "very", "so", "quite", "extremely"}) && is(Tag::Adverb) &&
+        word.fixed.empty())
+        return adverbText(word).add(readAdverb(read)); // "too easily"
+    if (word.lemma == "at least" && isRepeated())      // "at least every three months"
+        return adverbText(word).add(nounPhrase(false).pieces);
+    if (word.lemma == "at least" && is(Tag::Adverb)) // "at least once a year"
+        return adverbText(word).add(readAdverb(read));
+    if (word.lemma == "more" && is(Tag::Adverb) && word.fixed.empty()) // "more slowly"
+        return Pieces(u"もっと", word.number).add(readAdverb(read));
+    return {};
+}
+
 Pieces Grammar::readAdverb(Clause& read)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> denying[] = {
@@ -34,57 +94,21 @@ Pieces Grammar::readAdverb(Clause& read)
     if (word.lemma == "either" && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Determiner) ||
                                    is(Tag::Preposition))) // "either call or write": "or" says it
         return {};
-    if (word.lemma == "only" && is(Tag::Adjective) && !isModifier(0) && is(Tag::Subordinator, 1) &&
-        word.fixed.empty()) { // "is only available if …"
-        onlyWhen = word.number;
-        return {};
-    }
-    if (word.lemma == "only" && is(Tag::Preposition) && beginsNoun(1) && word.fixed.empty())
-        return prepositionPhrase(OfVerb).add(u"のみ", word.number); // "only for orders placed before May"
-    const auto isCondition = [](const EnglishWord& other) {
-        return other.tag == Tag::Subordinator && isOneOf(other.lemma, {"when", "if"});
-    };
-    if (word.lemma == "only" && is(Tag::Verb) && at == 1 && word.fixed.empty() &&
-        std::ranges::any_of(words, isCondition)) { // "Only switch it on when the lid is closed"
-        onlyWhen = word.number;
-        return {};
-    }
-    if (word.lemma == "only" && (is(Tag::Verb) || is(Tag::Be)) &&
-        word.fixed.empty()) { // "Only use new parts"
-        read.only = word.number;
-        return {};
-    }
-    static constexpr std::pair<std::string_view, std::u16string_view> exceeding[] = {
-        {"hard", u"強く"},  {"long", u"長く"}, {"fast", u"速く"}, {"high", u"高く"}, {"low", u"低く"},
-        {"early", u"早く"}, {"late", u"遅く"}, {"far", u""},      {"much", u""},     {"tight", u"きつく"}};
-    const auto how = std::ranges::find(exceeding, peek() ? words[at].lemma : std::string(),
-                                       [](const auto& row) { return row.first; });
-    const bool isHow =
-        is(Tag::Adverb) || (is(Tag::Adjective) && !isModifier(0) && how != std::end(exceeding));
-    if (word.lemma == "too" && isHow && read.group.verb && word.fixed.empty()) {
-        read.excess = word.number; // "press too hard"
-        if (how == std::end(exceeding))
-            return readAdverb(read);
-        ++at;
-        return how->second.empty() ? Pieces() : Pieces(Text(how->second), earlier(1).number);
-    }
-    if (word.lemma == "most" && is(Tag::Adverb) && word.fixed.empty()) // "most efficiently"
-        return Pieces(u"最も", word.number).add(readAdverb(read));
-    if (isOneOf(word.lemma, {"too", "very", "so", "quite", "extremely"}) && is(Tag::Adverb) &&
-        word.fixed.empty())
-        return adverbText(word).add(readAdverb(read)); // "too easily"
-    if (word.lemma == "at least" && isRepeated())      // "at least every three months"
-        return adverbText(word).add(nounPhrase(false).pieces);
-    if (word.lemma == "at least" && is(Tag::Adverb)) // "at least once a year"
-        return adverbText(word).add(readAdverb(read));
-    if (word.lemma == "more" && is(Tag::Adverb) && word.fixed.empty()) // "more slowly"
-        return Pieces(u"もっと", word.number).add(readAdverb(read));
+    const bool isOwn = !word.fixed.empty();
+    if (word.lemma == "only" && !isOwn)
+        if (std::optional<Pieces> said = readOnly(read, word))
+            return *said;
+    if (word.lemma == "too" && !isOwn && read.group.verb)
+        if (std::optional<Pieces> said = readTooMuch(read, word))
+            return *said;
+    if (std::optional<Pieces> said = readDegree(read, word))
+        return *said;
     if (isWord("enough") && isWord("that", 1) && beginsNoun(2)) { // "tightly enough that it does not move"
         at += 2;
         return finish(clause(), Ending::Attributive).add(u"ように").add(adverbText(word));
     }
     const auto denial = std::ranges::find(denying, word.lemma, [](const auto& row) { return row.first; });
-    if (denial == std::end(denying) || !word.fixed.empty())
+    if (denial == std::end(denying) || isOwn)
         return adverbText(word);
     read.negative = true;
     return denial->second.empty() ? adverbText(word) : Pieces(Text(denial->second), word.number);
@@ -108,34 +132,36 @@ static bool joinsTimes(Pieces& first, const Pieces& second)
     return true;
 }
 
-// "from 1 to 99", "near the window or in the sun"
-void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
+// "from 5 to 12 people", "from 14 to 11 percent": the end of what "from" began
+void Grammar::addEnd(Pieces& phrase, const EnglishWord* verb)
 {
-    const std::string joint = words[at].lemma;
-    NounPhrase noun;
-    Pieces phrase = prepositionPhrase(OfVerb, verb, &noun);
-    if (joint == "from" && isWord("to") && is(Tag::Number, 1) && phrase.list.size() > 1 &&
+    if (is(Tag::Number, 1) && phrase.list.size() > 1 &&
         phrase.list[phrase.list.size() - 2].text.ends_with(u'つ'))
         phrase.list[phrase.list.size() - 2].text.pop_back(); // "from five to twelve people"
-    if (joint == "from" && isWord("to") && beginsNoun(1) && !is(Tag::Verb, 1)) {
-        const int number = words[at++].number;
-        if (is(Tag::Number) && (isWord("a.m.", 1) || isWord("p.m.", 1)) && phrase.list.size() == 2 &&
-            phrase.list[0].text.find(u'時') == Text::npos && phrase.list[0].text.size() < 4) {
-            Text& hour = phrase.list[0].text; // "from 8 to 11 a.m."
-            hour = (isWord("a.m.", 1) ? u"午前" : u"午後") +
-                   (hour.ends_with(u'つ') ? hour.substr(0, hour.size() - 1) : hour) + u"時";
-        }
-        const bool isDate = phrase.text().ends_with(u"日から") && is(Tag::Number) && !is(Tag::Noun, 1);
-        const bool grows = verb && isAmong(Words::ChangingByAmount, verb->lemma);
-        const Pieces last = nounPhrase(false).pieces;
-        const Text from = phrase.list.size() == 2 ? phrase.list[0].text : Text(), to = last.text();
-        const std::size_t unit = to.find_first_not_of(u"0123456789.,");
-        if (!from.empty() && from.find_first_not_of(u"0123456789.,") == Text::npos && unit > 0 &&
-            unit != Text::npos && to.size() - unit < 5)
-            phrase.list[0].text += to.substr(unit); // "from 14 to 11 percent"
-        phrase.add(last).add(isDate ? u"日まで" : grows ? u"に" : u"まで",
-                             number); // "from October 7 to 9"
+    if (!beginsNoun(1) || is(Tag::Verb, 1))
+        return;
+    const int number = words[at++].number;
+    if (is(Tag::Number) && (isWord("a.m.", 1) || isWord("p.m.", 1)) && phrase.list.size() == 2 &&
+        phrase.list[0].text.find(u'時') == Text::npos && phrase.list[0].text.size() < 4) {
+        Text& hour = phrase.list[0].text; // "from 8 to 11 a.m."
+        hour = (isWord("a.m.", 1) ? u"午前" : u"午後") +
+               (hour.ends_with(u'つ') ? hour.substr(0, hour.size() - 1) : hour) + u"時";
     }
+    const bool isDate = phrase.text().ends_with(u"日から") && is(Tag::Number) && !is(Tag::Noun, 1);
+    const bool grows = verb && isAmong(Words::ChangingByAmount, verb->lemma);
+    const Pieces last = nounPhrase(false).pieces;
+    const Text from = phrase.list.size() == 2 ? phrase.list[0].text : Text(), to = last.text();
+    const std::size_t unit = to.find_first_not_of(u"0123456789.,");
+    if (!from.empty() && from.find_first_not_of(u"0123456789.,") == Text::npos && unit > 0 &&
+        unit != Text::npos && to.size() - unit < 5)
+        phrase.list[0].text += to.substr(unit); // "from 14 to 11 percent"
+    phrase.add(last).add(isDate ? u"日まで" : grows ? u"に" : u"まで",
+                         number); // "from October 7 to 9"
+}
+
+// "near the window or in the sun", "by cable or wirelessly"
+void Grammar::addOtherPhrases(Clause& read, Pieces& phrase, const EnglishWord* verb)
+{
     while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
         const EnglishWord& also = words[at++];
         const Pieces other = prepositionPhrase(OfVerb, verb);
@@ -156,6 +182,17 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
         phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number).add(readAdverb(read));
         phrase.add(prepositionPhrase(OfVerb, verb));
     }
+}
+
+// "from 1 to 99", "near the window or in the sun"
+void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
+{
+    const std::string joint = words[at].lemma;
+    NounPhrase noun;
+    Pieces phrase = prepositionPhrase(OfVerb, verb, &noun);
+    if (joint == "from" && isWord("to"))
+        addEnd(phrase, verb);
+    addOtherPhrases(read, phrase, verb);
     const bool isDenied = read.negative || (read.subject && read.subject->negative);
     if (isDenied && isOneOf(noun.head, {"anyone", "anybody"}) && phrase.list.size() > 1) {
         phrase.list.front().text = u"誰"; // "do not share it with anyone": 誰とも
@@ -277,10 +314,33 @@ bool Grammar::readUses(Clause& read, const EnglishWord& verb)
     return true;
 }
 
-bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
+// "for the third month in a row", "for the third time": 3か月連続で, 3回目に
+bool Grammar::readRepetition(Clause& read)
 {
-    if (verb && readUses(read, *verb))
+    const int count = isWord("for") && isWord("the", 1) && peek(3) ? ordinalOf(words[at + 2].lemma) : 0;
+    if (!count)
+        return false;
+    const Text number = platform::fromUtf8(std::to_string(count));
+    const bool isRow = isAmong(Words::Time, words[at + 3].lemma) &&
+                       (isWord("in a row", 4) || (peek(4) && words[at + 4].surface == u"running"));
+    const bool isConsecutive =
+        (isWord("consecutive", 3) || isWord("straight", 3) || isWord("successive", 3)) && is(Tag::Noun, 4);
+    if (count > 1 && (isRow || isConsecutive)) {
+        const EnglishWord& unit = words[at + (isRow ? 3 : 4)];
+        read.adverbials.push_back({number + counterOf(unit.lemma) + u"連続で", unit.number});
+        at += 5;
         return true;
+    }
+    if (!isWord("time", 3))
+        return false;
+    read.adverbials.push_back({number + u"回目に", words[at + 2].number});
+    at += 4;
+    return true;
+}
+
+// "more than three times a day", "about every six months", "starting next week"
+bool Grammar::readTimeOfAction(Clause& read)
+{
     if (isWord("more") && isWord("than", 1) && is(Tag::Adverb, 2) &&
         words[at + 2].lemma.find(" a ") != std::string::npos) { // "more than three times a day"
         const int more = words[at].number;
@@ -293,12 +353,20 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         read.times.push_back(Pieces(u"約", about).add(nounPhrase(false).pieces));
         return true;
     }
-    if (verb && isWord("to") && isWord("where", 1) && beginsNoun(2)) { // "returns to where it took off"
-        const int where = words[at + 1].number;
-        at += 2;
-        read.adverbials.push_back(finish(clause(), Ending::Attributive).add(u"場所に", where));
+    if (is(Tag::Ing) && isOneOf(words[at].lemma, {"start", "begin"}) && peek(1) &&
+        (isDay(1) || is(Tag::Preposition, 1) || isAmong(Words::Time, words[at + 1].lemma)) &&
+        beginsNoun(is(Tag::Preposition, 1) ? 2 : 1)) {
+        const int starting = words[at].number; // "starting next week", "beginning on Monday"
+        at += is(Tag::Preposition, 1) ? 2 : 1;
+        read.times.push_back(nounPhrase(false).pieces.add(u"から", starting));
         return true;
     }
+    return readRepetition(read);
+}
+
+// "as low as possible", "treat it as confidential", "clean it using a soft brush"
+bool Grammar::readWayPhrase(Clause& read, const EnglishWord* verb)
+{
     if (isWord("as") && (is(Tag::Adjective, 1) || is(Tag::Adverb, 1)) && isWord("as", 2) &&
         isWord("possible", 3)) { // "as low as possible": できるだけ低く
         const EnglishWord& quality = words[at + 1];
@@ -316,29 +384,9 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         read.adverbials.push_back(Pieces(quality, words[at++].number).add(u"として", as));
         return true;
     }
-    if (is(Tag::Ing) && isOneOf(words[at].lemma, {"start", "begin"}) && peek(1) &&
-        (isDay(1) || is(Tag::Preposition, 1) || isAmong(Words::Time, words[at + 1].lemma)) &&
-        beginsNoun(is(Tag::Preposition, 1) ? 2 : 1)) {
-        const int starting = words[at].number; // "starting next week", "beginning on Monday"
-        at += is(Tag::Preposition, 1) ? 2 : 1;
-        read.times.push_back(nounPhrase(false).pieces.add(u"から", starting));
-        return true;
-    }
     if (verb && isWord("use") && is(Tag::Ing) && beginsNoun(1) &&
         (!read.object.empty() || read.group.passive)) {
         read.adverbials.push_back(finish(clause(false), Ending::Te)); // "clean it using a soft brush"
-        return true;
-    }
-    if (verb && isWord("too") && isWord("close to", 1) && beginsNoun(2)) { // "sit too close to the screen"
-        const int close = words[at + 1].number;
-        at += 2;
-        read.adverbials.push_back(nounPhrase(false).pieces.add(u"に近すぎる位置に", close));
-        return true;
-    }
-    if (verb && verb->lemma == "bring" && isWord("to") && is(Tag::Determiner, 1) && isWord("attention", 2)) {
-        read.verbWord = words[at + 2].number; // "bring the problem to our attention"
-        at += 3;
-        read.say(Predicate::of(u"知らせる", "v1"));
         return true;
     }
     if ((isWord("instead of") || isWord("rather than")) &&
@@ -355,47 +403,61 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
         at += 3;
         return true;
     }
-    if (verb && isWord("with") && is(Tag::Pronoun, 1) &&
-        isOneOf(verb->lemma, {"bring", "take", "carry", "keep"})) {
-        if (verb->lemma == "keep")
+    return false;
+}
+
+// "returns to where it took off", "sit too close to the screen", "bring it to our attention"
+bool Grammar::readGoal(Clause& read, const EnglishWord& verb)
+{
+    if (isWord("to") && isWord("where", 1) && beginsNoun(2)) { // "returns to where it took off"
+        const int where = words[at + 1].number;
+        at += 2;
+        read.adverbials.push_back(finish(clause(), Ending::Attributive).add(u"場所に", where));
+        return true;
+    }
+    if (isWord("too") && isWord("close to", 1) && beginsNoun(2)) { // "sit too close to the screen"
+        const int close = words[at + 1].number;
+        at += 2;
+        read.adverbials.push_back(nounPhrase(false).pieces.add(u"に近すぎる位置に", close));
+        return true;
+    }
+    if (verb.lemma == "bring" && isWord("to") && is(Tag::Determiner, 1) && isWord("attention", 2)) {
+        read.verbWord = words[at + 2].number; // "bring the problem to our attention"
+        at += 3;
+        read.say(Predicate::of(u"知らせる", "v1"));
+        return true;
+    }
+    if (isWord("with") && is(Tag::Pronoun, 1) && isOneOf(verb.lemma, {"bring", "take", "carry", "keep"})) {
+        if (verb.lemma == "keep")
             read.say(Predicate::of(u"持っておく", "v5k")); // "keep the ticket with you"
         at += 2;                                           // "bring it with you": 持って来る says it
         return true;
     }
-    if (isWord("for") && isWord("the", 1) && peek(2) && ordinalOf(words[at + 2].lemma) > 1 && peek(3) &&
-        isAmong(Words::Time, words[at + 3].lemma) &&
-        (isWord("in a row", 4) || (peek(4) && words[at + 4].surface == u"running"))) {
-        read.adverbials.push_back({platform::fromUtf8(std::to_string(ordinalOf(words[at + 2].lemma))) +
-                                       counterOf(words[at + 3].lemma) + u"連続で",
-                                   words[at + 3].number}); // "for the third month in a row"
-        at += 5;
-        return true;
-    }
-    if (isWord("for") && isWord("the", 1) && peek(2) && ordinalOf(words[at + 2].lemma) > 1 &&
-        (isWord("consecutive", 3) || isWord("straight", 3) || isWord("successive", 3)) && is(Tag::Noun, 4)) {
-        read.adverbials.push_back({platform::fromUtf8(std::to_string(ordinalOf(words[at + 2].lemma))) +
-                                       counterOf(words[at + 4].lemma) + u"連続で",
-                                   words[at + 4].number}); // "for the third consecutive month"
-        at += 5;
-        return true;
-    }
-    if (isWord("for") && isWord("the", 1) && peek(2) && isWord("time", 3))
-        if (const int count = ordinalOf(words[at + 2].lemma)) { // "for the third time": 3回目に
-            read.adverbials.push_back(
-                {platform::fromUtf8(std::to_string(count)) + u"回目に", words[at + 2].number});
-            at += 4;
-            return true;
-        }
+    return false;
+}
+
+// Whether a preposition comes with what belongs to it.
+bool Grammar::beginsPrepositionPhrase() const
+{
+    if (!is(Tag::Preposition))
+        return false;
     const bool isThan = (isWord("than") || isWord("rather than") || isWord("instead of") || isWord("from")) &&
                         is(Tag::Preposition, 1) &&
                         beginsNoun(2); // "higher than in May", "from inside the box"
     const bool isPair =
         is(Tag::Coordinator, 1) && is(Tag::Preposition, 2) && beginsNoun(3); // "before and during"
     const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
-    if (!is(Tag::Preposition) ||
-        !(beginsNoun(1) || is(Tag::Ing, 1) || isThan || isPair || isNegated ||
-          (isWord("from") && is(Tag::Be, 1)) || (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||
-          (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1))))
+    return beginsNoun(1) || is(Tag::Ing, 1) || isThan || isPair || isNegated ||
+           (isWord("from") && is(Tag::Be, 1)) || (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||
+           (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1));
+}
+
+bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
+{
+    if ((verb && (readUses(read, *verb) || readGoal(read, *verb))) || readTimeOfAction(read) ||
+        readWayPhrase(read, verb))
+        return true;
+    if (!beginsPrepositionPhrase())
         return false;
     if (verb && isOneOf(verb->lemma, {"prevent", "stop", "keep"}) && isWord("from") &&
         (is(Tag::Ing, 1) || is(Tag::Be, 1)) &&

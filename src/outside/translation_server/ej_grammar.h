@@ -213,6 +213,10 @@ private:
     Pieces adverbText(const EnglishWord&) const;
     // The text of "no longer" or "never", and that it denies the verb.
     Pieces readAdverb(Clause&);
+    // Each is empty when the adverb has no such meaning here.
+    std::optional<Pieces> readOnly(Clause&, const EnglishWord& only);
+    std::optional<Pieces> readTooMuch(Clause&, const EnglishWord& too);
+    std::optional<Pieces> readDegree(Clause&, const EnglishWord& adverb);
     Predicate verbOf(const EnglishWord&, bool withObject) const;
     const Choice* choiceOf(const EnglishWord&) const;
 
@@ -490,6 +494,11 @@ private:
     bool readTime(Clause&);
     bool readObject(Clause&, const EnglishWord& verb, bool passive);
     bool readPhrase(Clause&, const EnglishWord* verb);
+    bool readRepetition(Clause&);
+    bool readTimeOfAction(Clause&);
+    bool readWayPhrase(Clause&, const EnglishWord* verb);
+    bool readGoal(Clause&, const EnglishWord& verb);
+    bool beginsPrepositionPhrase() const;
     bool readUses(Clause&, const EnglishWord& verb);
     bool readInfinitive(Clause&, const EnglishWord* verb);
     struct Infinitive // "… to save the file"
@@ -565,6 +574,8 @@ private:
     std::optional<Pieces> settledPhrase(const EnglishWord& joint, PrepositionUse, const EnglishWord* verb,
                                         NounPhrase&);
     void readAdverbial(Clause&, const EnglishWord* verb); // one or several phrases that belong together
+    void addEnd(Pieces& phrase, const EnglishWord* verb);
+    void addOtherPhrases(Clause&, Pieces& phrase, const EnglishWord* verb);
 
     // Writing clauses
     Pieces questionPhrase(Clause&);
