@@ -24,6 +24,22 @@ bool isOnSurface(const Nominal& thing)
                                                     "ゴミ", "ごみ", "さび", "泥", "傷"});
 }
 
+// "can drag and change": the helper of the last verb stands before the first.
+bool takeHelpers(Ending& last, Ending& first)
+{
+    if (!last.potential && !last.must && !last.may && !last.should && !last.need && !last.desire)
+        return false;
+    first.potential = std::exchange(last.potential, false);
+    first.must = std::exchange(last.must, false);
+    first.may = std::exchange(last.may, false);
+    first.should = std::exchange(last.should, false);
+    first.need = std::exchange(last.need, false);
+    first.desire = std::exchange(last.desire, false);
+    first.negative = std::exchange(last.negative, false);
+    last.past = false;
+    return true;
+}
+
 } // namespace
 
 std::optional<Nominal> Clause::take(std::string_view particle)
@@ -60,6 +76,13 @@ bool Clause::has(bool (*isWanted)(const Nominal&)) const
 bool Clause::has(std::string_view particle) const
 {
     return std::ranges::find(parts, particle, &Nominal::particle) != parts.end();
+}
+
+bool Clause::has(std::string_view particle, std::initializer_list<std::string_view> nouns) const
+{
+    return std::ranges::any_of(parts, [&](const Nominal& part) {
+        return part.particle == particle && part.head && isOneOf(part.head->base, nouns);
+    });
 }
 
 bool Clause::hasPersonFor(std::string_view particle) const
@@ -102,19 +125,7 @@ English Grammar::sharedVerbs(Clause& with)
         JapaneseWord predicate = *verb.predicate;
         predicate.ending.joint.clear();
         predicate.ending.past = with.shown.past;
-        Ending& main = with.shown;
-        if (main.potential || main.must || main.may || main.should || main.need || main.desire) {
-            Ending& ending = predicate.ending; // "can drag and change"
-            ending.potential = std::exchange(main.potential, false);
-            ending.must = std::exchange(main.must, false);
-            ending.may = std::exchange(main.may, false);
-            ending.should = std::exchange(main.should, false);
-            ending.need = std::exchange(main.need, false);
-            ending.desire = std::exchange(main.desire, false);
-            ending.negative = std::exchange(main.negative, false);
-            main.past = false;
-            isHelped = true;
-        }
+        isHelped = takeHelpers(with.shown, predicate.ending) || isHelped;
         const bool isToAvoid = with.form == ClauseForm::Finite && with.shown.negative && at > 1 &&
                                (earlier(1).base == "よう" || earlier(2).base == "よう");
         if (isToAvoid) { // 座って遊ばないよう: neither
@@ -222,6 +233,42 @@ English Grammar::sayAll(Clause& clause)
     if (topic)
         said.say(topic->time ? Text() : Text(u"as for")).say(whole(*topic)).say(u",");
     clause.person = personDescribed(clause.form);
+    sayReader(clause, said);
+    if (subject) {
+        clause.person = personOf(*subject);
+        if (isPlenty(clause))
+            return plenty(clause);
+        if (isExistence(clause))
+            return said.say(existence(clause));
+        if (saySubject(clause, said)) {
+            sayFirstAdverbs(clause, said);
+            sayPredicate(clause, said);
+            return said;
+        }
+        rememberSubject(clause);
+    } else if (clause.form == ClauseForm::Finite && ending.together && !ending.question) {
+        said.say(u"let's", clause.predicate.number);
+        clause.form = ClauseForm::Imperative;
+    } else if (clause.form == ClauseForm::Finite && !(topic && topic->time)) {
+        said.say(joinSubject(suppliedSubject(clause)));
+    }
+    if (isDoneToSubject(clause))
+        clause.shown.passive = true;
+    lastIsDone =
+        clause.shown.passive && clause.form == ClauseForm::Finite && (!subject || !isActor(*subject));
+    sayFirstAdverbs(clause, said);
+    if (!shared.empty())
+        said.say(sharedVerbs(clause));
+    sayPredicate(clause, said);
+    rememberThing(clause);
+    return said;
+}
+
+// 削除したい項目: "the item that you want to delete"
+void Grammar::sayReader(Clause& clause, English& said) const
+{
+    const Ending& ending = clause.predicate.ending;
+    const std::optional<Nominal>& subject = clause.roles.subject;
     const bool isOwn = ending.offers && ending.past && !ending.honors; // お送りした書類
     const bool isReaders = clause.form == ClauseForm::Relative && !subject && kind.subject == u"I" &&
                            !clause.shown.passive &&
@@ -237,69 +284,67 @@ English Grammar::sayAll(Clause& clause)
         clause.person = who == u"I" ? Person::First : Person::Plural;
         said.say(who);
     }
-    if (subject) {
-        clause.person = personOf(*subject);
-        if (isPlenty(clause))
-            return plenty(clause);
-        if (isExistence(clause))
-            return said.say(existence(clause));
-        const bool isMatter = clause.form == ClauseForm::Imperative && subject->particle == "は" &&
-                              !isActor(*subject) && clause.roles.object;
-        if (isMatter) // パスワードは、数字を含めてください
-            said.say(u"as for");
-        if (clause.form == ClauseForm::Imperative && subject->core.pieces.text().starts_with(u"how to"))
-            said.say(u"for"); // 外し方は、12ページをご覧ください
-        const bool isAddressed = clause.form == ClauseForm::Imperative && ending.request &&
-                                 subject->particle == "は" && isPerson(*subject) && !subject->determined &&
-                                 !subject->bare && !subject->plural && !subject->core.empty();
-        if (isAddressed) { // 参加する社員は、…してください: "employees who …, please"
-            makePlural(*subject);
-            subject->bare = true;
-        }
-        said.say(whole(*subject, isNews(clause)));
-        if (clause.form == ClauseForm::Imperative && (ending.request || isMatter) &&
-            subject->particle == "は") {
-            said.say(u",").say(ending.please || isAddressed ? u"please" : u"");
-            sayFirstAdverbs(clause, said);
-            said = sayVerbs(clause, said);
-            sayObject(clause, said);
-            sayCircumstances(clause, said);
-            return said;
-        }
-        if (subject->particle == "が" && isActor(*subject))
-            lastActor = pronounFor(*subject);
-        joinedSubject = pronounFor(*subject);
-        if (clause.form == ClauseForm::Finite &&
-            (subject->particle == "は" || (ending.joint == "て" && isActor(*subject))) &&
-            !ending.joint.empty())
-            lastSubject = pronounFor(*subject), lastActs = isActor(*subject);
-        if (clause.form == ClauseForm::Imperative) {
-            clause.form = ClauseForm::Finite; // 交換は技術者が行ってください
-            clause.shown.must =
-                (ending.request || ending.imperative) && subject->particle == "が" && isActor(*subject);
-        }
-    } else if (clause.form == ClauseForm::Finite && ending.together && !ending.question) {
-        said.say(u"let's", clause.predicate.number);
-        clause.form = ClauseForm::Imperative;
-    } else if (clause.form == ClauseForm::Finite && !(topic && topic->time)) {
-        said.say(joinSubject(suppliedSubject(clause)));
+}
+
+// True: the subject is the reader, whom the rest tells what to do.
+bool Grammar::saySubject(Clause& clause, English& said) const
+{
+    const Ending& ending = clause.predicate.ending;
+    std::optional<Nominal>& subject = clause.roles.subject;
+    const bool isMatter = clause.form == ClauseForm::Imperative && subject->particle == "は" &&
+                          !isActor(*subject) && clause.roles.object;
+    if (isMatter) // パスワードは、数字を含めてください
+        said.say(u"as for");
+    if (clause.form == ClauseForm::Imperative && subject->core.pieces.text().starts_with(u"how to"))
+        said.say(u"for"); // 外し方は、12ページをご覧ください
+    const bool isAddressed = clause.form == ClauseForm::Imperative && ending.request &&
+                             subject->particle == "は" && isPerson(*subject) && !subject->determined &&
+                             !subject->bare && !subject->plural && !subject->core.empty();
+    if (isAddressed) { // 参加する社員は、…してください: "employees who …, please"
+        makePlural(*subject);
+        subject->bare = true;
     }
-    if (isDoneToSubject(clause))
-        clause.shown.passive = true;
-    lastIsDone =
-        clause.shown.passive && clause.form == ClauseForm::Finite && (!subject || !isActor(*subject));
-    sayFirstAdverbs(clause, said);
-    if (!shared.empty())
-        said.say(sharedVerbs(clause));
+    said.say(whole(*subject, isNews(clause)));
+    if (clause.form == ClauseForm::Imperative && (ending.request || isMatter) && subject->particle == "は") {
+        said.say(u",").say(ending.please || isAddressed ? u"please" : u"");
+        return true;
+    }
+    return false;
+}
+
+void Grammar::sayPredicate(Clause& clause, English& said)
+{
     said = sayVerbs(clause, said);
     sayObject(clause, said);
     sayCircumstances(clause, said);
+}
+
+// Clauses to come may leave the subject out.
+void Grammar::rememberSubject(Clause& clause)
+{
+    const Ending& ending = clause.predicate.ending;
+    const std::optional<Nominal>& subject = clause.roles.subject;
+    if (subject->particle == "が" && isActor(*subject))
+        lastActor = pronounFor(*subject);
+    joinedSubject = pronounFor(*subject);
+    if (clause.form == ClauseForm::Finite &&
+        (subject->particle == "は" || (ending.joint == "て" && isActor(*subject))) && !ending.joint.empty())
+        lastSubject = pronounFor(*subject), lastActs = isActor(*subject);
+    if (clause.form == ClauseForm::Imperative) {
+        clause.form = ClauseForm::Finite; // 交換は技術者が行ってください
+        clause.shown.must =
+            (ending.request || ending.imperative) && subject->particle == "が" && isActor(*subject);
+    }
+}
+
+void Grammar::rememberThing(const Clause& clause)
+{
+    const auto& [subject, object, topic] = clause.roles;
     for (const std::optional<Nominal>* thing : {&subject, &object})
         if (*thing && (*thing)->head && (*thing)->head->part == Part::Noun && !isActor(**thing) &&
             !(*thing)->head->counter && !(*thing)->time && !(*thing)->asks &&
             !(*thing)->core.pieces.text().starts_with(u"wh"))
             lastThing = personOf(**thing) == Person::Plural ? u"them" : u"it";
-    return said;
 }
 
 // "I deeply apologize for the delay that …": behind a long object the adverb would tell of that.

@@ -57,6 +57,7 @@ struct Clause
     std::optional<Nominal> take(std::string_view particle);
     std::optional<Nominal> take(bool (*isWanted)(const Nominal&));
     bool has(std::string_view particle) const;
+    bool has(std::string_view particle, std::initializer_list<std::string_view> nouns) const;
     bool has(bool (*isWanted)(const Nominal&)) const;
     bool hasPersonFor(std::string_view particle) const;
     void sayWith(Text english, std::string lemma);
@@ -69,6 +70,8 @@ bool isNewThing(const Nominal&);
 bool isActor(const Nominal&); // who can do something by himself
 bool isPerson(const Nominal&);
 bool isToPerson(const Nominal&);
+bool isFact(const Nominal&);   // 延期することが
+bool isInHand(const Nominal&); // 両手で
 bool isStart(const Nominal&);
 bool isSpan(const Nominal&);                                                        // 10年住んでいる
 bool isAmong(std::string_view noun, std::initializer_list<std::string_view> nouns); // 乾電池 is a 電池, too
@@ -80,6 +83,7 @@ Text prepositionNamed(const std::string& particle); // empty when the verb decid
 bool isEvent(std::string_view noun); // 説明会, 一次面接: it is held
 bool isHumble(const JapaneseWord& verb);
 bool isActing(const JapaneseWord& noun);    // a person, a firm or a machine
+bool isHarmful(const JapaneseWord& verb);   // 感電する
 bool isOwnAction(const JapaneseWord& verb); // what people tell of themselves, or of their firm
 bool isFirmAction(const JapaneseWord& verb);
 bool isDoneByThings(const JapaneseWord& verb); // "it" does it, where nobody is named
@@ -296,6 +300,11 @@ private:
     void nameNobody(Clause&);
     English withManner(Clause&, English verbs) const;
     English sayAll(Clause&);
+    void sayReader(Clause&, English& said) const;
+    bool saySubject(Clause&, English& said) const;
+    void sayPredicate(Clause&, English& said);
+    void rememberSubject(Clause&);
+    void rememberThing(const Clause&);
     Person personDescribed(ClauseForm) const;
     bool isExistence(const Clause&) const;
     English existence(Clause&);
@@ -353,12 +362,15 @@ private:
     void sayPerson(Clause&, English& said) const;
     bool isForMe(const Clause&) const;
     void sayObject(Clause&, English& said) const;
+    void sayPersonFirst(Clause&, English& said) const;
     void sayCircumstances(Clause&, English& said) const;
     English ownedBy(const Clause&, English way) const;
+    bool sayTime(const Clause&, const Nominal& part, English& said) const;
     void sayCircumstance(const Clause&, const Nominal& part, English& said) const;
 
     // Who is meant (je_persons.cpp)
     bool hasDirectObject(const JapaneseWord& verb) const;
+    bool endsInStep(const JapaneseWord* last) const;
     bool isInstruction() const;
     bool isItem() const;
     bool isImpersonal(const Clause&) const;
@@ -370,7 +382,16 @@ private:
     bool isBan(const JapaneseWord& last) const;
     Text reader() const;
     Text laterActor() const;
+
+    // Whom a clause without a subject is about (je_subjects.cpp)
+    struct Omission;
     Text suppliedSubject(Clause&) const;
+    Omission omissionIn(const Clause&) const;
+    std::optional<Text> subjectOfVerb(const Omission&) const;
+    std::optional<Text> subjectOfLetter(const Omission&) const;
+    std::optional<Text> subjectSpokenOf(const Omission&) const;
+    Text subjectOfStatement(const Omission&) const;
+    Text subjectOfReport(const Omission&, Text supplied) const;
 
     // English words (je_verbs.cpp)
     English textOf(const JapaneseWord&) const;

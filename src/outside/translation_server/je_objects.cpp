@@ -75,6 +75,38 @@ bool isFitness(const English& complement)
                     "convenient", "harmful", "essential", "unsuitable", "optimal"});
 }
 
+// "without poking it with a needle"
+bool isClause(const English& way)
+{
+    const Text text = way.pieces.text();
+    constexpr std::ptrdiff_t ManyWords = 3;
+    if (text.starts_with(u"without ") || text.starts_with(u"except ") || text.starts_with(u"unless "))
+        return true;
+    return (text.starts_with(u"while ") || text.starts_with(u"with ")) &&
+           std::ranges::count(text, u' ') >= ManyWords;
+}
+
+// "10%増加した"
+bool isDifference(const Clause& clause, const Nominal& part)
+{
+    return part.particle.empty() && part.head &&
+           (isOneOf(part.head->base, {"%", "％", "パーセント", "ポイント", "週間", "日間", "か月"}) ||
+            (part.head->counter && !isOneOf(part.head->base, {"回", "年", "年間"}))) &&
+           isOneOf(clause.verb, {"extend",  "postpone", "raise",    "lower",      "cut",
+                                 "reduce",  "exceed",   "surpass",  "fall below", "increase",
+                                 "rise",    "fall",     "decrease", "grow",       "drop",
+                                 "decline", "delay",    "be late",  "be delayed", "be brought forward",
+                                 "move up", "shorten",  "push up",  "improve"});
+}
+
+// Done to somebody, and not by him: 書類は客に渡される
+const std::unordered_set<std::string_view> givingActions = {
+    "支給", "与える", "渡す", "送る", "支払う",     "贈る",     "提供", "通知", "配る",   "配布",
+    "限る", "交付",   "説明", "返す", "伝える",     "知らせる", "請求", "貸す", "届ける", "引き渡す",
+    "報告", "公開",   "開示", "付与", "返還",       "提出",     "移転", "留保", "譲渡",   "寄付",
+    "転送", "郵送",   "配送", "送信", "発送",       "送付",     "連絡", "案内", "配達",   "配信",
+    "提示", "紹介",   "販売", "委託", "割り当てる", "適用",     "課す"};
+
 } // namespace
 
 // 私が担当します: "I am in charge", with no "of" that leads to nothing
@@ -247,12 +279,11 @@ void Grammar::sayObject(Clause& clause, English& said) const
     }
 }
 
-// Adverbs, and all with a preposition.
-void Grammar::sayCircumstances(Clause& clause, English& said) const
+// "contact the police immediately"
+void Grammar::sayPersonFirst(Clause& clause, English& said) const
 {
     std::vector<Nominal>& parts = clause.parts;
-    if (!clause.roles.object && !clause.shown.passive &&
-        clause.verb != "be") // "contact the police immediately"
+    if (!clause.roles.object && !clause.shown.passive && clause.verb != "be")
         for (auto part = parts.begin(); part != parts.end(); ++part)
             if (isOneOf(part->particle, {"に", "へ"}) && !part->time && part->head &&
                 part->head->part == Part::Noun && !hasPreposition(lemmaOf(*part->head)) &&
@@ -261,6 +292,13 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
                 parts.erase(part);
                 break;
             }
+}
+
+// Adverbs, and all with a preposition.
+void Grammar::sayCircumstances(Clause& clause, English& said) const
+{
+    std::vector<Nominal>& parts = clause.parts;
+    sayPersonFirst(clause, said);
     // The last one said comes first, but "from Monday to Friday" keeps its order.
     for (std::size_t i = 0; i + 1 < parts.size(); ++i)
         if (parts[i].particle == "から" && isOneOf(parts[i + 1].particle, {"まで", "にかけて"}))
@@ -284,14 +322,6 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
         } else {
             ++part;
         }
-    const auto isClause = [](const English& way) { // "without poking it with a needle"
-        const Text text = way.pieces.text();
-        constexpr std::ptrdiff_t ManyWords = 3;
-        if (text.starts_with(u"without ") || text.starts_with(u"except ") || text.starts_with(u"unless "))
-            return true;
-        return (text.starts_with(u"without ") || text.starts_with(u"while ") || text.starts_with(u"with ")) &&
-               std::ranges::count(text, u' ') >= ManyWords;
-    };
     const auto become = std::ranges::find_if(parts, [&](const Nominal& part) {
         return clause.verb == "become" && isOneOf(part.particle, {"に", "と"}) && !part.time;
     });
@@ -329,27 +359,14 @@ English Grammar::ownedBy(const Clause& clause, English way) const
     return way;
 }
 
-void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, English& said) const
+// How long, and on which day: "for two hours", "on Sunday"
+bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) const
 {
-    Nominal part = given;
-    if (clause.verb == "be careful" && part.before.empty() &&
-        part.core.pieces.text().find(u"following") == Text::npos) // やけどに気をつける: "of burns"
-        makeGeneral(part);
-    const bool isChange = clause.verb == "become" && isOneOf(part.particle, {"に", "と"});
-    const bool isDifference =
-        part.particle.empty() && part.head &&
-        (isOneOf(part.head->base, {"%", "％", "パーセント", "ポイント", "週間", "日間", "か月"}) ||
-         (part.head->counter && !isOneOf(part.head->base, {"回", "年", "年間"}))) &&
-        isOneOf(clause.verb, {"extend",  "postpone", "raise",    "lower",      "cut",
-                              "reduce",  "exceed",   "surpass",  "fall below", "increase",
-                              "rise",    "fall",     "decrease", "grow",       "drop",
-                              "decline", "delay",    "be late",  "be delayed", "be brought forward",
-                              "move up", "shorten",  "push up",  "improve"});
     const std::string when = part.head && part.time ? lemmaOf(*part.head) : std::string();
     const bool isLasting = part.particle == "は" && part.head && part.head->counter && part.plural &&
                            part.head &&
                            isOneOf(part.head->base, {"時間", "分間", "日間", "週間"}); // 24時間は力をかけない
-    if ((isSpan(part) || isLasting) && !isDifference &&
+    if ((isSpan(part) || isLasting) && !isDifference(clause, part) &&
         !isOneOf(clause.verb, {"take", "last", "be", "pass", "require"}))
         said.say(u"for").say(whole(part));
     else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
@@ -364,7 +381,21 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
                                            : u"in",
                  part.particleWord)
             .say(whole(part));
-    else if (isDifference) // "10%増加した"
+    else
+        return false;
+    return true;
+}
+
+void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, English& said) const
+{
+    Nominal part = given;
+    if (clause.verb == "be careful" && part.before.empty() &&
+        part.core.pieces.text().find(u"following") == Text::npos) // やけどに気をつける: "of burns"
+        makeGeneral(part);
+    const bool isChange = clause.verb == "become" && isOneOf(part.particle, {"に", "と"});
+    if (sayTime(clause, part, said))
+        return;
+    if (isDifference(clause, part)) // "10%増加した"
         said.say(u"by", part.head->number).say(whole(part));
     else if (isOneOf(part.particle, {"", "は", "も"}))
         said.say(asObject(part));
@@ -376,14 +407,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
              isOneOf(clause.predicate.base, {"雇用", "採用", "買収", "管理", "運営"})) // 他の会社に雇用される
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
-             !isOneOf(
-                 clause.predicate.base,
-                 {"支給", "与える", "渡す",   "送る",     "支払う",     "贈る", "提供",   "通知",
-                  "配る", "配布",   "限る",   "交付",     "説明",       "返す", "伝える", "知らせる",
-                  "請求", "貸す",   "届ける", "引き渡す", "報告",       "公開", "開示",   "付与",
-                  "返還", "提出",   "移転",   "留保",     "譲渡",       "寄付", "転送",   "郵送",
-                  "配送", "送信",   "発送",   "送付",     "連絡",       "案内", "配達",   "配信",
-                  "提示", "紹介",   "販売",   "委託",     "割り当てる", "適用", "課す"})) // 誰かに割られた
+             !givingActions.contains(clause.predicate.base)) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && isToPerson(part) && clause.verb == "notify") // 結果は本人に通知される
         said.say(u"to", part.particleWord).say(asObject(part));

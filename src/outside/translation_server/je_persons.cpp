@@ -183,12 +183,6 @@ bool isMachine(std::string_view word)
            std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
 }
 
-// 感電します: the reader of a manual, if he is not careful
-bool isHarmful(const JapaneseWord& verb)
-{
-    return isOneOf(verb.base, {"感電", "失明", "巻き込む", "転倒", "転落", "be injured", "get burned"});
-}
-
 bool isPlainStatement(const Ending& ending)
 {
     return !(ending.volitional || ending.continues || ending.past || ending.negative || ending.progressive ||
@@ -196,6 +190,42 @@ bool isPlainStatement(const Ending& ending)
              ending.need || ending.may || ending.should || ending.perhaps || ending.probably ||
              ending.question || ending.perfect || ending.planned || ending.expected || ending.byOthers ||
              ending.offers || ending.shall || ending.together);
+}
+
+// What letters, offices and shops speak of, and no manual
+const Words businessWords = {
+    "お客様",         "皆様",   "弊社",     "当社",       "御社",     "貴社",     "いただく", "頂く",
+    "返金",           "発送",   "配送",     "納品",       "出荷",     "当店",     "貴店",     "契約",
+    "休業",           "開催",   "売上目標", "営業担当者", "新入社員", "経費",     "出張",     "予算",
+    "利益",           "午前",   "午後",     "株主",       "取引先",   "海外事業", "新製品",   "新商品",
+    "人員",           "定員",   "参加費",   "応募",       "規約",     "本規約",   "請求書",   "見積書",
+    "free of charge", "セール", "昼休み",   "人手不足",   "外国人",   "売上"};
+
+bool isOfBusiness(const std::vector<JapaneseWord>& words)
+{
+    return std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return word.ending.offers || word.ending.humble || businessWords.contains(word.base) ||
+               (word.part == Part::Noun && isEvent(word.base));
+    });
+}
+
+// ボタンを押すと、録画を始めます: nobody is asked for what follows by itself
+bool happensByItself(const std::vector<JapaneseWord>& words, const JapaneseWord& last)
+{
+    for (auto word = words.rbegin(); word != words.rend() && (word->part != Part::Verb || &*word == &last);
+         ++word)
+        if (isOneOf(word->base, {"automatically", "自動的"})) // 設定すれば、自動的に運転を始めます
+            return true;
+    bool isOfThing = false; // 反応は速く進む
+    for (std::size_t i = 1; i < words.size(); ++i)
+        isOfThing = isOfThing || (words[i].part == Part::Particle && words[i].base == "は" &&
+                                  !words[i - 1].time && words[i - 1].part == Part::Noun);
+    if (isOfThing && isOneOf(last.base, {"進む", "移る"}))
+        return true;
+    const bool isMove = isOneOf(last.base, {"戻る", "進む", "移る", "移動"}); // ボタンを押すと、戻ります
+    return std::ranges::any_of(words, [&](const JapaneseWord& word) {
+        return word.ending.joint == "と" || (isMove && isOneOf(word.ending.joint, {"ば", "たら"}));
+    });
 }
 
 } // namespace
@@ -221,6 +251,12 @@ bool isPerson(const Nominal& noun)
 bool isToPerson(const Nominal& part)
 {
     return part.particle == "に" && isPerson(part);
+}
+
+// 感電します: the reader of a manual, if he is not careful
+bool isHarmful(const JapaneseWord& verb)
+{
+    return isOneOf(verb.base, {"感電", "失明", "巻き込む", "転倒", "転落", "be injured", "get burned"});
 }
 
 // 拝見する, 伺う: the writer does it, whoever reads
@@ -283,10 +319,9 @@ bool Grammar::hasDirectObject(const JapaneseWord& verb) const
     return false;
 }
 
-// 電源を切ります in a manual: the reader is to do it.
-bool Grammar::isInstruction() const
+// Whether the last verb is a step, whatever the sentence speaks of
+bool Grammar::endsInStep(const JapaneseWord* last) const
 {
-    const JapaneseWord* last = lastPredicate();
     const auto behind = std::ranges::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) {
         return word.part != Part::Symbol && word.part != Part::Particle;
     });
@@ -296,44 +331,19 @@ bool Grammar::isInstruction() const
                                       (last->base == "推奨" && !last->ending.polite));
     const bool isShown = last && last->base == "示す" && !last->ending.polite;
     const bool isWarned = last && last->base == "cause"; // 感電の原因になります
-    if (isWarned || isRules || isForbidden || isShown || !last || last != &*behind ||
-        last->part != Part::Verb || kind.subject != u"I" || !isPlainStatement(last->ending) ||
-        (isOwnAction(*last) && !isMedicine) ||
-        !(last->needsObject || steps.contains(last->base) || hasDirectObject(*last)))
+    return !isWarned && !isRules && !isForbidden && !isShown && last && last == &*behind &&
+           last->part == Part::Verb && kind.subject == u"I" && isPlainStatement(last->ending) &&
+           (!isOwnAction(*last) || isMedicine) &&
+           (last->needsObject || steps.contains(last->base) || hasDirectObject(*last));
+}
+
+// 電源を切ります in a manual: the reader is to do it.
+bool Grammar::isInstruction() const
+{
+    const JapaneseWord* last = lastPredicate();
+    if (!endsInStep(last) || isOfBusiness(words) || happensByItself(words, *last))
         return false;
-    const bool isLetter = std::ranges::any_of(words, [](const JapaneseWord& word) {
-        return word.ending.offers || word.ending.humble ||
-               isOneOf(word.base,
-                       {"お客様", "皆様",     "弊社",   "当社",   "御社",     "貴社",           "いただく",
-                        "頂く",   "返金",     "発送",   "配送",   "納品",     "出荷",           "当店",
-                        "貴店",   "契約",     "休業",   "開催",   "売上目標", "営業担当者",     "新入社員",
-                        "経費",   "出張",     "予算",   "利益",   "午前",     "午後",           "株主",
-                        "取引先", "海外事業", "新製品", "新商品", "人員",     "定員",           "参加費",
-                        "応募",   "規約",     "本規約", "請求書", "見積書",   "free of charge", "セール",
-                        "昼休み", "人手不足", "外国人", "売上"}) ||
-               (word.part == Part::Noun && isEvent(word.base));
-    });
-    if (isLetter)
-        return false;
-    for (auto word = words.rbegin(); word != words.rend() && (word->part != Part::Verb || &*word == last);
-         ++word)
-        if (isOneOf(word->base, {"automatically", "自動的"})) // 設定すれば、自動的に運転を始めます
-            return false;
     bool hasObject = steps.contains(last->base), hasTopic = false, topicActs = false;
-    const bool isOfThing = std::ranges::any_of(words, [this](const JapaneseWord& word) { // 反応は速く進む
-        const std::size_t place = static_cast<std::size_t>(&word - words.data());
-        return place > 0 && word.part == Part::Particle && word.base == "は" && !words[place - 1].time &&
-               words[place - 1].part == Part::Noun;
-    });
-    if (isOfThing && isOneOf(last->base, {"進む", "移る"}))
-        return false;
-    const bool isMove = isOneOf(last->base, {"戻る", "進む", "移る", "移動"}); // ボタンを押すと、戻ります
-    if (isMove && std::ranges::any_of(words, [](const JapaneseWord& word) {
-            return isOneOf(word.ending.joint, {"と", "ば", "たら"});
-        }))
-        return false;
-    if (std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.joint == "と"; }))
-        return false; // ボタンを押すと、録画を始めます: nobody is asked for what follows by itself
     const bool isLaid = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return isOneOf(word.base, {"face down", "face up"}); // 用紙は、印刷面を下にして入れます
     });
@@ -479,176 +489,6 @@ Text Grammar::laterActor() const
                                                                     : Text(u"it");
     }
     return {};
-}
-
-// English names a subject that Japanese leaves out, or none as the user wants it.
-Text Grammar::suppliedSubject(Clause& clause) const
-{
-    if (kind.omission > 0) { // "Take …", "Takes …"
-        clause.person = kind.omission == 2   ? Person::First
-                        : kind.omission == 3 ? Person::Plural
-                                             : Person::Third;
-        if (kind.omission == 1)
-            clause.form = ClauseForm::Imperative;
-        return {};
-    }
-    const JapaneseWord& predicate = clause.predicate;
-    const Ending& ending = predicate.ending;
-    const bool isAge =
-        clause.complement.pieces.text().find(u"years old") != Text::npos; // 十八歳以上でなければならない
-    const bool isFeeling = isOneOf(
-        lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "lonely"});
-    const bool isMyLoss = ending.passive && clause.hasPersonFor("に"); // 先生にほめられた
-    const bool isReadersState =
-        predicate.base == "なる" && std::ranges::any_of(clause.ways, [](const English& way) { // 眠くなったら
-            return isOneOf(platform::toUtf8(way.pieces.text()),
-                           {"sleepy", "tired", "hungry", "sick", "dizzy"});
-        });
-    const bool isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"});
-    const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
-    const bool isAutomatic = std::ranges::any_of(
-        clause.ways, [](const English& way) { return way.pieces.text() == u"automatically"; });
-    const bool isHarm = isHarmful(predicate) && !ending.past;
-    const bool isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
-                          (predicate.base == "お知らせ" && clause.has("で")); // ブザーでお知らせします
-    const bool isThing = isMeasured || (isSignal && ending.polite && !ending.past) ||
-                         isOneOf(predicate.base, {"cause", "take time", "cost money", "要する", "稼働"}) ||
-                         (predicate.part != Part::Verb && !isFeeling) || // "It is cold"
-                         (clause.shown.passive && !isMyLoss) || isWeather || isAutomatic ||
-                         (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
-                          !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
-                          !firmActions.contains(predicate.base));
-    const bool isDefault = kind.subject == u"I";
-    const JapaneseWord* last = lastPredicate();
-    const bool isLast = !last || predicate.place == last->place || ending.planned;
-    const bool asksYou =
-        ending.question && !isThing && !ending.may && !ending.should && !ending.together && isDefault;
-    const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
-    const bool goesOn = !lastSubject.empty() && !asksYou && !(lastSubject == u"it" && isMine && !lastActs) &&
-                        !isFeeling && !ending.byOthers;
-    const bool isRule =
-        (isLast || (ending.must && ending.negative)) && !ending.past && !ending.question &&
-        ((ending.must && ending.negative) || ending.may || ending.should ||
-         (ending.need && ending.negative) ||
-         ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)) ||
-         (ending.potential && ending.negative && isOneOf(predicate.base, {"貸す", "売る", "譲る"})));
-    const bool isFirms = std::ranges::any_of(words, [](const JapaneseWord& word) {
-        return isOneOf(word.base, {"当社", "弊社", "当店", "当会"});
-    });
-    const bool isResolved =
-        ending.passive && isOneOf(predicate.base, {"可決", "承認可決", "承認", "否決", "決定", "採択",
-                                                   "了承"});        // 議案 is passed
-    const bool isDeemedActor = ending.deemed && !lastActor.empty(); // 同意したものとみなします
-    const Text supplied =
-        isReadersState && isDefault && !ending.past                     ? Text(u"you")
-        : isDeemedActor                                                 ? lastActor
-        : predicate.base == "cause" && isDefault && lastSubject.empty() ? Text(u"this")
-        : isOneOf(predicate.base, {"影響", "要する", "要す"})           ? Text(u"it")
-        : clause.has([](const Nominal& part) { return part.isFact; })   ? Text(u"it")
-        : isResolved || (ending.deemed && isRules)                      ? Text(u"it")
-        : !speaker.empty()                                              ? speaker
-        : predicate.name && !predicate.placeName && !predicate.group && ending.polite && isDefault
-            ? kind.subject
-        : ending.joint == "ので" && ending.polite && predicate.needsObject && !ending.past &&
-                !ending.potential && !ending.negative && !ending.passive && !ending.honors && last &&
-                (requestFollows() || isOneOf(last->base, {"くださる", "下さる"})) && isDefault
-            ? (isFirmAction(predicate) ? Text(u"we") : kind.subject) // 見積もりを出しますので、お待ちください
-        : ending.deemed && isDefault ? Text(u"you")
-        : isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) && last &&
-                (last->ending.offers || last->base == "申し伝える") && isDefault
-            ? Text(u"he") // 戻り次第、お電話いたします
-        : predicate.base == "応じる" && ending.negative && ending.polite && isDefault ? kind.subject
-        : clause.verb == "enter" && predicate.base == "入れる" && isDefault           ? Text(u"you")
-        : isHumble(predicate) && isDefault                                            ? kind.subject
-        : ending.desire && ending.polite && !ending.question && isDefault
-            ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)
-        : lemmaOf(predicate) == "recommend" && isDefault ? Text(u"we")
-        : isItem() && isDefault && !isThing              ? Text(u"they")
-        : isSignal && isDefault && ending.polite && !ending.past && lastSubject.empty() &&
-                std::ranges::any_of(words,
-                                    [](const JapaneseWord& word) {
-                                        return isOneOf(word.ending.joint, {"と", "ば"}) ||
-                                               isOneOf(word.base, {"とき", "場合"});
-                                    })
-            ? Text(u"it")
-        : ending.offers && isDefault && (lastSubject.empty() || lastSubject == u"it")
-            ? (isFirmAction(predicate) || isOneOf(predicate.base, {"修理", "交換", "保証"}) ? Text(u"we")
-                                                                                            : kind.subject)
-        : ending.progressive && ending.polite == false && isDefault && !isLast && last &&
-                last->ending.please && isOneOf(predicate.base, {"行う", "実施"})
-            ? Text(u"we") // 工事を行っているため、ご注意ください
-        : isOneOf(predicate.base, {"いただく", "頂く"}) && ending.joint == "てから" && clause.roles.object &&
-                isDefault
-            ? kind.subject // ご注文をいただいてから
-        : isOneOf(predicate.base, {"いただける", "頂ける"}) && isDefault ? kind.subject
-        : ending.byOthers && isDefault && !isLast                        ? Text(u"you")
-        : clause.shown.honors && isDefault                               ? Text(u"you")
-        : isWeather                                                      ? Text(u"it")
-        : goesOn                                                         ? lastSubject
-        : ending.humble && isDefault && !isThing ? (isFirmAction(predicate) ? Text(u"we") : kind.subject)
-        : !lastActor.empty() && isLast && isDefault && !ending.polite && (!ending.past || ending.deemed) &&
-                !isThing
-            ? lastActor
-        : asksYou                            ? Text(u"you")
-        : ending.byOthers                    ? Text(ending.past || ending.negative ? u"they" : u"you")
-        : !isDefault                         ? kind.subject
-        : isAge                              ? Text(u"you")
-        : isFeeling                          ? kind.subject
-        : isHarm                             ? Text(u"you")
-        : isThing                            ? Text(u"it")
-        : isRule && isFirms && ending.may    ? Text(u"we")
-        : isRule                             ? Text(u"you")
-        : isLast && followsAction(predicate) ? Text(u"it")
-        : isLast && ending.potential && reader() == u"you" ? Text(u"you")
-        : isLast                                           ? Text((isFirmAction(predicate) && !ending.past) ||
-                                                                          (!ending.polite && isSinoAction(predicate) && !isOwnAction(predicate))
-                                                                      ? u"we"
-                                                                      : u"I")
-        : isDefault && ending.joint == "ので" && !ending.may && last->ending.request &&
-                (last->ending.could || last->ending.please)
-            ? kind.subject // 遅れそうなので、お待ちいただけますか
-        : isDefault && !laterActor().empty() ? laterActor()
-        : ending.past && ending.polite && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"})
-            ? kind.subject // 一部を変更しましたが、料金は変わりません
-        : ending.past && isOwnAction(predicate) ? kind.subject
-                                                : reader();
-    const bool isMeeting = isOneOf(predicate.base, {"閉会", "散会", "開会"}) && !clause.roles.object &&
-                           (supplied == u"I" || supplied == u"we" || supplied == u"it");
-    if (isMeeting && isDefault) { // 午後八時に閉会した
-        clause.person = Person::Third;
-        return u"the meeting";
-    }
-    if (supplied == u"I" && isRules && isDefault) { // 直ちに連絡しなければならない
-        clause.person = Person::Plural;
-        return u"you";
-    }
-    const bool isFirmsEvent = supplied == u"I" && isDefault && clause.roles.object &&
-                              clause.roles.object->head && isEvent(clause.roles.object->head->base) &&
-                              isOneOf(predicate.base, {"行う", "開く", "催す"}); // 説明会を行います
-    if (isFirmsEvent) {
-        clause.person = Person::Plural;
-        return u"we";
-    }
-    const bool isPlanned = last && last->part == Part::Noun && !isLast && // 分析を進め、結論を出す予定である
-                           isOneOf(last->base, {"予定", "計画", "方針", "見込み"}) &&
-                           (supplied == u"I" || supplied == u"you") && isDefault;
-    if (isPlanned) {
-        clause.person = Person::Plural;
-        return u"we";
-    }
-    const bool isPlan =
-        supplied == u"I" && ending.planned && !ending.polite && !(last && last->ending.polite);
-    const bool isReport = isPlan || (supplied == u"I" && last && !last->ending.polite &&
-                                     (isSinoAction(*last) || last->ending.progressive) &&
-                                     isSinoAction(predicate) && !isOwnAction(*last) && isDefault);
-    if (isReport) { // 本部を設置し、把握に努めている
-        clause.person = Person::Plural;
-        return u"we";
-    }
-    clause.person = supplied == u"I"                                                 ? Person::First
-                    : supplied == u"you" || supplied == u"we" || supplied == u"they" ? Person::Plural
-                                                                                     : Person::Third;
-    return supplied;
 }
 
 } // namespace translation::je

@@ -134,8 +134,7 @@ void sayFindings(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
-    if (isOneOf(predicate.base, {"分かる", "わかる", "判明", "明らか"}) &&
-        clause.has([](const Nominal& part) { return part.isFact; }))
+    if (isOneOf(predicate.base, {"分かる", "わかる", "判明", "明らか"}) && clause.has(isFact))
         clause.sayWith(u"be found", "be found"); // …ことが分かった
     if (clause.verb == "speak" && object && object->head && object->head->part == Part::Symbol)
         clause.sayWith(u"say", "say"); // 「…」と話した
@@ -171,20 +170,23 @@ void sayLiability(Clause& clause)
     }
 }
 
-// 国内を対象としています
+// 国内を対象としています, 為替は145円を前提としています
 void sayScope(Clause& clause)
 {
-    const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
     const auto isTarget = [](const Nominal& part) {
         return part.particle == "と" && part.head && part.head->base == "対象";
     };
-    if (predicate.base == "する" && object && topic && clause.has(isTarget)) { // 国内を対象としています
-        (void)clause.take(isTarget);
-        subject = std::exchange(topic, std::nullopt);
-        clause.sayWith(u"cover", "cover");
-        clause.shown.passive = false;
-    }
+    const auto isBasis = [](const Nominal& part) {
+        return part.particle == "と" && part.head && isOneOf(part.head->base, {"前提", "基準", "目安"});
+    };
+    const bool isCovered = clause.has(isTarget);
+    if (clause.predicate.base != "する" || !object || !topic || !(isCovered || clause.has(isBasis)))
+        return;
+    (void)(isCovered ? clause.take(isTarget) : clause.take(isBasis));
+    subject = std::exchange(topic, std::nullopt);
+    clause.sayWith(isCovered ? u"cover" : u"be based on", isCovered ? "cover" : "be based on");
+    clause.shown.passive = false;
 }
 
 // 賃金は手当で構成する, 三年を要する
@@ -206,22 +208,6 @@ void sayParts(Clause& clause)
     }
     if (isOneOf(predicate.base, {"要する", "要す"}) && object && object->head && object->head->counter)
         clause.sayWith(u"take", "take"); // 三年を要する
-}
-
-// 為替は145円を前提としています
-void sayBasis(Clause& clause)
-{
-    const JapaneseWord& predicate = clause.predicate;
-    auto& [subject, object, topic] = clause.roles;
-    const auto isBasis = [](const Nominal& part) {
-        return part.particle == "と" && part.head && isOneOf(part.head->base, {"前提", "基準", "目安"});
-    };
-    if (predicate.base == "する" && object && topic && clause.has(isBasis)) { // 為替は145円を前提としています
-        (void)clause.take(isBasis);
-        subject = std::exchange(topic, std::nullopt);
-        clause.sayWith(u"be based on", "be based on");
-        clause.shown.passive = false;
-    }
 }
 
 // 点検が行われる, 課題として挙げられる
@@ -257,7 +243,6 @@ void Grammar::chooseReportVerb(Clause& clause) const
     sayScope(clause);
     sayMeeting(clause);
     sayParts(clause);
-    sayBasis(clause);
     sayEvent(clause);
 }
 
@@ -296,8 +281,7 @@ void Grammar::sayWhatRulesSay(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
     if (predicate.base == "認める" && isRules && !predicate.ending.must && !object &&
-        clause.form == ClauseForm::Finite && !predicate.ending.passive &&
-        !clause.has([](const Nominal& part) { return part.isFact; }))
+        clause.form == ClauseForm::Finite && !predicate.ending.passive && !clause.has(isFact))
         clause.sayWith(u"approve", "approve"); // 会社が認めた場合
     if (predicate.base == "限る" && clause.has("に") && !object && (subject || topic)) {
         clause.sayWith(u"be limited to", "be limited to"); // 利用は役員に限る
@@ -307,13 +291,11 @@ void Grammar::sayWhatRulesSay(Clause& clause) const
             return part.particle == "に" && part.head && part.head->counter;
         }))
         clause.sayWith(u"reach", "reach"); // 120件に上る
-    const bool isJudged = clause.has([](const Nominal& part) { return part.isFact; });
+    const bool isJudged = clause.has(isFact);
     if (isOneOf(predicate.base, {"見る", "みる"}) && isJudged)
         clause.sayWith(u"believe", "believe"); // かかると見られる
-    if (predicate.base == "よる" && clause.has([](const Nominal& part) {
-            return part.particle == "に" && part.head &&
-                   isOneOf(part.head->base, {"決議", "方法", "協議", "抽選", "投票", "多数決", "判断"});
-        }))
+    if (predicate.base == "よる" &&
+        clause.has("に", {"決議", "方法", "協議", "抽選", "投票", "多数決", "判断"}))
         clause.sayWith(u"be made by", "be governed by"); // 改廃は、取締役会の決議による
     if (predicate.base == "当たる" && clause.has([](const Nominal& part) { return part.time; }))
         clause.sayWith(u"fall on", "fall on"); // 休日に当たる

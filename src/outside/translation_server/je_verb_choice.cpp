@@ -157,12 +157,9 @@ void sayWhereThingIs(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
-    if (isOneOf(predicate.base, {"つながる", "繋がる"}) && clause.has([](const Nominal& part) {
-            return part.particle == "に" && part.head &&
-                   isOneOf(part.head->base,
-                           {"事故", "火災", "火事", "故障", "けが", "怪我", "やけど", "感電", "破損", "改善",
-                            "向上", "削減", "低下", "損失", "成功", "トラブル"});
-        }))
+    if (isOneOf(predicate.base, {"つながる", "繋がる"}) &&
+        clause.has("に", {"事故", "火災", "火事", "故障", "けが", "怪我", "やけど", "感電", "破損", "改善",
+                          "向上", "削減", "低下", "損失", "成功", "トラブル"}))
         clause.sayWith(u"lead to", "lead to");
     if (predicate.base == "つく" && clause.has("に") && !clause.wording &&
         !isOneOf(subject && subject->head ? subject->head->base : "", {"電源", "ランプ", "照明", "火"}))
@@ -218,11 +215,8 @@ void sayEndState(Clause& clause)
     if (predicate.base == "閉まる" && predicate.ending.progressive)
         clause.sayWith(u"be closed", "be closed");
     if (predicate.base == "着く" && subject && !isActor(*subject) &&
-        clause.has([](const Nominal& part) { // 脚が床に着く
-            return part.particle == "に" && part.head &&
-                   isOneOf(part.head->base, {"床", "地面", "底", "壁", "水面", "下"});
-        }))
-        clause.sayWith(u"touch", "touch");
+        clause.has("に", {"床", "地面", "底", "壁", "水面", "下"}))
+        clause.sayWith(u"touch", "touch"); // 脚が床に着く
 }
 
 // 使用は15分以内にする
@@ -280,11 +274,8 @@ void sayWhatIsHeld(Clause& clause)
         clause.sayWith(isBrought ? u"bring" : u"hold", isBrought ? "bring" : "hold");
     if (predicate.base == "動く" && clause.verb == "move" && !subject && !topic && !object &&
         predicate.ending.negative && clause.parts.empty() && clause.form == ClauseForm::Finite)
-        clause.sayWith(u"work", "work"); // スイッチを押しても動きません
-    const bool isInHand = predicate.base == "持つ" && clause.has([](const Nominal& part) {
-        return part.particle == "で" && part.head && part.head->base.ends_with("手");
-    });
-    if (isInHand) // 必ず両手で持って操作する
+        clause.sayWith(u"work", "work");                  // スイッチを押しても動きません
+    if (predicate.base == "持つ" && clause.has(isInHand)) // 必ず両手で持って操作する
         clause.sayWith(u"hold", "hold");
 }
 
@@ -486,10 +477,8 @@ void Grammar::sayWhatIsSet(Clause& clause) const
     const bool isBecoming =
         !clause.wording && predicate.base == "する" && object && predicate.part == Part::Verb;
     const bool isChosen = !clause.wording && predicate.base == "する" && predicate.part == Part::Verb &&
-                          !object && !subject && !topic && clause.has([](const Nominal& part) {
-                              return part.particle == "に" && part.head &&
-                                     isOneOf(part.head->base, {"設定", "モード", "状態", "位置"});
-                          });
+                          !object && !subject && !topic &&
+                          clause.has("に", {"設定", "モード", "状態", "位置"});
     if (isChosen)
         clause.sayWith(u"set it", "set"); // この設定にする
     if (isBecoming && clause.has("として"))
@@ -559,12 +548,9 @@ void sayWhatIsReached(Clause& clause)
         return part.particle == "に" && part.head &&
                isOneOf(part.head->base, {"時刻", "時間", "日時", "日", "冬", "夏", "春", "秋", "夜", "朝"});
     };
-    const bool isReached =
-        predicate.base == "なる" && subject && !isActor(*subject) && !predicate.ending.progressive &&
-        clause.has([](const Nominal& part) {
-            return part.particle == "に" && part.head &&
-                   isOneOf(part.head->base, {"量", "温度", "水位", "圧力", "速度", "濃度", "湿度"});
-        });
+    const bool isReached = predicate.base == "なる" && subject && !isActor(*subject) &&
+                           !predicate.ending.progressive &&
+                           clause.has("に", {"量", "温度", "水位", "圧力", "速度", "濃度", "湿度"});
     if (isReached) // お湯が設定した量になると
         clause.sayWith(u"reach", "reach");
     if (predicate.base == "なる" && !subject && !topic && clause.has(isMoment)) { // 予約した時刻になると

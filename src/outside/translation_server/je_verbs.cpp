@@ -45,7 +45,9 @@ public:
     VerbChain(std::string verb, const Ending& ending, const Style& style)
         : verb(std::move(verb)), ending(ending), style(style)
     {
-        addHelpers();
+        addVoice();
+        addAspect();
+        addWishes();
     }
 
     std::vector<std::string> inForm(ClauseForm form, Person person)
@@ -63,7 +65,7 @@ public:
     }
 
 private:
-    void addHelpers()
+    void addVoice()
     {
         if (ending.passive)
             wrap("be", EnglishForm::Participle);
@@ -79,6 +81,10 @@ private:
             wrap("be", "deemed to");
             ending.past = ending.perfect = ending.progressive = false;
         }
+    }
+
+    void addAspect()
+    {
         if (ending.may && ending.potential && ending.negative) { // 利用できないことがある: no ban
             wrap("be", "able to");
             ending.potential = false;
@@ -112,6 +118,11 @@ private:
             wrap("keep", EnglishForm::Ing);
         if (ending.starts)
             wrap("start", EnglishForm::Ing);
+    }
+
+    // "want to", "plan to", "need to"
+    void addWishes()
+    {
         wantsPolitely = ending.desire && ending.polite && !ending.past && !ending.negative &&
                         !ending.question && !ending.planned && !ending.need && !ending.must;
         if (ending.desire)

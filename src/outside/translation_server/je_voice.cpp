@@ -33,6 +33,16 @@ bool isDate(const Nominal& part)
 
 } // namespace
 
+bool isFact(const Nominal& part)
+{
+    return part.isFact;
+}
+
+bool isInHand(const Nominal& part)
+{
+    return part.particle == "で" && part.head && part.head->base.ends_with("手");
+}
+
 bool isStart(const Nominal& part)
 {
     return part.particle == "から" && part.time;
@@ -191,9 +201,7 @@ void sayHandling(Clause& clause)
     if (predicate.base == "入る" && ending.progressive && !ending.negative && kept && !isActor(*kept) &&
         clause.has("に") && clause.form == ClauseForm::Finite) // 工具は、箱に入っています
         clause.sayWith(u"be", "be");
-    if (predicate.base == "持つ" && !object && clause.has([](const Nominal& part) { // 両手でしっかり持つ
-            return part.particle == "で" && part.head && part.head->base.ends_with("手");
-        }))
+    if (predicate.base == "持つ" && !object && clause.has(isInHand))
         clause.sayWith(u"hold", "hold");
     if (isOneOf(predicate.base, {"撮る", "撮影"}) && !object && !subject && !topic &&
         clause.form != ClauseForm::Relative) // 明るく撮れる
@@ -269,7 +277,7 @@ void Grammar::chooseAbility(Clause& clause) const
     Ending& shown = clause.shown;
     auto& [subject, object, topic] = clause.roles;
     const bool isTold = isOneOf(predicate.base, {"求める", "定める", "認める"});
-    const bool isOfFact = clause.has([](const Nominal& part) { return part.isFact; });
+    const bool isOfFact = clause.has(isFact);
     if (isOfFact && (ending.passive || ending.potential))
         shown.passive = true;
     else if (ending.orCan && object && clause.verb != "be asked" && !clause.hasPersonFor("に") && !isTold)

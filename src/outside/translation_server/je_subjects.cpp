@@ -1,0 +1,279 @@
+// Whom a Japanese clause without a subject is about.
+#include "outside/translation_server/je_grammar.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::je {
+
+// What the clause tells of him, read once.
+struct Grammar::Omission
+{
+    const Clause& clause;
+    const JapaneseWord& predicate;
+    const Ending& ending;
+    const JapaneseWord* last; // the sentence's last predicate
+    bool isDefault;           // the user wants no subject of his own
+    bool isLast, isFeeling, isWeather, isSignal;
+    bool isThing = false, asksYou = false;
+};
+
+namespace {
+
+// 眠くなったら
+bool isReadersState(const Clause& clause)
+{
+    return clause.predicate.base == "なる" && std::ranges::any_of(clause.ways, [](const English& way) {
+               return isOneOf(platform::toUtf8(way.pieces.text()),
+                              {"sleepy", "tired", "hungry", "sick", "dizzy"});
+           });
+}
+
+bool isAutomatic(const Clause& clause)
+{
+    return std::ranges::any_of(clause.ways,
+                               [](const English& way) { return way.pieces.text() == u"automatically"; });
+}
+
+// 議案は可決された: it was passed
+bool isResolved(const JapaneseWord& predicate)
+{
+    return predicate.ending.passive &&
+           isOneOf(predicate.base, {"可決", "承認可決", "承認", "否決", "決定", "採択", "了承"});
+}
+
+Person personNamed(const Text& subject)
+{
+    return subject == u"I"                                               ? Person::First
+           : subject == u"you" || subject == u"we" || subject == u"they" ? Person::Plural
+                                                                         : Person::Third;
+}
+
+} // namespace
+
+// English names a subject that Japanese leaves out, or none as the user wants it.
+Text Grammar::suppliedSubject(Clause& clause) const
+{
+    if (kind.omission > 0) { // "Take …", "Takes …"
+        clause.person = kind.omission == 2   ? Person::First
+                        : kind.omission == 3 ? Person::Plural
+                                             : Person::Third;
+        if (kind.omission == 1)
+            clause.form = ClauseForm::Imperative;
+        return {};
+    }
+    const Omission omission = omissionIn(clause);
+    std::optional<Text> subject = subjectOfVerb(omission);
+    if (!subject)
+        subject = subjectOfLetter(omission);
+    if (!subject)
+        subject = subjectSpokenOf(omission);
+    if (!subject)
+        subject = subjectOfStatement(omission);
+    const Text supplied = subjectOfReport(omission, std::move(*subject));
+    clause.person = personNamed(supplied);
+    return supplied;
+}
+
+Grammar::Omission Grammar::omissionIn(const Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    const JapaneseWord* last = lastPredicate();
+    Omission omission{
+        .clause = clause,
+        .predicate = predicate,
+        .ending = ending,
+        .last = last,
+        .isDefault = kind.subject == u"I",
+        .isLast = !last || predicate.place == last->place || ending.planned,
+        .isFeeling = isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
+                                                  "sleepy", "lonely"}),
+        .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
+        .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
+                    (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
+    };
+    const bool isMyLoss = ending.passive && clause.hasPersonFor("に"); // 先生にほめられた
+    const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
+    omission.isThing = isMeasured || (omission.isSignal && ending.polite && !ending.past) ||
+                       isOneOf(predicate.base, {"cause", "take time", "cost money", "要する", "稼働"}) ||
+                       (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
+                       (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
+                       (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
+                        !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
+                        !isFirmAction(predicate));
+    omission.asksYou = ending.question && !omission.isThing && !ending.may && !ending.should &&
+                       !ending.together && omission.isDefault;
+    return omission;
+}
+
+// 影響します, 可決された: verbs that have subjects of their own, and what somebody says of himself
+std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
+{
+    const auto& [clause, predicate, ending, last, isDefault, isLast, isFeeling, isWeather, isSignal, isThing,
+                 asksYou] = omission;
+    if (isReadersState(clause) && isDefault && !ending.past)
+        return u"you";
+    if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
+        return lastActor;
+    if (predicate.base == "cause" && isDefault && lastSubject.empty())
+        return u"this";
+    if (isOneOf(predicate.base, {"影響", "要する", "要す"}) || clause.has(isFact) || isResolved(predicate) ||
+        (ending.deemed && isRules))
+        return u"it";
+    if (!speaker.empty())
+        return speaker;
+    if (predicate.name && !predicate.placeName && !predicate.group && ending.polite && isDefault)
+        return kind.subject;
+    return {};
+}
+
+// お待ちください, お電話いたします: letters have a firm that writes and a reader.
+std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
+{
+    const auto& [clause, predicate, ending, last, isDefault, isLast, isFeeling, isWeather, isSignal, isThing,
+                 asksYou] = omission;
+    if (!isDefault)
+        return {};
+    const Text writer = isFirmAction(predicate) ? Text(u"we") : kind.subject;
+    const bool isReason = ending.joint == "ので" && ending.polite && predicate.needsObject && !ending.past &&
+                          !ending.potential && !ending.negative && !ending.passive && !ending.honors &&
+                          last && (requestFollows() || isOneOf(last->base, {"くださる", "下さる"}));
+    if (isReason) // 見積もりを出しますので、お待ちください
+        return writer;
+    if (ending.deemed)
+        return u"you";
+    if (isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) && last &&
+        (last->ending.offers || last->base == "申し伝える"))
+        return u"he"; // 戻り次第、お電話いたします
+    if (predicate.base == "応じる" && ending.negative && ending.polite)
+        return kind.subject;
+    if (clause.verb == "enter" && predicate.base == "入れる")
+        return u"you";
+    if (isHumble(predicate))
+        return kind.subject;
+    if (ending.desire && ending.polite && !ending.question)
+        return writer;
+    if (lemmaOf(predicate) == "recommend")
+        return u"we";
+    if (isItem() && !isThing)
+        return u"they";
+    const auto isOccasion = [](const JapaneseWord& word) {
+        return isOneOf(word.ending.joint, {"と", "ば"}) || isOneOf(word.base, {"とき", "場合"});
+    };
+    if (isSignal && ending.polite && !ending.past && lastSubject.empty() &&
+        std::ranges::any_of(words, isOccasion))
+        return u"it";
+    if (ending.offers && (lastSubject.empty() || lastSubject == u"it"))
+        return isOneOf(predicate.base, {"修理", "交換", "保証"}) ? Text(u"we") : writer;
+    if (ending.progressive && !ending.polite && !isLast && last && last->ending.please &&
+        isOneOf(predicate.base, {"行う", "実施"}))
+        return u"we"; // 工事を行っているため、ご注意ください
+    const bool isOrdered = isOneOf(predicate.base, {"いただく", "頂く"}) && ending.joint == "てから" &&
+                           clause.roles.object; // ご注文をいただいてから
+    if (isOrdered || isOneOf(predicate.base, {"いただける", "頂ける"}))
+        return kind.subject;
+    if ((ending.byOthers && !isLast) || clause.shown.honors)
+        return u"you";
+    return {};
+}
+
+// Whom the clauses before spoke of, or a thing
+std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
+{
+    const auto& [clause, predicate, ending, last, isDefault, isLast, isFeeling, isWeather, isSignal, isThing,
+                 asksYou] = omission;
+    if (isWeather)
+        return u"it";
+    const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
+    const bool goesOn = !lastSubject.empty() && !asksYou && !(lastSubject == u"it" && isMine && !lastActs) &&
+                        !isFeeling && !ending.byOthers;
+    if (goesOn)
+        return lastSubject;
+    if (ending.humble && isDefault && !isThing)
+        return isFirmAction(predicate) ? Text(u"we") : kind.subject;
+    if (!lastActor.empty() && isLast && isDefault && !ending.polite && (!ending.past || ending.deemed) &&
+        !isThing)
+        return lastActor;
+    if (asksYou)
+        return u"you";
+    if (ending.byOthers)
+        return ending.past || ending.negative ? u"they" : u"you";
+    if (!isDefault)
+        return kind.subject;
+    if (clause.complement.pieces.text().find(u"years old") != Text::npos) // 十八歳以上でなければならない
+        return u"you";
+    if (isFeeling)
+        return kind.subject;
+    if (isHarmful(predicate) && !ending.past)
+        return u"you";
+    if (isThing)
+        return u"it";
+    return {};
+}
+
+// What one may, must and can do is said to the reader; else people tell of themselves.
+Text Grammar::subjectOfStatement(const Omission& omission) const
+{
+    const auto& [clause, predicate, ending, last, isDefault, isLast, isFeeling, isWeather, isSignal, isThing,
+                 asksYou] = omission;
+    const bool isRule =
+        (isLast || (ending.must && ending.negative)) && !ending.past && !ending.question &&
+        ((ending.must && ending.negative) || ending.may || ending.should ||
+         (ending.need && ending.negative) ||
+         ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)) ||
+         (ending.potential && ending.negative && isOneOf(predicate.base, {"貸す", "売る", "譲る"})));
+    const auto isFirm = [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"当社", "弊社", "当店", "当会"});
+    };
+    if (isRule)
+        return ending.may && std::ranges::any_of(words, isFirm) ? u"we" : u"you";
+    if (isLast && followsAction(predicate))
+        return u"it";
+    if (isLast && ending.potential && reader() == u"you")
+        return u"you";
+    if (isLast)
+        return (isFirmAction(predicate) && !ending.past) ||
+                       (!ending.polite && isSinoAction(predicate) && !isOwnAction(predicate))
+                   ? u"we"
+                   : u"I";
+    if (ending.joint == "ので" && !ending.may && last->ending.request &&
+        (last->ending.could || last->ending.please))
+        return kind.subject; // 遅れそうなので、お待ちいただけますか
+    if (Text actor = laterActor(); !actor.empty())
+        return actor;
+    const bool isContrast =
+        ending.polite && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"}); // 変更しましたが
+    return ending.past && (isContrast || isOwnAction(predicate)) ? kind.subject : reader();
+}
+
+// A report of a firm or a meeting, and rules, speak of no "I".
+Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
+{
+    const auto& [clause, predicate, ending, last, isDefault, isLast, isFeeling, isWeather, isSignal, isThing,
+                 asksYou] = omission;
+    const bool isMeeting = isOneOf(predicate.base, {"閉会", "散会", "開会"}) && !clause.roles.object &&
+                           (supplied == u"I" || supplied == u"we" || supplied == u"it");
+    if (isMeeting && isDefault) // 午後八時に閉会した
+        return u"the meeting";
+    if (supplied == u"I" && isRules && isDefault) // 直ちに連絡しなければならない
+        return u"you";
+    const std::optional<Nominal>& object = clause.roles.object;
+    const bool isFirmsEvent = supplied == u"I" && isDefault && object && object->head &&
+                              isEvent(object->head->base) &&
+                              isOneOf(predicate.base, {"行う", "開く", "催す"}); // 説明会を行います
+    const bool isPlanned = last && last->part == Part::Noun && !isLast && // 分析を進め、結論を出す予定である
+                           isOneOf(last->base, {"予定", "計画", "方針", "見込み"}) &&
+                           (supplied == u"I" || supplied == u"you") && isDefault;
+    const bool isPlan =
+        supplied == u"I" && ending.planned && !ending.polite && !(last && last->ending.polite);
+    const bool isReport = supplied == u"I" && last &&
+                          !last->ending.polite && // 本部を設置し、把握に努めている
+                          (isSinoAction(*last) || last->ending.progressive) && isSinoAction(predicate) &&
+                          !isOwnAction(*last) && isDefault;
+    return isFirmsEvent || isPlanned || isPlan || isReport ? Text(u"we") : supplied;
+}
+
+} // namespace translation::je
