@@ -140,6 +140,7 @@ protected:
     CommandTarget* nextCommandTarget() const override;
     // What stands on the tool bars in the place of a plain button; see CommandBars::setControl().
     void setToolBarControl(CommandId, std::function<QAction*(QToolBar&)> maker);
+    void showEvent(QShowEvent*) override;
     void closeEvent(QCloseEvent*) override;
     void changeEvent(QEvent*) override;
     void dragEnterEvent(QDragEnterEvent*) override;
@@ -220,5 +221,6 @@ private:
     QIcon translating;
     int menuNumber = 0;
     QPoint frameCorner; // of the window's own size, from that of its frame; unknown while always maximised
+    bool isPaneSizeOpen = false; // nobody has seen the window yet
     bool dictionariesClosed = false, memoriesClosed = false; // another program changes them
 };

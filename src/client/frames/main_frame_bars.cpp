@@ -99,7 +99,14 @@ void CqvDeskMainFrame::arrangeToolBars()
     addToolBar(atRight ? Qt::RightToolBarArea : Qt::BottomToolBarArea, &toolBars->bar(memoryBar));
 }
 
-// Before the window has its own size this would come to nothing.
+// Before the window has its own size the panes' sizes would come to nothing.
+void CqvDeskMainFrame::showEvent(QShowEvent* event)
+{
+    QMainWindow::showEvent(event);
+    if (std::exchange(isPaneSizeOpen, false))
+        QMetaObject::invokeMethod(this, &CqvDeskMainFrame::sizePanes, Qt::QueuedConnection);
+}
+
 void CqvDeskMainFrame::sizePanes()
 {
     resizeDocks({panes[WorkPane::EquivalentWords]}, {editor.settings.frame.arrangeWidth}, Qt::Horizontal);
@@ -159,8 +166,7 @@ void CqvDeskMainFrame::restoreWorkspace()
     const auto store = editor.settings.accessor();
     toolBars->load(*store);
     const std::string layout = store->GetString(layoutSection, "Layout", "");
-    if (!restoreState(QByteArray::fromBase64(layout.c_str())))
-        QMetaObject::invokeMethod(this, &CqvDeskMainFrame::sizePanes, Qt::QueuedConnection);
+    isPaneSizeOpen = !restoreState(QByteArray::fromBase64(layout.c_str()));
     if (!editor.memory) {
         showPane(WorkPane::Memory, false);
         toolBars->bar(memoryBar).hide();

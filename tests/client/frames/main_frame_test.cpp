@@ -96,6 +96,21 @@ TEST_F(FramesTest, TheDictionaryPaneHasRoomOnASmallScreen)
     EXPECT_GT(height(WorkPane::EquivalentWords), readable);
 }
 
+// A script has started the editor for the first time.
+TEST_F(FramesTest, PanesHaveTheirSizesAlsoWhenTheWindowShowsLater)
+{
+    frame->resize(1280, 900);
+    settle();
+    const int usual = frame->pane(WorkPane::EquivalentWords).width();
+    openFrame();
+    frame->hide();
+    frame->SetPlacement({.normal = {0, 0, 1280, 900}}, false);
+    settle();
+    frame->show();
+    settle();
+    EXPECT_EQ(frame->pane(WorkPane::EquivalentWords).width(), usual);
+}
+
 TEST_F(FramesTest, WhatAButtonDoesShowsInThePlaceOfTheMessage)
 {
     const auto visibleTexts = [&] {
