@@ -93,6 +93,21 @@ Text weekday(std::string_view letter)
     return day == std::end(days) ? Text() : Text(day->second);
 }
 
+void dropArticle(English& words)
+{
+    std::vector<Piece>& pieces = words.pieces.list;
+    if (pieces.size() > 2 && pieces.front().text == u"the")
+        pieces.erase(pieces.begin(), pieces.begin() + 2); // with the space behind it
+}
+
+void capitalize(English& words)
+{
+    if (words.empty())
+        return;
+    if (char16_t& letter = words.pieces.list.front().text[0]; letter >= u'a' && letter <= u'z')
+        letter = static_cast<char16_t>(letter - u'a' + u'A');
+}
+
 } // namespace
 
 const Brackets* bracketsOf(const JapaneseWord& word)
@@ -151,10 +166,9 @@ bool Grammar::readSpeech()
     inside.pieces = Grammar({first, last}, own, style).sentence();
     if (inside.empty())
         return false;
-    if (last - first == 1 && inside.pieces.list.size() > 2 && inside.pieces.list.front().text == u"the")
-        inside.pieces.list.erase(inside.pieces.list.begin(), inside.pieces.list.begin() + 2); // 「不満」
-    if (char16_t& letter = inside.pieces.list.front().text[0]; letter >= u'a' && letter <= u'z')
-        letter = static_cast<char16_t>(letter - 32);
+    if (last - first == 1) // 「不満」
+        dropArticle(inside);
+    capitalize(inside);
     speech.core.say(Text(brackets->english), words[at].number)
         .say(inside)
         .say(Text(brackets->englishClose), last->number);
@@ -188,11 +202,8 @@ bool Grammar::readLabel(Nominal& noun)
         inside = textOf(*first);
     else
         inside.pieces = Grammar({first, last}, label, style).sentence();
-    if (!inside.empty() && inside.pieces.list.front().text == u"the" && inside.pieces.list.size() > 2)
-        inside.pieces.list.erase(inside.pieces.list.begin(), inside.pieces.list.begin() + 2);
-    if (!inside.empty())
-        if (char16_t& letter = inside.pieces.list.front().text[0]; letter >= u'a' && letter <= u'z')
-            letter = static_cast<char16_t>(letter - 32);
+    dropArticle(inside);
+    capitalize(inside);
     if (at > 0 && !noun.core.empty() && bracketsOf(earlier(1)) == nullptr && isBracket(earlier(1)))
         noun.core.say(u","); // 「弱」「強」から選ぶ
     noun.core.say(Text(brackets.english), words[at].number)
@@ -241,8 +252,8 @@ bool Grammar::readRemark(Nominal& noun)
         const bool isNoun = std::ranges::none_of(remark, &JapaneseWord::predicate);
         English rest;
         rest.pieces = Grammar(std::move(remark), kind, style).sentence();
-        if (isNoun && !rest.empty() && rest.pieces.list.front().text == u"the") // "Article 1 (purpose)"
-            rest.pieces.list.erase(rest.pieces.list.begin(), rest.pieces.list.begin() + 2);
+        if (isNoun) // "Article 1 (purpose)"
+            dropArticle(rest);
         inside.say(rest);
     }
     noun.core.say(u"(", words[at].number).say(inside).say(u")", last->number);

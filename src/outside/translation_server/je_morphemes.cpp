@@ -21,6 +21,12 @@ void join(std::vector<Morpheme>& list, std::size_t first, std::size_t count)
     list.erase(rest, rest + static_cast<std::ptrdiff_t>(count) - 1);
 }
 
+void setClass(Morpheme& morpheme, const char* wordClass, const char* detail)
+{
+    morpheme.wordClass = std::string(wordClass);
+    morpheme.detail = std::string(detail);
+}
+
 void joinAsCopula(std::vector<Morpheme>& list, std::size_t first, std::size_t count, const char16_t* base)
 {
     join(list, first, count);
@@ -112,8 +118,7 @@ void joinMeasures(std::vector<Morpheme>& list)
             continue;
         join(list, i, 2);
         list[i].base = list[i].surface;
-        list[i].wordClass = std::string("名詞");
-        list[i].detail = std::string("一般");
+        setClass(list[i], "名詞", "一般");
         list[i].form.clear();
     }
 }
@@ -181,8 +186,7 @@ bool mendRequests(std::vector<Morpheme>& list, std::size_t& i)
     }
     if (list[i].surface == u"いただき" && list[i].is("名詞") && list[i - 1].is("名詞")) { // no summit
         list[i].base = Text(u"いただく");
-        list[i].wordClass = std::string("動詞");
-        list[i].detail = std::string("非自立");
+        setClass(list[i], "動詞", "非自立");
         list[i].form = std::string("連用形");
     }
     return true;
@@ -203,13 +207,11 @@ bool mendManners(std::vector<Morpheme>& list, std::size_t& i)
     }
     if (list[i].surface == u"よく" && list[i].detail == "非自立" && i + 1 < list.size() &&
         (list[i + 1].is("動詞") || list[i + 1].is("接頭詞"))) { // 水でよく洗う
-        list[i].wordClass = std::string("副詞");
-        list[i].detail = std::string("一般");
+        setClass(list[i], "副詞", "一般");
         list[i].form.clear();
         list[i].base = list[i].surface;
         if (list[i - 1].surface == u"で") {
-            list[i - 1].wordClass = std::string("助詞");
-            list[i - 1].detail = std::string("格助詞");
+            setClass(list[i - 1], "助詞", "格助詞");
             list[i - 1].base = list[i - 1].surface;
         }
     }
@@ -251,8 +253,7 @@ bool mendCourses(std::vector<Morpheme>& list, std::size_t& i)
          list[i - 1].surface == u"いる")) { // 電源を切った状態で
         list[i].surface = list[i].base = Text(u"まま");
         list[i].detail = std::string("非自立");
-        list[i + 1].wordClass = std::string("助詞");
-        list[i + 1].detail = std::string("格助詞");
+        setClass(list[i + 1], "助詞", "格助詞");
         list[i + 1].base = list[i + 1].surface;
     }
     if ((list[i].base == u"込む" || list[i].base == u"きる" || list[i].base == u"切る") &&
@@ -291,10 +292,8 @@ bool mendGroups(std::vector<Morpheme>& list, std::size_t& i)
          list[i - 1].surface == u"部門" || list[i - 1].surface == u"部署");
     if (isAmong) // 利用者間のトラブル
         list[i].surface = list[i].base = Text(u"との間");
-    if (list[i].surface == u"一切" && i + 1 < list.size() && !list[i + 1].is("助詞")) {
-        list[i].wordClass = std::string("副詞"); // 一切関与しない
-        list[i].detail = std::string("一般");
-    }
+    if (list[i].surface == u"一切" && i + 1 < list.size() && !list[i + 1].is("助詞"))
+        setClass(list[i], "副詞", "一般"); // 一切関与しない
     return true;
 }
 
@@ -304,22 +303,18 @@ bool mendReports(std::vector<Morpheme>& list, std::size_t& i)
     if (list[i].surface == u"くだ" && i + 1 < list.size() && list[i + 1].surface.starts_with(u"さ")) {
         join(list, i, 2);
         list[i].base = Text(u"くださる");
-        list[i].wordClass = std::string("動詞");
-        list[i].detail = std::string("非自立");
+        setClass(list[i], "動詞", "非自立");
         list[i].form = std::string("連用形");
     }
     if (list[i - 1].surface == u"結論" && (list[i].base == u"付ける" || list[i].base == u"づける")) {
         join(list, i - 1, 2);
         list[i - 1].base = Text(u"結論付ける");
-        list[i - 1].wordClass = std::string("動詞");
-        list[i - 1].detail = std::string("自立");
+        setClass(list[i - 1], "動詞", "自立");
         if (--i == 0)
             return false;
     }
-    if (list[i].surface == u"の" && list[i - 1].surface == u"一方") { // 一方の当事者
-        list[i - 1].wordClass = std::string("名詞");
-        list[i - 1].detail = std::string("一般");
-    }
+    if (list[i].surface == u"の" && list[i - 1].surface == u"一方") // 一方の当事者
+        setClass(list[i - 1], "名詞", "一般");
     if (list[i].surface == u"と" && i + 3 < list.size() && list[i + 1].surface == u"の" &&
         list[i + 2].surface == u"こと" && list[i + 3].base == u"です") { // 発送済みとのことです
         if (list[i - 1].is("名詞")) {                                    // 発送済みとのことです
@@ -329,8 +324,7 @@ bool mendReports(std::vector<Morpheme>& list, std::size_t& i)
         }
         join(list, i, 3);
         list[i].surface = list[i].base = Text(u"よう");
-        list[i].wordClass = std::string("名詞");
-        list[i].detail = std::string("非自立");
+        setClass(list[i], "名詞", "非自立");
     }
     if (list[i].surface == u"そう" && list[i].detail == "特殊") { // 届いたそうです
         list[i].surface = list[i].base = Text(u"よう");
@@ -349,13 +343,10 @@ bool mendClasses(std::vector<Morpheme>& list, std::size_t& i)
     }
     if (list[i].base == u"ない" && list[i].is("助動詞") && list[i - 1].is("助詞") &&
         isOneOf(platform::toUtf8(list[i - 1].surface), {"は", "が", "も"}) && i > 1 &&
-        list[i - 2].is("名詞")) { // けが人はなく、
-        list[i].wordClass = std::string("形容詞");
-        list[i].detail = std::string("自立");
-    }
+        list[i - 2].is("名詞")) // けが人はなく、
+        setClass(list[i], "形容詞", "自立");
     if (list[i].surface == u"つ" && list[i - 1].detail == "数") { // 2つのグループ
-        list[i].wordClass = std::string("名詞");
-        list[i].detail = std::string("接尾");
+        setClass(list[i], "名詞", "接尾");
         list[i].detail2 = std::string("助数詞");
         list[i].form.clear();
     }
@@ -364,24 +355,19 @@ bool mendClasses(std::vector<Morpheme>& list, std::size_t& i)
         list[i].base = list[i].surface;
         list[i].detail = std::string("サ変接続");
     }
-    if (list[i].base == u"ござる" && list[i].is("助動詞") && list[i - 1].is("助詞")) { // 在庫がございません
-        list[i].wordClass = std::string("動詞");
-        list[i].detail = std::string("自立");
-    }
+    if (list[i].base == u"ござる" && list[i].is("助動詞") && list[i - 1].is("助詞")) // 在庫がございません
+        setClass(list[i], "動詞", "自立");
     return true;
 }
 
 // 袋がいっぱいになる, ゴムが古くなる, 棚を動かせます
 bool mendStates(std::vector<Morpheme>& list, std::size_t& i)
 {
-    if (list[i].surface == u"いっぱい" && list[i].is("副詞")) { // 袋がいっぱいになる
-        list[i].wordClass = std::string("名詞");
-        list[i].detail = std::string("形容動詞語幹");
-    }
+    if (list[i].surface == u"いっぱい" && list[i].is("副詞")) // 袋がいっぱいになる
+        setClass(list[i], "名詞", "形容動詞語幹");
     if (list[i].surface == u"古く" && list[i].is("副詞") && i + 1 < list.size() &&
         list[i + 1].base == u"なる") { // ゴムが古くなる
-        list[i].wordClass = std::string("形容詞");
-        list[i].detail = std::string("自立");
+        setClass(list[i], "形容詞", "自立");
         list[i].form = std::string("連用テ接続");
         list[i].base = u"古い";
     }
@@ -400,21 +386,28 @@ bool mendStates(std::vector<Morpheme>& list, std::size_t& i)
     return true;
 }
 
+// に + かけ + て of what MeCab has as one particle
+void splitVerb(std::vector<Morpheme>& list, std::size_t at, const char16_t* base)
+{
+    const Morpheme whole = list[at];
+    const std::size_t end = whole.surface.size() - 1;
+    list[at] = part(whole, 0, 1, "助詞");
+    Morpheme verb = part(whole, 1, end - 1, "動詞"), joint = part(whole, end, 1, "助詞");
+    verb.base = Text(base);
+    verb.detail = std::string("自立");
+    verb.form = std::string("連用形");
+    joint.detail = std::string("接続助詞");
+    list.insert(list.begin() + static_cast<std::ptrdiff_t>(at) + 1, {verb, joint});
+}
+
 // 肩にかけて, 十分の所, 開こうとして: particles that hide a verb or a noun
 bool splitParticles(std::vector<Morpheme>& list, std::size_t& i)
 {
     const bool isHung = list[i].surface == u"にかけて" && i > 1 && list[i - 2].surface == u"を" &&
                         list[i - 1].detail == "一般"; // ベルトを肩にかけて, but 朝から夜にかけて
     if (isHung) {
-        const Morpheme whole = list[i];
-        list[i] = part(whole, 0, 1, "助詞");
+        splitVerb(list, i, u"かける");
         list[i].detail = std::string("格助詞");
-        Morpheme verb = part(whole, 1, 2, "動詞"), joint = part(whole, 3, 1, "助詞");
-        verb.base = Text(u"かける");
-        verb.detail = std::string("自立");
-        verb.form = std::string("連用形");
-        joint.detail = std::string("接続助詞");
-        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {verb, joint});
     }
     const bool isFraction = i + 1 < list.size() && list[i + 1].detail == "数";
     if (list[i].surface == u"分の" && !isFraction) { // 十分の所
@@ -427,14 +420,7 @@ bool splitParticles(std::vector<Morpheme>& list, std::size_t& i)
         list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, of);
     }
     if (list[i].surface == u"として" && list[i - 1].base == u"う" && list[i - 1].is("助動詞")) {
-        const Morpheme whole = list[i];
-        list[i] = part(whole, 0, 1, "助詞");
-        Morpheme verb = part(whole, 1, 1, "動詞"), joint = part(whole, 2, 1, "助詞");
-        verb.base = Text(u"する");
-        verb.detail = std::string("自立");
-        verb.form = std::string("連用形");
-        joint.detail = std::string("接続助詞");
-        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {verb, joint});
+        splitVerb(list, i, u"する");
     }
     return true;
 }
@@ -466,8 +452,7 @@ void simplifyPoliteness(std::vector<Morpheme>& list)
         if (isAble) { // お買い求めいただけます is no だけ
             join(list, i, 3);
             list[i].base = Text(u"いただける");
-            list[i].wordClass = std::string("動詞");
-            list[i].detail = std::string("非自立");
+            setClass(list[i], "動詞", "非自立");
             list[i].form = std::string("連用形");
         }
         const bool isAlso = i > 0 && i + 2 < list.size() && list[i].surface == u"で" &&
@@ -536,8 +521,7 @@ void joinNouns(std::vector<Morpheme>& list)
             join(list, i, count);
             list[i].base = list[i].surface;
             if (list[i].surface == u"しゃもじ" && i + 1 < list.size() && list[i + 1].surface == u"で") {
-                list[i + 1].wordClass = std::string("助詞");
-                list[i + 1].detail = std::string("格助詞");
+                setClass(list[i + 1], "助詞", "格助詞");
                 list[i + 1].base = list[i + 1].surface;
             }
             list[i].wordClass = std::string("名詞");
@@ -639,8 +623,7 @@ void nameSigns(std::vector<Morpheme>& list)
             i > 0 && !list[i - 1].is("記号") && i + 1 < list.size() && (list[i + 1].is("助詞") || isNamed);
         if (!isSign || !(isInText || isNamed))
             continue;
-        list[i].wordClass = std::string("名詞");
-        list[i].detail = std::string("一般");
+        setClass(list[i], "名詞", "一般");
     }
 }
 
@@ -700,8 +683,7 @@ void nameMeans(std::vector<Morpheme>& list)
                              list[i + 1].surface == u"、" && list[i - 1].detail2 == "助数詞";
         if (!isMeans)
             continue;
-        list[i].wordClass = std::string("助詞");
-        list[i].detail = std::string("格助詞");
+        setClass(list[i], "助詞", "格助詞");
         list[i].base = list[i].surface;
         list[i].form.clear();
     }
@@ -778,8 +760,7 @@ void plainActions(std::vector<Morpheme>& list)
             isOneOf(platform::toUtf8(list[i + 2].surface), {"クリック", "タップ"})) {
             join(list, i, 2);
             list[i].base = list[i].surface;
-            list[i].wordClass = std::string("副詞");
-            list[i].detail = std::string("一般");
+            setClass(list[i], "副詞", "一般");
         }
     for (std::size_t i = 1; i + 1 < list.size(); ++i) // 製造上の問題
         if (list[i].surface == u"上" && list[i + 1].surface == u"の" && list[i].detail == "接尾" &&
@@ -804,8 +785,7 @@ void plainActions(std::vector<Morpheme>& list)
 void makeParticle(Morpheme& morpheme, std::u16string_view particle)
 {
     morpheme.surface = morpheme.base = Text(particle);
-    morpheme.wordClass = std::string("助詞");
-    morpheme.detail = std::string("格助詞");
+    setClass(morpheme, "助詞", "格助詞");
 }
 
 // あと5%, 500以上の店舗, 全品2割引: numbers without what they count
@@ -821,8 +801,7 @@ void plainCounts(std::vector<Morpheme>& list)
                        list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
         } else if (before.surface == u"あと" && list[i].detail == "数" &&
                    (i == 1 || list[i - 2].is("記号") || list[i - 2].is("助詞"))) { // あと5%値下げする
-            before.wordClass = std::string("副詞");
-            before.detail = std::string("助詞類接続");
+            setClass(before, "副詞", "助詞類接続");
         } else if (before.detail == "数" && list[i].surface == u"以上" && list[i + 1].surface == u"の" &&
                    !(i > 1 && list[i - 2].surface.ends_with(u'の'))) { // but 2分の1以上の出席
             list.insert(list.begin() + static_cast<std::ptrdiff_t>(i),
@@ -1001,8 +980,7 @@ void nameMatters(std::vector<Morpheme>& list)
         if (!isMatter)
             continue;
         list[i + 1].surface = list[i + 1].base = Text(u"について");
-        list[i + 1].wordClass = std::string("助詞");
-        list[i + 1].detail = std::string("格助詞");
+        setClass(list[i + 1], "助詞", "格助詞");
     }
 }
 

@@ -134,17 +134,28 @@ Text westernNumber(const Text& number)
     return digits;
 }
 
-Text numberText(const Text& digits, const Style& style)
+namespace {
+
+// "12,000" as 12000; empty for what is no whole number
+std::string plainFigures(const Text& digits)
 {
-    const auto wording = style.wordings.find("NUM");
-    const Text wanted =
-        wording == style.wordings.end() || wording->second.empty() ? Text() : wording->second.front();
     std::string plain;
     for (const char16_t c : digits)
         if (c >= u'0' && c <= u'9')
             plain += static_cast<char>(c);
         else if (c != u',')
-            return digits;
+            return {};
+    return plain;
+}
+
+} // namespace
+
+Text numberText(const Text& digits, const Style& style)
+{
+    const auto wording = style.wordings.find("NUM");
+    const Text wanted =
+        wording == style.wordings.end() || wording->second.empty() ? Text() : wording->second.front();
+    const std::string plain = plainFigures(digits);
     if ((wanted != u"legal" && wanted != u"spellout") || plain.empty() || plain.size() > 12)
         return digits;
     const Text words = platform::fromUtf8(spelledOut(std::stoll(plain)));
@@ -153,12 +164,7 @@ Text numberText(const Text& digits, const Style& style)
 
 Text inMillions(const Text& digits)
 {
-    std::string plain;
-    for (const char16_t c : digits)
-        if (c >= u'0' && c <= u'9')
-            plain += static_cast<char>(c);
-        else if (c != u',')
-            return digits;
+    const std::string plain = plainFigures(digits);
     constexpr std::size_t TenMillion = 8, Billion = 10, Million = 6, MostFigures = 5;
     if (plain.size() < TenMillion || plain.size() > 15)
         return digits;
