@@ -61,6 +61,13 @@ Predicate beingThere(bool isPerson)
     return isPerson ? Predicate(u"い", Predicate::Kind::Ichidan) : Predicate(u"ある", Predicate::Kind::Aru);
 }
 
+// What it is: a noun, which takes である.
+void sayIs(Clause& read, Pieces complement)
+{
+    read.complement = std::move(complement);
+    read.predicate = Predicate({}, Predicate::Kind::Copula);
+}
+
 } // namespace
 
 // What Japanese says of the thing, not of the person: "interested in music" is 音楽に興味がある.
@@ -253,8 +260,7 @@ bool Grammar::readIdentity(Clause& read)
         {"tall", u"高さが"}, {"deep", u"深さが"}, {"thick", u"厚さが"}};
     if (const Text extent(noun.counted && peek() ? valueFor(extents, words[at].lemma) : u""); !extent.empty())
         read.adverbials.push_back({extent, words[at++].number}); // "is 3 meters long"
-    read.complement = std::move(noun.pieces);
-    read.predicate = Predicate({}, Predicate::Kind::Copula);
+    sayIs(read, std::move(noun.pieces));
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
         at += 2;
@@ -269,24 +275,11 @@ bool Grammar::readIdentity(Clause& read)
     return false;
 }
 
-// "… is in the box", "out of order", "in charge of exports", "subject to change"
-bool Grammar::readPlace(Clause& read)
+// "with the company", "based on", "in charge of exports": what somebody does there.
+bool Grammar::readOccupation(Clause& read)
 {
-    const auto copula = [&](Pieces complement) {
-        read.complement = std::move(complement);
-        read.predicate = Predicate({}, Predicate::Kind::Copula);
-    };
-    if (isWord("to") && beginsNoun(1) && earlier(1).form == EnglishForm::Participle) {
-        read.adverbials.push_back(prepositionPhrase(OfVerb)); // "have been to Paris"
-        read.predicate = Predicate(u"行ったことがある", Predicate::Kind::Aru);
-    } else if (const Text state = stateAt(); !state.empty()) { // "out of order"
-        at += is(Tag::Determiner, 1) ? 2 : 1;
-        copula({state, words[at++].number});
-    } else if (isWord("out of") && is(Tag::Noun, 1)) { // 用紙切れ
-        const int number = words[at++].number;
-        copula(nounPhrase(false).pieces.add(u"切れ", number));
-    } else if (isWord("with") && read.subject && read.subject->person && is(Tag::Determiner, 1) && peek(2) &&
-               isOneOf(words[at + 2].lemma, {"company", "firm", "bank", "organization"})) {
+    if (isWord("with") && read.subject && read.subject->person && is(Tag::Determiner, 1) && peek(2) &&
+        isOneOf(words[at + 2].lemma, {"company", "firm", "bank", "organization"})) {
         read.verbWord = words[at++].number; // "has been with the company for ten years"
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"に"));
         read.predicate = Predicate(u"勤めてい", Predicate::Kind::Ichidan);
@@ -307,11 +300,20 @@ bool Grammar::readPlace(Clause& read)
         read.verbWord = words[at++].number;
         read.adverbials.push_back(nounPhrase(true).pieces.add(u"を"));
         read.predicate = Predicate(u"担当してい", Predicate::Kind::Ichidan);
-    } else if (isOneOf(peek() ? words[at].lemma : std::string(),
-                       {"due to", "because of", "owing to", "as a result of", "thanks to"}) &&
-               beginsNoun(1)) { // "was due to the weather": 天候によるものであった
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// "due to the weather", "inclusive of tax", "for internal use only": why, with what and what for.
+bool Grammar::readRelation(Clause& read)
+{
+    if (isOneOf(peek() ? words[at].lemma : std::string(),
+                {"due to", "because of", "owing to", "as a result of", "thanks to"}) &&
+        beginsNoun(1)) { // "was due to the weather": 天候によるものであった
         const int cause = words[at++].number;
-        copula(nounPhrase(true).pieces.add(u"によるもの", cause));
+        sayIs(read, nounPhrase(true).pieces.add(u"によるもの", cause));
     } else if ((isWord("exclusive of") || isWord("inclusive of")) && beginsNoun(1)) {
         const bool isWithout = isWord("exclusive of");
         read.verbWord = words[at++].number;
@@ -322,7 +324,7 @@ bool Grammar::readPlace(Clause& read)
                read.subject->person && is(Tag::Number, 1) && !is(Tag::Noun, 2)) { // "If you are under 18"
         const bool isUnder = isWord("under");
         at += 2;
-        copula(plainNumber(earlier(1)).add(isUnder ? u"歳未満" : u"歳以上", earlier(2).number));
+        sayIs(read, plainNumber(earlier(1)).add(isUnder ? u"歳未満" : u"歳以上", earlier(2).number));
     } else if (isWord("from") && beginsNoun(1) && readSpanOfTime(read)) {
         read.predicate = Predicate({}, Predicate::Kind::Copula);
     } else if (isWord("for") && beginsNoun(1) && read.subject && !read.subject->person) {
@@ -331,37 +333,64 @@ bool Grammar::readPlace(Clause& read)
         const bool isOnly = use.pieces.text().ends_with(u"のみ");
         if (isOnly)
             use.pieces.list.pop_back();
-        copula(use.pieces.add(isOnly ? u"専用" : u"のためのもの", joint));
+        sayIs(read, use.pieces.add(isOnly ? u"専用" : u"のためのもの", joint));
     } else if (isWord("in line with") && beginsNoun(1)) {
         read.verbWord = words[at++].number;
         read.adverbials.push_back(nounPhrase(true).pieces.add(u"と"));
         read.predicate = Predicate::of(u"一致する", "vs").progressive();
-    } else if (isWord("subject to") && beginsNoun(1)) { // "is subject to change": 変更される場合がある
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// "is subject to change": 変更される場合がある
+bool Grammar::readReservation(Clause& read)
+{
+    if (!isWord("subject to") || !beginsNoun(1))
+        return false;
+    const int number = words[at++].number;
+    const bool isBargain =
+        read.subject && isOneOf(read.subject->head, {"offer", "job offer", "agreement", "contract", "sale",
+                                                     "order", "appointment"});
+    if (isBargain &&
+        !isOneOf(words[at].lemma, {"change", "availability", "modification", "revision", "alteration"})) {
+        read.verbWord = number; // "The offer is subject to a medical examination"
+        read.adverbials.push_back(nounPhrase(true).pieces.add(u"を条件と"));
+        read.predicate = Predicate::of(u"する", "vs-i");
+        return true;
+    }
+    if (isWord("availability")) {
+        sayIs(read, {u"在庫状況次第", words[at++].number});
+        return true;
+    }
+    const bool isAction = isOneOf(words[at].lemma, {"change", "modification", "alteration", "revision"});
+    sayIs(read, nounPhrase(true).pieces.add(isAction ? u"される場合がある" : u"の対象", number));
+    if (isAction)
+        read.predicate = Predicate(std::exchange(read.complement, {}).text(), Predicate::Kind::Aru);
+    return true;
+}
+
+// "… is in the box", "out of order", "in charge of exports", "subject to change"
+bool Grammar::readPlace(Clause& read)
+{
+    if (isWord("to") && beginsNoun(1) && earlier(1).form == EnglishForm::Participle) {
+        read.adverbials.push_back(prepositionPhrase(OfVerb)); // "have been to Paris"
+        read.predicate = Predicate(u"行ったことがある", Predicate::Kind::Aru);
+    } else if (const Text state = stateAt(); !state.empty()) { // "out of order"
+        at += is(Tag::Determiner, 1) ? 2 : 1;
+        sayIs(read, {state, words[at++].number});
+    } else if (isWord("out of") && is(Tag::Noun, 1)) { // 用紙切れ
         const int number = words[at++].number;
-        const bool isBargain =
-            read.subject && isOneOf(read.subject->head, {"offer", "job offer", "agreement", "contract",
-                                                         "sale", "order", "appointment"});
-        if (isBargain &&
-            !isOneOf(words[at].lemma, {"change", "availability", "modification", "revision", "alteration"})) {
-            read.verbWord = number; // "The offer is subject to a medical examination"
-            read.adverbials.push_back(nounPhrase(true).pieces.add(u"を条件と"));
-            read.predicate = Predicate::of(u"する", "vs-i");
-            return true;
-        }
-        if (isWord("availability")) {
-            copula({u"在庫状況次第", words[at++].number});
-            return true;
-        }
-        const bool isAction = isOneOf(words[at].lemma, {"change", "modification", "alteration", "revision"});
-        copula(nounPhrase(true).pieces.add(isAction ? u"される場合がある" : u"の対象", number));
-        if (isAction)
-            read.predicate = Predicate(std::exchange(read.complement, {}).text(), Predicate::Kind::Aru);
+        sayIs(read, nounPhrase(false).pieces.add(u"切れ", number));
+    } else if (readOccupation(read) || readRelation(read) || readReservation(read)) {
+        // Its predicate is set.
     } else if (is(Tag::Preposition) && beginsNoun(1)) {
         read.adverbials.push_back(placeOfBeing());
         read.predicate = beingThere(read.subject && read.subject->person);
     } else if (is(Tag::To)) { // "The purpose is to save time"
         ++at;
-        copula(finish(clause(false), Ending::Nominal));
+        sayIs(read, finish(clause(false), Ending::Nominal));
     } else {
         return false;
     }
@@ -420,6 +449,88 @@ void Grammar::readExistence(Clause& read)
     read.subject = std::move(thing);
 }
 
+// "is due on Friday": 金曜日が期限である; "is due upon receipt"
+bool Grammar::readDeadline(Clause& read)
+{
+    const std::size_t deadline = is(Tag::Preposition, 1) ? 2 : 1;
+    if (isWord("due") && read.subject && !read.subject->person && peek(deadline) &&
+        (deadline == 1 ||
+         isOneOf(words[at + 1].lemma, {"on", "by", "in", "within", "at", "before", "until"}))) {
+        const std::size_t start = at++;
+        at += deadline - 1;
+        NounPhrase date = beginsNoun() ? nounPhrase(false) : NounPhrase();
+        if (date.time && read.negative && words[start + 1].lemma == "until") { // "is not due until October"
+            read.negative = false;
+            sayIs(read, date.pieces.add(u"の予定", words[start].number));
+            return true;
+        }
+        if (date.time) { // "is due on Friday": 金曜日が期限である
+            if (isDay())
+                date.pieces = nounPhrase(false).pieces.add(u"の").add(date.pieces);
+            const bool isSpan = isOneOf(words[start + 1].lemma, {"in", "within"});
+            sayIs(read, date.pieces.add(isSpan ? u"以内が期限" : u"が期限", words[start].number));
+            return true;
+        }
+        at = start;
+    }
+    if (isWord("due") && is(Tag::Adjective) && read.subject && !read.subject->person && !isModifier(0) &&
+        !(is(Tag::To, 1) || isWord("to", 1))) { // "Payment is due upon receipt"
+        read.verbWord = words[at++].number;
+        read.predicate = Predicate::of(u"期限となる", "v5r");
+        return true;
+    }
+    return false;
+}
+
+// "prices are in euros": ユーロ建て
+bool Grammar::readCurrency(Clause& read)
+{
+    std::size_t currency = 1;
+    while (is(Tag::Adjective, currency) || (is(Tag::Noun, currency) && is(Tag::Noun, currency + 1)))
+        ++currency;
+    if (isWord("in") && is(Tag::Noun, currency) &&
+        isOneOf(words[at + currency].lemma.substr(words[at + currency].lemma.rfind(' ') + 1),
+                {"dollar", "dollars", "euro", "yen", "pound"})) { // "prices are in euros"
+        const int in = words[at++].number;
+        sayIs(read, simpleNoun().pieces.add(u"建て", in));
+        return true;
+    }
+    return false;
+}
+
+// "in business", "in touch", "away", "late": how it is with people and companies.
+bool Grammar::readPresence(Clause& read)
+{
+    if (isWord("in") && isWord("business", 1) &&
+        (!peek(2) || !is(Tag::Preposition, 2) || isWord("for", 2) || isWord("since", 2))) {
+        at += 2; // "have been in business since 1952"
+        read.verbWord = words[at - 1].number;
+        read.predicate = Predicate(u"営業してい", Predicate::Kind::Ichidan);
+        read.past = false;
+        return true;
+    }
+    if (isWord("in") && isWord("touch", 1)) { // "will be in touch"
+        at += 2;
+        read.verbWord = earlier(1).number;
+        read.predicate = Predicate::of(u"連絡する", "vs");
+        return true;
+    }
+    if (isWord("away") && read.subject && read.subject->person && !isWord("from", 1)) {
+        sayIs(read, {u"不在", words[at++].number});
+        return true;
+    }
+    if (isWord("late") && read.subject && read.subject->person) { // people are not slow, they come late
+        read.verbWord = words[at++].number;
+        read.predicate = Predicate::of(u"遅れる", "v1");
+        if ((isWord("for") || isWord("with") || isWord("in")) && beginsNoun(1)) {
+            const int joint = words[at++].number;
+            read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", joint));
+        }
+        return true;
+    }
+    return false;
+}
+
 // "missing", "raining", "off": what Japanese has a verb for.
 bool Grammar::readCondition(Clause& read)
 {
@@ -441,35 +552,8 @@ bool Grammar::readCondition(Clause& read)
     }
     if ((isWord("off") || isWord("on")) && !beginsNoun(1)) // "the power is off"
         return condition(isWord("off") ? u"切れてい" : u"ついてい", Predicate::Kind::Ichidan);
-    const std::size_t deadline = is(Tag::Preposition, 1) ? 2 : 1;
-    if (isWord("due") && read.subject && !read.subject->person && peek(deadline) &&
-        (deadline == 1 ||
-         isOneOf(words[at + 1].lemma, {"on", "by", "in", "within", "at", "before", "until"}))) {
-        const std::size_t start = at++;
-        at += deadline - 1;
-        NounPhrase date = beginsNoun() ? nounPhrase(false) : NounPhrase();
-        if (date.time && read.negative && words[start + 1].lemma == "until") { // "is not due until October"
-            read.negative = false;
-            read.complement = date.pieces.add(u"の予定", words[start].number);
-            read.predicate = Predicate({}, Predicate::Kind::Copula);
-            return true;
-        }
-        if (date.time) { // "is due on Friday": 金曜日が期限である
-            if (isDay())
-                date.pieces = nounPhrase(false).pieces.add(u"の").add(date.pieces);
-            const bool isSpan = isOneOf(words[start + 1].lemma, {"in", "within"});
-            read.complement = date.pieces.add(isSpan ? u"以内が期限" : u"が期限", words[start].number);
-            read.predicate = Predicate({}, Predicate::Kind::Copula);
-            return true;
-        }
-        at = start;
-    }
-    if (isWord("due") && is(Tag::Adjective) && read.subject && !read.subject->person && !isModifier(0) &&
-        !(is(Tag::To, 1) || isWord("to", 1))) { // "Payment is due upon receipt"
-        read.verbWord = words[at++].number;
-        read.predicate = Predicate::of(u"期限となる", "v5r");
+    if (readDeadline(read))
         return true;
-    }
     if (isWord("willing") && is(Tag::To, 1) && is(Tag::Verb, 2)) { // "are willing to extend it"
         const int willing = words[at].number;
         at += 2;
@@ -478,46 +562,7 @@ bool Grammar::readCondition(Clause& read)
         read.predicate = Predicate(u"ある", Predicate::Kind::Aru);
         return true;
     }
-    std::size_t currency = 1;
-    while (is(Tag::Adjective, currency) || (is(Tag::Noun, currency) && is(Tag::Noun, currency + 1)))
-        ++currency;
-    if (isWord("in") && is(Tag::Noun, currency) &&
-        isOneOf(words[at + currency].lemma.substr(words[at + currency].lemma.rfind(' ') + 1),
-                {"dollar", "dollars", "euro", "yen", "pound"})) { // "prices are in euros"
-        const int in = words[at++].number;
-        read.complement = simpleNoun().pieces.add(u"建て", in);
-        read.predicate = Predicate({}, Predicate::Kind::Copula);
-        return true;
-    }
-    if (isWord("in") && isWord("business", 1) &&
-        (!peek(2) || !is(Tag::Preposition, 2) || isWord("for", 2) || isWord("since", 2))) {
-        at += 2; // "have been in business since 1952"
-        read.verbWord = words[at - 1].number;
-        read.predicate = Predicate(u"営業してい", Predicate::Kind::Ichidan);
-        read.past = false;
-        return true;
-    }
-    if (isWord("in") && isWord("touch", 1)) { // "will be in touch"
-        at += 2;
-        read.verbWord = earlier(1).number;
-        read.predicate = Predicate::of(u"連絡する", "vs");
-        return true;
-    }
-    if (isWord("away") && read.subject && read.subject->person && !isWord("from", 1)) {
-        read.complement = {u"不在", words[at++].number};
-        read.predicate = Predicate({}, Predicate::Kind::Copula);
-        return true;
-    }
-    if (isWord("late") && read.subject && read.subject->person) { // people are not slow, they come late
-        read.verbWord = words[at++].number;
-        read.predicate = Predicate::of(u"遅れる", "v1");
-        if ((isWord("for") || isWord("with") || isWord("in")) && beginsNoun(1)) {
-            const int joint = words[at++].number;
-            read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", joint));
-        }
-        return true;
-    }
-    return false;
+    return readCurrency(read) || readPresence(read);
 }
 
 // "good at cooking": 料理が得意; "as tall as he": 彼と同じくらい背が高い
@@ -606,20 +651,15 @@ Predicate Grammar::qualityOf(const EnglishWord& adjective) const
                   : Predicate::of(adjective.surface, "", false);
 }
 
-// "… is new", "too small to read"; true when the clause is complete.
-bool Grammar::readQuality(Clause& read, int excess)
+// "warm enough", "ready", "simpler": how much so, and what is so in Japanese.
+void Grammar::readDegree(Clause& read, const EnglishWord& adjective, bool isTooMuch)
 {
-    const EnglishWord& adjective = words[at++];
-    read.verbWord = adjective.number;
-    read.predicate = stateOf(adjective);
-    if (at > 1 && words[at - 2].lemma == "less") // "is less powerful": あまり強力ではない
-        read.negative = true;
     if (isWord("enough") && (!peek(1) || is(Tag::Punctuation, 1)))
         read.adverbials.push_back({u"十分に", words[at++].number}); // "is warm enough"
     if (adjective.lemma == "free" && read.subject && read.subject->person && !likingAt())
         read.say(Predicate::of(u"空く", "v5k").progressive()); // "when your colleagues are free"
     const bool isDone = adjective.lemma == "ready" && read.subject && !read.subject->pronoun &&
-                        !read.subject->person && !is(Tag::To) && !read.subject->empty() && excess == NoWord;
+                        !read.subject->person && !is(Tag::To) && !read.subject->empty() && !isTooMuch;
     if (isDone) { // "when the food is ready": 食べ物の準備ができると
         read.subject->pieces.add(u"の準備");
         read.say(comesTrue ? Predicate::of(u"できる", "v1") : Predicate::of(u"できる", "v1").progressive());
@@ -631,41 +671,25 @@ bool Grammar::readQuality(Clause& read, int excess)
     });
     if (adjective.form == EnglishForm::Comparative && !isCompared && read.adverbials.empty())
         read.adverbials.push_back({u"より", adjective.number}); // "should be simpler"
-    if (excess != NoWord && read.predicate->isVerb() &&
-        !is(Tag::To)) { // "too dry": 乾きすぎ has a stem that no adjective tells
+}
+
+// "too small": 小さすぎる
+static void sayTooMuch(Clause& read, int& excess, bool hasAction)
+{
+    if (read.predicate->isVerb() && !hasAction) { // "too dry": 乾きすぎ has a stem that no adjective tells
         read.adverbials.push_back({u"あまりに", std::exchange(excess, NoWord)});
-    } else if (excess != NoWord) {
+    } else {
         const Text stem = read.predicate->stemForm(); // 小さく, 静かに
         read.verbText = read.predicate->isVerb() ? stem : stem.substr(0, stem.size() - 1);
         read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
         read.helperWord = excess;
     }
-    if (isWord("that") && at > 1 && earlier(2).lemma == "so") { // "so hot that it can burn you"
-        const int that = words[at++].number;
-        const Pieces reason = finish(read, Ending::Attributive).add(u"ので、", that);
-        read = clause();
-        read.front.insert(read.front.begin(), reason);
-        return true;
-    }
-    if (read.imperative && adjective.lemma == "patient") { // しばらくお待ちください
-        read.adverbials.push_back({u"しばらく", adjective.number});
-        read.predicate = Predicate::of(u"待つ", "v5t");
-        return true;
-    }
+}
+
+// "careful not to drop it", "happy to help", "proud to have won"; nothing when no such action follows.
+std::optional<bool> Grammar::readFeltAction(Clause& read, const EnglishWord& adjective)
+{
     const bool careful = adjective.lemma == "careful";
-    if (read.imperative || careful) // 注意する, 静かにする
-        read.predicate = careful ? Predicate::of(u"注意する", "vs")
-                                 : Predicate::of(read.predicate->stemForm() + u"する", "vs");
-    if (excess != NoWord && isWord("for") && beginsNoun(1)) { // "too weak for long screws"
-        const int joint = words[at++].number;
-        read.adverbials.push_back(nounPhrase(true).pieces.add(u"には", joint));
-    }
-    if (isOneOf(adjective.lemma, {"sure", "certain"}) && beginsQuestion()) { // "not sure which one to use"
-        read.object = askedClause();
-        read.quoted = true;
-        read.say(Predicate::of(u"分かる", "v5r"));
-        return false;
-    }
     const bool avoids = is(Tag::Not) && is(Tag::To, 1);
     if (avoids || (careful && is(Tag::To))) { // "careful not to drop it"
         at += avoids ? 2 : 1;
@@ -697,6 +721,48 @@ bool Grammar::readQuality(Clause& read, int excess)
         read.adverbials.push_back(finish(clause(false), Ending::Te));
         return false;
     }
+    return std::nullopt;
+}
+
+// "… is new", "too small to read"; true when the clause is complete.
+bool Grammar::readQuality(Clause& read, int excess)
+{
+    const EnglishWord& adjective = words[at++];
+    read.verbWord = adjective.number;
+    read.predicate = stateOf(adjective);
+    if (at > 1 && words[at - 2].lemma == "less") // "is less powerful": あまり強力ではない
+        read.negative = true;
+    readDegree(read, adjective, excess != NoWord);
+    if (excess != NoWord)
+        sayTooMuch(read, excess, is(Tag::To));
+    if (isWord("that") && at > 1 && earlier(2).lemma == "so") { // "so hot that it can burn you"
+        const int that = words[at++].number;
+        const Pieces reason = finish(read, Ending::Attributive).add(u"ので、", that);
+        read = clause();
+        read.front.insert(read.front.begin(), reason);
+        return true;
+    }
+    if (read.imperative && adjective.lemma == "patient") { // しばらくお待ちください
+        read.adverbials.push_back({u"しばらく", adjective.number});
+        read.predicate = Predicate::of(u"待つ", "v5t");
+        return true;
+    }
+    const bool careful = adjective.lemma == "careful";
+    if (read.imperative || careful) // 注意する, 静かにする
+        read.predicate = careful ? Predicate::of(u"注意する", "vs")
+                                 : Predicate::of(read.predicate->stemForm() + u"する", "vs");
+    if (excess != NoWord && isWord("for") && beginsNoun(1)) { // "too weak for long screws"
+        const int joint = words[at++].number;
+        read.adverbials.push_back(nounPhrase(true).pieces.add(u"には", joint));
+    }
+    if (isOneOf(adjective.lemma, {"sure", "certain"}) && beginsQuestion()) { // "not sure which one to use"
+        read.object = askedClause();
+        read.quoted = true;
+        read.say(Predicate::of(u"分かる", "v5r"));
+        return false;
+    }
+    if (const std::optional<bool> isComplete = readFeltAction(read, adjective))
+        return *isComplete;
     return readQualifiedAction(read, excess);
 }
 
@@ -726,15 +792,9 @@ Predicate Grammar::stateOf(const EnglishWord& adjective) const
     return Predicate::of(std::move(text), choice ? std::string_view(choice->entry.grammar) : "", false);
 }
 
-// "too tired to walk", "easy to use"; true when the clause is complete.
-bool Grammar::readQualifiedAction(Clause& read, int excess)
+// "too tired to walk": 疲れすぎて歩けない
+bool Grammar::readPrevented(Clause& read, int excess)
 {
-    if (isWord("enough") && is(Tag::To, 1)) { // "sharp enough to cut": 切るのに十分鋭い
-        const int enough = words[at].number;
-        at += 2;
-        read.adverbials.push_back(finish(clause(false), Ending::Attributive).add(u"のに十分", enough));
-        return false;
-    }
     if (excess != NoWord && is(Tag::To) && is(Tag::Verb, 1)) { // 疲れすぎて歩けない
         ++at;
         Clause action = clause(false);
@@ -753,7 +813,13 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
             return true;
         }
     }
-    if (isWord("for") && beginsNoun(1) && read.subject && read.subject->head == "it" && excess == NoWord) {
+    return false;
+}
+
+// "It is normal for the glue to smell"
+bool Grammar::readEventAsSubject(Clause& read)
+{
+    if (isWord("for") && beginsNoun(1) && read.subject && read.subject->head == "it") {
         const std::size_t start = at++; // "It is normal for the glue to smell"
         Clause action;
         action.subject = nounPhrase(false);
@@ -762,20 +828,23 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
             readVerb(action);
             action.imperative = false;
             read.subject = NounPhrase{finish(action, Ending::Attributive).add(u"の")};
-            return false;
+            return true;
         }
         at = start;
     }
-    // "It is easy to use": the action is what is easy.
-    if (!is(Tag::To) && !(is(Tag::Subordinator) && isWord("that")))
-        return false;
+    return false;
+}
+
+// "are likely to rise", "are convinced that it pays": how sure it is.
+bool Grammar::readCertainty(Clause& read)
+{
     if (isWord("to") && earlier(1).lemma == "likely" && read.subject && read.subject->head != "it") {
         const int likely = earlier(1).number; // "are likely to rise": 上昇する可能性が高い
         ++at;
         const Clause event = clause(false);
         read.adverbials.push_back(finish(event, Ending::Attributive).add(u"可能性が", likely));
         read.say(Predicate(u"高", Predicate::Kind::Adjective));
-        return false;
+        return true;
     }
     const bool isSure =
         isWord("that") && isOneOf(earlier(1).lemma, {"convinced", "confident", "sure", "certain"});
@@ -784,8 +853,29 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
         ++at;
         read.adverbials.push_back(finish(clause(), Ending::Plain).add(u"と"));
         read.say(Predicate::of(u"確信する", "vs").progressive());
+        return true;
+    }
+    return false;
+}
+
+// "too tired to walk", "easy to use"; true when the clause is complete.
+bool Grammar::readQualifiedAction(Clause& read, int excess)
+{
+    if (isWord("enough") && is(Tag::To, 1)) { // "sharp enough to cut": 切るのに十分鋭い
+        const int enough = words[at].number;
+        at += 2;
+        read.adverbials.push_back(finish(clause(false), Ending::Attributive).add(u"のに十分", enough));
         return false;
     }
+    if (readPrevented(read, excess))
+        return true;
+    if (excess == NoWord && readEventAsSubject(read))
+        return false;
+    // "It is easy to use": the action is what is easy.
+    if (!is(Tag::To) && !(is(Tag::Subordinator) && isWord("that")))
+        return false;
+    if (readCertainty(read))
+        return false;
     ++at;
     if (read.verbWord != NoWord && wordOf(read.verbWord).lemma == "ready") { // "is ready to be installed"
         Clause action = clause(false);

@@ -474,6 +474,17 @@ private:
     bool readLiking(Clause&);
     bool readQuality(Clause&, int excess);
     bool readQualifiedAction(Clause&, int excess);
+    bool readOccupation(Clause&);
+    bool readRelation(Clause&);
+    bool readReservation(Clause&);
+    bool readDeadline(Clause&);
+    bool readCurrency(Clause&);
+    bool readPresence(Clause&);
+    void readDegree(Clause&, const EnglishWord& adjective, bool isTooMuch);
+    std::optional<bool> readFeltAction(Clause&, const EnglishWord& adjective);
+    bool readPrevented(Clause&, int excess);
+    bool readEventAsSubject(Clause&);
+    bool readCertainty(Clause&);
     Predicate qualityOf(const EnglishWord&) const;
     Predicate stateOf(const EnglishWord&) const;
     Pieces placeOfBeing();
@@ -586,6 +597,7 @@ private:
     bool goesWithoutSaying(const Clause&) const;
     bool saysHow(const Clause&, const Pieces&) const;
     Text predicateText(const Clause&, Ending) const;
+    Text finalText(const Clause&, const Predicate&) const;
     Pieces verbPieces(const Clause&, const Text&) const;
 
     // Sentences
@@ -615,6 +627,7 @@ private:
     void addCondition(Draft&);
     bool readRestriction(Draft&);
     void readJoint(Draft&);
+    bool threatens(const Draft&) const;
     void readMark(Draft&);
     bool readContrast(Clause&);
     bool readAfterthought(Draft&);
@@ -635,6 +648,10 @@ private:
     std::size_t wishLength() const;
     // `main`: the clause that stands before it in English.
     Pieces subordinateClause(const Clause* main = nullptr);
+    Clause clauseBehind(std::size_t start, const Clause* main);
+    void leaveKnownSubjectOut(Clause&, std::size_t start) const;
+    void sayBecoming(Clause&, const EnglishWord& joint) const;
+    Subordination jointOf(Clause&, std::size_t start, const Clause* main) const;
     Clause conditionClause(const EnglishWord& joint);
     Subordination meaningOfAs(const Clause&, std::size_t start) const;
     bool followsByItself(std::size_t start, const Clause* main) const;

@@ -180,6 +180,17 @@ bool beginsLetterAct(const std::vector<EnglishWord>& words, std::size_t at)
 
 } // namespace
 
+// The word before `next` that says what is done: thanks, regrets, hopes.
+static int sayingWord(const std::vector<EnglishWord>& words, std::size_t from, std::size_t next)
+{
+    const auto saying = std::find_if(words.rend() - static_cast<std::ptrdiff_t>(next), words.rend(),
+                                     [](const EnglishWord& word) {
+                                         return word.tag == Tag::Verb || word.tag == Tag::Ing ||
+                                                word.tag == Tag::Noun || word.tag == Tag::Adjective;
+                                     });
+    return saying == words.rend() ? words[from].number : saying->number;
+}
+
 // False when the sentence begins with none of them.
 bool Grammar::readLetterAct(Pieces& text)
 {
@@ -201,12 +212,7 @@ bool Grammar::readLetterAct(Pieces& text)
         }
     if (!act)
         return false;
-    const auto saying = std::find_if(words.rend() - static_cast<std::ptrdiff_t>(*rest), words.rend(),
-                                     [](const EnglishWord& word) {
-                                         return word.tag == Tag::Verb || word.tag == Tag::Ing ||
-                                                word.tag == Tag::Noun || word.tag == Tag::Adjective;
-                                     });
-    const int said = saying == words.rend() ? words[at].number : saying->number;
+    const int said = sayingWord(words, at, *rest);
     const std::size_t start = std::exchange(at, *rest);
     Pieces content;
     switch (act->rest) {

@@ -51,34 +51,10 @@ std::u16string_view objectParticle(const Clause& read)
 
 } // namespace
 
-Text Grammar::predicateText(const Clause& read, Ending ending) const
+// The end of a sentence: polite or plain, order, question or heading.
+Text Grammar::finalText(const Clause& read, const Predicate& predicate) const
 {
-    const Predicate predicate = read.negative ? read.predicate->negative() : *read.predicate;
     const bool noun = predicate.kindOf() == Predicate::Kind::Copula;
-    switch (ending) {
-    case Ending::Te:
-        return predicate.te();
-    case Ending::Stem:
-        return noun ? predicate.te()
-               : predicate.plain().ends_with(u"ている")
-                   ? predicate.te().substr(0, predicate.te().size() - 2) + u"おり"
-                   : predicate.stemForm();
-    case Ending::Past:
-        return predicate.past();
-    case Ending::Attributive:
-    case Ending::Nominal:
-    case Ending::Plain:
-    case Ending::Contrast:
-        if (read.past)
-            return predicate.past();
-        if (!noun)
-            return predicate.plain();
-        return ending == Ending::Plain || ending == Ending::Contrast
-                   ? predicate.plain()
-                   : predicate.plain().substr(0, predicate.plain().size() - 1) + u"である";
-    case Ending::Final:
-        break;
-    }
     if (read.imperative && read.object.empty() && predicate.plain() == u"歓迎する")
         return u"ようこそ"; // "welcome to Tokyo"
     if (read.imperative && !style.imperativeAsStatement && kind == EnglishKind::Normal)
@@ -116,6 +92,37 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
             return plain.substr(0, plain.size() - usual.size()) + Text(polite) +
                    (read.past ? u"でした" : u"");
     return (read.past ? predicate.past() : plain) + (style.polite ? u"です" : u"");
+}
+
+Text Grammar::predicateText(const Clause& read, Ending ending) const
+{
+    const Predicate predicate = read.negative ? read.predicate->negative() : *read.predicate;
+    const bool noun = predicate.kindOf() == Predicate::Kind::Copula;
+    switch (ending) {
+    case Ending::Te:
+        return predicate.te();
+    case Ending::Stem:
+        return noun ? predicate.te()
+               : predicate.plain().ends_with(u"ている")
+                   ? predicate.te().substr(0, predicate.te().size() - 2) + u"おり"
+                   : predicate.stemForm();
+    case Ending::Past:
+        return predicate.past();
+    case Ending::Attributive:
+    case Ending::Nominal:
+    case Ending::Plain:
+    case Ending::Contrast:
+        if (read.past)
+            return predicate.past();
+        if (!noun)
+            return predicate.plain();
+        return ending == Ending::Plain || ending == Ending::Contrast
+                   ? predicate.plain()
+                   : predicate.plain().substr(0, predicate.plain().size() - 1) + u"である";
+    case Ending::Final:
+        break;
+    }
+    return finalText(read, predicate);
 }
 
 // The ending belongs to the main verb, but for what "can" and "want to" add to it.
@@ -349,36 +356,9 @@ bool Grammar::atClauseEnd() const
     return !peek() || is(Tag::Punctuation);
 }
 
-// "If you save the file," "before the file is saved"
-Pieces Grammar::subordinateClause(const Clause* main)
+// Who does it, when the sentence says so anyway: once is enough.
+void Grammar::leaveKnownSubjectOut(Clause& read, std::size_t start) const
 {
-    const std::size_t start = at;
-    const EnglishWord& joint = words[at++];
-    const bool outer = std::exchange(commaEnds, true);
-    const bool outerCondition =
-        std::exchange(inCondition, isOneOf(joint.lemma, {"if", "should", "unless", "whether", "in case"}));
-    const bool isChange = isOneOf(joint.lemma, {"before", "until", "till", "as soon as", "once"}) ||
-                          (joint.lemma == "when" && main && followsByItself(start, main));
-    const bool wasTrue = std::exchange(comesTrue, isChange);
-    const std::string outerJoint = std::exchange(condition, joint.lemma);
-    Clause read = conditionClause(joint);
-    comesTrue = wasTrue;
-    condition = outerJoint;
-    if (read.subject && isOneOf(read.subject->head, {"anyone", "anybody"}) && !read.negative)
-        read.subject->pieces = Pieces(u"誰か", read.subject->pieces.list[0].word); // "if anyone opens it"
-    Pieces earlier;
-    while (is(Tag::Coordinator) && !isWord("but") && beginsNoun(1) && endsAsSubject(1) && read.predicate) {
-        const EnglishWord& also = words[at++]; // "if it is open and the lamp is off"
-        earlier.add(linked(read, also));
-        read = clause();
-    }
-    commaEnds = outer;
-    inCondition = outerCondition;
-    if (is(Tag::Subordinator) && !isWord("that") && read.predicate &&
-        start == 0) // "If it shakes while spinning,"
-        read.times.push_back(subordinateClause().add(u"、"));
-    if (isOneOf(joint.lemma, {"until", "till", "before", "by the time"}))
-        read.past = false; // 停止するまで, whenever that was
     if (sharesActor(read, start))
         read.subject.reset();
     // "when it is empty": what "it" is, the sentence says.
@@ -392,6 +372,11 @@ Pieces Grammar::subordinateClause(const Clause* main)
         isSpeaker && read.subject->pronoun && start > 0 && read.subject->head == mainActor;
     if ((isSameNext || isSameBefore) && read.predicate)
         read.subject.reset();
+}
+
+// "until it is clean": what is to become true, where English says what is.
+void Grammar::sayBecoming(Clause& read, const EnglishWord& joint) const
+{
     if (joint.lemma == "before" && read.group.modal == "can" && read.group.verb && !read.group.passive &&
         read.predicate) {
         read.predicate = verbOf(*read.group.verb, !read.object.empty()); // "before I can order it"
@@ -407,18 +392,12 @@ Pieces Grammar::subordinateClause(const Clause* main)
         read.verbWord = NoWord;
         read.say(Predicate::of(u"なる", "v5r"));
     }
-    const Text last = read.adverbials.empty() ? Text() : read.adverbials.back().text();
-    if (main && main->imperative && isOneOf(joint.lemma, {"until", "till"}) && last.ends_with(u"前に")) {
-        earlier.add(read.adverbials.back()).add(u"、"); // "Wait until it is cool before opening it"
-        read.adverbials.pop_back();
-    }
-    if (joint.lemma == "while" && main && main->imperative && read.gerund && !read.subject &&
-        read.predicate && read.predicate->isVerb() && !read.negative && main->group.verb &&
-        !isOneOf(main->group.verb->lemma, {"make sure", "ensure", "check", "wear",
-                                           "keep"})) // "Push it down while turning the key": 回しながら
-        return earlier.add(arguments(read, false))
-            .add(verbPieces(read, read.predicate->stemForm()))
-            .add(u"ながら", joint.number);
+}
+
+// How Japanese joins the clause, and what that changes in it.
+Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* main) const
+{
+    const EnglishWord& joint = words[start];
     Subordination how = subordination(joint.lemma);
     static constexpr std::pair<std::string_view, std::u16string_view> turns[] = {
         {"the first time", u"初めて"}, {"the next time", u"次に"}, {"the last time", u"前回"}};
@@ -440,6 +419,68 @@ Pieces Grammar::subordinateClause(const Clause* main)
         how.ending = u"と"; // "When you open the door, the light comes on": 扉を開けると
         read.past = false;
     }
+    using Form = Subordination::Form;
+    const bool wasSince = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(start),
+                                      [](const EnglishWord& word) { return word.tag == Tag::Have; });
+    if (joint.lemma == "since" && read.predicate && wasSince && start > 0 &&
+        words[start - 1].lemma != ",") // "has been closed since …"
+        how = {Form::Te, u"から"};
+    return how;
+}
+
+// The clause behind "if" or "before", read with its joint in mind.
+Clause Grammar::clauseBehind(std::size_t start, const Clause* main)
+{
+    const EnglishWord& joint = words[start];
+    const bool isChange = isOneOf(joint.lemma, {"before", "until", "till", "as soon as", "once"}) ||
+                          (joint.lemma == "when" && main && followsByItself(start, main));
+    const bool wasTrue = std::exchange(comesTrue, isChange);
+    const std::string outerJoint = std::exchange(condition, joint.lemma);
+    Clause read = conditionClause(joint);
+    comesTrue = wasTrue;
+    condition = outerJoint;
+    if (read.subject && isOneOf(read.subject->head, {"anyone", "anybody"}) && !read.negative)
+        read.subject->pieces = Pieces(u"誰か", read.subject->pieces.list[0].word); // "if anyone opens it"
+    return read;
+}
+
+// "If you save the file," "before the file is saved"
+Pieces Grammar::subordinateClause(const Clause* main)
+{
+    const std::size_t start = at;
+    const EnglishWord& joint = words[at++];
+    const bool outer = std::exchange(commaEnds, true);
+    const bool outerCondition =
+        std::exchange(inCondition, isOneOf(joint.lemma, {"if", "should", "unless", "whether", "in case"}));
+    Clause read = clauseBehind(start, main);
+    Pieces earlier;
+    while (is(Tag::Coordinator) && !isWord("but") && beginsNoun(1) && endsAsSubject(1) && read.predicate) {
+        const EnglishWord& also = words[at++]; // "if it is open and the lamp is off"
+        earlier.add(linked(read, also));
+        read = clause();
+    }
+    commaEnds = outer;
+    inCondition = outerCondition;
+    if (is(Tag::Subordinator) && !isWord("that") && read.predicate &&
+        start == 0) // "If it shakes while spinning,"
+        read.times.push_back(subordinateClause().add(u"、"));
+    if (isOneOf(joint.lemma, {"until", "till", "before", "by the time"}))
+        read.past = false; // 停止するまで, whenever that was
+    leaveKnownSubjectOut(read, start);
+    sayBecoming(read, joint);
+    const Text last = read.adverbials.empty() ? Text() : read.adverbials.back().text();
+    if (main && main->imperative && isOneOf(joint.lemma, {"until", "till"}) && last.ends_with(u"前に")) {
+        earlier.add(read.adverbials.back()).add(u"、"); // "Wait until it is cool before opening it"
+        read.adverbials.pop_back();
+    }
+    if (joint.lemma == "while" && main && main->imperative && read.gerund && !read.subject &&
+        read.predicate && read.predicate->isVerb() && !read.negative && main->group.verb &&
+        !isOneOf(main->group.verb->lemma, {"make sure", "ensure", "check", "wear",
+                                           "keep"})) // "Push it down while turning the key": 回しながら
+        return earlier.add(arguments(read, false))
+            .add(verbPieces(read, read.predicate->stemForm()))
+            .add(u"ながら", joint.number);
+    const Subordination how = jointOf(read, start, main);
     if (!read.predicate && read.subject && read.adverbials.empty()) // "while diving"
         return earlier.add(read.subject->pieces).add(u"の").add(how.ending, joint.number);
     if (!read.predicate) // "if required"
@@ -447,11 +488,6 @@ Pieces Grammar::subordinateClause(const Clause* main)
             .add(read.subject || !read.adverbials.empty() ? u"の" : u"", NoWord)
             .add(how.ending, joint.number);
     using Form = Subordination::Form;
-    const bool wasSince = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(start),
-                                      [](const EnglishWord& word) { return word.tag == Tag::Have; });
-    if (joint.lemma == "since" && wasSince && start > 0 &&
-        words[start - 1].lemma != ",") // "has been closed since …"
-        how = {Form::Te, u"から"};
     const Ending ending = how.form == Form::Past    ? Ending::Past
                           : how.form == Form::Te    ? Ending::Te
                           : how.form == Form::Plain ? Ending::Plain
@@ -661,6 +697,18 @@ bool Grammar::readRestriction(Draft& draft)
     return true;
 }
 
+// "Do not overload it, or it will break"
+bool Grammar::threatens(const Draft& draft) const
+{
+    return draft.open && draft.open->predicate && words[at].lemma == "or" && beginsNoun(1) &&
+           endsAsSubject(1) &&
+           (draft.open->imperative || (isOneOf(draft.open->group.modal, {"must", "have to", "need to"}) &&
+                                       std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
+                                                   words.end(), [](const EnglishWord& other) {
+                                                       return isOneOf(other.lemma, {"will", "may", "might"});
+                                                   })));
+}
+
 // "and", "but" between clauses
 void Grammar::readJoint(Draft& draft)
 {
@@ -694,14 +742,7 @@ void Grammar::readJoint(Draft& draft)
         draft.open->imperative = !isInstead;
         draft.hasSubject = false;
     }
-    const bool isThreat =
-        hadVerb && word.lemma == "or" && beginsNoun(1) && endsAsSubject(1) &&
-        (draft.open->imperative || (isOneOf(draft.open->group.modal, {"must", "have to", "need to"}) &&
-                                    std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                                                [](const EnglishWord& other) {
-                                                    return isOneOf(other.lemma, {"will", "may", "might"});
-                                                })));
-    if (isThreat) {
+    if (threatens(draft)) {
         ending = Ending::Final; // "Do not overload it, or it will break"
         joint = u"。そうしないと、";
         draft.hasSubject = false;
