@@ -222,6 +222,15 @@ private:
     void readPredicate();
     void sayOpening();
     bool readFormalNoun(const JapaneseWord& predicate);
+    bool readOutcome(const JapaneseWord& predicate);
+    bool readFactOfVerb(const JapaneseWord& predicate, const JapaneseWord& noun);
+    struct FactUse
+    {
+        bool isNamed, isPurpose, isDecision, isAim; // "that he goes", "to go", "decide to go", "hope to go"
+    };
+    FactUse useOfFact(const JapaneseWord& noun, const std::vector<Nominal>& outer) const;
+    English sayFact(const JapaneseWord& predicate, const JapaneseWord& noun, FactUse);
+    void sayDecision();
     bool readFact(const JapaneseWord& predicate);
     bool readAddition(const JapaneseWord& predicate);
     bool readPurposeOfText(const JapaneseWord& predicate);
@@ -236,6 +245,16 @@ private:
     bool isStepOfRule() const;
     bool readOutlook(const JapaneseWord& predicate);
     void readState(const JapaneseWord& predicate);
+    bool readCircumstanceOfNoun(const JapaneseWord& predicate);
+    bool isCircumstance(const JapaneseWord& predicate, const JapaneseWord& noun) const;
+    bool isAimOf(const JapaneseWord& predicate, const JapaneseWord& noun, std::string_view particle) const;
+    bool readNeedOrDegree(const JapaneseWord& predicate, const JapaneseWord& noun, std::string_view particle,
+                          int word);
+    JapaneseWord timelessIn(const JapaneseWord& predicate, const JapaneseWord& noun) const;
+    bool isOwnFinding(const JapaneseWord& predicate, const JapaneseWord& noun) const;
+    std::vector<Nominal> setCheckAside(const JapaneseWord& predicate);
+    bool isToldAsAction(const JapaneseWord& predicate, const JapaneseWord& noun) const;
+    bool sayCircumstance(const JapaneseWord& predicate, const JapaneseWord& noun, std::string_view particle);
     bool readCircumstance(const JapaneseWord& predicate);
     bool readAction(const JapaneseWord& predicate);
     bool readLimit(const JapaneseWord& predicate);

@@ -327,8 +327,8 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
     return true;
 }
 
-// 趣味は写真を撮ることです, 署名することを拒否した, 辞めることにした
-bool Grammar::readFact(const JapaneseWord& predicate)
+// 会議で決まったことを確認する, 準備しておくことはありますか
+bool Grammar::readOutcome(const JapaneseWord& predicate)
 {
     const bool isOutcome = peek() && peek()->base == "こと" && isParticle("を", 1) && predicate.ending.past &&
                            isOneOf(predicate.base, {"決まる", "起きる", "起こる"}) && !hasArgument("が");
@@ -348,7 +348,12 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         asksNow = peek() && peek()->base == "。";
         return true;
     }
-    const JapaneseWord& noun = words[at++];
+    return false;
+}
+
+// 床が傷つくのを防ぐ, 温度が下がるのを待つ, 組み立てるのに30分かかる: the verb decides how the fact is said.
+bool Grammar::readFactOfVerb(const JapaneseWord& predicate, const JapaneseWord& noun)
+{
     const auto harmed = std::ranges::find(arguments, "が", &Nominal::particle);
     const bool isPrevented = isOneOf(noun.base, {"の", "こと"}) && isParticle("を") && peek(1) &&
                              isOneOf(peek(1)->base, {"防ぐ", "防止"}) && harmed != arguments.end();
@@ -381,23 +386,12 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         arguments = std::move(outer);
         return true;
     }
-    // "彼女は署名することを拒否した": she refuses
-    if (apart == 1 && arguments.size() > 1 && arguments.front().particle == "が" && !isParticle("が") &&
-        noun.base == "こと") // 住民が、便数が少ないことに不満を感じる
-        arguments.front().particle = "は";
-    std::vector<Nominal> outer =
-        setFirstAside(!arguments.empty() && arguments.front().particle == "は" && !isParticle("は") &&
-                      !(predicate.needsObject && !hasArgument("を") && arguments.front().head &&
-                        !arguments.front().head->person && !arguments.front().head->group &&
-                        !arguments.front().head->pronoun && isParticle("を") && peek(1) &&
-                        !isOneOf(peek(1)->base, {"示す", "意味", "表す"}))); // 点検は週に一度行うことを勧める
-    if (isParticle("に") && peek(1) && peek(1)->base == "ある" && !outer.empty() &&
-        peek(1)->ending.joint.empty()) { // 原因は、確認を怠ったことにある
-        text.say(whole(outer.front())).say(peek(1)->ending.past ? u"was" : u"is", peek(1)->number);
-        text.say(u"that", noun.number).say(clause(predicate, ClauseForm::Finite));
-        at += 2;
-        return true;
-    }
+    return false;
+}
+
+// What the verb behind the fact, or what it is told of, makes of it
+Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<Nominal>& outer) const
+{
     std::size_t verb = 0; // "forget to call"
     while (peek(verb) && peek(verb)->part != Part::Verb)
         ++verb;
@@ -419,39 +413,79 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         ((isParticle("を") || isParticle("に") || (isParticle("で") && next == "agree")) && peek(verb) &&
          isOneOf(lemmaOf(*peek(verb)), {"forget", "decide", "plan", "hope", "promise", "refuse", "want",
                                         "agree", "resolve", "demand", "wish"}));
-    if (isNamed) // 一年間、製品が適合していることを保証する
+    return {isNamed, isPurpose, isDecision, isAim};
+}
+
+English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun, FactUse use)
+{
+    // 決まったことをまとめる: "what was decided"
+    const bool isResult = !use.isNamed && !use.isAim && noun.base == "こと" && predicate.ending.past &&
+                          isParticle("を") && !hasArgument("を");
+    const bool isDeed = noun.base == "こと" && predicate.base == "する" && !hasArgument("を") &&
+                        (predicate.ending.must || predicate.ending.should); // してはいけないこと
+    return isResult ? English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative))
+           : isDeed ? English(u"what", noun.number).say(clause(predicate, ClauseForm::Finite))
+           : use.isNamed
+               ? English(u"that", noun.number).say(clause(predicate, ClauseForm::Finite))
+               : clause(predicate, use.isAim || use.isPurpose ? ClauseForm::Infinitive : ClauseForm::Gerund);
+}
+
+// 辞めることにした
+void Grammar::sayDecision()
+{
+    JapaneseWord decided = reworded(words[at++], u"decide");
+    const bool isOurs = !decided.ending.polite && std::ranges::none_of(arguments, isSubject);
+    if (isOurs) { // 意見を募ることとした
+        arguments.back().isFact = true;
+        arguments.back().particle.clear();
+        decided.ending.passive = true;
+    }
+    text.say(clause(decided, ClauseForm::Finite));
+}
+
+// 趣味は写真を撮ることです, 署名することを拒否した, 辞めることにした
+bool Grammar::readFact(const JapaneseWord& predicate)
+{
+    if (readOutcome(predicate))
+        return true;
+    const JapaneseWord& noun = words[at++];
+    if (readFactOfVerb(predicate, noun))
+        return true;
+    // "彼女は署名することを拒否した": she refuses
+    if (apart == 1 && arguments.size() > 1 && arguments.front().particle == "が" && !isParticle("が") &&
+        noun.base == "こと") // 住民が、便数が少ないことに不満を感じる
+        arguments.front().particle = "は";
+    std::vector<Nominal> outer =
+        setFirstAside(!arguments.empty() && arguments.front().particle == "は" && !isParticle("は") &&
+                      !(predicate.needsObject && !hasArgument("を") && arguments.front().head &&
+                        !arguments.front().head->person && !arguments.front().head->group &&
+                        !arguments.front().head->pronoun && isParticle("を") && peek(1) &&
+                        !isOneOf(peek(1)->base, {"示す", "意味", "表す"}))); // 点検は週に一度行うことを勧める
+    if (isParticle("に") && peek(1) && peek(1)->base == "ある" && !outer.empty() &&
+        peek(1)->ending.joint.empty()) { // 原因は、確認を怠ったことにある
+        text.say(whole(outer.front())).say(peek(1)->ending.past ? u"was" : u"is", peek(1)->number);
+        text.say(u"that", noun.number).say(clause(predicate, ClauseForm::Finite));
+        at += 2;
+        return true;
+    }
+    const FactUse use = useOfFact(noun, outer);
+    if (use.isNamed) // 一年間、製品が適合していることを保証する
         while (apart > 0 && apart < arguments.size() && arguments.front().particle != "が") {
             outer.push_back(std::move(arguments.front()));
             arguments.erase(arguments.begin());
             --apart;
         }
     Nominal action;
-    // 決まったことをまとめる: "what was decided"
-    const bool isResult = !isNamed && !isAim && noun.base == "こと" && predicate.ending.past &&
-                          isParticle("を") && !hasArgument("を");
-    const bool isDeed = noun.base == "こと" && predicate.base == "する" && !hasArgument("を") &&
-                        (predicate.ending.must || predicate.ending.should); // してはいけないこと
-    action.core = isResult ? English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative))
-                  : isDeed ? English(u"what", noun.number).say(clause(predicate, ClauseForm::Finite))
-                  : isNamed
-                      ? English(u"that", noun.number).say(clause(predicate, ClauseForm::Finite))
-                      : clause(predicate, isAim || isPurpose ? ClauseForm::Infinitive : ClauseForm::Gerund);
+    action.core = sayFact(predicate, noun, use);
     action.head = &noun;
     action.bare = true;
     action.particle = readParticle(action.particleWord);
-    if (isDecision || (isAim && isOneOf(action.particle, {"に", "で"})))
+    if (use.isDecision || (use.isAim && isOneOf(action.particle, {"に", "で"})))
         action.particle = "を";
     arguments = std::move(outer);
     arguments.push_back(std::move(action));
-    if (isDecision) {
-        JapaneseWord decided = reworded(words[at++], u"decide");
-        const bool isOurs = !decided.ending.polite && std::ranges::none_of(arguments, isSubject);
-        if (isOurs) { // 意見を募ることとした
-            arguments.back().isFact = true;
-            arguments.back().particle.clear();
-            decided.ending.passive = true;
-        }
-        text.say(clause(decided, ClauseForm::Finite));
+    if (use.isDecision) {
+        sayDecision();
     } else if (noun.predicate && noun.ending.joint.empty())
         text.say(clause(noun, ClauseForm::Finite));
     return true;
@@ -565,8 +599,8 @@ void Grammar::readState(const JapaneseWord& predicate)
     }
 }
 
-// …とき, …場合, …前に, …ために, …ように
-bool Grammar::readCircumstance(const JapaneseWord& predicate)
+// 電池が切れたときの対処法, 目標を達成するための計画
+bool Grammar::readCircumstanceOfNoun(const JapaneseWord& predicate)
 {
     const JapaneseWord& noun = *peek();
     const bool isOccasion = isOneOf(noun.base, {"とき", "時", "場合", "際"}) && isParticle("の", 1) &&
@@ -589,7 +623,12 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         at += 2;
         return true;
     }
-    const auto formal = formalNouns.find(noun.base);
+    return false;
+}
+
+// Whether the noun behind the clause says when or why, as English says with a conjunction
+bool Grammar::isCircumstance(const JapaneseWord& predicate, const JapaneseWord& noun) const
+{
     // 店に行く途中の人, 広い上の部屋: an ordinary noun
     const bool mayBeOrdinary =
         isOneOf(noun.base, {"ところ", "途中", "上", "中", "一方", "以上", "結果", "間", "通り", "代わり",
@@ -602,28 +641,26 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
                           isParticle("で", 1) || isParticle("でも", 1) || isParticle("も", 1) ||
                           isParticle("は", 1) || beginsNoun(1) || isParticle("だけ", 1) ||
                           (noun.base == "前" && isParticle("から", 1)) || peek(1)->part == Part::Adverb;
-    if (formal == formalNouns.end() || !isFormal || noun.predicate || isParticle("の", 1))
-        return false;
-    ++at;
-    int word = NoWord;
-    if (isOneOf(noun.base, {"後", "あと"}) && peek() && peek()->part == Part::Number &&
-        predicate.part == Part::Verb) { // 通知を受けた後三十日以内に
-        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
-        measureTail = English(u"after", noun.number).say(clause(predicate, ClauseForm::Gerund));
-        arguments = std::move(outer);
-        return true;
-    }
-    const std::string particle = readParticle(word);
-    const bool isEven = isOneOf(earlier(1).base, {"も", "でも"}) && // 切れた場合でも
-                        isOneOf(noun.base, {"場合", "とき", "時", "間", "後", "あと"});
+    return isFormal && !noun.predicate && !isParticle("の", 1) && formalNouns.contains(noun.base);
+}
+
+// 成立を証するため、: what it is done for
+bool Grammar::isAimOf(const JapaneseWord& predicate, const JapaneseWord& noun,
+                      std::string_view particle) const
+{
     const Ending& ending = predicate.ending;
     const bool isResponse =
         isOneOf(predicate.base, {"対応", "応える", "備える", "適応", "応じる"}) && hasArgument("に");
     const bool isOpenAim = particle.empty() && (predicate.needsObject || isResponse) &&
                            predicate.base != "cause" && !hasArgument("が") && !ending.passive &&
                            !ending.potential && !ending.progressive; // 成立を証するため、
-    const bool isAim =
-        noun.base == "ため" && (particle == "に" || isOpenAim) && !ending.past && !ending.negative;
+    return noun.base == "ため" && (particle == "に" || isOpenAim) && !ending.past && !ending.negative;
+}
+
+// 遂行するために必要な人員, 指が1本入る程度に締める
+bool Grammar::readNeedOrDegree(const JapaneseWord& predicate, const JapaneseWord& noun,
+                               std::string_view particle, int word)
+{
     const bool hasTopic = !arguments.empty() && arguments.front().particle == "は";
     if (noun.base == "ため" && particle == "に必要な" && beginsNoun(0)) { // 遂行するために必要な人員
         std::vector<Nominal> outer = setFirstAside(hasTopic);
@@ -638,84 +675,143 @@ bool Grammar::readCircumstance(const JapaneseWord& predicate)
         adverbs.push_back(std::move(degree));
         return true;
     }
-    if (isAim) { // who does it is said for the whole sentence
+    return false;
+}
+
+// "if an error occurs": the time is said only where the sentence tells of the past.
+JapaneseWord Grammar::timelessIn(const JapaneseWord& predicate, const JapaneseWord& noun) const
+{
+    JapaneseWord timeless = predicate;
+    timeless.ending.past =
+        predicate.ending.past && !isItem() &&
+        (isOneOf(noun.base, {"よう", "ところ", "とおり", "通り", "ため"}) ||
+         (lastPredicate() && lastPredicate()->ending.past)) &&
+        isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
+    timeless.ending.just = false;
+    return timeless;
+}
+
+// 確認しましたところ, and 紛失したため、再送していただけますか: it is the writer who did it.
+bool Grammar::isOwnFinding(const JapaneseWord& predicate, const JapaneseWord& noun) const
+{
+    const JapaneseWord* asking = lastPredicate();
+    const bool isOwnReason = noun.base == "ため" && predicate.ending.past && asking &&
+                             asking->ending.request && asking->ending.could && !hasArgument("が") &&
+                             !hasArgument("は") &&
+                             !isDoneByThings(predicate); // 紛失したため、再送していただけますか
+    return (isOwnReason ||
+            (noun.base == "ところ" && predicate.ending.past &&
+             (predicate.ending.polite ||
+              isOneOf(predicate.base, {"確認", "問い合わせる", "調べる", "調査", "尋ねる", "相談"}))));
+}
+
+// The topic, and 残っていないか in 残っていないか、洗う前に確かめる, belong to the sentence.
+std::vector<Nominal> Grammar::setCheckAside(const JapaneseWord& predicate)
+{
+    std::vector<Nominal> outer = setTopicAside(predicate);
+    for (auto part = arguments.begin(); part != arguments.end();)
+        if (!tellsOrThinks(predicate) && part->bare && part->core.pieces.text().starts_with(u"whether ")) {
+            outer.push_back(std::move(*part)); // 残っていないか、洗う前に確かめる
+            part = arguments.erase(part);
+        } else {
+            ++part;
+        }
+    return outer;
+}
+
+// "before saving", where nobody is named
+bool Grammar::isToldAsAction(const JapaneseWord& predicate, const JapaneseWord& noun) const
+{
+    const FormalNoun& formal = formalNouns.at(noun.base);
+    const bool isNamed = std::ranges::any_of(arguments, isSubject);
+    const bool isPlain =
+        !predicate.ending.desire && !predicate.ending.negative && !predicate.ending.potential &&
+        !predicate.ending.passive && !isDoneByThings(predicate) && predicate.part == Part::Verb &&
+        (speaker.empty() || isOneOf(noun.base, {"前", "後", "あと", "のち", "うえ", "上", "直前",
+                                                "直後"})); // 同意したうえで、利用する
+    return (formal.gerund && !isNamed && isPlain && !isReadersOwn()) ||
+           (formal.english.ends_with(u" of")); // "as a result of"
+}
+
+// True: it belongs to a noun that follows.
+bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord& noun,
+                              std::string_view particle)
+{
+    const bool isEven = isOneOf(earlier(1).base, {"も", "でも"}) && // 切れた場合でも
+                        isOneOf(noun.base, {"場合", "とき", "時", "間", "後", "あと"});
+    JapaneseWord timeless = timelessIn(predicate, noun);
+    if (isOwnFinding(predicate, noun) && kind.subject == u"I" && speaker.empty())
+        speaker = kind.subject;
+    const bool isUntil = particle.starts_with("まで"); // 使う直前まで
+    const bool isFrom = particle == "から" && isOneOf(noun.base, {"とき", "時"});
+    const bool isUnless = noun.base == "限り" && predicate.ending.negative; // 伝えない限り
+    const bool isBefore = noun.base == "うち" && predicate.ending.negative; // 冷めないうちに
+    if (isUnless || isBefore)
+        timeless.ending.negative = false;
+    std::vector<Nominal> outer = setCheckAside(predicate);
+    const bool isGerund = isToldAsAction(predicate, noun);
+    const bool isInCase = particle.starts_with("に備え"); // 失った場合に備えて
+    English circumstance;
+    const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
+    const bool isOnly = particle.starts_with("に限") || isOneOf(particle, {"だけ", "のみ"}) ||
+                        particle.starts_with("にのみ") ||
+                        particle.starts_with("にだけ");   // 合意がある場合に限り
+    const bool isOfNoun = !isComma() && describesLater(); // 開始する前に取得した情報
+    circumstance
+        .say(isOnly                         ? u"only"
+             : particle.starts_with("を除") ? u"except" // 求められた場合を除き
+             : isEven                       ? u"even"
+             : isUntil                      ? u"until"
+             : isFrom                       ? u"from"
+                                            : u"",
+             noun.number)
+        .say(isSame     ? Text(u"as")
+             : isUnless ? Text(u"unless")
+             : isBefore ? Text(u"before")
+             : isInCase ? Text(u"in case")
+                        : Text(formalNouns.at(noun.base).english),
+             noun.number)
+        .say(std::exchange(inner, {}))
+        .say(clause(timeless, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
+    speaker.clear();
+    arguments = std::move(outer);
+    if (isOfNoun) {
+        apart = arguments.size();
+        apartAdverbs = adverbs.size();
+        adverbs.push_back(std::move(circumstance));
+    } else {
+        text.say(circumstance);
+    }
+    return isOfNoun;
+}
+
+// …とき, …場合, …前に, …ために, …ように
+bool Grammar::readCircumstance(const JapaneseWord& predicate)
+{
+    const JapaneseWord& noun = *peek();
+    if (readCircumstanceOfNoun(predicate))
+        return true;
+    if (!isCircumstance(predicate, noun))
+        return false;
+    ++at;
+    int word = NoWord;
+    if (isOneOf(noun.base, {"後", "あと"}) && peek() && peek()->part == Part::Number &&
+        predicate.part == Part::Verb) { // 通知を受けた後三十日以内に
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
+        measureTail = English(u"after", noun.number).say(clause(predicate, ClauseForm::Gerund));
+        arguments = std::move(outer);
+        return true;
+    }
+    const std::string particle = readParticle(word);
+    const bool hasTopic = !arguments.empty() && arguments.front().particle == "は";
+    if (readNeedOrDegree(predicate, noun, particle, word))
+        return true;
+    if (isAimOf(predicate, noun, particle)) { // who does it is said for the whole sentence
         std::vector<Nominal> outer = setFirstAside(hasTopic && arguments.size() > 1);
         text.say(u"in order", noun.number).say(clause(predicate, ClauseForm::Infinitive));
         arguments = std::move(outer);
-    } else {
-        JapaneseWord timeless = predicate; // "if an error occurs"
-        timeless.ending.past =
-            predicate.ending.past && !isItem() &&
-            (isOneOf(noun.base, {"よう", "ところ", "とおり", "通り", "ため"}) ||
-             (lastPredicate() && lastPredicate()->ending.past)) &&
-            isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
-        timeless.ending.just = false;
-        const JapaneseWord* asking = lastPredicate();
-        const bool isOwnReason = noun.base == "ため" && predicate.ending.past && asking &&
-                                 asking->ending.request && asking->ending.could && !hasArgument("が") &&
-                                 !hasArgument("は") &&
-                                 !isDoneByThings(predicate); // 紛失したため、再送していただけますか
-        if ((isOwnReason ||
-             (noun.base == "ところ" && predicate.ending.past &&
-              (predicate.ending.polite ||
-               isOneOf(predicate.base, {"確認", "問い合わせる", "調べる", "調査", "尋ねる", "相談"})))) &&
-            kind.subject == u"I" && speaker.empty())
-            speaker = kind.subject;                        // 確認しましたところ
-        const bool isUntil = particle.starts_with("まで"); // 使う直前まで
-        const bool isFrom = particle == "から" && isOneOf(noun.base, {"とき", "時"});
-        const bool isUnless = noun.base == "限り" && predicate.ending.negative; // 伝えない限り
-        const bool isBefore = noun.base == "うち" && predicate.ending.negative; // 冷めないうちに
-        if (isUnless || isBefore)
-            timeless.ending.negative = false;
-        std::vector<Nominal> outer = setTopicAside(predicate);
-        for (auto part = arguments.begin(); part != arguments.end();)
-            if (!tellsOrThinks(predicate) && part->bare &&
-                part->core.pieces.text().starts_with(u"whether ")) {
-                outer.push_back(std::move(*part)); // 残っていないか、洗う前に確かめる
-                part = arguments.erase(part);
-            } else {
-                ++part;
-            }
-        const bool isNamed = std::ranges::any_of(arguments, isSubject);
-        const bool isPlain =
-            !predicate.ending.desire && !predicate.ending.negative && !predicate.ending.potential &&
-            !predicate.ending.passive && !isDoneByThings(predicate) && predicate.part == Part::Verb &&
-            (speaker.empty() || isOneOf(noun.base, {"前", "後", "あと", "のち", "うえ", "上", "直前",
-                                                    "直後"})); // 同意したうえで、利用する
-        const bool isGerund = (formal->second.gerund && !isNamed && isPlain && !isReadersOwn()) ||
-                              (formal->second.english.ends_with(u" of")); // "as a result of"
-        const bool isInCase = particle.starts_with("に備え");             // 失った場合に備えて
-        English circumstance;
-        const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
-        const bool isOnly = particle.starts_with("に限") || isOneOf(particle, {"だけ", "のみ"}) ||
-                            particle.starts_with("にのみ") ||
-                            particle.starts_with("にだけ");   // 合意がある場合に限り
-        const bool isOfNoun = !isComma() && describesLater(); // 開始する前に取得した情報
-        circumstance
-            .say(isOnly                         ? u"only"
-                 : particle.starts_with("を除") ? u"except" // 求められた場合を除き
-                 : isEven                       ? u"even"
-                 : isUntil                      ? u"until"
-                 : isFrom                       ? u"from"
-                                                : u"",
-                 noun.number)
-            .say(isSame     ? Text(u"as")
-                 : isUnless ? Text(u"unless")
-                 : isBefore ? Text(u"before")
-                 : isInCase ? Text(u"in case")
-                            : Text(formal->second.english),
-                 noun.number)
-            .say(std::exchange(inner, {}))
-            .say(clause(timeless, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
-        speaker.clear();
-        arguments = std::move(outer);
-        if (isOfNoun) {
-            apart = arguments.size();
-            apartAdverbs = adverbs.size();
-            adverbs.push_back(std::move(circumstance));
-            return true;
-        }
-        text.say(circumstance);
+    } else if (sayCircumstance(predicate, noun, particle)) {
+        return true;
     }
     if (isComma())
         text.say(u",", words[at++].number);
