@@ -1,5 +1,5 @@
 // Makes an English clause of a Japanese predicate and what stands before it.
-#include "outside/translation_server/je_grammar.h"
+#include "outside/translation_server/je_predicates.h"
 
 #include "outside/translation_server/je_aspect.h"
 #include "platform/text/cp932.h"
@@ -11,11 +11,6 @@
 namespace translation::je {
 
 namespace {
-
-bool isSubject(const Nominal& part)
-{
-    return isOneOf(part.particle, {"は", "が"});
-}
 
 // "on the lens", and no "in" or "to"
 bool isOnSurface(const Nominal& thing)

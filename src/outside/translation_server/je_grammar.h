@@ -218,7 +218,8 @@ private:
     void joinPair(Nominal&);
     void describeNext(Nominal&);
 
-    // What a predicate ends (je_predicates.cpp). False: it ends something else.
+    // What a predicate ends (je_predicates.cpp, je_circumstances.cpp, je_facts.cpp, je_relative_clauses.cpp).
+    // False: it ends something else.
     void readPredicate();
     void sayOpening();
     bool readFormalNoun(const JapaneseWord& predicate);
@@ -262,19 +263,38 @@ private:
     bool readAskedClause(const JapaneseWord& predicate);
     bool readAlso(const JapaneseWord& predicate);
     bool readAlternative(const JapaneseWord& predicate);
+    std::vector<Nominal> setSpeakerAside(const JapaneseWord& predicate, const JapaneseWord& verb,
+                                         bool isQuoted);
     bool readSaidClause(const JapaneseWord& predicate);
     English describedByPlace(const JapaneseWord& predicate);
+    English describedByOwner(const JapaneseWord& predicate);
+    English describedByContents(const JapaneseWord& predicate);
+    English describedByEvent(const JapaneseWord& predicate);
+    English describedByPart(const JapaneseWord& predicate, bool isAttribute);
+    bool isPurposeOfNoun(const JapaneseWord& predicate) const;
+    English describedByDeed(const JapaneseWord& predicate);
     English described(const JapaneseWord& predicate);
     Text stateOf(const JapaneseWord& predicate) const;
+    std::vector<Nominal> setOuterAside(const JapaneseWord& predicate);
+    void describeNoun(const JapaneseWord& predicate, std::vector<English>& outerWays);
     bool readRelativeClause(const JapaneseWord& predicate);
     bool readWay(const JapaneseWord& predicate);
     bool requestOrStepFollows() const;
     bool readDespite(const JapaneseWord& predicate);
     bool readWarned(const JapaneseWord& predicate);
+    std::string_view openJointOf(const JapaneseWord& predicate) const;
+    bool readAfterOfNoun(const JapaneseWord& predicate);
+    bool readFirstStep(const JapaneseWord& predicate);
     bool readCondition(const JapaneseWord& predicate);
     Text readLink();
     std::vector<Nominal> takeSecondRound();
     bool isInCondition() const;
+    bool readSubjectMatter(const JapaneseWord& predicate);
+    bool isPersonAddressed() const;
+    JapaneseWord sharingEnd(const JapaneseWord& predicate, bool asks, bool laterAsks) const;
+    void askPolitely(const JapaneseWord& predicate, bool asks, bool laterAsks);
+    bool readDeduction(const JapaneseWord& predicate);
+    void sayJoint(const JapaneseWord& predicate);
     void readMainClause(const JapaneseWord& predicate);
     bool hasArgument(std::string_view particle) const;
     std::vector<Nominal> setFirstAside(bool isOuter);
@@ -291,6 +311,7 @@ private:
     bool isObjectNamedLater() const;
     bool readOnly(const JapaneseWord& predicate);
     bool readReader(const JapaneseWord& predicate);
+    void ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int word, std::vector<Nominal> outer);
     bool readManner(const JapaneseWord& predicate);
     bool isPartOfFact() const;
     bool readShared(const JapaneseWord& predicate);

@@ -1,0 +1,469 @@
+// When, why and on what condition: clauses that end with a noun such as とき, or with a joint such as ば.
+#include "outside/translation_server/je_predicates.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+// What a noun without a meaning of its own makes of the clause before it.
+struct FormalNoun
+{
+    std::u16string_view english;
+    bool gerund; // "before saving", when nobody is named
+};
+const std::unordered_map<std::string, FormalNoun> formalNouns = {
+    {"とき", {u"when", true}},         {"時", {u"when", true}},           {"場合", {u"if", false}},
+    {"前", {u"before", true}},         {"後", {u"after", true}},          {"あと", {u"after", true}},
+    {"間", {u"while", true}},          {"ため", {u"because", false}},     {"際", {u"when", true}},
+    {"最中", {u"while", true}},        {"あいだ", {u"while", true}},      {"途中", {u"while", true}},
+    {"ところ", {u"when", false}},      {"直前", {u"just before", true}},  {"直後", {u"right after", true}},
+    {"一方", {u"while", false}},       {"以上", {u"since", false}},       {"以来", {u"since", false}},
+    {"うえ", {u"after", true}},        {"上", {u"after", true}},          {"結果", {u"as a result of", true}},
+    {"代わり", {u"instead of", true}}, {"かわり", {u"instead of", true}}, {"都度", {u"each time", true}},
+    {"度", {u"each time", true}},      {"なか", {u"while", true}},        {"中", {u"while", true}},
+    {"とおり", {u"as", false}},        {"通り", {u"as", false}},          {"ほか", {u"besides", true}},
+    {"限り", {u"as long as", false}},  {"ごと", {u"every time", false}},  {"たび", {u"each time", true}},
+    {"瞬間", {u"the moment", false}},  {"時点", {u"when", true}},         {"うち", {u"while", true}},
+    {"まま", {u"with", false}},        {"せい", {u"because", false}},     {"よう", {u"so that", false}},
+    {"のち", {u"after", true}},        {"程度", {u"so that", false}}};
+
+// "with the lid open", "with the light turned on"
+std::string stateAfter(const std::string& verb)
+{
+    return verb == "start"                      ? "running"
+           : verb == "put"                      ? "in place"
+           : verb == "put on" || verb == "wear" ? "on"
+           : verb == "open"                     ? verb
+                                                : inflect(verb, WordClass::Verb, EnglishForm::Participle);
+}
+
+} // namespace
+
+// ふたを開けたまま, 読まないまま
+void Grammar::readState(const JapaneseWord& predicate)
+{
+    const JapaneseWord& noun = words[at++];
+    const auto object = std::ranges::find(arguments, "を", &Nominal::particle);
+    const bool stays = object == arguments.end() && isParticle("に") && peek(1) &&
+                       isOneOf(peek(1)->base, {"する", "なる"}) && // 点灯したままになる
+                       predicate.part == Part::Verb && !predicate.ending.negative;
+    if (predicate.part == Part::Adjective && !predicate.ending.negative) { // 熱いまま冷蔵庫に入れる
+        adverbs.push_back(English(u"while", noun.number).say(textOf(predicate)));
+    } else if (stays) { // ログインしたままにする
+        leavesNext = true;
+        ++at;
+        adverbs.insert(adverbs.begin(),
+                       English(platform::fromUtf8(stateAfter(lemmaOf(predicate))), predicate.number));
+    } else if (predicate.ending.negative) {
+        JapaneseWord omitted = predicate;
+        omitted.ending.negative = false;
+        std::erase_if(arguments, isSubject);
+        adverbs.push_back(English(u"without", noun.number).say(clause(omitted, ClauseForm::Gerund)));
+    } else if (object != arguments.end() && isParticle("に") && peek(1) && peek(1)->base == "する") {
+        leavesNext = true; // 引き出しを開けたままにする
+        ++at;
+        adverbs.insert(adverbs.begin(),
+                       English(platform::fromUtf8(stateAfter(lemmaOf(predicate))), predicate.number));
+    } else if (object != arguments.end() && predicate.base == "持つ") { // のこぎりを持ったまま歩く
+        adverbs.push_back(
+            English(u"while", noun.number).say(u"holding", predicate.number).say(whole(*object)));
+        arguments.erase(object);
+    } else if (object != arguments.end()) {
+        English state = English(u"with", noun.number).say(whole(*object));
+        const std::u16string_view worded =
+            object->head ? wordingOf(predicate.base, object->head->base) : std::u16string_view();
+        const std::string verb = worded.empty() ? lemmaOf(predicate) : platform::toUtf8(Text(worded));
+        state.say(platform::fromUtf8(stateAfter(verb)), predicate.number);
+        arguments.erase(object);
+        const auto target = std::ranges::find(arguments, "に", &Nominal::particle);
+        if (target != arguments.end()) { // カメラを太陽に向けたまま
+            state.say(prepositionFor(*target, verb, true), target->particleWord).say(asObject(*target));
+            arguments.erase(target);
+        }
+        adverbs.push_back(std::move(state));
+    } else { // ひびが入ったまま: "with a crack …"
+        const bool isNamed = std::ranges::any_of(arguments, isSubject);
+        adverbs.push_back(
+            English(isNamed ? u"with" : u"while", noun.number).say(clause(predicate, ClauseForm::Gerund)));
+    }
+}
+
+// 電池が切れたときの対処法, 目標を達成するための計画
+bool Grammar::readCircumstanceOfNoun(const JapaneseWord& predicate)
+{
+    const JapaneseWord& noun = *peek();
+    const bool isOccasion = isOneOf(noun.base, {"とき", "時", "場合", "際"}) && isParticle("の", 1) &&
+                            beginsNoun(2) && !isOneOf(peek(2)->base, {"ため", "み"});
+    if (isOccasion) { // 電池が切れたときの対処法
+        JapaneseWord timeless = predicate;
+        timeless.ending.past = false;
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        English occasion = English(noun.base == "場合" ? u"if" : u"when", noun.number)
+                               .say(clause(timeless, ClauseForm::Finite));
+        details = std::move(occasion);
+        arguments = std::move(outer);
+        at += 2;
+        return true;
+    }
+    if (noun.base == "ため" && isParticle("の", 1) && beginsNoun(2)) { // 目標を達成するための計画
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        details = clause(predicate, ClauseForm::Infinitive);
+        arguments = std::move(outer);
+        at += 2;
+        return true;
+    }
+    return false;
+}
+
+// Whether the noun behind the clause says when or why, as English says with a conjunction
+bool Grammar::isCircumstance(const JapaneseWord& predicate, const JapaneseWord& noun) const
+{
+    // 店に行く途中の人, 広い上の部屋: an ordinary noun
+    const bool mayBeOrdinary =
+        isOneOf(noun.base, {"ところ", "途中", "上", "中", "一方", "以上", "結果", "間", "通り", "代わり",
+                            "かわり", "ほか", "度", "なか", "前", "後"});
+    const bool isPlace =
+        noun.base == "ところ" && isParticle("に", 1) && !isComma(2) && !predicate.ending.past;
+    if (isPlace) // 見えるところに置く
+        return false;
+    const bool isFormal = !mayBeOrdinary || !peek(1) || isComma(1) || isParticle("に", 1) ||
+                          isParticle("で", 1) || isParticle("でも", 1) || isParticle("も", 1) ||
+                          isParticle("は", 1) || beginsNoun(1) || isParticle("だけ", 1) ||
+                          (noun.base == "前" && isParticle("から", 1)) || peek(1)->part == Part::Adverb;
+    return isFormal && !noun.predicate && !isParticle("の", 1) && formalNouns.contains(noun.base);
+}
+
+// 成立を証するため、: what it is done for
+bool Grammar::isAimOf(const JapaneseWord& predicate, const JapaneseWord& noun,
+                      std::string_view particle) const
+{
+    const Ending& ending = predicate.ending;
+    const bool isResponse =
+        isOneOf(predicate.base, {"対応", "応える", "備える", "適応", "応じる"}) && hasArgument("に");
+    const bool isOpenAim = particle.empty() && (predicate.needsObject || isResponse) &&
+                           predicate.base != "cause" && !hasArgument("が") && !ending.passive &&
+                           !ending.potential && !ending.progressive; // 成立を証するため、
+    return noun.base == "ため" && (particle == "に" || isOpenAim) && !ending.past && !ending.negative;
+}
+
+// 遂行するために必要な人員, 指が1本入る程度に締める
+bool Grammar::readNeedOrDegree(const JapaneseWord& predicate, const JapaneseWord& noun,
+                               std::string_view particle, int word)
+{
+    const bool hasTopic = !arguments.empty() && arguments.front().particle == "は";
+    if (noun.base == "ため" && particle == "に必要な" && beginsNoun(0)) { // 遂行するために必要な人員
+        std::vector<Nominal> outer = setFirstAside(hasTopic);
+        details = English(u"necessary", word).say(clause(predicate, ClauseForm::Infinitive));
+        arguments = std::move(outer);
+        return true;
+    }
+    if (noun.base == "程度") { // 指が1本入る程度に締める
+        std::vector<Nominal> outer = setFirstAside(hasTopic);
+        English degree = English(u"so that", noun.number).say(clause(predicate, ClauseForm::Finite));
+        arguments = std::move(outer);
+        adverbs.push_back(std::move(degree));
+        return true;
+    }
+    return false;
+}
+
+// "if an error occurs": the time is said only where the sentence tells of the past.
+JapaneseWord Grammar::timelessIn(const JapaneseWord& predicate, const JapaneseWord& noun) const
+{
+    JapaneseWord timeless = predicate;
+    timeless.ending.past =
+        predicate.ending.past && !isItem() &&
+        (isOneOf(noun.base, {"よう", "ところ", "とおり", "通り", "ため"}) ||
+         (lastPredicate() && lastPredicate()->ending.past)) &&
+        isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
+    timeless.ending.just = false;
+    return timeless;
+}
+
+// 確認しましたところ, and 紛失したため、再送していただけますか: it is the writer who did it.
+bool Grammar::isOwnFinding(const JapaneseWord& predicate, const JapaneseWord& noun) const
+{
+    const JapaneseWord* asking = lastPredicate();
+    const bool isOwnReason = noun.base == "ため" && predicate.ending.past && asking &&
+                             asking->ending.request && asking->ending.could && !hasArgument("が") &&
+                             !hasArgument("は") &&
+                             !isDoneByThings(predicate); // 紛失したため、再送していただけますか
+    return (isOwnReason ||
+            (noun.base == "ところ" && predicate.ending.past &&
+             (predicate.ending.polite ||
+              isOneOf(predicate.base, {"確認", "問い合わせる", "調べる", "調査", "尋ねる", "相談"}))));
+}
+
+// The topic, and 残っていないか in 残っていないか、洗う前に確かめる, belong to the sentence.
+std::vector<Nominal> Grammar::setCheckAside(const JapaneseWord& predicate)
+{
+    std::vector<Nominal> outer = setTopicAside(predicate);
+    for (auto part = arguments.begin(); part != arguments.end();)
+        if (!tellsOrThinks(predicate) && part->bare && part->core.pieces.text().starts_with(u"whether ")) {
+            outer.push_back(std::move(*part)); // 残っていないか、洗う前に確かめる
+            part = arguments.erase(part);
+        } else {
+            ++part;
+        }
+    return outer;
+}
+
+// "before saving", where nobody is named
+bool Grammar::isToldAsAction(const JapaneseWord& predicate, const JapaneseWord& noun) const
+{
+    const FormalNoun& formal = formalNouns.at(noun.base);
+    const bool isNamed = std::ranges::any_of(arguments, isSubject);
+    const bool isPlain =
+        !predicate.ending.desire && !predicate.ending.negative && !predicate.ending.potential &&
+        !predicate.ending.passive && !isDoneByThings(predicate) && predicate.part == Part::Verb &&
+        (speaker.empty() || isOneOf(noun.base, {"前", "後", "あと", "のち", "うえ", "上", "直前",
+                                                "直後"})); // 同意したうえで、利用する
+    return (formal.gerund && !isNamed && isPlain && !isReadersOwn()) ||
+           (formal.english.ends_with(u" of")); // "as a result of"
+}
+
+// True: it belongs to a noun that follows.
+bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord& noun,
+                              std::string_view particle)
+{
+    const bool isEven = isOneOf(earlier(1).base, {"も", "でも"}) && // 切れた場合でも
+                        isOneOf(noun.base, {"場合", "とき", "時", "間", "後", "あと"});
+    JapaneseWord timeless = timelessIn(predicate, noun);
+    if (isOwnFinding(predicate, noun) && kind.subject == u"I" && speaker.empty())
+        speaker = kind.subject;
+    const bool isUntil = particle.starts_with("まで"); // 使う直前まで
+    const bool isFrom = particle == "から" && isOneOf(noun.base, {"とき", "時"});
+    const bool isUnless = noun.base == "限り" && predicate.ending.negative; // 伝えない限り
+    const bool isBefore = noun.base == "うち" && predicate.ending.negative; // 冷めないうちに
+    if (isUnless || isBefore)
+        timeless.ending.negative = false;
+    std::vector<Nominal> outer = setCheckAside(predicate);
+    const bool isGerund = isToldAsAction(predicate, noun);
+    const bool isInCase = particle.starts_with("に備え"); // 失った場合に備えて
+    English circumstance;
+    const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
+    const bool isOnly = particle.starts_with("に限") || isOneOf(particle, {"だけ", "のみ"}) ||
+                        particle.starts_with("にのみ") ||
+                        particle.starts_with("にだけ");   // 合意がある場合に限り
+    const bool isOfNoun = !isComma() && describesLater(); // 開始する前に取得した情報
+    circumstance
+        .say(isOnly                         ? u"only"
+             : particle.starts_with("を除") ? u"except" // 求められた場合を除き
+             : isEven                       ? u"even"
+             : isUntil                      ? u"until"
+             : isFrom                       ? u"from"
+                                            : u"",
+             noun.number)
+        .say(isSame     ? Text(u"as")
+             : isUnless ? Text(u"unless")
+             : isBefore ? Text(u"before")
+             : isInCase ? Text(u"in case")
+                        : Text(formalNouns.at(noun.base).english),
+             noun.number)
+        .say(std::exchange(inner, {}))
+        .say(clause(timeless, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
+    speaker.clear();
+    arguments = std::move(outer);
+    if (isOfNoun) {
+        apart = arguments.size();
+        apartAdverbs = adverbs.size();
+        adverbs.push_back(std::move(circumstance));
+    } else {
+        text.say(circumstance);
+    }
+    return isOfNoun;
+}
+
+// …とき, …場合, …前に, …ために, …ように
+bool Grammar::readCircumstance(const JapaneseWord& predicate)
+{
+    const JapaneseWord& noun = *peek();
+    if (readCircumstanceOfNoun(predicate))
+        return true;
+    if (!isCircumstance(predicate, noun))
+        return false;
+    ++at;
+    int word = NoWord;
+    if (isOneOf(noun.base, {"後", "あと"}) && peek() && peek()->part == Part::Number &&
+        predicate.part == Part::Verb) { // 通知を受けた後三十日以内に
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
+        measureTail = English(u"after", noun.number).say(clause(predicate, ClauseForm::Gerund));
+        arguments = std::move(outer);
+        return true;
+    }
+    const std::string particle = readParticle(word);
+    const bool hasTopic = !arguments.empty() && arguments.front().particle == "は";
+    if (readNeedOrDegree(predicate, noun, particle, word))
+        return true;
+    if (isAimOf(predicate, noun, particle)) { // who does it is said for the whole sentence
+        std::vector<Nominal> outer = setFirstAside(hasTopic && arguments.size() > 1);
+        text.say(u"in order", noun.number).say(clause(predicate, ClauseForm::Infinitive));
+        arguments = std::move(outer);
+    } else if (sayCircumstance(predicate, noun, particle)) {
+        return true;
+    }
+    if (isComma())
+        text.say(u",", words[at++].number);
+    else if (peek() && peek()->part != Part::Symbol)
+        text.say(u",");
+    return true;
+}
+
+// Whether the next verb tells of a noun behind it.
+bool Grammar::describesLater() const
+{
+    for (std::size_t i = 0; peek(i); ++i)
+        if (peek(i)->predicate)
+            return peek(i)->ending.joint.empty() && beginsNoun(i + 1) &&
+                   !formalNouns.contains(peek(i + 1)->base) && peek(i + 1)->base != "こと";
+    return false;
+}
+
+// スイッチを入れても動かないときは: "when it does not work even if you turn it on"
+bool Grammar::readDespite(const JapaneseWord& predicate)
+{
+    if (predicate.ending.joint != "ても")
+        return false;
+    std::size_t next = isComma() ? 1 : 0;
+    while (peek(next) && !peek(next)->predicate && peek(next)->part != Part::Symbol &&
+           !isParticle("は", next))
+        ++next;
+    const bool isCondition = peek(next) && peek(next)->predicate &&
+                             (isOneOf(peek(next)->ending.joint, {"たら", "ば", "と"}) ||
+                              (peek(next)->ending.joint.empty() && peek(next + 1) &&
+                               isOneOf(peek(next + 1)->base, {"とき", "時", "場合", "際"})));
+    if (!isCondition)
+        return false;
+    std::vector<Nominal> outer = setTopicAside(predicate);
+    English despite = English(u"even if", predicate.number).say(clause(predicate, ClauseForm::Finite));
+    speaker.clear();
+    arguments = std::move(outer);
+    adverbs.push_back(std::move(despite));
+    skipSymbol();
+    return true;
+}
+
+// 熱くなることがありますので、ご注意ください: "please note that it may become hot"
+bool Grammar::readWarned(const JapaneseWord& predicate)
+{
+    const std::size_t verb = isComma() ? 1 : 0;
+    const bool isWarning = isOneOf(predicate.ending.joint, {"ので", "から"}) && peek(verb) &&
+                           isOneOf(peek(verb)->base, {"注意", "be careful"}) && peek(verb)->ending.request &&
+                           (!peek(verb + 1) || peek(verb + 1)->part == Part::Symbol);
+    if (!isWarning)
+        return false;
+    JapaneseWord told = predicate;
+    told.ending.joint.clear();
+    text.say(u"please note that", peek(verb)->number).say(std::exchange(inner, {}));
+    text.say(clause(told, ClauseForm::Finite));
+    at += verb + 1;
+    return true;
+}
+
+// 商品が届きましたら: "when" for what is sure to happen, else "if"
+std::string_view Grammar::openJointOf(const JapaneseWord& predicate) const
+{
+    const Ending& ending = predicate.ending;
+    const bool isSure =
+        ending.polite && isOneOf(predicate.base, {"戻る", "届く", "終わる", "到着", "完了", "着く"});
+    const bool isEnd = ending.finishes || isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く",
+                                                                   "沸騰", "炊き上がる", "焼き上がる"});
+    const bool isStepDone =
+        hasArgument("を") && requestOrStepFollows() &&
+        isOneOf(predicate.base,
+                {"取り出す", "取り外す", "外す", "入れる", "差し込む", "取り付ける", "選ぶ", "選択", "入力",
+                 "洗う",     "設定",     "交換", "塗る",   "開ける",   "閉める",     "確認", "戻す", "決める",
+                 "接続",     "つなぐ",   "書く", "作る",   "混ぜる",   "載せる",     "置く"});
+    return isSure || isEnd ? "when" : isStepDone ? "once" : "if"; // 商品が届きましたら
+}
+
+// 同意のうえ、利用する者: it belongs to the noun.
+bool Grammar::readAfterOfNoun(const JapaneseWord& predicate)
+{
+    if (predicate.ending.joint != "てから" || !hasArgument("は") || !describesLater())
+        return false;
+    std::vector<Nominal> whole = setFirstAside(true);
+    English after = English(u"after", predicate.number).say(clause(predicate, ClauseForm::Gerund));
+    arguments = std::move(whole);
+    adverbs.push_back(std::move(after));
+    apart = arguments.size();
+    apartAdverbs = 0;
+    if (isComma())
+        ++at;
+    return true;
+}
+
+// 火を消してから入れてください: "turn it off, and then …"
+bool Grammar::readFirstStep(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    const JapaneseWord* last = lastPredicate();
+    const bool isStep = ending.joint == "てから" && !hasArgument("が") && predicate.part == Part::Verb &&
+                        last && !isDoneByThings(predicate) && !last->ending.please &&
+                        (requestFollows() || isInstruction()) && kind.subject == u"I" &&
+                        predicate.surface.find(u"のうえ") == Text::npos; // 火を消してから入れてください
+    if (isStep) {
+        JapaneseWord step = predicate;
+        step.ending.joint.clear();
+        std::vector<Nominal> topic =
+            setFirstAside(!arguments.empty() && arguments.front().particle == "は" &&
+                          (hasArgument("を") || !predicate.needsObject) && !isObjectNamedLater());
+        text.say(clause(step, ClauseForm::Imperative)).say(u",").say(u"and then", predicate.number);
+        arguments = std::move(topic);
+        skipSymbol();
+        return true;
+    }
+    return false;
+}
+
+// …すれば, …したら, …するので
+bool Grammar::readCondition(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    std::string_view joint = jointOf(ending);
+    // "点滅したら、確認する": nothing has happened yet, unless the sentence is about the past.
+    const JapaneseWord* last = lastPredicate();
+    const bool isOpen =
+        ending.joint == "たら" && !(last && last->ending.past && last->place != predicate.place);
+    if (isOpen)
+        joint = openJointOf(predicate);
+    if (!standsBeforeClause(joint))
+        return false;
+    if (ending.joint == "と" && ending.negative)
+        joint = "if"; // ふたが閉まっていないと、動かない
+    if (readAfterOfNoun(predicate) || readDespite(predicate) || readWarned(predicate) ||
+        readFirstStep(predicate))
+        return true;
+    const bool isReason = joint == "because" && !hasArgument("が");
+    const bool isApart =
+        ending.joint == "のに" && !hasArgument("が") &&
+        (isDoneByThings(predicate) || (predicate.base == "入る" && ending.progressive)) &&
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                    [](const JapaneseWord& word) {
+                        return word.part == Part::Particle && isOneOf(word.base, {"が", "は"});
+                    }); // 電源は入っているのに、印刷が始まらない
+    std::vector<Nominal> outer;
+    if (!isReason && !isApart)
+        outer = setTopicAside(predicate);
+    const bool isGerund =
+        isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
+    JapaneseWord condition = predicate;
+    condition.ending.past = ending.past && !isOpen;
+    const bool isSpoken = joint == "because" && isPoliteReason(); // "it is hot, so please wait"
+    text.say(isSpoken ? Text() : platform::fromUtf8(joint), predicate.number)
+        .say(std::exchange(inner, {}))
+        .say(clause(condition, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
+    text.say(u",").say(isSpoken ? u"so" : u"", predicate.number);
+    speaker.clear();
+    arguments = std::move(outer);
+    skipSymbol();
+    return true;
+}
+
+} // namespace translation::je

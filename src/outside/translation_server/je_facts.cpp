@@ -1,0 +1,453 @@
+// Clauses that are a part of the sentence themselves: "that he goes", "whether it is dirty", "to sign it".
+#include "outside/translation_server/je_predicates.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::je {
+
+// 延期することが決定された, 確認することが重要だ, …ことが分かった: "it was decided to postpone it"
+bool Grammar::readJudgedFact(const JapaneseWord& predicate)
+{
+    std::size_t verb = 2;
+    while (peek(verb) && peek(verb)->part == Part::Adverb)
+        ++verb;
+    if (peek(verb) && peek(verb)->part == Part::Noun && !peek(verb)->predicate &&
+        (isParticle("で", verb + 1) || isParticle("により", verb + 1) || isParticle("によって", verb + 1)))
+        verb += 2; // 法律で義務付けられている
+    const JapaneseWord* judged = peek(verb);
+    const bool isEnd =
+        judged && (judged->predicate || (peek(verb + 1) && peek(verb + 1)->part == Part::Symbol));
+    if (!(isParticle("が", 1) ||
+          (isEnd && isParticle("に", 1) && isOneOf(judged->base, {"決まる", "決定"}))) ||
+        !isEnd)
+        return false;
+    const bool isSettled =
+        isParticle("に", 1) && isOneOf(judged->base, {"決まる", "決定"}); // 採用することに決まった
+    const bool isFound = isOneOf(judged->base, {"分かる", "わかる", "判明", "明らか", "become clear"}) ||
+                         lemmaOf(*judged) == "become clear";
+    const bool isSeen = judged->part == Part::Verb && judged->ending.potential && // …ことが確認できる
+                        isOneOf(judged->base, {"確認", "推測", "推定", "証明", "期待"});
+    const bool isJudged = isFound || isSettled || isSeen || judged->base == "決まる" ||
+                          (judged->part == Part::Verb && judged->ending.passive) ||
+                          (judged->part == Part::Adjective &&
+                           isOneOf(judged->base, {"重要", "大切", "必要", "望ましい", "可能", "困難",
+                                                  "難しい", "不可欠", "有効", "効果的", "多い", "大事"}));
+    if (!isJudged || judged->base == "多い")
+        return false;
+    const JapaneseWord& noun = words[at++];
+    const bool isNamed = isFound || isSeen || std::ranges::any_of(arguments, isSubject);
+    Nominal fact;
+    fact.core = isNamed ? English(u"that", noun.number).say(clause(predicate, ClauseForm::Finite))
+                        : clause(predicate, ClauseForm::Infinitive);
+    fact.head = &noun;
+    fact.bare = fact.isFact = true;
+    (void)readParticle(fact.particleWord);
+    arguments.push_back(std::move(fact));
+    return true;
+}
+
+// 会議で決まったことを確認する, 準備しておくことはありますか
+bool Grammar::readOutcome(const JapaneseWord& predicate)
+{
+    const bool isOutcome = peek() && peek()->base == "こと" && isParticle("を", 1) && predicate.ending.past &&
+                           isOneOf(predicate.base, {"決まる", "起きる", "起こる"}) && !hasArgument("が");
+    if (isOutcome) { // 会議で決まったことを確認する
+        std::vector<Nominal> whose = setFirstAside(hasArgument("は"));
+        English outcome = English(u"what", words[at++].number).say(clause(predicate, ClauseForm::Relative));
+        arguments = std::move(whose);
+        addClause(std::move(outcome), predicate);
+        return true;
+    }
+    const bool asksForAny = peek()->base == "こと" && (isParticle("は", 1) || isParticle("が", 1)) &&
+                            peek(2) && peek(2)->base == "ある" && peek(2)->ending.question &&
+                            !predicate.ending.past;
+    if (asksForAny) { // 準備しておくことはありますか
+        text.say(u"is there anything", peek()->number).say(clause(predicate, ClauseForm::Infinitive));
+        at += 3;
+        asksNow = peek() && peek()->base == "。";
+        return true;
+    }
+    return false;
+}
+
+// 床が傷つくのを防ぐ, 温度が下がるのを待つ, 組み立てるのに30分かかる: the verb decides how the fact is said.
+bool Grammar::readFactOfVerb(const JapaneseWord& predicate, const JapaneseWord& noun)
+{
+    const auto harmed = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isPrevented = isOneOf(noun.base, {"の", "こと"}) && isParticle("を") && peek(1) &&
+                             isOneOf(peek(1)->base, {"防ぐ", "防止"}) && harmed != arguments.end();
+    if (isPrevented) { // 床が傷つくのを防ぐ: "prevent the floor from …"
+        Nominal thing = std::move(*harmed);
+        arguments.erase(harmed);
+        thing.particle = "を";
+        English from = English(u"from", noun.number).say(clause(predicate, ClauseForm::Gerund));
+        ++at;
+        arguments.push_back(std::move(thing));
+        adverbs.push_back(std::move(from));
+        return true;
+    }
+    if (noun.base == "の" && isParticle("を") && peek(1) && peek(1)->base == "待つ") { // 下がるのを待つ
+        std::vector<Nominal> outer = setTopicAside(predicate);
+        English limit(u"until", noun.number);
+        limit.say(clause(predicate, ClauseForm::Finite));
+        speaker.clear();
+        arguments = std::move(outer);
+        adverbs.push_back(std::move(limit));
+        ++at;
+        return true;
+    }
+    const JapaneseWord* later = lastPredicate();
+    if (noun.base == "の" && isParticle("に") && later &&
+        isOneOf(later->base, {"かかる", "使う", "take time"})) { // 組み立てるのに30分かかる
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        ++at;
+        adverbs.push_back(clause(predicate, ClauseForm::Infinitive));
+        arguments = std::move(outer);
+        return true;
+    }
+    return false;
+}
+
+// What the verb behind the fact, or what it is told of, makes of it
+Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<Nominal>& outer) const
+{
+    std::size_t verb = 0; // "forget to call"
+    while (peek(verb) && peek(verb)->part != Part::Verb)
+        ++verb;
+    const std::string next = peek(verb) ? lemmaOf(*peek(verb)) : std::string();
+    const bool isNamed =
+        isParticle("を") &&
+        (hasArgument("が") ||
+         isOneOf(next, {"confirm", "check", "make sure", "ascertain", "verify", "know", "notice", "show",
+                        "indicate", "mean", "prove", "report", "inform", "notify", "guarantee", "hope",
+                        "declare", "acknowledge", "remember"}));
+    const bool isPurpose =
+        noun.base == "こと" && noun.predicate && !outer.empty() && outer.front().head &&
+        isOneOf(outer.front().head->base, {"目的", "狙い", "ねらい", "目標", "役割", "方針", "趣旨"});
+    const bool isDecision = noun.base == "こと" && (isParticle("に") || isParticle("と")) && peek(1) &&
+                            isOneOf(peek(1)->base, {"する", "いたす", "致す"}) &&
+                            peek(1)->ending.joint.empty();
+    const bool isAim =
+        isDecision ||
+        ((isParticle("を") || isParticle("に") || (isParticle("で") && next == "agree")) && peek(verb) &&
+         isOneOf(lemmaOf(*peek(verb)), {"forget", "decide", "plan", "hope", "promise", "refuse", "want",
+                                        "agree", "resolve", "demand", "wish"}));
+    return {isNamed, isPurpose, isDecision, isAim};
+}
+
+English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun, FactUse use)
+{
+    // 決まったことをまとめる: "what was decided"
+    const bool isResult = !use.isNamed && !use.isAim && noun.base == "こと" && predicate.ending.past &&
+                          isParticle("を") && !hasArgument("を");
+    const bool isDeed = noun.base == "こと" && predicate.base == "する" && !hasArgument("を") &&
+                        (predicate.ending.must || predicate.ending.should); // してはいけないこと
+    return isResult ? English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative))
+           : isDeed ? English(u"what", noun.number).say(clause(predicate, ClauseForm::Finite))
+           : use.isNamed
+               ? English(u"that", noun.number).say(clause(predicate, ClauseForm::Finite))
+               : clause(predicate, use.isAim || use.isPurpose ? ClauseForm::Infinitive : ClauseForm::Gerund);
+}
+
+// 辞めることにした
+void Grammar::sayDecision()
+{
+    JapaneseWord decided = reworded(words[at++], u"decide");
+    const bool isOurs = !decided.ending.polite && std::ranges::none_of(arguments, isSubject);
+    if (isOurs) { // 意見を募ることとした
+        arguments.back().isFact = true;
+        arguments.back().particle.clear();
+        decided.ending.passive = true;
+    }
+    text.say(clause(decided, ClauseForm::Finite));
+}
+
+// 趣味は写真を撮ることです, 署名することを拒否した, 辞めることにした
+bool Grammar::readFact(const JapaneseWord& predicate)
+{
+    if (readOutcome(predicate))
+        return true;
+    const JapaneseWord& noun = words[at++];
+    if (readFactOfVerb(predicate, noun))
+        return true;
+    // "彼女は署名することを拒否した": she refuses
+    if (apart == 1 && arguments.size() > 1 && arguments.front().particle == "が" && !isParticle("が") &&
+        noun.base == "こと") // 住民が、便数が少ないことに不満を感じる
+        arguments.front().particle = "は";
+    std::vector<Nominal> outer =
+        setFirstAside(!arguments.empty() && arguments.front().particle == "は" && !isParticle("は") &&
+                      !(predicate.needsObject && !hasArgument("を") && arguments.front().head &&
+                        !arguments.front().head->person && !arguments.front().head->group &&
+                        !arguments.front().head->pronoun && isParticle("を") && peek(1) &&
+                        !isOneOf(peek(1)->base, {"示す", "意味", "表す"}))); // 点検は週に一度行うことを勧める
+    if (isParticle("に") && peek(1) && peek(1)->base == "ある" && !outer.empty() &&
+        peek(1)->ending.joint.empty()) { // 原因は、確認を怠ったことにある
+        text.say(whole(outer.front())).say(peek(1)->ending.past ? u"was" : u"is", peek(1)->number);
+        text.say(u"that", noun.number).say(clause(predicate, ClauseForm::Finite));
+        at += 2;
+        return true;
+    }
+    const FactUse use = useOfFact(noun, outer);
+    if (use.isNamed) // 一年間、製品が適合していることを保証する
+        while (apart > 0 && apart < arguments.size() && arguments.front().particle != "が") {
+            outer.push_back(std::move(arguments.front()));
+            arguments.erase(arguments.begin());
+            --apart;
+        }
+    Nominal action;
+    action.core = sayFact(predicate, noun, use);
+    action.head = &noun;
+    action.bare = true;
+    action.particle = readParticle(action.particleWord);
+    if (use.isDecision || (use.isAim && isOneOf(action.particle, {"に", "で"})))
+        action.particle = "を";
+    arguments = std::move(outer);
+    arguments.push_back(std::move(action));
+    if (use.isDecision) {
+        sayDecision();
+    } else if (noun.predicate && noun.ending.joint.empty())
+        text.say(clause(noun, ClauseForm::Finite));
+    return true;
+}
+
+// 建てる予定です, 使えるようになる, 遅れているようです
+bool Grammar::readOutlook(const JapaneseWord& predicate)
+{
+    const JapaneseWord& noun = *peek();
+    const bool ends = noun.predicate && noun.ending.joint.empty();
+    if (noun.predicate && isOneOf(noun.base, {"予定", "計画", "見込み", "見通し", "方針"})) {
+        ++at;
+        JapaneseWord planned = predicate;
+        (noun.base.starts_with("見") ? planned.ending.expected : planned.ending.planned) = true;
+        planned.ending.past = noun.ending.past;
+        planned.ending.joint = noun.ending.joint;
+        if (ends)
+            text.say(clause(planned, ClauseForm::Finite));
+        else if (!readCondition(planned)) // 送る予定でしたが、遅れています
+            readMainClause(planned);
+        return true;
+    }
+    if (noun.base != "よう")
+        return false;
+    if (isParticle("に", 1) && peek(2) && peek(2)->base == "なる") {
+        JapaneseWord reached = predicate;
+        reached.ending.past = peek(2)->ending.past;
+        reached.ending.joint = peek(2)->ending.joint;
+        at += 3;
+        text.say(clause(reached, ClauseForm::Finite));
+        if (const std::string_view joint = jointOf(reached.ending); !joint.empty())
+            text.say(u",").say(platform::fromUtf8(joint));
+        return true;
+    }
+    const bool goesOn = noun.predicate && isOneOf(noun.ending.joint, {"が", "けど", "けれど", "ので"});
+    if (!ends && !goesOn)
+        return false;
+    const bool isReason = noun.ending.joint == "ので"; // 届いていないようですので
+    const bool isSpoken = isReason && isPoliteReason();
+    text.say(isReason && !isSpoken ? u"because" : u"", noun.number);
+    text.say(noun.ending.past ? u"it seemed that" : u"it seems that", noun.number);
+    ++at;
+    text.say(clause(predicate, ClauseForm::Finite));
+    if (goesOn) {
+        text.say(u",").say(isSpoken ? u"so" : isReason ? u"" : u"but", noun.number);
+        skipSymbol();
+    }
+    return true;
+}
+
+void Grammar::addClause(English clause, const JapaneseWord& predicate)
+{
+    int ignored = NoWord;
+    const std::string particle = readParticle(ignored);
+    const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                   [](const JapaneseWord& word) { return word.predicate; });
+    // 応じるかどうかは、数量によって決まります: the question is what is decided
+    const bool isTopic = isOneOf(particle, {"は", "が"}) && next != words.end() && isDoneByThings(*next);
+    Nominal said;
+    said.core = std::move(clause);
+    said.head = &predicate;
+    said.bare = true;
+    said.particle = isTopic ? "は" : "を";
+    arguments.push_back(std::move(said));
+}
+
+// どこに住んでいるか知らない
+bool Grammar::readAskedClause(const JapaneseWord& predicate)
+{
+    const bool asks = !questionWord.empty() || std::ranges::any_of(arguments, &Nominal::asks);
+    if (!asks || !isParticle("か") || !peek(1) || peek(1)->base == "どうか")
+        return false;
+    ++at;
+    const auto later = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                    [](const JapaneseWord& word) { return word.predicate; });
+    const bool isTold = later != words.end() && !later->ending.request && later->ending.byOthers;
+    // "彼はいつ来るか教えてくれない": it is he who does not tell
+    const bool isOuter = !arguments.empty() && arguments.front().particle == "は" && isTold;
+    if (isOuter)
+        speaker = pronounFor(arguments.front());
+    std::vector<Nominal> outer = setFirstAside(isOuter);
+    isInside = true;
+    English asked = clause(predicate, ClauseForm::Finite);
+    isInside = false;
+    speaker.clear();
+    arguments = std::move(outer);
+    addClause(std::move(asked), predicate);
+    return true;
+}
+
+// 送金するか小切手を送るか, 請求するか、または解除する
+bool Grammar::readAlternative(const JapaneseWord& predicate)
+{
+    const std::size_t comma = isComma(1) ? 1 : 0;
+    const auto isEither = [this](std::size_t ahead) {
+        return peek(ahead) &&
+               isOneOf(peek(ahead)->base, {"または", "又は", "もしくは", "若しくは", "あるいは"});
+    };
+    const std::size_t conjunction = isEither(1 + comma) ? 1 : 0;
+    if (!isParticle("か") || !peek(1 + comma + conjunction) ||
+        !(conjunction || beginsNoun(1 + comma) || peek(1 + comma)->part == Part::Verb ||
+          (comma && peek(1 + comma)->part == Part::Adverb))) // カラーで印刷するか、白黒で印刷するか
+        return false;
+    std::size_t next = 1 + comma + conjunction;
+    while (peek(next) && !peek(next)->predicate)
+        ++next;
+    if (!peek(next))
+        return false;
+    const bool isAsked = isParticle("か", next + 1) && peek(next + 2); // both are what is asked
+    const Ending& end = peek(next)->ending;
+    const bool isChoice = comma && (end.must || end.potential || end.shall || end.request) &&
+                          !isOneOf(peek(next)->base, {"確認", "調べる", "確かめる", "点検", "見る"}) &&
+                          !tellsOrThinks(*peek(next)); // 修理するか、返還しなければならない
+    const bool isCondition = comma && !isAsked &&
+                             (isOneOf(end.joint, {"と", "たら", "ば"}) ||
+                              (end.joint.empty() && peek(next + 1) &&
+                               isOneOf(peek(next + 1)->base, {"とき", "時", "場合", "際"})));
+    if (isCondition) { // 掃除が終わるか、電池が少なくなると: "when it ends or …"
+        inner.say(clause(predicate, ClauseForm::Finite)).say(u"or", peek()->number);
+        at += 1 + comma + conjunction;
+        return true;
+    }
+    if (!isAsked && !conjunction && !isChoice)
+        return false;
+    std::vector<Nominal> outer =
+        setFirstAside(!arguments.empty() && arguments.front().particle == "は" && arguments.size() > 1);
+    if (isAsked) {
+        alternatives.say(clause(predicate, ClauseForm::Finite)).say(u"or", peek()->number);
+        arguments = std::move(outer);
+    } else {
+        JapaneseWord first = predicate; // who may do the one may do the other
+        const Ending& later = peek(next)->ending;
+        first.ending.potential = first.ending.potential || later.potential;
+        first.ending.must = first.ending.must || later.must;
+        first.ending.shall = first.ending.shall || later.shall;
+        arguments.insert(arguments.begin(), std::make_move_iterator(outer.begin()),
+                         std::make_move_iterator(outer.end()));
+        const bool asks = requestFollows();
+        first.ending.joint = "て"; // and the same subject
+        text.say(clause(first, asks ? ClauseForm::Imperative : ClauseForm::Finite))
+            .say(u"or", peek()->number);
+    }
+    at += 1 + comma + conjunction;
+    return true;
+}
+
+// Who says it stands before what is said.
+std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, const JapaneseWord& verb,
+                                              bool isQuoted)
+{
+    // "彼は来ないと思います": it is I who think so.
+    const bool isMyThought = verb.base == "思う" && !verb.ending.past && !verb.ending.progressive &&
+                             !arguments.empty() &&
+                             !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
+    const bool isJudged =
+        !isQuoted && predicate.part == Part::Adjective && // 甲が必要と認めるとき
+        isOneOf(predicate.base, {"必要", "適当", "適切", "不適切", "不適当", "妥当", "困難"}) &&
+        isOneOf(verb.base, {"認める", "判断", "考える"});
+    const bool isGeneralThought = verb.ending.passive && // 減ると見込まれる
+                                  isOneOf(verb.base, {"予測", "見込む", "予想", "考える", "見る", "みる",
+                                                      "推定", "推測", "期待", "想定", "思う"});
+    const bool isOuter = !arguments.empty() && !isMyThought && !isGeneralThought &&
+                         (arguments.front().particle == "は" || (isJudged && isSubject(arguments.front())) ||
+                          (apart == 1 && isSubject(arguments.front()) && predicate.ending.desire) ||
+                          (isSubject(arguments.front()) && std::ranges::count_if(arguments, isSubject) > 1));
+    if (isOuter)
+        speaker = pronounFor(arguments.front());
+    std::vector<Nominal> outer = setFirstAside(isOuter);
+    const bool isOthersView = isOuter && isJudged && !arguments.empty() &&
+                              arguments.front().particle == "が" && arguments.front().head &&
+                              (arguments.front().head->person ||
+                               isActing(*arguments.front().head)); // 理事会は、会長が必要と認めたとき
+    if (isOthersView) {
+        speaker = pronounFor(arguments.front());
+        outer.push_back(std::move(arguments.front()));
+        arguments.erase(arguments.begin());
+    }
+    const auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
+    if (!isOuter && !isGeneralThought && apart > 0 && topic != arguments.begin() &&
+        topic != arguments.end() && !topic->time) { // 質問に対し、担当者は回答すると述べた
+        speaker = pronounFor(*topic);
+        outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));
+        arguments.erase(arguments.begin(), topic + 1);
+    }
+    return outer;
+}
+
+// "… と言う", "…かどうか分からない"
+bool Grammar::readSaidClause(const JapaneseWord& predicate)
+{
+    // 正しいかどうか見る, 正しいか見る
+    const std::size_t deed = peek(1) && peek(1)->part == Part::Adverb ? 2 : 1; // ないと自動的に終了する
+    if (isParticle("と") && peek(deed) && peek(deed)->part == Part::Verb && !tellsOrThinks(*peek(deed))) {
+        JapaneseWord condition = predicate; // 容器に入れると反応する
+        condition.ending.joint = "と";
+        ++at;
+        return readCondition(condition);
+    }
+    const bool isWhole = isParticle("か") && peek(1) && peek(1)->base == "どうか";
+    // 異物が挟まっていないか、使用前に点検する: the verb stands behind the comma
+    const auto checks = std::find_if(
+        words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 2, words.size())), words.end(),
+        [](const JapaneseWord& word) {
+            return word.part == Part::Verb &&
+                   isOneOf(word.base, {"確認", "調べる", "確かめる", "点検", "見る", "チェック", "検査"});
+        });
+    const bool isChecked = !isWhole && isParticle("か") && isComma(1) && checks != words.end();
+    const bool isOpen = isWhole || isChecked || (isParticle("か") && !alternatives.empty()) ||
+                        (isParticle("か") && peek(1) &&
+                         (peek(1)->part == Part::Verb || peek(1)->part == Part::Adverb ||
+                          (peek(1)->part == Part::Particle && peek(1)->base != "も")));
+    // 違反したと当社が判断する: who judges stands behind the quotation
+    std::size_t quoted = 1;
+    while (isParticle("と") && peek(quoted) && (peek(quoted)->part == Part::Noun || isParticle("が", quoted)))
+        ++quoted;
+    const bool isQuoted = quoted > 2 && isParticle("が", quoted - 1) && peek(quoted) &&
+                          peek(quoted)->part == Part::Verb && tellsOrThinks(*peek(quoted)) &&
+                          (predicate.part == Part::Verb || predicate.part == Part::Adjective);
+    if (!isOpen && !isQuoted && !(isParticle("と") && peek(1) && peek(1)->part == Part::Verb))
+        return false;
+    const JapaneseWord& verb = isChecked ? *checks : *peek(isQuoted ? quoted : 1);
+    const int word = peek()->number;
+    at += isWhole ? 2 : 1;
+    std::vector<Nominal> outer = setSpeakerAside(predicate, verb, isQuoted);
+    const bool isCondition =
+        predicate.part == Part::Adjective && !hasArgument("が") && !hasArgument("は") &&
+        isOneOf(predicate.base, {"必要", "適当", "適切", "不適切", "不適当", "妥当", "困難"});
+    if (isCondition)
+        speaker = u"it"; // 当社が必要と判断した場合
+    JapaneseWord told = predicate;
+    if (isOpen && !isWhole &&
+        isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
+        told.ending.negative = false; // 汚れていないか見る: "whether it is dirty"
+    English said = English(isOpen ? u"whether" : u"that", word)
+                       .say(std::exchange(alternatives, {}))
+                       .say(clause(told, ClauseForm::Finite));
+    speaker.clear();
+    arguments = std::move(outer);
+    addClause(std::move(said), predicate);
+    return true;
+}
+
+} // namespace translation::je

@@ -1,0 +1,419 @@
+// A clause that describes the noun behind it, as one word or as "that", "whose", "to" or "where" link it.
+#include "outside/translation_server/je_predicates.h"
+
+#include "outside/translation_server/je_aspect.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_set>
+#include <utility>
+
+namespace translation::je {
+
+// 指定された以外のオイル
+bool Grammar::readException(const JapaneseWord& predicate)
+{
+    const bool isWhole = isParticle("以外の");
+    if (!isWhole && !(peek() && peek()->base == "以外" && isParticle("の", 1)))
+        return false;
+    if (!beginsNoun(isWhole ? 1 : 2))
+        return false;
+    const int word = words[at].number;
+    at += isWhole ? 1 : 2;
+    details = English(u"other than what", word).say(clause(predicate, ClauseForm::Relative));
+    return true;
+}
+
+// What is on the thing behind the clause, or how far away that is; empty for all other clauses.
+English Grammar::describedByPlace(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    const auto owned = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isBorne = owned != arguments.end() && arguments.size() == 1 && adverbs.empty() &&
+                         isOneOf(predicate.base, {"付く", "つく"}) && (ending.progressive || ending.past) &&
+                         owned->head && !isOneOf(owned->head->base, {"火", "電源", "明かり", "ランプ"});
+    if (isBorne && !peek()->person) { // このマークが付いている部品
+        const Nominal mark = *owned;
+        arguments.clear();
+        return English(ending.negative ? u"without" : u"with", predicate.number).say(whole(mark, true));
+    }
+    const bool isMarked = owned != arguments.end() && arguments.size() == 2 && hasArgument("に") &&
+                          adverbs.empty() && !ending.past && predicate.base == "ある" && !ending.may &&
+                          isOneOf(peek()->base, {"もの", "物", "製品", "商品", "部品", "紙", "用紙"});
+    if (isMarked) { // 保証書に販売店の印がないもの
+        Nominal matter = *owned;
+        const auto where = std::ranges::find(arguments, "に", &Nominal::particle);
+        const Nominal place = *where;
+        arguments.clear();
+        return English(ending.negative ? u"without" : u"with", predicate.number)
+            .say(whole(matter, true))
+            .say(prepositionFor(place, "be", false), place.particleWord)
+            .say(whole(place));
+    }
+    const auto origin = std::ranges::find(arguments, "から", &Nominal::particle);
+    if (predicate.base == "離れる" && ending.past && origin != arguments.end() && owned == arguments.end() &&
+        !peek()->person && arguments.size() <= 2) { // 天井から50センチ以上離れた位置
+        const Nominal from = *origin;
+        arguments.erase(origin);
+        English away;
+        for (const Nominal& distance : std::exchange(arguments, {}))
+            away.say(whole(distance));
+        return away.say(u"away from", predicate.number).say(whole(from));
+    }
+    return {};
+}
+
+// 経験がある人, 差出人が分からないメール
+English Grammar::describedByOwner(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    const auto owned = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isOwner =
+        peek()->person && isOneOf(predicate.base, {"ある", "いる"}) && owned != arguments.end();
+    if (isOwner) { // 経験がある人
+        owned->particle = "を";
+        JapaneseWord having = reworded(predicate, u"have");
+        having.base = "持つ";
+        return English(u"who").say(clause(having, ClauseForm::Relative));
+    }
+    const bool isRelation =
+        owned != arguments.end() && arguments.size() == 1 && adverbs.empty() && !ending.past;
+    if (isRelation && isOneOf(predicate.base, {"分かる", "わかる"})) { // 差出人が分からないメール
+        Nominal matter = *owned;
+        matter.bare = true;
+        arguments.clear();
+        return English(u"whose")
+            .say(whole(matter))
+            .say(ending.negative ? u"is unknown" : u"is known", predicate.number);
+    }
+    return {};
+}
+
+// 間違いがある単語, バターを塗ったパン, 水の入った花瓶: what is in or on it
+English Grammar::describedByContents(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    const auto owned = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isRelation =
+        owned != arguments.end() && arguments.size() == 1 && adverbs.empty() && !ending.past;
+    if (isRelation && predicate.base == "ある" && predicate.part == Part::Verb && !peek()->person &&
+        !peek()->group && !ending.may && !ending.perhaps &&
+        !isOneOf(peek()->base, {"家庭", "家", "部屋", "場所", "所", "ところ", "店", "地域", "日", "時間",
+                                "理由", "可能性", "こと"})) {
+        const Nominal matter = *owned; // 間違いがある単語
+        arguments.clear();
+        return English(ending.negative ? u"without" : u"with", predicate.number).say(whole(matter, true));
+    }
+    const auto spread = std::ranges::find(arguments, "を", &Nominal::particle);
+    if (predicate.base == "塗る" && ending.past && spread != arguments.end() && arguments.size() == 1 &&
+        !peek()->person && !peek()->group) { // バターを塗ったパン
+        const Nominal layer = *spread;
+        arguments.clear();
+        return English(u"spread with", predicate.number).say(whole(layer, true));
+    }
+    const bool isStuck = arguments.size() == 1 && arguments.front().particle == "に" && adverbs.empty() &&
+                         ending.past && isOneOf(predicate.base, {"つく", "付く", "付着"}) && !peek()->person;
+    if (isStuck) { // ふたの裏についた水滴
+        const Nominal surface = arguments.front();
+        arguments.clear();
+        return English(u"on", predicate.number).say(whole(surface));
+    }
+    const bool isFilled = owned != arguments.end() && owned->head && arguments.size() == 1 &&
+                          adverbs.empty() && ending.past && predicate.base == "入る" && !owned->head->person;
+    if (isFilled) { // 水の入った花瓶
+        const Nominal contents = *owned;
+        arguments.clear();
+        return English(u"containing", predicate.number).say(whole(contents, true));
+    }
+    return {};
+}
+
+// ペットがいる家庭, 増える可能性, 不正なアクセスが確認されたアカウント
+English Grammar::describedByEvent(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    const auto owned = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isComplete = isOneOf(predicate.base, {"ある", "いる"}) || !predicate.needsObject ||
+                            hasArgument("を"); // 空の見える場所, but 私が見つけた場所
+    const bool isHome = isComplete && owned != arguments.end() && predicate.part == Part::Verb &&
+                        !hasArgument("に") &&
+                        isOneOf(peek()->base, {"家庭", "家", "部屋", "場所", "所", "ところ", "店", "地域"});
+    if (isHome) // ペットがいる家庭
+        return English(u"where").say(clause(predicate, ClauseForm::Finite));
+    const bool isContent =
+        isOneOf(peek()->base, {"疑い", "可能性", "事実", "心配", "不安", "証拠", "噂", "恐れ", "見通し"});
+    if (isContent)
+        return English(u"that").say(clause(predicate, ClauseForm::Finite));
+    const bool isForThing = owned != arguments.end() && ending.passive && !hasArgument("に") &&
+                            isOneOf(peek()->base, {"アカウント", "製品", "商品", "契約", "会員", "企業",
+                                                   "案件", "施設", "店舗", "申請", "注文"});
+    if (isForThing) // 不正なアクセスが確認されたアカウント
+        return English(u"for which").say(clause(predicate, ClauseForm::Finite));
+    return {};
+}
+
+// 遅刻が三回を超えた者, ラベルがはがれたカセット, 顔が写っている写真
+English Grammar::describedByPart(const JapaneseWord& predicate, bool isAttribute)
+{
+    const Ending& ending = predicate.ending;
+    const auto owned = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isOfPerson = peek()->person && owned != arguments.end() &&
+                            owned->head && // 遅刻が三回を超えた者
+                            !isActing(*owned->head) && !owned->head->person && !ending.passive &&
+                            (hasArgument("を") || predicate.base == "超える");
+    if (isOfPerson)
+        owned->bare = true;
+    const bool isWhose =
+        owned != arguments.end() && owned->head && owned->head->part == Part::Noun && owned->behind.empty() &&
+        !owned->determined && !owned->time && !isActing(*owned->head) && arguments.size() == 1 &&
+        predicate.part == Part::Verb && isDoneByThings(predicate) && !ending.passive && !ending.causative &&
+        isOneOf(predicate.base,
+                {"はがれる", "剥がれる", "劣化",   "切れる", "割れる", "壊れる", "破れる", "折れる",
+                 "曲がる",   "緩む",     "ゆるむ", "外れる", "汚れる", "さびる", "伸びる", "減る",
+                 "すり減る", "摩耗",     "欠ける", "変形",   "故障",   "濡れる"}) &&
+        !isOneOf(peek()->base, {"時", "とき", "日", "場所", "ところ", "所", "原因", "理由", "状態", "場合",
+                                "可能性", "様子", "音", "箇所", "部分", "こと", "もの"});
+    const bool isInside =
+        owned != arguments.end() && owned->head && owned->head->part == Part::Noun && !isWhose &&
+        predicate.part == Part::Verb && isDoneByThings(predicate) && !ending.passive &&
+        arguments.size() == 1 &&
+        isOneOf(peek()->base, {"写真", "画像", "動画", "映像", "ページ", "書類", "文書", "ファイル"});
+    if (isInside) // 顔がはっきり写っている写真
+        return English(u"in which").say(clause(predicate, ClauseForm::Finite));
+    if (isWhose) // ラベルがはがれたカセット
+        owned->bare = true;
+    if (isAttribute || isOfPerson || isWhose)
+        return English(u"whose").say(clause(predicate, ClauseForm::Finite));
+    return {};
+}
+
+// "a plan to build it", "the position to attach the part"
+bool Grammar::isPurposeOfNoun(const JapaneseWord& predicate) const
+{
+    const Ending& ending = predicate.ending;
+    // "病院を建てる計画" is a plan to build it.
+    const bool isAim = !hasArgument("が") && !ending.past && !ending.passive && !ending.negative &&
+                       predicate.part == Part::Verb &&
+                       !(isOneOf(predicate.base, {"定める", "規定", "記載", "掲げる"}) &&
+                         !hasArgument("を")) && // 本条に定める義務
+                       !isOneOf(predicate.base, {"生じる", "発生", "生ずる"}) &&
+                       isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法", "能力",
+                                              "機会", "権利", "時間", "努力", "約束", "責任", "権限", "意思",
+                                              "準備", "余裕", "傾向", "目標", "提案", "案",   "決議"});
+    // 部品を取り付ける位置: "the position to attach the part"
+    const bool isToUse = predicate.needsObject && hasArgument("を") && !hasArgument("が") && !ending.past &&
+                         !ending.passive && !ending.potential && !ending.desire && !ending.negative &&
+                         isOneOf(peek()->base, {"向き",   "方向", "場所", "位置", "所",   "ところ",  "時期",
+                                                "量",     "順番", "順序", "手順", "費用", "道具",    "相手",
+                                                "ボタン", "キー", "画面", "欄",   "部屋", "スペース"});
+    return isAim || isToUse;
+}
+
+// 借りた日, 積み込んだ場所, 病院を建てる計画, 旅行する習慣: what is done then, there or by it
+English Grammar::describedByDeed(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    const bool isPlainObject = predicate.needsObject && !hasArgument("が") && !ending.passive &&
+                               !ending.desire && !ending.honors && !ending.negative && !ending.potential;
+    const bool isDay = isPlainObject &&
+                       isOneOf(peek()->base, {"日", "日時", "年", "月"}); // 借りた日: "the day of borrowing"
+    const bool isWhere =
+        isPlainObject && !hasArgument("を") && isOneOf(peek()->base, {"場所", "所", "ところ", "会場", "店"});
+    const bool isActivity =
+        isOneOf(peek()->base, {"経験", "習慣", "仕事", "作業", "様子", "費用", "手間", "行為"}) &&
+        !hasArgument("が");
+    if (isOneOf(predicate.base, {"いただく", "頂く"}) && arguments.empty() && !predicate.ending.honors)
+        return English(u"that").say(u"we received", predicate.number); // いただいたご質問
+    if (isOneOf(peek()->base, {"おわび", "お詫び", "お礼", "御礼"}) && predicate.part == Part::Verb)
+        return English(u"for").say(clause(predicate, ClauseForm::Gerund)); // ご不便をおかけしたおわび
+    if (isDay)
+        return English(u"of").say(clause(predicate, ClauseForm::Gerund));
+    if (isWhere) { // 積み込んだ場所
+        JapaneseWord done = predicate;
+        done.ending.passive = true;
+        speaker = u"it";
+        English place = English(u"where").say(clause(done, ClauseForm::Finite));
+        speaker.clear();
+        return place;
+    }
+    if (isActivity && predicate.part == Part::Verb && !predicate.ending.passive)
+        return English(u"of").say(clause(predicate, ClauseForm::Gerund));
+    if (isPurposeOfNoun(predicate))
+        return clause(predicate, ClauseForm::Infinitive);
+    return {};
+}
+
+// What a clause tells of the noun behind it, as English links it: "that", "whose", "to", "where".
+English Grammar::described(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    const auto owned = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isAttribute =
+        owned != arguments.end() && owned->head && owned->behind.empty() && // 高さが二メートルを超える棚
+        isOneOf(owned->head->base, {"高さ", "長さ", "重さ", "大きさ", "幅", "名前", "値段", "価格", "色",
+                                    "数", "年齢", "温度", "期限", "住所", "サイズ", "電源"});
+    if (isAttribute)
+        owned->bare = true;
+    const bool isSpot = isOneOf(peek()->base, {"位置", "場所", "所", "ところ"}) && hasArgument("を") &&
+                        !hasArgument("が") && (ending.desire || ending.potential);
+    if (isSpot) // 表を挿入したい位置
+        return English(u"where").say(clause(predicate, ClauseForm::Finite));
+    if (English owner = describedByOwner(predicate); !owner.empty())
+        return owner;
+    if (English place = describedByPlace(predicate); !place.empty())
+        return place;
+    if (English contents = describedByContents(predicate); !contents.empty())
+        return contents;
+    if (English event = describedByEvent(predicate); !event.empty())
+        return event;
+    if (English part = describedByPart(predicate, isAttribute); !part.empty())
+        return part;
+    if (English deed = describedByDeed(predicate); !deed.empty())
+        return deed;
+    const bool isPerson = peek()->person || (peek()->name && !peek()->group);
+    if (isPerson && predicate.ending.potential && predicate.needsObject && !hasArgument("を"))
+        if (const auto able = std::ranges::find(arguments, "が", &Nominal::particle); able != arguments.end())
+            able->particle = "を"; // 英語が話せる方
+    const bool isIntroduced = predicate.ending.honors && peek()->name;
+    JapaneseWord lasting = predicate;
+    if (isOneOf(predicate.base, {"合う", "適する", "適す"}))
+        lasting.ending.past = false;                         // 用途に合った工具
+    return English(isIntroduced                    ? u"whom" // ご紹介いただいた山本様
+                   : isDescribedDoer() && isPerson ? u"who"
+                                                   : u"that")
+        .say(clause(lasting, ClauseForm::Relative));
+}
+
+// 削除したファイル: "the deleted file", 濡れた手: "wet hands"; empty for what needs a clause.
+Text Grammar::stateOf(const JapaneseWord& predicate) const
+{
+    static const std::unordered_set<std::string_view> participles = {
+        "delete",   "save",    "select",  "display",  "enter",   "specify",    "register", "record",
+        "remove",   "print",   "copy",    "download", "install", "connect",    "update",   "order",
+        "purchase", "receive", "scan",    "edit",     "create",  "damage",     "change",   "reserve",
+        "import",   "export",  "restore", "cancel",   "cut",     "wash",       "cook",     "boil",
+        "freeze",   "thaw",    "heat",    "charge",   "choose",  "convert",    "fold",     "encrypt",
+        "compress", "add",     "detect",  "repair",   "clean",   "lock",       "attach",   "move",
+        "set",      "grind",   "chop",    "paint",    "sort",    "search for", "lose",     "dilute"};
+    const Ending& ending = predicate.ending;
+    const bool isOften = adverbs.size() == 1 && adverbs.front().pieces.text() == u"often" && !ending.past &&
+                         isOneOf(predicate.base, {"使う", "使用", "利用"}); // よく使うフォルダー
+    const bool isPlain = predicate.part == Part::Verb && arguments.empty() && shared.empty() &&
+                         !ending.negative && !ending.potential && !ending.desire && !ending.causative &&
+                         !ending.honors && !ending.byOthers && !ending.may && !ending.must && !ending.just &&
+                         !ending.starts && !ending.finishes && predicate.way.empty();
+    const bool isPlace =
+        isOneOf(peek()->base, {"日", "日時", "年",   "月",   "場所",   "所",   "ところ", "会場",
+                               "店", "時間", "理由", "経験", "可能性", "疑い", "事実",   "こと",
+                               "人", "方",   "原因", "期間", "回数",   "距離", "時刻"});
+    const bool isDone = ending.past || (ending.passive && (ending.progressive || predicate.base == "表示"));
+    const bool isFree = std::ranges::all_of(adverbs, [](const English& way) { // 乾く前に湿った布で拭く
+        const Text when = way.pieces.text();
+        return when == u"immediately" || when.starts_with(u"before ") || when.starts_with(u"after ") ||
+               when.starts_with(u"until ");
+    });
+    if (!isPlain || isDescribedDoer() || !(isOften || (isFree && isDone)))
+        return {};
+    if (const std::u16string_view state = resultOf(predicate.base); !state.empty())
+        return Text(state);
+    if (isPlace)
+        return {};
+    const std::string verb = lemmaOf(predicate);
+    return participles.contains(verb) && verb.find(' ') == verb.npos
+               ? platform::fromUtf8(inflect(verb, WordClass::Verb, EnglishForm::Participle))
+               : Text();
+}
+
+std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
+{
+    std::vector<Nominal> outer;
+    // A topic belongs to the sentence, and so does the first of "AとBとを" and what stands before a comma.
+    auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
+    if (apart > 0 && apart <= arguments.size())
+        if (const auto last = arguments.begin() + static_cast<std::ptrdiff_t>(apart) - 1;
+            topic == arguments.end() || topic < last)
+            topic = last;
+    for (auto part = arguments.begin(); part != arguments.end(); ++part)
+        if (part->particle == "と" && !part->behind.empty())
+            topic = part;
+    const auto thing = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isSetByReader =
+        thing != arguments.end() && topic == arguments.end() && thing->head && !isActing(*thing->head) &&
+        predicate.ending.past && !predicate.ending.passive && !hasArgument("を") &&
+        isOneOf(predicate.base, {"設定", "指定", "選択", "選ぶ", "予約", "登録", "入力", "決める", "セット"});
+    if (isSetByReader) // お湯が設定した量になると
+        topic = thing;
+    const auto holder = std::ranges::find(arguments, "に", &Nominal::particle);
+    const bool isContained = holder != arguments.end() && topic == arguments.end() &&
+                             predicate.ending.potential && isParticle("が", 1) && peek(2) &&
+                             peek(2)->base == "含む";
+    if (isContained) // ファイル名に使えない文字が含まれています
+        topic = holder;
+    const bool isLast = std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                     [](const JapaneseWord& word) { return word.predicate; });
+    if (isLast && topic != arguments.end() && topic->particle != "は") // 許可なく、利用する行為
+        topic = arguments.end();
+    if (topic != arguments.end()) {
+        outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));
+        arguments.erase(arguments.begin(), topic + 1);
+    }
+    return outer;
+}
+
+// Before the noun with one word, or behind it with a clause. `outerWays`: adverbs of the sentence around it.
+void Grammar::describeNoun(const JapaneseWord& predicate, std::vector<English>& outerWays)
+{
+    if (const bool isSimple = arguments.empty() && adverbs.empty() && predicate.part == Part::Adjective &&
+                              !predicate.ending.past && !predicate.ending.negative;
+        isSimple)
+        modifier.say(textOf(predicate));
+    else if (predicate.base == "なる" && predicate.ending.past && !predicate.ending.negative &&
+             arguments.empty() && shared.empty() && adverbs.size() == 1 &&
+             adverbs.front().pieces.list.size() == 1) // 熱くなったマフラー
+        modifier.say(adverbs.front()), adverbs.clear();
+    else if (const Text state = stateOf(predicate); !state.empty()) {
+        const auto often =
+            std::ranges::find_if(adverbs, [](const English& way) { return way.pieces.text() == u"often"; });
+        if (often != adverbs.end()) {
+            modifier.say(u"frequently", predicate.number);
+            adverbs.erase(often);
+        }
+        modifier.say(state, predicate.number);
+        for (const English& way : adverbs) // すぐに乾いた布で拭く
+            if (way.pieces.text() == u"immediately")
+                outerWays.push_back(way);
+    } else
+        details = described(predicate);
+}
+
+bool Grammar::readRelativeClause(const JapaneseWord& predicate)
+{
+    if (!beginsNoun(0))
+        return false;
+    std::vector<English> outerWays(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(std::min(
+                                                                          apartAdverbs, adverbs.size())));
+    adverbs.erase(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(outerWays.size()));
+    std::vector<Nominal> outer = setOuterAside(predicate);
+    const bool isDifferent =
+        isOneOf(predicate.base, {"異なる", "違う"}) && // 担当が異なる資料を使用した
+        !predicate.ending.past && hasArgument("が") && !hasArgument("と") &&
+        std::ranges::any_of(arguments, [](const Nominal& part) {
+            return part.particle == "が" && part.head &&
+                   (part.head->group || part.head->person || part.head->base.ends_with("部署"));
+        });
+    if (isDifferent) {
+        modifier.say(u"different", predicate.number);
+        outer.insert(outer.end(), std::make_move_iterator(arguments.begin()),
+                     std::make_move_iterator(arguments.end()));
+        arguments = std::move(outer);
+        return true;
+    }
+    describeNoun(predicate, outerWays);
+    arguments = std::move(outer);
+    adverbs = std::move(outerWays);
+    apart = arguments.size();
+    apartAdverbs = adverbs.size();
+    return true;
+}
+
+} // namespace translation::je
