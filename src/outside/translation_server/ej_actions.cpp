@@ -211,6 +211,10 @@ static Text phaseOf(const std::string& verb)
 }
 
 // "continues to run", "wait for it to stop", "want you to read it"
+if (!action.adverbials.empty() && action.adverbials.back().text().ends_with(u"前に")) {
+    read.times.push_back(action.adverbials.back()); // "before opening the lid"
+    action.adverbials.pop_back();
+}
 bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
 {
     if (const Text phase = phaseOf(verb.lemma); !phase.empty() && !next.hasObject && next.action.predicate &&

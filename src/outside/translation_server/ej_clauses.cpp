@@ -283,8 +283,15 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     const int number = words[at++].number;
     read.objectTo(u"に");
     Clause asked = clause();
+    Pieces earlierCases;
+    while (isWord("or") && beginsNoun(1) && endsAsSubject(1) && asked.predicate) {
+        const int other = words[at++].number; // "whether the hose is kinked or the filter is clogged"
+        const bool isThing = asked.predicate->kindOf() == Predicate::Kind::Copula && !asked.past;
+        earlierCases.add(finish(asked, isThing ? Ending::Attributive : Ending::Plain)).add(u"か、", other);
+        asked = clause();
+    }
     const bool isNoun = asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula;
-    read.object = finish(asked, isNoun && !asked.past ? Ending::Attributive : Ending::Plain);
+    read.object = earlierCases.add(finish(asked, isNoun && !asked.past ? Ending::Attributive : Ending::Plain));
     read.object.add(u"かどうか", number);
     return true;
 }

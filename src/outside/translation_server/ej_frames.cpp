@@ -37,6 +37,7 @@ constexpr FrameRow verbFrames[] = {
     {"compare mix combine share cooperate merge communicate connect contact collaborate negotiate",
      "with",
      {u"と", u""}},
+    {"tighten torque", "to", {u"で", u""}},
     {"compare", "to", {u"と", u""}},
     {"differ", "from", {u"と", u""}},
     {"suffer", "from", {u"に", u""}},

@@ -213,7 +213,10 @@ bool Grammar::leavesVerbOut() const
         return false;
     const bool isTime =
         isOneOf(preposition, {"in", "on", "at", "by"}) && isAmong(Words::Time, words[at + last - 1].lemma);
-    if (!isTime && !isOneOf(preposition, {"to", "into", "onto"}))
+    const EnglishWord* verb = lastVerb();
+    const bool isPlaced = isOneOf(preposition, {"on", "in"}) && verb && // "the cups on the left and the plates on …"
+                          isOneOf(verb->lemma, {"place", "put", "lay", "set", "write", "hang", "store"});
+    if (!isTime && !isPlaced && !isOneOf(preposition, {"to", "into", "onto"}))
         return false;
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation && words[i].tag != Tag::Verb;)
         if (words[i].lemma == preposition && words[i].tag == Tag::Preposition)

@@ -297,6 +297,8 @@ Text counterOf(const std::string& noun)
 // "25 MB": a unit that Japanese writes as it is.
 static bool isUnit(const EnglishWord& noun)
 {
+    if (noun.lemma == "n·m")
+        return true;
     return noun.surface.size() <= 4 && isPlainAscii(noun.surface) &&
            (noun.choices.empty() || isInCapitals(noun.choices.front().entry.headword) ||
             isOneOf(noun.lemma,

@@ -484,7 +484,7 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         "take a picture",     "take a break",         "make a copy",      "make a backup",  "make a hole"};
     const bool hasNote = std::ranges::any_of(
         withArticle, [&](std::string_view start) { return choice.entry.headword.starts_with(start); });
-    if (holds({Tag::Not}) || (holds({Tag::Coordinator}) && !isAdverb && !isPair) ||
+    if ((holds({Tag::Not}) && !choice.entry.headword.starts_with("when not")) || (holds({Tag::Coordinator}) && !isAdverb && !isPair) ||
         (!hasOwner && !hasNote && choice.entry.wordClass != WordClass::Adverb &&
          choice.entry.wordClass != WordClass::Interjection && holds({Tag::Determiner, Tag::Pronoun})))
         return false;
@@ -1110,11 +1110,46 @@ struct Pair
     }
 };
 
+// "If the lamp flashes or the alarm sounds, …": what things do that begin with "if".
+bool actsInCondition(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    const auto isJoint = [&](std::size_t at) { return isOneOf(pair.lemma(at), {"or", "and", ","}); };
+    if (i < 3 || !pair.follow(Tag::Noun, Tag::Verb) || next.form != EnglishForm::S ||
+        previous.form != EnglishForm::Base || i + 1 == slots.size() || !isJoint(i + 1) ||
+        !isOneOf(pair.lemma(0), {"if", "when", "unless", "once"}))
+        return false;
+    std::size_t before = i - 1; // of the subject
+    while (before > 0 && slots[before].candidates.front().tag != Tag::Determiner)
+        --before;
+    if (before == 0 || i - before > 3 || (before > 1 && !isJoint(before - 1)))
+        return false;
+    for (std::size_t rest = i + 1; rest < slots.size() && pair.lemma(rest) != ","; ++rest)
+        if (isFinite(slots[rest].candidates.front()) && slots[rest].candidates.front().tag != Tag::Verb)
+            return false; // "If the door locks or the belts are broken"
+    return true;
+}
+
+// "Driving at high speed increases consumption": the first verb after what somebody does.
+bool isEffectOfDoing(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (i < 3 || i + 2 > slots.size() || !pair.follow(Tag::Noun, Tag::Verb) || next.form != EnglishForm::S ||
+        previous.form != EnglishForm::Base || pair.isLast() ||
+        std::ranges::none_of(slots[0].candidates, [](const Candidate& word) { return word.tag == Tag::Ing; }) ||
+        slots[1].candidates.front().tag != Tag::Preposition)
+        return false;
+    return std::none_of(slots.begin() + 2, slots.end(), [](const Slot& slot) {
+        const Candidate& word = slot.candidates.front();
+        return word.tag == Tag::Punctuation ? word.lemma == "," : word.tag != Tag::Verb && isFinite(word);
+    });
+}
+
 // What is expected in this place although the classes seldom follow each other; a negative cost.
 double expectation(const Pair& pair)
 {
     const auto& [slots, i, previous, next] = pair;
-    double cost = 0;
+    double cost = actsInCondition(pair) ? -4 : isEffectOfDoing(pair) ? -3 : 0;
     // "The insured must report it": somebody, no quality.
     cost -= pair.follow(Tag::Determiner, Tag::Noun) &&
                     isOneOf(next.lemma, {"insured", "undersigned", "deceased", "accused"})
@@ -1224,6 +1259,19 @@ bool isSecondThing(const Pair& pair)
                                [](const Candidate& word) { return word.tag == Tag::Noun; });
 }
 
+// "for cuts and wear", "against heat or damage": another thing to look for, no deed without an object.
+bool isSecondCause(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (i < 3 || previous.tag != Tag::Coordinator || next.tag != Tag::Verb ||
+        next.form != EnglishForm::Base || !pair.canBe(Tag::Noun) || !pair.isLast())
+        return false;
+    std::size_t first = i - 2;
+    while (first > 1 && (pair.lemma(first - 1) == "," || pair.lemma(first) == ","))
+        --first;
+    return isOneOf(pair.lemma(first - 1), {"for", "from", "against"});
+}
+
 // "keep the saw level while cutting", "is held flat", "a long beep means that it is on": no things.
 bool isStateOrSense(const Pair& pair)
 {
@@ -1295,6 +1343,9 @@ bool speaksAgainstNoun(const Pair& pair)
         i == 1 && pair.lemma(0) == "to" && next.form == EnglishForm::Base && pair.canBe(Tag::Verb) &&
         i + 1 < slots.size() &&
         (slots[i + 1].candidates.front().tag == Tag::Determiner || pair.lemma(i + 1) == ",");
+    const bool hasObject = // "open the window to air the room"
+        i > 1 && previous.lemma == "to" && next.form == EnglishForm::Base && pair.canBe(Tag::Verb) &&
+        i + 1 < slots.size() && isOneOf(pair.lemma(i + 1), {"the", "a", "an", "your"});
     const bool isOften = // "test the alarm monthly"
         previous.tag == Tag::Noun &&
         isOneOf(next.lemma, {"daily", "weekly", "monthly", "yearly", "inside", "thick"}) &&
@@ -1339,7 +1390,7 @@ bool speaksAgainstNoun(const Pair& pair)
         i + 1 < slots.size() && !slots[i + 1].candidates.front().choices.empty() &&
         slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
     return isAction || isAgreed || endsThen || isOther || isLevel || isByItself || isClicking || isSorting ||
-           isDeed || sounds || isEnough || isHelped || isKindly || goesOn || isPurpose || isOften || isHere ||
+           isDeed || sounds || isEnough || hasObject || isHelped || isKindly || goesOn || isPurpose || isOften || isHere ||
            isTaking || isLeaving || (isRight && pair.canBe(Tag::Verb)) || // "the right to change prices"
            (previous.tag == Tag::Noun &&                                  // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
@@ -1349,6 +1400,29 @@ bool speaksAgainstNoun(const Pair& pair)
            (isDay && previous.tag == Tag::Noun && previous.form == EnglishForm::S) ||
            // "Type a name": an order begins with its verb.
            (begins && pair.canBe(Tag::Verb));
+}
+
+// "wipe up any spills", "remove all rings and watches": things, as nothing there could do it.
+bool isOneOfThings(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (i == 0 || next.tag != Tag::Verb || next.form != EnglishForm::S || !pair.canBe(Tag::Noun))
+        return false;
+    if (previous.tag == Tag::Determiner && isOneOf(previous.lemma, {"any", "all", "some", "no", "other"}))
+        return true;
+    const auto isBase = [](const Candidate& word) {
+        return word.tag == Tag::Verb && word.form == EnglishForm::Base;
+    };
+    const auto canAct = [](const Slot& slot) {
+        const Tag first = slot.candidates.front().tag;
+        return first == Tag::Relative || first == Tag::Subordinator || first == Tag::Question ||
+               first == Tag::Pronoun || first == Tag::Punctuation ||
+               std::ranges::any_of(slot.candidates, [](const Candidate& word) {
+                   return isFinite(word) && (word.tag != Tag::Verb || word.form == EnglishForm::S);
+               });
+    };
+    return previous.tag == Tag::Coordinator && i > 2 && std::ranges::any_of(slots[0].candidates, isBase) &&
+           std::none_of(slots.begin() + 1, slots.begin() + static_cast<std::ptrdiff_t>(i), canAct);
 }
 
 bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
@@ -1384,8 +1458,9 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
     const bool isAsked = // "How much does it cost?": no past
         isQuestion && next.tag == Tag::Verb && next.form == EnglishForm::Past && pair.canBe(Tag::Verb) &&
         i > 2 && (pair.lemma(1) == "do" || pair.lemma(2) == "do");
-    const bool isThingOf = // "Risk of fire."
-        i == 0 && next.tag == Tag::Verb && slots.size() > 2 && pair.lemma(1) == "of" && pair.canBe(Tag::Noun);
+    const bool isThingOf = // "Risk of fire.", "WARNING: Risk of fire."
+        (i == 0 || previous.lemma == ":") && next.tag == Tag::Verb && i + 2 < slots.size() &&
+        pair.lemma(i + 1) == "of" && pair.canBe(Tag::Noun);
     return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isClosing || isThingOf || isAsked ||
            isForecast || isLet || isPlaceOf || isSupplied || isReduced || isAsThing || isGiven ||
            // "this place": a singular "this" does not "place".
@@ -1489,7 +1564,7 @@ double disagreement(const Pair& pair, bool isQuestion)
     const int against = speaksAgainstNoun(pair) + speaksAgainstVerb(pair, isQuestion) +
                         speaksAgainstThat(pair) + lacksNoun(pair) + isQualityInRow(pair) + isOpening(pair) +
                         isCounted(pair) + isNamedFault(pair) + isEvenQuality(pair) + isDegreeOfNoun(pair) +
-                        isSecondThing(pair) + isStateOrSense(pair);
+                        isSecondThing(pair) + isSecondCause(pair) + isOneOfThings(pair) + isStateOrSense(pair);
     return expectation(pair) + against * NotAgreeing;
 }
 

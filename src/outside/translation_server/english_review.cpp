@@ -103,6 +103,8 @@ void findConditions(Words& words)
         words[1].form == EnglishForm::Past)
         words[1].tag = Tag::Participle; // "When used outdoors, …"
     const bool isReduced = words[1].tag == Tag::Participle || words[1].tag == Tag::Ing;
+    if (words.front().lemma == "once" && words[1].tag == Tag::Participle && words[2].lemma == ",")
+        words.front().tag = Tag::Subordinator; // "Once opened, …"
     if (words.front().lemma == "when" && words.front().tag == Tag::Question && isReduced)
         words.front().tag = Tag::Subordinator;
     const auto comma = std::ranges::find(words, std::string(","), &EnglishWord::lemma);
@@ -595,6 +597,9 @@ bool findThing(Words& words, std::size_t i, const Lexicon& lexicon)
                isOneOf(next.lemma, {"you", "we"})) { // "the one you prefer"
         word.lemma = "thing";
         becomes(word, Tag::Noun, WordClass::Noun, lexicon);
+    } else if (isOneOf(word.lemma, {"top", "bottom"}) && word.tag == Tag::Noun && next.tag == Tag::Number &&
+               words[i - 1].tag == Tag::Determiner) { // "the top two screws"
+        becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
     } else if (word.lemma == "look like" && next.tag == Tag::Punctuation &&
                std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
                            [](const EnglishWord& other) { return other.lemma == "what"; })) {
@@ -784,7 +789,7 @@ void joinParticles(Words& words, const Lexicon& lexicon)
         if (end == i + 1 || end == words.size() ||
             !isOneOf(words[end].lemma,
                      {"forward", "up", "down", "on", "off", "in", "out", "over", "away", "back", "together",
-                      "apart", "aside", "around", "unattended", "undisturbed"}))
+                      "apart", "aside", "around", "still", "unattended", "undisturbed"}))
             continue;
         const bool isAlone =
             end + 1 == words.size() || (verb.lemma == "show" && words[end].lemma == "around") ||
@@ -1092,8 +1097,8 @@ void findLetterWords(Words& words, const Lexicon& lexicon)
             const bool isPair = std::any_of(rest, std::min(rest + 5, words.end()),
                                             [](const EnglishWord& other) { return other.lemma == "two"; });
             becomesPlain(Tag::Pronoun, isPair ? "which of two" : "which one");
-        } else if (word.tag == Tag::Adverb && next.tag == Tag::Possessive) {
-            word.tag = Tag::Noun; // "last year's figures"
+        } else if ((word.tag == Tag::Adverb || word.tag == Tag::Pronoun) && next.tag == Tag::Possessive) {
+            word.tag = Tag::Noun; // "last year's figures", "anyone's eyes"
         } else if (word.lemma == "either" && next.lemma == "of") {
             becomesPlain(Tag::Pronoun, i == 0 ? "either one" : "either");
         } else if (word.lemma == "one" && begins &&

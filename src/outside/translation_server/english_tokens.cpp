@@ -108,6 +108,8 @@ bool joins(const Text& text, int i, int end)
         return isWordCharacter(next) || next == c;
     if (c == u'+') // "Ctrl+O"
         return i > 0 && isEnglishLetter(text[static_cast<std::size_t>(i) - 1]) && isWordCharacter(next);
+    if (c == u'\u00B7' || c == u'\u22C5') // "N·m"
+        return i > 0 && isEnglishLetter(text[static_cast<std::size_t>(i) - 1]) && isEnglishLetter(next);
     return (c == u'.' || c == u'-' || c == u'\'' || c == u'@' || c == u'&') && isWordCharacter(next);
 }
 
@@ -133,7 +135,8 @@ void addWord(std::vector<Token>& tokens, const Text& text, Range place)
     for (const auto& [ending, full] : shortForms)
         if (lower.size() > ending.size() && lower.ends_with(ending) && lower != "let's") {
             const std::string first = without(ending.size());
-            const bool isPronoun = !closedClasses(first).empty();
+            const bool isPronoun = !closedClasses(first).empty() && // "at anyone's eyes"
+                                   !isOneOf(first, {"someone", "anyone", "somebody", "anybody"});
             return splitAt(ending.size(), first, isPronoun && ending == "'s" ? "is" : full);
         }
     tokens.push_back({place, std::move(lower)});
