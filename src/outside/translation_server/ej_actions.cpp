@@ -211,10 +211,6 @@ static Text phaseOf(const std::string& verb)
 }
 
 // "continues to run", "wait for it to stop", "want you to read it"
-if (!action.adverbials.empty() && action.adverbials.back().text().ends_with(u"前に")) {
-    read.times.push_back(action.adverbials.back()); // "before opening the lid"
-    action.adverbials.pop_back();
-}
 bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
 {
     if (const Text phase = phaseOf(verb.lemma); !phase.empty() && !next.hasObject && next.action.predicate &&
@@ -226,7 +222,12 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));
         read.say(Predicate(u"", Predicate::Kind::Suru));
     } else if (next.hasObject && isOneOf(verb.lemma, {"wait", "wait for"})) { // "wait for it to stop"
-        read.object.add(u"が").add(finish(next.action, Ending::Attributive)).add(u"の", next.number);
+        Clause event = next.action;
+        if (!event.adverbials.empty() && event.adverbials.back().text().ends_with(u"前に")) {
+            read.times.push_back(event.adverbials.back()); // "before opening the lid"
+            event.adverbials.pop_back();
+        }
+        read.object.add(u"が").add(finish(event, Ending::Attributive)).add(u"の", next.number);
     } else if (next.hasObject && isOneOf(verb.lemma, {"want", "like"}) && next.action.predicate) {
         // "want you to read it": 読んでほしい
         read.objectTo(u"に");
