@@ -586,30 +586,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     if (!parts.empty() && parts.back().head && parts.back().head->place == predicate.place) {
         const Nominal noun = std::move(parts.back());
         parts.pop_back();
-        if (noun.relation == "中" && isEvent(noun.head->base == "中" ? words[at - 1].base : noun.head->base))
-            return English(u"in").say(whole(noun, true)); // 会議中です
-        if (noun.relation == "中" && isOneOf(noun.head->base, {"電話", "通話"}))
-            return English(u"on the phone", noun.head->number); // 電話中です
-        const Text activity = noun.core.pieces.text();
-        if (noun.relation == "中" &&
-            (activity.find(u"trip") != Text::npos || activity.find(u"vacation") != Text::npos))
-            return English(u"on").say(whole(noun, true));                 // 出張中です
-        if (isOneOf(noun.relation, {"前", "後", "以前", "以後", "以降"})) // 発送前であれば
-            return English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
-        const Text rest = noun.behind.pieces.text();
-        if (isOneOf(noun.head->base, {"もの", "物"}) && noun.before.empty() &&
-            noun.core.pieces.list.size() == 1 &&
-            (rest.starts_with(u"under ") || rest.starts_with(u"for ") || rest.starts_with(u"about ")))
-            return noun.behind; // 画面は開発中のものです
-        const bool isUse = noun.head->base.ends_with("用") && noun.head->base.size() > 6 &&
-                           noun.behind.empty() && !noun.head->action &&
-                           noun.core.pieces.list.size() == 1; // この製品は家庭用です
-        Text quality = qualityOf(noun);
-        if (isUse && !quality.empty() && !hasPreposition(platform::toUtf8(quality)))
-            return English(u"for").say(quality, noun.head->number).say(u"use");
-        if (!quality.empty() && noun.before.empty() && noun.behind.empty())
-            return {std::move(quality), noun.head->number};
-        return whole(noun, !noun.adjective && noun.behind.empty());
+        return complementOf(noun);
     }
     English adjective = textOf(predicate);
     const bool isPreferred = std::ranges::any_of(words, [](const JapaneseWord& word) {
@@ -637,6 +614,34 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     if (predicate.ending.excess)
         adjective = English(u"too").say(adjective);
     return std::exchange(modifier, {}).say(adjective); // "very" good
+}
+
+// 会議中です, 発送前であれば, この製品は家庭用です
+English Grammar::complementOf(const Nominal& noun) const
+{
+    if (noun.relation == "中" && isEvent(noun.head->base == "中" ? words[at - 1].base : noun.head->base))
+        return English(u"in").say(whole(noun, true)); // 会議中です
+    if (noun.relation == "中" && isOneOf(noun.head->base, {"電話", "通話"}))
+        return English(u"on the phone", noun.head->number); // 電話中です
+    const Text activity = noun.core.pieces.text();
+    if (noun.relation == "中" &&
+        (activity.find(u"trip") != Text::npos || activity.find(u"vacation") != Text::npos))
+        return English(u"on").say(whole(noun, true));                 // 出張中です
+    if (isOneOf(noun.relation, {"前", "後", "以前", "以後", "以降"})) // 発送前であれば
+        return English(prepositionNamed(noun.relation), noun.particleWord).say(whole(noun));
+    const Text rest = noun.behind.pieces.text();
+    if (isOneOf(noun.head->base, {"もの", "物"}) && noun.before.empty() &&
+        noun.core.pieces.list.size() == 1 &&
+        (rest.starts_with(u"under ") || rest.starts_with(u"for ") || rest.starts_with(u"about ")))
+        return noun.behind; // 画面は開発中のものです
+    const bool isUse = noun.head->base.ends_with("用") && noun.head->base.size() > 6 && noun.behind.empty() &&
+                       !noun.head->action && noun.core.pieces.list.size() == 1; // この製品は家庭用です
+    Text quality = qualityOf(noun);
+    if (isUse && !quality.empty() && !hasPreposition(platform::toUtf8(quality)))
+        return English(u"for").say(quality, noun.head->number).say(u"use");
+    if (!quality.empty() && noun.before.empty() && noun.behind.empty())
+        return {std::move(quality), noun.head->number};
+    return whole(noun, !noun.adjective && noun.behind.empty());
 }
 
 // 誰も and 何も with a verb that denies are "nobody" and "nothing", and the verb denies no more.

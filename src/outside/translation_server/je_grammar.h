@@ -335,6 +335,7 @@ private:
     English sharedVerbs(Clause& with);
     Clause gather(const JapaneseWord& predicate, ClauseForm);
     English complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts);
+    English complementOf(const Nominal& noun) const;
     bool denyWithNoun(std::vector<Nominal>& parts, std::string_view verb, bool isPassive) const;
     void joinBoth(Clause&) const;
     void nameNobody(Clause&);

@@ -52,7 +52,6 @@ bool isStart(const Nominal& part)
 bool isSpan(const Nominal& part)
 {
     return part.particle.empty() && part.head && part.head->counter &&
-
            isOneOf(part.head->base, {"年", "年間", "時間", "か月", "ヶ月", "カ月", "か月間", "ヶ月間",
                                      "カ月間", "週間", "日間", "分間", "秒間", "秒", "分", "泊", "晩"}) &&
            part.plural && !part.isRepeated;
