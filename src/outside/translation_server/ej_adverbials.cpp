@@ -173,7 +173,7 @@ void Grammar::addOtherPhrases(Clause& read, Pieces& phrase, const EnglishWord* v
         phrase.add(conjunction(also.lemma, isSame ? BetweenNouns : BetweenAdverbs, style), also.number)
             .add(other);
     }
-    if (is(Tag::Coordinator) && is(Tag::Adverb, 1) && (!peek(2) || is(Tag::Punctuation, 2))) {
+    if (is(Tag::Coordinator) && is(Tag::Adverb, 1) && atClauseEnd(2)) {
         const EnglishWord& also = words[at++]; // "by cable or wirelessly"
         phrase.add(conjunction(also.lemma, BetweenAdverbs, style), also.number).add(readAdverb(read));
     }
@@ -498,7 +498,7 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
             how.add(isContrast ? u"、しかも" : conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
                 .add(readAdverb(read));
         }
-        if (isWord("only") && !how.empty() && (!peek(1) || is(Tag::Punctuation, 1)))
+        if (isWord("only") && !how.empty() && atClauseEnd(1))
             how.add(u"のみ", words[at++].number); // "indoors only"
         if (is(Tag::Coordinator) && isOneOf(words[at].lemma, {"and", "or"}) && is(Tag::Preposition, 1) &&
             beginsNoun(2) && !isWord("about", 1)) { // "early in the morning or in the evening"

@@ -144,11 +144,8 @@ bool Grammar::readSideAction(Draft& draft)
         draft.open->before.add(finish(action, Ending::Te)).add(u"、");
         return true;
     }
-    action.past = draft.open->past;
     action.question = draft.open->question;
-    close(draft, Ending::Stem);
-    draft.text.add(u"、");
-    draft.open = std::move(action);
+    goOnWith(draft, std::move(action));
     return true;
 }
 

@@ -379,16 +379,22 @@ bool Grammar::readSpanOfTime(Clause& read)
     return true;
 }
 
+// Ends what was said with a 、 and goes on with this, which is true of the same time.
+void Grammar::goOnWith(Draft& draft, Clause next)
+{
+    next.past = draft.open->past;
+    close(draft, Ending::Stem);
+    draft.text.add(u"、");
+    draft.open = std::move(next);
+}
+
 // ", up 4.1% from the previous year": 前年比4.1%増
 bool Grammar::readComparedFigure(Draft& draft)
 {
     Clause figure;
     if (!readChange(figure))
         return false;
-    figure.past = draft.open->past;
-    close(draft, Ending::Stem);
-    draft.text.add(u"、");
-    draft.open = std::move(figure);
+    goOnWith(draft, std::move(figure));
     return true;
 }
 
@@ -431,10 +437,7 @@ bool Grammar::readApposition(Draft& draft)
                 phrase.list.back().text = Text(u"で");
     remark.adopt(rest);
     remark.predicate = Predicate({}, Predicate::Kind::Copula);
-    remark.past = draft.open->past;
-    close(draft, Ending::Stem);
-    draft.text.add(u"、");
-    draft.open = std::move(remark);
+    goOnWith(draft, std::move(remark));
     return true;
 }
 

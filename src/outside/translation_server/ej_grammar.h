@@ -633,6 +633,7 @@ private:
     bool readAfterthought(Draft&);
     bool readJointBehindComma(Draft&);
     bool readRemark(Draft&);
+    void goOnWith(Draft&, Clause next);
     bool readComparedFigure(Draft&);
     bool readChange(Clause&);
     bool readApposition(Draft&);
@@ -656,7 +657,7 @@ private:
     Subordination meaningOfAs(const Clause&, std::size_t start) const;
     bool followsByItself(std::size_t start, const Clause* main) const;
     Pieces purpose(); // "To open a file,"
-    bool atClauseEnd() const;
+    bool atClauseEnd(std::size_t ahead = 0) const;
     Pieces punctuation(const EnglishWord&) const;
 
     const std::vector<EnglishWord>& words;

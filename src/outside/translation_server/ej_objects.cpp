@@ -241,7 +241,7 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         return;
     read.object = noun.pieces;
     const bool isAboutGoal =
-        (is(Tag::Adverb) && (!peek(1) || is(Tag::Punctuation, 1))) || // "… indoors"
+        (is(Tag::Adverb) && atClauseEnd(1)) ||    // "… indoors"
         (is(Tag::Preposition) && beginsNoun(1) && // "Only connect it to a grounded outlet"
          isOneOf(words[at].lemma, {"to", "in", "on", "with", "at", "during"}));
     const bool isCounted = std::ranges::any_of(noun.pieces.list, [](const Piece& piece) {

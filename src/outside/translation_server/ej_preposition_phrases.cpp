@@ -332,12 +332,11 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
         {"turn on", u"をオンにした状態で"},
         {"switch off", u"をオフにした状態で"},
         {"turn off", u"をオフにした状態で"}};
-    const auto isLast = [this](std::size_t ahead) { return !peek(ahead) || is(Tag::Punctuation, ahead); };
-    if (isWord("in") && isWord("place", 1) && isLast(2)) {
+    if (isWord("in") && isWord("place", 1) && atClauseEnd(2)) {
         at += 2; // "with the turntable in place"
         return noun.pieces.add(u"を取り付けた状態で", earlier(1).number);
     }
-    if (!peek() || !isLast(1))
+    if (!peek() || !atClauseEnd(1))
         return {};
     const std::string& state = words[at].lemma;
     const Text text(isOneOf(state, {"on", "off"}) ? switchedState(noun.head, state == "on")
@@ -416,8 +415,7 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         isOneOf(word.lemma, {"by", "before", "until"}) && noun.time && isWord("every") && is(Tag::Noun, 1);
     if (isWeekly) // "by noon every Friday"
         noun.pieces = Pieces(simpleNoun().pieces).add(u"の").add(noun.pieces);
-    if (word.lemma == "than" && noun.pronoun && (is(Tag::Do) || is(Tag::Be)) &&
-        (!peek(1) || is(Tag::Punctuation, 1)))
+    if (word.lemma == "than" && noun.pronoun && (is(Tag::Do) || is(Tag::Be)) && atClauseEnd(1))
         ++at; // "than I do"
     if (std::optional<Pieces> phrase = settledPhrase(word, use, verb, noun))
         return *phrase;

@@ -351,9 +351,9 @@ Pieces Grammar::punctuation(const EnglishWord& word) const
     return {text, word.number};
 }
 
-bool Grammar::atClauseEnd() const
+bool Grammar::atClauseEnd(std::size_t ahead) const
 {
-    return !peek() || is(Tag::Punctuation);
+    return !peek(ahead) || is(Tag::Punctuation, ahead);
 }
 
 // Who does it, when the sentence says so anyway: once is enough.
