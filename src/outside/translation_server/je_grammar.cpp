@@ -95,9 +95,9 @@ void Grammar::readDeterminer()
     asksNext = word.base == "どの";
 }
 
-void Grammar::readAdverb()
+// いつもより大きい, ラベルを上にして, いくつか質問がある: it tells of a thing.
+bool Grammar::readAdverbOfThing(const JapaneseWord& word)
 {
-    const JapaneseWord& word = words[at++];
     if (word.base == "いつも" && isParticle("より")) { // いつもより大きい
         Nominal usual;
         usual.core = English(u"usual", word.number);
@@ -124,8 +124,17 @@ void Grammar::readAdverb()
             modifier.say(u"several", word.number);
             determinedNext = pluralNext = true;
         }
-    } else if (isOneOf(word.base, {"もし", "もしも", "ぜひ", "是非", "是非とも"}) ||
-               (isOneOf(word.base, {"万一", "万が一"}) && !(peek() && peek()->part == Part::Particle))) {
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// もし, 決して, 最大で100件まで, すべて外す: another word of the sentence says it, or a part of it.
+bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
+{
+    if (isOneOf(word.base, {"もし", "もしも", "ぜひ", "是非", "是非とも"}) ||
+        (isOneOf(word.base, {"万一", "万が一"}) && !(peek() && peek()->part == Part::Particle))) {
         if (peek() && peek()->base == "一度") // the condition or the request says it
             ++at;
     } else if (isOneOf(word.base, {"absolutely", "決して"}) && deniesNext()) {
@@ -143,7 +152,16 @@ void Grammar::readAdverb()
         makePlural(all);
         all.before = English(u"all", word.number).say(all.before);
         all.determined = true;
-    } else if (isOneOf(word.base, {"furthermore", "さらに"}) && peek() && peek()->part == Part::Number) {
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// さらに300個, もっと早く, 少なくとも三回, とても良い: it belongs to the next word.
+bool Grammar::readAdverbOfNext(const JapaneseWord& word)
+{
+    if (isOneOf(word.base, {"furthermore", "さらに"}) && peek() && peek()->part == Part::Number) {
         modifier.say(u"another", word.number);                           // さらに300個
     } else if (word.base == "もう少し" && peek() && peek()->adverbial) { // もう少し早く
         adverbs.push_back(English(u"a little", word.number).say(comparative(textOf(words[at++]))));
@@ -172,8 +190,19 @@ void Grammar::readAdverb()
                ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0) &&
                  (isDegree(word) || !isParticle("に", 1))) || // そのまま自然に乾かす
                 (isDegree(word) && (peek()->part == Part::Adjective || peek()->part == Part::Adverb)))) {
-        modifier.say(textOf(word));  // "very good"
-    } else if (isParticle("しか")) { // 少ししか残っていない
+        modifier.say(textOf(word)); // "very good"
+    } else {
+        return false;
+    }
+    return true;
+}
+
+void Grammar::readAdverb()
+{
+    const JapaneseWord& word = words[at++];
+    if (readAdverbOfThing(word) || readAdverbSaidElsewhere(word) || readAdverbOfNext(word))
+        return;
+    if (isParticle("しか")) { // 少ししか残っていない
         ++at;
         isOnly = true;
         adverbs.push_back(English(u"only").say(textOf(word)));
@@ -262,34 +291,40 @@ void Grammar::readInterjection()
         readSymbol();
 }
 
+// 良くなる, 大きくする, 大きく向上した
+void Grammar::readAdverbialAdjective(const JapaneseWord& word)
+{
+    changesNext = peek(1) && peek(1)->base == "する";
+    const bool isMuch = word.base == "大きい" && peek(1) && // 大きく向上した
+                        isOneOf(peek(1)->base, {"向上", "伸びる", "変わる", "低下", "改善", "増加", "減少",
+                                                "増える", "減る", "異なる", "変化", "上回る", "下回る",
+                                                "影響", "貢献", "依存", "上昇", "下落"});
+    if (isMuch) {
+        adverbs.emplace_back(word.most ? u"the most" : u"greatly", word.number);
+        ++at;
+        return;
+    }
+    const bool isWay =
+        peek(1) && !isOneOf(peek(1)->base, {"なる", "する", "見える", "感じる", "写る", "映る"}) &&
+        isOneOf(lemmaOf(word), {"light",  "strong", "thin",  "fine",      "deep",  "quick",  "soft",
+                                "gentle", "weak",   "thick", "bright",    "tight", "loose",  "correct",
+                                "safe",   "new",    "good",  "beautiful", "slow",  "careful"});
+    const bool isMore =
+        hasArgument("より") ||
+        (changesNext && isOneOf(lemmaOf(word), {"large", "small", "long", "short", "fast", "slow"}));
+    English quality = isMore ? comparative(textOf(word)) : textOf(word);
+    adverbs.push_back(std::exchange(modifier, {}).say(isWay ? adverbOf(std::move(quality)) : quality));
+    ++at;
+}
+
 void Grammar::readAdjective()
 {
     const JapaneseWord& word = *peek();
     if (word.base == "詳しい" && isParticle("は", 1)) { // 詳しくは
         text.say(u"for details,", word.number);
         at += 2;
-    } else if (word.adverbial) { // 良くなる, 大きくする
-        changesNext = peek(1) && peek(1)->base == "する";
-        const bool isMuch = word.base == "大きい" && peek(1) && // 大きく向上した
-                            isOneOf(peek(1)->base, {"向上", "伸びる", "変わる", "低下", "改善", "増加",
-                                                    "減少", "増える", "減る", "異なる", "変化", "上回る",
-                                                    "下回る", "影響", "貢献", "依存", "上昇", "下落"});
-        if (isMuch) {
-            adverbs.emplace_back(word.most ? u"the most" : u"greatly", word.number);
-            ++at;
-            return;
-        }
-        const bool isWay =
-            peek(1) && !isOneOf(peek(1)->base, {"なる", "する", "見える", "感じる", "写る", "映る"}) &&
-            isOneOf(lemmaOf(word), {"light",  "strong", "thin",  "fine",      "deep",  "quick",  "soft",
-                                    "gentle", "weak",   "thick", "bright",    "tight", "loose",  "correct",
-                                    "safe",   "new",    "good",  "beautiful", "slow",  "careful"});
-        const bool isMore =
-            hasArgument("より") ||
-            (changesNext && isOneOf(lemmaOf(word), {"large", "small", "long", "short", "fast", "slow"}));
-        English quality = isMore ? comparative(textOf(word)) : textOf(word);
-        adverbs.push_back(std::exchange(modifier, {}).say(isWay ? adverbOf(std::move(quality)) : quality));
-        ++at;
+    } else if (word.adverbial) {
+        readAdverbialAdjective(word);
     } else if (!word.predicate && peek(1) && peek(1)->part == Part::Noun &&
                (isOneOf(peek(1)->base, {"とき", "時", "場合", "際", "うち", "まま"}) ||
                 (peek(1)->base == "ため" && hasArgument("が"))) &&

@@ -119,10 +119,14 @@ private:
     void skipSymbol();
 
     void readDeterminer();
+    bool readAdverbOfThing(const JapaneseWord& adverb);
+    bool readAdverbSaidElsewhere(const JapaneseWord& adverb);
+    bool readAdverbOfNext(const JapaneseWord& adverb);
     void readAdverb();
     bool isYet(const JapaneseWord& adverb) const;
     bool deniesNext() const;
     void readInterjection();
+    void readAdverbialAdjective(const JapaneseWord& adjective);
     void readAdjective();
     bool describesSubject() const;
     bool readParentheses();
