@@ -388,17 +388,24 @@ bool Grammar::describesSubject() const
     return true;
 }
 
+// Of the parenthesis that opens here; the end when none does, or when it stays open
+std::vector<JapaneseWord>::const_iterator Grammar::closingParenthesis() const
+{
+    if (!isOneOf(words[at].base, {"（", "("}))
+        return words.end();
+    return std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at) + 1, words.end(),
+                        [](const JapaneseWord& word) {
+                            return isOneOf(word.base, {"）", ")"});
+                        });
+}
+
 // （１）電源を切る: what is in parentheses stays there.
 bool Grammar::readParentheses()
 {
-    if (!isOneOf(words[at].base, {"（", "("}))
-        return false;
-    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
-    const auto last = std::find_if(first, words.end(), [](const JapaneseWord& word) {
-        return isOneOf(word.base, {"）", ")"});
-    });
+    const auto last = closingParenthesis();
     if (last == words.end())
         return false;
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
     English inside;
     inside.pieces = Grammar({first, last}, kind, style).sentence();
     text.say(u"(", words[at].number).say(inside).say(u")", last->number);

@@ -129,6 +129,7 @@ private:
     void readAdverbialAdjective(const JapaneseWord& adjective);
     void readAdjective();
     bool describesSubject() const;
+    std::vector<JapaneseWord>::const_iterator closingParenthesis() const;
     bool readParentheses();
     void readSymbol();
 

@@ -218,14 +218,12 @@ bool Grammar::readLabel(Nominal& noun)
 // A remark in parentheses stays behind its noun: 本業務（以下「業務」という）を
 bool Grammar::readRemark(Nominal& noun)
 {
-    if (!noun.head || !isOneOf(words[at].base, {"（", "("}))
+    if (!noun.head)
         return false;
-    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
-    const auto last = std::find_if(first, words.end(), [](const JapaneseWord& word) {
-        return isOneOf(word.base, {"）", ")"});
-    });
+    const auto last = closingParenthesis();
     if (last == words.end())
         return false;
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
     std::vector<JapaneseWord> remark(first, last);
     if (!remark.empty() && remark.back().base == "。")
         remark.pop_back();
