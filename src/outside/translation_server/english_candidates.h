@@ -1,0 +1,34 @@
+// What a word of an English sentence may be, before its neighbours decide.
+#pragma once
+
+#include "outside/translation_server/english_analysis.h"
+
+namespace translation {
+
+inline constexpr int BasicDictionary = 1;
+
+// One way to see a word.
+struct Candidate
+{
+    Tag tag;
+    EnglishForm form = EnglishForm::Base;
+    std::string lemma;
+    std::vector<Choice> choices;
+    double cost = 0;
+    bool isLabel = false;
+};
+
+struct Slot
+{
+    Range place;
+    std::vector<Candidate> candidates;
+};
+
+inline bool isFinite(const Candidate& word)
+{
+    return word.tag == Tag::Modal || word.tag == Tag::Do ||
+           ((word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have) &&
+            word.form != EnglishForm::Participle && word.form != EnglishForm::Ing);
+}
+
+} // namespace translation

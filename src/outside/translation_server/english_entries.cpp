@@ -1,0 +1,279 @@
+#include "outside/translation_server/english_entries.h"
+
+#include "outside/translation_server/english_amounts.h"
+#include "outside/translation_server/english_tags.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+// "the", "your", but not "this", which can stand alone
+bool isDeterminer(const std::string& word)
+{
+    const std::vector<ClosedClass>& closed = closedClasses(word);
+    return !closed.empty() &&
+           std::ranges::all_of(closed, [](const ClosedClass& known) { return known.tag == Tag::Determiner; });
+}
+
+// "to settle the dispute", "to refund half of it": a verb with its object, no noun.
+bool beginsVerb(const std::vector<Token>& tokens, std::size_t at)
+{
+    return at + 1 < tokens.size() && closedClasses(tokens[at].lower).empty() &&
+           !tokens[at].lower.ends_with("ing") &&
+           (isDeterminer(tokens[at + 1].lower) ||
+            isOneOf(tokens[at + 1].lower,
+                    {"any", "all", "half", "both", "this", "these", "it", "them", "you", "us", "me"}));
+}
+
+// The words that an entry would make one.
+struct Row
+{
+    const Choice& choice;
+    const std::vector<Token>& tokens;
+    std::size_t first, count, next; // `next`: behind them
+
+    const std::string& headword() const { return choice.entry.headword; }
+    bool atStart() const { return first == 0 || !tokens[first - 1].isWord; }
+    bool atEnd() const
+    {
+        return next == tokens.size() || !tokens[next].isWord || tokens[next].lower == "for";
+    }
+    bool holds(std::initializer_list<Tag> tags) const
+    {
+        return std::any_of(tokens.begin() + static_cast<std::ptrdiff_t>(first),
+                           tokens.begin() + static_cast<std::ptrdiff_t>(next), [&](const Token& token) {
+                               return std::ranges::any_of(
+                                   closedClasses(token.lower), [&](const ClosedClass& known) {
+                                       return std::ranges::find(tags, known.tag) != tags.end();
+                                   });
+                           });
+    }
+};
+
+// "wear and tear", "on and off": "and" belongs to them.
+bool isPair(const Row& row)
+{
+    return isOneOf(row.headword(),
+                   {"small and medium-sized", "wear and tear", "terms and conditions",
+                    "indemnify and hold harmless", "health and safety", "research and development"}) ||
+           row.headword().ends_with(" and hold") || row.headword().ends_with(" in and out") ||
+           row.headword().ends_with(" on or off") || row.headword().ends_with(" on and off");
+}
+
+// "carries up to thirty", "dropped by a third": the last word belongs to what follows.
+bool isCutOff(const Row& row)
+{
+    const auto& [choice, tokens, first, count, next] = row;
+    // "carries up to thirty" does not carry anything up.
+    if (tokens[next - 1].lower == "up" && next + 1 < tokens.size() && tokens[next].lower == "to" &&
+        (isNumber(tokens[next + 1].lower) || isOneOf(tokens[next + 1].lower, {"a", "an"})) &&
+        !isOneOf(tokens[first].lower, {"go", "goes", "went", "gone", "going", "come", "comes", "came"}))
+        return true;
+    // "dropped by a third", "rose by 8 percent": nobody drops by.
+    if (tokens[next - 1].lower == "by" && next < tokens.size() &&
+        (isNumber(tokens[next].lower) ||
+         isOneOf(tokens[next].lower, {"a", "an", "about", "almost", "nearly"})))
+        return true;
+    // "can be moved forward or backward": the directions belong together.
+    if (choice.entry.wordClass == WordClass::Verb && next + 1 < tokens.size() &&
+        isOneOf(tokens[next].lower, {"or", "and"}) &&
+        isOneOf(tokens[next + 1].lower,
+                {"backward", "backwards", "down", "up", "back", "right", "left", "out"}))
+        return true;
+    if (row.headword() == "protect against") // "is protected against rain"
+        return true;
+    // "get better results" is no "get better".
+    if (isOneOf(row.headword(), {"get better", "get worse"}) && next < tokens.size() && tokens[next].isWord &&
+        closedClasses(tokens[next].lower).empty())
+        return true;
+    // "a red line" is no レッドライン.
+    const std::string& translation = choice.entry.translation;
+    const bool isKatakana = translation.starts_with("\xE3\x82") || translation.starts_with("\xE3\x83");
+    if (isKatakana &&
+        isOneOf(tokens[first].lower, {"red", "green", "yellow", "blue", "white", "black", "gray"}))
+        return true;
+    // "can be left on overnight", but "left on the table"
+    const auto isWhen = [](const Token& token) { // "work on public holidays": no task
+        return isOneOf(token.lower, {"holiday", "holidays", "weekend", "weekends", "sunday", "sundays",
+                                     "saturdays", "site", "premises", "farm", "ship"});
+    };
+    if (row.headword() == "work on" &&
+        std::any_of(tokens.begin() + static_cast<std::ptrdiff_t>(next),
+                    tokens.begin() + static_cast<std::ptrdiff_t>(std::min(next + 3, tokens.size())), isWhen))
+        return true;
+    const bool staysOn = isOneOf(row.headword(), {"leave on", "remain on", "stay on"});
+    return staysOn && next < tokens.size() && tokens[next].isWord &&
+           !isOneOf(tokens[next].lower,
+                    {"overnight", "for", "until", "while", "when", "if", "after", "and", "all"});
+}
+
+// "not yet reached" denies it, "his work" belongs to him: small words that the grammar has to see.
+bool hidesGrammar(const Row& row)
+{
+    const auto& [choice, tokens, first, count, next] = row;
+    // "not yet reached" denies it, whatever "not yet" means.
+    const bool isAdverb = choice.entry.wordClass == WordClass::Adverb;
+    const bool hasOwner =
+        choice.entry.wordClass == WordClass::Verb && // "do our best"
+        std::any_of(tokens.begin() + static_cast<std::ptrdiff_t>(first) + 1,
+                    tokens.begin() + static_cast<std::ptrdiff_t>(next), [](const Token& token) {
+                        return isOneOf(token.lower, {"my", "your", "our", "their", "his", "its"});
+                    });
+    static constexpr std::string_view withArticle[] = {
+        "make a note",        "come to a ",           "take the time",    "take a message", "take a look",
+        "attach great",       "make it to",           "remain the same",  "stay the same",  "have a look",
+        "reach an agreement", "reach the conclusion", "make any changes", "make a call",    "take a photo",
+        "take a picture",     "take a break",         "make a copy",      "make a backup",  "make a hole"};
+    const bool hasNote = std::ranges::any_of(
+        withArticle, [&](std::string_view start) { return row.headword().starts_with(start); });
+    return (row.holds({Tag::Not}) && !row.headword().starts_with("when not")) ||
+           (row.holds({Tag::Coordinator}) && !isAdverb && !isPair(row)) ||
+           (!hasOwner && !hasNote && choice.entry.wordClass != WordClass::Adverb &&
+            choice.entry.wordClass != WordClass::Interjection && row.holds({Tag::Determiner, Tag::Pronoun}));
+}
+
+// "taxes, if any," but "if any part is missing"
+bool isAdverbHere(const Row& row)
+{
+    const auto& [choice, tokens, first, count, next] = row;
+    if (isOneOf(tokens[first].lower, {"if", "where", "when", "whenever"}) && !row.atEnd())
+        return false;                       // "taxes, if any,", but "if any part is missing"
+    if (row.headword() == "on the phone" && // "stored on the phone itself": no talk
+        std::ranges::any_of(tokens, [](const auto& token) {
+            return isOneOf(token.lower, {"stored", "saved", "installed", "shown", "itself", "app"});
+        }))
+        return false;
+    if (row.headword() == "on business" && !row.atEnd() && closedClasses(tokens[next].lower).empty() &&
+        !isOneOf(tokens[next].lower, {"next", "last", "today", "tomorrow", "yesterday"}))
+        return false;                                    // "rates on business loans"
+    if (row.headword() == "before long" && !row.atEnd()) // "before long trips"
+        return false;
+    if (isOneOf(row.headword(), {"the best", "the worst"}) && next < tokens.size() && tokens[next].isWord &&
+        closedClasses(tokens[next].lower).empty())
+        return false; // "the best result"
+    if (row.headword() == "no longer" && next < tokens.size() && tokens[next].lower == "than")
+        return false;
+    if (row.headword() == "one day" && first > 0 && tokens[first - 1].lower == "for")
+        return false;                 // "works for one day only"
+    if (row.headword() == "too much") // says more than its words: 多すぎる, しすぎる
+        return false;
+    // "slide the tray back in", but "back in the box"
+    if (isOneOf(row.headword(), {"back in", "back on"}))
+        return first > 0 && !isDeterminer(tokens[first - 1].lower) &&
+               (next == tokens.size() || !tokens[next].isWord ||
+                isOneOf(tokens[next].lower, {"until", "and", "when", "before", "after", "again"}));
+    // "in favor of" says more than "in favor", "in all countries" than "in all"
+    return !row.holds({Tag::Do, Tag::Be, Tag::Modal}) &&
+           !(tokens[next - 1].lower == "all" && next < tokens.size() && tokens[next].isWord) &&
+           (next == tokens.size() || tokens[next].lower != "of");
+}
+
+// "switch on", but "the switch on the wall"
+bool isVerbHere(const Row& row)
+{
+    const auto& [choice, tokens, first, count, next] = row;
+    if (isOneOf(tokens[next - 1].lower, {"around", "about", "over"}) && next < tokens.size() &&
+        isNumber(tokens[next].lower))
+        return false;                // "takes around ten minutes"
+    if (row.headword() == "talk to") // と話す
+        return false;
+    if (row.headword() == "result in" && first > 0 && // "the best result in our history"
+        isOneOf(tokens[first - 1].lower,
+                {"best", "worst", "better", "good", "final", "same", "net", "highest"}))
+        return false;
+    if (row.headword().ends_with(" inside") || tokens[first].lower == "pointing" ||
+        tokens[first].lower == "building")
+        return false; // "cook inside the tent", "with the blades pointing down"
+    return (closedClasses(tokens[first].lower).empty() || row.headword() == "do so" ||
+            row.headword().ends_with(" best")) &&
+           !row.holds({Tag::Be}) && !tokens[next - 1].lower.ends_with("ly") &&
+           !(tokens[next - 1].lower == "to" &&
+             (beginsVerb(tokens, next) || (next < tokens.size() && tokens[next].lower == "be"))) &&
+           // "signed in the presence of a lawyer"
+           !(row.headword() == "sign in" && next + 1 < tokens.size() && tokens[next].lower == "the" &&
+             tokens[next + 1].lower == "presence") &&
+           // "use sharp objects to remove it": things
+           !(row.headword() == "object to" && next < tokens.size() && !isDeterminer(tokens[next].lower)) &&
+           // "the screw on the left", "four screws on the back": things
+           (first == 0 || !(isDeterminer(tokens[first - 1].lower) || isNumber(tokens[first - 1].lower) ||
+                            isOneOf(tokens[first - 1].lower,
+                                    {"both", "these", "two", "three", "four", "five", "six", "eight"})));
+}
+
+// "the indicator lights up", "the button on the left turns the sound off": a noun and its verb are no unit.
+bool isNounHere(const Row& row)
+{
+    const auto& [choice, tokens, first, count, next] = row;
+    const bool isLimit = // "expenses up to $3,000"
+        next + 1 < tokens.size() && tokens[next + 1].lower == "to";
+    const bool isVerb = next < tokens.size() && tokens[next - 1].lower.ends_with('s') &&
+                        ((tokens[next].lower == "up" && !isLimit) || isDeterminer(tokens[next].lower));
+    // "If the paper jams,": the condition needs its verb.
+    const bool isCondition = first > 1 && next < tokens.size() && tokens[next].lower == "," &&
+                             tokens[next - 1].lower.ends_with('s') && tokens[first - 1].lower != "of" &&
+                             isOneOf(tokens[first - 2].lower, {"if", "when", "while", "once", "because"});
+    const bool isHelped = // "cannot open files"
+        first > 0 &&
+        isOneOf(tokens[first - 1].lower, {"not", "can", "could", "will", "must", "should", "may", "to"}) &&
+        std::ranges::any_of(readingsOf(tokens[first].lower),
+                            [&](const EnglishReading& reading) {
+                                return reading.wordClass == WordClass::Verb &&
+                                       reading.lemma == tokens[first].lower;
+                            }) &&
+        isOneOf(tokens[first].lower, {"open", "close", "print", "copy", "clean", "dry", "cut", "use", "run",
+                                      "play", "start", "export", "import", "control", "process", "load"});
+    const bool points = // "until the arrow points toward the mark"
+        tokens[next - 1].lower == "points" && next < tokens.size() &&
+        isOneOf(tokens[next].lower, {"to", "toward", "towards", "at", "up", "down"});
+    const bool isDeed = // "a warning sounds when …"
+        first > 0 && isOneOf(tokens[first - 1].lower, {"a", "an"}) && tokens[next - 1].lower == "sounds";
+    const bool endsWithParticle = // "hold the button down"
+        isOneOf(tokens[next - 1].lower, {"down", "back", "away"});
+    return (!isVerb || isPair(row)) && !isCondition && !endsWithParticle && !isHelped && !isDeed && !points &&
+           closedClasses(tokens[first].lower).empty() && closedClasses(tokens[next - 1].lower).empty();
+}
+
+} // namespace
+
+bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t first, std::size_t count)
+{
+    if (choice.dictionary != BasicDictionary)
+        return true;
+    const std::size_t next = first + count;
+    const Row row{choice, tokens, first, count, next};
+    // "from 9 to 5" is no row of "nine-to-five", and "five days" are counted.
+    if (isNumber(tokens[first].lower) && (row.holds({Tag::To}) || tokens[next - 1].lower.ends_with('s')))
+        return false;
+    if (tokens[first].lower == "called" && tokens[first + 1].lower == "at") // ships call at ports
+        return false;
+    if (row.headword() == "as is")
+        return next == tokens.size() || !tokens[next].isWord;
+    if (isCutOff(row) || hidesGrammar(row))
+        return false;
+    if (row.headword() == "running out") // "is running out": a verb
+        return false;
+    if (row.headword() == "day off")
+        return true;
+    if (row.headword().ends_with(" received") && !row.atEnd())
+        return false; // "orders received after May 1"
+    if (tokens[next - 1].lower == "between" && next < tokens.size() && isNumber(tokens[next].lower))
+        return false; // "come between 9 and 11"
+    if (isOneOf(row.headword(),
+                {"in all", "at a time", "any further", "any longer", "in the main", "in short"}) &&
+        !row.atEnd()) // "in all drawings"
+        return false;
+    switch (choice.entry.wordClass) {
+    case WordClass::Adverb:
+        return isAdverbHere(row);
+    case WordClass::Interjection:
+        return row.atStart() && row.atEnd();
+    case WordClass::Verb:
+        return isVerbHere(row);
+    default:
+        return isNounHere(row);
+    }
+}
+
+} // namespace translation

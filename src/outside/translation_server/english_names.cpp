@@ -1,0 +1,148 @@
+#include "outside/translation_server/english_names.h"
+
+#include "outside/translation_server/english_tags.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+namespace translation {
+
+namespace {
+
+// The words up to `end` stay as they are written.
+std::size_t keepName(const std::vector<Token>& tokens, std::size_t first, std::size_t end, const Text& text,
+                     Slot& slot)
+{
+    const Range place{tokens[first].place.start, tokens[end - 1].place.end() - tokens[first].place.start};
+    const std::string written = platform::toUtf8(sub(text, place));
+    dictionary::Entry entry{written, WordClass::ProperNoun, written, "n", 0};
+    slot = {place,
+            {{Tag::Noun,
+              EnglishForm::Base,
+              asciiLower(sub(text, place)),
+              {{std::move(entry), BasicDictionary}},
+              0}}};
+    return end - first;
+}
+
+// Two or more capitals in a row, of which no dictionary has one: "Brightway Travel", but no heading.
+bool isUnknownName(const std::vector<Token>& tokens, std::size_t first, std::size_t end, const Text& text,
+                   const Lexicon& lexicon)
+{
+    const auto isKnown = [&](const Token& token) {
+        return !closedClasses(token.lower).empty() ||
+               std::ranges::any_of(readingsOf(token.lower), [&](const EnglishReading& reading) {
+                   return !lexicon.find(reading.lemma).empty();
+               });
+    };
+    const auto isSmall = [&](const Token& token) {
+        const char16_t letter = text[static_cast<std::size_t>(token.place.start)];
+        return letter >= u'a' && letter <= u'z';
+    };
+    const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first),
+               last = tokens.begin() + static_cast<std::ptrdiff_t>(end);
+    const bool isName = end >= first + 2 && std::none_of(begin, last, [](const Token& token) {
+                            return !closedClasses(token.lower).empty() || token.lower.size() < 3;
+                        });
+    return isName && (first > 0 || !isKnown(*begin)) && !std::all_of(begin, last, isKnown) &&
+           std::ranges::count_if(tokens, isSmall) > 2;
+}
+
+} // namespace
+
+// "Mr. Smith" is one word, Smithさん; its length in tokens, or 0.
+std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, const Text& text, Slot& slot)
+{
+    const std::string& title = tokens[first].lower;
+    if (!isOneOf(title, {"mr", "mrs", "ms", "dr", "mr.", "mrs.", "ms.", "dr."}))
+        return 0;
+    const auto isName = [&](std::size_t i) {
+        const char16_t letter =
+            i < tokens.size() ? text[static_cast<std::size_t>(tokens[i].place.start)] : u' ';
+        return letter >= u'A' && letter <= u'Z';
+    };
+    std::size_t end = first + 1;
+    if (end < tokens.size() && tokens[end].lower == ".")
+        ++end;
+    const std::size_t name = end;
+    while (isName(end))
+        ++end;
+    if (end == name)
+        return 0;
+    const int start = tokens[name].place.start, last = tokens[end - 1].place.end();
+    const std::string written = platform::toUtf8(sub(text, {start, last - start}));
+    dictionary::Entry entry{written, WordClass::ProperNoun,
+                            written + (title.starts_with("dr") ? "博士" : "さん"), "n", 0};
+    slot = {{tokens[first].place.start, last - tokens[first].place.start},
+            {{Tag::Noun, EnglishForm::Base, written, {{std::move(entry), BasicDictionary}}, 0}}};
+    return end - first;
+}
+
+// "Harbor Supplies Ltd." keeps its name; its length in tokens, or 0.
+std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, const Text& text,
+                        const Lexicon& lexicon, Slot& slot)
+{
+    const auto isCapital = [&](std::size_t i) {
+        const char16_t letter =
+            i < tokens.size() ? text[static_cast<std::size_t>(tokens[i].place.start)] : u' ';
+        return letter >= u'A' && letter <= u'Z';
+    };
+    const auto isForm = [&](std::size_t i) {
+        return isOneOf(tokens[i].lower,
+                       {"ltd",  "ltd.",       "inc",        "inc.",     "corp",      "corp.",
+                        "gmbh", "llc",        "plc",        "co",       "co.",       "ag",
+                        "s.a.", "associates", "industries", "holdings", "logistics", "electronics",
+                        "road", "lane",       "avenue",     "motors",   "partners",  "hotel"});
+    };
+    if (isDigit(static_cast<unsigned char>(tokens[first].lower[0])) && isCapital(first + 1)) {
+        std::size_t street = first + 1; // "14 Oak Street"
+        while (isCapital(street) && !isOneOf(tokens[street].lower, {"street", "lane", "road", "avenue",
+                                                                    "drive", "square", "boulevard"}))
+            ++street;
+        if (!isCapital(street))
+            return 0;
+        return keepName(tokens, first, street + 1, text, slot);
+    }
+    std::size_t end = first;
+    while (isCapital(end) ||
+           (end > first && isCapital(end + 1) && isOneOf(tokens[end].lower, {"and", "&", "of"})))
+        ++end;
+    const std::size_t run = end;
+    while (end > first + 1 && !isForm(end - 1))
+        --end;
+    if (end < first + 2 && isUnknownName(tokens, first, run, text, lexicon)) // "Brightway Travel"
+        end = run;
+    if (end < first + 2)
+        return 0;
+    return keepName(tokens, first, end, text, slot);
+}
+
+// "Helen Moss", where no moss grows; its length in tokens, or 0.
+std::size_t fullName(const std::vector<Token>& tokens, std::size_t first, const Text& text,
+                     const Lexicon& lexicon, Slot& slot)
+{
+    static const std::unordered_set<std::string_view> givenNames = {
+        "adam",   "alan",    "alex",   "alice",     "andrew",   "angela",  "anna",     "anne",    "barbara",
+        "ben",    "brian",   "carla",  "carol",     "caroline", "charles", "chris",    "claire",  "daniel",
+        "david",  "diana",   "elena",  "elizabeth", "emily",    "emma",    "eric",     "george",  "hannah",
+        "helen",  "henry",   "ian",    "james",     "jane",     "janet",   "jennifer", "jessica", "john",
+        "joseph", "julia",   "karen",  "kate",      "kevin",    "laura",   "linda",    "lisa",    "lucy",
+        "maria",  "martin",  "mary",   "michael",   "nancy",    "nicole",  "oliver",   "paul",    "peter",
+        "rachel", "richard", "robert", "sandra",    "sarah",    "simon",   "sophie",   "stephen", "steven",
+        "susan",  "thomas",  "tom",    "tim",       "victoria", "william"};
+    const std::size_t last = first + 1;
+    const auto letter = [&](std::size_t i) { return text[static_cast<std::size_t>(tokens[i].place.start)]; };
+    if (!givenNames.contains(tokens[first].lower) || last >= tokens.size() || !tokens[last].isWord ||
+        letter(first) < u'A' || letter(first) > u'Z' || letter(last) < u'A' || letter(last) > u'Z' ||
+        !closedClasses(tokens[last].lower).empty())
+        return 0;
+    const std::vector<Choice>& meanings = lexicon.find(tokens[last].lower);
+    const bool isName = std::ranges::any_of(meanings, [](const Choice& choice) {
+        return choice.entry.wordClass == WordClass::ProperNoun || choice.dictionary != BasicDictionary;
+    });
+    return meanings.empty() || isName ? 0 : keepName(tokens, first, last + 1, text, slot);
+}
+
+} // namespace translation

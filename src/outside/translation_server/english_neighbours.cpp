@@ -1,0 +1,497 @@
+#include "outside/translation_server/english_neighbours.h"
+
+namespace translation {
+
+namespace {
+
+// "people", "prices", "many users"
+bool isPlural(const Slot& slot, const Candidate& word)
+{
+    static constexpr std::string_view amounts[] = {"many", "few", "several", "most"};
+    if (word.tag == Tag::Adjective)
+        return std::ranges::find(amounts, word.lemma) != std::end(amounts);
+    return word.tag == Tag::Noun &&
+           (word.lemma == "people" || std::ranges::any_of(slot.candidates, [](const Candidate& reading) {
+                return reading.tag == Tag::Noun && reading.form == EnglishForm::S;
+            }));
+}
+
+// "If the lamp flashes or the alarm sounds, …": what things do that begin with "if".
+bool actsInCondition(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    const auto isJoint = [&](std::size_t at) { return isOneOf(pair.lemma(at), {"or", "and", ","}); };
+    if (i < 3 || !pair.follow(Tag::Noun, Tag::Verb) || next.form != EnglishForm::S ||
+        previous.form != EnglishForm::Base || i + 1 == slots.size() || !isJoint(i + 1) ||
+        !isOneOf(pair.lemma(0), {"if", "when", "unless", "once"}))
+        return false;
+    std::size_t before = i - 1; // of the subject
+    while (before > 0 && slots[before].candidates.front().tag != Tag::Determiner)
+        --before;
+    if (before == 0 || i - before > 3 || (before > 1 && !isJoint(before - 1)))
+        return false;
+    for (std::size_t rest = i + 1; rest < slots.size() && pair.lemma(rest) != ","; ++rest)
+        if (isFinite(slots[rest].candidates.front()) && slots[rest].candidates.front().tag != Tag::Verb)
+            return false; // "If the door locks or the belts are broken"
+    return true;
+}
+
+// "Driving at high speed increases consumption": the first verb after what somebody does.
+bool isEffectOfDoing(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (i < 3 || i + 2 > slots.size() || !pair.follow(Tag::Noun, Tag::Verb) || next.form != EnglishForm::S ||
+        previous.form != EnglishForm::Base || pair.isLast() ||
+        std::ranges::none_of(slots[0].candidates,
+                             [](const Candidate& word) { return word.tag == Tag::Ing; }) ||
+        slots[1].candidates.front().tag != Tag::Preposition)
+        return false;
+    return std::none_of(slots.begin() + 2, slots.end(), [](const Slot& slot) {
+        const Candidate& word = slot.candidates.front();
+        return word.tag == Tag::Punctuation ? word.lemma == "," : word.tag != Tag::Verb && isFinite(word);
+    });
+}
+
+// What is expected in this place although the classes seldom follow each other; a negative cost.
+double expectation(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    double cost = actsInCondition(pair) ? -4 : isEffectOfDoing(pair) ? -3 : 0;
+    // "The insured must report it": somebody, no quality.
+    cost -= pair.follow(Tag::Determiner, Tag::Noun) &&
+                    isOneOf(next.lemma, {"insured", "undersigned", "deceased", "accused"})
+                ? 3
+                : 0;
+    // "Should the rate change": its verb has no ending.
+    const bool isInverted = pair.lemma(0) == "should" && slots[0].candidates.front().tag == Tag::Subordinator;
+    cost -= isInverted && pair.follow(Tag::Noun, Tag::Verb) ? 2.5 : 0;
+    // "the samples you requested will be sent", "batteries that leak should go": two clauses meet.
+    const bool isInside =
+        i > 2 &&
+        (slots[i - 3].candidates.front().tag == Tag::Noun ||
+         (i > 3 && isOneOf(pair.lemma(i - 3), {"when", "if"}) && pair.lemma(i - 4) != ",")) &&
+        isOneOf(pair.lemma(i - 2), {"i", "you", "he", "she", "we", "they", "that", "who", "which"});
+    cost -= isInside && previous.tag == Tag::Verb && isFinite(next) ? 5.8 : 0;
+    // "let children play", "let the glue dry"
+    if (pair.follow(Tag::Noun, Tag::Verb) && next.form == EnglishForm::Base)
+        for (std::size_t back = 2; back <= 4 && back <= i; ++back)
+            cost -= isOneOf(pair.lemma(i - back), {"let", "make", "help"}) ||
+                            (pair.lemma(i - back) == "have" && previous.form == EnglishForm::Base)
+                        ? 4
+                        : 0;
+    // "the filter and the bag need to be changed"
+    if (pair.follow(Tag::Noun, Tag::Verb) && next.form == EnglishForm::Base && i > 3 &&
+        (pair.lemma(i - 2) == "and" || pair.lemma(i - 3) == "and") &&
+        slots[i - 4].candidates.front().tag != Tag::Verb)
+        cost -= 2.5;
+    // "press the handle several times"
+    if (previous.tag == Tag::Noun && isOneOf(next.lemma, {"several", "many"}) && i + 1 < slots.size() &&
+        pair.lemma(i + 1) == "time")
+        cost -= 3;
+    // "have the receipt ready", "keep the door open"
+    const auto leaves = [](const Slot& slot) {
+        return std::ranges::any_of(slot.candidates, [](const Candidate& word) {
+            return isOneOf(word.lemma, {"have", "keep", "leave", "make", "lay", "stand", "hold"});
+        });
+    };
+    const bool endsPhrase = pair.isLast() || isOneOf(pair.lemma(std::min(i + 1, slots.size() - 1)),
+                                                     {"when", "while", "if", "during", "until", "before",
+                                                      "after", "at", "on", "against"});
+    const bool isAjar = pair.follow(Tag::Adverb, Tag::Adjective) && next.lemma == "open"; // "slightly open"
+    if (endsPhrase && (isAjar || pair.follow(Tag::Noun, Tag::Adjective)) &&
+        std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), leaves))
+        cost -= 3.5;
+    return cost;
+}
+
+// "on a firm, level surface": what stands before the comma says what the surface is like.
+bool isQualityInRow(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    const auto canBe = [&](std::size_t at, Tag tag) {
+        return at < slots.size() && std::ranges::any_of(slots[at].candidates, [&](const Candidate& word) {
+                   return word.tag == tag;
+               });
+    };
+    const bool beginsPhrase = previous.tag == Tag::Determiner || previous.tag == Tag::Preposition;
+    if (!beginsPhrase || next.tag != Tag::Noun || next.form != EnglishForm::Base ||
+        !pair.canBe(Tag::Adjective) || i + 2 >= slots.size() || pair.lemma(i + 1) != ",")
+        return false;
+    const std::string& second = pair.lemma(i + 2);
+    return (canBe(i + 2, Tag::Adjective) && canBe(i + 3, Tag::Noun)) ||
+           (canBe(i + 2, Tag::Noun) && second.find(' ') != std::string::npos && previous.lemma != "from");
+}
+
+// "the shredder opening while it runs": a place, no action.
+bool isOpening(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    return next.tag == Tag::Ing && next.lemma == "open" && previous.tag == Tag::Noun &&
+           pair.canBe(Tag::Noun) &&
+           (pair.isLast() || slots[i + 1].candidates.front().tag == Tag::Subordinator ||
+            slots[i + 1].candidates.front().tag == Tag::Preposition);
+}
+
+// "Filter clogged", "Cause": what a table of faults names, no order.
+bool isNamedFault(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (i > 0 || next.tag != Tag::Verb || next.form != EnglishForm::Base || !pair.canBe(Tag::Noun))
+        return false;
+    if (slots.size() == 1)
+        return isOneOf(next.lemma, {"cause", "remedy"});
+    const auto isState = [](const Candidate& word) { return word.tag == Tag::Participle; };
+    const auto isThing = [](const Candidate& word) {
+        return word.tag == Tag::Noun || word.tag == Tag::Adverb;
+    };
+    return slots.size() == 2 && std::ranges::any_of(slots[1].candidates, isState) &&
+           std::ranges::none_of(slots[1].candidates, isThing);
+}
+
+// "is too light", "gets very cold": no lamps.
+bool isDegreeOfNoun(const Pair& pair)
+{
+    return pair.next.tag == Tag::Noun && pair.next.form == EnglishForm::Base &&
+           pair.previous.tag == Tag::Adverb && isOneOf(pair.previous.lemma, {"too", "very"}) &&
+           pair.canBe(Tag::Adjective) && pair.isLast();
+}
+
+// "near a bath or sink": a second thing, no deed without an object.
+bool isSecondThing(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    return i > 3 && previous.lemma == "or" && next.tag == Tag::Verb && next.form == EnglishForm::Base &&
+           pair.canBe(Tag::Noun) && pair.isLast() && isOneOf(pair.lemma(i - 3), {"a", "an", "the"}) &&
+           std::ranges::any_of(slots[i - 2].candidates,
+                               [](const Candidate& word) { return word.tag == Tag::Noun; });
+}
+
+// "for cuts and wear", "against heat or damage": another thing to look for, no deed without an object.
+bool isSecondCause(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (i < 3 || previous.tag != Tag::Coordinator || next.tag != Tag::Verb ||
+        next.form != EnglishForm::Base || !pair.canBe(Tag::Noun) || !pair.isLast())
+        return false;
+    std::size_t first = i - 2;
+    while (first > 1 && (pair.lemma(first - 1) == "," || pair.lemma(first) == ","))
+        --first;
+    return isOneOf(pair.lemma(first - 1), {"for", "from", "against"});
+}
+
+// "keep the saw level while cutting", "is held flat", "a long beep means that it is on": no things.
+bool isStateOrSense(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (next.tag != Tag::Noun || i < 2)
+        return false;
+    if (next.lemma.starts_with("point") && next.form == EnglishForm::S && previous.tag == Tag::Noun &&
+        previous.form == EnglishForm::Base && i + 1 < slots.size())
+        return isOneOf(pair.lemma(i + 1), {"toward", "towards", "to", "at"}); // "the arrow points toward it"
+    if (next.lemma.ends_with("means") || next.lemma.ends_with("mean"))
+        return i + 1 < slots.size() && pair.lemma(i + 1) == "that" && pair.canBe(Tag::Verb);
+    const bool isHeld =
+        previous.tag == Tag::Participle ||
+        (previous.tag == Tag::Noun &&
+         isOneOf(pair.lemma(0), {"keep", "hold", "lay", "spread", "place", "put", "fold", "press"}));
+    const bool endsPhrase =
+        pair.isLast() || isOneOf(pair.lemma(i + 1), {"while", "when", "and", "on", "at", "until"});
+    return isHeld && endsPhrase && isOneOf(next.lemma, {"level", "flat"}) && next.form == EnglishForm::Base &&
+           pair.canBe(Tag::Adjective);
+}
+
+// "in even strokes": the same all over.
+bool isEvenQuality(const Pair& pair)
+{
+    return pair.next.tag == Tag::Adverb && pair.next.lemma == "even" &&
+           pair.previous.tag == Tag::Preposition && pair.canBe(Tag::Adjective);
+}
+
+// "the four screws on the back": things that are counted, no deed.
+bool isCounted(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    const bool isBoth = previous.lemma == "both" || previous.lemma == "these"; // "use both hands to steer"
+    if (isBoth && next.tag == Tag::Verb && next.form == EnglishForm::S && pair.canBe(Tag::Noun))
+        return true;
+    return next.tag == Tag::Verb && next.form == EnglishForm::S && previous.tag == Tag::Number && i > 1 &&
+           slots[i - 2].candidates.front().tag == Tag::Determiner && pair.canBe(Tag::Noun);
+}
+
+// "the right to change prices", "takes four weeks to process"
+bool isActionBehindTo(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (previous.lemma != "to")
+        return false;
+    const bool isRight =
+        previous.tag == Tag::Preposition && i >= 2 &&
+        isOneOf(pair.lemma(i - 2),
+                {"easy",       "difficult", "hard",     "safe",        "ready",      "right",
+                 "option",     "need",      "way",      "opportunity", "permission", "ability",
+                 "obligation", "consent",   "decision", "attempt",     "effort",     "order",
+                 "able",       "like",      "want",     "try",         "wish"});
+    const bool isPurpose = // "To sort a column, …"
+        i == 1 && next.form == EnglishForm::Base && pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
+        (slots[i + 1].candidates.front().tag == Tag::Determiner || pair.lemma(i + 1) == ",");
+    const bool hasObject = // "open the window to air the room"
+        i > 1 && next.form == EnglishForm::Base && pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
+        isOneOf(pair.lemma(i + 1), {"the", "a", "an", "your"});
+    const bool isTaking = // "takes four weeks to process"
+        next.form == EnglishForm::Base && pair.isLast() && pair.canBe(Tag::Verb) &&
+        std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i),
+                    [](const Slot& slot) { return slot.candidates.front().lemma == "take"; });
+    const bool isLeaving = // "the last person to leave"
+        next.lemma == "leave" && next.form == EnglishForm::Base;
+    const bool isSorting = next.lemma == "sort" && next.form == EnglishForm::Base;
+    const bool isDeed = // "press the button to focus, then …"
+        i > 1 && pair.canBe(Tag::Verb) && next.form == EnglishForm::Base &&
+        isOneOf(next.lemma,
+                {"focus", "zoom", "exit", "pause", "print", "save", "scan", "copy", "mute", "reset"}) &&
+        (i + 1 == slots.size() || isOneOf(pair.lemma(i + 1), {",", ".", "and"}) || next.lemma == "exit" ||
+         slots[i + 1].candidates.front().form == EnglishForm::S);
+    const bool isAgreed = // "agree not to copy or resell it"
+        i > 1 && isOneOf(pair.lemma(i - 2), {"not", "agree"}) && next.form == EnglishForm::Base &&
+        pair.canBe(Tag::Verb);
+    return (isRight && pair.canBe(Tag::Verb)) || isPurpose || isTaking || isLeaving || isSorting || isDeed ||
+           isAgreed || hasObject;
+}
+
+// The second word may be a noun, but not here.
+bool speaksAgainstNoun(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (next.tag != Tag::Noun)
+        return false;
+    const bool isDay = next.lemma.starts_with("next ") || next.lemma.starts_with("last ");
+    const bool begins = i == 0 && next.form == EnglishForm::Base && slots.size() > 2 &&
+                        slots[1].candidates.front().tag == Tag::Determiner && pair.lemma(1) != "that";
+    const bool isOther = // "light ones": no lamps
+        i > 0 && next.lemma == "one" && next.form == EnglishForm::S && previous.tag == Tag::Noun &&
+        std::ranges::any_of(slots[i - 1].candidates,
+                            [](const Candidate& word) { return word.tag == Tag::Adjective; });
+    // "can only pair": what can be done
+    const bool isHelped = previous.tag == Tag::Adverb && i > 1 && previous.lemma != "please" &&
+                          slots[i - 2].candidates.front().tag == Tag::Modal && pair.canBe(Tag::Verb);
+    const bool isKindly = next.lemma == "kind" && previous.tag == Tag::Determiner && i + 1 < slots.size() &&
+                          slots[i + 1].candidates.front().tag == Tag::Noun; // "your kind invitation"
+    // "select a cell and type a number"
+    const bool goesOn = previous.tag == Tag::Coordinator && next.form == EnglishForm::Base &&
+                        pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
+                        slots[i + 1].candidates.front().tag == Tag::Determiner && pair.lemma(i + 1) != "that";
+    const bool isOften = // "test the alarm monthly"
+        previous.tag == Tag::Noun &&
+        isOneOf(next.lemma, {"daily", "weekly", "monthly", "yearly", "inside", "thick"}) &&
+        (pair.canBe(Tag::Adverb) || pair.canBe(Tag::Adjective));
+    const bool isEnough = previous.tag == Tag::Adjective && next.lemma == "enough"; // "is warm enough"
+    const bool isByItself =                                                         // "The door locks itself"
+        next.form == EnglishForm::S && pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
+        pair.lemma(i + 1) == "itself" && previous.tag == Tag::Noun;
+    const bool isClicking = // "until both locks click"
+        previous.tag == Tag::Noun && previous.form == EnglishForm::S && next.lemma == "click" &&
+        next.form == EnglishForm::Base && pair.canBe(Tag::Verb);
+    const bool isLevel = // "check that it is level"
+        previous.tag == Tag::Be && next.lemma == "level" && next.form == EnglishForm::Base &&
+        pair.canBe(Tag::Adjective);
+    const bool isHere = // "Click here if …"
+        i == 0 && slots.size() > 2 && pair.lemma(1) == "here" && pair.canBe(Tag::Verb);
+    const bool sounds = // "a warning sounds when …": one thing does it
+        i > 1 && previous.tag == Tag::Noun && isOneOf(pair.lemma(i - 2), {"a", "an", "each", "every"}) &&
+        next.lemma == "sound" && next.form == EnglishForm::S && pair.canBe(Tag::Verb);
+    const bool endsThen = // "begins on June 1 and ends on May 31"
+        previous.tag == Tag::Coordinator && next.lemma == "end" && next.form == EnglishForm::S &&
+        i + 1 < slots.size() && isOneOf(pair.lemma(i + 1), {"on", "at", "in", "when"}) && i > 3;
+    // "thank you for contacting us": an action, whatever a dictionary has
+    const bool isAction =
+        previous.tag == Tag::Preposition && next.lemma.ends_with("ing") && pair.canBe(Tag::Ing) &&
+        i + 1 < slots.size() && !slots[i + 1].candidates.front().choices.empty() &&
+        slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
+    return isAction || endsThen || isOther || isLevel || isByItself || isClicking || sounds || isEnough ||
+           isHelped || isKindly || goesOn || isOften || isHere || isActionBehindTo(pair) ||
+           (previous.tag == Tag::Noun && // "disputes arising from it"
+            isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
+           // "replace it free of charge": no thing.
+           (next.lemma.find(" of ") != std::string::npos && pair.canBe(Tag::Adverb)) ||
+           // "your subscription ends next month"
+           (isDay && previous.tag == Tag::Noun && previous.form == EnglishForm::S) ||
+           // "Type a name": an order begins with its verb.
+           (begins && pair.canBe(Tag::Verb));
+}
+
+// "wipe up any spills", "remove all rings and watches": things, as nothing there could do it.
+bool isOneOfThings(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (i == 0 || next.tag != Tag::Verb || next.form != EnglishForm::S || !pair.canBe(Tag::Noun))
+        return false;
+    if (previous.tag == Tag::Determiner && isOneOf(previous.lemma, {"any", "all", "some", "no", "other"}))
+        return true;
+    const auto isBase = [](const Candidate& word) {
+        return word.tag == Tag::Verb && word.form == EnglishForm::Base;
+    };
+    const auto canAct = [](const Slot& slot) {
+        const Tag first = slot.candidates.front().tag;
+        return first == Tag::Relative || first == Tag::Subordinator || first == Tag::Question ||
+               first == Tag::Pronoun || first == Tag::Punctuation ||
+               std::ranges::any_of(slot.candidates, [](const Candidate& word) {
+                   return isFinite(word) && (word.tag != Tag::Verb || word.form == EnglishForm::S);
+               });
+    };
+    return previous.tag == Tag::Coordinator && i > 2 && std::ranges::any_of(slots[0].candidates, isBase) &&
+           std::none_of(slots.begin() + 1, slots.begin() + static_cast<std::ptrdiff_t>(i), canAct);
+}
+
+// "Risk of fire.", "the forecast for tomorrow", "may look different when printed"
+bool isNoDeed(const Pair& pair, bool isQuestion)
+{
+    const auto& [slots, i, previous, next] = pair;
+    // The "File" menu: alone, a word that is often a noun is one.
+    const bool isUsualNoun = std::ranges::any_of(slots[i].candidates, [&](const Candidate& other) {
+        return other.tag == Tag::Noun && !other.choices.empty() && other.cost < next.cost + 1.25;
+    });
+    const bool isAsThing = // "is saved as a PDF in the folder you selected"
+        next.tag == Tag::Subordinator && next.lemma == "as" && i + 1 < slots.size() &&
+        isOneOf(pair.lemma(i + 1), {"a", "an"}) &&
+        isOneOf(previous.lemma, {"save", "use", "serve", "export", "send", "open", "store"});
+    const bool isGiven = // "give them access to your files"
+        next.tag == Tag::Verb && next.lemma == "access" && previous.tag == Tag::Pronoun && i > 1 &&
+        pair.lemma(i - 2) == "give";
+    const bool isReduced = // "may look different when printed"
+        next.tag == Tag::Verb && isOneOf(previous.lemma, {"when", "unless", "if"}) &&
+        pair.canBe(Tag::Participle);
+    // "Let hot dishes cool", "rooms where paint or gas is stored", "the pen supplied."
+    const bool isLet = i == 0 && next.tag == Tag::Participle && next.lemma == "let";
+    const bool isPlaceOf = previous.lemma == "where" && next.tag == Tag::Verb && pair.canBe(Tag::Noun) &&
+                           next.form == EnglishForm::Base;
+    const bool isSupplied = pair.follow(Tag::Noun, Tag::Verb) && i + 2 == slots.size() && i > 2 &&
+                            isOneOf(next.lemma, {"supply", "provide", "include"}) &&
+                            pair.canBe(Tag::Participle);
+    const bool isForecast = // "the forecast for tomorrow"
+        pair.follow(Tag::Determiner, Tag::Participle) && next.lemma == "forecast" && i + 1 < slots.size() &&
+        slots[i + 1].candidates.front().tag == Tag::Preposition;
+    const bool isClosing = // "Close zippers and …"
+        i == 0 && next.tag == Tag::Adjective && next.lemma == "close" && slots.size() > 1 &&
+        slots[1].candidates.front().tag == Tag::Noun;
+    const bool isAsked = // "How much does it cost?": no past
+        isQuestion && next.tag == Tag::Verb && next.form == EnglishForm::Past && pair.canBe(Tag::Verb) &&
+        i > 2 && (pair.lemma(1) == "do" || pair.lemma(2) == "do");
+    const bool isThingOf = // "Risk of fire.", "WARNING: Risk of fire."
+        (i == 0 || previous.lemma == ":") && next.tag == Tag::Verb && i + 2 < slots.size() &&
+        pair.lemma(i + 1) == "of" && pair.canBe(Tag::Noun);
+    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isClosing || isThingOf || isAsked ||
+           isForecast || isLet || isPlaceOf || isSupplied || isReduced || isAsThing || isGiven;
+}
+
+// The second word may be a verb or a quality, but not here.
+bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
+{
+    const auto& [slots, i, previous, next] = pair;
+    return isNoDeed(pair, isQuestion) ||
+           // "this place": a singular "this" does not "place".
+           (!isQuestion && pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::Base &&
+            isOneOf(previous.lemma, {"this", "that", "it", "he", "she", "one"})) ||
+           // "which fuse to use"
+           (isOneOf(previous.lemma, {"which", "what"}) && next.tag == Tag::Verb && i + 1 < slots.size() &&
+            pair.lemma(i + 1) == "to") ||
+           // "which files have been changed"
+           (isOneOf(previous.lemma, {"which", "what"}) && next.tag == Tag::Verb &&
+            next.form == EnglishForm::S && i + 1 < slots.size() &&
+            isOneOf(pair.lemma(i + 1), {"have", "be", "can", "will", "must", "should"})) ||
+           // "Documents you have shared": no deed that somebody does to you
+           (i == 0 && next.tag == Tag::Verb && next.form == EnglishForm::S && slots.size() > 1 &&
+            isOneOf(pair.lemma(1), {"you", "we", "that", "which", "who"})) ||
+           // "Warning: …"
+           (i == 0 && (next.tag == Tag::Ing || next.tag == Tag::Verb) && slots.size() > 1 &&
+            pair.lemma(1) == ":") ||
+           // "send you samples": nobody says "you samples it".
+           (pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::S &&
+            isOneOf(previous.lemma, {"i", "you", "we", "they", "me", "us", "them"})) ||
+           // "the best result in our history": no deed done well
+           (next.tag == Tag::Verb && next.form == EnglishForm::Base && i > 1 && pair.canBe(Tag::Noun) &&
+            slots[i - 2].candidates.front().tag == Tag::Determiner &&
+            isOneOf(previous.lemma, {"best", "worst", "good", "well", "bad", "badly"})) ||
+           // "to a larger building": a house; "enough stock to last until May": no last one
+           (pair.follow(Tag::Adjective, Tag::Ing) && next.lemma == "build") ||
+           (next.tag == Tag::Adjective && next.lemma == "last" && previous.lemma == "to" &&
+            i + 1 < slots.size() && isOneOf(pair.lemma(i + 1), {"until", "for", "through"})) ||
+           // "There is still room": no quality
+           (previous.tag == Tag::Be && next.lemma == "still" && next.tag != Tag::Adverb && !pair.isLast()) ||
+           // "Never let children play"
+           (i == 1 && pair.follow(Tag::Adverb, Tag::Participle) && pair.canBe(Tag::Verb)) ||
+           // "Prices dropped": nobody dropped them.
+           (pair.follow(Tag::Noun, Tag::Participle) &&
+            isOneOf(next.lemma, {"drop", "rise", "fall", "increase", "decrease", "decline", "improve",
+                                 "arrive", "expire", "happen", "end"})) ||
+           // "asked me to forward you the file"
+           (pair.follow(Tag::To, Tag::Adverb) && pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
+            (slots[i + 1].candidates.front().tag == Tag::Determiner ||
+             slots[i + 1].candidates.front().tag == Tag::Pronoun)) ||
+           // "shows that costs have risen": no verb before another
+           (next.tag == Tag::Verb && next.form == EnglishForm::S && i + 1 < slots.size() &&
+            previous.tag == Tag::Subordinator &&
+            (slots[i + 1].candidates.front().tag == Tag::Have ||
+             slots[i + 1].candidates.front().tag == Tag::Be ||
+             slots[i + 1].candidates.front().tag == Tag::Modal)) ||
+           // "Cover the pot and let it rest"
+           (pair.follow(Tag::Coordinator, Tag::Participle) && next.lemma == "let");
+}
+
+bool speaksAgainstThat(const Pair& pair)
+{
+    const Candidate &previous = pair.previous, &next = pair.next;
+    // "the date on which the product was made"
+    if (previous.tag == Tag::Determiner && isOneOf(previous.lemma, {"which", "what"}) &&
+        next.tag == Tag::Determiner)
+        return true;
+    // "found that people": no "that people"; "shows that regular exercise helps"
+    return (previous.tag == Tag::Determiner && previous.lemma == "that" &&
+            isPlural(pair.slots[pair.i], next)) ||
+           ((pair.follow(Tag::Verb, Tag::Determiner) || pair.follow(Tag::Participle, Tag::Determiner)) &&
+            next.lemma == "that" &&
+            isOneOf(previous.lemma,
+                    {"show",   "say",       "indicate", "suggest", "find",     "believe", "think",
+                     "check",  "make sure", "ensure",   "note",    "remember", "know",    "see",
+                     "notice", "confirm",   "mean",     "reveal",  "prove",    "report",  "state"}));
+}
+
+// "to the left.", "paid a fine.", "turn the key clockwise": a phrase ends with its noun.
+bool lacksNoun(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (previous.tag == Tag::Determiner && next.tag == Tag::Ing) // "keep the building in good condition"
+        return i + 1 < slots.size() && pair.canBe(Tag::Noun) &&
+               std::ranges::none_of(slots[i + 1].candidates, [](const Candidate& word) {
+                   return word.tag == Tag::Noun || word.tag == Tag::Adjective || word.tag == Tag::Participle;
+               });
+    if (previous.tag != Tag::Determiner || (next.tag != Tag::Participle && next.tag != Tag::Adjective))
+        return false;
+    if (pair.isLast())
+        return next.tag == Tag::Participle || i + 1 == slots.size() || pair.lemma(i + 1) != ",";
+    if (next.tag == Tag::Adjective && isOneOf(next.lemma, {"safe", "alert", "flat", "remote"}) &&
+        isOneOf(pair.lemma(i + 1), {"to", "at", "on", "in", "when"}))
+        return true; // "bolt the safe to the wall"
+    const auto isQuality = [](const Candidate& word) {
+        return word.tag == Tag::Adjective || word.tag == Tag::Adverb;
+    };
+    const auto isNominal = [](const Candidate& word) {
+        return word.tag == Tag::Noun || word.tag == Tag::Adjective;
+    };
+    return next.tag == Tag::Adjective && i + 2 < slots.size() &&
+           std::ranges::all_of(slots[i + 1].candidates, isQuality) &&
+           std::ranges::none_of(slots[i + 2].candidates, isNominal);
+}
+
+} // namespace
+
+double disagreement(const Pair& pair, bool isQuestion)
+{
+    constexpr double NotAgreeing = 4;
+    const int against = speaksAgainstNoun(pair) + speaksAgainstVerb(pair, isQuestion) +
+                        speaksAgainstThat(pair) + lacksNoun(pair) + isQualityInRow(pair) + isOpening(pair) +
+                        isCounted(pair) + isNamedFault(pair) + isEvenQuality(pair) + isDegreeOfNoun(pair) +
+                        isSecondThing(pair) + isSecondCause(pair) + isOneOfThings(pair) +
+                        isStateOrSense(pair);
+    return expectation(pair) + against * NotAgreeing;
+}
+
+} // namespace translation
