@@ -25,6 +25,22 @@ std::vector<Choice> choicesAs(WordClass wordClass, const std::string& text, cons
     return choices;
 }
 
+std::vector<Choice> qualities(const std::string& text, const Lexicon& lexicon)
+{
+    std::vector<Choice> choices = lexicon.find(text);
+    std::erase_if(choices, [](const Choice& choice) {
+        return choice.entry.wordClass != WordClass::Adjective &&
+               choice.entry.wordClass != WordClass::AdjectivalNoun;
+    });
+    return choices;
+}
+
+void leaveOut(Words& words, std::size_t first, std::size_t count = 1)
+{
+    const auto begin = words.begin() + static_cast<std::ptrdiff_t>(first);
+    words.erase(begin, begin + static_cast<std::ptrdiff_t>(count));
+}
+
 bool isFinite(const EnglishWord& word)
 {
     return word.tag == Tag::Modal || word.tag == Tag::Do ||
@@ -330,11 +346,7 @@ void findLastingQualities(Words& words, const Lexicon& lexicon)
             word.tag != Tag::Noun || word.form != EnglishForm::Base ||
             (i + 2 < words.size() && words[i + 2].tag == Tag::Noun))
             continue;
-        std::vector<Choice> choices = lexicon.find(word.lemma);
-        std::erase_if(choices, [](const Choice& choice) {
-            return choice.entry.wordClass != WordClass::Adjective &&
-                   choice.entry.wordClass != WordClass::AdjectivalNoun;
-        });
+        std::vector<Choice> choices = qualities(word.lemma, lexicon);
         if (choices.empty())
             continue;
         word.tag = Tag::Adjective;
@@ -370,8 +382,7 @@ void moveRemarks(Words& words)
         while (verb >= 2 && words[verb - 1].tag == Tag::Coordinator && words[verb - 2].tag == Tag::Verb)
             verb -= 2;
         EnglishWord remark = std::move(words[i + 1]);
-        words.erase(words.begin() + static_cast<std::ptrdiff_t>(i),
-                    words.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+        leaveOut(words, i, 3);
         words.insert(words.begin() + static_cast<std::ptrdiff_t>(verb), std::move(remark));
     }
 }
@@ -446,11 +457,7 @@ void findQualities(Words& words, const Lexicon& lexicon)
         if (!isFeeling && (word.tag != Tag::Verb || word.form != EnglishForm::Base))
             continue;
         const std::string surface = asciiLower(word.surface);
-        std::vector<Choice> choices = lexicon.find(surface);
-        std::erase_if(choices, [](const Choice& choice) {
-            return choice.entry.wordClass != WordClass::Adjective &&
-                   choice.entry.wordClass != WordClass::AdjectivalNoun;
-        });
+        std::vector<Choice> choices = qualities(surface, lexicon);
         if (choices.empty())
             continue;
         word.tag = Tag::Adjective;
@@ -766,7 +773,7 @@ void joinExcept(Words& words)
             isOneOf(words[i + 1].lemma, {"in", "on", "at", "during", "by", "with"})) {
             words[i].tag = Tag::Preposition;
             words[i].particle = words[i + 1].place;
-            words.erase(words.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+            leaveOut(words, i + 1);
         }
 }
 
@@ -810,8 +817,7 @@ void joinParticles(Words& words, const Lexicon& lexicon)
         if (isBoth || isRestart) {
             words[end].lemma += " " + words[end + 1].lemma + " " + words[end + 2].lemma;
             words[end].place.length = words[end + 2].place.end() - words[end].place.start;
-            words.erase(words.begin() + static_cast<std::ptrdiff_t>(end) + 1,
-                        words.begin() + static_cast<std::ptrdiff_t>(end) + 3);
+            leaveOut(words, end + 1, 2);
         }
         const bool isPlace = words[end].lemma == "in" && end + 1 < words.size() &&
                              words[end + 1].lemma == "place" &&
@@ -819,7 +825,7 @@ void joinParticles(Words& words, const Lexicon& lexicon)
         if (isPlace) { // "holds the bag in place"
             words[end].lemma += " place";
             words[end].place.length = words[end + 1].place.end() - words[end].place.start;
-            words.erase(words.begin() + static_cast<std::ptrdiff_t>(end) + 1);
+            leaveOut(words, end + 1);
         }
         std::vector<Choice> choices =
             choicesAs(WordClass::Verb, verb.lemma + " " + words[end].lemma, lexicon);
@@ -828,7 +834,7 @@ void joinParticles(Words& words, const Lexicon& lexicon)
         verb.lemma += " " + words[end].lemma;
         verb.choices = std::move(choices);
         verb.particle = words[end].place;
-        words.erase(words.begin() + static_cast<std::ptrdiff_t>(end));
+        leaveOut(words, end);
     }
 }
 
@@ -968,25 +974,20 @@ void joinFurtherPeriods(Words& words)
             words[i + 4].tag != Tag::Number)
             continue;
         words[i].lemma = "another";
-        words.erase(words.begin() + static_cast<std::ptrdiff_t>(i) + 1,
-                    words.begin() + static_cast<std::ptrdiff_t>(i) + 4);
+        leaveOut(words, i + 1, 3);
     }
 }
 
 // What contracts say with more words than anybody else.
 void joinLegalese(Words& words, const Lexicon& lexicon)
 {
-    const auto erase = [&](std::size_t first, std::size_t count) {
-        words.erase(words.begin() + static_cast<std::ptrdiff_t>(first),
-                    words.begin() + static_cast<std::ptrdiff_t>(first + count));
-    };
     const auto isWord = [&](std::size_t i, std::string_view lemma) {
         return i < words.size() && words[i].lemma == lemma;
     };
     for (std::size_t i = 1; i + 2 < words.size(); ++i) {
         if (words[i].lemma == "that" && isWord(i + 1, ",") && words[i - 1].tag == Tag::Verb) {
             words[i].tag = Tag::Subordinator; // "agrees that, during the term, …"
-            erase(i + 1, 1);
+            leaveOut(words, i + 1, 1);
         }
         const bool isConsidered = words[i].surface == u"considered" && words[i].tag == Tag::Adjective;
         if (isConsidered && (words[i - 1].tag == Tag::Be || words[i - 1].tag == Tag::Not))
@@ -1002,12 +1003,12 @@ void joinLegalese(Words& words, const Lexicon& lexicon)
         if (words[i].tag == Tag::Determiner && isOneOf(words[i + 1].lemma, {"period", "term"}) &&
             isWord(i + 2, "of") && i + 3 < words.size() && i > 0 && words[i - 1].lemma == "for" &&
             (words[i + 3].tag == Tag::Number || words[i + 3].tag == Tag::Adverb))
-            erase(i, 3);
+            leaveOut(words, i, 3);
         const bool isShared = words[i].tag == Tag::Noun && words[i + 1].tag == Tag::Preposition &&
                               words[i + 2].tag == Tag::Coordinator && i + 4 < words.size() &&
                               words[i + 3].tag == Tag::Noun && words[i + 4].tag == Tag::Preposition;
         if (isShared) // "any loss of or damage to the goods"
-            erase(i + 1, 1);
+            leaveOut(words, i + 1, 1);
         if (words[i].lemma == "including") {
             std::size_t next = i + 1;
             next += isWord(next, ",") ? 1 : 0;
@@ -1019,13 +1020,13 @@ void joinLegalese(Words& words, const Lexicon& lexicon)
             if (last > next && last < words.size()) {
                 last += isWord(last, ",") ? 1 : 0;
                 words[i].lemma = "including but not limited to";
-                erase(i + 1, last - i - 1);
+                leaveOut(words, i + 1, last - i - 1);
             }
         }
         // "governed by and construed in accordance with"
         if (words[i].lemma == "govern" && isWord(i + 1, "by") && isWord(i + 2, "and") &&
             i + 3 < words.size() && isOneOf(words[i + 3].lemma, {"construe", "interpret", "construed"})) {
-            erase(i, 3);
+            leaveOut(words, i, 3);
             std::vector<Choice> choices = lexicon.find("govern and construe");
             if (!choices.empty())
                 words[i].choices = std::move(choices);
@@ -1034,8 +1035,6 @@ void joinLegalese(Words& words, const Lexicon& lexicon)
         }
     }
 }
-
-} // namespace
 
 // "before and during use": both belong to the noun.
 void findPairs(Words& words)
@@ -1089,7 +1088,7 @@ void findLetterWords(Words& words, const Lexicon& lexicon)
             becomesPlain(Tag::Preposition, "as well as");
         } else if (word.lemma == "with" && next.lemma == "no" && next.tag == Tag::Determiner) {
             becomesPlain(Tag::Preposition, "without"); // "with no access to my e-mail"
-            words.erase(words.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+            leaveOut(words, i + 1);
         } else if (word.surface == u"less" && begins && i > 0 && next.tag == Tag::Determiner) {
             becomesPlain(Tag::Preposition, "less"); // ", less the cost of repairs"
         } else if (word.lemma == "which" && next.lemma == "of" && begins && words.back().lemma == "?") {
@@ -1111,7 +1110,7 @@ void findLetterWords(Words& words, const Lexicon& lexicon)
             const bool isOnly = i > 0 && words[i - 1].lemma == "only"; // "both are good, but only one fits"
             becomesPlain(Tag::Pronoun, isOnly ? "only one" : "one of them");
             if (isOnly)
-                words.erase(words.begin() + static_cast<std::ptrdiff_t>(i) - 1);
+                leaveOut(words, i - 1);
         } else if (i > 2 && words[i - 1].tag == Tag::Coordinator && word.tag == Tag::Verb &&
                    words[i - 3].lemma == "by" && next.tag != Tag::Determiner && next.tag != Tag::Pronoun &&
                    isOneOf(word.lemma, {"e-mail", "email", "mail", "fax", "phone", "post", "telephone"})) {
@@ -1123,7 +1122,6 @@ void findLetterWords(Words& words, const Lexicon& lexicon)
 // "cannot be held responsible", "Spending on research rose", "is twice the size of the old one"
 void findSetWords(Words& words, const Lexicon& lexicon)
 {
-    const auto erase = [&](std::size_t i) { words.erase(words.begin() + static_cast<std::ptrdiff_t>(i)); };
     if (words.size() > 3 && words[0].tag == Tag::Ing && words[1].tag == Tag::Preposition &&
         isOneOf(asciiLower(words[0].surface), {"spending", "training", "advertising", "funding", "parking"}))
         becomes(words[0], Tag::Noun, WordClass::Noun, lexicon);
@@ -1135,10 +1133,10 @@ void findSetWords(Words& words, const Lexicon& lexicon)
             isOneOf(words[i + 2].lemma, {"size", "price", "length", "width", "height", "weight", "amount",
                                          "number", "cost", "speed", "area"});
         if (isHeld)
-            erase(i);
+            leaveOut(words, i);
         if (!isDouble)
             continue;
-        erase(i + 1);
+        leaveOut(words, i + 1);
         words[i].tag = Tag::Adjective;
         words[i].choices = lexicon.find("double");
         std::erase_if(words[i].choices,
@@ -1146,7 +1144,7 @@ void findSetWords(Words& words, const Lexicon& lexicon)
     }
     if (words.size() > 3 && words[0].tag == Tag::Do && words[1].tag == Tag::Verb &&
         words[1].form == EnglishForm::Base && words.back().lemma != "?")
-        erase(0); // "Do let me know"
+        leaveOut(words, 0); // "Do let me know"
     for (std::size_t i = 0; i + 2 < words.size() && words.back().lemma == "?"; ++i) {
         EnglishWord& done = words[i + 2]; // "Have you thought about it?"
         if (words[i].tag != Tag::Have || words[i + 1].tag != Tag::Pronoun)
@@ -1183,10 +1181,20 @@ void joinNoChoice(Words& words)
         words[i].lemma = "have no choice but";
         words[i].place.length = words[i + 3].place.end() - words[i].place.start;
         words[i + 4].tag = Tag::To;
-        words.erase(words.begin() + static_cast<std::ptrdiff_t>(i) + 1,
-                    words.begin() + static_cast<std::ptrdiff_t>(i) + 4);
+        leaveOut(words, i + 1, 3);
     }
 }
+
+// "only part of it", but "the only part"
+void findOnly(Words& words)
+{
+    for (std::size_t i = 0; i < words.size(); ++i)
+        if (words[i].lemma == "only" && words[i].tag == Tag::Adjective &&
+            (i == 0 || words[i - 1].tag != Tag::Determiner))
+            words[i].tag = Tag::Adverb;
+}
+
+} // namespace
 
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
@@ -1200,10 +1208,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     joinLegalese(words, lexicon);
     findActions(words, lexicon);
     findPairs(words);
-    for (std::size_t i = 0; i < words.size(); ++i) // "only part of it", but "the only part"
-        if (words[i].lemma == "only" && words[i].tag == Tag::Adjective &&
-            (i == 0 || words[i - 1].tag != Tag::Determiner))
-            words[i].tag = Tag::Adverb;
+    findOnly(words);
     findFinished(words, lexicon);
     findConditions(words);
     findSubordinators(words);
