@@ -384,7 +384,7 @@ bool Grammar::describesSubject() const
         if (isParticle("が", i) || isParticle("は", i))
             return true;
         else if (peek(i)->part == Part::Verb)
-            return isParticle("が", end) || isParticle("は", end);
+            return isParticle("が", end) || isParticle("は", end) || isDoneByReader(*peek(i), *subject->head);
     return true;
 }
 
@@ -397,6 +397,13 @@ std::vector<JapaneseWord>::const_iterator Grammar::closingParenthesis() const
                         [](const JapaneseWord& word) {
                             return isOneOf(word.base, {"）", ")"});
                         });
+}
+
+// 底が平らな鍋を使ってください, 耐久性が高い素材を使う: no bottom uses anything.
+bool Grammar::isDoneByReader(const JapaneseWord& verb, const JapaneseWord& subject) const
+{
+    return (verb.ending.request && !verb.ending.negative) ||
+           (verb.needsObject && !verb.ending.passive && isTrait(subject));
 }
 
 // （１）電源を切る: what is in parentheses stays there.

@@ -82,8 +82,9 @@ Text prepositionNamed(const std::string& particle); // empty when the verb decid
 
 bool isEvent(std::string_view noun); // 説明会, 一次面接: it is held
 bool isHumble(const JapaneseWord& verb);
-bool isActing(const JapaneseWord& noun);    // a person, a firm or a machine
-bool isHarmful(const JapaneseWord& verb);   // 感電する
+bool isActing(const JapaneseWord& noun);  // a person, a firm or a machine
+bool isTrait(const JapaneseWord& noun);   // 耐久性, 温度: what a thing has, and what does nothing itself
+bool isHarmful(const JapaneseWord& verb); // 感電する
 bool isOwnAction(const JapaneseWord& verb); // what people tell of themselves, or of their firm
 bool isFirmAction(const JapaneseWord& verb);
 bool isDoneByThings(const JapaneseWord& verb); // "it" does it, where nobody is named
@@ -130,6 +131,7 @@ private:
     void readAdjective();
     bool describesSubject() const;
     std::vector<JapaneseWord>::const_iterator closingParenthesis() const;
+    bool isDoneByReader(const JapaneseWord& verb, const JapaneseWord& subject) const;
     bool readParentheses();
     void readSymbol();
 
@@ -175,6 +177,7 @@ private:
     bool readScopeBefore(const JapaneseWord&);
     bool readPeriodBefore(const Nominal&, const JapaneseWord&);
     bool readChange(Nominal&);
+    bool describeWithMeasuredQuality(const Nominal& measure);
     bool readEquation();
     bool opensSentence() const;
     void place(Nominal&, std::string particle, std::size_t length);
@@ -294,6 +297,7 @@ private:
     Text readLink();
     std::vector<Nominal> takeSecondRound();
     bool isInCondition() const;
+    bool isListDenied() const;
     bool readSubjectMatter(const JapaneseWord& predicate);
     bool isPersonAddressed() const;
     JapaneseWord sharingEnd(const JapaneseWord& predicate, bool asks, bool laterAsks) const;

@@ -449,6 +449,8 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
         noun.bare = true, noun.plural = false;
     const bool isMinimum = peek() && isOneOf(peek()->base, {"以上", "以下", "未満"}); // 七日以上に及ぶ
     noun.time = noun.time && !isMinimum;
+    if (noun.before.pieces.text() == u"of them") // そのうち150社から
+        noun.behind = std::exchange(noun.before, {});
     const std::size_t measureEnd = at;
     while (!isYear && readLimit(noun)) // 三日ほど前
         ;
@@ -457,11 +459,31 @@ Grammar::Progress Grammar::readMeasure(Nominal& noun, const JapaneseWord& number
     const bool isLimited = at > measureEnd;
     if (const auto progress = readRepetition(noun, unit))
         return *progress;
+    if (isLimited && describeWithMeasuredQuality(noun))
+        return Progress::IsTaken;
     const bool isLimitedTime = isLimited && isOneOf(unit.base, {"分", "秒", "時間", "日"}) && peek() &&
                                peek()->part == Part::Noun && !peek()->suffix;
     if (earlier(1).predicate) // 保証期間は1年間です
         return readPredicateOf(noun);
     return isLimitedTime ? Progress::Ends : endMeasure(noun, unit, digits); // 10分ほど水に浸す
+}
+
+// 容量が2GB以上のカード: "a card with a capacity of 2 GB or more"
+bool Grammar::describeWithMeasuredQuality(const Nominal& measure)
+{
+    const bool isOfThing =
+        isParticle("の") && beginsNoun(1) && !arguments.empty() && arguments.back().particle == "が" &&
+        arguments.back().head && isTrait(*arguments.back().head) &&
+        !isOneOf(peek(1)->base, {"場合", "とき", "時", "際", "ため", "増加", "減少", "上昇"});
+    if (!isOfThing)
+        return false;
+    const Nominal quality = std::move(arguments.back());
+    arguments.pop_back();
+    if (quality.head->base == "年齢") // 年齢が18歳未満の方
+        return false;
+    details = English(u"with", quality.particleWord).say(whole(quality, true)).say(u"of").say(measure.core);
+    ++at;
+    return true;
 }
 
 // 8.5%増の: "up 8.5%", of the noun to come

@@ -425,11 +425,67 @@ bool splitParticles(std::vector<Morpheme>& list, std::size_t& i)
     return true;
 }
 
+// 5つまで, of which MeCab makes つま and で; そのうち150社, 残りわずか
+bool mendCounts(std::vector<Morpheme>& list, std::size_t& i)
+{
+    const bool isUpTo = list[i].surface == u"つま" && list[i - 1].detail == "数" && i + 1 < list.size() &&
+                        list[i + 1].surface == u"で";
+    if (isUpTo) {
+        join(list, i, 2);
+        const Morpheme whole = list[i];
+        list[i] = part(whole, 0, 1, "名詞");
+        list[i].detail = std::string("接尾");
+        list[i].detail2 = std::string("助数詞");
+        Morpheme limit = part(whole, 1, 2, "助詞");
+        limit.detail = std::string("副助詞");
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, limit);
+    }
+    const bool isLittle = list[i].surface == u"わずか" && list[i - 1].surface == u"残り";
+    if (isLittle) {
+        join(list, i - 1, 2);
+        list[i - 1].base = list[i - 1].surface;
+        setClass(list[i - 1], "名詞", "形容動詞語幹");
+        list[i - 1].form.clear();
+        return --i != 0;
+    }
+    return true;
+}
+
+// 予定が入っている: there is one. 故障による場合: in the case of one. 上下を逆にする
+bool mendCases(std::vector<Morpheme>& list, std::size_t& i)
+{
+    const bool isBooked =
+        list[i].base == u"入る" && i > 1 && list[i - 1].surface == u"が" && i + 2 < list.size() &&
+        (list[i - 2].surface == u"予定" || list[i - 2].surface == u"用事") && list[i + 1].surface == u"て" &&
+        (list[i + 2].base == u"いる" || list[i + 2].base == u"おる");
+    if (isBooked) {
+        const Morpheme state = list[i + 2];
+        join(list, i, 3);
+        list[i].surface = Text(state.surface == u"いる" ? u"ある" : u"あり");
+        list[i].base = Text(u"ある");
+        list[i].form = std::string(state.surface == u"いる" ? "基本形" : "連用形");
+    }
+    if (list[i].surface == u"場合" && list[i - 1].surface == u"による") {
+        list[i - 1].surface = list[i - 1].base = Text(u"の");
+        list[i - 1].detail = std::string("連体化");
+    }
+    const bool isTurned = list[i].surface == u"逆" && i > 1 && list[i - 1].surface == u"を" &&
+                          list[i - 2].surface == u"上下" && i + 1 < list.size() &&
+                          list[i + 1].surface == u"に";
+    if (isTurned) {
+        join(list, i - 2, 3);
+        list[i - 2].surface = list[i - 2].base = Text(u"逆さま");
+        i -= 2;
+        return i != 0;
+    }
+    return true;
+}
+
 void mendVerbs(std::vector<Morpheme>& list)
 {
     for (std::size_t i = 1; i < list.size(); ++i)
         for (const auto mend : {mendRequests, mendManners, mendCourses, mendGroups, mendReports, mendClasses,
-                                mendStates, splitParticles})
+                                mendStates, splitParticles, mendCounts, mendCases})
             if (!mend(list, i))
                 break;
 }

@@ -220,7 +220,7 @@ bool happensByItself(const std::vector<JapaneseWord>& words, const JapaneseWord&
     for (std::size_t i = 1; i < words.size(); ++i)
         isOfThing = isOfThing || (words[i].part == Part::Particle && words[i].base == "は" &&
                                   !words[i - 1].time && words[i - 1].part == Part::Noun);
-    if (isOfThing && isOneOf(last.base, {"進む", "移る"}))
+    if (isOfThing && isOneOf(last.base, {"進む", "移る", "限る"}))
         return true;
     const bool isMove = isOneOf(last.base, {"戻る", "進む", "移る", "移動"}); // ボタンを押すと、戻ります
     return std::ranges::any_of(words, [&](const JapaneseWord& word) {
@@ -229,6 +229,18 @@ bool happensByItself(const std::vector<JapaneseWord>& words, const JapaneseWord&
 }
 
 } // namespace
+
+bool isTrait(const JapaneseWord& noun)
+{
+    static constexpr std::string_view endings[] = {"性", "度", "量", "率", "さ",
+                                                   "数", "額", "温", "圧", "力"};
+    return noun.part == Part::Noun && !noun.person && !noun.group && !noun.name && !noun.time &&
+           (std::ranges::any_of(endings,
+                                [&](std::string_view ending) { return noun.base.ends_with(ending); }) ||
+            isOneOf(noun.base,
+                    {"底",   "表面", "刃",   "先端", "残高",   "価格",   "値段", "幅",   "サイズ", "体重",
+                     "身長", "直径", "画面", "色",   "資本金", "売上高", "単価", "距離", "年齢",   "面積"}));
+}
 
 // Who can do something by himself.
 bool isActor(const Nominal& noun)

@@ -51,7 +51,7 @@ constexpr FormulaPattern formulas[] = {
     {u"(お|ご)(返事|返信|回答|連絡|応募)(を|)(心より|心から|楽しみに|)お待ち"
      u"(しております|しています|いたしております|申し上げております|申し上げます)",
      "we look forward to hearing from you"},
-    {u"取り急ぎ(、|)(ご連絡|お礼|御礼|ご報告|お知らせ)(まで|申し上げます|いたします)",
+    {u"取り急ぎ(、|)(ご連絡|ご報告|お知らせ)(まで|申し上げます|いたします)",
      "this is just a short note to let you know"},
     {u"突然(の|)ご(連絡|メール)(、|)(大変|)失礼(いたします|致します|します)",
      "excuse me for writing to you unexpectedly"},

@@ -791,6 +791,15 @@ bool Grammar::isPersonAddressed() const
            arguments.front().head->person;
 }
 
+// 引っ張ったりねじったりせず、持って抜く: what ends the list denies all of it.
+bool Grammar::isListDenied() const
+{
+    const auto end =
+        std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                     [](const JapaneseWord& word) { return word.predicate && word.ending.joint != "たり"; });
+    return end != words.end() && end->ending.negative;
+}
+
 // What the last verb's ending says counts for this one, too: the time, the duty, the denial.
 JapaneseWord Grammar::sharingEnd(const JapaneseWord& predicate, bool asks, bool laterAsks) const
 {
@@ -807,11 +816,11 @@ JapaneseWord Grammar::sharingEnd(const JapaneseWord& predicate, bool asks, bool 
                            !isActing(*arguments.front().head);
     if (isTreated) // 情報は、暗号化して送信されます
         timed.ending.passive = true;
-    if (joint == "or" && laterAsks && last && last->ending.negative)
+    if (joint == "or" && laterAsks && isListDenied())
         timed.ending.negative = true; // "分解したり改造したりしないでください"
     if (joint == "and" && isComma() && !asks && !laterAsks)
         shareDuty(timed);
-    if (asks && ending.negative && !text.empty() && text.pieces.list.back().text == u"or" &&
+    if ((asks || laterAsks) && ending.negative && !text.empty() && text.pieces.list.back().text == u"or" &&
         text.pieces.text().find(u" not ") != Text::npos)
         timed.ending.negative = false; // said once
     return timed;

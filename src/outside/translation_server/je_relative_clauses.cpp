@@ -243,6 +243,17 @@ English Grammar::describedByDeed(const JapaneseWord& predicate)
     return {};
 }
 
+namespace {
+
+// 温度が高い状態, 速度が遅い理由
+bool isAboutFact(const JapaneseWord& noun)
+{
+    return isOneOf(noun.base, {"状態", "理由", "原因", "可能性", "こと", "事実", "時", "とき", "日", "時間",
+                               "時期", "場所", "所", "ところ", "部屋", "地域", "季節", "方", "人"});
+}
+
+} // namespace
+
 // What a clause tells of the noun behind it, as English links it: "that", "whose", "to", "where".
 English Grammar::described(const JapaneseWord& predicate)
 {
@@ -250,14 +261,24 @@ English Grammar::described(const JapaneseWord& predicate)
     const auto owned = std::ranges::find(arguments, "が", &Nominal::particle);
     const bool isAttribute =
         owned != arguments.end() && owned->head && owned->behind.empty() && // 高さが二メートルを超える棚
-        isOneOf(owned->head->base, {"高さ", "長さ", "重さ", "大きさ", "幅", "名前", "値段", "価格", "色",
-                                    "数", "年齢", "温度", "期限", "住所", "サイズ", "電源"});
+        (isOneOf(owned->head->base, {"高さ", "長さ", "重さ", "大きさ", "幅", "名前", "値段", "価格", "色",
+                                     "数", "年齢", "温度", "期限", "住所", "サイズ", "電源"}) ||
+         (predicate.part == Part::Adjective && isTrait(*owned->head) && !isAboutFact(*peek())));
     if (isAttribute)
         owned->bare = true;
     const bool isSpot = isOneOf(peek()->base, {"位置", "場所", "所", "ところ"}) && hasArgument("を") &&
                         !hasArgument("が") && (ending.desire || ending.potential);
     if (isSpot) // 表を挿入したい位置
         return English(u"where").say(clause(predicate, ClauseForm::Finite));
+    if (owned != arguments.end() && owned->head && arguments.size() == 1 && isTrait(*owned->head) &&
+        isOneOf(predicate.base, {"多い", "少ない"}) && !ending.past &&
+        !ending.negative) { // 残高が少ないカード
+        const Nominal trait = *owned;
+        arguments.clear();
+        return English(predicate.base == "多い" ? u"with a high" : u"with a low", predicate.number)
+            .say(trait.before)
+            .say(trait.core);
+    }
     if (English owner = describedByOwner(predicate); !owner.empty())
         return owner;
     if (English place = describedByPlace(predicate); !place.empty())

@@ -449,6 +449,8 @@ bool WordReader::readSelection()
         addTranslated(Part::Noun, most, "最多", "the most common one");
         return true;
     }
+    if (isSurface("そのうち") && peek(1) && peek(1)->detail == "数") // そのうち15名を
+        return addAdverb(1, "そのうち", "of them");
     if (isSurface("その") && isSurface("うち", 1) && peek(2) && peek(2)->is("名詞")) // そのうち半数が
         return addAdverb(2, "そのうち", "of them");
     if (const std::size_t some = lengthOf({u"いくつかの"})) {
@@ -793,6 +795,11 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
         const bool opens = isOneOf(english, {"therefore", "however", "also", "furthermore",
                                              "please note that", "for this reason", "in addition"});
         if (opens && !begins) // 指示に従って
+            continue;
+        const bool isMeasured =
+            !words.empty() && (words.back().part == Part::Number || words.back().counter ||
+                               (words.size() > 1 && words[words.size() - 2].part == Part::Number));
+        if (text.starts_with("以下") && isMeasured) // 10%以下の場合は
             continue;
         if (text == "前後に" && words.size() > 1 && words[words.size() - 2].part == Part::Number)
             continue; // 4度前後に
