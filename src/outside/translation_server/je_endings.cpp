@@ -120,6 +120,10 @@ bool EndingReader::readDuty(JapaneseWord& word)
             ending.past = false; // 行った方がいい
             return ending.should = true, found(better + consent);
         }
+    if (const std::size_t limit =
+            lengthOf({u"とは限ら", u"とは限り", u"とはかぎら", u"とはかぎり"})) // 安いとは限らない
+        if (const std::size_t denial = denialLength(limit))
+            return ending.notSo = true, found(limit + denial);
     if (const std::size_t reason = lengthOf({u"わけでは", u"訳では"})) {
         const std::size_t exists = isBase("ある", reason) ? 1 : 0;
         if (const std::size_t denial = denialLength(reason + exists))

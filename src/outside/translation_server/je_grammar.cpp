@@ -341,8 +341,9 @@ void Grammar::readAdjective()
                !peek(1)->adverbial && beginsNoun(2)) { // 平らで固い場所
         modifier.say(textOf(word)).say(u"and", word.number);
         ++at;
-    } else if (!word.predicate && hasArgument("が") && peek(1) &&
-               peek(1)->base == "こと") { // 正しいことを確かめる
+    } else if (!word.predicate && peek(1) &&
+               ((hasArgument("が") && peek(1)->base == "こと") ||   // 正しいことを確かめる
+                (peek(1)->base == "よう" && peek(1)->predicate))) { // 少し高いようです
         readPredicate();
     } else if (!word.predicate && beginsNoun(1) && arguments.size() > apart &&
                arguments.back().particle == "より" && word.base.ends_with("い")) { // 幅より長い数値

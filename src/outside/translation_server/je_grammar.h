@@ -309,6 +309,7 @@ private:
     std::vector<Nominal> setFirstAside(bool isOuter);
     std::vector<Nominal> setTopicAside(const JapaneseWord& predicate);
     std::vector<Nominal> setDistantAside(const JapaneseWord& predicate);
+    std::vector<Nominal> setAroundAside(const JapaneseWord& predicate);
     void shareDuty(JapaneseWord& predicate) const;
     bool describesLater() const;
     bool readException(const JapaneseWord& predicate);
@@ -383,6 +384,7 @@ private:
     void giveToReader(Clause&) const;
     void sayState(Clause&, Text state) const;
     void wordBesideNoun(Clause&) const;
+    void doToActor(Clause&) const;
     void sayWhatLettersTell(Clause&) const;
     void sayStateOrDate(Clause&) const;
     void sayWhatBecomes(Clause&) const;

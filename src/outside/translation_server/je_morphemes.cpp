@@ -451,6 +451,22 @@ bool mendCounts(std::vector<Morpheme>& list, std::size_t& i)
     return true;
 }
 
+// 交渉がうまくいく, いったん外にいく
+bool mendGoing(std::vector<Morpheme>& list, std::size_t& i)
+{
+    if (list[i].base != u"いく" || list[i].detail != "自立")
+        return true;
+    list[i].base = Text(u"行く");
+    if (list[i - 1].surface != u"うまく" && list[i - 1].surface != u"上手く")
+        return true;
+    const std::string form = list[i].form;
+    join(list, i - 1, 2);
+    setClass(list[i - 1], "動詞", "自立");
+    list[i - 1].base = Text(u"うまくいく");
+    list[i - 1].form = form;
+    return --i != 0;
+}
+
 // 予定が入っている: there is one. 故障による場合: in the case of one. 上下を逆にする
 bool mendCases(std::vector<Morpheme>& list, std::size_t& i)
 {
@@ -485,7 +501,7 @@ void mendVerbs(std::vector<Morpheme>& list)
 {
     for (std::size_t i = 1; i < list.size(); ++i)
         for (const auto mend : {mendRequests, mendManners, mendCourses, mendGroups, mendReports, mendClasses,
-                                mendStates, splitParticles, mendCounts, mendCases})
+                                mendStates, splitParticles, mendCounts, mendGoing, mendCases})
             if (!mend(list, i))
                 break;
 }

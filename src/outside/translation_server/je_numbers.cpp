@@ -109,6 +109,8 @@ Text westernNumber(const Text& number)
 {
     if (number == u"数") // 数分
         return u"a few";
+    if (number == u"ゼロ")
+        return u"zero";
     if (const std::size_t comma = number.find(u'、'); comma != number.npos) // 2、3点
         return westernNumber(number.substr(0, comma)) + u" or " + westernNumber(number.substr(comma + 1));
     static constexpr std::pair<char16_t, int> sizes[] = {

@@ -133,6 +133,7 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"時間を置いて", "after a while"},
     {"喜んで", "gladly"},
     {"そのうち", "of these"},
+    {"何なりと", "at any time"},
     {"本日午後", "this afternoon"},
     {"本日午後に", "this afternoon"},
     {"本日午前", "this morning"},

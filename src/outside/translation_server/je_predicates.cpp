@@ -20,6 +20,12 @@ const std::unordered_map<std::string, std::string_view> joints = {
     {"つつ", "while"},    {"たり", "or"},         {"てから", "after"}, {"次第", "as soon as"},
     {"つれて", "as"},     {"たく", "and"}};
 
+// 興味を持っており、
+bool tellsOwnState(const Ending& ending)
+{
+    return ending.progressive && ending.humble;
+}
+
 } // namespace
 
 std::string_view jointOf(const Ending& ending)
@@ -589,6 +595,16 @@ bool Grammar::readAlso(const JapaneseWord& predicate)
     return true;
 }
 
+// 当社は個人情報を、同意を得ないで提供しない: the topic, and what stands before the comma
+std::vector<Nominal> Grammar::setAroundAside(const JapaneseWord& predicate)
+{
+    std::vector<Nominal> distant = setDistantAside(predicate);
+    std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    outer.insert(outer.end(), std::make_move_iterator(distant.begin()),
+                 std::make_move_iterator(distant.end()));
+    return outer;
+}
+
 // 保存しないで終了する, 笑いながら話した: how the next verb is done.
 bool Grammar::readWay(const JapaneseWord& predicate)
 {
@@ -596,7 +612,7 @@ bool Grammar::readWay(const JapaneseWord& predicate)
     if (joint == "ないで") {
         JapaneseWord omitted = predicate;
         omitted.ending.negative = false;
-        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        std::vector<Nominal> outer = setAroundAside(predicate);
         English without = English(u"without").say(clause(omitted, ClauseForm::Gerund));
         arguments = std::move(outer);
         adverbs.push_back(std::move(without));
@@ -604,7 +620,7 @@ bool Grammar::readWay(const JapaneseWord& predicate)
     }
     if (!isOneOf(joint, {"ながら", "つつ"}) || hasArgument("が"))
         return false;
-    std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    std::vector<Nominal> outer = setAroundAside(predicate);
     English meanwhile = English(u"while", predicate.number).say(clause(predicate, ClauseForm::Gerund));
     arguments = std::move(outer);
     adverbs.push_back(std::move(meanwhile));
@@ -871,6 +887,12 @@ void Grammar::sayJoint(const JapaneseWord& predicate)
     const JapaneseWord* last = lastPredicate();
     if (joint.empty())
         return;
+    if (tellsOwnState(predicate.ending) && joint == "and" &&
+        requestFollows()) { // 興味を持っており、価格表をいただきたい
+        skipSymbol();
+        text.say(u".", predicate.number);
+        return;
+    }
     if (joint == "but" && last && last->ending.question && !last->ending.could &&
         last->place != predicate.place) {
         skipSymbol(); // お湯が出ないのですが、故障でしょうか
@@ -891,13 +913,13 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
     const bool asks =
         (ending.request || ending.imperative || instructs || isAdvice(predicate) || isBan(predicate)) &&
         ending.joint.empty();
-    const bool laterAsks = isOneOf(joint, {"and", "or"}) && (instructs || requestFollows()) &&
-                           (instructs || std::ranges::none_of(arguments, [](const Nominal& part) {
-                                const bool isThing = part.head && part.head->part == Part::Noun &&
-                                                     !part.head->person && !part.head->group &&
-                                                     !part.head->pronoun && !part.head->name;
-                                return part.particle == "が" || (part.particle == "は" && !isThing);
-                            })); // 冷蔵庫は、壁から離して設置してください
+    const bool laterAsks =
+        !tellsOwnState(ending) && isOneOf(joint, {"and", "or"}) && (instructs || requestFollows()) &&
+        (instructs || std::ranges::none_of(arguments, [](const Nominal& part) {
+             const bool isThing = part.head && part.head->part == Part::Noun && !part.head->person &&
+                                  !part.head->group && !part.head->pronoun && !part.head->name;
+             return part.particle == "が" || (part.particle == "は" && !isThing);
+         })); // 冷蔵庫は、壁から離して設置してください
     if (readSubjectMatter(predicate))
         return;
     if (ending.notSo)

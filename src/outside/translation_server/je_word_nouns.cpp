@@ -158,6 +158,14 @@ bool WordReader::readFirm()
 // 営業部の小川です, 経理課の林と申します: who speaks is no stream and no wood.
 bool WordReader::readSurname()
 {
+    const bool isPerson = list[at].detail == "固有名詞" && list[at].detail2 == "人名" && // 山本から鈴木に
+                          list[at].surface.size() == 2 && list[at].surface[0] >= u'一' && peek(1) &&
+                          peek(1)->is("助詞") && !list[at].reading.empty() && !hasUsersWord(1);
+    if (isPerson) {
+        const Text name = romanized(list[at].reading, true);
+        addTranslated(Part::Noun, 1, platform::toUtf8(list[at].surface), platform::toUtf8(name)).name = true;
+        return true;
+    }
     const bool isStaff =
         words.size() > 1 && words.back().base == "の" && words[words.size() - 2].part == Part::Noun &&
         (words[words.size() - 2].name || words[words.size() - 2].base.ends_with("部") ||

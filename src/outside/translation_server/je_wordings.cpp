@@ -283,6 +283,19 @@ std::u16string_view wordingOf(std::string_view verb, std::string_view object)
     return wording == std::end(wordings) ? std::u16string_view() : wording->english;
 }
 
+// 従業員が欠勤した場合は、解雇することがある: he does not dismiss, he is dismissed.
+void Grammar::doToActor(Clause& clause) const
+{
+    auto& [subject, object, topic] = clause.roles;
+    clause.shown.passive = true;
+    if (subject || topic || lastActor.empty())
+        return;
+    subject.emplace();
+    subject->core = English(lastActor);
+    subject->particle = "が";
+    subject->bare = true;
+}
+
 // 煙が出る, 薬を飲む: the noun tells which English verb is meant.
 void Grammar::wordBesideNoun(Clause& clause) const
 {
@@ -317,6 +330,9 @@ void Grammar::wordBesideNoun(Clause& clause) const
         clause.form == ClauseForm::Finite && clause.predicate.ending.joint.empty();
     if (isCalledOff) // 雨天の場合は中止します
         clause.shown.passive = true;
+    if (!object && clause.predicate.part == Part::Verb && isRules &&
+        isOneOf(clause.predicate.base, {"解雇", "除名", "懲戒", "懲戒解雇"}))
+        doToActor(clause); // 欠勤した場合は、解雇することがある
     if (!object && clause.predicate.base == "縮小")
         clause.sayWith(u"shrink", "shrink");
     if (!object && clause.predicate.base == "進める") // この内容で進めます
