@@ -121,8 +121,9 @@ English Grammar::sharedVerbs(Clause& with)
         predicate.ending.joint.clear();
         predicate.ending.past = with.shown.past;
         isHelped = takeHelpers(with.shown, predicate.ending) || isHelped;
-        const bool isToAvoid = with.form == ClauseForm::Finite && with.shown.negative && at > 1 &&
-                               (earlier(1).base == "よう" || earlier(2).base == "よう");
+        const bool isToAvoid =
+            with.form == ClauseForm::Finite && with.shown.negative && at > 1 &&
+            (earlier(1).base == "よう" || earlier(2).base == "よう" || (peek() && peek()->base == "よう"));
         if (isToAvoid) { // 座って遊ばないよう: neither
             predicate.ending.negative = std::exchange(with.shown.negative, false);
             isHelped = true;

@@ -51,7 +51,8 @@ void nameCourtesies(std::vector<Morpheme>& list)
             joinAsCopula(list, i, 5, u"です");
         }
     for (std::size_t i = 1; i + 4 < list.size(); ++i) // 抽選とさせていただきます
-        if (list[i].surface == u"と" && (list[i - 1].is("名詞") || list[i - 1].surface == u"まで") &&
+        if (list[i].surface == u"と" &&
+            (list[i - 1].is("名詞") || list[i - 1].surface == u"まで" || list[i - 1].surface == u"のみ") &&
             list[i - 1].surface != u"こと" && list[i + 1].surface == u"さ" && list[i + 2].surface == u"せ" &&
             list[i + 3].surface == u"て" &&
             (list[i + 4].base == u"いただく" || list[i + 4].base == u"頂く")) {
@@ -65,7 +66,10 @@ void nameCourtesies(std::vector<Morpheme>& list)
                 list[i].detail = std::string("自立");
                 continue;
             }
-            joinAsCopula(list, i, 5, u"だ");
+            const bool isLasting = i + 7 < list.size() &&
+                                   list[i + 5].surface == u"て" && // させていただいております
+                                   list[i + 6].base == u"おる" && list[i + 7].base == u"ます";
+            joinAsCopula(list, i, isLasting ? 8 : 5, isLasting ? u"です" : u"だ");
         }
 }
 
@@ -467,6 +471,34 @@ bool mendGoing(std::vector<Morpheme>& list, std::size_t& i)
     return --i != 0;
 }
 
+// 減産を余儀なくされる, 出荷前に限り
+bool mendLimits(std::vector<Morpheme>& list, std::size_t& i)
+{
+    const bool isForced =
+        list[i].surface == u"余儀なく" && i + 2 < list.size() && list[i + 2].base == u"れる";
+    if (isForced) {
+        const std::string form = list[i + 2].form;
+        join(list, i, 3);
+        setClass(list[i], "動詞", "自立");
+        list[i].base = Text(u"余儀なくされる");
+        list[i].form = form;
+    }
+    const bool isDuration = list[i].surface == u"は" && i > 1 && i + 1 < list.size() &&
+                            list[i + 1].base == u"かかる" && list[i - 2].detail == "数" &&
+                            list[i - 1].detail == "接尾";
+    if (isDuration) { // 4時間はかかる
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        return false;
+    }
+    const bool isOfTime = list[i].surface == u"限り" && i > 1 && list[i - 1].surface == u"に" &&
+                          (list[i - 2].surface == u"前" || list[i - 2].surface == u"後");
+    if (isOfTime) {
+        list[i].surface = list[i].base = Text(u"のみ");
+        setClass(list[i], "助詞", "副助詞");
+    }
+    return true;
+}
+
 // 予定が入っている: there is one. 故障による場合: in the case of one. 上下を逆にする
 bool mendCases(std::vector<Morpheme>& list, std::size_t& i)
 {
@@ -501,7 +533,7 @@ void mendVerbs(std::vector<Morpheme>& list)
 {
     for (std::size_t i = 1; i < list.size(); ++i)
         for (const auto mend : {mendRequests, mendManners, mendCourses, mendGroups, mendReports, mendClasses,
-                                mendStates, splitParticles, mendCounts, mendGoing, mendCases})
+                                mendStates, splitParticles, mendCounts, mendGoing, mendLimits, mendCases})
             if (!mend(list, i))
                 break;
 }

@@ -750,8 +750,9 @@ void Grammar::shareDuty(JapaneseWord& predicate) const
 {
     const JapaneseWord* last = lastPredicate();
     Ending& ending = predicate.ending;
-    const bool isPlain = predicate.part == Part::Verb && !ending.negative && !ending.progressive &&
-                         !ending.potential && !ending.must && !ending.shall && !ending.may && !ending.should;
+    const bool isPlain = predicate.part == Part::Verb && !isOneOf(predicate.base, {"ある", "いる"}) &&
+                         !ending.negative && !ending.progressive && !ending.potential && !ending.must &&
+                         !ending.shall && !ending.may && !ending.should;
     if (!last || !isPlain || last->ending.negative || last->part != Part::Verb)
         return;
     for (std::size_t i = 0; peek(i) && peek(i) != last; ++i)

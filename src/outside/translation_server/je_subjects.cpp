@@ -148,7 +148,8 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
     if (isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) && last &&
         (last->ending.offers || last->base == "申し伝える"))
         return u"he"; // 戻り次第、お電話いたします
-    if (predicate.base == "応じる" && ending.negative && ending.polite)
+    if (isOneOf(predicate.base, {"応じる", "沿う", "応える"}) && ending.negative &&
+        (ending.polite || ending.potential))
         return kind.subject;
     if (clause.verb == "enter" && predicate.base == "入れる")
         return u"you";

@@ -440,9 +440,11 @@ void Grammar::sayWhatIsSupported(Clause& clause) const
         return part.particle == "に" && part.head && part.head->part == Part::Noun && !isPerson(part) &&
                !part.time;
     };
+    const std::optional<Nominal>& device = subject ? subject : topic;
     if (predicate.base == "対応" && predicate.ending.progressive && clause.form == ClauseForm::Finite &&
-        subject && !object && subject->head && subject->head->part == Part::Noun && !subject->head->group &&
-        !isActor(*subject) && clause.has(isFeature)) { // お使いのブラウザーは、この機能に対応していません
+        device && !object && device->head && device->head->part == Part::Noun && !device->head->group &&
+        !isPerson(*device) && !device->head->pronoun && !device->time &&
+        clause.has(isFeature)) { // お使いのブラウザーは、この機能に対応していません
         clause.sayWith(u"support", "support");
         object = clause.take(isFeature);
         object->particle = "を";

@@ -469,6 +469,8 @@ bool WordReader::readKind()
 {
     static constexpr std::pair<std::u16string_view, std::string_view> kinds[] = {
         {u"過去最高の", "record"},
+        {u"一番下の", "bottom"},
+        {u"一番上の", "top"},
         {u"途中での", "early"},
         {u"足りない", "missing"},
         {u"不足している", "missing"},
@@ -1038,6 +1040,9 @@ const Pair* WordReader::pairAt(const Morpheme& particle, const Morpheme& last, b
     const bool isAgo = noun == "前" && !words.empty() && // 2時間前に出た
                        (words.back().part == Part::Number || words.back().counter || words.back().time);
     if (isAgo && !words.back().surface.ends_with(u'歩'))
+        return nullptr;
+    const bool isHours = noun == "時間" && !words.empty() && words.back().part == Part::Number;
+    if (isHours) // 4時間はかかる
         return nullptr;
     const bool isPolite = last.base == u"ござる";          // 限りがございます
     if (particle.surface == u"と" && last.base != u"なる") // 有効とする is no 有効にする

@@ -126,7 +126,7 @@ const Wording wordings[] = {
     {"取れる", Subject, {"予約", "アポイント", "アポ"}, u"be made"},
     {"決まる", Subject, {"目標", "金額", "価格", "料金", "予算"}, u"be set"},
     {"当たる", Subject, {"期日", "日", "期限", "初日"}, u"fall"},
-    {"受ける", Object, {"返品", "注文", "キャンセル", "依頼", "申し込み", "予約", "交換"}, u"accept"},
+    {"受ける", Object, {"払い", "返品", "注文", "キャンセル", "依頼", "申し込み", "予約", "交換"}, u"accept"},
     {"受ける", Subject, {"返品", "注文", "キャンセル", "依頼", "申し込み", "予約", "交換"}, u"accept"},
     {"犯す", Object, {"違反", "契約違反", "罪"}, u"commit"},
     {"確定",
@@ -314,6 +314,8 @@ void Grammar::wordBesideNoun(Clause& clause) const
         if (!fits)
             continue;
         clause.sayWith(Text(wording.english), platform::toUtf8(Text(wording.english)));
+        if (wording.english == u"accept" && clause.predicate.ending.negative)
+            clause.shown.progressive = false; // 返品はお受けしておりません
         return;
     }
     const bool isOpenPlace = clause.predicate.base == "入れる" && clause.verb == "put" && !clause.has("に") &&
