@@ -385,6 +385,7 @@ private:
     void sayState(Clause&, Text state) const;
     void wordBesideNoun(Clause&) const;
     void doToActor(Clause&) const;
+    void sayWhoseRight(Clause&) const;
     void sayWhatLettersTell(Clause&) const;
     void sayStateOrDate(Clause&) const;
     void sayWhatBecomes(Clause&) const;

@@ -490,6 +490,20 @@ bool mendLimits(std::vector<Morpheme>& list, std::size_t& i)
         list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
         return false;
     }
+    const bool isRefused = i + 3 < list.size() && list[i].surface == u"し" &&
+                           list[i - 1].surface.ends_with(u"受け") && list[i + 1].surface == u"て" &&
+                           list[i + 2].base == u"おる" && list[i + 3].surface == u"ませ";
+    if (isRefused) // 返品はお受けしておりません
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                   list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+    const bool isCalled =
+        list[i].base == u"代わる" && list[i - 1].surface == u"に" && i + 2 < list.size() &&
+        list[i + 1].surface == u"て" &&
+        isOneOf(platform::toUtf8(list[i + 2].base), {"いただける", "いただく", "くださる", "もらえる"});
+    if (isCalled) { // 担当の方に代わっていただけますか
+        list[i].surface = Text(u"取り次い");
+        list[i].base = Text(u"取り次ぐ");
+    }
     const bool isOfTime = list[i].surface == u"限り" && i > 1 && list[i - 1].surface == u"に" &&
                           (list[i - 2].surface == u"前" || list[i - 2].surface == u"後");
     if (isOfTime) {

@@ -269,6 +269,15 @@ bool Grammar::readOneOfGroup(Nominal& noun)
         readRole(noun);
         return true;
     }
+    const bool isSome =
+        peek(1)->base == "一部" && noun.head->person && !noun.plural && !noun.bare; // 従業員の一部
+    if (isSome) {
+        noun.become(English(u"some of", peek(1)->number).say(allOf(noun)));
+        noun.bare = noun.plural = true;
+        at += 2;
+        readRole(noun);
+        return true;
+    }
     const std::size_t one = 2; // 重要な課題の一つ
     const bool isOneOfThem = peek(1)->part == Part::Number && isOne(westernNumber(peek(1)->surface)) &&
                              peek(one) && peek(one)->base == "つ" && !noun.plural && !noun.bare &&

@@ -118,6 +118,8 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         return u"you";
     if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
         return lastActor;
+    if (predicate.base == "決まる") // 誰が担当するか、決まっていない
+        return u"it";
     if (predicate.base == "cause" && isDefault && lastSubject.empty())
         return u"this";
     if (isOneOf(predicate.base, {"影響", "要する", "要す"}) || clause.has(isFact) || isResolved(predicate) ||
@@ -143,7 +145,8 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
                           last && (requestFollows() || isOneOf(last->base, {"くださる", "下さる"}));
     if (isReason) // 見積もりを出しますので、お待ちください
         return writer;
-    if (ending.deemed)
+    const bool isCustomersWish = isOneOf(predicate.base, {"キャンセル", "取り消す", "返品", "解約"});
+    if (ending.deemed || (isCustomersWish && ending.potential)) // 確定後は、キャンセルできません
         return u"you";
     if (isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) && last &&
         (last->ending.offers || last->base == "申し伝える"))

@@ -443,8 +443,8 @@ void Grammar::sayWhatIsSupported(Clause& clause) const
     const std::optional<Nominal>& device = subject ? subject : topic;
     if (predicate.base == "対応" && predicate.ending.progressive && clause.form == ClauseForm::Finite &&
         device && !object && device->head && device->head->part == Part::Noun && !device->head->group &&
-        !isPerson(*device) && !device->head->pronoun && !device->time &&
-        clause.has(isFeature)) { // お使いのブラウザーは、この機能に対応していません
+        !isPerson(*device) && !device->head->pronoun && device->core.pieces.text() != u"we" &&
+        !device->time && clause.has(isFeature)) { // お使いのブラウザーは、この機能に対応していません
         clause.sayWith(u"support", "support");
         object = clause.take(isFeature);
         object->particle = "を";

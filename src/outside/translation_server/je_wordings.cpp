@@ -253,6 +253,8 @@ const Wording wordings[] = {
     {"足りる", Subject, {"長さ", "容量", "メモリー", "明るさ", "量", "時間", "残高"}, u"be sufficient"},
     {"足りない", Subject, {"長さ", "容量", "メモリー", "明るさ", "量", "時間", "残高"}, u"be insufficient"},
     {"傷む", Subject, {"食品", "食べ物", "野菜", "果物", "料理", "肉"}, u"spoil"},
+    {"流す", Object, {"広告", "テレビ広告", "CM", "コマーシャル"}, u"run"},
+    {"流す", Object, {"音楽", "曲", "アナウンス"}, u"play"},
     {"出す", Object, {"結論"}, u"reach"},
     {"迎える", Object, {"ピーク", "最盛期"}, u"reach"},
     {"損傷", Subject, {}, u"be damaged"},
@@ -283,6 +285,21 @@ std::u16string_view wordingOf(std::string_view verb, std::string_view object)
     return wording == std::end(wordings) ? std::u16string_view() : wording->english;
 }
 
+// 所有権は売主にある, 原因は設定にある
+void Grammar::sayWhoseRight(Clause& clause) const
+{
+    const auto& [subject, object, topic] = clause.roles;
+    if (clause.predicate.base != "ある" || object || subject || !topic || !topic->head || !clause.has("に"))
+        return;
+    if (isAmong(topic->head->base, {"所有権", "著作権", "権利", "権限", "知的財産権"}))
+        clause.sayWith(u"belong to", "belong to");
+    else if (isOneOf(topic->head->base, {"責任", "過失", "原因"}))
+        clause.sayWith(u"lie with", "lie with");
+    else
+        return;
+    clause.roles.object = clause.take("に");
+}
+
 // 従業員が欠勤した場合は、解雇することがある: he does not dismiss, he is dismissed.
 void Grammar::doToActor(Clause& clause) const
 {
@@ -300,6 +317,12 @@ void Grammar::doToActor(Clause& clause) const
 void Grammar::wordBesideNoun(Clause& clause) const
 {
     const auto& [subject, object, topic] = clause.roles;
+    sayWhoseRight(clause);
+    if (clause.predicate.base == "請求" && clause.predicate.ending.passive && object) {
+        clause.sayWith(u"be charged", "be charged"); // 違約金を請求される
+        clause.shown.passive = false;
+        return;
+    }
     const std::optional<Nominal>& thing = subject ? subject : topic;
     for (const Wording& wording : wordings) {
         if (wording.verb != clause.predicate.base || (wording.isObject ? !object : object || !thing))
@@ -314,8 +337,6 @@ void Grammar::wordBesideNoun(Clause& clause) const
         if (!fits)
             continue;
         clause.sayWith(Text(wording.english), platform::toUtf8(Text(wording.english)));
-        if (wording.english == u"accept" && clause.predicate.ending.negative)
-            clause.shown.progressive = false; // 返品はお受けしておりません
         return;
     }
     const bool isOpenPlace = clause.predicate.base == "入れる" && clause.verb == "put" && !clause.has("に") &&
@@ -332,6 +353,9 @@ void Grammar::wordBesideNoun(Clause& clause) const
         clause.form == ClauseForm::Finite && clause.predicate.ending.joint.empty();
     if (isCalledOff) // 雨天の場合は中止します
         clause.shown.passive = true;
+    if (clause.predicate.base == "了承" &&
+        clause.predicate.ending.request) // キャンセルできませんので、ご了承ください
+        clause.sayWith(u"understand", "understand");
     if (!object && clause.predicate.part == Part::Verb && isRules &&
         isOneOf(clause.predicate.base, {"解雇", "除名", "懲戒", "懲戒解雇"}))
         doToActor(clause); // 欠勤した場合は、解雇することがある
