@@ -47,6 +47,8 @@ protected:
     std::vector<Morpheme> list;
     std::size_t at = 0, endingLength = 0;
 
+    std::size_t denialLength(std::size_t ahead) const;
+
 private:
     std::size_t lengthOfAny(std::initializer_list<std::u16string_view> texts, std::size_t ahead) const;
     enum class Step { None, More, Last }; // None: no such ending begins here
@@ -69,7 +71,6 @@ private:
     Step readJoint(JapaneseWord&);
 
     bool isThingNamed() const;
-    std::size_t denialLength(std::size_t ahead) const;
     std::size_t refusalLength(std::size_t ahead) const;
     std::size_t consentLength(std::size_t ahead) const;
     bool readDuty(JapaneseWord&);

@@ -513,6 +513,29 @@ bool mendLimits(std::vector<Morpheme>& list, std::size_t& i)
     return true;
 }
 
+// 遅刻または早退をする, 空欄のままにする
+bool mendDeeds(std::vector<Morpheme>& list, std::size_t& i)
+{
+    const bool isEither = list[i].surface == u"を" && i > 2 && i + 1 < list.size() &&
+                          list[i + 1].base == u"する" && list[i - 1].detail == "サ変接続" &&
+                          list[i - 3].detail == "サ変接続" &&
+                          (list[i - 2].surface == u"または" || list[i - 2].surface == u"又は");
+    if (isEither) {
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        return false;
+    }
+    const bool isBlank = list[i].surface == u"まま" && i > 1 && list[i - 1].surface == u"の" &&
+                         i + 1 < list.size() && list[i + 1].surface == u"に" &&
+                         isOneOf(platform::toUtf8(list[i - 2].surface), {"空欄", "空白"});
+    if (isBlank) {
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) - 1,
+                   list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+        i -= 2;
+        return i != 0;
+    }
+    return true;
+}
+
 // 予定が入っている: there is one. 故障による場合: in the case of one. 上下を逆にする
 bool mendCases(std::vector<Morpheme>& list, std::size_t& i)
 {
@@ -546,8 +569,9 @@ bool mendCases(std::vector<Morpheme>& list, std::size_t& i)
 void mendVerbs(std::vector<Morpheme>& list)
 {
     for (std::size_t i = 1; i < list.size(); ++i)
-        for (const auto mend : {mendRequests, mendManners, mendCourses, mendGroups, mendReports, mendClasses,
-                                mendStates, splitParticles, mendCounts, mendGoing, mendLimits, mendCases})
+        for (const auto mend :
+             {mendRequests, mendManners, mendCourses, mendGroups, mendReports, mendClasses, mendStates,
+              splitParticles, mendCounts, mendGoing, mendLimits, mendDeeds, mendCases})
             if (!mend(list, i))
                 break;
 }

@@ -129,6 +129,9 @@ std::string Grammar::readParticle(int& word)
         particle += next->base;
         ++at;
     }
+    const JapaneseWord* last = lastPredicate();
+    if (particle == "では" && last && last->ending.honors) // 当店では、カードはご利用になれません
+        return "で";
     if (particle == "では")
         return "において";        // a place or a frame, not a tool
     if (particle == "によっては") // 機種によっては使えない

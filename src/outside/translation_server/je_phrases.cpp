@@ -904,6 +904,8 @@ constexpr Pair pairs[] = {
     {"水", "ぬれる", "get wet", true},
     {"シュレッダー", "かける", "shred", true},
     {"分割", "する", "divide into installments", true},
+    {"空欄", "する", "leave blank", true},
+    {"空白", "する", "leave blank", true},
     {"逆さま", "する", "turn upside down", true},
     {"さかさま", "する", "turn upside down", true},
     {"元", "戻る", "return to normal", true},

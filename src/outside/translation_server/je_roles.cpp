@@ -240,9 +240,12 @@ void Grammar::sayMeans(Nominal& noun) const
 {
     const bool isWater = noun.particle == "で" && noun.before.empty() && noun.behind.empty() &&
                          isOneOf(noun.head->base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
-    noun.bare = noun.bare || isWater;                                                          // "with water"
-    if (noun.particle == "で" && isOneOf(noun.head->base, {"御社", "貴社", "弊社", "当社"})) { // 御社で働く
-        noun.core = English(noun.core.pieces.text() == u"you" ? u"at your company" : u"at our company",
+    noun.bare = noun.bare || isWater; // "with water"
+    if (noun.particle == "で" &&
+        isOneOf(noun.head->base, {"御社", "貴社", "弊社", "当社", "当店"})) { // 御社で働く
+        noun.core = English(noun.core.pieces.text() == u"you" ? u"at your company"
+                            : noun.head->base == "当店"       ? u"at our store"
+                                                              : u"at our company",
                             noun.head->number);
         noun.particle.clear();
     }

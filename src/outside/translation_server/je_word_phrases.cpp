@@ -81,6 +81,20 @@ bool WordReader::isVerbStill(std::size_t ahead) const
                     (next->surface == u"は" && (isBase("なる", ahead + 1) || isBase("いける", ahead + 1))));
 }
 
+// 問題は価格だけではない
+bool WordReader::readDeniedLimit()
+{
+    const std::size_t exists = isBase("ある", 3) ? 1 : 0; // ではありません
+    const std::size_t denial = isSurface("で", 1) && isSurface("は", 2) ? denialLength(3 + exists) : 0;
+    if (!denial)
+        return false;
+    add(Part::Particle, 1, platform::toUtf8(list[at].surface));
+    JapaneseWord& word = addTranslated(Part::Verb, 2 + exists + denial, "です", "be");
+    word.predicate = word.ending.negative = true;
+    readEnding(word);
+    return true;
+}
+
 // 9時から5時までです, 千円（税別）です
 bool WordReader::readSpan()
 {
@@ -93,6 +107,8 @@ bool WordReader::readSpan()
     }
     const bool isSpan = isSurface("まで") || isSurface("だけ") || isSurface("のみ"); // 部品は二つだけです
     const std::size_t verb = isSpan ? 1 : 0;
+    if (isSpan && readDeniedLimit())
+        return true;
     if (isSpan && !isSurface("まで") && isSurface("で", 1)) // だけでなく, だけで
         return false;
     const bool isBehindSign =

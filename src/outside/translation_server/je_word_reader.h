@@ -51,6 +51,7 @@ private:
     bool beginsThing(std::size_t ahead) const;
     bool isVerbStill(std::size_t ahead) const;
     bool readSpan();
+    bool readDeniedLimit();
     bool readBurden();
     bool readGoverning();
     bool readSourceOfThing();
