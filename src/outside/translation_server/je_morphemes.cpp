@@ -536,6 +536,52 @@ bool mendDeeds(std::vector<Morpheme>& list, std::size_t& i)
     return true;
 }
 
+// ファイルを開けない: one cannot, though 窓を開けない is one's will.
+bool mendAbility(std::vector<Morpheme>& list, std::size_t& i)
+{
+    const bool isShut = list[i].base == u"開ける" && i > 1 && i + 1 < list.size() &&
+                        list[i - 1].surface == u"を" &&
+                        (list[i + 1].base == u"ない" || list[i + 1].surface == u"ませ") &&
+                        isOneOf(platform::toUtf8(list[i - 2].surface),
+                                {"ファイル", "フォルダー", "フォルダ", "アプリ", "ページ", "サイト", "メール",
+                                 "リンク", "文書", "画像", "写真", "動画", "画面"}) &&
+                        !(i + 2 < list.size() && list[i + 2].surface == u"で"); // 開けないでください
+    if (!isShut)
+        return true;
+    list[i].surface = list[i].base = Text(u"開く");
+    list[i].form = std::string("基本形");
+    Morpheme fact = part(list[i], 0, 0, "名詞"), mark = part(list[i], 0, 0, "助詞"),
+             able = part(list[i], 0, 0, "動詞");
+    fact.surface = fact.base = Text(u"こと");
+    fact.detail = std::string("非自立");
+    mark.surface = mark.base = Text(u"が");
+    mark.detail = std::string("格助詞");
+    able.surface = Text(u"でき");
+    able.base = Text(u"できる");
+    able.detail = std::string("自立");
+    able.form = std::string("未然形");
+    list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {fact, mark, able});
+    i += 3;
+    return true;
+}
+
+// 動かないのはなぜですか asks what なぜ動かないのですか does.
+void nameReasonsAsked(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 2; i + 1 < list.size(); ++i) {
+        const bool isAsked = (list[i].surface == u"なぜ" || list[i].surface == u"どうして") &&
+                             list[i - 1].surface == u"は" && list[i - 2].surface == u"の" &&
+                             list[i + 1].is("助動詞") && list.back().detail != "読点";
+        if (!isAsked)
+            continue;
+        const Morpheme why = list[i];
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) - 1,
+                   list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+        list.insert(list.begin(), why);
+        return;
+    }
+}
+
 // 予定が入っている: there is one. 故障による場合: in the case of one. 上下を逆にする
 bool mendCases(std::vector<Morpheme>& list, std::size_t& i)
 {
@@ -571,7 +617,7 @@ void mendVerbs(std::vector<Morpheme>& list)
     for (std::size_t i = 1; i < list.size(); ++i)
         for (const auto mend :
              {mendRequests, mendManners, mendCourses, mendGroups, mendReports, mendClasses, mendStates,
-              splitParticles, mendCounts, mendGoing, mendLimits, mendDeeds, mendCases})
+              splitParticles, mendCounts, mendGoing, mendLimits, mendAbility, mendDeeds, mendCases})
             if (!mend(list, i))
                 break;
 }
@@ -1144,6 +1190,7 @@ void tidy(std::vector<Morpheme>& list)
     nameSigns(list);
     simplifyPoliteness(list);
     mendVerbs(list);
+    nameReasonsAsked(list);
     splitNumbers(list);
     splitDenials(list);
     plainActions(list);
