@@ -524,6 +524,17 @@ bool mendDeeds(std::vector<Morpheme>& list, std::size_t& i)
         list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
         return false;
     }
+    const bool isObtained =
+        list[i].base == u"入る" && i > 1 && list[i - 1].surface == u"に" && list[i - 2].surface == u"手";
+    if (isObtained) { // 部品が手に入らない
+        const std::string form = list[i].form;
+        join(list, i - 2, 3);
+        setClass(list[i - 2], "動詞", "自立");
+        list[i - 2].base = Text(u"手に入る");
+        list[i - 2].form = form;
+        i -= 2;
+        return i != 0;
+    }
     const bool isBlank = list[i].surface == u"まま" && i > 1 && list[i - 1].surface == u"の" &&
                          i + 1 < list.size() && list[i + 1].surface == u"に" &&
                          isOneOf(platform::toUtf8(list[i - 2].surface), {"空欄", "空白"});

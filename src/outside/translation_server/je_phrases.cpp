@@ -912,7 +912,6 @@ constexpr Pair pairs[] = {
     {"穴", "開ける", "drill a hole", true},
     {"シャワー", "浴びる", "take a shower", true},
     {"手", "離す", "let go of", true},
-    {"手", "入る", "be available", true},
     {"保留", "する", "put on hold", true},
     {"やすり", "かける", "sand", true},
     {"ワックス", "かける", "wax", true},

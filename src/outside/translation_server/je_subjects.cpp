@@ -151,6 +151,8 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
     if (isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) && last &&
         (last->ending.offers || last->base == "申し伝える"))
         return u"he"; // 戻り次第、お電話いたします
+    if (predicate.base == "遅れる" && ending.expected && ending.joint == "ので") // 時間に遅れそうなので
+        return kind.subject;
     if (isOneOf(predicate.base, {"応じる", "沿う", "応える"}) && ending.negative &&
         (ending.polite || ending.potential))
         return kind.subject;

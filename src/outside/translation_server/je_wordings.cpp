@@ -258,6 +258,7 @@ const Wording wordings[] = {
     {"研ぐ", Object, {"米", "お米"}, u"wash"},
     {"とぐ", Object, {"米", "お米"}, u"wash"},
     {"流出", Subject, {"情報", "個人情報", "データ", "機密"}, u"leak"},
+    {"かける", Object, {"ロック", "チャイルドロック", "鍵", "カギ"}, u"set"},
     {"出す", Object, {"結論"}, u"reach"},
     {"迎える", Object, {"ピーク", "最盛期"}, u"reach"},
     {"損傷", Subject, {}, u"be damaged"},

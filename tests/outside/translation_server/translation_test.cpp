@@ -1377,6 +1377,8 @@ TEST(JapaneseToEnglish, KeepsConditionsStatesAndLimitsOfManuals)
          "If you cannot open the file, it may be broken."},
         {"ランプが点滅するのはなぜですか。", "Why does the lamp blink?"},
         {"問題は価格だけではありません。", "The problem is not only the price."},
+        {"部品が手に入りません。", "The part is not available."},
+        {"回転部に手を入れないでください。", "Do not put your hands in the rotating part."},
         {"添付できるファイルは3つまでです。", "The file that can be attached is up to 3 items."},
         {"コードを引っ張ったり、ねじったりせず、プラグを抜いてください。",
          "Do not pull the cord, or twist, and unplug the plug."},
