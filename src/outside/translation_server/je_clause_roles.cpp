@@ -15,7 +15,8 @@ void setTimeAside(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
-    if (topic && topic->time && topic->particle == "も" && predicate.part == Part::Verb) { // 来年も続ける
+    const bool isTime = topic && (topic->time || topic->core.pieces.text().starts_with(u"after "));
+    if (isTime && topic->particle == "も" && predicate.part == Part::Verb) { // 来年も続ける
         topic->particle = "は";
         clause.parts.push_back(*std::exchange(topic, std::nullopt));
     }

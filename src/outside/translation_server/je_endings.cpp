@@ -849,7 +849,8 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
         return step;
     if (isParticle && (isSurface("たり") || isSurface("だり"))) {
         ++at;
-        if (isBase("する")) {
+        if (isBase("する") || isBase("できる")) {
+            ending.potential = ending.potential || isBase("できる"); // かけたり外したりできる
             ++at;
             return Step::More;
         }

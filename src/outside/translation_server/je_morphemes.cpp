@@ -535,6 +535,15 @@ bool mendDeeds(std::vector<Morpheme>& list, std::size_t& i)
         i -= 2;
         return i != 0;
     }
+    const bool isSpent = list[i].surface == u"かかる" && list[i].is("連体詞") && !list[i - 1].is("記号") &&
+                         !list[i - 1].is("接続詞"); // 3日かかる場合があります, but かかる場合、
+    if (isSpent) {
+        setClass(list[i], "動詞", "自立");
+        list[i].base = list[i].surface;
+        list[i].form = std::string("基本形");
+    }
+    if (list[i - 1].surface == u"かかる" && list[i - 1].is("連体詞")) // かかる場合、
+        list[i - 1].surface = list[i - 1].base = Text(u"この");
     const bool isBlank = list[i].surface == u"まま" && i > 1 && list[i - 1].surface == u"の" &&
                          i + 1 < list.size() && list[i + 1].surface == u"に" &&
                          isOneOf(platform::toUtf8(list[i - 2].surface), {"空欄", "空白"});

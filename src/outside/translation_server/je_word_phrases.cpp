@@ -1157,8 +1157,10 @@ bool WordReader::readPair()
     const std::string form = list[at - 1].form;
     word.ending.potential = isAble || (last->form.starts_with("仮定") && !isSurface("ば")); // 期待に沿えず
     readEnding(word);
-    if (pair->english == "answer the phone" && std::exchange(word.ending.passive, false))
-        word.ending.potential = true; // 電話に出られない
+    const bool isAbility =
+        pair->english == "answer the phone" || (particle->surface == u"を" && word.ending.orCan);
+    if (isAbility && std::exchange(word.ending.passive, false))
+        word.ending.potential = !(word.ending.orCan = false); // 電話に出られない, 電話をかけられない
     joinIfOpen(word, form);
     return true;
 }

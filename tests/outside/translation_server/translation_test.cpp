@@ -1379,6 +1379,9 @@ TEST(JapaneseToEnglish, KeepsConditionsStatesAndLimitsOfManuals)
         {"問題は価格だけではありません。", "The problem is not only the price."},
         {"部品が手に入りません。", "The part is not available."},
         {"回転部に手を入れないでください。", "Do not put your hands in the rotating part."},
+        {"修理には3日かかる場合があります。", "The repair may take 3 days."},
+        {"SIMカードを入れないと、電話をかけられません。",
+         "If you do not insert the SIM card, you cannot call."},
         {"添付できるファイルは3つまでです。", "The file that can be attached is up to 3 items."},
         {"コードを引っ張ったり、ねじったりせず、プラグを抜いてください。",
          "Do not pull the cord, or twist, and unplug the plug."},
@@ -1387,7 +1390,8 @@ TEST(JapaneseToEnglish, KeepsConditionsStatesAndLimitsOfManuals)
         {"底が平らな鍋をお使いください。", "Please use the pot whose bottom is flat."},
         {"すべての機種で使えるとは限りません。", "It is not that you can use it with all models."},
         {"当社は個人情報を、本人の同意を得ずに第三者に提供することはありません。",
-         "We do not provide the personal information to a third party without obtaining the person's consent."},
+         "We do not provide the personal information to a third party without obtaining the person's "
+         "consent."},
         {"掃除が終わるか、電池が少なくなると、ランプが点滅します。",
          "When cleaning ends or the battery runs low, the lamp blinks."},
     };
