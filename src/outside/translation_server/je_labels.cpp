@@ -187,8 +187,12 @@ bool Grammar::readLabel(Nominal& noun)
     const Brackets& brackets = *bracketsOf(words[at]);
     const auto first = words.begin() + static_cast<std::ptrdiff_t>(at) + 1;
     const auto last = std::ranges::find(first, words.end(), brackets.close, &JapaneseWord::base);
-    JapaneseKind label;
-    label.omission = 1; // "Open", not "I open"
+    const bool isMessage = std::any_of(first, last, [](const JapaneseWord& word) { // 「接続できません」
+        return word.predicate && word.ending.potential && word.ending.negative;
+    });
+    JapaneseKind label = isMessage ? kind : JapaneseKind();
+    if (!isMessage)
+        label.omission = 1; // "Open", not "I open"
     English inside;
     const bool isUsers = !first->choices.empty() && first->choices.front().dictionary != 1;
     std::string written;

@@ -544,6 +544,14 @@ bool mendDeeds(std::vector<Morpheme>& list, std::size_t& i)
     }
     if (list[i - 1].surface == u"かかる" && list[i - 1].is("連体詞")) // かかる場合、
         list[i - 1].surface = list[i - 1].base = Text(u"この");
+    const bool isInRespectOf =
+        list[i].surface == u"上" && i + 1 < list.size() && list[i + 1].surface == u"の" &&
+        isOneOf(platform::toUtf8(list[i - 1].surface),
+                {"セキュリティ", "安全", "健康", "技術", "経営", "構造", "設計", "品質", "会計"});
+    if (isInRespectOf) { // セキュリティ上の問題
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        return false;
+    }
     const bool isBlank = list[i].surface == u"まま" && i > 1 && list[i - 1].surface == u"の" &&
                          i + 1 < list.size() && list[i + 1].surface == u"に" &&
                          isOneOf(platform::toUtf8(list[i - 2].surface), {"空欄", "空白"});

@@ -291,6 +291,8 @@ void Grammar::sayWhatRulesSay(Clause& clause) const
             return part.particle == "に" && part.head && part.head->counter;
         }))
         clause.sayWith(u"reach", "reach"); // 120件に上る
+    if (predicate.base == "届く" && clause.has("に", {"目標", "予想", "計画", "半分", "見込み", "水準"}))
+        clause.sayWith(u"reach", "reach"); // 予想に届かなかった
     const bool isJudged = clause.has(isFact);
     if (isOneOf(predicate.base, {"見る", "みる"}) && isJudged)
         clause.sayWith(u"believe", "believe"); // かかると見られる

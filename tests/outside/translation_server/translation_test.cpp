@@ -1382,6 +1382,7 @@ TEST(JapaneseToEnglish, KeepsConditionsStatesAndLimitsOfManuals)
         {"修理には3日かかる場合があります。", "The repair may take 3 days."},
         {"SIMカードを入れないと、電話をかけられません。",
          "If you do not insert the SIM card, you cannot call."},
+        {"「接続できません」と表示されます。", "\"You cannot connect\" is displayed."},
         {"添付できるファイルは3つまでです。", "The file that can be attached is up to 3 items."},
         {"コードを引っ張ったり、ねじったりせず、プラグを抜いてください。",
          "Do not pull the cord, or twist, and unplug the plug."},
