@@ -763,11 +763,13 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
         at += 2;
         return Step::More;
     }
-    if (const std::size_t no = isVerb ? lengthOf({u"つもりは", u"つもりが", u"予定は"}) : 0;
-        no && denialLength(no)) {
-        ending.planned = ending.negative = word.predicate = true; // 応じるつもりはない
-        at += no + denialLength(no);
-        return Step::More;
+    if (const std::size_t plan = isVerb ? lengthOf({u"つもりは", u"つもりが", u"予定は"}) : 0) {
+        const std::size_t exists = isBase("ある", plan) || isBase("ござる", plan) ? 1 : 0;
+        if (const std::size_t denial = denialLength(plan + exists)) {
+            ending.planned = ending.negative = word.predicate = true; // 応じるつもりはない
+            at += plan + exists + denial;
+            return Step::More;
+        }
     }
     if (isVerb && (isSurface("つもり") || isSurface("所存")) && (isBase("だ", 1) || isBase("です", 1))) {
         ending.planned = true;

@@ -513,6 +513,30 @@ bool mendLimits(std::vector<Morpheme>& list, std::size_t& i)
     return true;
 }
 
+// 3日かかる場合, かかる場合、 セキュリティ上の問題
+bool mendQualifiers(std::vector<Morpheme>& list, std::size_t& i)
+{
+    const bool isSpent = list[i].surface == u"かかる" && list[i].is("連体詞") && !list[i - 1].is("記号") &&
+                         !list[i - 1].is("接続詞"); // 3日かかる場合があります, but かかる場合、
+    if (isSpent) {
+        setClass(list[i], "動詞", "自立");
+        list[i].base = list[i].surface;
+        list[i].form = std::string("基本形");
+    }
+    if (list[i - 1].surface == u"かかる" && list[i - 1].is("連体詞")) // かかる場合、
+        list[i - 1].surface = list[i - 1].base = Text(u"この");
+    const bool isInRespectOf =
+        (i < 2 || !list[i - 2].is("接続詞")) && list[i].surface == u"上" && i + 1 < list.size() &&
+        list[i + 1].surface == u"の" &&
+        isOneOf(platform::toUtf8(list[i - 1].surface),
+                {"セキュリティ", "安全", "健康", "技術", "経営", "構造", "設計", "品質", "会計"});
+    if (isInRespectOf) { // セキュリティ上の問題
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        return false;
+    }
+    return true;
+}
+
 // 遅刻または早退をする, 空欄のままにする
 bool mendDeeds(std::vector<Morpheme>& list, std::size_t& i)
 {
@@ -534,23 +558,6 @@ bool mendDeeds(std::vector<Morpheme>& list, std::size_t& i)
         list[i - 2].form = form;
         i -= 2;
         return i != 0;
-    }
-    const bool isSpent = list[i].surface == u"かかる" && list[i].is("連体詞") && !list[i - 1].is("記号") &&
-                         !list[i - 1].is("接続詞"); // 3日かかる場合があります, but かかる場合、
-    if (isSpent) {
-        setClass(list[i], "動詞", "自立");
-        list[i].base = list[i].surface;
-        list[i].form = std::string("基本形");
-    }
-    if (list[i - 1].surface == u"かかる" && list[i - 1].is("連体詞")) // かかる場合、
-        list[i - 1].surface = list[i - 1].base = Text(u"この");
-    const bool isInRespectOf =
-        list[i].surface == u"上" && i + 1 < list.size() && list[i + 1].surface == u"の" &&
-        isOneOf(platform::toUtf8(list[i - 1].surface),
-                {"セキュリティ", "安全", "健康", "技術", "経営", "構造", "設計", "品質", "会計"});
-    if (isInRespectOf) { // セキュリティ上の問題
-        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
-        return false;
     }
     const bool isBlank = list[i].surface == u"まま" && i > 1 && list[i - 1].surface == u"の" &&
                          i + 1 < list.size() && list[i + 1].surface == u"に" &&
@@ -643,9 +650,9 @@ bool mendCases(std::vector<Morpheme>& list, std::size_t& i)
 void mendVerbs(std::vector<Morpheme>& list)
 {
     for (std::size_t i = 1; i < list.size(); ++i)
-        for (const auto mend :
-             {mendRequests, mendManners, mendCourses, mendGroups, mendReports, mendClasses, mendStates,
-              splitParticles, mendCounts, mendGoing, mendLimits, mendAbility, mendDeeds, mendCases})
+        for (const auto mend : {mendRequests, mendManners, mendCourses, mendGroups, mendReports, mendClasses,
+                                mendStates, splitParticles, mendCounts, mendGoing, mendLimits, mendAbility,
+                                mendQualifiers, mendDeeds, mendCases})
             if (!mend(list, i))
                 break;
 }
