@@ -291,7 +291,8 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         asked = clause();
     }
     const bool isNoun = asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula;
-    read.object = earlierCases.add(finish(asked, isNoun && !asked.past ? Ending::Attributive : Ending::Plain));
+    read.object =
+        earlierCases.add(finish(asked, isNoun && !asked.past ? Ending::Attributive : Ending::Plain));
     read.object.add(u"かどうか", number);
     return true;
 }

@@ -214,7 +214,8 @@ bool Grammar::leavesVerbOut() const
     const bool isTime =
         isOneOf(preposition, {"in", "on", "at", "by"}) && isAmong(Words::Time, words[at + last - 1].lemma);
     const EnglishWord* verb = lastVerb();
-    const bool isPlaced = isOneOf(preposition, {"on", "in"}) && verb && // "the cups on the left and the plates on …"
+    const bool isPlaced = isOneOf(preposition, {"on", "in"}) &&
+                          verb && // "the cups on the left and the plates on …"
                           isOneOf(verb->lemma, {"place", "put", "lay", "set", "write", "hang", "store"});
     if (!isTime && !isPlaced && !isOneOf(preposition, {"to", "into", "onto"}))
         return false;

@@ -176,8 +176,8 @@ bool isVerbHere(const Row& row)
     const auto& [choice, tokens, first, count, next] = row;
     if (isOneOf(tokens[next - 1].lower, {"around", "about", "over"}) && next < tokens.size() &&
         isNumber(tokens[next].lower))
-        return false;                // "takes around ten minutes"
-    if (row.headword() == "talk to") // と話す
+        return false;                                                        // "takes around ten minutes"
+    if (row.headword() == "talk to" || choice.entry.headword == "hang over") // と話す
         return false;
     if (row.headword() == "result in" && first > 0 && // "the best result in our history"
         isOneOf(tokens[first - 1].lower,
@@ -209,9 +209,11 @@ bool isNounHere(const Row& row)
     const bool isLimit = // "expenses up to $3,000"
         next + 1 < tokens.size() && tokens[next + 1].lower == "to";
     const bool isVerb = next < tokens.size() && tokens[next - 1].lower.ends_with('s') &&
-                        ((tokens[next].lower == "up" && !isLimit) || isDeterminer(tokens[next].lower));
+                        ((tokens[next].lower == "up" && !isLimit) || tokens[next].lower == "automatically" ||
+                         isDeterminer(tokens[next].lower));
     // "If the paper jams,": the condition needs its verb.
-    const bool isCondition = first > 1 && next < tokens.size() && tokens[next].lower == "," &&
+    const bool isCondition = first > 1 && next < tokens.size() &&
+                             isOneOf(tokens[next].lower, {",", "or", "and"}) &&
                              tokens[next - 1].lower.ends_with('s') && tokens[first - 1].lower != "of" &&
                              isOneOf(tokens[first - 2].lower, {"if", "when", "while", "once", "because"});
     const bool isHelped = // "cannot open files"

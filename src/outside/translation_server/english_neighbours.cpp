@@ -40,6 +40,8 @@ bool actsInCondition(const Pair& pair)
 bool isEffectOfDoing(const Pair& pair)
 {
     const auto& [slots, i, previous, next] = pair;
+    if (i == 1 && pair.follow(Tag::Ing, Tag::Verb) && previous.lemma.find(" at ") != std::string::npos)
+        return next.form == EnglishForm::S && !pair.isLast();
     if (i < 3 || i + 2 > slots.size() || !pair.follow(Tag::Noun, Tag::Verb) || next.form != EnglishForm::S ||
         previous.form != EnglishForm::Base || pair.isLast() ||
         std::ranges::none_of(slots[0].candidates,
@@ -246,15 +248,27 @@ bool isActionBehindTo(const Pair& pair)
     const bool isSorting = next.lemma == "sort" && next.form == EnglishForm::Base;
     const bool isDeed = // "press the button to focus, then …"
         i > 1 && pair.canBe(Tag::Verb) && next.form == EnglishForm::Base &&
-        isOneOf(next.lemma,
-                {"focus", "zoom", "exit", "pause", "print", "save", "scan", "copy", "mute", "reset"}) &&
-        (i + 1 == slots.size() || isOneOf(pair.lemma(i + 1), {",", ".", "and"}) || next.lemma == "exit" ||
+        isOneOf(next.lemma, {"discharge", "focus", "zoom", "exit", "pause", "print", "save", "scan", "copy",
+                             "mute", "reset"}) &&
+        (i + 1 == slots.size() || isOneOf(pair.lemma(i + 1), {",", ".", "and"}) ||
+         isOneOf(next.lemma, {"exit", "discharge"}) ||
          slots[i + 1].candidates.front().form == EnglishForm::S);
     const bool isAgreed = // "agree not to copy or resell it"
         i > 1 && isOneOf(pair.lemma(i - 2), {"not", "agree"}) && next.form == EnglishForm::Base &&
         pair.canBe(Tag::Verb);
     return (isRight && pair.canBe(Tag::Verb)) || isPurpose || isTaking || isLeaving || isSorting || isDeed ||
            isAgreed || hasObject;
+}
+
+// "Hold it upright and spray from above": behind what ends the first order, another begins.
+bool isSecondOrder(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    return i > 2 && previous.lemma == "and" && next.form == EnglishForm::Base && pair.canBe(Tag::Verb) &&
+           (slots[i - 2].candidates.front().tag == Tag::Adverb || pair.lemma(i - 2) == "upright") &&
+           !pair.isLast() && std::ranges::any_of(slots[0].candidates, [](const Candidate& word) {
+               return word.tag == Tag::Verb && word.form == EnglishForm::Base;
+           });
 }
 
 // The second word may be a noun, but not here.
@@ -308,7 +322,9 @@ bool speaksAgainstNoun(const Pair& pair)
         slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
     return isAction || endsThen || isOther || isLevel || isByItself || isClicking || sounds || isEnough ||
            isHelped || isKindly || goesOn || isOften || isHere || isActionBehindTo(pair) ||
-           (previous.tag == Tag::Noun && // "disputes arising from it"
+           isSecondOrder(pair) ||
+           (next.lemma == "lighter" && previous.tag == Tag::Noun) || // "make the picture lighter"
+           (previous.tag == Tag::Noun &&                             // "disputes arising from it"
             isOneOf(next.lemma, {"arising", "resulting", "relating", "following"})) ||
            // "replace it free of charge": no thing.
            (next.lemma.find(" of ") != std::string::npos && pair.canBe(Tag::Adverb)) ||
@@ -324,7 +340,7 @@ bool isOneOfThings(const Pair& pair)
     const auto& [slots, i, previous, next] = pair;
     if (i == 0 || next.tag != Tag::Verb || next.form != EnglishForm::S || !pair.canBe(Tag::Noun))
         return false;
-    if (previous.tag == Tag::Determiner && isOneOf(previous.lemma, {"any", "all", "some", "no", "other"}))
+    if (isOneOf(previous.lemma, {"any", "all", "some", "no", "other"}))
         return true;
     const auto isBase = [](const Candidate& word) {
         return word.tag == Tag::Verb && word.form == EnglishForm::Base;
@@ -332,12 +348,13 @@ bool isOneOfThings(const Pair& pair)
     const auto canAct = [](const Slot& slot) {
         const Tag first = slot.candidates.front().tag;
         return first == Tag::Relative || first == Tag::Subordinator || first == Tag::Question ||
-               first == Tag::Pronoun || first == Tag::Punctuation ||
-               std::ranges::any_of(slot.candidates, [](const Candidate& word) {
-                   return isFinite(word) && (word.tag != Tag::Verb || word.form == EnglishForm::S);
-               });
+               first == Tag::Punctuation || first == Tag::Be || first == Tag::Have || first == Tag::Modal ||
+               isOneOf(slot.candidates.front().lemma, {"it", "that", "this", "he", "she", "one"});
     };
-    return previous.tag == Tag::Coordinator && i > 2 && std::ranges::any_of(slots[0].candidates, isBase) &&
+    const bool saysWhat = isOneOf(slots[0].candidates.front().lemma,
+                                  {"make sure", "check", "ensure", "verify", "see", "watch", "let"});
+    return previous.tag == Tag::Coordinator && i > 2 && !saysWhat &&
+           std::ranges::any_of(slots[0].candidates, isBase) &&
            std::none_of(slots.begin() + 1, slots.begin() + static_cast<std::ptrdiff_t>(i), canAct);
 }
 
@@ -489,7 +506,7 @@ double disagreement(const Pair& pair, bool isQuestion)
     const int against = speaksAgainstNoun(pair) + speaksAgainstVerb(pair, isQuestion) +
                         speaksAgainstThat(pair) + lacksNoun(pair) + isQualityInRow(pair) + isOpening(pair) +
                         isCounted(pair) + isNamedFault(pair) + isEvenQuality(pair) + isDegreeOfNoun(pair) +
-                        isSecondThing(pair) + isSecondCause(pair) + isOneOfThings(pair) +
+                        isSecondThing(pair) + 2 * isSecondCause(pair) + isOneOfThings(pair) +
                         isStateOrSense(pair);
     return expectation(pair) + against * NotAgreeing;
 }

@@ -535,6 +535,39 @@ void findParticiples(Words& words)
     }
 }
 
+// "is not twisted or bent": two states, of which the second looks like an action.
+void findSecondStates(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i + 1 < words.size(); ++i) {
+        const bool isJoined = words[i - 1].tag == Tag::Coordinator && words[i - 2].tag == Tag::Adjective &&
+                              (words[i - 3].tag == Tag::Be || words[i - 3].tag == Tag::Not);
+        const bool isEnd = words[i + 1].tag == Tag::Punctuation || words[i + 1].tag == Tag::Subordinator;
+        if (isJoined && isEnd && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Past &&
+            !choicesAs(WordClass::Adjective, asciiLower(words[i].surface), lexicon).empty())
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+    }
+}
+
+// "is fitted with a switch": has one.
+void findEquipment(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].surface == u"fitted" && words[i - 1].tag == Tag::Be && words[i + 1].lemma == "with") {
+            becomesParticiple(words[i]);
+            words[i].lemma = "equip";
+            words[i].choices = choicesAs(WordClass::Verb, "equip", lexicon);
+        }
+}
+
+// "press Pause and then Cancel": two buttons.
+void joinLabels(Words& words)
+{
+    for (std::size_t i = 2; i + 2 < words.size(); ++i)
+        if (words[i - 2].isLabel && words[i - 1].tag == Tag::Coordinator && words[i].lemma == "then" &&
+            words[i + 1].tag == Tag::Noun && words[i + 2].tag == Tag::Punctuation)
+            words.erase(words.begin() + static_cast<std::ptrdiff_t>(i));
+}
+
 bool becomesVerb(EnglishWord& word, const Lexicon& lexicon)
 {
     const std::string surface = asciiLower(word.surface);
@@ -1232,6 +1265,9 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findOthers(words, lexicon);
     findPassives(words, lexicon);
     findParticiples(words);
+    findSecondStates(words, lexicon);
+    findEquipment(words, lexicon);
+    joinLabels(words);
     findVerbsInRows(words, lexicon);
     findOrders(words, lexicon);
     findDoing(words, lexicon);
