@@ -165,7 +165,7 @@ bool isAdverbHere(const Row& row)
                (next == tokens.size() || !tokens[next].isWord ||
                 isOneOf(tokens[next].lower, {"until", "and", "when", "before", "after", "again"}));
     // "in favor of" says more than "in favor", "in all countries" than "in all"
-    return !row.holds({Tag::Do, Tag::Be, Tag::Modal}) &&
+    return (!row.holds({Tag::Do, Tag::Be, Tag::Modal}) || row.headword().starts_with("as far as")) &&
            !(tokens[next - 1].lower == "all" && next < tokens.size() && tokens[next].isWord) &&
            (next == tokens.size() || tokens[next].lower != "of");
 }

@@ -87,6 +87,12 @@ void findSubordinators(Words& words)
             becomesParticiple(words[i + 1]);
             continue;
         }
+        // "until tender"
+        if (isOneOf(word.lemma, {"until", "till"}) && i + 2 < words.size() &&
+            words[i + 1].tag == Tag::Adjective && words[i + 2].tag == Tag::Punctuation) {
+            word.tag = Tag::Subordinator;
+            continue;
+        }
         // "as a new customer, you …": no clause follows.
         if (word.tag == Tag::Subordinator && std::ranges::find(joints, word.lemma) != std::end(joints) &&
             i + 1 < words.size() && (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Noun) &&
@@ -557,6 +563,29 @@ void findEquipment(Words& words, const Lexicon& lexicon)
             words[i].lemma = "equip";
             words[i].choices = choicesAs(WordClass::Verb, "equip", lexicon);
         }
+}
+
+// "bring the water to a boil": one verb.
+void joinBringing(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 4 < words.size(); ++i) {
+        if (words[i].lemma != "bring")
+            continue;
+        std::size_t to = i + 1;
+        while (to + 2 < words.size() && words[to].lemma != "to" && words[to].tag != Tag::Punctuation)
+            ++to;
+        if (to + 2 >= words.size() || words[to].lemma != "to")
+            continue;
+        const std::string whole = "bring to " + words[to + 1].lemma + " " + words[to + 2].lemma;
+        std::vector<Choice> choices = choicesAs(WordClass::Verb, whole, lexicon);
+        if (choices.empty())
+            continue;
+        words[i].lemma = whole;
+        words[i].choices = std::move(choices);
+        words[i].particle = {words[to].place.start, words[to + 2].place.end() - words[to].place.start};
+        words.erase(words.begin() + static_cast<std::ptrdiff_t>(to),
+                    words.begin() + static_cast<std::ptrdiff_t>(to) + 3);
+    }
 }
 
 // "press Pause and then Cancel": two buttons.
@@ -1268,6 +1297,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findSecondStates(words, lexicon);
     findEquipment(words, lexicon);
     joinLabels(words);
+    joinBringing(words, lexicon);
     findVerbsInRows(words, lexicon);
     findOrders(words, lexicon);
     findDoing(words, lexicon);
