@@ -559,6 +559,13 @@ bool mendDeeds(std::vector<Morpheme>& list, std::size_t& i)
         i -= 2;
         return i != 0;
     }
+    const bool isKept = list[i].surface == u"し" && i > 1 && i + 1 < list.size() &&
+                        list[i - 1].surface == u"せ" && list[i - 2].surface == u"待た" &&
+                        list[i + 1].base == u"ない";
+    if (isKept) { // お待たせしないよう
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        return false;
+    }
     const bool isBlank = list[i].surface == u"まま" && i > 1 && list[i - 1].surface == u"の" &&
                          i + 1 < list.size() && list[i + 1].surface == u"に" &&
                          isOneOf(platform::toUtf8(list[i - 2].surface), {"空欄", "空白"});

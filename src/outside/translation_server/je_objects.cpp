@@ -13,8 +13,9 @@ namespace {
 
 // How the object is in the end: "turn the box upside down"
 constexpr std::string_view resultWords[] = {
-    "close",  "halfway",  "together", "apart",  "upside down", "into installments", "inside out",  "downward",
-    "upward", "in three", "in half",  "inward", "outward",     "on hold",           "in the shade"};
+    "close",   "halfway",    "together", "apart",       "upside down", "into installments",
+    "waiting", "inside out", "downward", "upward",      "in three",    "in half",
+    "inward",  "outward",    "on hold",  "in the shade"};
 
 // "turn it on", but "step on it"
 bool isSeparable(std::string_view verb)
