@@ -152,6 +152,26 @@ bool Grammar::addEventMeasuredFrom(NounPhrase& phrase)
     return true;
 }
 
+// "three days after mailing": 郵送した3日後に
+bool Grammar::addActionMeasuredFrom(NounPhrase& phrase)
+{
+    const bool isAction = (isWord("before") || isWord("after")) && is(Tag::Ing, 1) && !isModifier(1);
+    const auto isLength = [](const EnglishWord& opening) { // "wait at least three minutes before …"
+        return opening.tag == Tag::Preposition || isOneOf(opening.lemma, {"wait", "take", "last"});
+    };
+    if (at < 4 || !phrase.time || !phrase.counted || !isAction || isLength(earlier(3)) ||
+        isLength(earlier(4)))
+        return false;
+    const EnglishWord& joint = words[at++];
+    const bool isBefore = joint.lemma == "before";
+    Clause action = clause(false);
+    action.past = false;
+    phrase.pieces = finish(action, isBefore ? Ending::Attributive : Ending::Past)
+                        .add(phrase.pieces)
+                        .add(isBefore ? u"前に" : u"後に", joint.number);
+    return true;
+}
+
 // "six months before the end": 終わりの6か月前に
 bool Grammar::addTimeMeasuredFrom(NounPhrase& phrase)
 {
@@ -193,7 +213,7 @@ bool Grammar::addWhen(NounPhrase& phrase)
         phrase.pieces.add(when, words[at++].number);
         return false;
     }
-    return addEventMeasuredFrom(phrase) || addTimeMeasuredFrom(phrase);
+    return addEventMeasuredFrom(phrase) || addActionMeasuredFrom(phrase) || addTimeMeasuredFrom(phrase);
 }
 
 // "three hours" is 3時間. False when it only measures what follows: "a 10 percent discount".

@@ -22,8 +22,14 @@ std::optional<Text> Grammar::businessParticle(const std::string& joint, const No
         (text.ends_with(u'時') || text.ends_with(u'分') || text.ends_with(u'日')) &&
         text.find_first_of(u"0123456789") != Text::npos)
         return u"以降に"; // "after 3 p.m."
+    if (joint == "as of" && noun.time && verb &&
+        isOneOf(verb->lemma, {"terminate", "resign", "cancel", "retire", "dismiss"}))
+        return u"付けで"; // "are terminating the lease as of May 1"
     if (joint == "as of" && noun.time)
-        return std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "will"; })
+        return std::ranges::any_of(words,
+                                   [](const EnglishWord& word) {
+                                       return word.lemma == "will" || word.surface == u"Effective";
+                                   })
                    ? u"から"
                    : u"時点で"; // "As of next month, invoices will be …"
     if (joint == "before" && noun.time && text.ends_with(u'時'))

@@ -468,6 +468,9 @@ bool Grammar::readDeadline(Clause& read)
             if (isDay())
                 date.pieces = nounPhrase(false).pieces.add(u"の").add(date.pieces);
             const bool isSpan = isOneOf(words[start + 1].lemma, {"in", "within"});
+            if (Text& last = date.pieces.list.back().text;
+                last == u"後に" || last == u"前に" || last == u"に")
+                last.pop_back(); // "is due 30 days after delivery": 配達の30日後が期限
             sayIs(read, date.pieces.add(isSpan ? u"以内が期限" : u"が期限", words[start].number));
             return true;
         }

@@ -98,7 +98,7 @@ constexpr NounRow nounParticles[] = {
     {"order request demand need reason application price fee charge deadline reservation invoice basis plan "
      "requirement responsibility date instruction setting search name time password candidate market cost "
      "budget proposal offer procedure condition criterion payment bill agenda schedule plan figure forecast "
-     "menu order_form address deadline earnings result profit",
+     "menu check cheque order_form address deadline earnings result profit",
      "for", u"の"},
     {"support compensation permission apology discount", "for", u"に対する"},
     {"link access visit trip invitation contribution damage connection journey return transition", "to",

@@ -266,6 +266,7 @@ private:
     bool measuresLength() const;
     bool addShareOfAmount(NounPhrase&);
     bool addDistance(NounPhrase&);
+    bool addActionMeasuredFrom(NounPhrase& phrase);
     bool addEventMeasuredFrom(NounPhrase&);
     bool addTimeMeasuredFrom(NounPhrase&);
     bool addWhen(NounPhrase&);
@@ -425,6 +426,7 @@ private:
     bool asksToMind(Clause&, const VerbGroup&);
     bool isCourtesy(Clause&, const VerbGroup&) const;
     void settleDuty(Clause&, VerbGroup&) const;
+    bool isUnreal(Clause& read, const VerbGroup& group) const;
     bool isGuess(Clause&, const VerbGroup&) const;
     void addModal(Clause&, const VerbGroup&) const;
 

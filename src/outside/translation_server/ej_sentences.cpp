@@ -568,7 +568,7 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
         return {Form::Attributive,
                 read.group.passive || isOneOf(verb->lemma, {"appear", "agree"}) ? u"とおりに" : u"ように"};
     if (start > 0 && verb && isAmong(Words::ChangingByAmount, verb->lemma)) // "as the temperature rises"
-        return {Form::Attributive, u"につれて"};
+        return {Form::Attributive, read.past ? u"のに伴って" : u"につれて"};
     return {Form::Attributive, start == 0 || words[start - 1].lemma == "," ? u"ため" : u"とき"};
 }
 

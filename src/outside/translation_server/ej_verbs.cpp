@@ -748,11 +748,26 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
         group.modal = "can";
 }
 
+// "We would have bought it": nobody did.
+bool Grammar::isUnreal(Clause& read, const VerbGroup& group) const
+{
+    if (group.modal != "would" || !group.perfect || !condition.empty() || !read.predicate ||
+        hasWording(group.modal, 0, style))
+        return false;
+    const Predicate state = read.predicate->progressive();
+    read.predicate =
+        Predicate((read.negative ? state.negative() : state).past() + u"だろう", Predicate::Kind::Aru);
+    read.negative = read.past = false;
+    return true;
+}
+
 // "He must be tired" is a guess, "it must be clean" a duty.
 bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
 {
     static constexpr std::pair<std::string_view, std::u16string_view> guesses[] = {
         {"must", u"にちがいな"}, {"may", u"かもしれな"}, {"might", u"かもしれな"}, {"could", u"かもしれな"}};
+    if (isUnreal(read, group))
+        return true;
     if (const Text guess(group.perfect && read.predicate && !hasWording(group.modal, 0, style)
                              ? valueFor(guesses, group.modal)
                              : u"");

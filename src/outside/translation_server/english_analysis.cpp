@@ -95,6 +95,8 @@ void addCandidates(std::vector<Candidate>& candidates, const Lexicon& lexicon, c
 // "single-window", of which every part is a word
 void addCompound(std::vector<Candidate>& candidates, const Lexicon& lexicon, const std::string& words)
 {
+    if (isNumber(words.substr(words.rfind(' ') + 1))) // "TR-200" is the name of a model
+        return;
     dictionary::Entry entry{words, WordClass::Noun, {}, "n", 0};
     for (std::size_t from = 0; from <= words.size();) {
         const std::size_t end = std::min(words.find(' ', from), words.size());

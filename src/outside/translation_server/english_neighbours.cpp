@@ -440,7 +440,9 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
             isOneOf(next.lemma, {"drop", "rise", "fall", "increase", "decrease", "decline", "improve",
                                  "arrive", "expire", "happen", "end"})) ||
            // "asked me to forward you the file"
-           (pair.follow(Tag::To, Tag::Adverb) && pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
+           ((pair.follow(Tag::To, Tag::Adverb) ||
+             (pair.follow(Tag::Modal, Tag::Adverb) && next.lemma == "forward")) &&
+            pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
             (slots[i + 1].candidates.front().tag == Tag::Determiner ||
              slots[i + 1].candidates.front().tag == Tag::Pronoun)) ||
            // "shows that costs have risen": no verb before another

@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_review.h"
 
+#include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/english_tokens.h"
 
 #include <algorithm>
@@ -976,7 +977,9 @@ void findActions(Words& words, const Lexicon& lexicon)
         // "The share price rose by 7%": no flower.
         if (words[i].surface == u"rose" && words[i].tag == Tag::Noun && words[i - 1].tag == Tag::Noun &&
             (words[i + 1].tag == Tag::Preposition || words[i + 1].tag == Tag::Adverb ||
-             words[i + 1].tag == Tag::Number || words[i + 1].tag == Tag::To)) {
+             words[i + 1].tag == Tag::Number || words[i + 1].tag == Tag::To ||
+             words[i + 1].tag == Tag::Punctuation || words[i + 1].tag == Tag::Coordinator ||
+             words[i + 1].tag == Tag::Subordinator)) {
             words[i].surface = u"rise";
             becomesVerb(words[i], lexicon);
             words[i].surface = u"rose";
@@ -1247,6 +1250,135 @@ void joinNoChoice(Words& words)
     }
 }
 
+// "the premises or any part thereof": its part
+void findParts(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        if (words[i].lemma != "thereof" || words[i - 1].tag != Tag::Noun)
+            continue;
+        std::size_t first = i - 1;
+        while (first > 0 && (words[first - 1].tag == Tag::Noun || words[first - 1].tag == Tag::Adjective))
+            --first;
+        EnglishWord its = std::move(words[i]);
+        its.tag = Tag::Determiner;
+        its.lemma = "its";
+        its.choices.clear();
+        words.erase(words.begin() + static_cast<std::ptrdiff_t>(i));
+        if (first > 0 && words[first - 1].tag == Tag::Determiner)
+            words[first - 1] = std::move(its);
+        else
+            words.insert(words.begin() + static_cast<std::ptrdiff_t>(first), std::move(its));
+    }
+}
+
+bool beginsDate(const EnglishWord& word)
+{
+    return ej::monthOf(word.lemma) > 0 || (word.lemma.ends_with("day") && word.lemma.size() > 4);
+}
+
+// "from May 2 through May 6", "open through Friday", "Effective May 1, …"
+void findPeriods(Words& words)
+{
+    if (words.size() > 3 && isOneOf(asciiLower(words[0].surface), {"effective", "starting", "beginning"}) &&
+        beginsDate(words[1])) {
+        words[0].tag = Tag::Preposition;
+        words[0].lemma = "as of";
+        words[0].choices.clear();
+    }
+    bool hasStart = false;
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        hasStart |= words[i].lemma == "from" && beginsDate(words[i + 1]);
+        const bool isRow = i > 0 && words[i - 1].lemma.ends_with("day"); // "Monday through Friday"
+        if (words[i].lemma != "through" || words[i].tag != Tag::Preposition || !beginsDate(words[i + 1]) ||
+            (isRow && !hasStart))
+            continue;
+        words[i].lemma = hasStart ? "to" : "until";
+        words[i].tag = hasStart ? Tag::To : Tag::Preposition;
+    }
+}
+
+// "Had we known, …": if we had known
+void findHad(Words& words)
+{
+    if (words.size() < 5 || words[0].surface != u"Had" || words.back().lemma == "?" ||
+        std::ranges::find(words, std::string(","), &EnglishWord::lemma) == words.end())
+        return;
+    for (std::size_t i = 2; i < words.size() && words[i].tag != Tag::Punctuation; ++i) {
+        const bool isDone = words[i].tag == Tag::Participle ||
+                            (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Past);
+        if (!isDone)
+            continue;
+        words[0].tag = Tag::Subordinator;
+        words[0].lemma = "if";
+        words[0].choices.clear();
+        words[i].tag = Tag::Verb;
+        words[i].form = EnglishForm::Past;
+        return;
+    }
+}
+
+// "unless made in writing and signed by both parties": both were done to it.
+void findSharedParticiples(Words& words)
+{
+    for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        if (!isOneOf(words[i].lemma, {"unless", "if", "only if", "when", "until", "once"}) ||
+            words[i + 1].tag != Tag::Participle)
+            continue;
+        for (std::size_t next = i + 2;
+             next + 2 < words.size() && !isFinite(words[next]) && words[next].tag != Tag::Punctuation; ++next)
+            if (words[next].tag == Tag::Coordinator && words[next + 1].tag == Tag::Verb &&
+                words[next + 1].form == EnglishForm::Past &&
+                (words[next + 2].tag == Tag::Preposition || words[next + 2].tag == Tag::To))
+                becomesParticiple(words[next + 1]);
+    }
+}
+
+// "return one signed copy to us"
+void findOneDoneThing(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        const bool isDone = words[i + 1].tag == Tag::Verb && words[i + 1].form == EnglishForm::Past;
+        EnglishWord& thing = words[i + 2];
+        if (words[i].lemma != "one" || words[i - 1].tag != Tag::Verb || !isDone ||
+            (thing.tag != Tag::Noun && thing.form != EnglishForm::Base))
+            continue;
+        words[i].tag = Tag::Number;
+        becomesParticiple(words[i + 1]);
+        if (std::vector<Choice> state =
+                choicesAs(WordClass::Adjective, asciiLower(words[i + 1].surface), lexicon);
+            !state.empty())
+            becomes(words[i + 1], Tag::Adjective, WordClass::Adjective, lexicon);
+        if (thing.tag == Tag::Verb)
+            becomes(thing, Tag::Noun, WordClass::Noun, lexicon);
+    }
+}
+
+// "The firm plans to …", "Building C", "rather than raise prices": the class that business gives a word
+void findBusinessWords(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() > 4 && words[0].lemma == "the" && words[1].surface == u"firm" &&
+        words[2].tag == Tag::Noun && words[2].form == EnglishForm::S &&
+        (words[3].tag == Tag::To || words[3].tag == Tag::Determiner || words[3].lemma == "that") &&
+        becomesFormOf(words[2], EnglishForm::S, Tag::Verb, lexicon))
+        becomes(words[1], Tag::Noun, WordClass::Noun, lexicon);
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        EnglishWord& next = words[i + 1];
+        const bool isLetter = next.surface.size() == 1 && next.surface[0] >= u'A' && next.surface[0] <= u'Z';
+        if (words[i].surface == u"Building" && words[i].tag != Tag::Noun &&
+            (isLetter || next.tag == Tag::Number))
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        if (words[i].lemma == "rather than" && next.tag == Tag::Verb && next.form == EnglishForm::Base) {
+            next.tag = Tag::Ing;
+            next.form = EnglishForm::Ing;
+        }
+    }
+    findOneDoneThing(words, lexicon);
+    findParts(words);
+    findPeriods(words);
+    findHad(words);
+    findSharedParticiples(words);
+}
+
 // "only part of it", but "the only part"
 void findOnly(Words& words)
 {
@@ -1304,6 +1436,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findLetting(words, lexicon);
     joinExcept(words);
     joinParticles(words, lexicon);
+    findBusinessWords(words, lexicon);
 }
 
 } // namespace translation

@@ -798,6 +798,28 @@ TEST(EnglishToJapanese, ReadsLettersWithoutLosingAPart)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, KeepsConditionsDatesAndPartsOfBusiness)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"No change is valid unless made in writing and signed by both parties.",
+         "書面で作られて、両方の当事者によって署名される場合を除いて、変更は有効ではない。"},
+        {"The Tenant shall not sublet the premises or any part thereof.",
+         "借主は建物またはその部分を転貸してはならない。"},
+        {"We are closed from August 10 through August 16.", "私たちは8月10日から8月16日まで閉まっている。"},
+        {"The renovation is scheduled for June 12.", "改装は6月12日に予定される。"},
+        {"Profits fell as fuel prices rose.", "燃料価格が上昇したのに伴って、利益は下がった。"},
+        {"We would have signed the contract.", "私たちは契約に署名していただろう。"},
+        {"The notice is deemed received three days after mailing.",
+         "通知は郵送した3日後に受け取られたものとみなされる。"},
+        {"Payment is due 30 days after delivery.", "支払いは配達の30日後が期限である。"},
+        {"Please return one signed copy to us.", "1つの署名済みのコピーを返してください。"},
+        {"I would be grateful if you could forward this to the person in charge.",
+         "これを担当者に転送していただけると幸いです。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
 TEST(EnglishToJapanese, LinksAVerbWithItsParticleBehindTheObject)
 {
     const Lexicon lexicon(englishWords, true);
