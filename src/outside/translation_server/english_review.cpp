@@ -1013,6 +1013,8 @@ void splitAgreement(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 1 < words.size(); ++i) {
         EnglishWord& verb = words[i];
+        if (verb.lemma == "agree to" && words[i + 1].tag == Tag::Noun && words[i + 1].choices.empty())
+            becomesVerb(words[i + 1], lexicon); // "agree to negotiate in good faith"
         if (verb.lemma != "agree to" || words[i + 1].tag != Tag::Verb ||
             words[i + 1].form != EnglishForm::Base)
             continue;

@@ -812,6 +812,7 @@ TEST(EnglishToJapanese, KeepsConditionsDatesAndPartsOfBusiness)
         {"The notice is deemed received three days after mailing.",
          "通知は郵送した3日後に受け取られたものとみなされる。"},
         {"Payment is due 30 days after delivery.", "支払いは配達の30日後が期限である。"},
+        {"The parties agree to negotiate in good faith.", "当事者は誠意をもって交渉することに同意する。"},
         {"Please return one signed copy to us.", "1つの署名済みのコピーを返してください。"},
         {"I would be grateful if you could forward this to the person in charge.",
          "これを担当者に転送していただけると幸いです。"},
