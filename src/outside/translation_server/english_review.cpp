@@ -1335,6 +1335,20 @@ void findSharedParticiples(Words& words)
     }
 }
 
+// "'Goods' means the goods listed in Annex 1": a definition tells nothing that happened.
+void findDefinitions(Words& words)
+{
+    const auto means = std::ranges::find_if(
+        words, [](const EnglishWord& word) { return word.surface == u"means" && word.tag == Tag::Verb; });
+    for (auto word = means;
+         word != words.end() && word + 1 != words.end() && word->tag != Tag::Punctuation &&
+         word->tag != Tag::Relative && word->tag != Tag::Subordinator && word->tag != Tag::Pronoun;
+         ++word)
+        if (word->tag == Tag::Verb && word->form == EnglishForm::Past && (word - 1)->tag == Tag::Noun &&
+            ((word + 1)->tag == Tag::Preposition || (word + 1)->tag == Tag::To))
+            becomesParticiple(*word);
+}
+
 // "return one signed copy to us"
 void findOneDoneThing(Words& words, const Lexicon& lexicon)
 {
@@ -1375,6 +1389,7 @@ void findBusinessWords(Words& words, const Lexicon& lexicon)
         }
     }
     findOneDoneThing(words, lexicon);
+    findDefinitions(words);
     findParts(words);
     findPeriods(words);
     findHad(words);

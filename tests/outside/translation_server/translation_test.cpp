@@ -813,6 +813,7 @@ TEST(EnglishToJapanese, KeepsConditionsDatesAndPartsOfBusiness)
          "通知は郵送した3日後に受け取られたものとみなされる。"},
         {"Payment is due 30 days after delivery.", "支払いは配達の30日後が期限である。"},
         {"The parties agree to negotiate in good faith.", "当事者は誠意をもって交渉することに同意する。"},
+        {"\"Goods\" means the goods listed in Annex 1.", "「商品」は付属書1に一覧表示された商品を意味する。"},
         {"Please return one signed copy to us.", "1つの署名済みのコピーを返してください。"},
         {"I would be grateful if you could forward this to the person in charge.",
          "これを担当者に転送していただけると幸いです。"},
