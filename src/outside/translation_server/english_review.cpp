@@ -1383,6 +1383,11 @@ void findBusinessWords(Words& words, const Lexicon& lexicon)
         if (words[i].surface == u"Building" && words[i].tag != Tag::Noun &&
             (isLetter || next.tag == Tag::Number))
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        if (i > 0 && words[i - 1].lemma == "for" && words[i].lemma == "each" && next.tag == Tag::Verb &&
+            next.form == EnglishForm::Base) { // "for each share they hold"
+            words[i].tag = Tag::Determiner;
+            becomes(next, Tag::Noun, WordClass::Noun, lexicon);
+        }
         if (words[i].lemma == "rather than" && next.tag == Tag::Verb && next.form == EnglishForm::Base) {
             next.tag = Tag::Ing;
             next.form = EnglishForm::Ing;
