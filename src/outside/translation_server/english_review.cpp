@@ -1349,6 +1349,31 @@ void findDefinitions(Words& words)
             becomesParticiple(*word);
 }
 
+// "sales more than doubled": one verb
+void joinMoreThanDoubled(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        if (!isOneOf(asciiLower(words[i].surface), {"doubled", "tripled"}))
+            continue;
+        std::size_t first = i;
+        while (first > 0 && isOneOf(asciiLower(words[first - 1].surface), {"more", "than", "more than"}))
+            --first;
+        std::vector<Choice> choices =
+            lexicon.find(words[i].surface == u"doubled" ? "more than double" : "more than triple");
+        if (first == i || choices.empty())
+            continue;
+        EnglishWord& verb = words[i];
+        verb.place = {words[first].place.start, verb.place.end() - words[first].place.start};
+        verb.tag = Tag::Verb;
+        verb.form = EnglishForm::Past;
+        verb.lemma = "more than double";
+        verb.choices = std::move(choices);
+        words.erase(words.begin() + static_cast<std::ptrdiff_t>(first),
+                    words.begin() + static_cast<std::ptrdiff_t>(i));
+        i = first;
+    }
+}
+
 // "return one signed copy to us"
 void findOneDoneThing(Words& words, const Lexicon& lexicon)
 {
@@ -1414,6 +1439,7 @@ void findOnly(Words& words)
 
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
+    joinMoreThanDoubled(words, lexicon);
     findMissingVerb(words, lexicon);
     findLetterWords(words, lexicon);
     joinNoChoice(words);
