@@ -1063,6 +1063,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
     } cases[] = {
         {"formulas of letters",
          {{"いつも大変お世話になっております。", "Thank you for your continued support."},
+          {"よろしくお願いいたします。", "Thank you for your kind cooperation."},
           {"お手数をおかけしますが、ご返送をお願いいたします。",
            "We are sorry to trouble you, but please return."},
           {"ご回答をお待ちしております。", "We look forward to hearing from you."},
