@@ -309,7 +309,7 @@ bool Grammar::readReason(const JapaneseWord& predicate)
     return true;
 }
 
-// 別表に定めるとおりです: "is as specified in"; 先日ご説明したとおりです: "is as we explained"
+// What stands in a document or was told before: 別表に定めるとおりです, 先日ご説明したとおりです
 void Grammar::sayAsTold(const std::vector<Nominal>& what, const JapaneseWord& predicate)
 {
     const bool isMany = !what.empty() && personOf(what.front()) == Person::Plural;

@@ -124,7 +124,7 @@ public:
     bool SetSpellValues(std::string_view block);
     virtual std::string GetModeExtValues() const = 0;
     virtual bool SetModeExtValues(std::string_view block) = 0;
-    std::string GetTranSpecBlock() const; // empty as long as the user has specified nothing
+    std::string GetTranSpecBlock() const; // words whose translation the user has fixed; empty without any
     bool SetTranSpecBlock(std::string_view block);
     std::string SaveDict() const;
     bool LoadDict(std::string_view block);
