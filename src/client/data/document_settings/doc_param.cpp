@@ -114,9 +114,13 @@ Path CdataDocParam::FindStyleInfo() const
 
 void CdataDocParam::SelectStyle(std::string_view name, bool saveToRegistry)
 {
-    // What a document without a style starts with is not what the first chosen style says.
-    if (saveToRegistry && !app().styles.StyleFileExists(emptyStyleName(), direction))
-        WriteStyleFileDefaults(nullptr);
+    // What a document without a style starts with is the user's choice, not what this document or its style
+    // says.
+    if (saveToRegistry && !app().styles.StyleFileExists(emptyStyleName(), direction)) {
+        const std::unique_ptr<CdataDocParam> usual = documents.createDefaults(direction);
+        usual->Load();
+        usual->WriteStyleFileDefaults(nullptr);
+    }
     SetStyleName(name);
     if (const Path file = FindStyleInfo(); !file.empty())
         Load(file);

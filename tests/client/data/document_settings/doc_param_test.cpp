@@ -92,6 +92,20 @@ TEST_F(DocParamTest, AStyleBringsItsValuesAndLeavesTheRest)
     EXPECT_TRUE(settings->FindStyleInfo().empty());
 }
 
+TEST_F(DocParamTest, ChoosingTheFirstStyleLeavesNothingOfTheDocumentToOthers)
+{
+    startProgram();
+    write(app->styles.GetStyleFilePath("mine", DirectionJE), "[MODE\\JE]\r\nSyugo=4\r\n");
+    const auto document = documents->create(DirectionJE, nullptr);
+    const std::string usual = document->specification[0][0];
+    document->specification[0][0] = "legal";
+    document->SelectStyle("mine", true);
+    const auto next = documents->createDefaults(DirectionJE);
+    next->LoadAsNew(emptyStyleName());
+    EXPECT_EQ(next->specification[0][0], usual);
+    EXPECT_NE(dynamic_cast<CdataDocParamJE&>(*next).options.noSubject, 4);
+}
+
 TEST_F(DocParamTest, ModeAndCheckBlocks)
 {
     startProgram();
