@@ -375,7 +375,7 @@ void CqvDeskApp::offerBackups(const std::vector<BackupList::Entry>& left)
 {
     std::u16string names;
     for (const BackupList::Entry& entry : left | std::views::take(NamedBackups))
-        names += (names.empty() ? u"" : u"\n") + platform::shownPath(entry.document);
+        names += (names.empty() ? u"" : u"\n") + platform::shownPath(entry.backup);
     if (left.size() > NamedBackups)
         names += u"\n...";
     if (edition.features.manySentences &&

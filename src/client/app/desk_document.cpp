@@ -13,6 +13,7 @@
 #include "outside/kelpra/message_ids.h"
 #include "platform/files/file.h"
 #include "platform/system/network_paths.h"
+#include "platform/window/composed_text.h"
 
 using platform::Path;
 
@@ -56,6 +57,7 @@ CqvDeskEdit* CqvDeskDoc::GetEdit() const
 void CqvDeskDoc::setModified(bool on)
 {
     modified = on;
+    hasHeldWork |= on;
     if (on && backupIsQuick)
         pauseTimer.start();
 }
@@ -74,7 +76,8 @@ bool CqvDeskDoc::isTranslating() const
 
 bool CqvDeskDoc::isUnused() const
 {
-    return !modified && !isInBatch && view && !isTranslating() && parts().text.IsEmpty();
+    return !modified && !isInBatch && view && !isTranslating() && parts().text.IsEmpty() &&
+           !platform::isComposingText(frame());
 }
 
 bool CqvDeskDoc::OnNewDocument()
@@ -141,10 +144,12 @@ void CqvDeskDoc::resetSettings()
         own.CopyValues(*prepared->settings);
         own.unavailableDictionaries.clear();
         own.definedWords->ReadBlock(prepared->definedWords);
-    } else if (hasHeldFile) {
+    } else if (hasHeldWork) {
+        if (!own.documents.app.styles.Find(ownStyle, direction, StyleFlag::Any))
+            ownStyle = emptyStyleName(); // it has been deleted
         own.LoadAsNew(ownStyle);
     }
-    hasHeldFile = true;
+    hasHeldWork = true;
     broughtStyle.clear();
     showStyle();
 }
@@ -168,7 +173,7 @@ void CqvDeskDoc::clear()
 void CqvDeskDoc::beginBatch()
 {
     isInBatch = true;
-    if (hasHeldFile)
+    if (hasHeldWork)
         resetSettings();
     CdataDocParam& own = *frame()->documentSettings();
     prepared = {own.documents.createDefaults(direction), own.definedWords->WriteBlock()};
@@ -180,9 +185,9 @@ void CqvDeskDoc::endBatch(const QString& title)
 {
     resetSettings();
     prepared.reset();
-    hasHeldFile = false;
     clear();
     parts().text.ClearModified();
+    hasHeldWork = false;
     original.clear();
     type = OpenType::None;
     setPath({});

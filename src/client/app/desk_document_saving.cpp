@@ -11,6 +11,7 @@
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/window/command_ids.h"
+#include "platform/window/composed_text.h"
 #include "platform/window/standard_dialogs.h"
 #include "platform/window/stored_text.h"
 #include "platform/window/wait_cursor.h"
@@ -30,6 +31,7 @@ constexpr int QuickBackup = 100; // milliseconds: nobody notices
 
 bool CqvDeskDoc::write(const Path& file, OpenType form, const std::string& charset)
 {
+    platform::enterComposedText(frame());
     const platform::WaitCursor wait;
     return writeDocument(parts(), file, form, {.title = platform::fromQString(title()), .charset = charset});
 }
@@ -66,7 +68,7 @@ std::optional<Path> CqvDeskDoc::askForFile()
                               .defaultExtension = QString::fromStdString(extension),
                               .start = lastFolder(CommandId::SaveAs, application.settings, path()) /
                                        ReplaceDocumentExtension(direction, titleAsFileName(), product),
-                              .leavesOut = IsBackupFile});
+                              .leavesOut = DocumentBackup::isUsed});
 }
 
 bool CqvDeskDoc::mayReplace(const Path& file)
@@ -100,6 +102,7 @@ Path CqvDeskDoc::fileToPropose() const
 
 bool CqvDeskDoc::SaveModified()
 {
+    platform::enterComposedText(frame());
     if (application.isHiddenByScript() && (modified || isTranslating()))
         application.showToUser(); // the question is about what he has to see
     if (isTranslating()) {
@@ -165,6 +168,10 @@ void CqvDeskDoc::writeBackup()
 
 void CqvDeskDoc::backupEnded(std::error_code error)
 {
+    if (platform::isComposingText()) { // a message would end it
+        QTimer::singleShot(pauseTimer.interval(), this, [this, error] { backupEnded(error); });
+        return;
+    }
     CmsgApi& messages = CmsgApi::instance();
     if (error) {
         // It is enough to be told so at each interval.
@@ -178,6 +185,7 @@ void CqvDeskDoc::backupEnded(std::error_code error)
 
 void CqvDeskDoc::leaveBackup()
 {
+    platform::enterComposedText(frame());
     if (!modified)
         return;
     writeBackup();
@@ -216,7 +224,7 @@ void CqvDeskDoc::updateInsert(CommandState& state)
 void CqvDeskDoc::updateSave(CommandState& state)
 {
     updateSaveAs(state);
-    state.enable(*state.enabled && modified);
+    state.enable(*state.enabled && (modified || platform::isComposingText(frame())));
 }
 
 void CqvDeskDoc::onSave()

@@ -271,17 +271,9 @@ bool CcmdFile::execSaveProcess(CqvDeskDoc& document, const FileChoice& choice)
     const auto write = [&](const Path& path) {
         return hasScript ? writeByScript(document, choice, path) : document.write(path, choice.type, charset);
     };
-    // A filter leaves the user time to go on with the document, or to close it.
-    const QPointer<CqvDeskDoc> saved(&document);
-    QObject watch;
-    bool isEdited = false;
-    if (const auto* view = dynamic_cast<CqvDeskView*>(document.frame()->view()))
-        QObject::connect(view, &CqvDeskView::modified, &watch, [&](bool on) { isEdited |= on; });
     if (!exportDocument(file, write, application.scripts()))
         return false;
-    // What holds only one side is no copy of the work.
-    if (holdsBothTexts(choice.type) && !hasScript && !isEdited && saved && saved->GetEdit())
-        saved->GetEdit()->model().ClearModified();
+    // The document keeps its changes: only a translation file holds all of the work.
     CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, savedMessage(choice.type));
     return true;
 }

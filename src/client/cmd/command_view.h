@@ -59,8 +59,8 @@ public:
     // The words whose translation the user fixes for this document: all of them, or one to add.
     virtual void editDefinedWords() {}
     virtual void registerDefinedWord(const std::string& /*headword*/, const std::string& /*translation*/) {}
-    // The technical dictionaries that suit the document's text. False: they stay as they are.
-    virtual bool chooseTechnicalDictionaries() { return false; }
+    // The technical dictionaries that suit the document's text.
+    virtual void chooseTechnicalDictionaries() {}
     // A word of like meaning; none when the user takes none.
     virtual std::optional<std::string> chooseSynonym(const std::string& word) = 0;
     // Which sentences go into the translation memory; none when the user cancels.

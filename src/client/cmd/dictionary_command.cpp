@@ -188,10 +188,9 @@ void CcmdTdic::BrowseDictionaries()
         warn(u"辞書ブラウザが実行できませんでした。");
 }
 
-// The user confirms the new dictionaries in the settings, or the old ones come back.
 void CcmdTdic::ChooseTechnicalDictionaries()
 {
-    CdataDocParam* settings = GetDocParam();
+    const CdataDocParam* settings = GetDocParam();
     if (!settings)
         return;
     if (std::ranges::find(*settings->dictionaries.known, DictionaryKind::Technical,
@@ -200,7 +199,5 @@ void CcmdTdic::ChooseTechnicalDictionaries()
                                     u"選択可能な専門語辞書がありません。\r\n処理を中断します。");
         return;
     }
-    DdataDocParamDictInfo before = settings->dictionaries;
-    if (GetView()->chooseTechnicalDictionaries() && !services.editDictionarySettings())
-        settings->ExchangeDictInfo(before, true);
+    GetView()->chooseTechnicalDictionaries();
 }

@@ -60,11 +60,13 @@ bool OptionDialogs::editTranslation(bool atDictionaries, int dictionary)
 
 void OptionDialogs::followStyle(const std::string& before, const std::string& name, int direction)
 {
-    for (CqvDeskChildFrame* child : frame.childFrames()) {
-        CdataDocParam* settings = child->documentSettings();
-        if (settings && settings->direction == direction && settings->GetStyleInfoName() == before)
-            settings->SelectStyle(name, false);
-    }
+    for (CqvDeskChildFrame* user : usersOfStyle(before, direction))
+        user->documentSettings()->SelectStyle(name, false);
+    followStyleBesides(before, name, direction);
+}
+
+void OptionDialogs::followStyleBesides(const std::string& before, const std::string& name, int direction)
+{
     CdataAppParam& app = frame.services().settings;
     for (auto* chosen : {&app.web.styles, &app.backTranslation.styles}) {
         if (std::string& style = chosen->at(std::size_t(direction)); style == before)
@@ -80,6 +82,16 @@ std::string OptionDialogs::renameStyle(const std::string& before, const std::str
     return name;
 }
 
+std::vector<CqvDeskChildFrame*> OptionDialogs::usersOfStyle(const std::string& name, int direction) const
+{
+    std::vector<CqvDeskChildFrame*> users = frame.childFrames();
+    std::erase_if(users, [&](CqvDeskChildFrame* child) {
+        const CdataDocParam* settings = child->documentSettings();
+        return !settings || settings->direction != direction || settings->GetStyleInfoName() != name;
+    });
+    return users;
+}
+
 bool OptionDialogs::deleteStyle(const std::string& name, int direction)
 {
     CdataStyleInfoList& styles = frame.services().settings.styles;
@@ -88,7 +100,11 @@ bool OptionDialogs::deleteStyle(const std::string& name, int direction)
     if (error)
         return false;
     styles.Remove(name, direction);
-    followStyle(name, emptyStyleName(), direction);
+    for (CqvDeskChildFrame* user : usersOfStyle(name, direction)) {
+        const KeptSettings change(*user); // from now on only the document's file has them
+        user->documentSettings()->SetStyleName(emptyStyleName());
+    }
+    followStyleBesides(name, emptyStyleName(), direction);
     return true;
 }
 

@@ -22,7 +22,9 @@ public:
     // Once the settings are safe in the new name's file. Everything that uses the style follows; the name
     // that it has afterwards.
     std::string renameStyle(const std::string& before, const std::string& name, int direction);
-    // What uses the style has none from then on. False: its file cannot be deleted.
+    std::vector<CqvDeskChildFrame*> usersOfStyle(const std::string& name, int direction) const;
+    // Documents that use the style have none from then on, and keep its settings as their own. False: its file
+    // cannot be deleted.
     [[nodiscard]] bool deleteStyle(const std::string& name, int direction);
 
     EditDisplayPort* activeDisplay() override;
@@ -32,6 +34,7 @@ public:
 private:
     // All that uses the one style takes the other, or the same one with its new values.
     void followStyle(const std::string& before, const std::string& name, int direction);
+    void followStyleBesides(const std::string& before, const std::string& name, int direction); // documents
 
     CqvDeskMainFrame& frame;
 };

@@ -95,7 +95,12 @@ class LastDocument
 public:
     Converted get(const Path& source, const std::function<bool()>& goesOn = {})
     {
-        const std::lock_guard lock(guard);
+        constexpr std::chrono::milliseconds pause{50};
+        std::unique_lock lock(guard, std::defer_lock);
+        while (!lock.try_lock_for(pause)) { // it is being converted already, or another one is
+            if (goesOn && !goesOn())
+                return {};
+        }
         const Key wanted = keyOf(source);
         if (wanted == key)
             return last;
@@ -116,7 +121,7 @@ private:
                 std::filesystem::last_write_time(source, ignored)};
     }
 
-    std::mutex guard;
+    std::timed_mutex guard;
     Key key;
     Converted last;
 };

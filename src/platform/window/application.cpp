@@ -1,14 +1,13 @@
 #include "platform/window/application.h"
 
+#include "platform/window/composed_text.h"
 #include "platform/window/fonts.h"
 
 #include <QAbstractSpinBox>
 #include <QApplication>
 #include <QClipboard>
 #include <QComboBox>
-#include <QElapsedTimer>
 #include <QHash>
-#include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QLibraryInfo>
 #include <QLineEdit>
@@ -118,34 +117,6 @@ private:
     }
 };
 
-// Some input methods enter the text being composed once more when Qt has entered it for them, as at a click.
-// The second one comes late: the caret, or even the focus, is elsewhere by then.
-class RepeatedText : public QObject
-{
-public:
-    using QObject::QObject;
-    bool eventFilter(QObject*, QEvent* event) override
-    {
-        if (event->type() != QEvent::InputMethod)
-            return false;
-        constexpr int late = 500; // milliseconds
-        const auto* input = static_cast<QInputMethodEvent*>(event);
-        const QString& text = input->commitString();
-        const bool isRepeated = !text.isEmpty() && composed.isEmpty() && text == entered &&
-                                sinceEntered.isValid() && !sinceEntered.hasExpired(late);
-        if (!text.isEmpty()) {
-            entered = text == composed ? text : QString();
-            sinceEntered.start();
-        }
-        composed = input->preeditString();
-        return isRepeated;
-    }
-
-private:
-    QString composed, entered; // `entered` was composed before
-    QElapsedTimer sinceEntered;
-};
-
 // When dialogs follow each other quickly, as one that opens a file and one that shows how it is converted,
 // the window system may give the keys back before Qt has taken the last of them away. Qt then holds no window
 // for the active one: keys reach nobody until another program has been active.
@@ -176,7 +147,7 @@ void setUpApplication(QApplication& application, const QString& title)
     QObject::connect(&application, &QApplication::focusChanged, &application, &reviveActiveWindow,
                      Qt::QueuedConnection);
     application.installEventFilter(new AccessKeys(&application));
-    application.installEventFilter(new RepeatedText(&application));
+    watchComposedText(application);
     application.installEventFilter(new EmptyClipboard(&application));
     application.installEventFilter(new HintColour(&application));
     HintColour::apply();

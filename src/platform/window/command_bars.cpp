@@ -1,6 +1,7 @@
 #include "platform/window/command_bars.h"
 
 #include "platform/window/command_ids.h"
+#include "platform/window/composed_text.h"
 
 #include <QApplication>
 #include <QDialog>
@@ -91,6 +92,7 @@ CommandBars::CommandBars(std::function<CommandTarget*()> target, QObject* parent
     : QObject(parent), target(std::move(target))
 {
     focusKeeper();
+    watchComposedText(*qApp);
     timer.setSingleShot(true);
     timer.setInterval(updateDelay);
     connect(&timer, &QTimer::timeout, this, &CommandBars::update);
@@ -253,6 +255,7 @@ bool CommandBars::eventFilter(QObject*, QEvent* event)
     case QEvent::MouseButtonRelease:
     case QEvent::FocusIn:
     case QEvent::WindowActivate:
+    case QEvent::InputMethod: // what is being composed can be saved
         break;
     default:
         if (event->type() != updateEvent())

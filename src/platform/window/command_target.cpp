@@ -1,5 +1,7 @@
 #include "platform/window/command_target.h"
 
+#include "platform/window/composed_text.h"
+
 namespace {
 
 // Targets are linked by the windows as they are; a mistake in the links must not hang the program.
@@ -37,6 +39,7 @@ CommandState CommandTarget::commandState(CommandId id)
 
 bool CommandTarget::runCommand(CommandId id)
 {
+    platform::enterComposedText();
     if (!*commandState(id).enabled)
         return false;
     CommandTarget* target = this;

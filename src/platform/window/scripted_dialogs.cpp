@@ -1,5 +1,6 @@
 #include "platform/window/scripted_dialogs.h"
 
+#include "platform/window/composed_text.h"
 #include "platform/window/dialog.h"
 
 #include <algorithm>
@@ -60,6 +61,7 @@ bool ScriptedDialogs::run(Dialog& dialog)
     const auto user = std::move(found->second);
     users.erase(found);
     const bool accepted = user(dialog);
+    enterComposedText(&dialog); // as a click on a button does
     // The dialog's own checks may refuse, as they would refuse a user.
     if (accepted)
         dialog.accept();

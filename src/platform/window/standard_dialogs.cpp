@@ -172,7 +172,7 @@ protected:
     {
         const auto& files = static_cast<const QFileSystemModel&>(*sourceModel());
         const QModelIndex file = files.index(row, 0, folder);
-        return files.isDir(file) || !leavesOut(files.fileName(file).toStdString());
+        return files.isDir(file) || !leavesOut(files.filePath(file).toStdString());
     }
 
 private:
@@ -222,8 +222,15 @@ FileDialog::FileDialog(QWidget* owner, const FileRequest& request) : QFileDialog
         setNameFilters(filters);
         selectNameFilter(filters.value(request.filter, filters.front()));
     }
-    if (request.kind == Kind::Save)
-        keepDottedNames();
+    if (auto* types = findChild<QComboBox*>(u"fileTypeCombo"_qs); types && request.kind == Kind::Save) {
+        disconnect(types, &QComboBox::activated, this, nullptr);
+        const auto isOther = std::make_shared<bool>(false); // than the last one
+        connect(types, &QComboBox::currentIndexChanged, this, [isOther] { *isOther = true; });
+        connect(types, &QComboBox::activated, this, [this, isOther](int place) {
+            if (std::exchange(*isOther, false))
+                chooseType(place);
+        });
+    }
     if (auto* types = findChild<QComboBox*>(u"fileTypeCombo"_qs)) {
         types->setSizeAdjustPolicy(QComboBox::AdjustToContents);
         types->setMinimumWidth(types->sizeHint().width()); // the longest text fits
@@ -268,18 +275,27 @@ FileDialog::~FileDialog()
         setSidebarUrls(usualPlaces);
 }
 
-// With another type Qt replaces whatever follows the last dot: "minutes 26.12" would become "minutes 26.txt".
-void FileDialog::keepDottedNames()
+// With each choice Qt replaces whatever follows the last dot: "minutes 26.12" would become "minutes 26.txt",
+// and "page.html" "page.htm". Only an ending of another type gives way.
+void FileDialog::chooseType(int place)
 {
-    auto* name = findChild<QLineEdit*>(u"fileNameEdit"_qs);
-    connect(findChild<QComboBox*>(u"fileTypeCombo"_qs), &QComboBox::currentIndexChanged, this,
-            [this, name] { nameBeforeType = name->text(); });
-    connect(this, &QFileDialog::filterSelected, this, [this, name] {
-        const QString ending = nameBeforeType.mid(nameBeforeType.lastIndexOf(u'.'));
-        static const QRegularExpression separators(u"[|; ]"_qs);
-        if (!request.filters.split(separators).contains(u'*' + ending, Qt::CaseInsensitive))
-            name->setText(nameBeforeType);
-    });
+    auto* box = findChild<QLineEdit*>(u"fileNameEdit"_qs);
+    const QString name = box->text();
+    selectNameFilter(nameFilters().at(place));
+    const QString ending = name.mid(name.lastIndexOf(u'.'));
+    static const QRegularExpression separators(u"[|; ]"_qs);
+    if (endings(place).contains(ending, Qt::CaseInsensitive) ||
+        !request.filters.split(separators).contains(u'*' + ending, Qt::CaseInsensitive))
+        box->setText(name);
+}
+
+// With their dots.
+QStringList FileDialog::endings(int type) const
+{
+    QStringList found;
+    for (const QString& pattern : request.filters.split(u'|').value(2 * type + 1).split(u';', Qt::SkipEmptyParts))
+        found += pattern.trimmed().mid(1);
+    return found;
 }
 
 void FileDialog::showPlaces()
@@ -344,12 +360,7 @@ QStringList FileDialog::typedNames(const QString& text) const
 Path FileDialog::completed(const Path& file) const
 {
     const QString name = QString::fromStdString(file.filename().string());
-    const QStringList patterns = request.filters.split(u'|')
-                                     .value(2 * std::max(chosenFilter(), 0) + 1)
-                                     .split(u';', Qt::SkipEmptyParts);
-    QStringList endings; // with their dots
-    for (const QString& pattern : patterns)
-        endings += pattern.trimmed().mid(1);
+    const QStringList endings = this->endings(std::max(chosenFilter(), 0));
     const auto hasEnding = [&](const QString& ending) {
         return name.size() > ending.size() && name.endsWith(ending, Qt::CaseInsensitive);
     };

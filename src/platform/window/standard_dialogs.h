@@ -64,19 +64,19 @@ protected:
     virtual bool confirm(const Path&) { return true; }
     std::vector<Path> namedFiles() const; // whole paths of what the box for the name says
     bool askToReplace(const Path&);
+    void chooseType(int place); // a new file keeps the name that the user has given it
+    QStringList endings(int type) const;
     void accept() override;
     void done(int result) override;
 
 private:
     void showPlaces();
-    void keepDottedNames();
     QStringList typedNames(const QString& text) const;
     Path completed(const Path& file) const;
     bool isUsable(const Path& file);
 
     FileRequest request;
     std::vector<Path> chosen;
-    QString nameBeforeType;  // was chosen
     QList<QUrl> usualPlaces; // when others are shown
 };
 

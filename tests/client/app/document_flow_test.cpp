@@ -224,6 +224,47 @@ TEST_F(DocumentFlowTest, ClosingLosesNothing)
     EXPECT_TRUE(std::filesystem::exists(folder.path() / "a.erh"));
 }
 
+TEST_F(DocumentFlowTest, AnExportIsNoSave)
+{
+    CqvDeskDoc* document = open(write("a.txt", "One sentence."));
+    ASSERT_TRUE(document);
+    translate(*document, "X");
+    document->SetupBackup();
+    const auto copies = [&] { return application->backupList().entries().size(); };
+    ASSERT_TRUE(QTest::qWaitFor([&] { return copies() == 1; }));
+    for (const auto& [type, name] : {std::pair(OpenType::MemoryFile, "a.tmx"),
+                                     {OpenType::CsvPairFile, "a.csv"},
+                                     {OpenType::PairFile, "b.txt"},
+                                     {OpenType::TranslationText, "c.txt"}}) {
+        ASSERT_TRUE(application->files().execSaveProcess(
+            *document, {.file = folder.path() / name, .direction = DirectionEJ, .type = type, .codePage = 932}));
+        EXPECT_TRUE(document->isModified()) << name;
+    }
+    QTest::qWait(0);
+    EXPECT_EQ(copies(), 1u);
+    script.answerBox(BoxButton::Cancel);
+    EXPECT_FALSE(document->frame()->close());
+}
+
+TEST_F(DocumentFlowTest, RecoveredCopiesThatNobodyWantedCanStillBeOpened)
+{
+    CqvDeskDoc* document = open(write("a.txt", "One sentence."));
+    ASSERT_TRUE(document);
+    translate(*document, "X");
+    application->leaveBackups();
+    const Path copy = folder.path() / "$a.erh";
+    EXPECT_TRUE(DocumentBackup::isUsed(copy));
+    script.answerBox(BoxButton::No);
+    start();
+    QTest::qWait(0);
+    ASSERT_FALSE(script.boxes.empty());
+    EXPECT_TRUE(script.boxes.back().text.contains(QString::fromStdString(copy.string())));
+    EXPECT_FALSE(DocumentBackup::isUsed(copy)) << "the dialogs show it";
+    document = open(copy);
+    ASSERT_TRUE(document);
+    EXPECT_EQ(text(*document).GetText(atSentence(1), Side::Target), "X");
+}
+
 TEST_F(DocumentFlowTest, ADamagedFileIsNotReplacedByWhatCouldBeRead)
 {
     CqvDeskDoc* document = open(write("a.txt", "One sentence. Another one. A third one."));
@@ -395,6 +436,18 @@ TEST_F(DocumentFlowTest, NothingOfADocumentWorksOnTheNextOneInItsWindow)
                                                          .codePage = 932}));
     EXPECT_EQ(words(), none);
     EXPECT_EQ(settings.mode.pattern, usual);
+
+    // Nor anything of one that was typed here.
+    auto& typed = static_cast<CqvDeskDoc&>(*application->OpenNewDocument(DirectionEJ));
+    translate(typed, "X");
+    typed.frame()->documentSettings()->definedWords->ReadBlock(customers);
+    ASSERT_TRUE(typed.saveAs(folder.path() / "typed.erh"));
+    typed.clear();
+    ASSERT_TRUE(typed.isUnused());
+    ASSERT_TRUE(open(write("e.txt", "Another.")));
+    EXPECT_EQ(typed.originalFile(), folder.path() / "e.txt");
+    EXPECT_EQ(typed.frame()->documentSettings()->definedWords->WriteBlock(), none);
+    application->mainFrame()->activateSheet(*document.frame());
 
     // What the user has prepared for a batch works on all its files, and stays with the window.
     document.clear();

@@ -2,12 +2,14 @@
 #include "client/file/window/print_dialog.h"
 #include "client/file/window/printer_setup_dialog.h"
 #include "client/work/print/window/preview_view.h"
+#include "client/work/print/window/print_job.h"
 #include "platform/window/command_ids.h"
 #include "tests/client/app/editor_fixture.h"
 
 #include <QComboBox>
 #include <QPrintPreviewWidget>
 #include <QPushButton>
+#include <QScopeGuard>
 #include <QTimer>
 
 using enum CommandId;
@@ -85,6 +87,30 @@ TEST_F(PrintFlowTest, ADocumentBecomesAPdfFile)
     answerPrintDialog(folder.path() / "missing" / "a.pdf");
     EXPECT_TRUE(run(*document, Print));
     ASSERT_EQ(script.boxes.size(), 1u) << "the user learns of failures";
+}
+
+TEST_F(PrintFlowTest, TheQueueGetsTheWholeDocumentOrNothing)
+{
+    const Path sent = folder.path() / "sent.pdf", queue = write("lp", "#!/bin/bash\ncp -- \"${@: -1}\" '" + sent.string() +
+                                                                      "'\n[ ! -e '" + folder.path().string() +
+                                                                      "/refuses' ]\n");
+    std::filesystem::permissions(queue, std::filesystem::perms::owner_all);
+    const QByteArray path = qgetenv("PATH");
+    qputenv("PATH", QByteArray::fromStdString(folder.path().string()) + ':' + path);
+    const auto restore = qScopeGuard([&] { qputenv("PATH", path); });
+
+    QPrinter printer(QPrinter::HighResolution);
+    const PrintedDocument pages(text(*document), printSettings(application->settings), {}, {}, printer);
+    ASSERT_GT(pages.pageCount(), 5);
+    EXPECT_FALSE(printPages(pages, printer, [](int done, int) { return done < 3; }));
+    EXPECT_FALSE(std::filesystem::exists(sent)) << "stopped on the way";
+
+    printDocument(nullptr, pages, printer);
+    EXPECT_EQ(pagesOf(read(sent)), pages.pageCount());
+    EXPECT_TRUE(script.boxes.empty());
+    write("refuses", "x");
+    printDocument(nullptr, pages, printer);
+    EXPECT_EQ(script.boxes.size(), 1u) << "the user learns of it";
 }
 
 TEST_F(PrintFlowTest, ThePreviewOpensAtTheSentenceOnTheScreen)

@@ -186,6 +186,50 @@ TEST_F(StyleFlowTest, CancelTakesBackTheDictionariesOfStylesThatWereLookedAt)
     EXPECT_EQ(learns, before);
 }
 
+TEST_F(StyleFlowTest, DocumentsKeepTheSettingsOfADeletedStyle)
+{
+    const std::string name = "contracts";
+    settings().check.grammar = 1;
+    ASSERT_TRUE(settings().Save(styles().GetStyleFilePath(name, DirectionEJ, StyleFlag::None)));
+    styles().Add(name, DirectionEJ, StyleFlag::User);
+    CqvDeskDoc& other = openText("b.txt", "Two.\n");
+    CdataDocParam& otherSettings = *other.frame()->documentSettings();
+    const auto remove = [&](bool confirms) {
+        openStyles([&](Dialog& dialog) {
+            select(dialog, platform::toQString(name));
+            script.answerBox(confirms ? platform::BoxButton::Yes : platform::BoxButton::No);
+            press(dialog, Delete);
+            EXPECT_THAT(script.boxes.back().text.toStdString(), HasSubstr("現在の設定のまま"));
+            return false; // the style has gone all the same
+        });
+    };
+    for (const bool isCurrent : {true, false}) {
+        SCOPED_TRACE(isCurrent);
+        ASSERT_TRUE(settings().Save(styles().GetStyleFilePath(name, DirectionEJ, StyleFlag::None)));
+        if (!styles().Find(name, DirectionEJ, StyleFlag::Any))
+            styles().Add(name, DirectionEJ, StyleFlag::User);
+        otherSettings.SelectStyle(name, false);
+        const std::string usual = platform::toCp932(u"標準").text;
+        settings().SelectStyle(isCurrent ? name : usual, false);
+        text(*document).ClearModified();
+        text(other).ClearModified();
+        application->mainFrame()->activateSheet(*document->frame());
+
+        remove(false);
+        EXPECT_EQ(otherSettings.GetStyleInfoName(), name);
+        EXPECT_FALSE(document->isModified() || other.isModified());
+        remove(true);
+        EXPECT_EQ(otherSettings.GetStyleInfoName(), emptyStyleName());
+        EXPECT_EQ(otherSettings.check.grammar, 1);
+        EXPECT_TRUE(other.isModified()) << "only its file has them now";
+        EXPECT_EQ(settings().GetStyleInfoName(), isCurrent ? emptyStyleName() : usual);
+        EXPECT_EQ(document->isModified(), isCurrent);
+        if (isCurrent)
+            EXPECT_EQ(settings().check.grammar, 1);
+        settings().check.grammar = 1;
+    }
+}
+
 TEST_F(StyleFlowTest, OnlyTheUsersStylesCanBeDeleted)
 {
     openStyles([&](Dialog& dialog) {

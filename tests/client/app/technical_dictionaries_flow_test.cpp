@@ -101,6 +101,21 @@ TEST_F(TechnicalDictionariesFlowTest, TheOldDictionariesComeBackWhenTheSettingsA
     EXPECT_THAT(technical(document), IsEmpty());
 }
 
+TEST_F(TechnicalDictionariesFlowTest, TheChoiceForADocumentWithoutAStyleIsUnsavedWork)
+{
+    for (const bool confirms : {false, true}) {
+        CqvDeskDoc& document = openPlain(confirms ? "a.txt" : "b.txt", manual);
+        document.frame()->documentSettings()->SetStyleName(emptyStyleName());
+        script.answerDialog(762, [&](platform::Dialog& dialog) {
+            analyse(dialog);
+            return true;
+        });
+        answerSettings(confirms);
+        ASSERT_TRUE(run(document, ChooseTechnicalDictionaries));
+        EXPECT_EQ(document.isModified(), confirms);
+    }
+}
+
 TEST_F(TechnicalDictionariesFlowTest, ARangeBeyondTheTextIsRefusedAndTenDictionariesAreTheMost)
 {
     CqvDeskDoc& document = openPlain("a.txt", manual);

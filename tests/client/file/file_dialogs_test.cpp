@@ -182,6 +182,46 @@ TEST_F(FileDialogsTest, NobodySavesTheOriginalAloneUnawares)
     EXPECT_EQ(save(originals, "a.erh").second, OpenType::WorkFileEd) << "the typed name tells what is meant";
 }
 
+TEST_F(FileDialogsTest, ATypedNameStaysAsItWasTyped)
+{
+    constexpr int workFiles = 0, csvFiles = 2, pages = 5;
+    const struct
+    {
+        int type;
+        const char *typed, *saved;
+        OpenType form;
+    } cases[] = {
+        {workFiles, "page.html", "page.html", OpenType::Html},
+        {workFiles, "page.HTM", "page.HTM", OpenType::Html},
+        {pages, "page.html", "page.html", OpenType::Html},
+        {workFiles, "List 3.TMueller", "List 3.TMueller.erh", OpenType::WorkFileEd},
+        {csvFiles, "List 3.domestic", "List 3.domestic.csv", OpenType::CsvPairFile},
+        {csvFiles, "list.tmx", "list.tmx", OpenType::MemoryFile},
+        {csvFiles, "list.erh", "list.erh", OpenType::WorkFileEd},
+    };
+    for (const auto& [type, typed, saved, form] : cases) {
+        const auto choice = choose(CommandId::SaveAs, DirectionEJ, folder.path() / "a.erh", [&](FileDialog& dialog) {
+            auto* types = dialog.findChild<QComboBox*>(u"fileTypeCombo"_qs);
+            const auto pick = [&] {
+                types->setCurrentIndex(type);
+                emit types->activated(type);
+                emit types->textActivated(types->currentText());
+            };
+            pick();
+            typeName(dialog, folder.path() / typed);
+            pick();
+            EXPECT_EQ(dialog.findChild<QLineEdit*>(u"fileNameEdit"_qs)->text().toStdString(),
+                      (folder.path() / typed).string())
+                << "the same type again";
+            static_cast<QDialog&>(dialog).accept();
+            return dialog.chosenFiles();
+        });
+        ASSERT_TRUE(choice) << typed;
+        EXPECT_EQ(choice->file.filename(), saved);
+        EXPECT_EQ(choice->type, form) << typed;
+    }
+}
+
 TEST_F(FileDialogsTest, InsertingTheOtherLanguageAsksFirst)
 {
     const Path file = folder.path() / "a.txt";

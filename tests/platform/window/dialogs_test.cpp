@@ -142,12 +142,16 @@ TEST(Dialogs, AnotherTypeChangesOnlyTheEndingOfAName)
                                 .start = folder.path()});
     auto* name = dialog.findChild<QLineEdit*>(u"fileNameEdit"_qs);
     auto* types = dialog.findChild<QComboBox*>(u"fileTypeCombo"_qs);
-    for (const auto& [typed, kept] : {std::pair(u"minutes 26.12"_qs, u"minutes 26.12"_qs),
-                                      std::pair(u"minutes.tmx"_qs, u"minutes.tsv"_qs)}) {
+    for (const auto& [typed, kept] :
+         {std::pair(u"minutes 26.12"_qs, u"minutes 26.12"_qs), std::pair(u"minutes.tmx"_qs, u"minutes.tsv"_qs),
+          std::pair(u"minutes.txt"_qs, u"minutes.txt"_qs)}) {
         types->setCurrentIndex(0);
         name->setText(typed);
         QKeyEvent down(QEvent::KeyPress, Qt::Key_Down, Qt::NoModifier);
         QApplication::sendEvent(types, &down);
+        EXPECT_EQ(name->text(), kept);
+        emit types->activated(types->currentIndex()); // the same one again
+        emit types->textActivated(types->currentText());
         EXPECT_EQ(name->text(), kept);
     }
 }
@@ -173,7 +177,7 @@ TEST(Dialogs, SomeFilesCanBeLeftOutOfTheList)
     std::filesystem::create_directory(folder.path() / "$folder");
     FileDialog dialog(
         nullptr, {.filters = u"全て|*.*||"_qs, .start = folder.path(), .leavesOut = [](const Path& file) {
-                      return file.string().starts_with('$');
+                      return file.filename().string().starts_with('$');
                   }});
     const auto* list = dialog.findChild<QListView*>(u"listView"_qs);
     const auto shown = [&] {

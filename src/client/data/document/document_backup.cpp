@@ -28,6 +28,9 @@ std::error_code reserve(const Path& path)
     return {};
 }
 
+std::mutex usedGuard;
+std::vector<Path> used; // by the open documents
+
 } // namespace
 
 // The list: for each copy a line with direction, "1" for unsaved work, copy and document, with tabs between
@@ -97,15 +100,32 @@ DocumentBackup::~DocumentBackup()
     wait();
     if (!isKept)
         remove();
+    setCurrent({});
 }
 
-// "$name" in the document's folder, or the first of "$name-1", "$name-2" … that is free.
-Path DocumentBackup::choosePlace(const Path& document)
+bool DocumentBackup::isUsed(const Path& file)
+{
+    const std::lock_guard lock(usedGuard);
+    return std::ranges::any_of(used, [&](const Path& copy) {
+        return copy.filename() == file.filename() && platform::samePath(copy, file);
+    });
+}
+
+void DocumentBackup::setCurrent(const Path& copy)
+{
+    const std::lock_guard lock(usedGuard);
+    std::erase(used, current);
+    current = copy;
+    if (!current.empty())
+        used.push_back(current);
+}
+
+// "$name" in the folder, or the first of "$name-1", "$name-2" … that is free.
+Path DocumentBackup::choosePlace(const Path& document, Path folder)
 {
     constexpr std::size_t Longest = 200; // what comes around it must fit into a file name too
     const std::string name = document.stem().string().substr(0, Longest);
-    Path folder = document.parent_path();
-    movedAway = false;
+    movedAway = folder != document.parent_path();
     if (folder.empty())
         folder = workFolder;
     for (int number = 0;;) {
@@ -145,30 +165,41 @@ void DocumentBackup::wait() const
         writing.wait();
 }
 
+// An old copy outlives a failure; a name that was only reserved goes.
+std::error_code DocumentBackup::writeTo(const Path& place, const std::string& content) const
+{
+    const std::error_code error = platform::replaceFile(place, content);
+    std::error_code ignored;
+    if (error && place != current)
+        std::filesystem::remove(place, ignored);
+    return error;
+}
+
 std::error_code DocumentBackup::replace(const Path& document, bool holdsWork, const std::string& content)
 {
     const bool hasPlace = document == owner && holdsCopy(current);
-    const Path place = hasPlace ? current : choosePlace(document);
-    if (const std::error_code error = platform::replaceFile(place, content)) {
-        std::error_code ignored;
-        if (!hasPlace)
-            std::filesystem::remove(place, ignored);
-        return error;
+    Path place = hasPlace ? current : choosePlace(document, document.parent_path());
+    std::error_code error = writeTo(place, content);
+    if (error && place.parent_path() != workFolder) { // a full disk, or one that cannot be written any more
+        place = choosePlace(document, workFolder);
+        error = writeTo(place, content);
     }
+    if (error)
+        return error;
     isKept = false;
     list.add({place, document, direction, holdsWork});
-    if (!hasPlace) {
+    if (place != current) {
         removeCopy();
-        current = place;
-        owner = document;
+        setCurrent(place);
     }
+    owner = document;
     return {};
 }
 
 void DocumentBackup::adopt(const BackupList::Entry& left)
 {
     remove();
-    current = left.backup;
+    setCurrent(left.backup);
     owner = left.document;
 }
 
@@ -203,5 +234,5 @@ void DocumentBackup::removeCopy()
     std::error_code ignored;
     std::filesystem::remove(current, ignored);
     list.remove(current);
-    current.clear();
+    setCurrent({});
 }

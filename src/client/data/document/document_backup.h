@@ -64,12 +64,16 @@ public:
     void keep();
 
     const platform::Path& path() const; // empty: there is none
-    // The document's folder cannot be written to, so that copies go into the work folder.
+    // The document's folder cannot be written to, or its disk is full, so that copies go into the work folder.
     bool usesWorkFolder() const;
+    // Whether it is the copy of a document that is open in this program.
+    static bool isUsed(const platform::Path& file);
 
 private:
     std::error_code replace(const platform::Path& document, bool holdsWork, const std::string& content);
-    platform::Path choosePlace(const platform::Path& document);
+    std::error_code writeTo(const platform::Path& place, const std::string& content) const;
+    platform::Path choosePlace(const platform::Path& document, platform::Path folder);
+    void setCurrent(const platform::Path& copy);
     void removeCopy();
     void wait() const;
 

@@ -189,12 +189,6 @@ bool writeDocument(const DocumentParts& document, const Path& file, OpenType typ
     }
 }
 
-bool holdsBothTexts(OpenType type)
-{
-    return isWorkFile(type) || type == OpenType::PairFile || type == OpenType::CsvPairFile ||
-           type == OpenType::MemoryFile;
-}
-
 bool isWorkFile(OpenType type)
 {
     return type == OpenType::WorkFileEd || type == OpenType::WorkFileEz || type == OpenType::WorkFileEr;

@@ -47,6 +47,5 @@ struct PageNames
 [[nodiscard]] bool writeDocument(const DocumentParts& document, const platform::Path& file, OpenType type,
                                  const PageNames& page = {});
 
-// The form holds what a translator works on: both languages. Other forms are only drawn from a document.
-bool holdsBothTexts(OpenType type);
+// Only this form holds all of a translator's work; the others are drawn from it.
 bool isWorkFile(OpenType type);

@@ -83,10 +83,13 @@ bool OpenDocumentSettings::ReloadAllDictionaries()
     ReleaseUserDictionaries();
     for (SettingsWindow* window : app.windows.all())
         if (CdataDocParam* settings = window->documentSettings()) {
+            const std::string own = settings->SaveDict();
             settings->LoadDictDefaults();
             settings->LoadDictSettings();
             if (const platform::Path style = settings->FindStyleInfo(); !style.empty())
                 settings->LoadDictSettings(style);
+            if (settings->GetStyleInfoName() == emptyStyleName())
+                (void)settings->LoadDict(own); // the choice stands nowhere else
         }
     LoadDictDescriptions();
     return ApplyDictionaries();

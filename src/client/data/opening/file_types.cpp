@@ -130,11 +130,6 @@ FileClass ClassifyFile(const Path& path)
     return result;
 }
 
-bool IsBackupFile(const Path& path)
-{
-    return path.filename().string().starts_with('$') && ClassifyFile(path).direction >= 0;
-}
-
 OpenType ConfirmOpenType(ExpectedForm expected, const Path& path, OpenType refined)
 {
     const bool expectedPairs = expected == ExpectedForm::PairFile || expected == ExpectedForm::CsvPairFile;

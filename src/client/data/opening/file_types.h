@@ -72,8 +72,6 @@ struct FileClass
     int direction = -1;                // known of translation files only
 };
 FileClass ClassifyFile(const platform::Path& path);
-// "$name.erh": a copy that the editor keeps of an open document, by its name.
-bool IsBackupFile(const platform::Path& path);
 
 // What the user said he opens.
 enum class ExpectedForm { Any = 1, Text = 2, PairFile = 3, CsvPairFile = 4 };

@@ -2,10 +2,10 @@
 #include "client/edit/window/edit_pane_widget.h"
 
 #include "client/edit/window/pane_fonts.h"
+#include "platform/window/composed_text.h"
 
 #include <QApplication>
 #include <QContextMenuEvent>
-#include <QInputMethod>
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QTextFormat>
@@ -149,8 +149,7 @@ void EditPaneWidget::focusOutEvent(QFocusEvent* event)
 
 void EditPaneWidget::mousePressEvent(QMouseEvent* event)
 {
-    if (isComposing())
-        QGuiApplication::inputMethod()->commit();
+    platform::enterComposedText();
     mouse = event->position();
     if (event->button() == Qt::LeftButton)
         input.OnButtonDown(mouse.x(), mouse.y(), modifiersOf(*event));

@@ -1,5 +1,6 @@
 #include "client/file/window/file_dialogs.h"
 
+#include "client/data/document/document_backup.h"
 #include "client/data/document/document_forms.h"
 #include "client/data/formats/encoding.h"
 #include "client/data/formats/file_kind.h"
@@ -7,6 +8,7 @@
 #include "client/file/window/document_conversion.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
+#include "outside/wendrik/wendrik.h"
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/dialog.h"
@@ -48,7 +50,7 @@ platform::FileRequest complete(platform::FileRequest request, const Use& use, co
 {
     request.title = QString::fromUtf16(use.title);
     request.start = lastFolder(use.command, settings, request.start) / request.start.filename();
-    request.leavesOut = IsBackupFile;
+    request.leavesOut = DocumentBackup::isUsed;
     int type = settings.GetDialogProfileInt(use.section, "Idx", 1);
     // It holds nothing of the translation: who only confirms the proposal would believe that he has saved it.
     if (use.command == CommandId::SaveAs && OutputType(type) == OutputType::SourceText)
@@ -130,18 +132,20 @@ CfileCustomOpenDlg::CfileCustomOpenDlg(CommandId command, int direction, const P
         grid.addWidget(opensAfterSave, grid.rowCount(), 1);
         proposeName();
     }
+    namedType = chosenFilter();
     resize(width(),
            height() + grid.minimumSize().height() - usualHeight); // the list of files keeps its place
     followType();
     connect(this, &QFileDialog::filterSelected, this, [this] {
+        if (std::exchange(namedType, chosenFilter()) == chosenFilter())
+            return; // the same one again leaves the name to the user
         if (saves())
             proposeName();
         followType();
     });
-    // A second click, or Enter behind a typed name, must still reach the dialog.
-    conversionTimer.setSingleShot(true);
+    conversionTimer.setSingleShot(true); // who only walks through the list needs no texts
     conversionTimer.setInterval(QApplication::doubleClickInterval() + 100);
-    connect(&conversionTimer, &QTimer::timeout, this, &CfileCustomOpenDlg::followConverted);
+    connect(&conversionTimer, &QTimer::timeout, this, &CfileCustomOpenDlg::convertBehind);
     // Whether a file is typed or picked, its name is here.
     if (auto* name = findChild<QLineEdit*>(u"fileNameEdit"_qs); name && !saves())
         connect(name, &QLineEdit::textChanged, this, [this](const QString& text) {
@@ -187,7 +191,13 @@ void CfileCustomOpenDlg::followTypedName()
     const auto item = std::ranges::find(items, wanted, &FileFilterItem::type);
     if (item == items.end() || wanted == chosenItem().type)
         return;
-    selectNameFilter(nameFilters().at(item - items.begin()));
+    // "List 3.TMueller" names no type.
+    const int place = int(item - items.begin());
+    const QString ending = QString::fromStdString(typed.front().extension().string());
+    if (!isWorkFile(type) && !endings(place).contains(ending, Qt::CaseInsensitive))
+        return;
+    chooseType(place);
+    namedType = place;
     followType();
 }
 
@@ -213,6 +223,7 @@ void CfileCustomOpenDlg::proposeName()
 void CfileCustomOpenDlg::followFile(const Path& file)
 {
     conversionTimer.stop();
+    conversion.request_stop();
     unconverted.clear();
     std::error_code error;
     if (!std::filesystem::is_regular_file(file, error))
@@ -236,6 +247,23 @@ void CfileCustomOpenDlg::followFile(const Path& file)
     }
 }
 
+// Without a window, which would take the keys: the user may press Enter or go on to another file.
+void CfileCustomOpenDlg::convertBehind()
+{
+    if (!settings.edition.features.documentConverter)
+        return; // he is told when he opens it
+    conversion = std::jthread([this, file = unconverted](const std::stop_token& stop) {
+        const auto goesOn = [&] { return !stop.stop_requested(); };
+        if (!WDRK_PrepareText(file, goesOn))
+            return;
+        const auto follow = [this, file] {
+            if (file == unconverted)
+                (void)followConverted();
+        };
+        QMetaObject::invokeMethod(this, follow, Qt::QueuedConnection);
+    });
+}
+
 // False: the user has stopped it.
 bool CfileCustomOpenDlg::followConverted()
 {
@@ -244,8 +272,10 @@ bool CfileCustomOpenDlg::followConverted()
     if (file.empty())
         return true;
     const OpenType type = ClassifyFile(file).refined;
-    if (!convertBeforeOpening(this, file, type, settings.edition))
+    if (!convertBeforeOpening(this, file, type, settings.edition)) {
+        conversion.request_stop();
         return false;
+    }
     followText(file, type);
     return true;
 }

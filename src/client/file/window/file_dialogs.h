@@ -11,6 +11,7 @@
 #include <QTimer>
 
 #include <optional>
+#include <thread>
 
 class QCheckBox;
 
@@ -60,6 +61,7 @@ private:
     void followType();
     void followFile(const platform::Path& file);
     void followText(const platform::Path& file, OpenType type);
+    void convertBehind();
     bool followConverted();
     void proposeName();
     bool confirmDirection(const platform::Path& file);
@@ -70,6 +72,8 @@ private:
     QCheckBox* opensAfterSave = nullptr;
     platform::Path unconverted; // the chosen file, until its text is known
     QTimer conversionTimer;
+    int namedType = -1; // whose ending the proposed name has
+    std::jthread conversion;
 };
 
 // For files whose words are counted.

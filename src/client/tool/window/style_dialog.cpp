@@ -214,17 +214,29 @@ void CtoolTrsStyleDlg::deleteStyle()
     const CdataStyleInfo* style = selected();
     if (!style || style->flags() != StyleFlag::User)
         return;
-    const QString question = u"次のスタイルを削除してもよろしいですか？\r\n\r\n"_qs;
+    const std::string name = style->GetName();
+    select(styleBefore); // the document only looks at the other one
+    QString question = u"次のスタイルを削除してもよろしいですか？\r\n\r\n"_qs + platform::toQString(name);
+    if (!frame.options().usersOfStyle(name, settings.direction).empty())
+        question += u"\r\n\r\nこのスタイルを使用中の文書は、現在の設定のまま%1になります。"_qs.arg(
+            platform::toQString(emptyStyleName()));
     const QString title = u"スタイルの削除"_qs;
-    if (platform::showBox(this, {.text = question + platform::toQString(style->GetName()),
+    if (platform::showBox(this, {.text = question,
                                  .icon = BoxIcon::Question,
                                  .buttons = {BoxButton::Yes, BoxButton::No},
-                                 .title = title}) != BoxButton::Yes)
+                                 .title = title}) != BoxButton::Yes) {
+        showSelected();
         return;
-    if (!frame.options().deleteStyle(style->GetName(), settings.direction)) {
+    }
+    if (!frame.options().deleteStyle(name, settings.direction)) {
         platform::showBox(
             this, {.text = u"スタイルを削除できませんでした。"_qs, .icon = BoxIcon::Warning, .title = title});
+        showSelected();
         return;
+    }
+    if (styleBefore == name) {
+        styleBefore = emptyStyleName();
+        keepOwnSettings();
     }
     fillList(emptyStyleName());
 }

@@ -10,6 +10,7 @@
 #include "client/work/window/document_run.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
+#include "platform/window/composed_text.h"
 #include "platform/window/progress.h"
 
 #include <QKeyEvent>
@@ -110,6 +111,7 @@ void CqvDeskView::ClearText()
 {
     if (!active)
         return;
+    platform::enterComposedText(this); // else it would come into the next document
     active->model().ResetContents(true, true);
     active->model().LoadCategories(services.settings().bookmarkCategories);
 }

@@ -60,7 +60,7 @@ public:
     void showWordMenu(const WordMenu& menu) override;
     bool showOriginalText(const std::string& text) override;
     std::optional<int> chooseInterpretation(const std::vector<std::string>& translations) override;
-    bool chooseTechnicalDictionaries() override;
+    void chooseTechnicalDictionaries() override;
     std::optional<std::string> chooseSynonym(const std::string& word) override;
     void editDefinedWords() override;
     void registerDefinedWord(const std::string& headword, const std::string& translation) override;

@@ -12,6 +12,7 @@
 #include "client/trm/assist/work_assist.h"
 #include "client/work/window/document_run.h"
 #include "platform/window/command_bars.h"
+#include "platform/window/composed_text.h"
 
 using enum CommandId;
 
@@ -49,6 +50,7 @@ void CqvDeskView::runInPane(CommandId id)
 
 bool CqvDeskView::translateAll(RunFrame::BatchFile file)
 {
+    platform::enterComposedText(this);
     const CommandRule& rule = *commandRule(TranslateAll);
     if (!rule.allows(gather(rule.named(), rule.memoryCommand) | Fact::Focus))
         return false;

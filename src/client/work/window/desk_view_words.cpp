@@ -6,6 +6,7 @@
 #include "client/cmd/window/interpretation_dialog.h"
 #include "client/cmd/window/original_dialog.h"
 #include "client/frames/child_frame.h"
+#include "client/frames/kept_settings.h"
 #include "client/frames/main_frame.h"
 #include "client/tdic/defined_words/window/defined_word_dialogs.h"
 #include "client/tdic/selection/window/auto_select_dialog.h"
@@ -213,9 +214,14 @@ std::optional<std::string> CqvDeskView::chooseSynonym(const std::string& word)
                : std::nullopt;
 }
 
-bool CqvDeskView::chooseTechnicalDictionaries()
+// The user confirms the new dictionaries in the settings, or the old ones come back.
+void CqvDeskView::chooseTechnicalDictionaries()
 {
-    return CtdicAutoSelectDlg(window(), *active, *frame().documentSettings()).run();
+    CdataDocParam& settings = *frame().documentSettings();
+    const KeptSettings change(frame()); // the choice itself is part of it
+    DdataDocParamDictInfo before = settings.dictionaries;
+    if (CtdicAutoSelectDlg(window(), *active, settings).run() && !services.editDictionarySettings())
+        settings.ExchangeDictInfo(before, true);
 }
 
 // Defined words

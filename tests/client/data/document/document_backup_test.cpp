@@ -3,6 +3,8 @@
 
 #include <gmock/gmock.h>
 
+#include <unistd.h>
+
 using platform::Path;
 
 namespace {
@@ -73,6 +75,54 @@ TEST_F(DocumentBackupTest, WhatNobodyClosedIsFoundAgain)
     EXPECT_EQ(left.direction, 1);
     std::filesystem::remove(left.backup);
     EXPECT_TRUE(list.entries().empty());
+}
+
+// Also for root, whom no permission keeps from writing.
+class ReadOnlyFolder
+{
+public:
+    explicit ReadOnlyFolder(const Path& folder) : folder(folder)
+    {
+        using std::filesystem::perms;
+        std::filesystem::permissions(folder, perms::owner_read | perms::owner_exec | perms::others_read |
+                                                 perms::others_exec);
+        if (geteuid() == 0)
+            isRoot = seteuid(Nobody) == 0;
+    }
+    ~ReadOnlyFolder()
+    {
+        if (isRoot && seteuid(0) != 0)
+            std::abort();
+        std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
+    }
+
+private:
+    static constexpr uid_t Nobody = 65534;
+    const Path folder;
+    bool isRoot = false;
+};
+
+TEST_F(DocumentBackupTest, GoesOnElsewhereWhenTheDiskTurnsReadOnly)
+{
+    const Path documents = folder.path() / "documents";
+    std::filesystem::create_directories(documents);
+    for (const Path& open : {folder.path(), work})
+        std::filesystem::permissions(open, std::filesystem::perms::all);
+    DocumentBackup backup(0, ".erh", work, list);
+    ASSERT_TRUE(write(backup, documents / "a.erh"));
+    EXPECT_TRUE(DocumentBackup::isUsed(documents / "$a.erh"));
+    {
+        const ReadOnlyFolder disk(documents);
+        for (int i = 0; i < 2; ++i) {
+            ASSERT_TRUE(write(backup, documents / "a.erh"));
+            EXPECT_EQ(backup.path(), work / "$a.erh");
+        }
+        EXPECT_TRUE(backup.usesWorkFolder());
+    }
+    ASSERT_EQ(list.entries().size(), 1u);
+    EXPECT_EQ(list.entries()[0].backup, work / "$a.erh");
+    EXPECT_FALSE(DocumentBackup::isUsed(documents / "$a.erh")) << "the user's to open";
+    EXPECT_TRUE(DocumentBackup::isUsed(work / "$a.erh"));
 }
 
 TEST_F(DocumentBackupTest, GoesElsewhereWhenTheFolderIsGone)

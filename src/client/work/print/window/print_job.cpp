@@ -1,5 +1,6 @@
 #include "client/work/print/window/print_job.h"
 
+#include "client/file/window/print_queue.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/files/file.h"
@@ -66,6 +67,23 @@ bool paintPages(const PrintedDocument& document, QPrinter& printer, const PagePr
     return painter.end() && printer.printerState() != QPrinter::Error;
 }
 
+// The printer gets the document only when it is complete: the library would send it what was painted until the
+// user stopped, and never says that a job was refused.
+bool printPages(const PrintedDocument& document, const QPrinter& printer, const PageProgress& goOn)
+{
+    platform::TemporaryFolder folder;
+    const Path file = folder.newFile("document", ".pdf");
+    QPrinter paper;
+    paper.setOutputFormat(QPrinter::PdfFormat);
+    paper.setOutputFileName(QString::fromStdString(file.string()));
+    paper.setResolution(printer.resolution());
+    paper.setPageLayout(printer.pageLayout());
+    paper.setColorMode(printer.colorMode());
+    paper.setPrintRange(printer.printRange());
+    paper.setPageRanges(printer.pageRanges());
+    return paintPages(document, paper, goOn) && isComplete(file) && sendToQueue(file, printer);
+}
+
 void printDocument(QWidget* owner, const PrintedDocument& document, QPrinter& printer)
 {
     platform::ProgressDialog window(owner, {.title = u"印刷"_qs, .message = u"印刷しています..."_qs});
@@ -76,7 +94,7 @@ void printDocument(QWidget* owner, const PrintedDocument& document, QPrinter& pr
     };
     const Path file = printer.outputFileName().toStdString();
     const bool isDone =
-        file.empty() ? paintPages(document, printer, report) : paintFile(document, printer, file, report);
+        file.empty() ? printPages(document, printer, report) : paintFile(document, printer, file, report);
     if (isDone || isStopped)
         return;
     if (file.empty())

@@ -11,3 +11,6 @@ void printDocument(QWidget* owner, const PrintedDocument& document, QPrinter& pr
 using PageProgress = std::function<bool(int done, int pages)>;
 [[nodiscard]] bool paintPages(const PrintedDocument& document, QPrinter& printer,
                               const PageProgress& goOn = {});
+// The pages that the printer is set to, into its queue: all of them or none.
+[[nodiscard]] bool printPages(const PrintedDocument& document, const QPrinter& printer,
+                              const PageProgress& goOn = {});
