@@ -38,7 +38,7 @@ protected:
     std::string translationIn(const Path& file)
     {
         CqvDeskDoc* document = open(file);
-        return document ? text(*document).GetText(atSentence(1), Side::Target) : "not opened";
+        return std::string(document ? text(*document).GetText(atSentence(1), Side::Target) : "not opened");
     }
 };
 
