@@ -1,6 +1,7 @@
 #include "client/data/formats/work_file.h"
 #include "client/data/formats/work_file_format.h"
 #include "tests/client/data/formats/documents_fixture.h"
+#include "tests/little_memory.h"
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -164,6 +165,46 @@ TEST_F(WorkFileTest, DamageIsToldAndNeverFatal)
         EXPECT_FALSE(check(damaged, "lengthened at " + std::to_string(at)));
     }
     EXPECT_FALSE(check(bytes + "x", "lengthened"));
+}
+
+TEST_F(WorkFileTest, AFileLargerThanAnyDocumentIsNotReadWhole)
+{
+    const std::string bytes = saved(), line(workfile::LineHeaderSize, '\0');
+    const std::size_t firstLine = bytes.find("The first") - line.size();
+    std::ofstream hostile(file, std::ios::binary);
+    hostile << bytes.substr(0, firstLine);
+    constexpr std::size_t original = 250 << 20, lines = 25;
+    for (std::size_t i = 0; i < lines; ++i) {
+        std::string header = line;
+        for (int byte = 0; byte < 4; ++byte)
+            header[4 + byte] = static_cast<char>(original >> (8 * byte));
+        hostile.seekp(static_cast<std::streamoff>(firstLine + i * (line.size() + original)));
+        hostile << header;
+    }
+    hostile.seekp(static_cast<std::streamoff>(firstLine + lines * (line.size() + original)));
+    hostile << char(1);
+    hostile.close();
+    std::string count(4, '\0');
+    count[0] = char(lines);
+    std::fstream(file, std::ios::binary | std::ios::in | std::ios::out).seekp(36) << count;
+
+    TestDocument again;
+    const LittleMemory little(std::size_t(2) << 30);
+    EXPECT_LT(LoadWorkFile(file, again.model, *again.importer, loadedSettings).result, 0);
+    EXPECT_EQ(lastMessage(), 49019);
+    EXPECT_EQ(again.model.GetLineCount(), TestDocument().model.GetLineCount());
+}
+
+TEST_F(WorkFileTest, PiecesThatHadTheWholeTextGetTheirOwn)
+{
+    const std::string whole(5000, 'x');
+    TestDocument pieces, again;
+    for (const char* piece : {"xx & a", "xx b"})
+        pieces.model.InsertSent(atLine(0), {.source = piece, .original = whole});
+    ASSERT_EQ(SaveWorkFile(file, pieces.model, *pieces.importer, settings), 0);
+    ASSERT_TRUE(LoadWorkFile(file, again.model, *again.importer, loadedSettings).isComplete);
+    EXPECT_EQ(again.model.GetOriginalText(atLine(1)), whole);
+    EXPECT_EQ(again.model.GetOriginalText(atLine(2)), "xx & a");
 }
 
 TEST_F(WorkFileTest, AFailedSaveLeavesTheOldFile)
