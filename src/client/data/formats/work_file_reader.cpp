@@ -7,7 +7,9 @@
 
 #include <zlib.h>
 
+#include <algorithm>
 #include <chrono>
+#include <limits>
 #include <optional>
 
 using namespace model;
@@ -57,14 +59,18 @@ public:
 
     std::error_code error() const { return file.error(); }
     bool atEnd() const { return unread == 0 && position == buffer.size(); }
+    void expect(std::size_t count) const
+    {
+        if (count > buffer.size() - position + unread)
+            throw EndsEarly;
+    }
     // What is taken of the next `count` bytes stays valid until there is need for more.
     void hold(std::size_t count)
     {
+        expect(count);
         const std::size_t held = buffer.size() - position;
         if (count <= held)
             return;
-        if (count - held > unread)
-            throw EndsEarly;
         buffer.erase(0, position);
         position = 0;
         load(std::max(count - held, std::min(unread, Piece)));
@@ -216,21 +222,26 @@ private:
 
 void readLine(Reader& in, CdataNBase& document, int after, Room& room, Originals& originals)
 {
+    constexpr auto anyLength = static_cast<std::size_t>(std::numeric_limits<std::int32_t>::max());
     Sentence sentence;
     sentence.status = in.number<std::uint16_t>();
     sentence.flags = in.number<std::uint16_t>();
     // Files without masks know only that there is a bookmark.
     sentence.bookmarks = sentence.flags & HasBookmark ? 1 : 0;
-    const std::size_t originalLength = in.length(LargestText);
-    const std::size_t lengths[] = {in.length(LargestText), in.length(LargestText)};
+    const std::size_t originalLength = in.length(anyLength);
+    const std::size_t lengths[] = {in.length(anyLength), in.length(anyLength)};
     const std::size_t blockLength = in.length(MaxEngineBlock);
     const std::uint16_t phraseCounts[] = {in.number<std::uint16_t>(), in.number<std::uint16_t>()};
     if (phraseCounts[0] > MaxPhrases || phraseCounts[1] > MaxPhrases)
         throw WrongFormat;
 
     const auto phrasesSize = [](std::size_t count) { return count ? 2 + count * sizeof(Phrase) : 0; };
-    in.hold(originalLength + 3 * (lengths[0] + lengths[1]) + blockLength + phrasesSize(phraseCounts[0]) +
-            phrasesSize(phraseCounts[1]));
+    const std::size_t size = originalLength + 3 * (lengths[0] + lengths[1]) + blockLength +
+                             phrasesSize(phraseCounts[0]) + phrasesSize(phraseCounts[1]);
+    in.expect(size);
+    if (std::max({originalLength, lengths[0], lengths[1]}) > LargestText)
+        throw TooLarge;
+    in.hold(size);
     const std::string_view original = in.bytes(originalLength);
     std::string_view texts[2], attributes[2];
     for (const int side : {0, 1})

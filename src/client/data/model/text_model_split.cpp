@@ -58,6 +58,10 @@ std::string cutOriginal(std::string& original, std::string_view first, ImportPor
         else
             end = middle;
     }
+    // Half a reference reads longer than a whole one, so the search can end a little early.
+    const std::size_t last = std::min(original.size(), place + LongestReference);
+    while (import && place < last && !isCutAt(place))
+        ++place;
     if (place > original.size() || !isCutAt(place))
         return original;
     std::string rest = original.substr(place);

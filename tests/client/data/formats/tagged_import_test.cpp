@@ -61,7 +61,7 @@ TEST_F(TaggedImport, JoinedSentencesAreWrittenAsTheyStood)
 
     // Each half of a sentence has its own part, also behind references.
     const std::string whole(text.GetOriginalText(atSentence(1)));
-    for (const int unit : {6, 17, 28, 35}) {
+    for (const int unit : {6, 16, 23, 26}) {
         text.SplitSentence(atSentence(1), unit, Side::Source);
         EXPECT_EQ(std::string(text.GetOriginalText(atSentence(1))) +
                       std::string(text.GetOriginalText(atSentence(2))),

@@ -169,27 +169,16 @@ TEST_F(WorkFileTest, DamageIsToldAndNeverFatal)
 
 TEST_F(WorkFileTest, AFileLargerThanAnyDocumentIsNotReadWhole)
 {
-    const std::string bytes = saved(), line(workfile::LineHeaderSize, '\0');
-    const std::size_t firstLine = bytes.find("The first") - line.size();
-    std::ofstream hostile(file, std::ios::binary);
-    hostile << bytes.substr(0, firstLine);
-    constexpr std::size_t original = 250 << 20, lines = 25;
-    for (std::size_t i = 0; i < lines; ++i) {
-        std::string header = line;
-        for (int byte = 0; byte < 4; ++byte)
-            header[4 + byte] = static_cast<char>(original >> (8 * byte));
-        hostile.seekp(static_cast<std::streamoff>(firstLine + i * (line.size() + original)));
-        hostile << header;
-    }
-    hostile.seekp(static_cast<std::streamoff>(firstLine + lines * (line.size() + original)));
-    hostile << char(1);
-    hostile.close();
-    std::string count(4, '\0');
-    count[0] = char(lines);
-    std::fstream(file, std::ios::binary | std::ios::in | std::ios::out).seekp(36) << count;
+    const std::string bytes = saved();
+    const std::size_t originalLength = bytes.find("The first") - workfile::LineHeaderSize + 4;
+    std::ofstream(file, std::ios::binary) << bytes;
+    std::filesystem::resize_file(file, std::uintmax_t(6) << 30); // without taking place on the disk
+    std::fstream(file, std::ios::binary | std::ios::in | std::ios::out)
+            .seekp(static_cast<std::streamoff>(originalLength))
+        << std::string("\0\0\0\x70", 4);
 
     TestDocument again;
-    const LittleMemory little(std::size_t(2) << 30);
+    const LittleMemory little(64 << 20);
     EXPECT_LT(LoadWorkFile(file, again.model, *again.importer, loadedSettings).result, 0);
     EXPECT_EQ(lastMessage(), 49019);
     EXPECT_EQ(again.model.GetLineCount(), TestDocument().model.GetLineCount());
