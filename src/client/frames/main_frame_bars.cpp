@@ -14,6 +14,7 @@
 #include "platform/window/command_ids.h"
 
 #include <QMenu>
+#include <QScreen>
 #include <QTimer>
 #include <QToolBar>
 #include <QWindow>
@@ -28,6 +29,17 @@ constexpr int translationBar = 59396, memoryBar = 59397, webBar = 59399;
 double rightShare(WorkPane id)
 {
     return id == WorkPane::Bookmarks ? 0.45 : id == WorkPane::Dictionary ? 0.34 : 1;
+}
+
+// Of a window that is to be maximised, Qt lays the stored state out again at each new size until it fits. On
+// a screen that is too small for it that never ends, and bars that are gone by then are laid out as well.
+bool restoreLayout(QMainWindow& window, const QByteArray& layout)
+{
+    const Qt::WindowStates state = window.windowState();
+    window.setWindowState(Qt::WindowNoState);
+    const bool isRestored = window.restoreState(layout);
+    window.setWindowState(state);
+    return isRestored;
 }
 
 } // namespace
@@ -166,7 +178,7 @@ void CqvDeskMainFrame::restoreWorkspace()
     const auto store = editor.settings.accessor();
     toolBars->load(*store);
     const std::string layout = store->GetString(layoutSection, "Layout", "");
-    isPaneSizeOpen = !restoreState(QByteArray::fromBase64(layout.c_str()));
+    isPaneSizeOpen = !restoreLayout(*this, QByteArray::fromBase64(layout.c_str()));
     if (!editor.memory) {
         showPane(WorkPane::Memory, false);
         toolBars->bar(memoryBar).hide();
