@@ -13,6 +13,7 @@
 #include "client/tool/bookmark_manager.h"
 #include "platform/window/command_ids.h"
 
+#include <QLayout>
 #include <QMenu>
 #include <QScreen>
 #include <QTimer>
@@ -31,14 +32,50 @@ double rightShare(WorkPane id)
     return id == WorkPane::Bookmarks ? 0.45 : id == WorkPane::Dictionary ? 0.34 : 1;
 }
 
-// Of a window that is to be maximised, Qt lays the stored state out again at each new size until it fits. On
-// a screen that is too small for it that never ends, and bars that are gone by then are laid out as well.
+// A maximised window is shown in its normal size first, which would squeeze the panes: it is laid out when it
+// has its own size. Qt has a way of its own for that, but on a screen smaller than the window's least size
+// that never comes to an end, and crashes.
+class LayoutOnceMaximised : public QObject
+{
+public:
+    explicit LayoutOnceMaximised(QMainWindow& window) : QObject(&window), window(window)
+    {
+        window.layout()->setEnabled(false);
+        window.installEventFilter(this);
+    }
+
+protected:
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        constexpr int patience = 500; // not every desktop maximises windows
+        if (event->type() == QEvent::Show)
+            QTimer::singleShot(patience, this, &LayoutOnceMaximised::layOut);
+        const QSize room = window.screen()->availableSize() * 0.9;
+        if (event->type() == QEvent::Resize && room.boundedTo(window.size()) == room)
+            layOut();
+        return false;
+    }
+
+private:
+    void layOut()
+    {
+        window.removeEventFilter(this);
+        window.layout()->setEnabled(true);
+        window.layout()->activate();
+        deleteLater();
+    }
+
+    QMainWindow& window;
+};
+
 bool restoreLayout(QMainWindow& window, const QByteArray& layout)
 {
     const Qt::WindowStates state = window.windowState();
     window.setWindowState(Qt::WindowNoState);
     const bool isRestored = window.restoreState(layout);
     window.setWindowState(state);
+    if (isRestored && state != Qt::WindowNoState)
+        new LayoutOnceMaximised(window);
     return isRestored;
 }
 
