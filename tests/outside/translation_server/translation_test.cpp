@@ -1464,6 +1464,34 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
     EXPECT_EQ(toEnglish("昨日読みました。"), "I read yesterday.");
 }
 
+TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothingElse)
+{
+    Style style;
+    style.subject = u"we";
+    const std::pair<const char*, const char*> cases[] = {
+        {"昨日、本を買いました。", "We bought a book yesterday."},
+        {"削除したい項目を選択してください。", "Select the item that you want to delete."},
+        {"使用しないときは、電源を切ってください。", "When you do not use it, turn off the power."},
+        {"私は昨日、本を買いました。", "I bought a book yesterday."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese, style), english);
+}
+
+TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"窓を開けてくださいませんか。", "Could you open the window?"},
+        {"傘をお忘れなく。", "Do not forget the umbrella."},
+        {"このファイルは編集不可です。", "This file cannot be edited."},
+        {"インストールは失敗するかもしれません。", "The installation might fail."},
+        {"フィルターなし", "No filter"},
+        {"雨にも関わらず、試合は行われた。", "The match was held despite the rain."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 // Whatever a text holds, both directions come back with something.
 TEST(Translation, TakesAnySentence)
 {
