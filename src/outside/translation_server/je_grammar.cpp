@@ -500,10 +500,10 @@ void Grammar::readSymbol()
         apartAdverbs = adverbs.size();
         return;
     }
-    const bool ends = isOneOf(symbol.base, {"。", "．", "？", "！"});
+    const bool ends =
+        isOneOf(symbol.base, {"。", "．", "？", "！", "?", "!", "：", ":", "；", ";", "→", "…", "..."});
     if (ends) { // a sentence without a verb
-        for (const Nominal& left : std::exchange(arguments, {}))
-            text.say(whole(left));
+        sayFragments();
         for (const English& left : std::exchange(adverbs, {}))
             text.say(left);
     }

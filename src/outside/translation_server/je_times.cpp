@@ -159,6 +159,11 @@ bool Grammar::readTime(Nominal& noun)
                       word.number);
         noun.head = peek(1);
         at += 4;
+    } else if (isNumberOf(0, "時") && westernNumber(word.surface) > u"12" &&
+               westernNumber(word.surface).size() == 2) { // 17時
+        noun.core.say(westernNumber(word.surface) + u":00", word.number);
+        noun.head = peek(1);
+        at += 2;
     } else if (const Text month = isNumberOf(0, "月") ? monthName(word.surface) : Text(); !month.empty()) {
         noun.core.say(month, word.number);
         noun.head = peek(1);

@@ -1492,6 +1492,36 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         EXPECT_EQ(toEnglish(japanese), english);
 }
 
+TEST(JapaneseToEnglish, KeepsLabelsLinesAndParagraphNumbersInTheirPlaces)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"住所：", "Address:"},
+        {"住所\n電話番号", "Address\nPhone number"},
+        {"月曜日から金曜日まで", "From Monday to Friday"},
+        {"１　受領者は、秘密情報を開示してはならない。",
+         "1 The receiving party must not disclose the confidential information."},
+        {"会議は17時に始まります。", "The meeting begins at 17:00."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, SpellsOutOnlyWhatIsCounted)
+{
+    Style style;
+    style.wordings["NUM"] = {u"legal"};
+    const std::pair<const char*, const char*> cases[] = {
+        {"30日以内に返品してください。", "Return it within thirty (30) days."},
+        {"七割の人が賛成した。", "70% of the people agreed."},
+        {"十五日に支払う。", "I pay on the 15th."},
+        {"三階に行ってください。", "Go to the 3rd floor."},
+        {"会議は午後3時に始まります。", "The meeting begins at 3 p.m."},
+        {"Windows 11が必要です。", "Windows 11 is necessary."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese, style), english);
+}
+
 // Whatever a text holds, both directions come back with something.
 TEST(Translation, TakesAnySentence)
 {
