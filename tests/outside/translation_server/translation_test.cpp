@@ -938,7 +938,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
          "The contract period is from April 1, 2026 to March 31, 2027."},
         {"会議は令和8年4月1日に始まる。", "The meeting begins on April 1, 2026."},
         {"彼は昭和60年に生まれた。", "He was born in 1985."},
-        {"営業時間は9時から17時までです。", "Business hours are from 9 o'clock to 17 o'clock."},
+        {"営業時間は9時から17時までです。", "Business hours are from 9:00 to 17:00."},
         {"契約の期間は1年間とする。", "The period of the contract is 1 year."},
         {"図2に示す装置は良い。", "The device that is shown in figure 2 is good."},
         {"乙は、甲の承諾なしに業務を第三者に委託してはならない。",
@@ -1367,7 +1367,7 @@ TEST(JapaneseToEnglish, KnowsWhoAsksWhomInLetters)
          "I am honored that you invited us to the celebration."},
         {"撮影はご遠慮いただいております。", "Please refrain from shooting."},
         {"ご期待に沿えず、申し訳ございません。", "I am sorry that I cannot meet your expectations."},
-        {"電話の受付は、17時までとなっております。", "The reception of the telephone is until 17 o'clock."},
+        {"電話の受付は、17時までとなっております。", "The reception of the telephone is until 17:00."},
         {"明日の午後3時に伺います。", "I will visit at 3 p.m. tomorrow."},
     };
     for (const auto& [japanese, english] : cases)
