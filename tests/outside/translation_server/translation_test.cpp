@@ -918,6 +918,45 @@ TEST(EnglishToJapanese, FollowsTheUsersStyle)
     EXPECT_EQ(toJapanese("The book will arrive on Monday.", style), "本は月曜日に到着する。");
 }
 
+TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
+{
+    const struct
+    {
+        const char *word, *wording, *english, *japanese;
+    } cases[] = {
+        {"must", "～必要がある", "You must not open the door.", "扉を開けてはならない。"},
+        {"must", "～必要がある", "You must open the door.", "扉を開ける必要がある。"},
+        {"must", "～にちがいない", "The Buyer must pay the price.", "買主は価格を支払わなければならない。"},
+        {"may", "～だろう", "The Buyer may not sell the goods.", "買主は商品を売ってはならない。"},
+        {"may", "～だろう", "The lamp may not work.", "ランプは作動しないだろう。"},
+        {"may", "～だろう", "The lamp may be hot, so do not touch it.",
+         "ランプが熱い場合があるので、触らないでください。"},
+        {"may", "～ことがありえる", "He may not come.", "彼は来ないことがありえる。"},
+        {"shall", "～だろう", "The Buyer shall pay the price.", "買主は価格を支払うものとする。"},
+        {"shall", "～だろう", "Nothing in this clause shall limit the rights of the Buyer.",
+         "この条項のいかなる規定も買主の権利を制限しない。"},
+        {"should", "～はずである", "You should open the door.", "扉を開けるべきである。"},
+        {"can", "～可能性がある", "Could you open the door?", "扉を開けていただけますか？"},
+        {"you", "（訳さない）", "I saw you when you came.", "来たとき、私はあなたを見た。"},
+        {"they", "（訳さない）", "They closed the door.", "扉を閉じた。"},
+    };
+    for (const auto& [word, wording, english, japanese] : cases) {
+        Style wanted;
+        wanted.wordings = {{word, {platform::fromUtf8(wording)}}};
+        EXPECT_EQ(toJapanese(english, wanted), japanese) << word << ' ' << wording;
+    }
+    Style shorter;
+    shorter.splitLong = true;
+    EXPECT_EQ(toJapanese("I can swim, but he is ill.", shorter), "私は泳げる。しかし、彼は病気である。");
+    Style lower;
+    lower.lowerCapitals = true;
+    for (const Style& style : {Style(), lower}) {
+        EXPECT_EQ(toJapanese("He said that the WHO is good.", style), "彼は世界保健機関が良いと言った。");
+        EXPECT_EQ(toJapanese("Do NOT open the door.", style), "扉を開けないでください。");
+        EXPECT_EQ(toJapanese("You MUST NOT open the door.", style), "扉を開けてはならない。");
+    }
+}
+
 TEST(JapaneseToEnglish, PutsWordsInOrder)
 {
     const std::pair<const char*, const char*> cases[] = {
