@@ -224,8 +224,9 @@ TEST_F(StyleFlowTest, DocumentsKeepTheSettingsOfADeletedStyle)
         EXPECT_TRUE(other.isModified()) << "only its file has them now";
         EXPECT_EQ(settings().GetStyleInfoName(), isCurrent ? emptyStyleName() : usual);
         EXPECT_EQ(document->isModified(), isCurrent);
-        if (isCurrent)
+        if (isCurrent) {
             EXPECT_EQ(settings().check.grammar, 1);
+        }
         settings().check.grammar = 1;
     }
 }
