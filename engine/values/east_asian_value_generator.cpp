@@ -173,7 +173,7 @@ TextList EastAsianValueGenerator::NumberVariants(const std::u16string& groupedNu
     return forms;
 }
 
-TextList EastAsianValueGenerator::DateVariants(const std::u16string& date) const
+TextList EastAsianValueGenerator::DateForms(const std::u16string& date) const
 {
     if (date.empty())
         return {};
@@ -187,21 +187,19 @@ TextList EastAsianValueGenerator::DateVariants(const std::u16string& date) const
           convertEach(plain, NumeralStyle::TwoDigits)})
         forms.push_back(joinWithUnits(fields, writing.date.written));
     AppendDateWordings(forms);
-    RemoveDuplicateStrings(forms);
     return forms;
 }
 
-TextList EastAsianValueGenerator::TimeVariants(const std::u16string& time) const
+TextList EastAsianValueGenerator::TimeForms(const std::u16string& time) const
 {
     if (time.empty())
         return {};
     const TextList plain = StripLeadingZerosEach(FieldsOf(time, u":"));
     const TextList padded = PadWithZerosEach(plain, 2);
     const TextList mixed{plain[Hour], padded[Minutes], padded[Seconds]};
-    const bool hasHour = !plain[Hour].empty(), hasSeconds = !plain[Seconds].empty();
 
     TextList forms;
-    if (hasHour && plain[Minutes].empty() && !hasSeconds)
+    if (!plain[Hour].empty() && plain[Minutes].empty() && plain[Seconds].empty())
         forms = {plain[Hour] + u":00", padded[Hour] + u":00"};
     for (const TextList& fields : {padded, mixed, plain})
         forms.push_back(TrimColons(JoinStrings(fields, u":")));
@@ -211,11 +209,26 @@ TextList EastAsianValueGenerator::TimeVariants(const std::u16string& time) const
           convertEach(padded, NumeralStyle::Digits)})
         AppendTimeForm(forms, fields);
     AppendTimeWordings(forms);
+    return forms;
+}
 
-    if (hasHour && !hasSeconds && plain[Minutes] == u"30")
+std::u16string EastAsianValueGenerator::RegularTimeForm(const std::u16string& form) const
+{
+    const std::u16string_view hour = writing.time.written[Hour];
+    if (form.ends_with(u"半"))
+        return form.substr(0, form.size() - 1) + (IsDigit(form[0]) ? u"30分" : u"三十分");
+    return form.ends_with(hour) ? form + (IsDigit(form[0]) ? u"0分" : u"〇分") : form;
+}
+
+TextList EastAsianValueGenerator::TimeVariants(const std::u16string& time) const
+{
+    TextList forms = TimeForms(time);
+    const TextList fields = StripLeadingZerosEach(FieldsOf(time, u":"));
+    const bool hasMinutesAtMost = !fields[Hour].empty() && fields[Seconds].empty();
+    if (hasMinutesAtMost && fields[Minutes] == u"30")
         appendHalfHours(forms);
-    if (hasHour && !hasSeconds && plain[Minutes] == u"0")
-        std::ranges::copy(TimeVariants(plain[Hour] + u"::"), std::back_inserter(forms));
+    if (hasMinutesAtMost && fields[Minutes] == u"0")
+        std::ranges::copy(TimeVariants(fields[Hour] + u"::"), std::back_inserter(forms));
     RemoveDuplicateStrings(forms);
     return forms;
 }

@@ -29,7 +29,6 @@ public:
                               const AnalyzedSegment& segment) const override;
 
     TextList NumberVariants(const std::u16string& groupedNumber) const override;
-    TextList DateVariants(const std::u16string& date) const override;
     TextList TimeVariants(const std::u16string& time) const override;
 
 protected:
@@ -47,6 +46,10 @@ protected:
         FieldUnits date, time;
     };
     explicit EastAsianValueGenerator(const Writing& writing) : writing(writing) {}
+
+    TextList DateForms(const std::u16string& date) const override;
+    TextList TimeForms(const std::u16string& time) const override;
+    std::u16string RegularTimeForm(const std::u16string& form) const override;
 
     // Further forms, made from those in the list.
     virtual void AppendDateWordings(TextList& forms) const;
