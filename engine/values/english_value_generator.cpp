@@ -147,6 +147,8 @@ std::optional<std::u16string> EnglishValueGenerator::FormatLike(const std::u16st
         // Texts have words for small numbers and digits for the others.
         constexpr int largestInWords = 10;
         const bool isSmall = CountDigits(plain) == plain.size() && WStringToInt(plain) <= largestInWords;
+        if (form.ends_with(u"illion") && form == NumberToWords(old, false))
+            return FormatSpelledNumber(GroupDigits(plain)); // «3 million»
         return isSmall && form.find_first_of(u"0123456789") == form.npos
                    ? NumberToWords(plain, true)
                    : ValueGenerator::FormatLike(old, before, after);
