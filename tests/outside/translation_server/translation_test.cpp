@@ -1490,7 +1490,7 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         {"図の形が変わらない場合は、図を選択します。",
          "If the shape of the figure does not change, select the figure."},
         {"荷物は駅からではなく、空港から届いた。",
-         "The package arrived from the airport instead of the station."},
+         "The luggage arrived from the airport instead of the station."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
