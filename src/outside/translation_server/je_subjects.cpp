@@ -255,6 +255,12 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         return actor;
     const bool isContrast =
         ending.polite && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"}); // 変更しましたが
+    const bool isOwnNews =
+        !isRules && !requestOrStepFollows() &&
+        (ending.desire || ending.just || predicate.base == "have a headache") &&
+        isOneOf(ending.joint, {"が", "けど", "けれど", "けれども", "ので", "て", "のに", "から"});
+    if (isOwnNews) // 飼いたいけど、飼えない
+        return u"I";
     return ending.past && (isContrast || isOwnAction(predicate)) ? Text(u"I") : reader();
 }
 

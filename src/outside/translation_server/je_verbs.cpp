@@ -248,6 +248,10 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
         verb = "do";
         ending.potential = true;
     }
+    if (verb.starts_with("can ")) {
+        verb.erase(0, 4);
+        ending.potential = true;
+    }
     English phrase;
     for (const std::string& part : VerbChain(std::move(verb), ending, style).inForm(form, person))
         phrase.say(wide(part), predicate.number);
