@@ -69,8 +69,13 @@ Text Grammar::suppliedSubject(Clause& clause) const
         clause.person = kind.omission == 2   ? Person::First
                         : kind.omission == 3 ? Person::Plural
                                              : Person::Third;
-        if (kind.omission == 1)
+        const Ending& shown = clause.shown;
+        const bool hasHelper = shown.must || shown.should || shown.may || shown.potential || shown.perhaps ||
+                               shown.probably || shown.shall || shown.need || shown.invites;
+        if (kind.omission == 1 && !hasHelper)
             clause.form = ClauseForm::Imperative;
+        else if (kind.omission == 1) // "Must take"
+            clause.person = Person::Plural;
         return {};
     }
     const Omission omission = omissionIn(clause);

@@ -1517,6 +1517,28 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
         EXPECT_EQ(toEnglish(japanese, style), english);
 }
 
+TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
+{
+    Style progressive, perfect, shortened, omitted;
+    progressive.progressive = 2;
+    perfect.progressive = 3;
+    shortened.shortNegations = true;
+    omitted.noSubject = 3;
+    const struct
+    {
+        const char* japanese;
+        const Style& style;
+        const char* english;
+    } cases[] = {
+        {"私はそれを知っています。", progressive, "I know it."},
+        {"会議は始まっていない。", perfect, "The meeting has not begun."},
+        {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
+        {"報告書を書かなければなりません。", omitted, "Must write a report."},
+    };
+    for (const auto& [japanese, style, english] : cases)
+        EXPECT_EQ(toEnglish(japanese, style), english);
+}
+
 TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
 {
     const std::pair<const char*, const char*> cases[] = {
