@@ -195,16 +195,19 @@ std::vector<Choice> Lexicon::find(const std::string& key, const std::vector<int>
     if (const auto words = defined.find(key); words != defined.end() && wanted(DefinedWordsId))
         for (const Entry& entry : words->second)
             choices.push_back({entry, DefinedWordsId});
+    std::size_t first = choices.size(); // behind what the user chose himself, which no clue outdoes
     for (const Open& open : dictionaries) {
         if (!wanted(open.source.id))
             continue;
         if (!open.source.path.empty()) {
-            for (Entry& entry : open.file->find(key))
+            for (Entry& entry : open.file->find(key)) {
                 choices.push_back({std::move(entry), open.source.id});
+                if (open.isUsersOwn)
+                    first = choices.size();
+            }
             continue;
         }
         const BasicWord& word = basicWord(open, key);
-        const std::size_t first = choices.size();
         choices.insert(choices.end(), word.meanings.begin(), word.meanings.end());
         if (word.contexts && !sentence.empty())
             prefer(fitting(*word.contexts), std::span(choices).subspan(first));
