@@ -398,6 +398,10 @@ void Grammar::sayBecoming(Clause& read, const EnglishWord& joint) const
 Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* main) const
 {
     const EnglishWord& joint = words[start];
+    if (Text own = usersConjunction(joint); !own.empty()) {
+        const bool needsNoun = own.starts_with(u'に') || own.starts_with(u'を') || own.starts_with(u'で');
+        return {Subordination::Form::Attributive, needsNoun ? u"の" + own : std::move(own)};
+    }
     Subordination how = subordination(joint.lemma);
     static constexpr std::pair<std::string_view, std::u16string_view> turns[] = {
         {"the first time", u"初めて"}, {"the next time", u"次に"}, {"the last time", u"前回"}};

@@ -75,6 +75,8 @@ bool isSuru(const Morpheme& morpheme)
 bool fits(const Choice& choice, Part part)
 {
     const WordClass wordClass = choice.entry.wordClass;
+    if (wordClass == WordClass::Sentence)
+        return false;
     switch (part) {
     case Part::Verb:
         return wordClass == WordClass::Verb;
@@ -95,6 +97,8 @@ WordReader::WordReader(std::vector<Morpheme> morphemes, const Lexicon& lexicon,
                        const std::vector<FixedStretch>& fixed)
     : EndingReader(std::move(morphemes), fixed), lexicon(lexicon), fixed(fixed)
 {
+    if (lexicon.hasUsersWords())
+        joinUsersWords();
     tidy(list);
 }
 
@@ -260,6 +264,134 @@ bool WordReader::isApart(const Morpheme& one, const Morpheme& other) const
         fixed, [&](const FixedStretch& stretch) { return holds(stretch, one) != holds(stretch, other); });
 }
 
+// The longest word of the user that begins here, in morphemes; an inflected one by its dictionary form.
+std::size_t WordReader::usersWordAt(std::size_t first, Choice& found) const
+{
+    constexpr std::size_t MostMorphemes = 10;
+    std::size_t longest = 0;
+    Text before;
+    for (std::size_t count = 1; count <= MostMorphemes && first + count <= list.size(); ++count) {
+        const Morpheme& last = list[first + count - 1];
+        if (count > 1 && isApart(list[first], last))
+            break;
+        for (const Text& key : {before + last.surface, before + last.base}) {
+            const std::vector<Choice> own = lexicon.findUsers(platform::toUtf8(key));
+            const auto word = std::ranges::find_if(own, [](const Choice& choice) {
+                return choice.entry.wordClass != WordClass::Sentence;
+            });
+            if (word == own.end())
+                continue;
+            found = *word;
+            longest = count;
+            break;
+        }
+        before += last.surface;
+        if (!lexicon.hasUsersPrefix(platform::toUtf8(before)))
+            break;
+    }
+    return longest;
+}
+
+// What the user registered is one word, whatever MeCab makes of it: 働き方改革, 使いやすい.
+void WordReader::joinUsersWords()
+{
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        Choice own;
+        const std::size_t count = usersWordAt(i, own);
+        if (count == 0)
+            continue;
+        Morpheme& word = list[i];
+        const Morpheme last = list[i + count - 1];
+        const bool inflects = last.is("動詞") || last.is("形容詞");
+        const auto setClass = [&](const char* wordClass, const char* detail) {
+            word.wordClass = wordClass;
+            word.detail = detail;
+            word.detail2.clear();
+            word.form.clear();
+            word.base = word.surface;
+        };
+        Text base;
+        for (std::size_t k = 0; k + 1 < count; ++k)
+            base += list[i + k].surface;
+        base += last.base;
+        for (std::size_t k = 1; k < count; ++k) {
+            word.surface += list[i + k].surface;
+            word.reading += list[i + k].reading;
+        }
+        word.place.length = last.place.end() - word.place.start;
+        switch (own.entry.wordClass) {
+        case WordClass::Verb:
+            if (!last.is("動詞")) {
+                setClass("名詞", "サ変接続");
+                break;
+            }
+            [[fallthrough]];
+        case WordClass::Adjective:
+            if (inflects) {
+                word.wordClass = last.wordClass;
+                word.detail = "自立";
+                word.inflection = last.inflection;
+                word.form = last.form;
+                word.base = base;
+                break;
+            }
+            [[fallthrough]];
+        case WordClass::AdjectivalNoun:
+            setClass("名詞", "形容動詞語幹");
+            break;
+        case WordClass::Adverb:
+            setClass("副詞", "一般");
+            break;
+        case WordClass::Conjunction:
+            setClass("接続詞", "");
+            break;
+        case WordClass::Interjection:
+            setClass("感動詞", "");
+            break;
+        case WordClass::ProperNoun:
+            if (count > 1 || !word.is("名詞"))
+                setClass("名詞", "固有名詞");
+            break;
+        default:
+            if (count > 1 || !word.is("名詞"))
+                setClass("名詞", "一般");
+        }
+        word.isUsers = hasUsersWords = true;
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                   list.begin() + static_cast<std::ptrdiff_t>(i + count));
+    }
+}
+
+// One of the steps below. What a set phrase says without a word of the user is taken back.
+bool WordReader::read(bool (WordReader::*step)())
+{
+    if (!hasUsersWords)
+        return (this->*step)();
+    const std::vector<Morpheme> morphemes = list;
+    const std::vector<JapaneseWord> before = words;
+    const std::size_t start = at;
+    if (!(this->*step)())
+        return false;
+    const int end = at < list.size() ? list[at].place.start : morphemes.back().place.end();
+    const auto isSaid = [&](const Morpheme& morpheme) {
+        const std::vector<Choice> own = lexicon.findUsers(platform::toUtf8(morpheme.base));
+        return own.empty() || std::ranges::any_of(words, [&](const JapaneseWord& word) {
+                   constexpr std::size_t Stem = 3; // "handed in"
+                   return word.place.start < morpheme.place.end() &&
+                          morpheme.place.start < word.place.end() &&
+                          lemmaOf(word).find(own.front().entry.translation.substr(0, Stem)) != std::string::npos;
+               });
+    };
+    for (std::size_t i = start; i < morphemes.size() && morphemes[i].place.start < end; ++i)
+        if (morphemes[i].isUsers && !isSaid(morphemes[i])) {
+            list = morphemes;
+            words = before;
+            at = start;
+            return false;
+        }
+    return true;
+}
+
 void WordReader::readWord()
 {
     static constexpr bool (WordReader::*steps[])() = {&WordReader::readFixed,
@@ -288,7 +420,7 @@ void WordReader::readWord()
                                                       &WordReader::readThingPhrase,
                                                       &WordReader::readDeedPhrase,
                                                       &WordReader::readPhrase};
-    if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
+    if (std::ranges::any_of(steps, [this](auto step) { return read(step); }))
         return;
     const Morpheme& first = list[at];
     if (first.is("記号") && first.detail != "アルファベット")
