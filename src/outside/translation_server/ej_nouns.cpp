@@ -298,8 +298,9 @@ static bool saysItself(const EnglishWord& determiner, const EnglishWord& noun)
             return said.starts_with(start) && said.size() > start.size() + OneMore;
         });
     };
-    const bool isThis = begins({"本", "当", "該", "この", "その"}) ||
-                        isOneOf(said, {"本書", "本件", "本状", "本紙", "本品", "本機", "本条", "本項", "本章"});
+    const bool isThis =
+        begins({"本", "当", "該", "この", "その"}) ||
+        isOneOf(said, {"本書", "本件", "本状", "本紙", "本品", "本機", "本条", "本項", "本章"});
     const bool isOurs = begins({"当", "弊", "本", "自"}) ||
                         isOneOf(said, {"当社", "弊社", "当方", "当店", "当行", "当院", "当校", "自社"});
     const bool isYours = begins({"貴", "御", "お客様の"}) || isOneOf(said, {"貴社", "御社", "貴方", "貴店"});

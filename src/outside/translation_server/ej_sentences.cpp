@@ -633,7 +633,8 @@ void Grammar::close(Draft& draft, Ending ending) const
 void Grammar::addCondition(Draft& draft)
 {
     if (draft.open && draft.open->predicate && isOneOf(words[at].lemma, {"while", "whereas"}) && at > 0 &&
-        earlier(1).lemma == "," && beginsNoun(1)) { // ", while the second is new": no time, but a contrast
+        usersConjunction(words[at]).empty() && earlier(1).lemma == "," &&
+        beginsNoun(1)) { // ", while the second is new": no time, but a contrast
         close(draft, Ending::Plain);
         draft.text.add(u"が、", words[at++].number);
         readClause(draft);

@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <array>
+#include <span>
 
 namespace translation {
 
@@ -578,6 +579,39 @@ std::size_t addStretch(std::vector<Slot>& slots, const std::vector<Token>& token
     return i;
 }
 
+// "USB cable" is USBケーブル, with what the user wants "cable" to be.
+void sayUsersParts(std::span<const Token> parts, Slot& slot, const Lexicon& lexicon)
+{
+    for (const Token& part : parts) {
+        std::string noun;
+        std::vector<Choice> own;
+        for (const EnglishReading& reading : readingsOf(part.lower))
+            if (own.empty() && reading.wordClass == WordClass::Noun)
+                own = lexicon.findUsers(noun = reading.lemma);
+        if (own.empty() || own.front().entry.wordClass != WordClass::Noun)
+            continue;
+        const std::vector<Choice> meanings = lexicon.find(noun);
+        for (Candidate& candidate : slot.candidates) {
+            if (candidate.tag != Tag::Noun || candidate.choices.empty())
+                continue;
+            Choice& whole = candidate.choices.front();
+            std::string& said = whole.entry.translation;
+            const auto usual = std::ranges::find_if(meanings, [&](const Choice& meaning) {
+                return meaning.dictionary == BasicDictionary &&
+                       said.find(meaning.entry.translation) != said.npos;
+            });
+            const std::string& usually = usual == meanings.end() ? noun : usual->entry.translation;
+            std::size_t place = said.find(usually);
+            if (place == said.npos) // "USB"
+                place = asciiLower(platform::fromUtf8(said)).find(usually);
+            if (place == said.npos)
+                continue;
+            said.replace(place, usually.size(), own.front().entry.translation);
+            whole.dictionary = own.front().dictionary;
+        }
+    }
+}
+
 // Numbers, names and entries of several words; the result is their length in tokens, or 0.
 std::size_t longestGroup(const std::vector<Token>& tokens, std::size_t i, const Text& text,
                          const Lexicon& lexicon, Slot& slot)
@@ -610,8 +644,11 @@ std::size_t longestGroup(const std::vector<Token>& tokens, std::size_t i, const 
     // "December 31" is a date, not New Year's Eve.
     const bool isDate =
         i + 1 < tokens.size() && isNumber(tokens[i + 1].lower) && isMonthName(tokens[i].lower);
-    if (!count && !isDate)
+    if (!count && !isDate) {
         count = longestEntry(tokens, i, lexicon, slot);
+        if (count && lexicon.hasUsersWords())
+            sayUsersParts({tokens.begin() + static_cast<std::ptrdiff_t>(i), count}, slot, lexicon);
+    }
     return count;
 }
 

@@ -76,7 +76,11 @@ std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, cons
     const std::string written = platform::toUtf8(sub(text, {start, last - start}));
     const std::vector<Choice> own = lexicon.findUsers(written);
     const std::string said = own.empty() ? written : own.front().entry.translation;
-    const bool hasTitle = !own.empty() && std::ranges::any_of(std::initializer_list<std::string_view>{"さん", "様", "氏", "博士", "先生", "医師", "教授", "殿", "君"}, [&](std::string_view ending) { return said.ends_with(ending); });
+    const bool hasTitle =
+        !own.empty() &&
+        std::ranges::any_of(std::initializer_list<std::string_view>{"さん", "様", "氏", "博士", "先生",
+                                                                    "医師", "教授", "殿", "君"},
+                            [&](std::string_view ending) { return said.ends_with(ending); });
     dictionary::Entry entry{written, WordClass::ProperNoun,
                             said + (hasTitle                  ? ""
                                     : title.starts_with("dr") ? "博士"

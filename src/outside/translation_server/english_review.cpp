@@ -849,8 +849,8 @@ void joinUsersPhrases(Words& words, const Lexicon& lexicon)
         const bool isVerb = verb.tag == Tag::Verb || verb.tag == Tag::Ing || verb.tag == Tag::Participle;
         if (!isVerb || !lexicon.hasUsersPrefix(verb.lemma + " "))
             continue;
-        for (std::size_t from = i + 2; from < std::min(words.size(), i + 2 + MostBetween) &&
-                                       words[from - 1].tag != Tag::Punctuation;
+        for (std::size_t from = i + 2;
+             from < std::min(words.size(), i + 2 + MostBetween) && words[from - 1].tag != Tag::Punctuation;
              ++from) {
             std::string phrase = verb.lemma;
             std::size_t end = from;
@@ -859,9 +859,8 @@ void joinUsersPhrases(Words& words, const Lexicon& lexicon)
                    lexicon.hasUsersPrefix(phrase + " " + words[end].lemma)) {
                 phrase += " " + words[end++].lemma;
                 choices = lexicon.findUsers(phrase);
-                std::erase_if(choices, [](const Choice& choice) {
-                    return choice.entry.wordClass != WordClass::Verb;
-                });
+                std::erase_if(choices,
+                              [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
             }
             if (choices.empty())
                 continue;

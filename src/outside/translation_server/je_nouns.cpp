@@ -1,8 +1,8 @@
 // Reads noun phrases: a noun with all that describes, counts or places it.
 #include "outside/translation_server/je_nouns.h"
 
-#include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_phrases.h"
 #include "platform/text/cp932.h"
 
@@ -396,7 +396,8 @@ static void takeArticle(Nominal& noun, const JapaneseWord& word)
     if (noun.core.empty() || word.choices.empty() || word.choices.front().dictionary == 1)
         return;
     Text& said = noun.core.pieces.list.back().text;
-    for (const std::u16string_view article : {u"the ", u"The ", u"a ", u"an ", u"our ", u"Our ", u"this ", u"This "})
+    for (const std::u16string_view article :
+         {u"the ", u"The ", u"a ", u"an ", u"our ", u"Our ", u"this ", u"This "})
         if (said.size() > article.size() && said.starts_with(article)) {
             noun.ownArticle = platform::fromUtf8(asciiLower(article.substr(0, article.size() - 1)));
             said.erase(0, article.size());
@@ -558,7 +559,9 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
         const bool isPerson = before.name && !before.group; // but 50名様, 担当者様
         const Text said = noun.core.pieces.text();
         const bool hasTitle = // as the user wrote it
-            said.starts_with(u"M") && said.find(u'.') < 4 ? true : said.starts_with(u"Dr.") || said.ends_with(u"-san");
+            said.starts_with(u"M") && said.find(u'.') < 4
+                ? true
+                : said.starts_with(u"Dr.") || said.ends_with(u"-san");
         if (isPerson && !hasTitle)
             noun.core = English(u"Mr.", word.number).say(noun.core);
         noun.bare = noun.bare || isPerson;

@@ -32,6 +32,7 @@ private:
     bool isApart(const Morpheme& one, const Morpheme& other) const;
     void joinUsersWords();
     std::size_t usersWordAt(std::size_t first, Choice& found) const;
+    bool readUsersConjunction();
     bool read(bool (WordReader::*step)());
     void readWord();
     bool readFixed();

@@ -294,7 +294,8 @@ bool Lexicon::hasPrefix(const std::string& key) const
         return true;
     return std::ranges::any_of(dictionaries, [&](const Open& open) {
         return open.written               ? open.written->words.hasPrefix(key)
-               : open.source.path.empty() ? basicHasPrefix(open, key) : open.file->hasPrefix(key);
+               : open.source.path.empty() ? basicHasPrefix(open, key)
+                                          : open.file->hasPrefix(key);
     });
 }
 
@@ -387,8 +388,8 @@ bool Lexicon::hasUsersPrefix(const std::string& key) const
 {
     readWritten();
     return defined.hasPrefix(key) || std::ranges::any_of(dictionaries, [&](const Open& open) {
-        return open.written && open.written->words.hasPrefix(key);
-    });
+               return open.written && open.written->words.hasPrefix(key);
+           });
 }
 
 std::string Lexicon::nameOf(int id) const

@@ -1,10 +1,12 @@
 #include "outside/translation_server/user_words.h"
 
 #include "outside/translation_server/english_forms.h"
+#include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/sentence.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <optional>
 
 using dictionary::Entry;
 
@@ -13,7 +15,8 @@ namespace translation {
 namespace {
 
 // From U+FF61 on
-constexpr std::u16string_view wideKana = u"。「」、・ヲァィゥェォャュョッーアイウエオカキクケコサシスセソタチツテトナニヌネノハヒフヘホマミムメモヤユヨラリルレロワン";
+constexpr std::u16string_view wideKana = u"。「」、・ヲァィゥェォャュョッーアイウエオカキクケコサシスセソタチ"
+                                         u"ツテトナニヌネノハヒフヘホマミムメモヤユヨラリルレロワン";
 constexpr char16_t FirstHalfKana = 0xFF61, VoicedMark = 0xFF9E, HalfVoicedMark = 0xFF9F;
 
 bool isHiragana(char16_t c)
@@ -81,7 +84,8 @@ std::string keyOf(const std::string& text)
 {
     if (isPlain(text) && !text.ends_with(' '))
         return text;
-    const std::string spaced = dictionary::keyOf(platform::toUtf8(withoutLongEnds(inUsualWidth(platform::fromUtf8(text)))));
+    const std::string spaced =
+        dictionary::keyOf(platform::toUtf8(withoutLongEnds(inUsualWidth(platform::fromUtf8(text)))));
     const auto isSign = [](char c) {
         return static_cast<unsigned char>(c) < 0x80 && c != ' ' && !isPlain(std::string(1, c));
     };
@@ -96,7 +100,8 @@ std::string keyOf(const std::string& text)
     return key;
 }
 
-template <class String> bool dropStart(String& text, std::basic_string_view<typename String::value_type> start)
+template <class String>
+bool dropStart(String& text, std::basic_string_view<typename String::value_type> start)
 {
     if (text.size() <= start.size() || !text.starts_with(start))
         return false;
@@ -199,25 +204,25 @@ bool dropCopula(Text& quality)
 std::vector<std::string> singularsOf(const std::string& nouns, const UserWords::Known& known)
 {
     const std::size_t last = nouns.rfind(' ') + 1;
-    const auto meaningOf = [&](const std::string& key) {
+    const auto nounOf = [&](const std::string& key) -> std::optional<Entry> {
         const std::vector<Entry> meanings = known(key);
         const auto noun = std::ranges::find(meanings, WordClass::Noun, &Entry::wordClass);
-        return noun == meanings.end() ? std::string() : noun->translation;
+        return noun == meanings.end() ? std::nullopt : std::optional(*noun);
     };
-    const std::string own = meaningOf(nouns);
+    if (const std::optional<Entry> own = nounOf(nouns);
+        own && own->rank < 0) // as the basic dictionary marks it
+        return {};
     std::vector<std::string> singulars;
     bool isKnown = false;
     for (const EnglishReading& reading : readingsOf(nouns.substr(last))) {
         if (reading.wordClass != WordClass::Noun || reading.form != EnglishForm::S)
             continue;
-        const std::string meaning = meaningOf(reading.lemma);
-        if (last == 0 && !own.empty() && own != meaning)
-            return {};
-        if (!meaning.empty() && !isKnown) {
+        const bool isNoun = nounOf(reading.lemma).has_value();
+        if (isNoun && !isKnown) {
             singulars.clear();
             isKnown = true;
         }
-        if (!meaning.empty() || !isKnown)
+        if (isNoun || !isKnown)
             singulars.push_back(nouns.substr(0, last) + reading.lemma);
     }
     if (!isKnown && singulars.size() > 1)
@@ -225,11 +230,33 @@ std::vector<std::string> singularsOf(const std::string& nouns, const UserWords::
     return singulars;
 }
 
+// 送り of 送る, 届け of 届ける
+Text verbOfStem(const Text& stem)
+{
+    constexpr std::u16string_view stems = u"いきぎしちにびみり", verbs = u"うくぐすつぬぶむる";
+    const std::size_t row = stems.find(stem.back());
+    return row == stems.npos ? stem + u"る" : stem.substr(0, stem.size() - 1) + verbs[row];
+}
+
+// "sources" as a translation is "source".
+std::string infinitiveOf(const std::string& verb)
+{
+    const std::size_t end = std::min(verb.find(' '), verb.size());
+    const std::string first = verb.substr(0, end);
+    if (!first.ends_with('s') || first.ends_with("ss") || first.ends_with("us"))
+        return verb;
+    for (const EnglishReading& reading : readingsOf(first))
+        if (reading.wordClass == WordClass::Verb && reading.form == EnglishForm::S)
+            return reading.lemma + verb.substr(end);
+    return verb;
+}
+
 // "points of sale"
 std::string pluralOfFirst(const std::string& nouns)
 {
     for (const std::string_view joint : {" of ", " in ", " for "})
-        if (const std::size_t at = nouns.find(joint); at != nouns.npos && nouns.rfind(' ', at - 1) == nouns.npos)
+        if (const std::size_t at = nouns.find(joint);
+            at != nouns.npos && nouns.rfind(' ', at - 1) == nouns.npos)
             return inflect(nouns.substr(0, at), WordClass::Noun, EnglishForm::S) + nouns.substr(at);
     return {};
 }
@@ -265,17 +292,26 @@ UserWords::UserWords(std::vector<Entry> typed, bool englishHeadwords, const Know
         else if (entry.wordClass == WordClass::Noun)
             for (const std::string_view article : {"a ", "an ", "the ", "A ", "An ", "The "}) {
                 // "a User" and "the Product" are terms of a contract.
-                const bool isTerm = article.starts_with('t') || (english.size() > article.size() &&
-                                                                 english[article.size()] < 'a');
+                const bool isTerm = article.starts_with('t') ||
+                                    (english.size() > article.size() && english[article.size()] < 'a');
                 if ((englishHeadwords || !isTerm) && dropStart(english, article))
                     break;
             }
         if (isQuality && dropCopula(japanese) && englishHeadwords)
             entry.grammar = "adj-na";
-        if (!englishHeadwords && isVerb)
-            dropEnd(japanese, u"する");
-        if (!englishHeadwords && isQuality && dropEnd(japanese, u"の")) // 最新の
-            entry.wordClass = WordClass::AdjectivalNoun;
+        if (!englishHeadwords && isVerb) {
+            const bool isPolite = dropEnd(japanese, u"する") && japanese.size() > 2 &&
+                                  (dropStart(japanese, u"お") || dropStart(japanese, u"ご"));
+            if (isPolite && isHiragana(japanese.back())) // お送りする
+                japanese = verbOfStem(japanese);
+            english = infinitiveOf(english);
+        }
+        if (!englishHeadwords && isQuality)
+            dropEnd(japanese, u"の"); // 最新の
+        // "However" joins no clauses, whatever people call it.
+        if (englishHeadwords && entry.wordClass == WordClass::Conjunction &&
+            closedClasses(dictionary::keyOf(english)).empty())
+            entry.wordClass = WordClass::Adverb;
         englishSide = english;
         japaneseSide = platform::toUtf8(japanese);
         add(entry.headword, entry);
@@ -286,6 +322,8 @@ UserWords::UserWords(std::vector<Entry> typed, bool englishHeadwords, const Know
             add(singular, entry);
         if (const std::string plural = pluralOfFirst(key); !plural.empty())
             add(plural, entry);
+        if (isInCapitals(entry.headword)) // "KPIs"
+            add(key + "s", entry);
     }
 }
 

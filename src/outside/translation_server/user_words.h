@@ -1,8 +1,8 @@
 // The words that the user defined or registered, as the analysis asks for them.
 //
-// People write 提出する, "to submit", "the widgets", 〜の件で or ＵＳＢ into a dictionary; a sentence is searched for
-// 提出, "submit" and "widget". So each entry stands here under the keys that a sentence gives, in the class that
-// the way it is written shows, and with a translation that can inflect.
+// People write 提出する, "to submit", "the widgets", 〜の件で or ＵＳＢ into a dictionary; a sentence is
+// searched for 提出, "submit" and "widget". So each entry stands here under the keys that a sentence gives,
+// in the class that the way it is written shows, and with a translation that can inflect.
 #pragma once
 
 #include "outside/dictionary/dictionary_file.h"
