@@ -1460,7 +1460,7 @@ TEST(EnglishToJapanese, FindsTheUsersWordsHoweverTheyAreWritten)
          "私たちは費用を斟酌した。"},
         {"the widgets", Noun, "部品.", "The widget is broken.", "部品は壊れている。"},
         {"ＵＳＢ", Noun, "母線", "Connect the USB cable.", "母線ケーブルを接続してください。"},
-        {"customs", Noun, "税関甲", "This custom is old.", "この習慣は古い。"},
+        {"customs", Noun, "税関甲", "This custom is old.", "この慣習は古い。"},
         {"user’s guide", Noun, "手引書", "Read the user's guide.", "手引書を読んでください。"},
         {"robust", WordClass::Adjective, "堅牢な", "The system was not robust.",
          "システムは堅牢ではなかった。"},
