@@ -238,6 +238,24 @@ Text verbOfStem(const Text& stem)
     return row == stems.npos ? stem + u"る" : stem.substr(0, stem.size() - 1) + verbs[row];
 }
 
+// "submit" for "submitted", which no dictionary has as a verb
+std::string dictionaryFormOf(const std::string& verb, const UserWords::Known& known)
+{
+    const std::size_t end = std::min(verb.find(' '), verb.size());
+    const auto isVerb = [&](const std::string& word) {
+        const std::vector<Entry> meanings = known(word);
+        return std::ranges::find(meanings, WordClass::Verb, &Entry::wordClass) != meanings.end();
+    };
+    const std::string first = dictionary::keyOf(verb.substr(0, end));
+    if (isVerb(first))
+        return verb;
+    for (const EnglishReading& reading : readingsOf(first))
+        if (reading.wordClass == WordClass::Verb && reading.form != EnglishForm::Base &&
+            isVerb(reading.lemma))
+            return reading.lemma + verb.substr(end);
+    return verb;
+}
+
 // "sources" as a translation is "source".
 std::string infinitiveOf(const std::string& verb)
 {
@@ -309,6 +327,8 @@ UserWords::UserWords(std::vector<Entry> typed, bool englishHeadwords, const Know
         if (!englishHeadwords && isQuality)
             dropEnd(japanese, u"の"); // 最新の
         // "However" joins no clauses, whatever people call it.
+        if (englishHeadwords && isVerb)
+            english = dictionaryFormOf(english, known); // "submitted"
         if (englishHeadwords && entry.wordClass == WordClass::Conjunction &&
             closedClasses(dictionary::keyOf(english)).empty())
             entry.wordClass = WordClass::Adverb;
