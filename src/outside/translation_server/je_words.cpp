@@ -717,7 +717,7 @@ bool WordReader::readQuestionWord()
             lengthOf({u"どのくらい", u"どのぐらい", u"どれくらい", u"どれぐらい", u"どの程度"})) {
         const std::size_t time = isSurface("時間", amount) ? 1 : 0;
         const std::size_t particle = time && isSurface("が", amount + 1) ? 1 : 0;
-        const bool lasts = time || isBase("かかる", amount);
+        const bool lasts = time || isBase("かかる", amount) || isBase("待つ", amount);
         return ask(Part::Adverb, amount + time + particle, "どのくらい", lasts ? "how long" : "how much");
     }
     if (const std::size_t proposal = lengthOf({u"いかがでしょうか", u"いかがですか", u"どうでしょうか"})) {

@@ -1635,6 +1635,10 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"本を何冊か借りました。", "I borrowed a few books."},
         {"選択範囲を削除", "Delete the selection"},
         {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
+        {"袋はいりません。", "The bag is not necessary."},
+        {"仕事が終わったら、電話して。", "When the work ends, call me."},
+        {"パスワードを忘れて、ログインできない。", "I forget the password, and cannot log in."},
+        {"この事故でけが人はいなかった。", "There was no wounded person due to this accident."},
         {"高いわりにおいしくない。", "Although it is high, it is not delicious."},
         {"彼がどこに住んでいるのか分からない。", "I do not know where he lives."},
     };
