@@ -52,7 +52,17 @@ const Words firmActions = {
     "夏季休業", "冬季休業", "表彰"};
 
 // What people do, and no thing, though the verb has no object
-const Words peoplesActions = {"洗車",           "給油",         "改行",
+const Words peoplesActions = {"乗り遅れる",     "太る",         "やせる",
+                              "痩せる",         "疲れる",       "転ぶ",
+                              "泣く",           "笑う",         "怒る",
+                              "酔う",           "迷う",         "驚く",
+                              "引っ越す",       "結婚",         "離婚",
+                              "卒業",           "入院",         "退院",
+                              "転職",           "就職",         "合格",
+                              "遅刻",           "早退",         "残業",
+                              "外食",           "帰国",         "留学",
+                              "我慢",           "後悔",         "間に合う",
+                              "洗車",           "給油",         "改行",
                               "曲がる",         "走行",         "発進",
                               "停車",           "駐車",         "右折",
                               "左折",           "追い越す",     "減速",
@@ -362,7 +372,9 @@ bool Grammar::isInstruction() const
     for (std::size_t i = 1; i < words.size(); ++i) {
         const JapaneseWord &word = words[i], &before = words[i - 1];
         if (saysFuture(before.base) || before.base == "in the future" ||
-            isOneOf(before.base, {"毎日", "毎朝", "毎晩", "いつも"}))
+            isOneOf(before.base,
+                    {"毎日", "毎朝", "毎晩", "いつも", "今日中", "本日中", "今週中", "今月中"}) ||
+            lemmaOf(before).starts_with("by the end of t"))
             return false;
         if (word.part != Part::Particle)
             continue;
