@@ -7,6 +7,8 @@
 
 #include <algorithm>
 #include <climits>
+#include <functional>
+#include <numeric>
 
 using nlohmann::json;
 using Range = AnalysisRecord::Range;
@@ -167,6 +169,16 @@ EquivRecord::Word wordOfRange(const CharacterMap& map, const json& range)
             static_cast<std::int16_t>(std::min(end - start, SHRT_MAX))};
 }
 
+json jsonOfRanges(const CharacterMap& map, const std::vector<Range>& ranges)
+{
+    json list = json::array();
+    for (const Range& range : ranges) {
+        const int start = map.characterOf(range.start);
+        list.push_back({start, map.characterOf(range.start + range.length) - start});
+    }
+    return list;
+}
+
 json jsonOfPhrases(const std::string& source, const EnginePhrases& phrases)
 {
     const CharacterMap map(source);
@@ -268,7 +280,7 @@ int SentenceRecord::placeOfTag(int position) const
 }
 
 SentenceRecord SentenceRecord::fromServer(const std::string& source, const EnginePhrases& sourcePhrases,
-                                          const json& answer)
+                                          const json& answer, const SentenceRecord* earlier)
 {
     SentenceRecord record;
     record.source = record.analysis.source = source;
@@ -291,6 +303,8 @@ SentenceRecord SentenceRecord::fromServer(const std::string& source, const Engin
         if (!entry.source.empty() && entry.source.size() + entry.translation.size() <= EquivRecord::MaxWords)
             record.analysis.entries.push_back(std::move(entry));
     }
+    if (earlier)
+        record.keepNumbers(*earlier);
     Groups(record.analysis).add();
 
     json phrases = answer.value("phrases", json::array());
@@ -309,6 +323,37 @@ SentenceRecord SentenceRecord::fromServer(const std::string& source, const Engin
              isFound ? static_cast<std::int16_t>(place.start + place.length - 1) : std::int16_t(-1)});
     }
     return record;
+}
+
+json SentenceRecord::origin() const
+{
+    json fields = json::parse(analysis.origin, nullptr, false);
+    return fields.is_object() ? fields : json::object();
+}
+
+void SentenceRecord::setOrigin(const json& fields)
+{
+    analysis.origin = fields.empty() ? std::string() : fields.dump();
+}
+
+// The editor still shows lists for the old numbers.
+void SentenceRecord::keepNumbers(const SentenceRecord& earlier)
+{
+    std::vector<AnalysisRecord::Entry> found = std::move(analysis.entries), ordered;
+    for (const AnalysisRecord::Entry& old : earlier.analysis.entries) {
+        if (old.children > 0 || old.source.empty())
+            continue;
+        const auto same = std::ranges::find_if(found, [&](const AnalysisRecord::Entry& entry) {
+            return !entry.source.empty() && entry.source.front().start == old.source.front().start;
+        });
+        ordered.emplace_back().attribute = -1; // a word that is part of another one now
+        if (same == found.end())
+            continue;
+        ordered.back() = std::move(*same);
+        found.erase(same);
+    }
+    std::ranges::move(found, std::back_inserter(ordered));
+    analysis.entries = std::move(ordered);
 }
 
 namespace {
@@ -370,6 +415,8 @@ std::optional<SentenceRecord> SentenceRecord::fromBlock(std::string source, std:
                 entry.translation.clear();
             }
     }
+    if (analysis->source != source)
+        analysis->origin.clear(); // it tells of places in the old source
     analysis->source = source;
     analysis->translation = translation;
     return SentenceRecord{std::move(source), std::move(translation), std::move(sourcePhrases),
@@ -455,7 +502,8 @@ std::string SentenceRecord::sourceText(int word) const
 {
     std::string text;
     for (const Range& range : analysis.entries.at(static_cast<std::size_t>(word)).source)
-        text += part(source, range);
+        text += (!text.empty() && static_cast<unsigned char>(text.back()) < 0x80 ? " " : "") + // "turn … off"
+                part(source, range);
     return text;
 }
 
@@ -466,32 +514,27 @@ std::string SentenceRecord::translationText(int word) const
                           : part(translation, *std::ranges::max_element(ranges, {}, &Range::length));
 }
 
-void SentenceRecord::replace(int word, const std::string& text, int dictionary, int partOfSpeech)
+void SentenceRecord::replace(Range old, const std::string& text)
 {
-    AnalysisRecord::Entry& changed = analysis.entries.at(static_cast<std::size_t>(word));
-    if (changed.translation.empty())
-        return;
-    const Range old = *std::ranges::max_element(changed.translation, {}, &Range::length);
-    if (old.start < 0 || old.start + old.length > static_cast<int>(translation.size()))
+    const int oldEnd = old.start + old.length, more = static_cast<int>(text.size()) - old.length;
+    if (old.start < 0 || old.length <= 0 || oldEnd > static_cast<int>(translation.size()))
         return;
     translation.replace(static_cast<std::size_t>(old.start), static_cast<std::size_t>(old.length), text);
-    const int more = static_cast<int>(text.size()) - old.length;
+    analysis.translation = translation;
+    const auto moved = [&](int position) { // one inside the old text stays inside the new one
+        return position >= oldEnd ? position + more
+                                  : std::min(position, old.start + static_cast<int>(text.size()));
+    };
     for (AnalysisRecord::Entry& entry : analysis.entries)
-        for (Range& range : entry.translation)
-            if (range.start == old.start)
-                range.length += more;
-            else if (range.start > old.start)
-                range.start += more;
-    const int oldEnd = old.start + old.length;
+        for (Range& range : entry.translation) {
+            const int end = moved(range.start + range.length);
+            range.start = moved(range.start);
+            range.length = end - range.start;
+        }
     for (EnginePhrase& phrase : phrases) {
         if (!phrase.isFound())
             continue;
-        if (phrase.start >= oldEnd)
-            phrase.start = static_cast<std::int16_t>(phrase.start + more);
-        if (phrase.end >= oldEnd - 1)
-            phrase.end = static_cast<std::int16_t>(phrase.end + more);
+        phrase.start = static_cast<std::int16_t>(moved(phrase.start));
+        phrase.end = static_cast<std::int16_t>(moved(phrase.end + 1) - 1);
     }
-    changed.attribute = dictionary;
-    changed.partOfSpeech = partOfSpeech;
-    analysis.translation = translation;
 }

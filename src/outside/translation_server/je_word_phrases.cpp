@@ -793,7 +793,8 @@ bool WordReader::hasUsersWord(std::size_t count) const
     Text text;
     for (std::size_t i = 0; i < count; ++i) {
         text += list[at + i].surface;
-        if (isUsers(lexicon.find(dictionary::keyOf(platform::toUtf8(text)))))
+        const std::vector<Choice>& known = lexicon.find(dictionary::keyOf(platform::toUtf8(text)));
+        if (isUsers(known) && known.front().source != Choice::Source::Chosen)
             return true;
     }
     return false;

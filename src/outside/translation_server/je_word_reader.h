@@ -22,6 +22,7 @@ public:
 
 private:
     void describeByNeighbours(std::size_t word);
+    void takeChosenMeaning(JapaneseWord& word) const;
     void describe(JapaneseWord& word) const;
     static bool isUnit(const JapaneseWord& word);
     bool isSuperlative() const;

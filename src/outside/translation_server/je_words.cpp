@@ -114,9 +114,18 @@ std::vector<JapaneseWord> WordReader::run()
         readRefusal(word.ending, word.base);
     for (std::size_t i = 1; i < words.size(); ++i)
         describeByNeighbours(i);
-    for (JapaneseWord& word : words)
+    for (JapaneseWord& word : words) {
+        takeChosenMeaning(word);
         describe(word);
+    }
     return std::move(words);
+}
+
+void WordReader::takeChosenMeaning(JapaneseWord& word) const
+{
+    const ChosenMeaning* chosen = lexicon.chosenAt(word.place);
+    if (chosen && fits({{{}, chosen->wordClass, {}, {}, 0}}, word.part))
+        Lexicon::choose(*chosen, word.choices, lexicon.find(dictionary::keyOf(word.base), {}));
 }
 
 // "kg", "V"
