@@ -40,6 +40,35 @@ SideText cutOff(SideText& text, int byte)
     return rest;
 }
 
+// The part of `original` behind `first`, the beginning of a source that was read from it. Each half of a text
+// has its own; only where the original can't be cut there, both halves keep all of it.
+std::string cutOriginal(std::string& original, std::string_view first, ImportPort* import)
+{
+    const auto isCutAt = [&](std::size_t place) {
+        const std::string_view start = std::string_view(original).substr(0, place);
+        return start == first || (import && import->ReadableText(start) == first);
+    };
+    constexpr std::size_t LongestReference = 10; // for one byte of the text, as "&#12354;"
+    std::size_t place = first.size();
+    const std::size_t most = std::min(original.size(), first.size() * LongestReference);
+    for (std::size_t end = most; import && !isCutAt(place) && place < end;) {
+        const std::size_t middle = place + (end - place) / 2;
+        if (import->ReadableText(std::string_view(original).substr(0, middle)).size() < first.size())
+            place = middle + 1;
+        else
+            end = middle;
+    }
+    // Half a reference reads longer than a whole one, so the search can end a little early.
+    const std::size_t last = std::min(original.size(), place + LongestReference);
+    while (import && place < last && !isCutAt(place))
+        ++place;
+    if (place > original.size() || !isCutAt(place))
+        return original;
+    std::string rest = original.substr(place);
+    original.erase(place);
+    return rest;
+}
+
 bool isSingleByte(const SideView& view, bool last)
 {
     const auto begin = view.attributes.begin(), end = begin + view.size();
@@ -63,7 +92,7 @@ int append(SideText& text, const SideText& more)
     return joint;
 }
 
-// What stood in the file for two sentences that are joined. Both halves of a split one have all of it.
+// What stood in the file for two sentences that are joined. Both halves of a split one can have all of it.
 std::string joinedOriginal(const Sentence& first, const Sentence& second, bool hasBlankBetween)
 {
     if (first.original.empty() && second.original.empty())
@@ -170,8 +199,10 @@ int CdataNBase::SplitLineAt(int line, int byte, Side side, bool addParagraphLine
         first.engineResult.reset();
         Sentence second;
         second.flags = first.flags;
-        second.original = first.original;
         second.side(side) = cutOff(first.side(side), byte);
+        second.original = side == Side::Source
+                              ? cutOriginal(first.original, first.source.text(), import.get())
+                              : first.original;
         if (side == Side::Source) {
             first.flags &= ~SentenceFlag::Translated;
             second.flags &= ~(SentenceFlag::Translated | SentenceFlag::TranslationLock);

@@ -81,6 +81,20 @@ TEST_F(SplitTest, JoinsWithABlankOnlyBetweenWords)
     EXPECT_EQ(pane.caret.unit, 2);
 }
 
+TEST_F(SplitTest, EveryPieceHasItsPartOfTheOriginal)
+{
+    text.InsertSent(atLine(0), {.source = "One, two, three.", .original = "One, two, three.  "});
+    text.SplitSentence(atSentence(1), 10, Source);
+    text.SplitSentence(atSentence(1), 5, Source);
+    EXPECT_EQ(text.GetOriginalText(atSentence(1)), "One, ");
+    EXPECT_EQ(text.GetOriginalText(atSentence(2)), "two, ");
+    EXPECT_EQ(text.GetOriginalText(atSentence(3)), "three.  ");
+    text.SetText(atSentence(3), Source, "four, five.", CdataNBase::Action::New);
+    text.SplitSentence(atSentence(3), 6, Source); // nobody knows where
+    EXPECT_EQ(text.GetOriginalText(atSentence(3)), "three.  ");
+    EXPECT_EQ(text.GetOriginalText(atSentence(4)), "three.  ");
+}
+
 TEST_F(SplitTest, JoiningKeepsTheOriginalOfBoth)
 {
     const auto addOriginal = [&](std::string_view source, std::string_view original) {
