@@ -358,43 +358,82 @@ void SentenceRecord::keepNumbers(const SentenceRecord& earlier)
 
 namespace {
 
-// The part of a text that is not as it was.
-struct Change
+// Where the characters of a text are after somebody has changed it, in one place or in several.
+class Change
 {
+public:
     Change(const std::string& before, const std::string& after)
+        : old(before), now(after), places(static_cast<std::size_t>(old.characterOf(int(before.size()))) + 1, Gone)
     {
-        const CharacterMap old(before), now(after);
-        const int oldCount = old.characterOf(static_cast<int>(before.size())),
+        const int oldCount = static_cast<int>(places.size()) - 1,
                   newCount = now.characterOf(static_cast<int>(after.size()));
         const auto same = [&](int i, int j) {
-            const int at = old.byteOf(i), length = old.byteOf(i + 1) - at;
-            const auto count = static_cast<std::size_t>(length);
-            return length == now.byteOf(j + 1) - now.byteOf(j) &&
-                   before.compare(static_cast<std::size_t>(at), count, after,
-                                  static_cast<std::size_t>(now.byteOf(j)), count) == 0;
+            return before.compare(std::size_t(old.byteOf(i)), std::size_t(old.byteOf(i + 1) - old.byteOf(i)), after,
+                                  std::size_t(now.byteOf(j)), std::size_t(now.byteOf(j + 1) - now.byteOf(j))) == 0;
         };
         int first = 0, last = 0;
         while (first < std::min(oldCount, newCount) && same(first, first))
             ++first;
         while (last < std::min(oldCount, newCount) - first && same(oldCount - 1 - last, newCount - 1 - last))
             ++last;
+        for (int i = 0; i < first; ++i)
+            places[std::size_t(i)] = i;
+        for (int i = 0; i <= last; ++i)
+            places[std::size_t(oldCount - i)] = newCount - i;
         start = old.byteOf(first);
-        end = old.byteOf(oldCount - last);
-        more = static_cast<int>(after.size()) - static_cast<int>(before.size());
+        compare(first, oldCount - last - first, newCount - last - first, same);
     }
 
-    // False when the range lies in the change.
+    // False when a part of the range was changed.
     bool move(Range& range) const
     {
-        if (range.start + range.length <= start)
-            return true;
-        if (range.start < end)
-            return false;
-        range.start += more;
+        const int first = old.characterOf(range.start), end = old.characterOf(range.start + range.length);
+        const int to = places[std::size_t(first)];
+        for (int i = first; i < std::max(end, first + 1); ++i)
+            if (places[std::size_t(i)] == Gone || places[std::size_t(i)] != to + i - first)
+                return false;
+        range = {now.byteOf(to), now.byteOf(to + end - first) - now.byteOf(to)};
         return true;
     }
 
-    int start, end, more;
+    int start; // the first byte that differs
+
+private:
+    static constexpr int Gone = -1;
+    static constexpr int LeastRow = 2; // a single character may be there by chance
+    static constexpr std::size_t MostCells = 1 << 20; // texts that have less in common were written anew
+
+    // The longest common row of characters within the changed parts, which both begin at `first`.
+    template <class Same> void compare(int first, int oldCount, int newCount, const Same& same)
+    {
+        const std::size_t width = std::size_t(newCount) + 1, rows = std::size_t(oldCount) + 1;
+        if (width * rows > MostCells)
+            return;
+        std::vector<std::uint16_t> common(width * rows);
+        const auto at = [&](int i, int j) -> std::uint16_t& { return common[std::size_t(i) * width + std::size_t(j)]; };
+        for (int i = oldCount; i-- > 0;)
+            for (int j = newCount; j-- > 0;)
+                at(i, j) = same(first + i, first + j) ? std::uint16_t(at(i + 1, j + 1) + 1)
+                                                      : std::max(at(i + 1, j), at(i, j + 1));
+        for (int i = 0, j = 0; i < oldCount && j < newCount;) {
+            int row = 0;
+            while (i + row < oldCount && j + row < newCount && same(first + i + row, first + j + row))
+                ++row;
+            for (int k = 0; k < row && row >= LeastRow; ++k)
+                places[std::size_t(first + i + k)] = first + j + k;
+            i += row;
+            j += row;
+            if (row > 0)
+                continue;
+            if (at(i + 1, j) >= at(i, j + 1))
+                ++i;
+            else
+                ++j;
+        }
+    }
+
+    const CharacterMap old, now;
+    std::vector<int> places; // of each old character in the new text, and of the end
 };
 
 } // namespace

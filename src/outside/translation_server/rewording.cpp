@@ -126,7 +126,7 @@ std::vector<Rewording::Edit> lastFirst(std::vector<Rewording::Edit> edits)
 
 // ---- What no choice may cost ----
 
-constexpr std::size_t Kinds = 3; // denials, what must or may be, numbers
+enum Kind : std::size_t { Denial, Modal, Number, Limit, Kinds };
 using Counts = std::array<std::size_t, Kinds>;
 
 Counts countsOfJapanese(const Text& text)
@@ -134,7 +134,8 @@ Counts countsOfJapanese(const Text& text)
     static constexpr std::u16string_view denials[] = {u"ない", u"なかっ", u"なけれ", u"なく",
                                                       u"ません", u"ずに", u"ぬ"},
                                          modals[] = {u"ならな", u"べき", u"かもしれ", u"ください", u"だろう",
-                                                     u"ましょう", u"必要", u"でき"};
+                                                     u"ましょう", u"必要", u"でき"},
+                                         limits[] = {u"少なくとも", u"以上", u"以下", u"以内", u"未満", u"まで"};
     Counts counts{};
     const auto count = [&](std::u16string_view word) {
         std::size_t found = 0;
@@ -143,11 +144,13 @@ Counts countsOfJapanese(const Text& text)
         return found;
     };
     for (const std::u16string_view word : denials)
-        counts[0] += count(word);
+        counts[Denial] += count(word);
     for (const std::u16string_view word : modals)
-        counts[1] += count(word);
+        counts[Modal] += count(word);
+    for (const std::u16string_view word : limits)
+        counts[Limit] += count(word);
     for (std::size_t i = 0; i < text.size(); ++i)
-        counts[2] += isDigit(text[i]) && (i == 0 || !isDigit(text[i - 1]));
+        counts[Number] += isDigit(text[i]) && (i == 0 || !isDigit(text[i - 1]));
     return counts;
 }
 
@@ -170,11 +173,12 @@ Counts countsOfEnglish(const Text& text)
 {
     Counts counts{};
     for (const std::string& word : wordsOf(text)) {
-        counts[0] += word.ends_with("n't") || isOneOf(word, {"not", "cannot", "no", "never", "nor", "neither",
+        counts[Denial] += word.ends_with("n't") || isOneOf(word, {"not", "cannot", "no", "never", "nor", "neither",
                                                              "without", "none", "nobody", "nothing"});
-        counts[1] += isOneOf(word, {"must", "shall", "should", "may", "might", "can", "could", "cannot", "will",
+        counts[Modal] += isOneOf(word, {"must", "shall", "should", "may", "might", "can", "could", "cannot", "will",
                                     "would", "please", "let's", "need"});
-        counts[2] += isDigit(static_cast<unsigned char>(word[0]));
+        counts[Number] += isDigit(static_cast<unsigned char>(word[0]));
+        counts[Limit] += isOneOf(word, {"least", "than", "within", "until", "till"});
     }
     return counts;
 }
@@ -189,7 +193,8 @@ std::size_t doubledWords(const Text& text)
     return doubled;
 }
 
-// Whether the new text says no less than the old one, but for what the two meanings say themselves.
+// Whether the new text says no less than the old one, but for what the two meanings say themselves. "Anyway" in
+// the place of "at least" would still lose the limit.
 bool isSound(const Text& before, const Text& after, const Text& oldMeaning, const Text& newMeaning,
              bool isJapanese)
 {
@@ -197,7 +202,7 @@ bool isSound(const Text& before, const Text& after, const Text& oldMeaning, cons
     const Counts old = countsOf(before), now = countsOf(after), said = countsOf(oldMeaning),
                  says = countsOf(newMeaning);
     for (std::size_t kind = 0; kind < Kinds; ++kind)
-        if (now[kind] + said[kind] < old[kind] + says[kind])
+        if (now[kind] + (kind == Limit ? 0 : said[kind]) < old[kind] + (kind == Limit ? 0 : says[kind]))
             return false;
     return isJapanese || doubledWords(after) <= doubledWords(before);
 }

@@ -182,7 +182,8 @@ struct Service::State
 
     bool english;
     Lexicon lexicon;
-    mutable std::unique_ptr<JapaneseAnalyser> japanese; // English sentences seldom need it
+    std::unique_ptr<JapaneseAnalyser> japanese;                // of the source
+    mutable std::unique_ptr<JapaneseAnalyser> ofTranslations; // into Japanese, once it is asked for
     Style style;
 };
 
@@ -322,10 +323,10 @@ Rewording Service::State::rewordingOf(const WordInSentence& asked) const
 std::string Service::State::japaneseBaseForm(const Text& text, Range place) const
 {
     const Text piece = sub(text, place);
-    if (!japanese)
-        japanese = std::make_unique<JapaneseAnalyser>();
+    if (!ofTranslations)
+        ofTranslations = std::make_unique<JapaneseAnalyser>();
     const std::vector<Morpheme> words =
-        japanese->analyse(text, {place.start, static_cast<int>(text.size()) - place.start});
+        ofTranslations->analyse(text, {place.start, static_cast<int>(text.size()) - place.start});
     const auto inflects = [&](std::size_t i) {
         return i < words.size() && (words[i].is("動詞") || words[i].is("形容詞"));
     };
