@@ -31,6 +31,10 @@ private:
     std::pair<std::size_t, std::vector<Choice>> longest(Part part) const;
     static Text baseReading(const Morpheme& morpheme);
     bool isApart(const Morpheme& one, const Morpheme& other) const;
+    void joinUsersWords();
+    std::size_t usersWordAt(std::size_t first, Choice& found) const;
+    bool readUsersConjunction();
+    bool read(bool (WordReader::*step)());
     void readWord();
     bool readFixed();
     static Choice ownChoice(std::string_view english, WordClass wordClass);
@@ -131,6 +135,7 @@ private:
     bool readPrefix();
     std::vector<Choice> meaningsOfParts(const Text& word) const;
     static bool isUsers(const std::vector<Choice>& choices);
+    static bool isRegistered(const std::vector<Choice>& choices);
     static void chooseMeaning(JapaneseWord& word, bool isPartOfThing = false, bool isMoon = false);
     std::string firmName(std::size_t first, std::size_t end) const;
     bool isFirmMarkAt(std::size_t ahead) const;
@@ -145,6 +150,7 @@ private:
     bool readNumber();
 
     const Lexicon& lexicon;
+    bool hasUsersWords = false; // among the morphemes
     const std::vector<FixedStretch>& fixed;
     std::vector<JapaneseWord> words;
 };

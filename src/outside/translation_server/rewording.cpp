@@ -42,6 +42,11 @@ std::vector<Text> formsInJapanese(const dictionary::Entry& entry)
 
 std::vector<Text> formsInEnglish(const dictionary::Entry& entry)
 {
+    const bool isPlural = entry.wordClass != WordClass::Verb && // "people"
+                          std::ranges::any_of(readingsOf(entry.translation), [](const EnglishReading& reading) {
+                              return reading.wordClass == WordClass::Noun && reading.form == EnglishForm::S &&
+                                     reading.lemma.size() > 2;
+                          });
     std::vector<Text> forms;
     for (const EnglishForm form :
          {EnglishForm::Base, EnglishForm::S, EnglishForm::Past, EnglishForm::Participle, EnglishForm::Ing,
@@ -50,7 +55,7 @@ std::vector<Text> formsInEnglish(const dictionary::Entry& entry)
             form == EnglishForm::Past || form == EnglishForm::Participle || form == EnglishForm::Ing;
         const bool isVerb = entry.wordClass == WordClass::Verb;
         const bool exists = form == EnglishForm::Base ||
-                            (form == EnglishForm::S && entry.wordClass != WordClass::Adjective) ||
+                            (form == EnglishForm::S && entry.wordClass != WordClass::Adjective && !isPlural) ||
                             verbForm == isVerb;
         forms.push_back(platform::fromUtf8(exists ? inflect(entry.translation, entry.wordClass, form)
                                                   : entry.translation));
@@ -134,7 +139,7 @@ Counts countsOfJapanese(const Text& text)
     static constexpr std::u16string_view denials[] = {u"ない", u"なかっ", u"なけれ", u"なく",
                                                       u"ません", u"ずに", u"ぬ"},
                                          modals[] = {u"ならな", u"べき", u"かもしれ", u"ください", u"だろう",
-                                                     u"ましょう", u"必要", u"でき"},
+                                                     u"ましょう", u"必要"},
                                          limits[] = {u"少なくとも", u"以上", u"以下", u"以内", u"未満", u"まで"};
     Counts counts{};
     const auto count = [&](std::u16string_view word) {
@@ -325,10 +330,20 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
     }
     if (best.place.length == 0)
         return {};
-    const char16_t first = present.text[std::size_t(best.place.start)];
-    if (first >= u'A' && first <= u'Z' && best.text[0] >= u'a' && best.text[0] <= u'z')
+    const std::u16string_view before = std::u16string_view(present.text).substr(0, std::size_t(best.place.start));
+    const bool begins = before.empty() || before.ends_with(u". ") || before.ends_with(u"? ");
+    if (begins && best.text[0] >= u'a' && best.text[0] <= u'z')
         best.text[0] = static_cast<char16_t>(best.text[0] - 32);
-    return {best};
+    std::vector<Edit> edits = {best};
+    for (const std::u16string_view article : {u" a ", u" an ", u"A ", u"An "})
+        if (!english && before.ends_with(article)) { // "an alarm", "a warning"
+            const int start = best.place.start - static_cast<int>(article.size()) + (article[0] == u' ');
+            Text other = platform::fromUtf8(std::string(indefiniteArticle(platform::toUtf8(best.text))));
+            if (article[0] == u'A')
+                other[0] = u'A';
+            edits.push_back({{start, best.place.start - 1 - start}, std::move(other)});
+        }
+    return edits;
 }
 
 std::string Rewording::meaningIn(const std::optional<Translation>& translation, Range place) const
@@ -345,6 +360,19 @@ std::string Rewording::meaningIn(const std::optional<Translation>& translation, 
                : baseForm(translation->text, std::ranges::max(word->translation, {}, &Range::length));
 }
 
+// Whether the text is what the engine makes with the earlier choices. One that the grammar has no place for was
+// put there by its form.
+bool Rewording::isUntouched(const Present& present, const std::optional<Translation>& now, const Choices& earlier,
+                            Range place) const
+{
+    if (!present.isOurs || !now || now->text == present.text)
+        return present.isOurs && now;
+    const auto made = std::ranges::find(earlier, place, &ChosenMeaning::place);
+    const Word* word = wordAt(*now, place);
+    return made != earlier.end() && word &&
+           edited(now->text, inSameForm({now->text, word->translation, word->wordClass}, *made)) == present.text;
+}
+
 std::vector<Choice> Rewording::list(const Present& present, const Choices& earlier, Range place) const
 {
     std::vector<Choice> choices = meanings;
@@ -355,7 +383,7 @@ std::vector<Choice> Rewording::list(const Present& present, const Choices& earli
         return meant != choices.end();
     };
     const std::vector<Text> pieces = piecesOf(present.text, present.places);
-    if (!present.isOurs || !now || now->text != present.text) {
+    if (!isUntouched(present, now, earlier, place)) {
         putFirst([&](const Choice& choice) {
             return std::ranges::any_of(formsOf(choice), [&](const Text& form) {
                 return std::ranges::find(pieces, form) != pieces.end();
@@ -366,7 +394,9 @@ std::vector<Choice> Rewording::list(const Present& present, const Choices& earli
     Choices others = earlier;
     std::erase_if(others, [&](const ChosenMeaning& other) { return other.place == place; });
     for (const std::optional<Translation>& sentence : {others.size() < earlier.size() ? translate(others) : now, now}) {
-        const std::string text = meaningIn(sentence, place);
+        const auto made = std::ranges::find(earlier, place, &ChosenMeaning::place);
+        const bool isPutThere = sentence->text == now->text && now->text != present.text && made != earlier.end();
+        const std::string text = isPutThere ? made->translation : meaningIn(sentence, place);
         const bool isKnown = putFirst([&](const Choice& choice) { return choice.entry.translation == text; });
         if (!isKnown && !text.empty() && !choices.empty())
             choices.insert(choices.begin(), {{{}, present.wordClass, text, {}, 0}, choices.front().dictionary});
@@ -377,8 +407,9 @@ std::vector<Choice> Rewording::list(const Present& present, const Choices& earli
 std::optional<Rewording::Result> Rewording::run(const Present& present, const Choices& earlier,
                                                 const ChosenMeaning& wanted) const
 {
-    const bool isVerbInstead = present.wordClass == WordClass::Auxiliary && wanted.wordClass == WordClass::Verb;
-    if (english && tiesWords(present.wordClass) && present.wordClass != wanted.wordClass && !isVerbInstead)
+    const bool isVerbInstead = present.wordClass == WordClass::Auxiliary && wanted.wordClass == WordClass::Verb,
+               ties = english ? tiesWords(present.wordClass) : present.wordClass == WordClass::Determiner;
+    if (ties && present.wordClass != wanted.wordClass && !isVerbInstead)
         return std::nullopt;
     Choices choices = earlier;
     std::erase_if(choices, [&](const ChosenMeaning& other) { return other.place == wanted.place; });
@@ -386,8 +417,8 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
     std::optional<Translation> first = choices.size() < earlier.size() ? translate(choices) : before;
     const Word *old = before ? wordAt(*before, wanted.place) : nullptr,
                *usual = first ? wordAt(*first, wanted.place) : nullptr;
-    const bool isUntouched = present.isOurs && before && before->text == present.text;
-    if (isUntouched && meaningIn(first, wanted.place) == wanted.translation)
+    const bool isOurs = isUntouched(present, before, earlier, wanted.place);
+    if (isOurs && meaningIn(first, wanted.place) == wanted.translation)
         return Result{std::move(first), {}, std::move(choices)}; // back to what the sentence had by itself
     choices.push_back(wanted);
     choices.back().changesClass = usual && usual->wordClass != wanted.wordClass;
@@ -398,7 +429,7 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
         return isSound(present.text, text, oldMeaning, newMeaning, english);
     };
     const bool losesVerb = after && before && hasVerb(*before) && !hasVerb(*after);
-    if (isUntouched && after && !losesVerb && shows(*after, wanted) && isSoundText(after->text))
+    if (isOurs && after && !losesVerb && shows(*after, wanted) && isSoundText(after->text))
         return Result{std::move(after), {}, std::move(choices)};
     std::vector<Edit> edits = editsFor(present, before, after, wanted);
     if (edits.empty() || !isSoundText(edited(present.text, edits)))

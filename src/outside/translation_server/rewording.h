@@ -58,6 +58,8 @@ public:
 private:
     std::vector<Text> formsOf(const Choice&) const;
     bool shows(const Translation&, const ChosenMeaning&) const;
+    bool isUntouched(const Present&, const std::optional<Translation>& now, const Choices& earlier,
+                     Range place) const;
     bool canStandAlone(const Present&) const;
     std::vector<Edit> editsFor(const Present&, const std::optional<Translation>& before,
                                const std::optional<Translation>& after, const ChosenMeaning&) const;

@@ -153,6 +153,21 @@ json jsonOf(const std::vector<ChosenMeaning>& chosen)
     return list;
 }
 
+// A whole sentence that the user registered, with the full stop that the source has.
+Translation asRegistered(const Text& source, const Choice& own, bool english)
+{
+    Text text = platform::fromUtf8(own.entry.translation);
+    constexpr std::u16string_view stops = u".。!！?？,，、";
+    const auto isStopped = [&](const Text& sentence) {
+        return !sentence.empty() && stops.find(sentence.back()) != stops.npos;
+    };
+    const bool isComma = source.ends_with(u',') || source.ends_with(u'、');
+    if (isStopped(source) && !isStopped(text))
+        text += isComma ? (english ? u"、" : u",") : english ? u"。" : u".";
+    const Range whole{0, static_cast<int>(source.size())}, said{0, static_cast<int>(text.size())};
+    return {std::move(text), {{{whole}, {said}, WordClass::Sentence, own.dictionary}}, {}};
+}
+
 } // namespace
 
 struct Service::State
@@ -177,13 +192,19 @@ struct Service::State
     Rewording rewordingOf(const WordInSentence&) const; // which must outlive it
     std::string japaneseBaseForm(const Text&, Range) const;
     static std::string englishBaseForm(const Text&, Range);
+    // Of translations too: an English source needs it only when somebody asks for terms.
+    const JapaneseAnalyser& analyser() const
+    {
+        if (!japanese)
+            japanese = std::make_unique<JapaneseAnalyser>();
+        return *japanese;
+    }
     std::vector<Choice> meaningsOf(const Text& word, WordClass) const;
     std::string dictionaryFormOf(const Text& word) const;
 
     bool english;
     Lexicon lexicon;
-    std::unique_ptr<JapaneseAnalyser> japanese;                // of the source
-    mutable std::unique_ptr<JapaneseAnalyser> ofTranslations; // into Japanese, once it is asked for
+    mutable std::unique_ptr<JapaneseAnalyser> japanese;
     Style style;
 };
 
@@ -253,6 +274,9 @@ std::string Service::State::translate(const json& message) const
     const auto reading = lexicon.read(platform::toUtf8(question.source));
     const int wanted = std::clamp(message.value("solutions", 1), 1, MostSolutions);
     std::vector<Translation> solutions;
+    if (question.phrases.empty())
+        if (const std::optional<Choice> own = lexicon.sentenceLike(platform::toUtf8(question.source)))
+            solutions.push_back(asRegistered(question.source, *own, english));
     for (int variant = 0; static_cast<int>(solutions.size()) < wanted; ++variant) {
         std::optional<Translation> translation = translated(question, variant);
         if (!translation)
@@ -323,10 +347,8 @@ Rewording Service::State::rewordingOf(const WordInSentence& asked) const
 std::string Service::State::japaneseBaseForm(const Text& text, Range place) const
 {
     const Text piece = sub(text, place);
-    if (!ofTranslations)
-        ofTranslations = std::make_unique<JapaneseAnalyser>();
     const std::vector<Morpheme> words =
-        ofTranslations->analyse(text, {place.start, static_cast<int>(text.size()) - place.start});
+        analyser().analyse(text, {place.start, static_cast<int>(text.size()) - place.start});
     const auto inflects = [&](std::size_t i) {
         return i < words.size() && (words[i].is("動詞") || words[i].is("形容詞"));
     };
@@ -439,7 +461,7 @@ json Service::State::unknown(const json& message) const
 json Service::State::terms(const json& message) const
 {
     const auto reading = lexicon.read();
-    const TermSearch search(lexicon, japanese.get());
+    const TermSearch search(lexicon, analyser(), english);
     const Text source = textOf(message, "text");
     std::vector<Term> found = search.terms(source, idsOf(message, lexicon));
     if (message.contains("translation"))
@@ -467,7 +489,7 @@ json Service::State::terms(const json& message) const
 json Service::State::align(const json& message) const
 {
     const auto reading = lexicon.read();
-    const TermSearch search(lexicon, japanese.get());
+    const TermSearch search(lexicon, analyser(), english);
     const Text source = textOf(message, "text"), translation = textOf(message, "translation");
     std::vector<Term> found = search.terms(source, {});
     search.align(found, source, translation);

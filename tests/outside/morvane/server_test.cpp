@@ -269,6 +269,11 @@ TEST_F(ChoiceTest, WhatSomebodyWroteStays)
     edited.translation.replace(edited.translation.find(children), children.size(), pupils);
     edited.translation += sjis(u"（注）");
     EXPECT_EQ(utf8(choose(edited, u"open", u"開設する").translation), "生徒たちは扉を開設しない。（注）");
+
+    edited = translated(DirectionJE, u"彼は契約に署名する権限を持っています。");
+    ASSERT_EQ(edited.translation, "He has an authority to sign the contract.");
+    edited.translation = "He has an authority to sign this contract.";
+    EXPECT_EQ(choose(edited, u"権限", u"power").translation, "He has a power to sign this contract.");
 }
 
 // "Lock the door." has no verb when "lock" is a noun.
