@@ -80,13 +80,40 @@ void appendPackedNumber(std::string& packed, int value)
 }
 
 std::string packedForm(const std::vector<int>& words, const std::string& source,
-                       const std::string& translation)
+                       const std::string& translation, const std::string& origin)
 {
     std::string packed(2, '\0');
     appendPackedNumber(packed, static_cast<int>(words.size()));
     for (const int word : words)
         appendPackedNumber(packed, word);
-    return packed.append(source).append(1, '\0').append(translation).append(1, '\0');
+    packed.append(source).append(1, '\0').append(translation).append(1, '\0');
+    return origin.empty() ? packed : packed.append(origin).append(1, '\0');
+}
+
+// Leaves in `packed` what follows the two texts.
+bool expand(std::string_view& packed, std::string& expanded, std::size_t capacity)
+{
+    if (packed.size() < 2)
+        return false;
+    packed.remove_prefix(2);
+    const std::optional<int> count = readPackedNumber(packed);
+    if (!count || (*count > 0 && 2 * std::size_t(*count) > capacity))
+        return false;
+    for (int i = 0; i < *count; ++i) {
+        const std::optional<int> number = readPackedNumber(packed);
+        if (!number)
+            return false;
+        expanded += static_cast<char>(*number);
+        expanded += static_cast<char>(*number >> 8);
+    }
+    for (int text = 0; text < 2; ++text) {
+        const std::size_t end = packed.find('\0');
+        if (end == std::string_view::npos)
+            return false;
+        expanded += packed.substr(0, end + 1);
+        packed.remove_prefix(end + 1);
+    }
+    return expanded.size() <= capacity;
 }
 
 } // namespace
@@ -114,7 +141,7 @@ std::string AnalysisRecord::pack() const
     words[SourceText] = here();
     words[TranslationText] = here() + static_cast<int>(source.size()) + 1;
     if (static_cast<std::size_t>(here()) + source.size() + translation.size() + 2 <= AnalysisCapacity)
-        return packedForm(words, source, translation);
+        return packedForm(words, source, translation, origin);
 
     AnalysisRecord smaller = *this;
     if (std::erase_if(smaller.entries, [](const Entry& entry) { return entry.children > 0; }) > 0) {
@@ -125,43 +152,22 @@ std::string AnalysisRecord::pack() const
     words[SourceText] = here();
     words[TranslationText] = here() + static_cast<int>(source.size()) + 1;
     words[State] = NoAnalysis;
-    return packedForm(words, source, translation);
+    return packedForm(words, source, translation, origin);
 }
 
 int td_get_data_je(std::string_view packed, std::string& expanded, std::size_t capacity)
 {
     expanded.clear();
-    const auto fail = [&] {
-        expanded.clear();
-        return -1;
-    };
-    if (packed.size() < 2)
-        return -1;
-    packed.remove_prefix(2);
-    const std::optional<int> count = readPackedNumber(packed);
-    if (!count || (*count > 0 && 2 * std::size_t(*count) > capacity))
-        return -1;
-    for (int i = 0; i < *count; ++i) {
-        const std::optional<int> number = readPackedNumber(packed);
-        if (!number)
-            return fail();
-        expanded += static_cast<char>(*number);
-        expanded += static_cast<char>(*number >> 8);
-    }
-    for (int text = 0; text < 2; ++text) {
-        const std::size_t end = packed.find('\0');
-        if (end == std::string_view::npos)
-            return fail();
-        expanded += packed.substr(0, end + 1);
-        packed.remove_prefix(end + 1);
-    }
-    return expanded.size() <= capacity ? 0 : fail();
+    if (expand(packed, expanded, capacity))
+        return 0;
+    expanded.clear();
+    return -1;
 }
 
 std::optional<AnalysisRecord> AnalysisRecord::read(std::string_view packed)
 {
     std::string bytes;
-    if (td_get_data_je(packed, bytes) < 0)
+    if (!expand(packed, bytes, AnalysisCapacity))
         return std::nullopt;
     const Expanded expanded(bytes);
     const int count = expanded.word(2 * EntryCount);
@@ -173,6 +179,7 @@ std::optional<AnalysisRecord> AnalysisRecord::read(std::string_view packed)
     AnalysisRecord record;
     record.source = expanded.text(SourceText);
     record.translation = expanded.text(TranslationText);
+    record.origin = packed.substr(0, packed.find('\0'));
     for (int i = 0; i < count; ++i) {
         const std::size_t at = entryTable + static_cast<std::size_t>(i) * EntrySize;
         const auto field = [&](std::size_t number) { return expanded.word(at + 2 * number); };

@@ -2,7 +2,7 @@
 // translation, and from which dictionary they come. The engine delivers it packed, and so it is stored.
 //
 // Packed: 2 bytes of the engine's, a packed number N, N packed numbers, source and translation, each with its
-// NUL. A packed number has 1 to 4 bytes, the first of which tells how many: 0xxxxxxx, 10xxxxxx, 110xxxxx,
+// NUL, and perhaps a third text for the engine alone. A packed number has 1 to 4 bytes, the first of which tells how many: 0xxxxxxx, 10xxxxxx, 110xxxxx,
 // 111xxxxx, the rest follow high byte first; 0xFF alone is -1.
 // Expanded: the N numbers as 16-bit words, then the two texts. Offsets in it count bytes. The words are a
 // head of 16 (the number of entries; at 2 to 6 the offsets of entries, ranges, children, source and
@@ -46,4 +46,5 @@ public:
     std::vector<Entry> entries;
     std::vector<int> children;
     std::string source, translation;
+    std::string origin; // how the engine made the translation, in its own words; often empty
 };

@@ -134,6 +134,10 @@ bool WordChoice::change(const WordInCorrespondence& word, Of kind, int index)
         context.showEngineError(EditContext::StatusError);
         return false;
     }
+    if (engine.GetResultCode() == EngineResult::Unchanged) {
+        context.show(EditContext::Refusal, MessageId::ChoiceUnusable);
+        return false;
+    }
     CdataNBase& text = pane.model();
     std::uint16_t flags = text.GetSentFlags(atSentence(word.highlight.sentence));
     // What is not learnt must not get lost when the document is translated again.

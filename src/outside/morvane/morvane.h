@@ -19,7 +19,7 @@
 // - FindEquiv: SetEquivWhichStart -> GetEquiv
 // - Equivalents, PartsOfSpeech: SetWord -> GetWordList, IsAllList, IsCanLearn
 // - ChangeEquivalent, ChangePartOfSpeech: SetEquivChangeData with an index in that list
-//   -> GetTranslateText, GetTranslateInfo, GetEquivPhraseOrg
+//   -> GetTranslateText, GetTranslateInfo, GetEquivPhraseOrg; result code Unchanged when it cannot be used
 // - Learn: SetLearnWord, to forget a word also SetWord
 // - Dictionaries: SetDictList -> result code RefusedDictionary less the index of the one that cannot be used
 // - ClassifyDictionary, CreateDictionary, DictionaryProperties: SetDictionaryData -> GetDictionaryData
@@ -70,6 +70,7 @@ namespace EngineResult {
 enum : int {
     Ok = 0,
     Found = 1,
+    Unchanged = 2,           // the sentence would lose something with this choice; it stays as it is
     Busy = -104,             // another translation is on; try again in a moment
     NoResult = -105,         // TranslateResult without a translation before it
     Stopped = -106,          // by BreakTranslate

@@ -7,6 +7,8 @@
 
 #include <algorithm>
 #include <climits>
+#include <functional>
+#include <numeric>
 
 using nlohmann::json;
 using Range = AnalysisRecord::Range;
@@ -167,6 +169,16 @@ EquivRecord::Word wordOfRange(const CharacterMap& map, const json& range)
             static_cast<std::int16_t>(std::min(end - start, SHRT_MAX))};
 }
 
+json jsonOfRanges(const CharacterMap& map, const std::vector<Range>& ranges)
+{
+    json list = json::array();
+    for (const Range& range : ranges) {
+        const int start = map.characterOf(range.start);
+        list.push_back({start, map.characterOf(range.start + range.length) - start});
+    }
+    return list;
+}
+
 json jsonOfPhrases(const std::string& source, const EnginePhrases& phrases)
 {
     const CharacterMap map(source);
@@ -268,7 +280,7 @@ int SentenceRecord::placeOfTag(int position) const
 }
 
 SentenceRecord SentenceRecord::fromServer(const std::string& source, const EnginePhrases& sourcePhrases,
-                                          const json& answer)
+                                          const json& answer, const SentenceRecord* earlier)
 {
     SentenceRecord record;
     record.source = record.analysis.source = source;
@@ -291,6 +303,8 @@ SentenceRecord SentenceRecord::fromServer(const std::string& source, const Engin
         if (!entry.source.empty() && entry.source.size() + entry.translation.size() <= EquivRecord::MaxWords)
             record.analysis.entries.push_back(std::move(entry));
     }
+    if (earlier)
+        record.keepNumbers(*earlier);
     Groups(record.analysis).add();
 
     json phrases = answer.value("phrases", json::array());
@@ -311,45 +325,115 @@ SentenceRecord SentenceRecord::fromServer(const std::string& source, const Engin
     return record;
 }
 
+json SentenceRecord::origin() const
+{
+    json fields = json::parse(analysis.origin, nullptr, false);
+    return fields.is_object() ? fields : json::object();
+}
+
+void SentenceRecord::setOrigin(const json& fields)
+{
+    analysis.origin = fields.empty() ? std::string() : fields.dump();
+}
+
+// The editor still shows lists for the old numbers.
+void SentenceRecord::keepNumbers(const SentenceRecord& earlier)
+{
+    std::vector<AnalysisRecord::Entry> found = std::move(analysis.entries), ordered;
+    for (const AnalysisRecord::Entry& old : earlier.analysis.entries) {
+        if (old.children > 0 || old.source.empty())
+            continue;
+        const auto same = std::ranges::find_if(found, [&](const AnalysisRecord::Entry& entry) {
+            return !entry.source.empty() && entry.source.front().start == old.source.front().start;
+        });
+        ordered.emplace_back().attribute = -1; // a word that is part of another one now
+        if (same == found.end())
+            continue;
+        ordered.back() = std::move(*same);
+        found.erase(same);
+    }
+    std::ranges::move(found, std::back_inserter(ordered));
+    analysis.entries = std::move(ordered);
+}
+
 namespace {
 
-// The part of a text that is not as it was.
-struct Change
+// Where the characters of a text are after somebody has changed it, in one place or in several.
+class Change
 {
+public:
     Change(const std::string& before, const std::string& after)
+        : old(before), now(after), places(static_cast<std::size_t>(old.characterOf(int(before.size()))) + 1, Gone)
     {
-        const CharacterMap old(before), now(after);
-        const int oldCount = old.characterOf(static_cast<int>(before.size())),
+        const int oldCount = static_cast<int>(places.size()) - 1,
                   newCount = now.characterOf(static_cast<int>(after.size()));
         const auto same = [&](int i, int j) {
-            const int at = old.byteOf(i), length = old.byteOf(i + 1) - at;
-            const auto count = static_cast<std::size_t>(length);
-            return length == now.byteOf(j + 1) - now.byteOf(j) &&
-                   before.compare(static_cast<std::size_t>(at), count, after,
-                                  static_cast<std::size_t>(now.byteOf(j)), count) == 0;
+            return before.compare(std::size_t(old.byteOf(i)), std::size_t(old.byteOf(i + 1) - old.byteOf(i)), after,
+                                  std::size_t(now.byteOf(j)), std::size_t(now.byteOf(j + 1) - now.byteOf(j))) == 0;
         };
         int first = 0, last = 0;
         while (first < std::min(oldCount, newCount) && same(first, first))
             ++first;
         while (last < std::min(oldCount, newCount) - first && same(oldCount - 1 - last, newCount - 1 - last))
             ++last;
+        for (int i = 0; i < first; ++i)
+            places[std::size_t(i)] = i;
+        for (int i = 0; i <= last; ++i)
+            places[std::size_t(oldCount - i)] = newCount - i;
         start = old.byteOf(first);
-        end = old.byteOf(oldCount - last);
-        more = static_cast<int>(after.size()) - static_cast<int>(before.size());
+        compare(first, oldCount - last - first, newCount - last - first, same);
     }
 
-    // False when the range lies in the change.
+    // False when a part of the range was changed.
     bool move(Range& range) const
     {
-        if (range.start + range.length <= start)
-            return true;
-        if (range.start < end)
-            return false;
-        range.start += more;
+        const int first = old.characterOf(range.start), end = old.characterOf(range.start + range.length);
+        const int to = places[std::size_t(first)];
+        for (int i = first; i < std::max(end, first + 1); ++i)
+            if (places[std::size_t(i)] == Gone || places[std::size_t(i)] != to + i - first)
+                return false;
+        range = {now.byteOf(to), now.byteOf(to + end - first) - now.byteOf(to)};
         return true;
     }
 
-    int start, end, more;
+    int start; // the first byte that differs
+
+private:
+    static constexpr int Gone = -1;
+    static constexpr int LeastRow = 2; // a single character may be there by chance
+    static constexpr std::size_t MostCells = 1 << 20; // texts that have less in common were written anew
+
+    // The longest common row of characters within the changed parts, which both begin at `first`.
+    template <class Same> void compare(int first, int oldCount, int newCount, const Same& same)
+    {
+        const std::size_t width = std::size_t(newCount) + 1, rows = std::size_t(oldCount) + 1;
+        if (width * rows > MostCells)
+            return;
+        std::vector<std::uint16_t> common(width * rows);
+        const auto at = [&](int i, int j) -> std::uint16_t& { return common[std::size_t(i) * width + std::size_t(j)]; };
+        for (int i = oldCount; i-- > 0;)
+            for (int j = newCount; j-- > 0;)
+                at(i, j) = same(first + i, first + j) ? std::uint16_t(at(i + 1, j + 1) + 1)
+                                                      : std::max(at(i + 1, j), at(i, j + 1));
+        for (int i = 0, j = 0; i < oldCount && j < newCount;) {
+            int row = 0;
+            while (i + row < oldCount && j + row < newCount && same(first + i + row, first + j + row))
+                ++row;
+            for (int k = 0; k < row && row >= LeastRow; ++k)
+                places[std::size_t(first + i + k)] = first + j + k;
+            i += row;
+            j += row;
+            if (row > 0)
+                continue;
+            if (at(i + 1, j) >= at(i, j + 1))
+                ++i;
+            else
+                ++j;
+        }
+    }
+
+    const CharacterMap old, now;
+    std::vector<int> places; // of each old character in the new text, and of the end
 };
 
 } // namespace
@@ -370,6 +454,8 @@ std::optional<SentenceRecord> SentenceRecord::fromBlock(std::string source, std:
                 entry.translation.clear();
             }
     }
+    if (analysis->source != source)
+        analysis->origin.clear(); // it tells of places in the old source
     analysis->source = source;
     analysis->translation = translation;
     return SentenceRecord{std::move(source), std::move(translation), std::move(sourcePhrases),
@@ -455,7 +541,8 @@ std::string SentenceRecord::sourceText(int word) const
 {
     std::string text;
     for (const Range& range : analysis.entries.at(static_cast<std::size_t>(word)).source)
-        text += part(source, range);
+        text += (!text.empty() && static_cast<unsigned char>(text.back()) < 0x80 ? " " : "") + // "turn … off"
+                part(source, range);
     return text;
 }
 
@@ -466,32 +553,27 @@ std::string SentenceRecord::translationText(int word) const
                           : part(translation, *std::ranges::max_element(ranges, {}, &Range::length));
 }
 
-void SentenceRecord::replace(int word, const std::string& text, int dictionary, int partOfSpeech)
+void SentenceRecord::replace(Range old, const std::string& text)
 {
-    AnalysisRecord::Entry& changed = analysis.entries.at(static_cast<std::size_t>(word));
-    if (changed.translation.empty())
-        return;
-    const Range old = *std::ranges::max_element(changed.translation, {}, &Range::length);
-    if (old.start < 0 || old.start + old.length > static_cast<int>(translation.size()))
+    const int oldEnd = old.start + old.length, more = static_cast<int>(text.size()) - old.length;
+    if (old.start < 0 || old.length <= 0 || oldEnd > static_cast<int>(translation.size()))
         return;
     translation.replace(static_cast<std::size_t>(old.start), static_cast<std::size_t>(old.length), text);
-    const int more = static_cast<int>(text.size()) - old.length;
+    analysis.translation = translation;
+    const auto moved = [&](int position) { // one inside the old text stays inside the new one
+        return position >= oldEnd ? position + more
+                                  : std::min(position, old.start + static_cast<int>(text.size()));
+    };
     for (AnalysisRecord::Entry& entry : analysis.entries)
-        for (Range& range : entry.translation)
-            if (range.start == old.start)
-                range.length += more;
-            else if (range.start > old.start)
-                range.start += more;
-    const int oldEnd = old.start + old.length;
+        for (Range& range : entry.translation) {
+            const int end = moved(range.start + range.length);
+            range.start = moved(range.start);
+            range.length = end - range.start;
+        }
     for (EnginePhrase& phrase : phrases) {
         if (!phrase.isFound())
             continue;
-        if (phrase.start >= oldEnd)
-            phrase.start = static_cast<std::int16_t>(phrase.start + more);
-        if (phrase.end >= oldEnd - 1)
-            phrase.end = static_cast<std::int16_t>(phrase.end + more);
+        phrase.start = static_cast<std::int16_t>(moved(phrase.start));
+        phrase.end = static_cast<std::int16_t>(moved(phrase.end + 1) - 1);
     }
-    changed.attribute = dictionary;
-    changed.partOfSpeech = partOfSpeech;
-    analysis.translation = translation;
 }

@@ -28,7 +28,8 @@ int codeOf(const json& answer)
     static const std::pair<const char*, int> codes[] = {{"not translatable", EngineResult::NotTranslatable},
                                                         {"too long", EngineResult::TooLong},
                                                         {"not supported", EngineResult::NotSupported},
-                                                        {"cannot learn", EngineResult::NotSupported}};
+                                                        {"cannot learn", EngineResult::NotSupported},
+                                                        {"not usable", EngineResult::Unchanged}};
     const auto code = std::ranges::find_if(codes, [&](const auto& row) { return *error == row.first; });
     return code == std::end(codes) ? int(EngineResult::BadAnswer) : code->second;
 }
@@ -266,9 +267,9 @@ ServerConnection::Answer ServerConnection::translated(const Task& wanted, const 
 {
     const json& question = wanted.question.message;
     const std::atomic<bool>& stop = wanted.stopped;
-    Answer given{EngineResult::Ok, json::array()};
-    json answer;
     const std::shared_ptr<UserEngine> engine = servers->takeEngine();
+    Answer given{EngineResult::Ok, json::array(), engine != nullptr};
+    json answer;
     if (!engine) {
         given.code = askServer(question, answer, timeOut, stop, next ? &next->question.message : nullptr);
     } else {
@@ -455,6 +456,12 @@ int ServerConnection::giveResult(CMorvaneParam& parameter)
     if (chosen >= sentence.solutions.size())
         return EngineResult::NoResult;
     current = SentenceRecord::fromServer(question.source, question.phrases, sentence.solutions[chosen]);
+    json origin = json::object();
+    if (const json& kind = question.message["kind"]; kind != 0)
+        origin["kind"] = kind;
+    if (sentence.isUserEngines)
+        origin["onlyWord"] = true;
+    current->setOrigin(origin);
     std::vector<std::string> texts = {current->translation};
     std::size_t bytes = current->translation.size();
     if (parameter.GetTranslateNSol() == 0)
@@ -557,11 +564,7 @@ int ServerConnection::listWords(CMorvaneParam& parameter, bool classes, json* en
         return EngineResult::NoWord;
     const int partOfSpeech = current->analysis.entries[static_cast<std::size_t>(word)].partOfSpeech;
     json answer;
-    const int code = ask({{"request", "equivalents"},
-                          {"word", utf8Of(current->sourceText(word))},
-                          {"present", utf8Of(current->translationText(word))},
-                          {"class", partOfSpeech}},
-                         answer);
+    const int code = ask(questionAbout(word, "equivalents"), answer);
     if (code != EngineResult::Ok)
         return code;
     const json choices = answer.value("words", json::array());
@@ -614,6 +617,9 @@ bool ServerConnection::isUnknown(const std::string& word)
 int ServerConnection::changeWord(CMorvaneParam& parameter, bool partOfSpeech)
 {
     const int word = parameter.GetWord(), index = parameter.GetEquivChangeIndex();
+    if (!current || !current->hasWord(word) ||
+        current->analysis.entries[static_cast<std::size_t>(word)].source.empty())
+        return EngineResult::NoWord;
     // Other lists may have been asked for since the user saw this one.
     CMorvaneParam list;
     list.SetWord(word, partOfSpeech ? 0 : equivalentsOption);
@@ -622,25 +628,71 @@ int ServerConnection::changeWord(CMorvaneParam& parameter, bool partOfSpeech)
         return code;
     if (index < 0 || index >= static_cast<int>(choices.size()))
         return EngineResult::NoWord;
-    const json choice = choices[static_cast<std::size_t>(index)];
+    const json& choice = choices[static_cast<std::size_t>(index)];
     const std::string source = utf8Of(current->sourceText(word));
-    const json chosen = {{"word", source}, {"text", choice["text"]}, {"class", choice["class"]}};
-    json question = chosen, answer;
-    question["request"] = "inflect";
-    question["present"] = utf8Of(current->translationText(word));
-    if (const int code = ask(question, answer); code != EngineResult::Ok)
+    const int code = reword(word, choice);
+    if (code < 0)
         return code;
-    if (learns) {
-        json learning = chosen, ignored;
-        learning["request"] = "learn";
-        (void)ask(learning,
-                  ignored); // without a learning dictionary the change still counts for this sentence
+    if (learns && code != EngineResult::Unchanged) {
+        json ignored; // without a learning dictionary the change still counts for this sentence
+        (void)ask({{"request", "learn"}, {"word", source}, {"text", choice["text"]}, {"class", choice["class"]}},
+                  ignored);
     }
-    current->replace(word, cp932Of(answer, "text"), choice.value("dictionary", 0), choice.value("class", 0));
     parameter.SetTranslateTexts({current->translation});
     parameter.SetTranslateInfo(current->block());
     parameter.SetTranslatePhraseOrg(current->sourcePhrases);
     parameter.SetTranslatePhraseTrs(current->phrases);
+    return code;
+}
+
+// With all that the server must know of its sentence.
+json ServerConnection::questionAbout(int word, const char* request) const
+{
+    const AnalysisRecord::Entry& entry = current->analysis.entries[static_cast<std::size_t>(word)];
+    const json places = jsonOfRanges(CharacterMap(current->source), entry.source);
+    json question = {{"request", request},
+                     {"text", utf8Of(current->source)},
+                     {"phrases", jsonOfPhrases(current->source, current->sourcePhrases)},
+                     {"word", utf8Of(current->sourceText(word))},
+                     {"class", entry.partOfSpeech},
+                     {"source", places.empty() ? json() : places[0]},
+                     {"translation", utf8Of(current->translation)},
+                     {"places", jsonOfRanges(CharacterMap(current->translation), entry.translation)}};
+    const json origin = current->origin();
+    for (const char* field : {"kind", "choices", "onlyWord"}) // it comes from a file
+        if (origin.contains(field))
+            question[field] = origin[field];
+    return question;
+}
+
+int ServerConnection::reword(int word, const json& choice)
+{
+    json question = questionAbout(word, "reword");
+    question["chosen"] = choice["text"];
+    question["chosenClass"] = choice["class"];
+    question["dictionary"] = choice["dictionary"];
+    json answer;
+    if (const int code = ask(question, answer); code != EngineResult::Ok)
+        return code;
+    if (const auto sentence = answer.find("sentence"); sentence != answer.end()) {
+        const std::string made = current->analysis.origin;
+        current = SentenceRecord::fromServer(current->source, current->sourcePhrases, *sentence, &*current);
+        current->analysis.origin = made;
+    } else {
+        for (const json& edit : answer.value("edits", json::array())) { // the last one first
+            const CharacterMap translation(current->translation);
+            const EquivRecord::Word place = wordOfRange(translation, edit.value("place", json()));
+            current->replace({place.start, place.length}, cp932Of(edit, "text"));
+        }
+        AnalysisRecord::Entry& changed = current->analysis.entries[static_cast<std::size_t>(word)];
+        changed.attribute = choice.value("dictionary", 0);
+        changed.partOfSpeech = choice.value("class", 0);
+    }
+    json origin = current->origin();
+    origin["choices"] = answer.value("choices", json::array());
+    if (origin["choices"].empty())
+        origin.erase("choices");
+    current->setOrigin(origin);
     return EngineResult::Ok;
 }
 

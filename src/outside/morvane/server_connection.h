@@ -76,6 +76,7 @@ private:
     {
         int code = EngineResult::NoResult;
         nlohmann::json solutions;
+        bool isUserEngines = false;
     };
 
     struct Task
@@ -117,6 +118,8 @@ private:
     int findEquiv(CMorvaneParam&) const;
     int listWords(CMorvaneParam&, bool classes, nlohmann::json* entries = nullptr);
     int changeWord(CMorvaneParam&, bool partOfSpeech);
+    int reword(int word, const nlohmann::json& choice);
+    nlohmann::json questionAbout(int word, const char* request) const;
     bool isUnknown(const std::string& word);
     int learn(const CMorvaneParam&);
     int findUnknown(CMorvaneParam&);

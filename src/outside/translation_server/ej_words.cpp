@@ -170,16 +170,7 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
                         : word.form == EnglishForm::Comparative && !isCompared ? u"より"
                                                                                : u"";
     const Text text = degree + platform::fromUtf8(choice->entry.translation);
-    const std::string_view grammar = choice->entry.grammar;
-    // Written as it stands before a noun: "次の", "同じ", "間違った".
-    const bool ready = text.ends_with(u'の') || text.ends_with(u'た') || text.ends_with(u'な') ||
-                       text.ends_with(u'る') || text == u"同じ" || text == u"各" || grammar == "adj-f" ||
-                       grammar == "adj-pn";
-    if (ready)
-        return {text, word.number};
-    if (grammar == "adj-no" || grammar == "n" || grammar == "vs" || grammar == "adv")
-        return {text + u"の", word.number};
-    return {Predicate::of(text, grammar, false).attributive(), word.number};
+    return {qualityBeforeNoun(text, choice->entry.grammar), word.number};
 }
 
 Pieces Grammar::adverbText(const EnglishWord& word) const

@@ -59,6 +59,11 @@ bool fits(WordClass entry, WordClass reading)
     return reading == WordClass::Noun && entry != WordClass::Verb && entry != WordClass::Adjective;
 }
 
+bool tellsClass(const Choice& choice)
+{
+    return choice.dictionary == BasicDictionary || choice.source == Choice::Source::OwnWord;
+}
+
 enum class Abbreviations { Count, Skipped };
 
 void addCandidates(std::vector<Candidate>& candidates, const Lexicon& lexicon, const EnglishReading& reading,
@@ -79,16 +84,14 @@ void addCandidates(std::vector<Candidate>& candidates, const Lexicon& lexicon, c
             return candidate.tag == tag && candidate.form == reading.form && candidate.lemma == reading.lemma;
         });
         // The basic dictionary's rank tells how usual the class is; what the user registered is meant. The
-        // dictionary of a field says how a word is translated there, not which class it has.
-        constexpr double OwnWord = -2, OfField = 2, OddForm = 0.3, OddClass = 2;
-        double cost = isBasic                                 ? choice.entry.rank / 1000 / 10.0
-                      : lexicon.isUsersOwn(choice.dictionary) ? OwnWord
-                                                              : OfField;
+        // dictionary of a field, and what was learnt, say how a word is translated, not which class it has.
+        constexpr double OwnWord = -2, OtherWord = 2, OddForm = 0.3, OddClass = 2;
+        double cost = choice.source == Choice::Source::OwnWord ? OwnWord
+                      : choice.dictionary == BasicDictionary   ? choice.entry.rank / 1000 / 10.0
+                                                               : OtherWord;
         if (known != candidates.end()) {
-            if (isBasic && !lexicon.isUsersOwn(known->choices.front().dictionary) &&
-                known->choices.front().dictionary != BasicDictionary &&
-                known->choices.back().dictionary != BasicDictionary)
-                known->cost += cost - OfField;
+            if (tellsClass(choice) && std::ranges::none_of(known->choices, tellsClass))
+                known->cost += cost - OtherWord;
             known->choices.push_back(choice);
             continue;
         }
@@ -182,7 +185,7 @@ bool isUsualName(const std::string& word)
 void preferName(std::vector<Choice>& choices)
 {
     const auto name = std::ranges::find_if(choices, [](const Choice& choice) {
-        return choice.dictionary != BasicDictionary || choice.entry.wordClass == WordClass::ProperNoun;
+        return isNoUsualWord(choice) || choice.entry.wordClass == WordClass::ProperNoun;
     });
     if (name != choices.end())
         std::rotate(choices.begin(), name, name + 1);
@@ -236,7 +239,7 @@ void addClosed(Slot& slot, const Token& token, const Lexicon& lexicon, const Sty
         std::vector<Choice> choices;
         std::ranges::copy_if(lexicon.find(lemma), std::back_inserter(choices), [&](const Choice& choice) {
             return tagOf(choice.entry.wordClass, known.form) == known.tag ||
-                   choice.dictionary != BasicDictionary;
+                   isNoUsualWord(choice);
         });
         slot.candidates.push_back({known.tag, known.form, lemma, std::move(choices), known.cost});
     }
@@ -791,6 +794,18 @@ std::pair<VerbState, double> after(VerbState state, const Candidate& previous, c
     }
 }
 
+void putChosenFirst(std::vector<EnglishWord>& words, const Lexicon& lexicon)
+{
+    for (EnglishWord& word : words)
+        if (const ChosenMeaning* chosen = lexicon.chosenAt(word.place)) {
+            const bool isReadSo = std::ranges::any_of(word.choices, [&](const Choice& choice) {
+                return choice.entry.wordClass == chosen->wordClass;
+            });
+            if (isReadSo || !chosen->changesClass)
+                Lexicon::choose(*chosen, word.choices, englishMeanings(lexicon, asciiLower(word.surface)));
+        }
+}
+
 struct Step
 {
     static constexpr double Never = 1e9;
@@ -800,8 +815,14 @@ struct Step
 };
 using Steps = std::vector<std::array<Step, VerbStates>>; // by candidate
 
+struct Row
+{
+    std::vector<std::size_t> candidates; // for each slot its index
+    double cost = 0;
+};
+
 // The row of candidates that ends best, read backwards.
-std::vector<std::size_t> cheapest(const std::vector<Slot>& slots, const std::vector<Steps>& steps)
+Row cheapest(const std::vector<Slot>& slots, const std::vector<Steps>& steps)
 {
     constexpr double WithoutVerb = 3;
     const Candidate& last = slots.back().candidates.front();
@@ -827,11 +848,11 @@ std::vector<std::size_t> cheapest(const std::vector<Slot>& slots, const std::vec
         at = step.previous;
         state = step.previousState;
     }
-    return row;
+    return {std::move(row), best};
 }
 
-// The row of candidates with the lowest cost (Viterbi); for each slot the index of its candidate.
-std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
+// The row of candidates with the lowest cost (Viterbi)
+Row bestRow(const std::vector<Slot>& slots)
 {
     if (slots.empty())
         return {};
@@ -861,6 +882,34 @@ std::vector<std::size_t> bestRow(const std::vector<Slot>& slots)
             }
     }
     return cheapest(slots, steps);
+}
+
+// Where the user chose a meaning of another class, that is the word's, if the sentence can be read so.
+void takeChosenClasses(std::vector<Slot>& slots, Row& row, const Text& text, const Lexicon& lexicon)
+{
+    constexpr double MostStrain = 1.9;
+    for (Slot& slot : slots) {
+        const ChosenMeaning* chosen = lexicon.chosenAt(slot.place);
+        if (!chosen || !chosen->changesClass)
+            continue;
+        const auto isOther = [&](const Candidate& candidate) {
+            return std::ranges::none_of(candidate.choices, [&](const Choice& choice) {
+                return choice.entry.wordClass == chosen->wordClass;
+            });
+        };
+        std::vector<Candidate> usual = slot.candidates;
+        if (std::ranges::all_of(slot.candidates, isOther))
+            for (const EnglishReading& reading : dictionaryForms(asciiLower(sub(text, slot.place))))
+                addCandidates(slot.candidates, lexicon, reading);
+        std::erase_if(slot.candidates, isOther);
+        for (Candidate& candidate : slot.candidates) // how seldom the word is one does not matter here
+            candidate.cost = 0;
+        Row other = slot.candidates.empty() ? Row() : bestRow(slots);
+        if (slot.candidates.empty() || other.cost > row.cost + MostStrain)
+            slot.candidates = std::move(usual);
+        else
+            row = std::move(other);
+    }
 }
 
 } // namespace
@@ -919,11 +968,12 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
     std::vector<Token> tokens = tokensOf(sentence, part);
     arrangeAmounts(tokens);
     std::vector<Slot> slots = slotsOf(tokens, sentence, lexicon, style, fixed);
-    const std::vector<std::size_t> row = bestRow(slots);
+    Row row = bestRow(slots);
+    takeChosenClasses(slots, row, sentence, lexicon);
     std::vector<EnglishWord> words;
     words.reserve(slots.size());
     for (std::size_t i = 0; i < slots.size(); ++i) {
-        Candidate& chosen = slots[i].candidates[row[i]];
+        Candidate& chosen = slots[i].candidates[row.candidates[i]];
         EnglishWord& word = words.emplace_back();
         word.place = slots[i].place;
         word.surface = sentence.substr(static_cast<std::size_t>(word.place.start),
@@ -947,13 +997,14 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
     const auto isCapital = [](const EnglishWord& word) {
         return word.surface.front() >= u'A' && word.surface.front() <= u'Z';
     };
-    const int firstDictionary =
-        words.empty() || words[0].choices.empty() ? BasicDictionary : words[0].choices.front().dictionary;
+    const bool isOwnWord = !words.empty() && !words[0].choices.empty() &&
+                           words[0].choices.front().source == Choice::Source::OwnWord;
     if (words.size() > 1 && words[0].tag == Tag::Noun && words[0].form == EnglishForm::Base &&
         isCapital(words[0]) && !isInCapitals(platform::toUtf8(words[0].surface)) &&
         (words[1].tag != Tag::Noun || isCapital(words[1])) &&
-        (isUsualName(words[0].lemma) || lexicon.isUsersOwn(firstDictionary)))
+        (isUsualName(words[0].lemma) || isOwnWord))
         preferName(words[0].choices);
+    putChosenFirst(words, lexicon);
     return words;
 }
 

@@ -7,6 +7,12 @@ namespace translation {
 
 inline constexpr int BasicDictionary = 1;
 
+// From a dictionary that knows names and terms. What was learnt is a usual word's other meaning.
+inline bool isNoUsualWord(const Choice& choice)
+{
+    return choice.dictionary != BasicDictionary && choice.source != Choice::Source::Chosen;
+}
+
 // One way to see a word.
 struct Candidate
 {

@@ -241,7 +241,7 @@ bool isNounHere(const Row& row)
 
 bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t first, std::size_t count)
 {
-    if (choice.dictionary != BasicDictionary)
+    if (isNoUsualWord(choice))
         return true;
     const std::size_t next = first + count;
     const Row row{choice, tokens, first, count, next};

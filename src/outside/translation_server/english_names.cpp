@@ -152,7 +152,7 @@ std::size_t fullName(const std::vector<Token>& tokens, std::size_t first, const 
         return 0;
     const std::vector<Choice>& meanings = lexicon.find(tokens[last].lower);
     const bool isName = std::ranges::any_of(meanings, [](const Choice& choice) {
-        return choice.entry.wordClass == WordClass::ProperNoun || choice.dictionary != BasicDictionary;
+        return choice.entry.wordClass == WordClass::ProperNoun || isNoUsualWord(choice);
     });
     return meanings.empty() || isName ? 0 : keepName(tokens, first, last + 1, text, slot);
 }

@@ -362,10 +362,14 @@ private:
             if (const auto text = ej::abbreviation(word.surface, word.choices, lexicon, style))
                 word.choices.front().entry.translation = platform::toUtf8(*text);
         word.number = static_cast<int>(words.size());
-        const int dictionary = !word.choices.empty() ? word.choices.front().dictionary
+        const int dictionary = !word.choices.empty() ? lexicon.dictionaryOf(word.choices.front(), word.place)
                                : isGrammar(word.tag) || word.tag == Tag::Number ? 1
                                                                                 : 0;
-        words.push_back({{word.place}, {}, classOf(word), dictionary});
+        words.push_back({{word.place},
+                         {},
+                         classOf(word),
+                         dictionary,
+                         word.choices.empty() ? std::string() : word.choices.front().entry.translation});
         if (word.particle.length > 0)
             words.back().source.push_back(word.particle);
     }

@@ -295,4 +295,17 @@ Predicate Predicate::polite() const
     return isVerb() ? Predicate(stemForm(), Kind::Polite) : *this;
 }
 
+std::u16string qualityBeforeNoun(const std::u16string& text, std::string_view grammar)
+{
+    // Written as it stands before a noun: "次の", "同じ", "間違った".
+    const bool ready = text.ends_with(u'の') || text.ends_with(u'た') || text.ends_with(u'な') ||
+                       text.ends_with(u'る') || text == u"同じ" || text == u"各" || grammar == "adj-f" ||
+                       grammar == "adj-pn";
+    if (ready)
+        return text;
+    if (grammar == "adj-no" || grammar == "n" || grammar == "vs" || grammar == "adv")
+        return text + u"の";
+    return Predicate::of(text, grammar, false).attributive();
+}
+
 } // namespace translation

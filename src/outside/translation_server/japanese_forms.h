@@ -58,4 +58,7 @@ private:
     Kind kind;
 };
 
+// A dictionary's adjective as it stands before a noun: 新しい, 静かな, 最後の.
+std::u16string qualityBeforeNoun(const std::u16string& word, std::string_view grammar);
+
 } // namespace translation

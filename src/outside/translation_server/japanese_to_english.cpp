@@ -346,9 +346,10 @@ private:
         words.push_back({{word.place},
                          {},
                          classOf(word),
-                         !word.choices.empty() ? word.choices.front().dictionary
+                         !word.choices.empty() ? lexicon.dictionaryOf(word.choices.front(), word.place)
                          : grammar             ? 1
-                                               : 0});
+                                               : 0,
+                         lemmaOf(word)});
     }
 
     const Text& source;

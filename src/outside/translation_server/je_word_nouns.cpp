@@ -72,6 +72,12 @@ bool WordReader::isUsers(const std::vector<Choice>& choices)
     return !choices.empty() && choices.front().dictionary != BasicDictionary;
 }
 
+// What was learnt among the meanings of a word says nothing about how a sentence is read.
+bool WordReader::isRegistered(const std::vector<Choice>& choices)
+{
+    return isUsers(choices) && choices.front().source != Choice::Source::Chosen;
+}
+
 // Small words for which dictionaries put another sense first; the user's own words stay.
 void WordReader::chooseMeaning(JapaneseWord& word, bool isPartOfThing, bool isMoon)
 {
@@ -213,7 +219,7 @@ void WordReader::chooseForNeighbours(const Morpheme& last, std::vector<Choice>& 
         if (std::vector<Choice> actions = meanings(platform::toUtf8(last.surface), Part::Verb, {});
             !actions.empty())
             choices = std::move(actions);
-    const bool isNamed = last.detail2 == "人名" && !isUsers(choices) && peek(1) &&
+    const bool isNamed = last.detail2 == "人名" && !isRegistered(choices) && peek(1) &&
                          (isSurface("様", 1) || isSurface("さん", 1) || isSurface("氏", 1) ||
                           !titleOf(platform::toUtf8(peek(1)->surface)).empty());
     if (isNamed)

@@ -794,7 +794,7 @@ bool WordReader::hasUsersWord(std::size_t count) const
     Text text;
     for (std::size_t i = 0; i < count; ++i) {
         text += list[at + i].surface;
-        if (isUsers(lexicon.find(dictionary::keyOf(platform::toUtf8(text)))))
+        if (isRegistered(lexicon.find(dictionary::keyOf(platform::toUtf8(text)))))
             return true;
     }
     return false;

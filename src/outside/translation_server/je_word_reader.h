@@ -22,6 +22,7 @@ public:
 
 private:
     void describeByNeighbours(std::size_t word);
+    void takeChosenMeaning(JapaneseWord& word) const;
     void describe(JapaneseWord& word) const;
     static bool isUnit(const JapaneseWord& word);
     bool isSuperlative() const;
@@ -134,6 +135,7 @@ private:
     bool readPrefix();
     std::vector<Choice> meaningsOfParts(const Text& word) const;
     static bool isUsers(const std::vector<Choice>& choices);
+    static bool isRegistered(const std::vector<Choice>& choices);
     static void chooseMeaning(JapaneseWord& word, bool isPartOfThing = false, bool isMoon = false);
     std::string firmName(std::size_t first, std::size_t end) const;
     bool isFirmMarkAt(std::size_t ahead) const;

@@ -119,9 +119,18 @@ std::vector<JapaneseWord> WordReader::run()
         readRefusal(word.ending, word.base);
     for (std::size_t i = 1; i < words.size(); ++i)
         describeByNeighbours(i);
-    for (JapaneseWord& word : words)
+    for (JapaneseWord& word : words) {
+        takeChosenMeaning(word);
         describe(word);
+    }
     return std::move(words);
+}
+
+void WordReader::takeChosenMeaning(JapaneseWord& word) const
+{
+    const ChosenMeaning* chosen = lexicon.chosenAt(word.place);
+    if (chosen && fits({{{}, chosen->wordClass, {}, {}, 0}}, word.part))
+        Lexicon::choose(*chosen, word.choices, lexicon.find(dictionary::keyOf(word.base), {}));
 }
 
 // "kg", "V"
@@ -200,7 +209,7 @@ std::vector<Choice> WordReader::meanings(const std::string& key, Part part, cons
                          [&](const Choice& choice) { return fits(choice, part); });
     const bool isName = known != key && // "Windows" are no windows
                         std::ranges::all_of(key, [](char c) { return static_cast<unsigned char>(c) < 0x80; });
-    if (isName && !isUsers(choices))
+    if (isName && !isRegistered(choices))
         choices.clear();
     std::ranges::stable_partition(choices, [](const Choice& choice) { // explanations are no translations
         constexpr std::ptrdiff_t ManyBlanks = 7;

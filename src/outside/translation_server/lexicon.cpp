@@ -55,10 +55,12 @@ void Lexicon::readContexts()
     }
 }
 
-Lexicon::Reading::Reading(const Lexicon& used, std::string_view text) : lexicon(used)
+Lexicon::Reading::Reading(const Lexicon& used, std::string_view text, std::vector<ChosenMeaning> meanings)
+    : lexicon(used)
 {
     lexicon.readWritten();
     lexicon.isReading = true;
+    lexicon.chosen = std::move(meanings);
     for (const Open& open : lexicon.dictionaries)
         if (!open.source.path.empty() && !open.written)
             files.emplace_back(*open.file);
@@ -77,6 +79,7 @@ Lexicon::Reading::Reading(const Lexicon& used, std::string_view text) : lexicon(
 
 Lexicon::Reading::~Reading()
 {
+    lexicon.chosen.clear();
     lexicon.sentence.clear();
     lexicon.isReading = false;
 }
@@ -245,20 +248,22 @@ std::vector<Choice> Lexicon::find(const std::string& key, const std::vector<int>
     std::vector<Choice> choices;
     if (wanted(DefinedWordsId))
         for (const Entry& entry : defined.find(key))
-            choices.push_back({entry, DefinedWordsId});
+            choices.push_back({entry, DefinedWordsId, Choice::Source::OwnWord});
     std::size_t first = choices.size(); // behind what the user chose himself, which no clue outdoes
     for (const Open& open : dictionaries) {
         if (!wanted(open.source.id))
             continue;
         if (open.written) {
             for (const Entry& entry : open.written->words.find(key))
-                choices.push_back({entry, open.source.id});
+                choices.push_back({entry, open.source.id, Choice::Source::OwnWord});
             first = choices.size();
             continue;
         }
         if (!open.source.path.empty()) {
+            const Choice::Source source =
+                open.source.learning ? Choice::Source::Chosen : Choice::Source::Dictionary;
             for (Entry& entry : open.file->find(key)) {
-                choices.push_back({std::move(entry), open.source.id});
+                choices.push_back({std::move(entry), open.source.id, source});
                 if (open.isUsersOwn)
                     first = choices.size();
             }
@@ -338,14 +343,52 @@ bool Lexicon::canLearn() const
 bool Lexicon::learn(const Entry& entry)
 {
     const Open* open = learning();
-    return open && forget(dictionary::keyOf(entry.headword)) && open->file->put(entry);
+    if (!open)
+        return false;
+    std::vector<Entry> old = open->file->find(dictionary::keyOf(entry.headword));
+    std::erase_if(old, [&](const Entry& other) { return other.wordClass != entry.wordClass; });
+    return open->file->replace(old, {entry});
 }
 
-bool Lexicon::forget(const std::string& key)
+bool Lexicon::forget(const std::string& key, WordClass wordClass)
 {
     const Open* open = learning();
-    return open && std::ranges::all_of(open->file->find(key),
-                                       [&](const Entry& entry) { return open->file->remove(entry); });
+    if (!open)
+        return false;
+    std::vector<Entry> old = open->file->find(key);
+    const auto isOther = [&](const Entry& entry) { return entry.wordClass != wordClass; };
+    if (!std::ranges::all_of(old, isOther))
+        std::erase_if(old, isOther);
+    return open->file->replace(old, {});
+}
+
+const ChosenMeaning* Lexicon::chosenAt(Range place) const
+{
+    const auto found = std::ranges::find(chosen, place, &ChosenMeaning::place);
+    return found == chosen.end() ? nullptr : &*found;
+}
+
+int Lexicon::dictionaryOf(const Choice& choice, Range place) const
+{
+    const ChosenMeaning* made = choice.dictionary == ChosenHere ? chosenAt(place) : nullptr;
+    return made ? made->dictionary : choice.dictionary;
+}
+
+void Lexicon::choose(const ChosenMeaning& wanted, std::vector<Choice>& meanings,
+                     const std::vector<Choice>& others)
+{
+    const auto isWanted = [&](const Choice& choice) {
+        return choice.entry.wordClass == wanted.wordClass && choice.entry.translation == wanted.translation;
+    };
+    const auto own = std::ranges::find_if(meanings, isWanted);
+    const auto other = std::ranges::find_if(others, isWanted);
+    if (own == meanings.end() && other == others.end())
+        return;
+    Choice first = own != meanings.end() ? *own : *other;
+    first.dictionary = ChosenHere;
+    first.source = Choice::Source::Chosen;
+    std::erase_if(meanings, isWanted);
+    meanings.insert(meanings.begin(), std::move(first));
 }
 
 std::vector<int> Lexicon::ownIds() const
@@ -360,7 +403,7 @@ std::vector<int> Lexicon::ownIds() const
 bool Lexicon::isUsersOwn(int id) const
 {
     const auto open = std::ranges::find(dictionaries, id, [](const Open& o) { return o.source.id; });
-    return id == DefinedWordsId || (open != dictionaries.end() && open->isUsersOwn);
+    return id == DefinedWordsId || (open != dictionaries.end() && open->written);
 }
 
 bool Lexicon::hasUsersWords() const
@@ -376,11 +419,11 @@ std::vector<Choice> Lexicon::findUsers(const std::string& key) const
     readWritten();
     std::vector<Choice> choices;
     for (const Entry& entry : defined.find(key))
-        choices.push_back({entry, DefinedWordsId});
+        choices.push_back({entry, DefinedWordsId, Choice::Source::OwnWord});
     for (const Open& open : dictionaries)
         if (open.written)
             for (const Entry& entry : open.written->words.find(key))
-                choices.push_back({entry, open.source.id});
+                choices.push_back({entry, open.source.id, Choice::Source::OwnWord});
     return choices;
 }
 

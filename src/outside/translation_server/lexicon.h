@@ -3,6 +3,7 @@
 #pragma once
 
 #include "outside/dictionary/dictionary_file.h"
+#include "outside/translation_server/sentence.h"
 #include "outside/translation_server/user_words.h"
 
 #include <array>
@@ -21,8 +22,28 @@ namespace translation {
 
 struct Choice
 {
+    // The user's own words say how a sentence is read, and what stands for them. What the user chose among the
+    // meanings of a word, once or for all sentences, says only the latter.
+    enum class Source { Dictionary, OwnWord, Chosen };
+
     dictionary::Entry entry;
     int dictionary = 0; // its id
+    Source source = Source::Dictionary;
+    // No rule of the grammar knows better than the user.
+    bool isWanted() const { return source != Source::Dictionary; }
+};
+
+// Of a Choice that the user made for one place only: grammar takes it for no dictionary's usual word.
+inline constexpr int ChosenHere = -1;
+
+// The meaning that the user chose for the word at this place of the sentence.
+struct ChosenMeaning
+{
+    Range place;
+    WordClass wordClass = WordClass::None;
+    std::string translation;
+    int dictionary = 0; // that has it
+    bool changesClass = false; // the sentence is to be read with another part of speech here
 };
 
 class Lexicon
@@ -60,11 +81,11 @@ public:
 
     // Keep it for as long as a sentence takes: the user's dictionaries answer much faster, and of the
     // meanings that the basic dictionary has for a word the one comes first that fits the others of the
-    // sentence.
+    // sentence. What the user chose counts for the same time.
     class Reading
     {
     public:
-        Reading(const Lexicon&, std::string_view sentence);
+        Reading(const Lexicon&, std::string_view sentence, std::vector<ChosenMeaning> chosen);
         ~Reading();
         Reading(const Reading&) = delete;
         Reading& operator=(const Reading&) = delete;
@@ -73,13 +94,21 @@ public:
         const Lexicon& lexicon;
         std::list<dictionary::DictionaryFile::Reading> files;
     };
-    [[nodiscard]] Reading read(std::string_view sentence = {}) const { return {*this, sentence}; }
+    [[nodiscard]] Reading read(std::string_view sentence = {}, std::vector<ChosenMeaning> chosen = {}) const
+    {
+        return {*this, sentence, std::move(chosen)};
+    }
+    const ChosenMeaning* chosenAt(Range place) const; // null: the dictionaries decide
+    int dictionaryOf(const Choice&, Range place) const; // also of one that was made for this place
+    // Puts it first; `others`: where it is looked for when the word's own meanings don't have it.
+    static void choose(const ChosenMeaning&, std::vector<Choice>& meanings, const std::vector<Choice>& others);
 
     // What the user chose comes first from now on. False without a writable learning dictionary.
     bool canLearn() const;
     bool learn(const dictionary::Entry&);
-    bool forget(const std::string& key);
-    // What the user defined or registered, not what a dictionary brings for its field.
+    // Of this class; of every class when it has learnt none of that.
+    bool forget(const std::string& key, WordClass);
+    // What the user defined or registered, not what a dictionary brings for its field, nor what was learnt.
     bool isUsersOwn(int dictionary) const;
     bool hasUsersWords() const; // without learnt ones
     std::vector<Choice> findUsers(const std::string& key) const;
@@ -132,6 +161,7 @@ private:
     std::array<std::string, TraitCount> traitWords; // one a line
     std::array<std::unordered_set<std::string_view>, TraitCount> traits;
     std::unordered_map<std::string, std::vector<Context>> contexts;
+    mutable std::vector<ChosenMeaning> chosen;
     mutable std::string sentence;            // of English only the words, each behind a blank
     mutable std::bitset<1 << 10> beginnings; // of its words: the first two letters of each
     UserWords defined;

@@ -27,7 +27,8 @@ struct Word
 {
     std::vector<Range> source, translation;
     WordClass wordClass = WordClass::None;
-    int dictionary = 0; // its id; 0: no dictionary has the word
+    int dictionary = 0;  // its id; 0: no dictionary has the word
+    std::string meaning; // as that has it
 };
 
 // What the user marked in the source, and where it is in the translation.

@@ -3,8 +3,8 @@
 #include "outside/translation_server/english_analysis.h"
 #include "outside/translation_server/english_to_japanese.h"
 #include "outside/translation_server/english_tokens.h"
-#include "outside/translation_server/japanese_forms.h"
 #include "outside/translation_server/je_words.h"
+#include "outside/translation_server/rewording.h"
 #include "outside/translation_server/term_search.h"
 
 #include "platform/text/cp932.h"
@@ -99,6 +99,60 @@ std::vector<int> idsOf(const json& message, const Lexicon& lexicon)
     return ids.empty() ? lexicon.ownIds() : ids;
 }
 
+// Empty when it lies outside the text.
+Range rangeOf(const json& place, const Text& text)
+{
+    const bool isPair = place.is_array() && place.size() == 2;
+    const Range range = isPair ? Range{place[0].get<int>(), place[1].get<int>()} : Range{};
+    const int size = static_cast<int>(text.size());
+    const bool fits = range.start >= 0 && range.length >= 0 && range.start <= size &&
+                      range.length <= size - range.start;
+    return fits ? range : Range{};
+}
+
+// A sentence to translate
+struct Question
+{
+    explicit Question(const json& message) : source(textOf(message, "text")), kind(message.value("kind", 0))
+    {
+        for (const json& phrase : message.value("phrases", json::array()))
+            phrases.push_back({phrase.value("code", 0),
+                               rangeOf({phrase.value("start", 0), phrase.value("length", 0)}, source),
+                               {0, -1}});
+    }
+
+    Text source;
+    int kind;
+    std::vector<Phrase> phrases;
+};
+
+std::vector<ChosenMeaning> chosenOf(const json& list)
+{
+    std::vector<ChosenMeaning> chosen;
+    for (const json& choice : list) {
+        const std::vector<int> place = choice.value("source", std::vector<int>());
+        if (place.size() == 2)
+            chosen.push_back({{place[0], place[1]},
+                              WordClass(choice.value("class", 0)),
+                              choice.value("text", std::string()),
+                              choice.value("dictionary", 0),
+                              choice.value("changesClass", false)});
+    }
+    return chosen;
+}
+
+json jsonOf(const std::vector<ChosenMeaning>& chosen)
+{
+    json list = json::array();
+    for (const ChosenMeaning& choice : chosen)
+        list.push_back({{"source", {choice.place.start, choice.place.length}},
+                        {"class", int(choice.wordClass)},
+                        {"text", choice.translation},
+                        {"dictionary", choice.dictionary},
+                        {"changesClass", choice.changesClass}});
+    return list;
+}
+
 // A whole sentence that the user registered, with the full stop that the source has.
 Translation asRegistered(const Text& source, const Choice& own, bool english)
 {
@@ -127,12 +181,17 @@ struct Service::State
     json settings(const json& message);
     std::string translate(const json& message) const; // the whole answer
     json equivalents(const json& message) const;
-    json inflect(const json& message) const;
+    std::string reword(const json& message) const; // the whole answer
     json learn(const json& message);
     json unknown(const json& message) const;
     json terms(const json& message) const;
     json align(const json& message) const;
 
+    std::optional<Translation> translated(const Question&, int variant) const;
+    struct WordInSentence;
+    Rewording rewordingOf(const WordInSentence&) const; // which must outlive it
+    std::string japaneseBaseForm(const Text&, Range) const;
+    static std::string englishBaseForm(const Text&, Range);
     // Of translations too: an English source needs it only when somebody asks for terms.
     const JapaneseAnalyser& analyser() const
     {
@@ -141,7 +200,7 @@ struct Service::State
         return *japanese;
     }
     std::vector<Choice> meaningsOf(const Text& word, WordClass) const;
-    std::string dictionaryFormOf(const Text& word, WordClass) const;
+    std::string dictionaryFormOf(const Text& word) const;
 
     bool english;
     Lexicon lexicon;
@@ -197,32 +256,29 @@ json Service::State::settings(const json& message)
     return json::object();
 }
 
-std::string Service::State::translate(const json& message) const
+std::optional<Translation> Service::State::translated(const Question& question, int variant) const
 {
-    const Text source = textOf(message, "text");
-    const auto reading = lexicon.read(platform::toUtf8(source));
-    if (source.size() > LongestSentence)
+    if (question.source.size() > LongestSentence)
         throw Refused{"too long"};
     if (!english && !japanese->isReady())
         throw Refused{"not translatable"};
-    std::vector<Phrase> phrases;
-    for (const json& phrase : message.value("phrases", json::array())) {
-        const Range range{phrase.value("start", 0), phrase.value("length", 0)};
-        const bool fits = range.start >= 0 && range.length >= 0 &&
-                          range.length <= static_cast<int>(source.size()) - range.start;
-        phrases.push_back({phrase.value("code", 0), fits ? range : Range{}, {0, -1}});
-    }
-    const int kind = message.value("kind", 0),
-              wanted = std::clamp(message.value("solutions", 1), 1, MostSolutions);
+    return english ? englishToJapanese(question.source, EnglishKind(question.kind), question.phrases, lexicon,
+                                       style, variant)
+                   : japaneseToEnglish(question.source, JapaneseKind::of(question.kind), question.phrases,
+                                       *japanese, lexicon, style, variant);
+}
+
+std::string Service::State::translate(const json& message) const
+{
+    const Question question(message);
+    const auto reading = lexicon.read(platform::toUtf8(question.source));
+    const int wanted = std::clamp(message.value("solutions", 1), 1, MostSolutions);
     std::vector<Translation> solutions;
-    if (phrases.empty())
-        if (const std::optional<Choice> own = lexicon.sentenceLike(platform::toUtf8(source)))
-            solutions.push_back(asRegistered(source, *own, english));
+    if (question.phrases.empty())
+        if (const std::optional<Choice> own = lexicon.sentenceLike(platform::toUtf8(question.source)))
+            solutions.push_back(asRegistered(question.source, *own, english));
     for (int variant = 0; static_cast<int>(solutions.size()) < wanted; ++variant) {
-        std::optional<Translation> translation =
-            english ? englishToJapanese(source, EnglishKind(kind), phrases, lexicon, style, variant)
-                    : japaneseToEnglish(source, JapaneseKind::of(kind), phrases, *japanese, lexicon, style,
-                                        variant);
+        std::optional<Translation> translation = translated(question, variant);
         if (!translation)
             break;
         if (std::ranges::find(solutions, translation->text, &Translation::text) == solutions.end())
@@ -233,18 +289,9 @@ std::string Service::State::translate(const json& message) const
     return answer + '}';
 }
 
-// The form under which dictionaries have a word of the source.
-std::string Service::State::dictionaryFormOf(const Text& word, WordClass wordClass) const
+// The form under which dictionaries have a Japanese word.
+std::string Service::State::dictionaryFormOf(const Text& word) const
 {
-    if (english) {
-        const std::string lower = asciiLower(word);
-        const std::vector<Choice> meanings = englishMeanings(lexicon, lower);
-        const auto sameClass = std::ranges::find_if(
-            meanings, [&](const Choice& choice) { return choice.entry.wordClass == wordClass; });
-        return sameClass != meanings.end() ? dictionary::keyOf(sameClass->entry.headword)
-               : meanings.empty()          ? lower
-                                           : dictionary::keyOf(meanings.front().entry.headword);
-    }
     if (!japanese->isReady())
         return platform::toUtf8(word);
     const std::vector<je::JapaneseWord> words =
@@ -255,77 +302,78 @@ std::string Service::State::dictionaryFormOf(const Text& word, WordClass wordCla
 std::vector<Choice> Service::State::meaningsOf(const Text& word, WordClass wordClass) const
 {
     std::vector<Choice> choices = english ? englishMeanings(lexicon, asciiLower(word))
-                                          : lexicon.find(dictionaryFormOf(word, wordClass));
+                                          : lexicon.find(dictionaryFormOf(word));
     if (wordClass != WordClass::None)
         std::ranges::stable_partition(
             choices, [&](const Choice& choice) { return choice.entry.wordClass == wordClass; });
     return choices;
 }
 
-namespace {
-
-// Every form that a translation can have in a sentence, the usual ones first. Both words give the same row,
-// so that one can take the place of the other.
-std::vector<Text> japaneseForms(const dictionary::Entry& entry)
+// A word of a sentence and of its translation as it stands.
+struct Service::State::WordInSentence
 {
-    const Text word = platform::fromUtf8(entry.translation);
-    if (entry.wordClass != WordClass::Verb && entry.wordClass != WordClass::Adjective)
-        return {word};
-    const Predicate base = Predicate::of(word, entry.grammar, entry.wordClass == WordClass::Verb);
-    std::vector<Text> forms;
-    const std::vector<Predicate> predicates = {base,
-                                               base.negative(),
-                                               base.passive(),
-                                               base.progressive(),
-                                               base.potential(),
-                                               base.desire(),
-                                               base.causative(),
-                                               base.passive().negative(),
-                                               base.potential().negative(),
-                                               base.progressive().negative(),
-                                               base.polite()};
-    for (const Predicate& predicate : predicates)
-        for (const Text& form : {predicate.plain(), predicate.attributive(), predicate.past(), predicate.te(),
-                                 predicate.te() + u"ください", predicate.conditional(), predicate.stemForm(),
-                                 predicate.stemForm() + u"ます", predicate.stemForm() + u"ました",
-                                 predicate.stemForm() + u"ません"})
-            forms.push_back(form);
-    return forms;
-}
-
-std::vector<Text> englishForms(const dictionary::Entry& entry)
-{
-    std::vector<Text> forms;
-    for (const EnglishForm form :
-         {EnglishForm::Base, EnglishForm::S, EnglishForm::Past, EnglishForm::Participle, EnglishForm::Ing,
-          EnglishForm::Comparative, EnglishForm::Superlative}) {
-        const bool verbForm =
-            form == EnglishForm::Past || form == EnglishForm::Participle || form == EnglishForm::Ing;
-        const bool isVerb = entry.wordClass == WordClass::Verb;
-        const bool exists = form == EnglishForm::Base ||
-                            (form == EnglishForm::S && entry.wordClass != WordClass::Adjective) ||
-                            verbForm == isVerb;
-        forms.push_back(platform::fromUtf8(exists ? inflect(entry.translation, entry.wordClass, form)
-                                                  : entry.translation));
+    explicit WordInSentence(const json& message)
+        : question(message), word(textOf(message, "word")), place(rangeOf(message.value("source", json()), question.source)),
+          earlier(chosenOf(message.value("choices", json::array()))),
+          present{textOf(message, "translation"),
+                  {},
+                  WordClass(message.value("class", 0)),
+                  !message.value("onlyWord", false)}
+    {
+        for (const json& range : message.value("places", json::array()))
+            present.places.push_back(rangeOf(range, present.text));
     }
-    return forms;
+
+    Question question;
+    Text word;
+    Range place;
+    std::vector<ChosenMeaning> earlier;
+    Rewording::Present present;
+};
+
+Rewording Service::State::rewordingOf(const WordInSentence& asked) const
+{
+    const auto translateWith = [this, &asked](const std::vector<ChosenMeaning>& chosen) {
+        const auto reading = lexicon.read(platform::toUtf8(asked.question.source), chosen);
+        return translated(asked.question, 0);
+    };
+    const auto baseForm = [this](const Text& text, Range place) {
+        return english ? japaneseBaseForm(text, place) : englishBaseForm(text, place);
+    };
+    return {english, translateWith, baseForm, meaningsOf(asked.word, asked.present.wordClass)};
 }
 
-} // namespace
+// 着用 in 着用しない: 着用する
+std::string Service::State::japaneseBaseForm(const Text& text, Range place) const
+{
+    const Text piece = sub(text, place);
+    const std::vector<Morpheme> words =
+        analyser().analyse(text, {place.start, static_cast<int>(text.size()) - place.start});
+    const auto inflects = [&](std::size_t i) {
+        return i < words.size() && (words[i].is("動詞") || words[i].is("形容詞"));
+    };
+    if (inflects(0))
+        return platform::toUtf8(words[0].base);
+    const bool isAction = inflects(1) && words[1].base == u"する" && words[0].is("名詞");
+    return platform::toUtf8(isAction ? words[0].surface + words[1].base : piece);
+}
+
+// "turns off": "turn off"
+std::string Service::State::englishBaseForm(const Text& text, Range place)
+{
+    const std::string piece = asciiLower(sub(text, place));
+    const std::size_t end = std::min(piece.find(' '), piece.size());
+    for (const EnglishReading& reading : readingsOf(piece.substr(0, end)))
+        if (reading.wordClass == WordClass::Verb && reading.form == EnglishForm::S)
+            return reading.lemma + piece.substr(end);
+    return platform::toUtf8(sub(text, place));
+}
 
 json Service::State::equivalents(const json& message) const
 {
-    std::vector<Choice> choices = meaningsOf(textOf(message, "word"), WordClass(message.value("class", 0)));
-    // The one that the sentence has now comes first.
-    const Text present = textOf(message, "present");
-    const auto used = std::ranges::find_if(choices, [&](const Choice& choice) {
-        const std::vector<Text> forms = english ? japaneseForms(choice.entry) : englishForms(choice.entry);
-        return !present.empty() && std::ranges::find(forms, present) != forms.end();
-    });
-    if (used != choices.end())
-        std::rotate(choices.begin(), used, used + 1);
+    const WordInSentence asked(message);
     json words = json::array();
-    for (const Choice& choice : choices)
+    for (const Choice& choice : rewordingOf(asked).list(asked.present, asked.earlier, asked.place))
         words.push_back({{"text", choice.entry.translation},
                          {"class", int(choice.entry.wordClass)},
                          {"dictionary", choice.dictionary},
@@ -333,49 +381,57 @@ json Service::State::equivalents(const json& message) const
     return {{"words", words}, {"canLearn", lexicon.canLearn()}};
 }
 
-// The chosen meaning in the form that the word has in the translation: "走った" and 動く give 動いた.
-json Service::State::inflect(const json& message) const
+// Another meaning for a word of the sentence, which stands there with all that was chosen for its words before.
+std::string Service::State::reword(const json& message) const
 {
-    const Text present = textOf(message, "present");
-    const std::string chosen = message.value("text", std::string());
-    const std::vector<Choice> choices = meaningsOf(textOf(message, "word"), WordClass::None);
-    const auto wanted = std::ranges::find_if(choices, [&](const Choice& choice) {
-        return choice.entry.translation == chosen &&
-               int(choice.entry.wordClass) == message.value("class", int(choice.entry.wordClass));
-    });
-    if (wanted == choices.end())
-        return {{"text", chosen}};
-    const auto formsOf = english ? japaneseForms : englishForms;
-    const std::vector<Text> newForms = formsOf(wanted->entry);
-    for (const Choice& choice : choices) {
-        if (choice.entry.wordClass != wanted->entry.wordClass)
-            continue;
-        const std::vector<Text> forms = formsOf(choice.entry);
-        const auto form = std::ranges::find(forms, present);
-        if (form != forms.end() && forms.size() == newForms.size())
-            return {{"text", platform::toUtf8(newForms[static_cast<std::size_t>(form - forms.begin())])}};
+    const WordInSentence asked(message);
+    const ChosenMeaning wanted{asked.place, WordClass(message.value("chosenClass", 0)),
+                               message.value("chosen", std::string()), message.value("dictionary", 0)};
+    const std::optional<Rewording::Result> result =
+        rewordingOf(asked).run(asked.present, asked.earlier, wanted);
+    if (!result)
+        throw Refused{"not usable"};
+    std::string answer = "{\"id\":" + dump(message.value("id", json()));
+    if (result->sentence) {
+        answer += ",\"sentence\":";
+        write(answer, *result->sentence);
+    } else {
+        json edits = json::array();
+        for (const Rewording::Edit& edit : result->edits)
+            edits.push_back({{"place", {edit.place.start, edit.place.length}},
+                             {"text", platform::toUtf8(edit.text)}});
+        answer += ",\"edits\":" + dump(edits);
     }
-    return {{"text", platform::toUtf8(newForms.front())}};
+    return answer + ",\"choices\":" + dump(jsonOf(result->choices)) + '}';
 }
 
 json Service::State::learn(const json& message)
 {
     const Text word = textOf(message, "word");
+    const WordClass wordClass = WordClass(message.value("class", 0));
     const std::string chosen = message.value("text", std::string());
+    const std::vector<Choice> meanings = meaningsOf(word, wordClass);
+    // "lay" is a form of "lie", and a word of its own.
+    const auto keyOf = [&](const Choice& meaning) {
+        return english ? dictionary::keyOf(meaning.entry.headword) : dictionaryFormOf(word);
+    };
     if (chosen.empty()) {
-        if (!lexicon.forget(dictionaryFormOf(word, WordClass(message.value("class", 0)))))
+        const auto learnt = std::ranges::find(meanings, Choice::Source::Chosen, &Choice::source);
+        if (!lexicon.canLearn() ||
+            (learnt != meanings.end() && !lexicon.forget(keyOf(*learnt), wordClass)))
             throw Refused{"cannot learn"};
         return json::object();
     }
-    for (const Choice& choice : meaningsOf(word, WordClass(message.value("class", 0))))
-        if (choice.entry.translation == chosen) {
-            dictionary::Entry entry = choice.entry;
-            entry.headword = dictionaryFormOf(word, entry.wordClass);
-            if (!lexicon.learn(entry))
-                throw Refused{"cannot learn"};
-            return json::object();
-        }
-    throw Refused{"cannot learn"};
+    const auto meant = std::ranges::find_if(meanings, [&](const Choice& choice) {
+        return choice.entry.translation == chosen && choice.entry.wordClass == wordClass;
+    });
+    if (meant == meanings.end())
+        throw Refused{"cannot learn"};
+    dictionary::Entry entry = meant->entry;
+    entry.headword = keyOf(*meant);
+    if (!lexicon.learn(entry))
+        throw Refused{"cannot learn"};
+    return json::object();
 }
 
 json Service::State::unknown(const json& message) const
@@ -466,8 +522,8 @@ std::string Service::answer(const std::string& line)
             return state->translate(message);
         else if (request == "equivalents")
             reply = state->equivalents(message);
-        else if (request == "inflect")
-            reply = state->inflect(message);
+        else if (request == "reword")
+            return state->reword(message);
         else if (request == "learn")
             reply = state->learn(message);
         else if (request == "unknown")

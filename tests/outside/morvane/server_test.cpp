@@ -189,6 +189,140 @@ TEST_F(EngineTest, AChoiceIsOneOfItsOwnList)
     EXPECT_EQ(utf8(change.GetTranslateText()), "猫は走る。");
 }
 
+// A sentence as a document keeps it.
+struct StoredSentence
+{
+    std::string source, translation, block;
+};
+
+class ChoiceTest : public EngineTest
+{
+protected:
+    StoredSentence translated(int direction, const std::u16string& text)
+    {
+        engine = manage.Connect(direction, &window, 0, true);
+        CMorvaneParam request = sentence(sjis(text));
+        EXPECT_TRUE(engine->Request(EngineRequest::Translate, &request));
+        return {sjis(text), request.GetTranslateText(), request.GetTranslateInfo()};
+    }
+    // The meaning `chosen` for a word; without one the first of its list.
+    StoredSentence choose(const StoredSentence& old, const std::u16string& word,
+                          const std::u16string& chosen = {})
+    {
+        CMorvaneParam stored, which, list, change;
+        stored.SetEquivText(old.source, old.translation);
+        stored.SetEquivTranslateInfo(old.block);
+        EXPECT_TRUE(engine->Request(EngineRequest::SetEquiv, &stored));
+        which.SetEquivWhichStart(0, static_cast<int>(old.source.find(sjis(word))));
+        EXPECT_TRUE(engine->Request(EngineRequest::FindEquiv, &which));
+        EquivRecord record;
+        const int number = which.GetEquiv(record);
+        list.SetWord(number, 0);
+        EXPECT_TRUE(engine->Request(EngineRequest::Equivalents, &list));
+        const CMorvaneDataWordList& words = list.GetWordList();
+        const auto wanted =
+            chosen.empty() ? words.begin() : std::ranges::find(words, sjis(chosen), &CMorvaneDataWord::word);
+        EXPECT_NE(wanted, words.end()) << platform::toUtf8(chosen);
+        change.SetEquivChangeData(number, static_cast<int>(wanted - words.begin()));
+        EXPECT_TRUE(engine->Request(EngineRequest::ChangeEquivalent, &change));
+        return {old.source, change.GetTranslateText(), change.GetTranslateInfo()};
+    }
+
+    CMorvaneBase* engine = nullptr;
+};
+
+TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
+{
+    const struct
+    {
+        int direction;
+        const char16_t *source, *word, *chosen;
+        const char* translation;
+    } cases[] = {
+        {DirectionEJ, u"The children must not open the door.", u"open", u"開設する",
+         "子供は扉を開設してはならない。"},
+        {DirectionEJ, u"He did not answer my letter.", u"letter", u"文字", "彼は私の文字に返信しなかった。"},
+        {DirectionJE, u"電源コードを傷つけないでください。", u"傷つけ", u"injure", "Do not injure the power cord."},
+        {DirectionJE, u"新しい紙を入れます。", u"新しい", u"fresh", "Put in the fresh paper."},
+    };
+    for (const auto& c : cases) {
+        const StoredSentence first = translated(c.direction, c.source);
+        const StoredSentence other = choose(first, c.word, c.chosen);
+        EXPECT_EQ(utf8(other.translation), c.translation) << utf8(first.translation);
+    }
+}
+
+TEST_F(ChoiceTest, EarlierChoicesStayAndTheFirstWordsComeBack)
+{
+    const StoredSentence first = translated(DirectionEJ, u"The children do not open the door.");
+    const std::string door = utf8(first.translation);
+    const StoredSentence one = choose(first, u"door", u"ドア"), both = choose(one, u"open", u"開設する");
+    EXPECT_EQ(utf8(both.translation), "子供はドアを開設しない。");
+    EXPECT_EQ(choose(choose(both, u"open", u"開ける"), u"door", u"扉").translation, first.translation) << door;
+}
+
+TEST_F(ChoiceTest, WhatSomebodyWroteStays)
+{
+    StoredSentence edited = translated(DirectionEJ, u"The children do not open the door.");
+    const std::string children = sjis(u"子供"), pupils = sjis(u"生徒たち");
+    ASSERT_NE(edited.translation.find(children), std::string::npos);
+    edited.translation.replace(edited.translation.find(children), children.size(), pupils);
+    edited.translation += sjis(u"（注）");
+    EXPECT_EQ(utf8(choose(edited, u"open", u"開設する").translation), "生徒たちは扉を開設しない。（注）");
+
+    edited = translated(DirectionJE, u"彼は契約に署名する権限を持っています。");
+    ASSERT_EQ(edited.translation, "He has an authority to sign the contract.");
+    edited.translation = "He has an authority to sign this contract.";
+    EXPECT_EQ(choose(edited, u"権限", u"power").translation, "He has a power to sign this contract.");
+}
+
+// "Lock the door." has no verb when "lock" is a noun.
+TEST_F(ChoiceTest, AChoiceThatBreaksTheSentenceChangesNothing)
+{
+    const StoredSentence first = translated(DirectionEJ, u"Lock the door.");
+    CMorvaneParam which, classes, change;
+    which.SetEquivWhichStart(0, 0);
+    ASSERT_TRUE(engine->Request(EngineRequest::FindEquiv, &which));
+    EquivRecord record;
+    const int word = which.GetEquiv(record);
+    classes.SetWord(word, 0);
+    ASSERT_TRUE(engine->Request(EngineRequest::PartsOfSpeech, &classes));
+    const auto noun = std::ranges::find(classes.GetWordList(), sjis(u"名詞"), &CMorvaneDataWord::word);
+    ASSERT_NE(noun, classes.GetWordList().end());
+    change.SetEquivChangeData(word, static_cast<int>(noun - classes.GetWordList().begin()));
+    ASSERT_TRUE(engine->Request(EngineRequest::ChangePartOfSpeech, &change));
+    EXPECT_EQ(engine->GetResultCode(), EngineResult::Unchanged);
+    EXPECT_EQ(change.GetTranslateText(), first.translation);
+    EXPECT_EQ(change.GetTranslateInfo(), first.block);
+}
+
+TEST_F(ChoiceTest, WhatIsLearntChoosesAmongMeaningsAndReadsNoOtherSentence)
+{
+    const StoredSentence lock = translated(DirectionEJ, u"The lock is old."),
+                         locks = translated(DirectionEJ, u"They lock the door."),
+                         answer = translated(DirectionEJ, u"The answer is right."),
+                         side = translated(DirectionEJ, u"Turn to the right.");
+    CMorvaneDataDict learning, basic;
+    learning.SetPathName(folder.path() / "learnt");
+    learning.SetKind(DictionaryKind::LearningWritable);
+    learning.SetID(DictionaryId::LearningWritable);
+    basic.SetKind(DictionaryKind::Basic);
+    CMorvaneDataDictList list;
+    list.Add(learning);
+    list.Add(basic);
+    CMorvaneParam parameter;
+    parameter.SetDictList(list);
+    ASSERT_TRUE(engine->Request(EngineRequest::Dictionaries, &parameter));
+    parameter.SetLearnWord(CMorvaneParam::Learn::On);
+    ASSERT_TRUE(engine->Request(EngineRequest::Learn, &parameter));
+
+    const StoredSentence closed = choose(locks, u"lock", u"閉ざす"), old = choose(lock, u"lock", u"錠前");
+    EXPECT_EQ(translated(DirectionEJ, u"They lock the door.").translation, closed.translation);
+    EXPECT_EQ(translated(DirectionEJ, u"The lock is old.").translation, old.translation);
+    choose(side, u"right", u"右手");
+    EXPECT_EQ(utf8(translated(DirectionEJ, u"The answer is right.").translation), utf8(answer.translation));
+}
+
 TEST_F(EngineTest, OnlyAWordThatNoDictionaryHasIsOfferedForRegistration)
 {
     CMorvaneBase* engine = manage.Connect(DirectionEJ, &window, 0, true);

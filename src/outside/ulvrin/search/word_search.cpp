@@ -41,7 +41,7 @@ void append(std::vector<Choice>& choices, const std::vector<Choice>& more)
 std::vector<Article> articlesOf(const std::vector<Choice>& choices, const Lexicon& lexicon, int direction)
 {
     std::vector<Article> articles;
-    for (const auto& [entry, id] : choices) {
+    for (const auto& [entry, id, source] : choices) {
         const std::string name = lexicon.nameOf(id);
         const std::string reading =
             direction == DirectionJE && hasKanji(entry.headword) ? entry.grammar : std::string();

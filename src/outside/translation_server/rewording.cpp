@@ -1,0 +1,440 @@
+#include "outside/translation_server/rewording.h"
+
+#include "outside/translation_server/english_forms.h"
+#include "outside/translation_server/english_tags.h"
+#include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/japanese_forms.h"
+
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <array>
+#include <functional>
+
+namespace translation {
+
+std::vector<Text> formsInJapanese(const dictionary::Entry& entry)
+{
+    const Text word = platform::fromUtf8(entry.translation);
+    if (entry.wordClass != WordClass::Verb && entry.wordClass != WordClass::Adjective)
+        return {word};
+    const Predicate base = Predicate::of(word, entry.grammar, entry.wordClass == WordClass::Verb);
+    const Text beforeNoun =
+        entry.wordClass == WordClass::Adjective ? qualityBeforeNoun(word, entry.grammar) : base.attributive();
+    std::vector<Text> forms;
+    const std::vector<Predicate> predicates = {base,
+                                               base.negative(),
+                                               base.passive(),
+                                               base.progressive(),
+                                               base.potential(),
+                                               base.desire(),
+                                               base.causative(),
+                                               base.passive().negative(),
+                                               base.potential().negative(),
+                                               base.progressive().negative(),
+                                               base.polite()};
+    for (const Predicate& predicate : predicates)
+        for (const Text& form : {predicate.plain(), &predicate == &predicates.front() ? beforeNoun : predicate.attributive(), predicate.past(), predicate.te(),
+                                 predicate.conditional(), predicate.volitional(), predicate.stemForm()})
+            forms.push_back(form);
+    return forms;
+}
+
+std::vector<Text> formsInEnglish(const dictionary::Entry& entry)
+{
+    const bool isPlural = entry.wordClass != WordClass::Verb && // "people"
+                          std::ranges::any_of(readingsOf(entry.translation), [](const EnglishReading& reading) {
+                              return reading.wordClass == WordClass::Noun && reading.form == EnglishForm::S &&
+                                     reading.lemma.size() > 2;
+                          });
+    std::vector<Text> forms;
+    for (const EnglishForm form :
+         {EnglishForm::Base, EnglishForm::S, EnglishForm::Past, EnglishForm::Participle, EnglishForm::Ing,
+          EnglishForm::Comparative, EnglishForm::Superlative}) {
+        const bool verbForm =
+            form == EnglishForm::Past || form == EnglishForm::Participle || form == EnglishForm::Ing;
+        const bool isVerb = entry.wordClass == WordClass::Verb;
+        const bool exists = form == EnglishForm::Base ||
+                            (form == EnglishForm::S && entry.wordClass != WordClass::Adjective && !isPlural) ||
+                            verbForm == isVerb;
+        forms.push_back(platform::fromUtf8(exists ? inflect(entry.translation, entry.wordClass, form)
+                                                  : entry.translation));
+    }
+    return forms;
+}
+
+namespace {
+
+bool isLetter(char16_t c)
+{
+    return isEnglishLetter(c) || isDigit(c);
+}
+
+// Where the form stands in the text: in English as whole words, with or without a capital at the beginning.
+std::size_t placeOf(const Text& form, const Text& text)
+{
+    if (form.empty())
+        return Text::npos;
+    Text capital = form;
+    if (capital[0] >= u'a' && capital[0] <= u'z')
+        capital[0] = static_cast<char16_t>(capital[0] - 32);
+    for (const Text& written : {form, capital})
+        for (std::size_t at = text.find(written); at != Text::npos; at = text.find(written, at + 1)) {
+            const std::size_t end = at + written.size();
+            const bool isWhole = !(at > 0 && isLetter(text[at - 1]) && isLetter(text[at])) &&
+                                 !(end < text.size() && isLetter(text[end]) && isLetter(text[end - 1]));
+            if (isWhole)
+                return at;
+        }
+    return Text::npos;
+}
+
+// What all forms of a word begin with: 書 of 書く. Nothing for する, which changes altogether.
+Text stemOf(const std::vector<Text>& forms)
+{
+    Text stem = forms.front();
+    for (const Text& form : forms)
+        stem.resize(static_cast<std::size_t>(std::ranges::mismatch(stem, form).in1 - stem.begin()));
+    return stem;
+}
+
+std::vector<Text> piecesOf(const Text& text, const std::vector<Range>& places)
+{
+    std::vector<Text> pieces;
+    for (const Range& place : places)
+        if (place.start >= 0 && place.length >= 0 && place.end() <= static_cast<int>(text.size()))
+            pieces.push_back(sub(text, place));
+    return pieces;
+}
+
+const Word* wordAt(const Translation& translation, Range place)
+{
+    const auto word = std::ranges::find_if(translation.words, [&](const Word& candidate) {
+        return !candidate.source.empty() && candidate.source.front() == place;
+    });
+    return word == translation.words.end() ? nullptr : &*word;
+}
+
+Text edited(Text text, const std::vector<Rewording::Edit>& edits)
+{
+    for (const Rewording::Edit& edit : edits)
+        text.replace(static_cast<std::size_t>(edit.place.start), static_cast<std::size_t>(edit.place.length),
+                     edit.text);
+    return text;
+}
+
+std::vector<Rewording::Edit> lastFirst(std::vector<Rewording::Edit> edits)
+{
+    std::ranges::sort(edits, std::greater(), [](const Rewording::Edit& edit) { return edit.place.start; });
+    return edits;
+}
+
+// ---- What no choice may cost ----
+
+enum Kind : std::size_t { Denial, Modal, Number, Limit, Kinds };
+using Counts = std::array<std::size_t, Kinds>;
+
+Counts countsOfJapanese(const Text& text)
+{
+    static constexpr std::u16string_view denials[] = {u"ない", u"なかっ", u"なけれ", u"なく",
+                                                      u"ません", u"ずに", u"ぬ"},
+                                         modals[] = {u"ならな", u"べき", u"かもしれ", u"ください", u"だろう",
+                                                     u"ましょう", u"必要"},
+                                         limits[] = {u"少なくとも", u"以上", u"以下", u"以内", u"未満", u"まで"};
+    Counts counts{};
+    const auto count = [&](std::u16string_view word) {
+        std::size_t found = 0;
+        for (std::size_t at = text.find(word); at != Text::npos; at = text.find(word, at + word.size()))
+            ++found;
+        return found;
+    };
+    for (const std::u16string_view word : denials)
+        counts[Denial] += count(word);
+    for (const std::u16string_view word : modals)
+        counts[Modal] += count(word);
+    for (const std::u16string_view word : limits)
+        counts[Limit] += count(word);
+    for (std::size_t i = 0; i < text.size(); ++i)
+        counts[Number] += isDigit(text[i]) && (i == 0 || !isDigit(text[i - 1]));
+    return counts;
+}
+
+std::vector<std::string> wordsOf(const Text& text)
+{
+    std::vector<std::string> words;
+    std::string word;
+    for (const char16_t c : text + u' ') {
+        if (isLetter(c) || c == u'\'') {
+            word += static_cast<char>(c >= u'A' && c <= u'Z' ? c + 32 : c);
+        } else if (!word.empty()) {
+            words.push_back(std::move(word));
+            word.clear();
+        }
+    }
+    return words;
+}
+
+Counts countsOfEnglish(const Text& text)
+{
+    Counts counts{};
+    for (const std::string& word : wordsOf(text)) {
+        counts[Denial] += word.ends_with("n't") || isOneOf(word, {"not", "cannot", "no", "never", "nor", "neither",
+                                                             "without", "none", "nobody", "nothing"});
+        counts[Modal] += isOneOf(word, {"must", "shall", "should", "may", "might", "can", "could", "cannot", "will",
+                                    "would", "please", "let's", "need"});
+        counts[Number] += isDigit(static_cast<unsigned char>(word[0]));
+        counts[Limit] += isOneOf(word, {"least", "than", "within", "until", "till"});
+    }
+    return counts;
+}
+
+std::size_t doubledWords(const Text& text)
+{
+    const std::vector<std::string> words = wordsOf(text);
+    std::size_t doubled = 0;
+    for (std::size_t i = 1; i < words.size(); ++i)
+        doubled += words[i] == words[i - 1] || (isOneOf(words[i], {"a", "an", "the"}) &&
+                                                isOneOf(words[i - 1], {"a", "an", "the"}));
+    return doubled;
+}
+
+// Whether the new text says no less than the old one, but for what the two meanings say themselves. "Anyway" in
+// the place of "at least" would still lose the limit.
+bool isSound(const Text& before, const Text& after, const Text& oldMeaning, const Text& newMeaning,
+             bool isJapanese)
+{
+    const auto countsOf = isJapanese ? countsOfJapanese : countsOfEnglish;
+    const Counts old = countsOf(before), now = countsOf(after), said = countsOf(oldMeaning),
+                 says = countsOf(newMeaning);
+    for (std::size_t kind = 0; kind < Kinds; ++kind)
+        if (now[kind] + (kind == Limit ? 0 : said[kind]) < old[kind] + (kind == Limit ? 0 : says[kind]))
+            return false;
+    return isJapanese || doubledWords(after) <= doubledWords(before);
+}
+
+// Such words tie others together. What a dictionary has for them in another class would leave those alone.
+bool tiesWords(WordClass wordClass)
+{
+    return wordClass == WordClass::Auxiliary || wordClass == WordClass::Determiner ||
+           wordClass == WordClass::Coordinator || wordClass == WordClass::Conjunction ||
+           wordClass == WordClass::Preposition || wordClass == WordClass::Particle;
+}
+
+bool isSameKind(WordClass one, WordClass other)
+{
+    const auto kindOf = [](WordClass wordClass) { return int(wordClass) >> 4; };
+    const auto isVerb = [](WordClass wordClass) {
+        return wordClass == WordClass::Verb || wordClass == WordClass::Auxiliary;
+    };
+    return kindOf(one) == kindOf(other) && isVerb(one) == isVerb(other);
+}
+
+bool hasVerb(const Translation& translation)
+{
+    return std::ranges::any_of(translation.words, [](const Word& word) {
+        return word.wordClass == WordClass::Verb && !word.translation.empty();
+    });
+}
+
+} // namespace
+
+std::vector<Text> Rewording::formsOf(const Choice& choice) const
+{
+    return english ? formsInJapanese(choice.entry) : formsInEnglish(choice.entry);
+}
+
+const Choice* Rewording::find(const ChosenMeaning& wanted) const
+{
+    const auto found = std::ranges::find_if(meanings, [&](const Choice& choice) {
+        return choice.entry.translation == wanted.translation && choice.entry.wordClass == wanted.wordClass;
+    });
+    return found == meanings.end() ? nullptr : &*found;
+}
+
+bool Rewording::shows(const Translation& translation, const ChosenMeaning& wanted) const
+{
+    const Word* word = wordAt(translation, wanted.place);
+    const Choice* choice = find(wanted);
+    if (!word || !choice || word->translation.empty())
+        return false;
+    const std::vector<Text> forms = formsOf(*choice);
+    const Text stem = english ? stemOf(forms) : Text();
+    if (!stem.empty())
+        return std::ranges::any_of(piecesOf(translation.text, word->translation), [&](const Text& piece) {
+            return piece.find(stem) != Text::npos;
+        });
+    Text all;
+    for (const Text& piece : piecesOf(translation.text, word->translation))
+        all += (all.empty() || english ? u"" : u" ") + piece;
+    return std::ranges::any_of(forms, [&](const Text& form) { return placeOf(form, all) != Text::npos; });
+}
+
+// Whether the sentence can do with another word here and nothing else changed.
+bool Rewording::canStandAlone(const Present& present) const
+{
+    const std::vector<Text> pieces = piecesOf(present.text, present.places);
+    if (english)
+        return !tiesWords(present.wordClass) || (pieces.size() == 1 && pieces[0].size() > 2);
+    return tiesWords(present.wordClass) || std::ranges::none_of(pieces, [](const Text& piece) {
+               return std::ranges::any_of(closedClasses(asciiLower(piece)), [](const ClosedClass& known) {
+                   return known.tag == Tag::Preposition || known.tag == Tag::Subordinator;
+               });
+           });
+}
+
+std::vector<Rewording::Edit> Rewording::editsFor(const Present& present,
+                                                 const std::optional<Translation>& before,
+                                                 const std::optional<Translation>& after,
+                                                 const ChosenMeaning& wanted) const
+{
+    // The sentence made anew has the word in the same form, if nothing else differs there.
+    const Word *old = before ? wordAt(*before, wanted.place) : nullptr,
+               *now = after && shows(*after, wanted) ? wordAt(*after, wanted.place) : nullptr;
+    if (old && now && now->translation.size() == old->translation.size() &&
+        old->translation.size() == present.places.size() &&
+        piecesOf(before->text, old->translation) == piecesOf(present.text, present.places)) {
+        const std::vector<Text> pieces = piecesOf(after->text, now->translation);
+        std::vector<Edit> inBefore, inPresent;
+        for (std::size_t i = 0; i < pieces.size(); ++i) {
+            inBefore.push_back({old->translation[i], pieces[i]});
+            inPresent.push_back({present.places[i], pieces[i]});
+        }
+        if (edited(before->text, lastFirst(std::move(inBefore))) == after->text)
+            return lastFirst(std::move(inPresent));
+    }
+    return inSameForm(present, wanted);
+}
+
+// By the forms of the meaning that the text has now. A form may go on behind the word's own piece: the られる of
+// 終えられる belongs to "be", and 完了される has れる.
+std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const ChosenMeaning& wanted) const
+{
+    const Choice* choice = find(wanted);
+    if (!choice || !canStandAlone(present) || !isSameKind(present.wordClass, wanted.wordClass))
+        return {};
+    const std::vector<Text> forms = formsOf(*choice);
+    Edit best;
+    for (const Choice& known : meanings) {
+        const std::vector<Text> oldForms = known.entry.wordClass == choice->entry.wordClass
+                                               ? formsOf(known)
+                                               : std::vector<Text>();
+        for (std::size_t i = 0; i < std::min(oldForms.size(), forms.size()); ++i)
+            for (const Range& place : present.places) {
+                const Text piece = english ? present.text.substr(std::size_t(place.start)) : sub(present.text, place);
+                const std::size_t at = placeOf(oldForms[i], piece);
+                const int length = static_cast<int>(oldForms[i].size());
+                if (at == Text::npos || (english && at > 0) || length <= best.place.length)
+                    continue;
+                best = {{place.start + static_cast<int>(at), length}, forms[i]};
+            }
+    }
+    if (best.place.length == 0)
+        return {};
+    const std::u16string_view before = std::u16string_view(present.text).substr(0, std::size_t(best.place.start));
+    const bool begins = before.empty() || before.ends_with(u". ") || before.ends_with(u"? ");
+    if (begins && best.text[0] >= u'a' && best.text[0] <= u'z')
+        best.text[0] = static_cast<char16_t>(best.text[0] - 32);
+    std::vector<Edit> edits = {best};
+    for (const std::u16string_view article : {u" a ", u" an ", u"A ", u"An "})
+        if (!english && before.ends_with(article)) { // "an alarm", "a warning"
+            const int start = best.place.start - static_cast<int>(article.size()) + (article[0] == u' ');
+            Text other = platform::fromUtf8(std::string(indefiniteArticle(platform::toUtf8(best.text))));
+            if (article[0] == u'A')
+                other[0] = u'A';
+            edits.push_back({{start, best.place.start - 1 - start}, std::move(other)});
+        }
+    return edits;
+}
+
+std::string Rewording::meaningIn(const std::optional<Translation>& translation, Range place) const
+{
+    const Word* word = translation ? wordAt(*translation, place) : nullptr;
+    if (!word || word->translation.empty())
+        return {};
+    const bool isUsual = std::ranges::any_of(meanings, [&](const Choice& choice) {
+        return choice.entry.translation == word->meaning &&
+               shows(*translation, {place, choice.entry.wordClass, word->meaning});
+    });
+    return isUsual || tiesWords(word->wordClass)
+               ? word->meaning
+               : baseForm(translation->text, std::ranges::max(word->translation, {}, &Range::length));
+}
+
+// Whether the text is what the engine makes with the earlier choices. One that the grammar has no place for was
+// put there by its form.
+bool Rewording::isUntouched(const Present& present, const std::optional<Translation>& now, const Choices& earlier,
+                            Range place) const
+{
+    if (!present.isOurs || !now || now->text == present.text)
+        return present.isOurs && now;
+    const auto made = std::ranges::find(earlier, place, &ChosenMeaning::place);
+    const Word* word = wordAt(*now, place);
+    return made != earlier.end() && word &&
+           edited(now->text, inSameForm({now->text, word->translation, word->wordClass}, *made)) == present.text;
+}
+
+std::vector<Choice> Rewording::list(const Present& present, const Choices& earlier, Range place) const
+{
+    std::vector<Choice> choices = meanings;
+    const std::optional<Translation> now = translate(earlier);
+    const auto putFirst = [&](const auto& isMeant) {
+        const auto meant = std::ranges::find_if(choices, isMeant);
+        std::rotate(choices.begin(), meant, meant == choices.end() ? meant : meant + 1);
+        return meant != choices.end();
+    };
+    const std::vector<Text> pieces = piecesOf(present.text, present.places);
+    if (!isUntouched(present, now, earlier, place)) {
+        putFirst([&](const Choice& choice) {
+            return std::ranges::any_of(formsOf(choice), [&](const Text& form) {
+                return std::ranges::find(pieces, form) != pieces.end();
+            });
+        });
+        return choices;
+    }
+    Choices others = earlier;
+    std::erase_if(others, [&](const ChosenMeaning& other) { return other.place == place; });
+    for (const std::optional<Translation>& sentence : {others.size() < earlier.size() ? translate(others) : now, now}) {
+        const auto made = std::ranges::find(earlier, place, &ChosenMeaning::place);
+        const bool isPutThere = sentence->text == now->text && now->text != present.text && made != earlier.end();
+        const std::string text = isPutThere ? made->translation : meaningIn(sentence, place);
+        const bool isKnown = putFirst([&](const Choice& choice) { return choice.entry.translation == text; });
+        if (!isKnown && !text.empty() && !choices.empty())
+            choices.insert(choices.begin(), {{{}, present.wordClass, text, {}, 0}, choices.front().dictionary});
+    }
+    return choices;
+}
+
+std::optional<Rewording::Result> Rewording::run(const Present& present, const Choices& earlier,
+                                                const ChosenMeaning& wanted) const
+{
+    const bool isVerbInstead = present.wordClass == WordClass::Auxiliary && wanted.wordClass == WordClass::Verb,
+               ties = english ? tiesWords(present.wordClass) : present.wordClass == WordClass::Determiner;
+    if (ties && present.wordClass != wanted.wordClass && !isVerbInstead)
+        return std::nullopt;
+    Choices choices = earlier;
+    std::erase_if(choices, [&](const ChosenMeaning& other) { return other.place == wanted.place; });
+    const std::optional<Translation> before = translate(earlier);
+    std::optional<Translation> first = choices.size() < earlier.size() ? translate(choices) : before;
+    const Word *old = before ? wordAt(*before, wanted.place) : nullptr,
+               *usual = first ? wordAt(*first, wanted.place) : nullptr;
+    const bool isOurs = isUntouched(present, before, earlier, wanted.place);
+    if (isOurs && meaningIn(first, wanted.place) == wanted.translation)
+        return Result{std::move(first), {}, std::move(choices)}; // back to what the sentence had by itself
+    choices.push_back(wanted);
+    choices.back().changesClass = usual && usual->wordClass != wanted.wordClass;
+    std::optional<Translation> after = translate(choices);
+    const Text oldMeaning = old ? platform::fromUtf8(old->meaning) : Text(),
+               newMeaning = platform::fromUtf8(wanted.translation);
+    const auto isSoundText = [&](const Text& text) {
+        return isSound(present.text, text, oldMeaning, newMeaning, english);
+    };
+    const bool losesVerb = after && before && hasVerb(*before) && !hasVerb(*after);
+    if (isOurs && after && !losesVerb && shows(*after, wanted) && isSoundText(after->text))
+        return Result{std::move(after), {}, std::move(choices)};
+    std::vector<Edit> edits = editsFor(present, before, after, wanted);
+    if (edits.empty() || !isSoundText(edited(present.text, edits)))
+        return std::nullopt;
+    return Result{std::nullopt, std::move(edits), std::move(choices)};
+}
+
+} // namespace translation
