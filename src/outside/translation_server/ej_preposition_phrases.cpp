@@ -10,6 +10,13 @@
 
 namespace translation::ej {
 
+// What the user registered comes before what the preposition usually is.
+static Text wordingOf(const EnglishWord& word, PrepositionUse use, const Style& style)
+{
+    Text own = usersPreposition(word, use);
+    return own.empty() ? preposition(word.lemma, use, style) : own;
+}
+
 // "after saving the file"
 Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const EnglishWord* verb)
 {
@@ -269,7 +276,7 @@ std::optional<Pieces> Grammar::phraseWithoutNoun(const EnglishWord& word, Prepos
             return deadline;
     if (beginsQuestion() &&
         isOneOf(word.lemma, {"depending on", "regardless of"})) // "depending on how it is used"
-        return askedClause().add(preposition(word.lemma, use, style), word.number);
+        return askedClause().add(wordingOf(word, use, style), word.number);
     if (word.lemma == "with" && use != OfNoun)
         if (Pieces direction = facingSide(word); !direction.empty())
             return direction;
@@ -366,14 +373,13 @@ std::optional<Pieces> Grammar::actionFor(const EnglishWord& word, const EnglishW
 std::optional<Pieces> Grammar::settledPhrase(const EnglishWord& word, PrepositionUse use,
                                              const EnglishWord* verb, NounPhrase& noun)
 {
-    const bool isOwn = hasWording(word.lemma, use, style);
+    const bool isOwn = hasWording(word.lemma, use, style) || !usersPreposition(word, use).empty();
     if (use == OfNoun && !isOwn)
         if (const Text particle(particleBeforeNoun(word.lemma, noun)); !particle.empty())
             return noun.pieces.add(particle, word.number);
     if (use == OfNoun || isOwn) {
         const bool isAge = word.lemma == "under" && use == OfNoun && noun.pieces.text().ends_with(u'歳');
-        return placed(std::move(noun.pieces), isAge ? u"未満の" : preposition(word.lemma, use, style),
-                      word.number);
+        return placed(std::move(noun.pieces), isAge ? u"未満の" : wordingOf(word, use, style), word.number);
     }
     if (std::optional<Pieces> action = actionFor(word, verb, noun))
         return action;

@@ -446,7 +446,10 @@ bool WordReader::readUsersConjunction()
 // One of the steps below. What a set phrase says without a word of the user is taken back.
 bool WordReader::read(bool (WordReader::*step)())
 {
-    if (!hasUsersWords)
+    constexpr std::size_t MostMorphemes = 16; // that a step takes
+    const auto next = list.begin() + static_cast<std::ptrdiff_t>(at);
+    const auto last = list.begin() + static_cast<std::ptrdiff_t>(std::min(at + MostMorphemes, list.size()));
+    if (!hasUsersWords || std::none_of(next, last, [](const Morpheme& morpheme) { return morpheme.isUsers; }))
         return (this->*step)();
     const std::vector<Morpheme> morphemes = list;
     const std::vector<JapaneseWord> before = words;

@@ -153,8 +153,13 @@ UserWords Lexicon::wordsOf(std::vector<Entry> typed) const
     for (const Open& open : dictionaries)
         if (open.source.path.empty())
             basic = open.file.get();
-    return {std::move(typed), english,
-            [&](const std::string& key) { return basic ? basic->find(key) : std::vector<Entry>(); }};
+    std::unordered_map<std::string, std::vector<Entry>> asked; // "parts" ends many headwords
+    return {std::move(typed), english, [&](const std::string& key) {
+                const auto [answer, isNew] = asked.try_emplace(key);
+                if (isNew && basic)
+                    answer->second = basic->find(key);
+                return answer->second;
+            }};
 }
 
 void Lexicon::readWritten() const

@@ -204,17 +204,20 @@ bool dropCopula(Text& quality)
 std::vector<std::string> singularsOf(const std::string& nouns, const UserWords::Known& known)
 {
     const std::size_t last = nouns.rfind(' ') + 1;
+    const std::vector<EnglishReading>& readings = readingsOf(nouns.substr(last));
+    if (std::ranges::find(readings, EnglishForm::S, &EnglishReading::form) == readings.end())
+        return {};
     const auto nounOf = [&](const std::string& key) -> std::optional<Entry> {
         const std::vector<Entry> meanings = known(key);
         const auto noun = std::ranges::find(meanings, WordClass::Noun, &Entry::wordClass);
         return noun == meanings.end() ? std::nullopt : std::optional(*noun);
     };
-    if (const std::optional<Entry> own = nounOf(nouns);
+    if (const std::optional<Entry> own = nounOf(nouns.substr(last));
         own && own->rank < 0) // as the basic dictionary marks it
         return {};
     std::vector<std::string> singulars;
     bool isKnown = false;
-    for (const EnglishReading& reading : readingsOf(nouns.substr(last))) {
+    for (const EnglishReading& reading : readings) {
         if (reading.wordClass != WordClass::Noun || reading.form != EnglishForm::S)
             continue;
         const bool isNoun = nounOf(reading.lemma).has_value();
