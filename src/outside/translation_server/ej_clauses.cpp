@@ -8,10 +8,9 @@
 
 namespace translation::ej {
 
-constexpr int MostDepth = 12;
-
 Clause Grammar::clause(bool withSubject)
 {
+    work.step();
     Clause read;
     read.hasGap = std::exchange(hasGap, false);
     read.lacksSubject = !withSubject;
@@ -170,6 +169,8 @@ Clause Grammar::saidBy(const Clause& speaker)
 void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
 {
     while (peek()) {
+        work.step();
+        const std::size_t start = at;
         const bool hasRead =
             (verb && (readStatement(read, *verb, passive) ||
                       ((is(Tag::Determiner) || is(Tag::Adverb)) && readQuestion(read, *verb)) ||
@@ -178,7 +179,7 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
             readPhrase(read, verb) || readInfinitive(read, verb) ||
             (verb && (readThat(read, *verb) || readActions(read, passive) || readState(read, *verb))) ||
             readManner(read, verb) || (verb && readQuestion(read, *verb));
-        if (!hasRead)
+        if (!hasRead || at == start)
             return;
     }
 }

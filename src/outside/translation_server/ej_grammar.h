@@ -300,6 +300,7 @@ private:
     Pieces nounInPhrase(const EnglishWord&, const NounPhrase&) const;
     void joinNouns(Pieces&, const Pieces& next) const;
     void addModifiers(NounPhrase&, bool takesPrepositions);
+    bool addModifier(NounPhrase&, bool takesPrepositions); // false when none follows
     bool addAge(NounPhrase&);
     bool addRate(NounPhrase&);
     bool addLimit(NounPhrase&);
@@ -666,7 +667,9 @@ private:
     EnglishKind kind;
     const Style& style;
     std::size_t at = 0, end = words.size();
+    static constexpr int MostDepth = 12; // of phrases and clauses within each other
     int depth = 0;
+    Work work;
     bool hasGap = false; // of the clause that comes: "the file that you saved" has its object already
     std::string
         headAround; // of the noun phrase around the one that is read: "effect" in "the effect of heat on"

@@ -13,8 +13,6 @@ namespace translation::ej {
 
 namespace {
 
-constexpr int MostDepth = 12;
-
 // 500を超える仕事, 500未満の仕事
 Text beforeNoun(const Text& amount)
 {
@@ -660,10 +658,10 @@ void Grammar::addOpenEnd(NounPhrase& phrase)
 
 NounPhrase Grammar::nounPhrase(bool takesPrepositions)
 {
-    if (++depth > MostDepth) {
-        --depth;
-        return {};
-    }
+    work.step();
+    if (depth >= MostDepth) // without what belongs to it, as that may hold a clause
+        return simpleNoun();
+    ++depth;
     if (is(Tag::Not) && isWord("only", 1)) { // "not only English but also French"
         const int number = words[at].number;
         at += 2;

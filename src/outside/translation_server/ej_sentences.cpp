@@ -803,6 +803,7 @@ Pieces Grammar::sentence()
     isToReader = kind == EnglishKind::Normal && speaksToReader() && !hasWording("you", 0, style);
     Draft draft;
     while (const EnglishWord* word = peek()) {
+        work.step();
         if (at == 0 && (readOpening(draft.text) || readFrontBeforeAct(draft.text)))
             continue;
         if (at > 0 && !draft.open && earlier(1).lemma == "," && readLetterAct(draft.text))

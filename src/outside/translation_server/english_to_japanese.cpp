@@ -340,7 +340,11 @@ std::optional<Translation> englishToJapanese(const Text& source, EnglishKind kin
 {
     if (variant > MostVariants)
         return std::nullopt;
-    return Translator(source, std::move(phrases), lexicon, style).run(kind, variant);
+    try {
+        return Translator(source, std::move(phrases), lexicon, style).run(kind, variant);
+    } catch (const TooComplex&) {
+        return std::nullopt;
+    }
 }
 
 } // namespace translation

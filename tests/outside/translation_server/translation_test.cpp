@@ -1481,5 +1481,24 @@ TEST(Translation, TakesAnySentence)
     }
 }
 
+// Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
+TEST(Translation, ComesToAnEndWithPhrasesWithinPhrases)
+{
+    const char* repeated[] = {" that tossed the dog", " with the crumpled horn", " because he said that it is",
+                              " and not to let the",   "を殺した猫",              "のその家と",
+                              "ではないので、"};
+    for (const std::string links : repeated)
+        for (const int count : {12, 150}) {
+            const bool isEnglish = links[0] == ' ';
+            std::string text = isEnglish ? "This is the cow" : "これは";
+            for (int i = 0; i < count; ++i)
+                text += links;
+            text += isEnglish ? " in the house." : "麦芽である。";
+            const std::string translation = isEnglish ? toJapanese(text.c_str()) : toEnglish(text.c_str());
+            const std::string last = isEnglish ? "家" : "malt";
+            EXPECT_NE(translation.find(last), translation.npos) << text;
+        }
+}
+
 } // namespace
 } // namespace translation
