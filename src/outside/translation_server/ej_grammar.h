@@ -66,6 +66,7 @@ struct Clause
     // Verbs that "and" joins to this one, already written: with what hangs on them, or sharing its object.
     Pieces before, sharingObject;
     bool hasGap = false;     // its object stands before it: "the file that you saved"
+    bool isDenied = false;   // the predicate says all that is denied, by the subject too
     bool alternates = false; // "copy or modify" under "can" or "not": コピーしたり変更したりする
 
     // The verb itself, before "can" or "want to" is added.
@@ -92,6 +93,7 @@ struct Clause
     {
         adverbials.insert(adverbials.end(), action.adverbials.begin(), action.adverbials.end());
         times.insert(times.end(), action.times.begin(), action.times.end());
+        negative = negative || action.negative; // "want you not to go"
     }
 };
 
@@ -633,6 +635,13 @@ private:
     bool threatens(const Draft&) const;
     void readMark(Draft&);
     bool readContrast(Clause&);
+    std::optional<Pieces> deniedPart(Clause&);
+    bool readLateDenial(Clause&, const EnglishWord* verb);
+    bool readDeniedOpening(Pieces& text);
+    bool readNeither(Draft&);
+    bool leavesDenialOpen(const Clause&, const VerbGroup&) const;
+    void sayDenialAlone(Clause&, VerbGroup&) const;
+    void denyByVerb(NounPhrase&);
     bool readAfterthought(Draft&);
     bool readJointBehindComma(Draft&);
     bool readRemark(Draft&);
@@ -687,6 +696,8 @@ private:
     bool comesTrue = false;    // "before it is closed": what is to happen, not how things are
     std::string mainActor;     // the pronoun that is the subject of the last clause
     bool asksNothing = false;  // "May I remind you that …?"
+    bool deniesNext = false;   // the clause that comes: "nor is it new"
+    bool deniesInPhrase = false; // "is stored in no file": its verb has to say it
 };
 
 } // namespace translation::ej

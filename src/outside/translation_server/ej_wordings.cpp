@@ -76,6 +76,7 @@ const Table pronouns = {
     {"everybody", u"全員"},
     {"nobody", u"誰も"},
     {"no one", u"誰も"},
+    {"neither", u"どちらも"},
     {"all", u"すべて"},
     {"some", u"いくつか"},
     {"any", u"いずれか"},
@@ -635,6 +636,8 @@ Predicate withModal(const std::string& modal, const Predicate& verb, bool negati
         return withSign(Predicate::of(std::move(text), "", !wording.ends_with(u"い")));
     };
     const bool isCopula = verb.kindOf() == Predicate::Kind::Copula;
+    if (verb.kindOf() == Predicate::Kind::Aru && verb.plain() == u"ある" && wording.starts_with(u"でき"))
+        return withSign(Predicate(u"ありえ", Predicate::Kind::Ichidan)); // "There can be no peace"
     if (!verb.isVerb() && wording.starts_with(u"でき"))
         wording = u"ことがありえる";
     if (wording == u"できる")
