@@ -430,7 +430,7 @@ bool Grammar::letsReader(Clause& read, const Clause& action) const
 {
     const bool isReader = read.object.text() == pronoun("you", style);
     if (!isReader || !read.subject || read.subject->person || read.subject->pronoun || !action.predicate ||
-        !action.predicate->isVerb() || read.group.passive)
+        !action.predicate->isVerb() || read.group.passive || action.negative)
         return false;
     read.object = action.object;
     read.adopt(action);
@@ -554,7 +554,7 @@ bool Grammar::readLetting(Clause& read)
         read.say(isCausative ? *action.predicate : action.predicate->causative());
         return true;
     }
-    if (action.predicate)
+    if (action.predicate && !action.negative)
         action.predicate = action.predicate->potential();
     read.object.add(u"が").add(finish(action, Ending::Attributive));
     read.objectTo(u"ように");

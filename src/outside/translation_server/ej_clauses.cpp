@@ -14,6 +14,7 @@ Clause Grammar::clause(bool withSubject)
     Clause read;
     read.hasGap = std::exchange(hasGap, false);
     read.lacksSubject = !withSubject;
+    read.negative = std::exchange(deniesNext, false);
     const bool outerIsIt = subjectIsIt;
     const std::string outerActor = actor;
     if (++depth <= MostDepth) {
@@ -52,7 +53,7 @@ void Grammar::readFront(Clause& read)
         }
         if (word->tag == Tag::Adverb && !isModifier(0) && !amountWords(0) && !beginsNoun()) {
             piece = readAdverb(read);
-        } else if (word->tag == Tag::Preposition && !amountWords(0) && (beginsNoun(1) || is(Tag::Ing, 1))) {
+        } else if (word->tag == Tag::Preposition && !amountWords(0) && beginsPrepositionPhrase()) {
             piece = prepositionPhrase(OfSentence);
         } else {
             return;
@@ -178,7 +179,7 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
                       readObject(read, *verb, passive))) ||
             readPhrase(read, verb) || readInfinitive(read, verb) ||
             (verb && (readThat(read, *verb) || readActions(read, passive) || readState(read, *verb))) ||
-            readManner(read, verb) || (verb && readQuestion(read, *verb));
+            readManner(read, verb) || (verb && readQuestion(read, *verb)) || readLateDenial(read, verb);
         if (!hasRead || at == start)
             return;
     }

@@ -149,7 +149,13 @@ void Grammar::readCopula(Clause& read)
     if (!read.exists && readChange(read)) // "was down 6% on the previous year"
         return;
     int excess = NoWord; // "too small" is 小さすぎる
-    while (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away")) {
+    while ((is(Tag::Not) && !isWord("only", 1)) ||
+           (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away"))) {
+        if (is(Tag::Not)) { // "is usually not an issue"
+            read.negative = true;
+            ++at;
+            continue;
+        }
         const bool isState =
             is(Tag::Adjective, 1) || (is(Tag::To, 2) && (is(Tag::Verb, 1) || is(Tag::Participle, 1)));
         if (isWord("too") && isState) // "too small", "too tired to walk"
@@ -798,7 +804,7 @@ Predicate Grammar::stateOf(const EnglishWord& adjective) const
 // "too tired to walk": 疲れすぎて歩けない
 bool Grammar::readPrevented(Clause& read, int excess)
 {
-    if (excess != NoWord && is(Tag::To) && is(Tag::Verb, 1)) { // 疲れすぎて歩けない
+    if (excess != NoWord && !read.negative && is(Tag::To) && is(Tag::Verb, 1)) { // 疲れすぎて歩けない
         ++at;
         Clause action = clause(false);
         if (action.predicate) {

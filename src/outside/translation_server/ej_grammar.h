@@ -95,6 +95,7 @@ struct Clause
     {
         adverbials.insert(adverbials.end(), action.adverbials.begin(), action.adverbials.end());
         times.insert(times.end(), action.times.begin(), action.times.end());
+        negative = negative || action.negative; // "want you not to go"
     }
 };
 
@@ -636,6 +637,13 @@ private:
     bool threatens(const Draft&) const;
     void readMark(Draft&);
     bool readContrast(Clause&);
+    std::optional<Pieces> deniedPart(Clause&);
+    bool readLateDenial(Clause&, const EnglishWord* verb);
+    bool readDeniedOpening(Pieces& text);
+    bool readNeither(Draft&);
+    bool leavesDenialOpen(const Clause&, const VerbGroup&) const;
+    void sayDenialAlone(Clause&, VerbGroup&) const;
+    void denyByVerb(NounPhrase&);
     bool readAfterthought(Draft&);
     bool readJointBehindComma(Draft&);
     bool readRemark(Draft&);
@@ -690,6 +698,8 @@ private:
     bool comesTrue = false;    // "before it is closed": what is to happen, not how things are
     std::string mainActor;     // the pronoun that is the subject of the last clause
     bool asksNothing = false;  // "May I remind you that …?"
+    bool deniesNext = false;   // the clause that comes: "nor is it new"
+    bool deniesInPhrase = false; // "is stored in no file": its verb has to say it
 };
 
 } // namespace translation::ej

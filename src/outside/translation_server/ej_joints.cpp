@@ -32,7 +32,7 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
     const VerbGroup& group = read.group;
     const bool isHelper =
         word.tag == Tag::Do || word.tag == Tag::Be || word.tag == Tag::Have || word.tag == Tag::Modal;
-    if (isHelper && words.back().lemma == "?" && beginsNoun(next + 1))
+    if (isHelper && (words.back().lemma == "?" || joint.word->lemma == "nor") && beginsNoun(next + 1))
         return false; // "and did they eat?"
     const auto keepHelpers = [&](bool asCopula) {
         joint.shared = group;
@@ -147,8 +147,8 @@ bool Grammar::joinVerb(Clause& read)
     read.subject.reset();
     read.front.clear();
     next.question = read.question;
-    next.negative = joint.sharesHelpers && read.group.negative &&
-                    (isOr || bare || !joint.shared.modal.empty() || joint.shared.passive);
+    const bool isApart = joint.word->lemma == "but" || isWord(","); // "Do not open it, and call us"
+    next.negative = joint.sharesHelpers && read.group.negative && (isOr || bare || !isApart);
     std::size_t to = at; // "agree not to copy or resell it": the whole is denied behind the clause
     while (to > 0 && words[to].tag != Tag::To && words[to].tag != Tag::Be && words[to].tag != Tag::Modal &&
            words[to].tag != Tag::Subordinator)
@@ -159,7 +159,7 @@ bool Grammar::joinVerb(Clause& read)
                                           (isDenied || isOneOf(joint.shared.modal, {"can", "could", "may"})));
     read.alternates = false; // linked() says it
     if (joint.sharesHelpers)
-        read.negative = false;
+        read.negative = read.negative && !next.negative;
     else
         settle(read, read.group);
     read.alternates = next.alternates;

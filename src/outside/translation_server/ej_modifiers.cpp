@@ -639,7 +639,17 @@ bool Grammar::isStateOfObject() const
 // "rights not expressly granted": 明示的に許諾されていない権利
 bool Grammar::addDeniedParticiple(NounPhrase& phrase)
 {
-    if (!is(Tag::Not) || !is(Tag::Participle, is(Tag::Adverb, 1) ? 2 : 1) || phrase.pronoun || phrase.empty())
+    const std::size_t state = is(Tag::Adverb, 1) ? 2 : 1;
+    const bool isLonger = isWord("no longer") && is(Tag::Adjective, 1);
+    if ((is(Tag::Not) || isLonger) && is(Tag::Adjective, isLonger ? 1 : state) && !phrase.pronoun &&
+        !phrase.empty() && !isModifier(isLonger ? 1 : state)) { // "metadata not available in this file"
+        Clause quality;
+        readCopula(quality);
+        if (quality.predicate)
+            putBefore(phrase, finish(quality, Ending::Attributive));
+        return quality.predicate.has_value();
+    }
+    if (!is(Tag::Not) || !is(Tag::Participle, state) || phrase.pronoun || phrase.empty())
         return false;
     ++at;
     Clause missing;
@@ -702,6 +712,19 @@ void Grammar::addRemark(NounPhrase& phrase)
     if (isWord("see") && beginsNoun(1)) { // "(see Fig. 3)"
         const int see = words[at++].number;
         phrase.pieces.add(nounPhrase(true).pieces).add(u"を参照", see);
+    }
+    std::size_t close = 0;
+    while (peek(close) && !isWord(")", close))
+        ++close;
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at);
+    const std::vector<EnglishWord> remark(first, first + static_cast<std::ptrdiff_t>(close));
+    const bool saysMore = std::ranges::any_of(remark, [](const EnglishWord& word) {
+        return word.tag == Tag::Not || word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Modal ||
+               word.lemma == "no";
+    });
+    if (saysMore) { // "(but not in the other room)"
+        phrase.pieces.add(Grammar(remark, EnglishKind::Title, style).sentence());
+        at += close;
     }
     for (; peek() && !isWord(")"); ++at)
         phrase.pieces.add(plainWord(words[at]));

@@ -313,6 +313,10 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
         if (read.subject && read.times.empty() && read.adverbials.empty() && read.object.empty() &&
             !pieces.empty())
             pieces.list.pop_back();
+        if (read.subject && read.subject->negative && !read.subject->pronoun) { // "No changes in this version"
+            leaveOut(pieces, u"どの");
+            pieces.add(u"なし");
+        }
         return pieces;
     }
     // "Installing the software": a title names the action.
@@ -454,6 +458,18 @@ Pieces Grammar::subordinateClause(const Clause* main)
 {
     const std::size_t start = at;
     const EnglishWord& joint = words[at++];
+    const bool isQuality = is(Tag::Adjective, 1) && !isModifier(1);
+    if (joint.lemma == "if" && start > 0 && is(Tag::Not) && peek(1) && !is(Tag::Participle, 1) &&
+        !atClauseEnd(1) && !endsAsSubject(1) && !(isQuality && earlier(2).tag == Tag::Punctuation)) { // "most if not all of them"
+        const int number = words[at++].number;
+        const Pieces part = is(Tag::Adjective) && !isModifier(0) ? Pieces(stateOf(words[at]).plain(), words[at++].number)
+                            : beginsNoun()                      ? nounPhrase(false).pieces
+                                                                : plainWord(words[at++]);
+        Text text = part.text();
+        if (text.ends_with(u'だ'))
+            text.pop_back();
+        return Pieces(text, number).add(u"ではないにしても");
+    }
     const bool outer = std::exchange(commaEnds, true);
     const bool outerCondition =
         std::exchange(inCondition, isOneOf(joint.lemma, {"if", "should", "unless", "whether", "in case"}));
@@ -486,6 +502,10 @@ Pieces Grammar::subordinateClause(const Clause* main)
             .add(verbPieces(read, read.predicate->stemForm()))
             .add(u"ながら", joint.number);
     const Subordination how = jointOf(read, start, main);
+    if (!read.predicate && read.subject && read.subject->negative && !read.subject->pronoun) { // "if no name or …"
+        leaveOut(read.subject->pieces, u"どの");
+        return earlier.add(read.subject->pieces).add(u"がない").add(how.ending, joint.number);
+    }
     if (!read.predicate && read.subject && read.adverbials.empty()) // "while diving"
         return earlier.add(read.subject->pieces).add(u"の").add(how.ending, joint.number);
     if (!read.predicate) // "if required"
@@ -545,14 +565,28 @@ Clause Grammar::conditionClause(const EnglishWord& joint)
     if (is(Tag::Ing) && isOneOf(joint.lemma, {"when", "while", "if", "whenever", "only after", "after"}) &&
         !endsAsSubject(0))
         return clause(false); // "when using power tools"
+    const bool isDenied = is(Tag::Not) && !isWord("all", 1) && !isWord("every", 1) && !isWord("only", 1);
+    const std::size_t first = isDenied ? 1 : 0;
     VerbGroup shared;
-    shared.passive = is(Tag::Participle) && !isModifier(0);
-    shared.copula = (is(Tag::Adjective) && !isModifier(0)) || (is(Tag::Preposition) && beginsNoun(1));
+    shared.passive = is(Tag::Participle, first) && !isModifier(first);
+    shared.copula = (is(Tag::Adjective, first) && !isModifier(first)) ||
+                    (is(Tag::Preposition, first) && beginsNoun(first + 1));
+    if (isDenied && !shared.passive && !shared.copula) { // "If not, …"
+        Clause other;
+        other.complement = {u"そう", words[at++].number};
+        other.predicate = Predicate({}, Predicate::Kind::Copula);
+        other.negative = true;
+        return other;
+    }
     if (!shared.passive && !shared.copula)
         return clause();
     shared.begun = true;
     Clause read;
+    read.negative = isDenied;
+    at += first;
     readVerb(read, shared);
+    if (isDenied && shared.passive && read.predicate && read.predicate->isVerb())
+        read.predicate = read.predicate->progressive(); // "if not specified": 指定されていない場合
     if (joint.lemma == "while" && read.predicate && read.predicate->kindOf() == Predicate::Kind::Aru)
         read.predicate = Predicate(u"い", Predicate::Kind::Ichidan);
     return read;
@@ -731,7 +765,7 @@ void Grammar::readJoint(Draft& draft)
     const bool hadVerb = draft.open && draft.open->predicate;
     if (hadVerb && word.lemma == "but" && readRestriction(draft))
         return;
-    if (hadVerb && word.lemma == "but" && is(Tag::Not, 1)) { // "but not with water"
+    if (hadVerb && isOneOf(word.lemma, {"but", "and"}) && is(Tag::Not, 1)) { // "but not with water"
         ++at;
         if (readContrast(*draft.open))
             return;
@@ -825,6 +859,17 @@ Pieces Grammar::sentence()
             continue;
         if (at > 0 && !draft.open && earlier(1).lemma == "," && readLetterAct(draft.text))
             continue;
+        if (isWord("no") && word->tag == Tag::Determiner && atClauseEnd(1)) { // "No, thank you"
+            close(draft, Ending::Stem);
+            draft.text.add(u"いいえ", words[at++].number);
+            continue;
+        }
+        if (isWord("none") && word->tag == Tag::Pronoun && atClauseEnd(1) && !draft.open) { // "Restrictions: none"
+            draft.text.add(u"なし", words[at++].number);
+            continue;
+        }
+        if (at > 0 && !draft.open && readDeniedOpening(draft.text))
+            continue;
         if (!draft.open && isOneOf(word->lemma, {"be", "make"}) && isWord("sure", 1) && is(Tag::To, 2)) {
             const int sure = words[at + 1].number; // "Be sure to turn it off"
             at += 3;
@@ -843,6 +888,8 @@ Pieces Grammar::sentence()
             readThanks(draft.text);
         } else if (word->tag == Tag::Subordinator && !(word->lemma == "that" && draft.open)) {
             addCondition(draft);
+        } else if (readNeither(draft)) {
+            continue;
         } else if (word->tag == Tag::Coordinator) {
             readJoint(draft);
         } else if (word->tag == Tag::Punctuation) {

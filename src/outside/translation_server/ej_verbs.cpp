@@ -17,7 +17,9 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
     if (asksToMind(read, group))
         return;
     const bool wasInCommand = std::exchange(inCommand, inCommand || (read.imperative && depth == 1));
-    if (group.copula || (read.exists && !group.verb))
+    if (leavesDenialOpen(read, group))
+        sayDenialAlone(read, group);
+    else if (group.copula || (read.exists && !group.verb))
         readCopula(read);
     else if (group.verb) {
         readAction(read, group);
@@ -25,6 +27,8 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
             group.modal.clear(); // what was said says it
     }
     inCommand = wasInCommand;
+    if (std::exchange(deniesInPhrase, false))
+        read.negative = true; // "is stored in no file"
     if (!read.predicate)
         return;
     if (group.verb)
@@ -95,8 +99,10 @@ void Grammar::readAskedSubject(Clause& read)
     if (read.subject || read.lacksSubject || !beginsNoun() || read.exists)
         return;
     const std::string& first = words.front().lemma;
-    const bool isInverted = words.back().lemma != "?" && (first.starts_with("only") || first == "never" ||
-                                                          first.find(" no ") != std::string::npos);
+    const bool isNeither = isOneOf(earlier(2).lemma, {"nor", "neither"}); // "Nor did he wait"
+    const bool isInverted = isNeither || (words.back().lemma != "?" &&
+                                          (first.starts_with("only") || first == "never" ||
+                                           first.find(" no ") != std::string::npos));
     read.question = !isInverted; // "Only when it is off can you open it"
     const std::size_t start = at;
     read.subject = simpleNoun();
@@ -172,6 +178,13 @@ bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
     if (word.tag != Tag::Do && word.tag != Tag::Have)
         return false;
     const Tag next = tagBehindAdverbs(1);
+    const bool isDeniedAlone = is(Tag::Not, 1) && next != Tag::Verb && next != Tag::Be && next != Tag::Have &&
+                               next != Tag::Participle && next != Tag::Do && !beginsNoun(2);
+    if (isDeniedAlone) { // "but the others do not"
+        group.perfect = word.tag == Tag::Have;
+        takeHelper(read, group);
+        return true;
+    }
     if (word.tag == Tag::Do) {
         const bool deniesAsking = mayAsk && is(Tag::Not, 1) && beginsNoun(2) && endsAsSubject(2);
         const bool asks = mayAsk && beginsNoun(1) && endsAsSubject(1);
@@ -757,8 +770,9 @@ bool Grammar::isUnreal(Clause& read, const VerbGroup& group) const
     if (group.modal != "would" || !group.perfect || !condition.empty() || !read.predicate)
         return false;
     const Predicate state = read.predicate->progressive();
+    read.deniesItself = read.negative || (read.subject && read.subject->negative);
     read.predicate =
-        Predicate((read.negative ? state.negative() : state).past() + u"だろう", Predicate::Kind::Aru);
+        Predicate((read.deniesItself ? state.negative() : state).past() + u"だろう", Predicate::Kind::Aru);
     read.negative = read.past = false;
     return true;
 }
@@ -772,7 +786,8 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         return true;
     if (const Text guess(group.perfect && read.predicate ? valueFor(guesses, group.modal) : u"");
         !guess.empty() && group.verb) { // "must have overlooked it"
-        const Predicate action = read.negative ? read.predicate->negative() : *read.predicate;
+        read.deniesItself = read.negative || (read.subject && read.subject->negative);
+        const Predicate action = read.deniesItself ? read.predicate->negative() : *read.predicate;
         read.predicate = Predicate(action.past() + guess, Predicate::Kind::Adjective);
         read.negative = read.past = false;
         return true;

@@ -81,6 +81,7 @@ const Table pronouns = {
     {"everybody", u"全員"},
     {"nobody", u"誰も"},
     {"no one", u"誰も"},
+    {"neither", u"どちらも"},
     {"all", u"すべて"},
     {"some", u"いくつか"},
     {"any", u"いずれか"},
@@ -701,6 +702,8 @@ Predicate withModal(Text wording, const Predicate& verb, bool negative)
     };
     const bool isCopula = verb.kindOf() == Predicate::Kind::Copula,
                isAct = verb.isVerb() && verb.kindOf() != Predicate::Kind::Aru;
+    if (verb.kindOf() == Predicate::Kind::Aru && verb.plain() == u"ある" && wording.starts_with(u"でき"))
+        return withSign(Predicate(u"ありえ", Predicate::Kind::Ichidan)); // "There can be no peace"
     if (!verb.isVerb() && wording.starts_with(u"でき"))
         wording = u"ことがありえる";
     if (wording == u"できる")

@@ -128,7 +128,9 @@ bool hidesGrammar(const Row& row)
         "take a picture",     "take a break",         "make a copy",      "make a backup",  "make a hole"};
     const bool hasNote = std::ranges::any_of(
         withArticle, [&](std::string_view start) { return row.headword().starts_with(start); });
-    return (row.holds({Tag::Not}) && !row.headword().starts_with("when not")) ||
+    const bool isNever = isOneOf(tokens[first].lower, {"never", "no"}) && !isAdverb && // "never happen"
+                         choice.entry.wordClass == WordClass::ProperNoun;
+    return isNever || (row.holds({Tag::Not}) && !row.headword().starts_with("when not")) ||
            (row.holds({Tag::Coordinator}) && !isAdverb && !isPair(row)) ||
            (!hasOwner && !hasNote && choice.entry.wordClass != WordClass::Adverb &&
             choice.entry.wordClass != WordClass::Interjection && row.holds({Tag::Determiner, Tag::Pronoun}));

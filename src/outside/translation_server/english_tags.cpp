@@ -166,6 +166,7 @@ constexpr ClosedWords closedClasses[] = {
      Tag::Number}, // spelledNumber() knows the others
     {"'s", Tag::Possessive},
     {"'s", Tag::Be, 2, "be", EnglishForm::S},
+    {"no-one", Tag::Pronoun, 0, "no one"},
     {"in_order_to", Tag::To},
     {"comprising", Tag::Ing, 0, "comprise", EnglishForm::Ing},
     {"he_or_she she_or_he", Tag::Pronoun, 0, "that person"},

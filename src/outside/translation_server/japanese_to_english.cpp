@@ -266,7 +266,7 @@ std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseK
     }
     try {
         return Translator(source, kind, std::move(phrases), analyser, lexicon, style).run(variant);
-    } catch (const TooComplex&) {
+    } catch (const Unreadable&) {
         return std::nullopt;
     }
 }

@@ -117,8 +117,9 @@ struct Style
     std::map<std::string, std::vector<Text>> wordings;
 };
 
-// Thrown when a sentence takes more work than any that somebody wrote to be read.
-struct TooComplex
+// Thrown when a sentence takes more work than any that somebody wrote to be read, or when every reading says
+// the contrary of it.
+struct Unreadable
 {};
 
 // Counts the steps of reading a sentence. It depends on the sentence alone, never on the time it takes.
@@ -128,7 +129,7 @@ public:
     void step()
     {
         if (++steps > Most)
-            throw TooComplex();
+            throw Unreadable();
     }
     int done() const { return steps; }
 

@@ -19,7 +19,9 @@ std::string toJapanese(const char* english, const Style& style = {}, EnglishKind
 {
     static const Lexicon lexicon(englishWords, true);
     const auto reading = lexicon.read(english);
-    return platform::toUtf8(englishToJapanese(platform::fromUtf8(english), kind, {}, lexicon, style)->text);
+    const std::optional<Translation> japanese =
+        englishToJapanese(platform::fromUtf8(english), kind, {}, lexicon, style);
+    return japanese ? platform::toUtf8(japanese->text) : "untranslated";
 }
 
 std::string toEnglish(const char* japanese, const Style& style = {})
