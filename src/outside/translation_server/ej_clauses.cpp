@@ -21,7 +21,9 @@ Clause Grammar::clause(bool withSubject)
         bool isNotAll = false; // "Not all students passed": 合格したわけではない
         if (withSubject) {
             readFront(read);
-            isNotAll = is(Tag::Not) && (isWord("all", 1) || isWord("every", 1)) && beginsNoun(1);
+            isNotAll = is(Tag::Not) && beginsNoun(1) &&
+                       isOneOf(words[at + 1].lemma, {"all", "every", "everyone", "everybody", "everything",
+                                                     "many", "much", "both"});
             at += isNotAll ? 1 : 0;
             readSubject(read);
         }

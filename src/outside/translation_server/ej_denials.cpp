@@ -11,8 +11,16 @@ namespace translation::ej {
 // "Some do, but the others do not": the verb was said before.
 bool Grammar::leavesDenialOpen(const Clause& read, const VerbGroup& group) const
 {
-    return group.begun && read.negative && !group.verb && !group.copula && !group.passive && !read.exists &&
-           (!peek() || !is(Tag::Adjective));
+    if (!group.begun || !read.negative || group.verb || group.copula || group.passive || read.exists ||
+        is(Tag::Adjective))
+        return false;
+    if (!group.modal.empty())
+        return true;
+    std::size_t helper = 1;
+    while (earlier(helper).tag == Tag::Not || earlier(helper).tag == Tag::Adverb)
+        ++helper;
+    return earlier(helper).tag == Tag::Do || earlier(helper).tag == Tag::Have ||
+           earlier(helper).tag == Tag::Modal;
 }
 
 // そうではない; 犬はそうしてはならない
@@ -21,7 +29,8 @@ void Grammar::sayDenialAlone(Clause& read, VerbGroup& group) const
     const int number = earlier(1).number;
     read.verbWord = number;
     const bool isOrder = !read.subject && group.modal.empty() && !read.lacksSubject;
-    if (isOrder || isOneOf(group.modal, {"can", "could", "may", "might", "must", "should"})) {
+    if (isOrder || isOneOf(group.modal, {"can", "could", "may", "might", "must", "should", "have to",
+                                               "need to", "want to", "be able to"})) {
         read.imperative = isOrder;
         read.say(Predicate::of(u"そうする", "vs-i"));
         return;
@@ -51,6 +60,20 @@ std::optional<Pieces> Grammar::deniedPart(Clause& read)
     const int number = words[at++].number;
     if (is(Tag::Subordinator) && !isWord("that"))
         return subordinateClause().add(u"ではなく", number);
+    if (isWord("including")) { // "up to but not including the last"
+        ++at;
+        return (beginsNoun() ? nounPhrase(false).pieces.add(u"を") : Pieces()).add(u"含まずに", number);
+    }
+    if (is(Tag::Preposition) && beginsQuestion(1)) { // "not on how it is said"
+        const EnglishWord& joint = words[at++];
+        return askedClause().add(preposition(joint.lemma, OfVerb, style), joint.number).add(u"ではなく", number);
+    }
+    if (beginsPrepositionPhrase())
+        return prepositionPhrase(OfVerb).add(u"ではなく", number);
+    if (beginsQuestion())
+        return askedClause().add(u"ではなく", number);
+    if (beginsNoun())
+        return nounPhrase(true).pieces.add(u"ではなく", number);
     if (is(Tag::To) && (is(Tag::Verb, 1) || is(Tag::Be, 1))) {
         ++at;
         const Clause action = clause(false);
@@ -85,7 +108,7 @@ bool Grammar::readLateDenial(Clause& read, const EnglishWord* verb)
     const auto but = std::find_if(rest, words.begin() + static_cast<std::ptrdiff_t>(end),
                                   [](const EnglishWord& word) { return word.lemma == "but"; });
     const bool isContrast = but != words.begin() + static_cast<std::ptrdiff_t>(end);
-    if (!isContrast && verb && words.data() + at == verb + 1) {
+    if (!isContrast && verb && (words.data() + at == verb + 1 || atClauseEnd(1))) {
         ++at;
         read.negative = true;
         return true;
@@ -98,11 +121,57 @@ bool Grammar::readLateDenial(Clause& read, const EnglishWord* verb)
     return true;
 }
 
+// "Not that I mind", "the others not", ", but not what you want": where no verb is denied.
+bool Grammar::readLooseDenial(Draft& draft)
+{
+    if (!is(Tag::Not) || is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Have, 1) || is(Tag::Do, 1) ||
+        isWord("only", 1))
+        return false;
+    const std::size_t start = at;
+    const int number = words[at].number;
+    const bool isOpen = draft.open && draft.open->predicate;
+    if (isWord("that", 1) || (is(Tag::To, 1) && !isOpen)) {
+        at += 2;
+        Clause action = clause(words[start + 1].lemma == "that");
+        if (!action.predicate) {
+            at = start;
+            return false;
+        }
+        close(draft, Ending::Stem);
+        if (words[start + 1].lemma == "that") {
+            draft.text.add(finish(action, Ending::Plain)).add(u"というわけではない", number);
+            return true;
+        }
+        action.negative = !action.negative; // "Not to wait would be a mistake"
+        action.imperative = false;
+        if (!is(Tag::Be) && !is(Tag::Verb) && !is(Tag::Modal)) {
+            draft.text.add(finish(action, Ending::Attributive)).add(u"ように", number);
+            return true;
+        }
+        draft.open.emplace().subject = NounPhrase{finish(action, Ending::Nominal)};
+        readVerb(*draft.open);
+        return true;
+    }
+    if (!isOpen && !atClauseEnd(1)) // a clause may follow: "Not all of them are new"
+        return false;
+    if (atClauseEnd(1)) { // "The others not."
+        ++at;
+        close(draft, Ending::Stem);
+        draft.text.add(u"そうではない", number);
+        return true;
+    }
+    std::optional<Pieces> part = deniedPart(*draft.open);
+    if (part)
+        draft.open->adverbials.push_back(std::move(*part));
+    return part.has_value();
+}
+
 // "Nor did he wait", ", nor is it new", "Neither was she": また、彼は待たなかった
 bool Grammar::readNeither(Draft& draft)
 {
     const bool isHelped = is(Tag::Do, 1) || is(Tag::Be, 1) || is(Tag::Have, 1) || is(Tag::Modal, 1);
-    if (!(isWord("nor") || isWord("neither")) || !isHelped || !beginsNoun(2))
+    if (!(isWord("nor") || isWord("neither")) || !isHelped || !beginsNoun(2) ||
+        !(is(Tag::Be, 1) || endsAsSubject(2))) // "nor do research": an action like the one before
         return false;
     const bool isFirst = !draft.open;
     close(draft, Ending::Stem);

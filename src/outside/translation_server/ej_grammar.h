@@ -641,6 +641,7 @@ private:
     bool readLateDenial(Clause&, const EnglishWord* verb);
     bool readDeniedOpening(Pieces& text);
     bool readNeither(Draft&);
+    bool readLooseDenial(Draft&);
     bool leavesDenialOpen(const Clause&, const VerbGroup&) const;
     void sayDenialAlone(Clause&, VerbGroup&) const;
     void denyByVerb(NounPhrase&);

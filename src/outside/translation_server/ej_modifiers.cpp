@@ -649,6 +649,12 @@ bool Grammar::addDeniedParticiple(NounPhrase& phrase)
             putBefore(phrase, finish(quality, Ending::Attributive));
         return quality.predicate.has_value();
     }
+    if (is(Tag::Not) && is(Tag::Preposition, 1) && beginsNoun(2) && endsAsSubject(1) && !phrase.pronoun &&
+        !phrase.empty()) { // "bytes not in this range are …"
+        const int number = words[at++].number;
+        putBefore(phrase, placeOfBeing().add(u"ない", number));
+        return true;
+    }
     if (!is(Tag::Not) || !is(Tag::Participle, state) || phrase.pronoun || phrase.empty())
         return false;
     ++at;

@@ -49,8 +49,9 @@ int denialsOf(const WordRow& words)
         if (!word.fixed.empty() || (i > 0 && isQuote(i - 1) && isQuote(i + 1))) // the value "none"
             continue;
         const bool isPositive = isOneOf(next, {"only", "just", "merely", "simply", "due", "doubt", "matter"});
+        const bool isChoice = i > 0 && words[i - 1].lemma == "or" && word.tag == Tag::Not; // "or not"
         const bool isNext = isOneOf(word.lemma, {"nor", "no", "any"}) && count > 0; // "neither … nor"
-        count += !isPositive && !isNext &&
+        count += !isPositive && !isNext && !isChoice &&
                  (word.tag == Tag::Not ||
                   isOneOf(word.lemma, {"no", "never", "nobody", "no one", "nothing", "none", "nor", "neither",
                                        "hardly", "rarely", "seldom", "nowhere", "without", "no longer"}));

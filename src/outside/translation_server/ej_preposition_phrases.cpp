@@ -414,7 +414,7 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     }
     at += isEach && isOneOf(word.lemma, {"after", "for"}) ? 1 : 0; // "after every use": 使用のたびに
     NounPhrase noun = nounPhrase((word.lemma == "of" && !verb) || use == OfNoun);
-    if (noun.negative && use == OfNoun && word.lemma == "of") { // "a point of no return"
+    if (noun.negative && !noun.pronoun && use == OfNoun && word.lemma == "of") { // "a point of no return"
         leaveOut(noun.pieces, u"どの");
         return noun.pieces.add(u"のない", word.number);
     }

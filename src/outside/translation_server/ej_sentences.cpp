@@ -458,17 +458,14 @@ Pieces Grammar::subordinateClause(const Clause* main)
 {
     const std::size_t start = at;
     const EnglishWord& joint = words[at++];
-    const bool isQuality = is(Tag::Adjective, 1) && !isModifier(1);
-    if (joint.lemma == "if" && start > 0 && is(Tag::Not) && peek(1) && !is(Tag::Participle, 1) &&
-        !atClauseEnd(1) && !endsAsSubject(1) && !(isQuality && earlier(2).tag == Tag::Punctuation)) { // "most if not all of them"
+    const bool isPart = is(Tag::Not) && peek(1) && // "most if not all of them"
+                        isOneOf(words[at + 1].lemma, {"all", "most", "every", "the", "many", "half"});
+    if (joint.lemma == "if" && start > 0 && isPart && !endsAsSubject(1)) { // "most if not all of them"
         const int number = words[at++].number;
-        const Pieces part = is(Tag::Adjective) && !isModifier(0) ? Pieces(stateOf(words[at]).plain(), words[at++].number)
-                            : beginsNoun()                      ? nounPhrase(false).pieces
-                                                                : plainWord(words[at++]);
-        Text text = part.text();
-        if (text.ends_with(u'だ'))
-            text.pop_back();
-        return Pieces(text, number).add(u"ではないにしても");
+        const bool isNoun = beginsNoun();
+        const Pieces part = isNoun ? nounPhrase(false).pieces : plainWord(words[at]);
+        at += isNoun ? 0 : 1;
+        return Pieces(part).add(u"ではないにしても", number);
     }
     const bool outer = std::exchange(commaEnds, true);
     const bool outerCondition =
@@ -566,11 +563,13 @@ Clause Grammar::conditionClause(const EnglishWord& joint)
         !endsAsSubject(0))
         return clause(false); // "when using power tools"
     const bool isDenied = is(Tag::Not) && !isWord("all", 1) && !isWord("every", 1) && !isWord("only", 1);
-    const std::size_t first = isDenied ? 1 : 0;
+    std::size_t state = isDenied ? 1 : 0;
+    while (isDenied && is(Tag::Adverb, state)) // "if not explicitly requested"
+        ++state;
     VerbGroup shared;
-    shared.passive = is(Tag::Participle, first) && !isModifier(first);
-    shared.copula = (is(Tag::Adjective, first) && !isModifier(first)) ||
-                    (is(Tag::Preposition, first) && beginsNoun(first + 1));
+    shared.passive = is(Tag::Participle, state) && !isModifier(state);
+    shared.copula = (is(Tag::Adjective, state) && !isModifier(state)) ||
+                    (is(Tag::Preposition, state) && beginsNoun(state + 1));
     if (isDenied && !shared.passive && !shared.copula) { // "If not, …"
         Clause other;
         other.complement = {u"そう", words[at++].number};
@@ -583,7 +582,7 @@ Clause Grammar::conditionClause(const EnglishWord& joint)
     shared.begun = true;
     Clause read;
     read.negative = isDenied;
-    at += first;
+    at += isDenied ? 1 : 0;
     readVerb(read, shared);
     if (isDenied && shared.passive && read.predicate && read.predicate->isVerb())
         read.predicate = read.predicate->progressive(); // "if not specified": 指定されていない場合
@@ -765,9 +764,13 @@ void Grammar::readJoint(Draft& draft)
     const bool hadVerb = draft.open && draft.open->predicate;
     if (hadVerb && word.lemma == "but" && readRestriction(draft))
         return;
+    if (word.lemma == "or" && is(Tag::Not, 1) && atClauseEnd(2)) { // "whether it is new or not"
+        at += 2;
+        return;
+    }
     if (hadVerb && isOneOf(word.lemma, {"but", "and"}) && is(Tag::Not, 1)) { // "but not with water"
         ++at;
-        if (readContrast(*draft.open))
+        if (readContrast(*draft.open) || readLooseDenial(draft))
             return;
         --at;
     }
@@ -888,7 +891,7 @@ Pieces Grammar::sentence()
             readThanks(draft.text);
         } else if (word->tag == Tag::Subordinator && !(word->lemma == "that" && draft.open)) {
             addCondition(draft);
-        } else if (readNeither(draft)) {
+        } else if (readNeither(draft) || readLooseDenial(draft)) {
             continue;
         } else if (word->tag == Tag::Coordinator) {
             readJoint(draft);

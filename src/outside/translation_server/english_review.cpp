@@ -1442,6 +1442,17 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
         return word.tag == Tag::Do || word.tag == Tag::Modal;
     };
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        if (words[i].tag == Tag::Not && words[i - 1].lemma == "need" && words[i + 1].tag != Tag::To) {
+            words[i - 1].tag = Tag::Modal; // "need not be new"
+            words[i - 1].lemma = "need to";
+            words[i - 1].choices.clear();
+        }
+        if (words[i].tag == Tag::Not && words[i - 1].surface == u"ought" && words[i + 1].tag == Tag::To) {
+            words[i - 1].tag = Tag::Modal;
+            words[i - 1].lemma = "should";
+            words[i - 1].choices.clear();
+            leaveOut(words, i + 1);
+        }
         if (words[i].tag != Tag::Not || !isHelper(words[i - 1]))
             continue;
         const bool asks = words.back().lemma == "?" && (i == 1 || words[i - 2].tag == Tag::Punctuation ||
