@@ -699,6 +699,7 @@ private:
     bool comesTrue = false;    // "before it is closed": what is to happen, not how things are
     std::string mainActor;     // the pronoun that is the subject of the last clause
     bool asksNothing = false;  // "May I remind you that …?"
+    int notOnly = NoWord;      // "not only fast but also …": 速いだけでなく
     bool deniesNext = false;   // the clause that comes: "nor is it new"
     bool deniesInPhrase = false; // "is stored in no file": its verb has to say it
 };

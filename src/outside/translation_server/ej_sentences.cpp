@@ -29,6 +29,8 @@ bool isDativeVerb(const Text& verb)
 // What stands behind the object: に for 会う and 感謝する, の for 電源を切る.
 std::u16string_view objectParticle(const Clause& read)
 {
+    if (const Text object = read.object.text(); object.ends_with(u"何も") || object.ends_with(u"誰も"))
+        return u""; // "does nothing": 何もしない
     const Text verb = !read.verbText.empty() ? read.verbText
                       : read.predicate       ? read.predicate->plain()
                                              : Text();
@@ -793,6 +795,11 @@ void Grammar::readJoint(Draft& draft)
         joint = isInstead ? u"で、" : u"。ただし、";
         draft.open->imperative = !isInstead;
         draft.hasSubject = false;
+    }
+    if (hadVerb && notOnly != NoWord) { // "Not only is it fast, but it is cheap"
+        ending = Ending::Attributive;
+        joint = u"だけでなく、";
+        notOnly = NoWord;
     }
     if (threatens(draft)) {
         ending = Ending::Final; // "Do not overload it, or it will break"

@@ -1580,6 +1580,38 @@ TEST(Translation, TakesAnySentence)
     }
 }
 
+// Wherever "not" stands, and however it is written, the translation says it; what only looks like a denial is
+// none.
+TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"I don\u2019t like it.", "私はそれを好まない。"},
+        {"The server must NOT be restarted.", "サーバーは再起動されてはならない。"},
+        {"Some work, the others do not.", "そうではない。"},
+        {"This is usually not a problem.", "問題ではない。"},
+        {"Not for sale.", "販売用ではない。"},
+        {"If not, call us.", "そうではない場合、"},
+        {"If not specified, the name is used.", "指定されていない場合、"},
+        {"The seller, not the buyer, pays the tax.", "買主ではなく売主"},
+        {"The tax is paid by the seller, not the buyer.", "買主ではなく売主によって"},
+        {"Neither the seller nor the buyer is liable.", "責任がない。"},
+        {"She neither smokes nor drinks.", "飲まない。"},
+        {"Nor did he call us.", "電話しなかった。"},
+        {"He left without being asked.", "尋ねられないで"},
+        {"This helps to not break it.", "壊さない"},
+        {"Not everyone agrees.", "同意するわけではない。"},
+        {"No, thank you.", "いいえ、"},
+        {"There can be no peace.", "平和がありえない。"},
+        {"Experience teaches us nothing.", "教えない。"},
+        {"He is not only fast but also careful.", "速いだけでなく、"},
+        {"We cannot but accept it.", "受け入れるほかない。"},
+        {"Couldn't you send it today?", "送っていただけませんか"},
+        {"Tell me whether it is new or not.", "新しいかどうか"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
 TEST(Translation, ComesToAnEndWithPhrasesWithinPhrases)
 {
