@@ -99,6 +99,21 @@ std::vector<int> idsOf(const json& message, const Lexicon& lexicon)
     return ids.empty() ? lexicon.ownIds() : ids;
 }
 
+// A whole sentence that the user registered, with the full stop that the source has.
+Translation asRegistered(const Text& source, const Choice& own, bool english)
+{
+    Text text = platform::fromUtf8(own.entry.translation);
+    constexpr std::u16string_view stops = u".。!！?？,，、";
+    const auto isStopped = [&](const Text& sentence) {
+        return !sentence.empty() && stops.find(sentence.back()) != stops.npos;
+    };
+    const bool isComma = source.ends_with(u',') || source.ends_with(u'、');
+    if (isStopped(source) && !isStopped(text))
+        text += isComma ? (english ? u"、" : u",") : english ? u"。" : u".";
+    const Range whole{0, static_cast<int>(source.size())}, said{0, static_cast<int>(text.size())};
+    return {std::move(text), {{{whole}, {said}, WordClass::Sentence, own.dictionary}}, {}};
+}
+
 } // namespace
 
 struct Service::State
@@ -118,12 +133,19 @@ struct Service::State
     json terms(const json& message) const;
     json align(const json& message) const;
 
+    // Of translations too: an English source needs it only when somebody asks for terms.
+    const JapaneseAnalyser& analyser() const
+    {
+        if (!japanese)
+            japanese = std::make_unique<JapaneseAnalyser>();
+        return *japanese;
+    }
     std::vector<Choice> meaningsOf(const Text& word, WordClass) const;
     std::string dictionaryFormOf(const Text& word, WordClass) const;
 
     bool english;
     Lexicon lexicon;
-    std::unique_ptr<JapaneseAnalyser> japanese;
+    mutable std::unique_ptr<JapaneseAnalyser> japanese;
     Style style;
 };
 
@@ -193,6 +215,9 @@ std::string Service::State::translate(const json& message) const
     const int kind = message.value("kind", 0),
               wanted = std::clamp(message.value("solutions", 1), 1, MostSolutions);
     std::vector<Translation> solutions;
+    if (phrases.empty())
+        if (const std::optional<Choice> own = lexicon.sentenceLike(platform::toUtf8(source)))
+            solutions.push_back(asRegistered(source, *own, english));
     for (int variant = 0; static_cast<int>(solutions.size()) < wanted; ++variant) {
         std::optional<Translation> translation =
             english ? englishToJapanese(source, EnglishKind(kind), phrases, lexicon, style, variant)
@@ -382,7 +407,7 @@ json Service::State::unknown(const json& message) const
 json Service::State::terms(const json& message) const
 {
     const auto reading = lexicon.read();
-    const TermSearch search(lexicon, japanese.get());
+    const TermSearch search(lexicon, analyser(), english);
     const Text source = textOf(message, "text");
     std::vector<Term> found = search.terms(source, idsOf(message, lexicon));
     if (message.contains("translation"))
@@ -410,7 +435,7 @@ json Service::State::terms(const json& message) const
 json Service::State::align(const json& message) const
 {
     const auto reading = lexicon.read();
-    const TermSearch search(lexicon, japanese.get());
+    const TermSearch search(lexicon, analyser(), english);
     const Text source = textOf(message, "text"), translation = textOf(message, "translation");
     std::vector<Term> found = search.terms(source, {});
     search.align(found, source, translation);
