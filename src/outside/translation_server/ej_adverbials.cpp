@@ -87,6 +87,10 @@ Pieces Grammar::readAdverb(Clause& read)
         {"rarely", u"めったに"},
         {"seldom", u"めったに"}};
     const EnglishWord& word = words[at++];
+    if (word.lemma == "not only") { // what "but" begins says it
+        notOnly = word.number;
+        return {};
+    }
     if ((isOneOf(word.lemma, {"also", "as well"}) || (word.lemma == "too" && atClauseEnd())) &&
         (read.subject ? !read.subject->negative : !read.object.empty() && read.imperative) &&
         read.also == NoWord && !style.wordings.contains(word.lemma)) {

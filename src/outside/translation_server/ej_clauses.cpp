@@ -135,6 +135,16 @@ void Grammar::readSubject(Clause& read)
                            isWord("which one") || isWord("which of two");
     NounPhrase noun = nounPhrase(true);
     addName(noun);
+    if (isWord(",") && is(Tag::Not, 1) && beginsNoun(2)) { // "The seller, not the buyer, pays"
+        const std::size_t start = at;
+        at += 2;
+        Pieces other = nounPhrase(false).pieces;
+        const bool goesOn = isWord(",") && (is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Have, 1) ||
+                                            is(Tag::Modal, 1) || is(Tag::Do, 1));
+        if (goesOn)
+            noun.pieces = other.add(u"ではなく", words[start + 1].number).add(noun.pieces);
+        at = goesOn ? at + 1 : start;
+    }
     if (asksWhich && is(Tag::Be) && beginsNoun(1) && !asksPassive()) { // "Whose bag is this?"
         read.question = true;
         read.complement = std::move(noun.pieces);

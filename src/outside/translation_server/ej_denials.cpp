@@ -124,6 +124,11 @@ bool Grammar::readLateDenial(Clause& read, const EnglishWord* verb)
 // "Not that I mind", "the others not", ", but not what you want": where no verb is denied.
 bool Grammar::readLooseDenial(Draft& draft)
 {
+    if (is(Tag::Adverb) && is(Tag::Not, 1) && atClauseEnd(2) && !draft.open) { // "Of course not."
+        draft.text.add(adverbText(words[at])).add(u"そうではない", words[at + 1].number);
+        at += 2;
+        return true;
+    }
     if (!is(Tag::Not) || is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Have, 1) || is(Tag::Do, 1) ||
         isWord("only", 1))
         return false;

@@ -138,7 +138,8 @@ bool Grammar::joinVerb(Clause& read)
     if (!joint.length)
         return false;
     const bool bare = isBare(read), isAlone = read.group.verb && &words[at] == read.group.verb + 1;
-    const bool isOr = isOneOf(joint.word->lemma, {"or", "nor"});
+    const bool deniesAlone = joint.word->lemma == "nor" && !joint.sharesHelpers; // "… nor drinks"
+    const bool isOr = isOneOf(joint.word->lemma, {"or", "nor"}) && !deniesAlone;
     Clause next;
     next.hasGap = read.hasGap;
     next.lacksSubject = true;
@@ -148,7 +149,7 @@ bool Grammar::joinVerb(Clause& read)
     read.front.clear();
     next.question = read.question;
     const bool isApart = joint.word->lemma == "but" || isWord(","); // "Do not open it, and call us"
-    next.negative = joint.sharesHelpers && read.group.negative && (isOr || bare || !isApart);
+    next.negative = (joint.sharesHelpers && read.group.negative && (isOr || bare || !isApart)) || deniesAlone;
     std::size_t to = at; // "agree not to copy or resell it": the whole is denied behind the clause
     while (to > 0 && words[to].tag != Tag::To && words[to].tag != Tag::Be && words[to].tag != Tag::Modal &&
            words[to].tag != Tag::Subordinator)
@@ -165,7 +166,9 @@ bool Grammar::joinVerb(Clause& read)
     read.alternates = next.alternates;
     Pieces before = std::exchange(read.before, {});
     const Pieces sharing = bare ? std::exchange(read.sharingObject, {}) : Pieces();
-    const Pieces earlier = linked(read, *joint.word);
+    const Pieces earlier = notOnly != NoWord
+                               ? finish(read, Ending::Attributive).add(u"だけでなく、", std::exchange(notOnly, NoWord))
+                               : linked(read, *joint.word);
     const bool isHeld = bare || (next.alternates && isAlone);
     if (isHeld) // 返却するか破棄して: what shares the object of the next verb stands right before it
         next.sharingObject = Pieces(sharing).add(earlier);

@@ -59,6 +59,47 @@ int denialsOf(const WordRow& words)
     return count;
 }
 
+// The same sentence with "not" at the verb: "so no file can be found" as "so a file can not be found". Empty
+// when it has no such word, or no verb that could take it.
+WordRow withVerbDenied(const WordRow& words)
+{
+    static constexpr std::pair<std::string_view, std::string_view> plain[] = {
+        {"nothing", "anything"}, {"nobody", "anybody"}, {"no one", "anyone"}, {"none", "any"}};
+    const auto isEnd = [](const EnglishWord& word) {
+        return word.tag == Tag::Punctuation || word.tag == Tag::Subordinator || word.tag == Tag::Relative ||
+               (word.tag == Tag::Coordinator && word.lemma == "but");
+    };
+    const auto denial = std::ranges::find_if(words, [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"no", "nothing", "nobody", "no one", "none", "never", "no longer"}) &&
+               word.fixed.empty();
+    });
+    if (denial == words.end() || (denial + 1 != words.end() && isEnd(*(denial + 1)) && denial->lemma == "no"))
+        return {};
+    const auto begin = std::find_if(std::make_reverse_iterator(denial), words.rend(), isEnd).base();
+    const auto end = std::find_if(denial, words.end(), isEnd);
+    auto verb = std::find_if(begin, denial, isFinite);
+    verb = verb == denial ? std::find_if(denial, end, isFinite) : verb;
+    if (verb == end || (verb == begin && verb->tag == Tag::Verb)) // an order keeps its words
+        return {};
+    EnglishWord negation = *denial;
+    negation.tag = Tag::Not;
+    negation.lemma = "not";
+    negation.choices.clear();
+    WordRow moved;
+    for (auto word = words.begin(); word != words.end(); ++word) {
+        const std::string_view other = valueFor(plain, word->lemma);
+        if (word == verb && word->tag == Tag::Verb)
+            moved.push_back(negation);
+        if (word != denial || !other.empty())
+            moved.push_back(*word);
+        if (word == denial && !other.empty())
+            moved.back().lemma = other;
+        if (word == verb && word->tag != Tag::Verb)
+            moved.push_back(negation);
+    }
+    return moved;
+}
+
 // Texts that look like a denial: few, must, perhaps.
 constexpr std::u16string_view harmless[] = {
     u"少な",       u"危な",     u"汚な", u"かもしれな", u"かもしれません", u"にちがいな", u"なければなら",
@@ -95,9 +136,18 @@ public:
         const int denials = denialsOf(words), kept = denials > 0 ? denialsIn(whole.text()) : 0;
         if (kept >= denials)
             return whole;
+        const WordRow moved = withVerbDenied(words);
+        if (!moved.empty()) {
+            Pieces other = Grammar(moved, kind, style).sentence();
+            if (denialsIn(other.text()) >= denials)
+                return other;
+        }
         for (std::size_t i = 1; parts > 0 && i + 2 < words.size(); ++i)
             if (std::optional<Pieces> cut = readCut(words, i, kind, parts - 1))
                 return cut;
+        if (parts > 0 && kept == 0)
+            if (std::optional<Pieces> apart = readApart(words, kind))
+                return apart;
         return kept > 0 ? std::optional(std::move(whole)) : std::nullopt;
     }
 
@@ -148,6 +198,39 @@ private:
             text->add(u")", close->number);
         if (text && endsSentence)
             text->add(isSign(words.back(), "?") ? u"？" : u"。", words.back().number);
+        return text;
+    }
+
+    // "by groups not part of a firm": what is denied beside every verb stands behind the sentence.
+    std::optional<Pieces> readApart(const WordRow& words, EnglishKind kind)
+    {
+        const auto isHelper = [](const EnglishWord& word) {
+            return isFinite(word) || word.tag == Tag::To || word.tag == Tag::Not;
+        };
+        const auto denies = [](const EnglishWord& word) {
+            return word.tag == Tag::Not || isOneOf(word.lemma, {"no", "never", "hardly", "without"});
+        };
+        const auto first = std::find_if(words.begin(), words.end(), denies);
+        if (first == words.end() || first == words.begin() || (isHelper(*(first - 1)) && first->lemma != "no"))
+            return {};
+        const auto last = std::find_if(first + 1, words.end(), [](const EnglishWord& word) {
+            return word.tag == Tag::Punctuation || word.tag == Tag::Subordinator || word.tag == Tag::Relative ||
+                   isFinite(word);
+        });
+        const WordRow remark(first, last);
+        const bool endsSentence = isSign(words.back(), ".!?");
+        if (remark.size() < 2 || (last != words.end() && isFinite(*last)))
+            return {};
+        const bool isJoined = (first - 1)->tag == Tag::Coordinator || (first - 1)->tag == Tag::Preposition ||
+                              isSign(*(first - 1), ",");
+        WordRow rest(words.begin(), first - isJoined);
+        rest.insert(rest.end(), last, words.end() - endsSentence);
+        if (!hasVerb(rest))
+            return {};
+        std::optional<Pieces> text =
+            join(rest, kind, Pieces(u"(", first->number), remark, EnglishKind::Title, 0);
+        if (text)
+            text->add(u")").add(endsSentence ? u"。" : u"", words.back().number);
         return text;
     }
 

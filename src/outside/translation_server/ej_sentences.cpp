@@ -29,6 +29,8 @@ bool isDativeVerb(const Text& verb)
 // What stands behind the object: に for 会う and 感謝する, の for 電源を切る.
 std::u16string_view objectParticle(const Clause& read)
 {
+    if (const Text object = read.object.text(); object.ends_with(u"何も") || object.ends_with(u"誰も"))
+        return u""; // "does nothing": 何もしない
     const Text verb = !read.verbText.empty() ? read.verbText
                       : read.predicate       ? read.predicate->plain()
                                              : Text();
@@ -407,6 +409,10 @@ void Grammar::sayBecoming(Clause& read, const EnglishWord& joint) const
 Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* main) const
 {
     const EnglishWord& joint = words[start];
+    if (Text own = usersConjunction(joint); !own.empty()) {
+        const bool needsNoun = own.starts_with(u'に') || own.starts_with(u'を') || own.starts_with(u'で');
+        return {Subordination::Form::Attributive, needsNoun ? u"の" + own : std::move(own)};
+    }
     Subordination how = subordination(joint.lemma);
     static constexpr std::pair<std::string_view, std::u16string_view> turns[] = {
         {"the first time", u"初めて"}, {"the next time", u"次に"}, {"the last time", u"前回"}};
@@ -667,7 +673,8 @@ void Grammar::close(Draft& draft, Ending ending) const
 void Grammar::addCondition(Draft& draft)
 {
     if (draft.open && draft.open->predicate && isOneOf(words[at].lemma, {"while", "whereas"}) && at > 0 &&
-        earlier(1).lemma == "," && beginsNoun(1)) { // ", while the second is new": no time, but a contrast
+        usersConjunction(words[at]).empty() && earlier(1).lemma == "," &&
+        beginsNoun(1)) { // ", while the second is new": no time, but a contrast
         close(draft, Ending::Plain);
         draft.text.add(u"が、", words[at++].number);
         readClause(draft);
@@ -793,6 +800,11 @@ void Grammar::readJoint(Draft& draft)
         joint = isInstead ? u"で、" : u"。ただし、";
         draft.open->imperative = !isInstead;
         draft.hasSubject = false;
+    }
+    if (hadVerb && notOnly != NoWord) { // "Not only is it fast, but it is cheap"
+        ending = Ending::Attributive;
+        joint = u"だけでなく、";
+        notOnly = NoWord;
     }
     if (threatens(draft)) {
         ending = Ending::Final; // "Do not overload it, or it will break"

@@ -101,7 +101,7 @@ void Grammar::readAskedSubject(Clause& read)
     const std::string& first = words.front().lemma;
     const bool isNeither = isOneOf(earlier(2).lemma, {"nor", "neither"}); // "Nor did he wait"
     const bool isInverted = isNeither || (words.back().lemma != "?" &&
-                                          (first.starts_with("only") || first == "never" ||
+                                          (first.starts_with("only") || first == "never" || first == "not only" ||
                                            first.find(" no ") != std::string::npos));
     read.question = !isInverted; // "Only when it is off can you open it"
     const std::size_t start = at;
@@ -169,9 +169,14 @@ bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
     const EnglishWord& word = words[at];
     const bool mayAsk = !group.begun && !read.subject;
     if (word.tag == Tag::Modal) {
+        const bool deniesAsking = mayAsk && words.back().lemma == "?" && is(Tag::Not, 1) && beginsNoun(2);
         group.modal = group.said = word.lemma;
         read.helperWord = word.number;
         takeHelper(read, group);
+        if (deniesAsking) { // "Couldn't you wait?"
+            read.negative = true;
+            ++at;
+        }
         readAskedSubject(read);
         return true;
     }
@@ -676,6 +681,14 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         leaveOut(offered, u"いくつかの");
         read = {};
         read.complement = offered.add(u"はいかがですか", group.verb->number);
+        return true;
+    }
+    const bool isWhy = std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "why"; });
+    if (read.predicate && read.negative && asked == "you" && !isWhy &&
+        isOneOf(modal, {"could", "would", "can", "will"})) { // "Couldn't you wait?" asks for it
+        read.subject.reset();
+        read.predicate = Predicate(read.predicate->te() + u"いただけません", Predicate::Kind::Aru);
+        read.past = read.negative = false;
         return true;
     }
     if (!read.predicate || read.negative)

@@ -128,8 +128,7 @@ bool hidesGrammar(const Row& row)
         "take a picture",     "take a break",         "make a copy",      "make a backup",  "make a hole"};
     const bool hasNote = std::ranges::any_of(
         withArticle, [&](std::string_view start) { return row.headword().starts_with(start); });
-    const bool isNever = isOneOf(tokens[first].lower, {"never", "no"}) && !isAdverb && // "never happen"
-                         choice.entry.wordClass == WordClass::ProperNoun;
+    const bool isNever = tokens[first].lower == "never" && !isAdverb; // "should never happen"
     return isNever || (row.holds({Tag::Not}) && !row.headword().starts_with("when not")) ||
            (row.holds({Tag::Coordinator}) && !isAdverb && !isPair(row)) ||
            (!hasOwner && !hasNote && choice.entry.wordClass != WordClass::Adverb &&

@@ -840,6 +840,39 @@ void joinExcept(Words& words)
         }
 }
 
+// "took the costs into account", as the user registered "take into account"
+void joinUsersPhrases(Words& words, const Lexicon& lexicon)
+{
+    constexpr std::size_t MostBetween = 6;
+    for (std::size_t i = 0; lexicon.hasUsersWords() && i + 2 < words.size(); ++i) {
+        EnglishWord& verb = words[i];
+        const bool isVerb = verb.tag == Tag::Verb || verb.tag == Tag::Ing || verb.tag == Tag::Participle;
+        if (!isVerb || !lexicon.hasUsersPrefix(verb.lemma + " "))
+            continue;
+        for (std::size_t from = i + 2;
+             from < std::min(words.size(), i + 2 + MostBetween) && words[from - 1].tag != Tag::Punctuation;
+             ++from) {
+            std::string phrase = verb.lemma;
+            std::size_t end = from;
+            std::vector<Choice> choices;
+            while (end < words.size() && choices.empty() &&
+                   lexicon.hasUsersPrefix(phrase + " " + words[end].lemma)) {
+                phrase += " " + words[end++].lemma;
+                choices = lexicon.findUsers(phrase);
+                std::erase_if(choices,
+                              [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
+            }
+            if (choices.empty())
+                continue;
+            verb.lemma = std::move(phrase);
+            verb.choices = std::move(choices);
+            verb.particle = {words[from].place.start, words[end - 1].place.end() - words[from].place.start};
+            leaveOut(words, from, end - from);
+            break;
+        }
+    }
+}
+
 // "turn the lamp off": the verb is "turn off".
 void joinParticles(Words& words, const Lexicon& lexicon)
 {
@@ -1453,6 +1486,9 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
             words[i - 1].choices.clear();
             leaveOut(words, i + 1);
         }
+        if (words[i].tag == Tag::Not && words[i + 1].lemma == "like" && words[i + 1].tag == Tag::Preposition &&
+            (isHelper(words[i - 1]) || (i > 1 && isHelper(words[i - 2])))) // "Would you not like some tea?"
+            becomesVerb(words[i + 1], lexicon);
         if (words[i].tag != Tag::Not || !isHelper(words[i - 1]))
             continue;
         const bool asks = words.back().lemma == "?" && (i == 1 || words[i - 2].tag == Tag::Punctuation ||
@@ -1476,8 +1512,9 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
 // "Ed no longer processes names", "Children seldom misquote you": a clause without a verb has it there.
 void findRareVerbs(Words& words, const Lexicon& lexicon)
 {
-    if (words.size() > 2 && words[0].lemma == "never" && words[1].tag == Tag::Noun)
-        becomesVerb(words[1], lexicon); // "Never sleep in the car"
+    if (words.size() > 2 && words[0].lemma == "never" && words[1].tag == Tag::Noun && // "Never sleep in it"
+        words.back().lemma != "?")
+        becomesVerb(words[1], lexicon);
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
         EnglishWord& next = words[i + 1];
         if (!isOneOf(words[i].lemma, {"no longer", "never", "seldom", "rarely", "hardly"}) ||
@@ -1499,6 +1536,32 @@ void findRareVerbs(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "not only fast but also careful", "cannot but wait": no denials. "fear not": one, of a verb.
+void joinSetDenials(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        EnglishWord &word = words[i], &next = words[i + 1];
+        const Tag behind = words[i + 2].tag;
+        const bool isThing = behind == Tag::Noun || behind == Tag::Determiner || behind == Tag::Pronoun ||
+                             behind == Tag::Number || behind == Tag::Fixed;
+        if (word.tag == Tag::Not && !isThing && isOneOf(next.lemma, {"only", "just", "merely", "simply"})) {
+            word.tag = Tag::Adverb;
+            word.lemma = "not only";
+            leaveOut(words, i + 1);
+        } else if (word.tag == Tag::Modal && isOneOf(word.lemma, {"can", "could"}) && next.tag == Tag::Not &&
+                   words[i + 2].lemma == "but" && i + 3 < words.size() && words[i + 3].tag == Tag::Verb) {
+            word.tag = Tag::Have; // "cannot but accept it"
+            word.lemma = "have no choice but";
+            next.tag = Tag::To;
+            next.lemma = "to";
+            leaveOut(words, i + 2);
+        } else if (word.tag == Tag::Noun && next.tag == Tag::Not && behind == Tag::Punctuation &&
+                   (i == 0 || words[i - 1].tag == Tag::Coordinator)) {
+            becomesVerb(word, lexicon); // "But fear not,"
+        }
+    }
+}
+
 // "can neither fight nor fly", "Neither eat nor drink": what is denied is done. "Neither works": both.
 void findNeithers(Words& words, const Lexicon& lexicon)
 {
@@ -1511,13 +1574,18 @@ void findNeithers(Words& words, const Lexicon& lexicon)
         const bool isHelped = i > 0 && (words[i - 1].tag == Tag::Modal || words[i - 1].tag == Tag::Do ||
                                         words[i - 1].tag == Tag::To || words[i - 1].tag == Tag::Have);
         const bool isVerb = next.tag == Tag::Verb || (next.tag == Tag::Be && i > 0);
+        const bool hasActor = i > 0 && (words[i - 1].tag == Tag::Pronoun || words[i - 1].tag == Tag::Noun);
         const bool isDeed = nor != words.end() && nor + 1 != words.end() &&
-                            (isVerb || (isHelped && next.tag == Tag::Noun && becomesVerb(next, lexicon)));
+                            (isVerb ||
+                             (hasActor && next.tag == Tag::Noun && next.form == EnglishForm::S &&
+                              becomesFormOf(next, EnglishForm::S, Tag::Verb, lexicon)) || (isHelped && next.tag == Tag::Noun && becomesVerb(next, lexicon)));
         if (isDeed) {
             word.tag = Tag::Not;
             word.lemma = "not";
-            nor->lemma = "or";
-            if ((nor + 1)->tag == Tag::Noun)
+            if (next.form != EnglishForm::S) // "neither smokes nor drinks": each is denied
+                nor->lemma = "or";
+            if ((nor + 1)->tag == Tag::Noun &&
+                !becomesFormOf(*(nor + 1), EnglishForm::S, Tag::Verb, lexicon))
                 becomesVerb(*(nor + 1), lexicon);
         } else if (isVerb || next.tag == Tag::Modal || next.lemma == "of" ||
                    (next.tag == Tag::Noun && next.form == EnglishForm::S &&
@@ -1578,8 +1646,10 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findDoing(words, lexicon);
     findLetting(words, lexicon);
     joinExcept(words);
+    joinUsersPhrases(words, lexicon);
     joinParticles(words, lexicon);
     findBusinessWords(words, lexicon);
+    joinSetDenials(words, lexicon);
 }
 
 } // namespace translation
