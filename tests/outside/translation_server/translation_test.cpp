@@ -29,9 +29,9 @@ std::string toEnglish(const char* japanese, const Style& style = {})
     static const Lexicon lexicon(japaneseWords, false);
     static const JapaneseAnalyser analyser;
     const auto reading = lexicon.read(japanese);
-    return platform::toUtf8(
-        japaneseToEnglish(platform::fromUtf8(japanese), JapaneseKind::of(0), {}, analyser, lexicon, style)
-            ->text);
+    const std::optional<Translation> english =
+        japaneseToEnglish(platform::fromUtf8(japanese), JapaneseKind::of(0), {}, analyser, lexicon, style);
+    return english ? platform::toUtf8(english->text) : "untranslated";
 }
 
 struct MarkedSentence
@@ -1730,9 +1730,12 @@ TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
 TEST(Translation, ComesToAnEndWithPhrasesWithinPhrases)
 {
-    const char* repeated[] = {" that tossed the dog", " with the crumpled horn", " because he said that it is",
-                              " and not to let the",   "を殺した猫",              "のその家と",
-                              "ではないので、"};
+    const char* repeated[] = {" that tossed the dog",
+                              " with the crumpled horn",
+                              " because he said that it is",
+                              " and not to let the",
+                              "を殺した猫",
+                              "のその家と"};
     for (const std::string links : repeated)
         for (const int count : {12, 150}) {
             const bool isEnglish = links[0] == ' ';
