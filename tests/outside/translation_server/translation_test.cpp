@@ -2,6 +2,7 @@
 // lost; which of several good words the dictionary puts first may change.
 #include "outside/translation_server/english_to_japanese.h"
 #include "outside/translation_server/japanese_to_english.h"
+#include "outside/translation_server/je_denials.h"
 #include "places.h"
 #include "platform/text/cp932.h"
 
@@ -1628,6 +1629,28 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, NoticesATranslationThatLostADenial)
+{
+    const JapaneseAnalyser analyser;
+    const struct
+    {
+        std::u16string_view japanese, english;
+        bool isLost;
+    } cases[] = {
+        {u"電源が入りません。", u"The power turns on.", true},
+        {u"電源が入りません。", u"The power does not turn on.", false},
+        {u"使わない場合は、電源を切る。", u"If you use it, turn off the power.", true},
+        {u"電源を切らなければなりません。", u"You must turn off the power.", false},
+        {u"故障かもしれません。", u"It might be a failure.", false},
+        {u"一緒に行きませんか。", u"Would you like to go together?", false},
+    };
+    for (const auto& [japanese, english, isLost] : cases) {
+        const Text text(japanese);
+        EXPECT_EQ(je::losesDenial(analyser.analyse(text, {0, int(text.size())}), Text(english)), isLost)
+            << platform::toUtf8(text);
+    }
 }
 
 TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
