@@ -188,11 +188,11 @@ void Grammar::readCopula(Clause& read)
         const bool isEnd = atClauseEnd() && read.subject && !read.hasGap && read.adverbials.empty();
         if (isEnd) // "but the gloves are not": そうではない
             read.complement = {u"そう", earlier(1).number};
-        const bool isSomebody = read.subject && (read.subject->person ||
-                                                 isOneOf(read.subject->head, {"nobody", "no one"}));
+        const bool isSomebody =
+            read.subject && (read.subject->person || isOneOf(read.subject->head, {"nobody", "no one"}));
         Pieces* place = read.adverbials.empty() ? nullptr : &read.adverbials.back();
-        const bool isHere = place && isOneOf(earlier(1).lemma, {"here", "there"}) &&
-                            place->text().ends_with(u'で');
+        const bool isHere =
+            place && isOneOf(earlier(1).lemma, {"here", "there"}) && place->text().ends_with(u'で');
         if (isHere) // "No one is here": ここに
             place->list.back().text.back() = u'に';
         const bool wasThere = isHere && earlier(2).form == EnglishForm::Participle;

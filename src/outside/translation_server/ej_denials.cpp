@@ -30,7 +30,7 @@ void Grammar::sayDenialAlone(Clause& read, VerbGroup& group) const
     read.verbWord = number;
     const bool isOrder = !read.subject && group.modal.empty() && !read.lacksSubject;
     if (isOrder || isOneOf(group.modal, {"can", "could", "may", "might", "must", "should", "have to",
-                                               "need to", "want to", "be able to"})) {
+                                         "need to", "want to", "be able to"})) {
         read.imperative = isOrder;
         read.say(Predicate::of(u"そうする", "vs-i"));
         return;
@@ -66,7 +66,9 @@ std::optional<Pieces> Grammar::deniedPart(Clause& read)
     }
     if (is(Tag::Preposition) && beginsQuestion(1)) { // "not on how it is said"
         const EnglishWord& joint = words[at++];
-        return askedClause().add(preposition(joint.lemma, OfVerb, style), joint.number).add(u"ではなく", number);
+        return askedClause()
+            .add(preposition(joint.lemma, OfVerb, style), joint.number)
+            .add(u"ではなく", number);
     }
     if (beginsPrepositionPhrase())
         return prepositionPhrase(OfVerb).add(u"ではなく", number);
@@ -206,6 +208,11 @@ bool Grammar::readDeniedOpening(Pieces& text)
         return false;
     const std::size_t start = at;
     const int number = words[at++].number;
+    if (isWord("including") && atClauseEnd(1)) { // "up to (but not including) the last"
+        ++at;
+        text.add(u"含まない", number);
+        return true;
+    }
     Clause state;
     while (is(Tag::Adverb) && !beginsNoun())
         state.adverbials.push_back(readAdverb(state));

@@ -697,13 +697,13 @@ private:
     std::size_t stateBegins = 0;  // "make sure …": the first word of what is to be true
     bool inCommand = false;       // behind the verb of an order: "click the file you want to open and …"
     bool isToReader = false;
-    std::string condition;     // the joint of the condition that is read: "so that", "while"
-    bool isAboutAsker = false; // "How do I open my file?"
-    bool comesTrue = false;    // "before it is closed": what is to happen, not how things are
-    std::string mainActor;     // the pronoun that is the subject of the last clause
-    bool asksNothing = false;  // "May I remind you that …?"
-    int notOnly = NoWord;      // "not only fast but also …": 速いだけでなく
-    bool deniesNext = false;   // the clause that comes: "nor is it new"
+    std::string condition;       // the joint of the condition that is read: "so that", "while"
+    bool isAboutAsker = false;   // "How do I open my file?"
+    bool comesTrue = false;      // "before it is closed": what is to happen, not how things are
+    std::string mainActor;       // the pronoun that is the subject of the last clause
+    bool asksNothing = false;    // "May I remind you that …?"
+    int notOnly = NoWord;        // "not only fast but also …": 速いだけでなく
+    bool deniesNext = false;     // the clause that comes: "nor is it new"
     bool deniesInPhrase = false; // "is stored in no file": its verb has to say it
 };
 

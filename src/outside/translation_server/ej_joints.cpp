@@ -166,9 +166,10 @@ bool Grammar::joinVerb(Clause& read)
     read.alternates = next.alternates;
     Pieces before = std::exchange(read.before, {});
     const Pieces sharing = bare ? std::exchange(read.sharingObject, {}) : Pieces();
-    const Pieces earlier = notOnly != NoWord
-                               ? finish(read, Ending::Attributive).add(u"だけでなく、", std::exchange(notOnly, NoWord))
-                               : linked(read, *joint.word);
+    const Pieces earlier =
+        notOnly != NoWord
+            ? finish(read, Ending::Attributive).add(u"だけでなく、", std::exchange(notOnly, NoWord))
+            : linked(read, *joint.word);
     const bool isHeld = bare || (next.alternates && isAlone);
     if (isHeld) // 返却するか破棄して: what shares the object of the next verb stands right before it
         next.sharingObject = Pieces(sharing).add(earlier);

@@ -128,8 +128,8 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     } else if (isDayOfNoun(phrase)) {
         Pieces day = is(Tag::Adverb) ? adverbText(words[at++]) : nounPhrase(false).pieces;
         putBefore(phrase, day.add(u"の"));
-    } else if (addExample(phrase) || addMention(phrase) || addYearBefore(phrase) ||
-               addAlternatives(phrase) || addSameAs(phrase)) {
+    } else if (addExample(phrase) || addMention(phrase) || addYearBefore(phrase) || addAlternatives(phrase) ||
+               addSameAs(phrase)) {
         return true;
     } else if (word->surface == u"dated" && peek(1)) { // "your letter dated 6 May"
         const int dated = words[at++].number;
@@ -725,8 +725,8 @@ void Grammar::addRemark(NounPhrase& phrase)
     const auto first = words.begin() + static_cast<std::ptrdiff_t>(at);
     const std::vector<EnglishWord> remark(first, first + static_cast<std::ptrdiff_t>(close));
     const bool saysMore = std::ranges::any_of(remark, [](const EnglishWord& word) {
-        return word.tag == Tag::Not || word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Modal ||
-               word.lemma == "no";
+        return word.tag == Tag::Not || word.tag == Tag::Verb || word.tag == Tag::Be ||
+               word.tag == Tag::Modal || word.lemma == "no";
     });
     if (saysMore) { // "(but not in the other room)"
         phrase.pieces.add(Grammar(remark, EnglishKind::Title, style).sentence());

@@ -566,7 +566,8 @@ void Grammar::readNouns(NounPhrase& phrase)
             phrase.pieces.add(text);
         phrase.head = word.lemma;
         phrase.pronoun = word.tag == Tag::Pronoun;
-        phrase.negative = phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none", "neither"});
+        phrase.negative =
+            phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none", "neither"});
         phrase.person = namesPerson(word) || (isName(word) && text.text().ends_with(u"さん")) ||
                         text.text().ends_with(u"博士");
         phrase.time = isTime(word.lemma) || isClock || (word.tag == Tag::Number && isYear(word.surface));
@@ -829,7 +830,7 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
     NounPhrase next = simpleNoun();
     if (isWord("of") && (next.counted || isPair)) // "a car and 25 days of vacation"
         addOfPhrase(next);
-    addPurpose(next); // "skills and a willingness to travel"
+    addPurpose(next);                     // "skills and a willingness to travel"
     if (next.negative && !next.pronoun) { // "one button and no wheel": ボタンとホイールなし
         leaveOut(next.pieces, u"どの");
         next.pieces.add(before.negative ? u"" : u"なし");

@@ -43,7 +43,8 @@ int denialsOf(const WordRow& words)
 {
     const auto isQuote = [&](std::size_t i) { return i < words.size() && isSign(words[i], "\"'`"); };
     int count = 0;
-    for (std::size_t i = 0; i < words.size(); ++i) {
+    const bool isOffer = words.size() > 3 && words.front().tag == Tag::Modal && words.back().lemma == "?";
+    for (std::size_t i = 0; i < words.size() && !isOffer; ++i) { // "Would you not like some tea?"
         const EnglishWord& word = words[i];
         const std::string next = i + 1 < words.size() ? words[i + 1].lemma : std::string();
         if (!word.fixed.empty() || (i > 0 && isQuote(i - 1) && isQuote(i + 1))) // the value "none"
@@ -101,10 +102,11 @@ WordRow withVerbDenied(const WordRow& words)
 }
 
 // Texts that look like a denial: few, must, perhaps.
-constexpr std::u16string_view harmless[] = {
-    u"少な",       u"危な",     u"汚な", u"かもしれな", u"かもしれません", u"にちがいな", u"なければなら",
-    u"なくてはな", u"つまらな", u"幼な", u"必ず",       u"まず",           u"はず",       u"わず",
-    u"ずつ",       u"いずれ",   u"ずっと", u"ひとまず", u"切な"};
+constexpr std::u16string_view harmless[] = {u"少な",           u"危な",       u"汚な",         u"かもしれな",
+                                            u"かもしれません", u"にちがいな", u"なければなら", u"なくてはな",
+                                            u"つまらな",       u"幼な",       u"必ず",         u"まず",
+                                            u"はず",           u"わず",       u"ずつ",         u"いずれ",
+                                            u"ずっと",         u"ひとまず",   u"切な"};
 constexpr std::u16string_view denying[] = {u"ない", u"なく", u"なかっ", u"なけれ", u"ません", u"ずに",
                                            u"ず、", u"ず。", u"なし",   u"禁止",   u"いいえ"};
 
@@ -208,30 +210,37 @@ private:
             return isFinite(word) || word.tag == Tag::To || word.tag == Tag::Not;
         };
         const auto denies = [](const EnglishWord& word) {
-            return word.tag == Tag::Not || isOneOf(word.lemma, {"no", "never", "hardly", "without"});
+            return word.tag == Tag::Not ||
+                   isOneOf(word.lemma, {"no", "never", "hardly", "without", "no longer"});
         };
         const auto first = std::find_if(words.begin(), words.end(), denies);
-        if (first == words.end() || first == words.begin() || (isHelper(*(first - 1)) && first->lemma != "no"))
+        if (first == words.end() || first == words.begin() ||
+            (isHelper(*(first - 1)) && first->lemma != "no"))
             return {};
         const auto last = std::find_if(first + 1, words.end(), [](const EnglishWord& word) {
-            return word.tag == Tag::Punctuation || word.tag == Tag::Subordinator || word.tag == Tag::Relative ||
-                   isFinite(word);
+            return word.tag == Tag::Punctuation || word.tag == Tag::Subordinator ||
+                   word.tag == Tag::Relative || isFinite(word);
         });
-        const WordRow remark(first, last);
+        const WordRow denied(first + 1, last);
         const bool endsSentence = isSign(words.back(), ".!?");
-        if (remark.size() < 2 || (last != words.end() && isFinite(*last)))
+        if (denied.empty() || (last != words.end() && (isFinite(*last) || isSign(*last, "`\"'"))))
             return {};
         const bool isJoined = (first - 1)->tag == Tag::Coordinator || (first - 1)->tag == Tag::Preposition ||
                               isSign(*(first - 1), ",");
         WordRow rest(words.begin(), first - isJoined);
         rest.insert(rest.end(), last, words.end() - endsSentence);
-        if (!hasVerb(rest))
+        if (rest.empty() || (!hasVerb(rest) && hasVerb(words)))
             return {};
-        std::optional<Pieces> text =
-            join(rest, kind, Pieces(u"(", first->number), remark, EnglishKind::Title, 0);
-        if (text)
-            text->add(u")").add(endsSentence ? u"。" : u"", words.back().number);
-        return text;
+        std::optional<Pieces> text = read(rest, kind, 0);
+        const Pieces what = Grammar(denied, EnglishKind::Title, style).sentence();
+        if (!text || what.empty())
+            return {};
+        static constexpr std::pair<std::string_view, std::u16string_view> degrees[] = {
+            {"never", u"決して"}, {"hardly", u"ほとんど"}, {"no longer", u"もう"}};
+        const bool isAbsent = isOneOf(first->lemma, {"no", "without"});
+        text->add(u"(" + Text(valueFor(degrees, first->lemma))).add(what);
+        text->add(isAbsent ? u"なし" : u"ではない", first->number).add(u")");
+        return text->add(endsSentence ? u"。" : u"", words.back().number);
     }
 
     // "… because it is not new": the reason stands before the clause that it belongs to.
@@ -262,8 +271,8 @@ private:
                           : word->lemma == "but" ? u"。しかし、"
                           : word->lemma == "or"  ? u"。または、"
                                                  : u"。また、";
-        return join(first, isFront ? EnglishKind::Title : kind, Pieces(text, (isJoined ? word : joint)->number),
-                    second, kind, parts);
+        return join(first, isFront ? EnglishKind::Title : kind,
+                    Pieces(text, (isJoined ? word : joint)->number), second, kind, parts);
     }
 
     static constexpr int MostReadings = 80; // so that a long sentence does not take long

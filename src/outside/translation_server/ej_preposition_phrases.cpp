@@ -215,7 +215,7 @@ std::optional<Pieces> Grammar::actionBehind(const EnglishWord& word, Preposition
     else if ((is(Tag::Be) || is(Tag::Have)) && words[at].form == EnglishForm::Ing)
         return actionPhrase(word, use, verb); // "without being asked"
     else if (word.lemma == "without" && is(Tag::Adverb) && (is(Tag::Ing, 1) || is(Tag::Be, 1)))
-        return actionPhrase(word, use, verb); // "without actually opening it"
+        return actionPhrase(word, use, verb);               // "without actually opening it"
     const bool isNegated = is(Tag::Not) && is(Tag::Ing, 1); // "for not answering"
     const bool hasAdverb = (is(Tag::Adverb) || isWord("first")) && is(Tag::Ing, 1) &&
                            is(Tag::Determiner, 2) &&
@@ -231,7 +231,8 @@ std::optional<Pieces> Grammar::actionBehind(const EnglishWord& word, Preposition
                                                  "involve", "succeed", "participate", "difficulty"})) ||
                (word.lemma == "from" && verb && frameOf(verb->lemma, "from"));
     };
-    if (isNegated || hasAdverb || (is(Tag::Verb) && earlier(1).tag == Tag::To) || (is(Tag::Ing) && (!isModifier(0) || takesAction())))
+    if (isNegated || hasAdverb || (is(Tag::Verb) && earlier(1).tag == Tag::To) ||
+        (is(Tag::Ing) && (!isModifier(0) || takesAction())))
         return actionPhrase(word, use, verb);
     return {};
 }

@@ -315,7 +315,8 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
         if (read.subject && read.times.empty() && read.adverbials.empty() && read.object.empty() &&
             !pieces.empty())
             pieces.list.pop_back();
-        if (read.subject && read.subject->negative && !read.subject->pronoun) { // "No changes in this version"
+        if (read.subject && read.subject->negative &&
+            !read.subject->pronoun) { // "No changes in this version"
             leaveOut(pieces, u"どの");
             pieces.add(u"なし");
         }
@@ -505,7 +506,8 @@ Pieces Grammar::subordinateClause(const Clause* main)
             .add(verbPieces(read, read.predicate->stemForm()))
             .add(u"ながら", joint.number);
     const Subordination how = jointOf(read, start, main);
-    if (!read.predicate && read.subject && read.subject->negative && !read.subject->pronoun) { // "if no name or …"
+    if (!read.predicate && read.subject && read.subject->negative &&
+        !read.subject->pronoun) { // "if no name or …"
         leaveOut(read.subject->pieces, u"どの");
         return earlier.add(read.subject->pieces).add(u"がない").add(how.ending, joint.number);
     }
@@ -879,7 +881,8 @@ Pieces Grammar::sentence()
             draft.text.add(u"いいえ", words[at++].number);
             continue;
         }
-        if (isWord("none") && word->tag == Tag::Pronoun && atClauseEnd(1) && !draft.open) { // "Restrictions: none"
+        if (isWord("none") && word->tag == Tag::Pronoun && atClauseEnd(1) &&
+            !draft.open) { // "Restrictions: none"
             draft.text.add(u"なし", words[at++].number);
             continue;
         }

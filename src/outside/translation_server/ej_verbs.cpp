@@ -101,8 +101,8 @@ void Grammar::readAskedSubject(Clause& read)
     const std::string& first = words.front().lemma;
     const bool isNeither = isOneOf(earlier(2).lemma, {"nor", "neither"}); // "Nor did he wait"
     const bool isInverted = isNeither || (words.back().lemma != "?" &&
-                                          (first.starts_with("only") || first == "never" || first == "not only" ||
-                                           first.find(" no ") != std::string::npos));
+                                          (first.starts_with("only") || first == "never" ||
+                                           first == "not only" || first.find(" no ") != std::string::npos));
     read.question = !isInverted; // "Only when it is off can you open it"
     const std::size_t start = at;
     read.subject = simpleNoun();
@@ -683,7 +683,8 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         read.complement = offered.add(u"はいかがですか", group.verb->number);
         return true;
     }
-    const bool isWhy = std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "why"; });
+    const bool isWhy =
+        std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "why"; });
     if (read.predicate && read.negative && asked == "you" && !isWhy &&
         isOneOf(modal, {"could", "would", "can", "will"})) { // "Couldn't you wait?" asks for it
         read.subject.reset();
@@ -842,8 +843,9 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     if (group.modal == "would" && group.verb && isOneOf(group.verb->lemma, {"like", "love", "prefer"}))
         return; // politeness
     const bool isNoun = read.subject && !read.subject->pronoun;
-    const bool isThing = read.subject && !read.subject->person && !isAmong(Words::Party, read.subject->head) &&
-                         !group.passive && (isNoun || read.subject->head == "it");
+    const bool isThing = read.subject && !read.subject->person &&
+                         !isAmong(Words::Party, read.subject->head) && !group.passive &&
+                         (isNoun || read.subject->head == "it");
     const bool isDenied = read.negative || (read.subject && read.subject->negative);
     const std::string meant = isExpected ? "expected to" : group.modal;
     const auto wordingOf = [&](const std::string& said) {
@@ -852,7 +854,7 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     const Text wording =
         group.modal == "let's" ? Text(style.polite ? u"～しましょう" : u"～しよう") : wordingOf(group.said);
     if (wording.empty())
-        return; // "will" adds nothing, unless the user wants it to
+        return;                      // "will" adds nothing, unless the user wants it to
     if (isExpected && group.perfect) // "should have arrived by now": 到着しているはず
         read.predicate = read.predicate->progressive();
     read.negative = false;
@@ -868,9 +870,10 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     read.predicate = said(wording);
     if (group.trying)
         read.predicate = read.predicate->progressive();
-    read.past = (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"}) ||
-                               (group.modal == "should" && group.perfect && !isExpected))) ||
-                (group.modal == "could" && isDenied) || tellsOfPast(wording);
+    read.past =
+        (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"}) ||
+                       (group.modal == "should" && group.perfect && !isExpected))) ||
+        (group.modal == "could" && isDenied) || tellsOfPast(wording);
 }
 
 } // namespace translation::ej

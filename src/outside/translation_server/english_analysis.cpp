@@ -171,9 +171,8 @@ bool isAbbreviation(const Text& text, Range place)
 // "must NOT be changed", "CANNOT": in capitals to be seen, no abbreviation.
 bool isStressed(const Token& token, const Text& text)
 {
-    if (isOneOf(token.lower, {"not",  "never", "must", "shall", "should", "would", "do",   "does",
-                              "did",  "is",    "are",  "was",   "were",   "be",    "been", "have",
-                              "only", "without"}))
+    if (isOneOf(token.lower, {"not", "never", "must", "shall", "should", "would", "do", "does", "did", "is",
+                              "are", "was", "were", "be", "been", "have", "only", "without"}))
         return true;
     const std::u16string_view behind =
         std::u16string_view(text).substr(static_cast<std::size_t>(token.place.end()));

@@ -1486,13 +1486,14 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
             words[i - 1].choices.clear();
             leaveOut(words, i + 1);
         }
-        if (words[i].tag == Tag::Not && words[i + 1].lemma == "like" && words[i + 1].tag == Tag::Preposition &&
+        if (words[i].tag == Tag::Not && words[i + 1].lemma == "like" &&
+            words[i + 1].tag == Tag::Preposition &&
             (isHelper(words[i - 1]) || (i > 1 && isHelper(words[i - 2])))) // "Would you not like some tea?"
             becomesVerb(words[i + 1], lexicon);
         if (words[i].tag != Tag::Not || !isHelper(words[i - 1]))
             continue;
         const bool asks = words.back().lemma == "?" && (i == 1 || words[i - 2].tag == Tag::Punctuation ||
-                                                         words[i - 2].tag == Tag::Question);
+                                                        words[i - 2].tag == Tag::Question);
         std::size_t next = i + 1;
         while (next + 1 < words.size() && words[next].tag == Tag::Adverb &&
                words[next + 1].tag != Tag::Punctuation)
@@ -1521,7 +1522,8 @@ void findRareVerbs(Words& words, const Lexicon& lexicon)
             next.tag != Tag::Noun || (words[i - 1].tag != Tag::Noun && words[i - 1].tag != Tag::Pronoun))
             continue;
         std::size_t first = i;
-        while (first > 0 && words[first - 1].tag != Tag::Punctuation && words[first - 1].tag != Tag::Subordinator)
+        while (first > 0 && words[first - 1].tag != Tag::Punctuation &&
+               words[first - 1].tag != Tag::Subordinator)
             --first;
         const auto begin = words.begin() + static_cast<std::ptrdiff_t>(first);
         if (std::any_of(begin, words.begin() + static_cast<std::ptrdiff_t>(i), isFinite))
@@ -1548,6 +1550,8 @@ void joinSetDenials(Words& words, const Lexicon& lexicon)
             word.tag = Tag::Adverb;
             word.lemma = "not only";
             leaveOut(words, i + 1);
+        } else if (word.lemma == "hardly" && isOneOf(next.lemma, {"anyone", "anybody", "anything"})) {
+            next.lemma = next.lemma == "anything" ? "nothing" : "no one"; // ほとんど誰も
         } else if (word.tag == Tag::Modal && isOneOf(word.lemma, {"can", "could"}) && next.tag == Tag::Not &&
                    words[i + 2].lemma == "but" && i + 3 < words.size() && words[i + 3].tag == Tag::Verb) {
             word.tag = Tag::Have; // "cannot but accept it"
@@ -1578,14 +1582,14 @@ void findNeithers(Words& words, const Lexicon& lexicon)
         const bool isDeed = nor != words.end() && nor + 1 != words.end() &&
                             (isVerb ||
                              (hasActor && next.tag == Tag::Noun && next.form == EnglishForm::S &&
-                              becomesFormOf(next, EnglishForm::S, Tag::Verb, lexicon)) || (isHelped && next.tag == Tag::Noun && becomesVerb(next, lexicon)));
+                              becomesFormOf(next, EnglishForm::S, Tag::Verb, lexicon)) ||
+                             (isHelped && next.tag == Tag::Noun && becomesVerb(next, lexicon)));
         if (isDeed) {
             word.tag = Tag::Not;
             word.lemma = "not";
             if (next.form != EnglishForm::S) // "neither smokes nor drinks": each is denied
                 nor->lemma = "or";
-            if ((nor + 1)->tag == Tag::Noun &&
-                !becomesFormOf(*(nor + 1), EnglishForm::S, Tag::Verb, lexicon))
+            if ((nor + 1)->tag == Tag::Noun && !becomesFormOf(*(nor + 1), EnglishForm::S, Tag::Verb, lexicon))
                 becomesVerb(*(nor + 1), lexicon);
         } else if (isVerb || next.tag == Tag::Modal || next.lemma == "of" ||
                    (next.tag == Tag::Noun && next.form == EnglishForm::S &&

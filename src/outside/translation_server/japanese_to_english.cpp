@@ -81,8 +81,9 @@ public:
             return variant > 0 ? std::nullopt : std::optional(std::move(same));
         }
         Pieces pieces = allLines(whole);
-        std::vector<Morpheme> morphemes = analyser.analyse(source, whole);
-        je::plainDenials(morphemes);
+        if (left > 0)
+            return std::nullopt;
+        const std::vector<Morpheme> morphemes = ownWords(whole);
         if (je::losesDenial(morphemes, pieces.text())) {
             words.clear();
             left = variant;
@@ -90,8 +91,6 @@ public:
             if (je::losesDenial(morphemes, pieces.text()))
                 return std::nullopt;
         }
-        if (left > 0)
-            return std::nullopt;
         je::writeNumbers(pieces, style);
         bool begins = true; // a pasted text can hold several sentences
         bool isNumbering = false;
@@ -148,6 +147,30 @@ private:
             said.add(line.mark).add(words);
         }
         return said;
+    }
+
+    // What the grammar says in English: neither what stays as it is nor what the user has a word for,
+    // 使えない = useless
+    std::vector<Morpheme> ownWords(Range whole) const
+    {
+        std::vector<Morpheme> morphemes = analyser.analyse(source, whole);
+        std::erase_if(morphemes, [&](const Morpheme& morpheme) {
+            return std::ranges::any_of(phrases, [&](const Phrase& phrase) {
+                return phrase.code == NotTranslated && phrase.source.start <= morpheme.place.start &&
+                       morpheme.place.end() <= phrase.source.end();
+            });
+        });
+        for (std::size_t i = 1; i < morphemes.size(); ++i) {
+            const std::string both = platform::toUtf8(morphemes[i - 1].surface + morphemes[i].surface);
+            const bool isUsers =
+                morphemes[i].base == u"ない" &&
+                std::ranges::any_of(lexicon.find(dictionary::keyOf(both)),
+                                    [](const Choice& choice) { return choice.dictionary != 1; });
+            if (isUsers)
+                morphemes[i].base = morphemes[i].surface = Text();
+        }
+        je::plainDenials(morphemes);
+        return morphemes;
     }
 
     // The simplest reading: what stands between commas is translated on its own.

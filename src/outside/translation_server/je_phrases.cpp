@@ -637,6 +637,7 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"併せて", "also"},
     {"急いで", "quickly"},
     {"偶然", "by chance"},
+    {"どこにも", "anywhere"},
     {"慌てて", "in a hurry"},
     {"すぐに", "immediately"},
     {"すぐ", "immediately"},

@@ -226,6 +226,58 @@ void sayInstructed(List& list, std::size_t i)
             {{u"指示", u"指示", "名詞", "サ変接続", ""}, {u"さ", u"する", "動詞", "自立", "未然レル接続"}});
 }
 
+// 小さなお子様の手の届かない所: all children are small there
+void dropSmall(List& list, std::size_t i)
+{
+    for (std::size_t next = i + 1;
+         hasSurface(list, i, {u"小さな", u"小さい"}) && next < std::min(i + 5, list.size()); ++next)
+        if (list[next].surface == u"手" && list[next - 1].surface == u"の") {
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+            return;
+        }
+}
+
+// 原因は分かっていない: it is not known. 十分かかる: ten minutes. ドアに鍵がかかっている: it is locked
+void sayKnownThings(List& list, std::size_t i)
+{
+    const bool isThing =
+        i > 1 && hasSurface(list, i - 1, {u"は", u"が"}) &&
+        hasSurface(list, i - 2, {u"原因", u"理由", u"詳細", u"結果", u"身元", u"日程", u"場所", u"時期"});
+    if (isThing && hasBase(list, i, {u"分かる", u"わかる"}) && hasSurface(list, i + 1, {u"て"}))
+        replace(list, i, 1,
+                {{u"特定", u"特定", "名詞", "サ変接続", ""},
+                 {u"さ", u"する", "動詞", "自立", "未然レル接続"},
+                 {u"れ", u"れる", "動詞", "接尾", "連用形"}});
+    if (hasSurface(list, i, {u"十分"}) && hasBase(list, i + 1, {u"かかる"})) {
+        replace(list, i, 1, {{u"十", u"十", "名詞", "数", ""}, {u"分", u"分", "名詞", "接尾", ""}});
+        list[i + 1].detail2 = std::string("助数詞");
+    }
+    if (hasSurface(list, i, {u"に"}) && hasSurface(list, i + 1, {u"鍵", u"かぎ", u"カギ"}) &&
+        hasSurface(list, i + 2, {u"が"}) && hasSurface(list, i + 3, {u"かかっ", u"掛かっ"}))
+        replace(list, i, 4,
+                {subject,
+                 {u"施錠", u"施錠", "名詞", "サ変接続", ""},
+                 {u"さ", u"する", "動詞", "自立", "未然レル接続"},
+                 {u"れ", u"れる", "動詞", "接尾", "連用形"}});
+}
+
+// 私は魚が食べられません: it is I who cannot. いつ日本に来ましたか: no part of the noun
+void sayWhoCan(List& list, std::size_t i)
+{
+    const bool isMine = i > 2 && list[0].detail == "代名詞" && hasSurface(list, 1, {u"は"}) &&
+                        hasSurface(list, i, {u"が"}) && i + 2 < list.size() && list[i + 1].is("動詞") &&
+                        hasBase(list, i + 2, {u"られる"});
+    if (isMine)
+        replace(list, i, 1, {object});
+    if (i == 0 && hasSurface(list, 0, {u"い"}) && hasSurface(list, 1, {u"つ"}) && list.size() > 2 &&
+        list[2].is("名詞"))
+        list.insert(list.begin() + 2, {.place = {list[2].place.start, 0},
+                                       .surface = Text(comma.surface),
+                                       .base = Text(comma.base),
+                                       .wordClass = comma.wordClass,
+                                       .detail = comma.detail});
+}
+
 // この計画には反対です: one opposes it
 void sayStand(List& list, std::size_t i)
 {
@@ -238,9 +290,9 @@ void sayStand(List& list, std::size_t i)
 
 void plainSetForms(List& list)
 {
-    for (const auto say :
-         {&sayCommand, &sayHope, &sayDespite, &sayPlan, &sayFew, &sayList, &sayQuestion, &sayAsked,
-          &dropStress, &sayWent, &sayInstructed, &sayNeedless, &sayEmpty, &saySince, &sayRequest, &sayStand})
+    for (const auto say : {&sayCommand, &sayHope, &sayDespite, &sayPlan, &sayFew, &sayList, &sayQuestion,
+                           &sayAsked, &dropStress, &sayWent, &sayWhoCan, &sayKnownThings, &dropSmall,
+                           &sayInstructed, &sayNeedless, &sayEmpty, &saySince, &sayRequest, &sayStand})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

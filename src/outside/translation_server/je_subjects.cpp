@@ -224,8 +224,10 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
         return ending.past || ending.negative || ending.probably ? u"they" : u"you"; // 教えてくれるでしょう
     if (clause.complement.pieces.text().find(u"years old") != Text::npos) // 十八歳以上でなければならない
         return u"you";
-    if (isFeeling)
-        return u"I";
+    if (isFeeling) // 忙しくなければ、手伝ってください
+        return isOneOf(ending.joint, {"ば", "たら", "と"}) && requestFollows() ? u"you" : u"I";
+    if (predicate.base == "have a headache" && isOneOf(ending.joint, {"ので", "から", "て"}))
+        return u"I"; // 頭が痛いので、薬をください
     if (isHarmful(predicate) && !ending.past)
         return u"you";
     if (isThing)

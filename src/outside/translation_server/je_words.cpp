@@ -720,7 +720,8 @@ bool WordReader::readQuestionWord()
         const bool lasts = time || isBase("かかる", amount) || isBase("待つ", amount);
         return ask(Part::Adverb, amount + time + particle, "どのくらい", lasts ? "how long" : "how much");
     }
-    if (const std::size_t proposal = lengthOf({u"いかがでしょうか", u"いかがですか", u"どうでしょうか"})) {
+    if (const std::size_t proposal =
+            lengthOf({u"いかがでしょうか", u"いかがですか", u"どうですか", u"どうでしょうか"})) {
         add(Part::Interjection, proposal, "いかが"); // 3時はいかがですか
         return true;
     }

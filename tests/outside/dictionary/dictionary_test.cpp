@@ -21,19 +21,30 @@ protected:
 };
 
 // Nothing stored in a file from outside may run, let alone without an end.
-TEST_F(DictionaryTest, AViewIsNoTable)
+TEST_F(DictionaryTest, TablesThatComputeAreRefused)
 {
-    ASSERT_TRUE(DictionaryFile::create(path, "name", true));
-    sqlite3* database = nullptr;
-    ASSERT_EQ(sqlite3_open(path.c_str(), &database), SQLITE_OK);
-    ASSERT_EQ(sqlite3_exec(database,
-                           "DROP TABLE property; CREATE VIEW property(name, value) AS WITH RECURSIVE n(i) AS "
-                           "(SELECT 1 UNION ALL SELECT i + 1 FROM n) SELECT i, i FROM n",
-                           nullptr, nullptr, nullptr),
-              SQLITE_OK);
-    sqlite3_close(database);
-    const auto file = DictionaryFile::open(path, DictionaryFile::Access::Read);
-    EXPECT_EQ(file ? file->name() : "", "");
+    const std::pair<const char*, bool> cases[] = {
+        {"DROP TABLE property; CREATE VIEW property(name, value) AS WITH RECURSIVE n(i) AS "
+         "(SELECT 1 UNION ALL SELECT i + 1 FROM n) SELECT i, i FROM n",
+         false},
+        {"DROP TABLE entry; CREATE TABLE entry (key, class, translation, headword, rank, "
+         "grammar AS (replace(hex(zeroblob(400000000)), '0', hex(zeroblob(400000000)))))",
+         false},
+        {"CREATE TABLE note (text); CREATE VIEW nouns AS SELECT * FROM entry WHERE class = 1; "
+         "ALTER TABLE entry ADD COLUMN source TEXT; CREATE INDEX by_rank ON entry (rank)",
+         true},
+    };
+    for (const auto& [sql, isOpened] : cases) {
+        std::filesystem::remove(path);
+        ASSERT_TRUE(DictionaryFile::create(path, "name", true));
+        sqlite3* database = nullptr;
+        ASSERT_EQ(sqlite3_open(path.c_str(), &database), SQLITE_OK);
+        ASSERT_EQ(sqlite3_exec(database, sql, nullptr, nullptr, nullptr), SQLITE_OK)
+            << sqlite3_errmsg(database);
+        sqlite3_close(database);
+        const auto file = DictionaryFile::open(path, DictionaryFile::Access::Read);
+        EXPECT_EQ(file ? file->name() : "", isOpened ? "name" : "") << sql;
+    }
 }
 
 TEST_F(DictionaryTest, KeepsEntriesForEveryProgramThatHasItOpen)

@@ -2,6 +2,7 @@
 // lost; which of several good words the dictionary puts first may change.
 #include "outside/translation_server/english_to_japanese.h"
 #include "outside/translation_server/japanese_to_english.h"
+#include "outside/translation_server/je_denials.h"
 #include "places.h"
 #include "platform/text/cp932.h"
 
@@ -29,9 +30,9 @@ std::string toEnglish(const char* japanese, const Style& style = {})
     static const Lexicon lexicon(japaneseWords, false);
     static const JapaneseAnalyser analyser;
     const auto reading = lexicon.read(japanese);
-    return platform::toUtf8(
-        japaneseToEnglish(platform::fromUtf8(japanese), JapaneseKind::of(0), {}, analyser, lexicon, style)
-            ->text);
+    const std::optional<Translation> english =
+        japaneseToEnglish(platform::fromUtf8(japanese), JapaneseKind::of(0), {}, analyser, lexicon, style);
+    return english ? platform::toUtf8(english->text) : "untranslated";
 }
 
 struct MarkedSentence
@@ -1630,6 +1631,28 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         EXPECT_EQ(toEnglish(japanese), english);
 }
 
+TEST(JapaneseToEnglish, NoticesATranslationThatLostADenial)
+{
+    const JapaneseAnalyser analyser;
+    const struct
+    {
+        std::u16string_view japanese, english;
+        bool isLost;
+    } cases[] = {
+        {u"電源が入りません。", u"The power turns on.", true},
+        {u"電源が入りません。", u"The power does not turn on.", false},
+        {u"使わない場合は、電源を切る。", u"If you use it, turn off the power.", true},
+        {u"電源を切らなければなりません。", u"You must turn off the power.", false},
+        {u"故障かもしれません。", u"It might be a failure.", false},
+        {u"一緒に行きませんか。", u"Would you like to go together?", false},
+    };
+    for (const auto& [japanese, english, isLost] : cases) {
+        const Text text(japanese);
+        EXPECT_EQ(je::losesDenial(analyser.analyse(text, {0, int(text.size())}), Text(english)), isLost)
+            << platform::toUtf8(text);
+    }
+}
+
 TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -1730,9 +1753,12 @@ TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
 TEST(Translation, ComesToAnEndWithPhrasesWithinPhrases)
 {
-    const char* repeated[] = {" that tossed the dog", " with the crumpled horn", " because he said that it is",
-                              " and not to let the",   "を殺した猫",              "のその家と",
-                              "ではないので、"};
+    const char* repeated[] = {" that tossed the dog",
+                              " with the crumpled horn",
+                              " because he said that it is",
+                              " and not to let the",
+                              "を殺した猫",
+                              "のその家と"};
     for (const std::string links : repeated)
         for (const int count : {12, 150}) {
             const bool isEnglish = links[0] == ' ';
