@@ -49,7 +49,7 @@ int denialsOf(const WordRow& words)
         const std::string next = i + 1 < words.size() ? words[i + 1].lemma : std::string();
         if (!word.fixed.empty() || (i > 0 && isQuote(i - 1) && isQuote(i + 1))) // the value "none"
             continue;
-        const bool isPositive = isOneOf(next, {"only", "just", "merely", "simply", "due", "doubt", "matter"});
+        const bool isPositive = isOneOf(next, {"only", "due", "doubt", "matter"});
         const bool isChoice = i > 0 && words[i - 1].lemma == "or" && word.tag == Tag::Not; // "or not"
         const bool isNext = isOneOf(word.lemma, {"nor", "no", "any"}) && count > 0; // "neither … nor"
         count += !isPositive && !isNext && !isChoice &&

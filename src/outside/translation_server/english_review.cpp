@@ -1546,7 +1546,11 @@ void joinSetDenials(Words& words, const Lexicon& lexicon)
         const Tag behind = words[i + 2].tag;
         const bool isThing = behind == Tag::Noun || behind == Tag::Determiner || behind == Tag::Pronoun ||
                              behind == Tag::Number || behind == Tag::Fixed;
-        if (word.tag == Tag::Not && !isThing && isOneOf(next.lemma, {"only", "just", "merely", "simply"})) {
+        const bool goesOn = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(i), words.end(),
+                                        [](const EnglishWord& other) { return other.lemma == "but"; });
+        const bool isHelped = i > 0 && (words[i - 1].tag == Tag::Modal || words[i - 1].tag == Tag::Do);
+        if (word.tag == Tag::Not && !isThing && goesOn && // "cannot simply open it" denies it
+            (next.lemma == "only" || (!isHelped && isOneOf(next.lemma, {"just", "merely", "simply"})))) {
             word.tag = Tag::Adverb;
             word.lemma = "not only";
             leaveOut(words, i + 1);
