@@ -16,10 +16,9 @@ void Database::Close::operator()(sqlite3* database) const
 
 Database::Database(const std::string& path, Access access)
 {
+    // Also to read: only then SQLite takes back what a killed program left half done.
     const int flags =
-        SQLITE_OPEN_NOMUTEX | (access == Access::Read    ? SQLITE_OPEN_READONLY
-                               : access == Access::Write ? SQLITE_OPEN_READWRITE
-                                                         : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
+        SQLITE_OPEN_NOMUTEX | SQLITE_OPEN_READWRITE | (access == Access::Create ? SQLITE_OPEN_CREATE : 0);
     sqlite3* opened = nullptr;
     const int code = platform::openUntrusted(path, flags, &opened);
     handle.reset(opened);
@@ -33,6 +32,8 @@ Database::Database(const std::string& path, Access access)
     if (access != Access::Read && (writers == perms::none || sqlite3_db_readonly(opened, "main")))
         throw DatabaseError("the file is write-protected");
     sqlite3_busy_timeout(opened, BusyMilliseconds);
+    if (access == Access::Read)
+        run("PRAGMA query_only = ON");
 }
 
 void Database::run(const char* sql)

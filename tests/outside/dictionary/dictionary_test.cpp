@@ -4,6 +4,8 @@
 
 #include <gmock/gmock.h>
 #include <sqlite3.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <fstream>
 
@@ -45,6 +47,31 @@ TEST_F(DictionaryTest, TablesThatComputeAreRefused)
         const auto file = DictionaryFile::open(path, DictionaryFile::Access::Read);
         EXPECT_EQ(file ? file->name() : "", isOpened ? "name" : "") << sql;
     }
+}
+
+// Whoever opens the dictionary next may only want to read it.
+TEST_F(DictionaryTest, HalfAChangeOfAKilledProgramIsTakenBack)
+{
+    const Entry first{"first", WordClass::Noun, "最初", "n", 0};
+    ASSERT_TRUE(DictionaryFile::create(path, "name", true)->put(first));
+    const pid_t child = fork();
+    if (child == 0) {
+        sqlite3* database = nullptr;
+        sqlite3_open(path.c_str(), &database);
+        _exit(sqlite3_exec(database,
+                           "PRAGMA cache_size = 1; BEGIN; WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL "
+                           "SELECT i + 1 FROM n WHERE i < 5000) INSERT INTO entry "
+                           "SELECT 'half' || i, 1, 'x', 'x', 'x', 0 FROM n",
+                           nullptr, nullptr, nullptr));
+    }
+    int status = -1;
+    waitpid(child, &status, 0);
+    ASSERT_EQ(status, 0);
+    ASSERT_TRUE(std::filesystem::exists(path + "-journal"));
+    const auto file = DictionaryFile::open(path, DictionaryFile::Access::Read);
+    ASSERT_TRUE(file);
+    EXPECT_THAT(file->find("first"), ElementsAre(first));
+    EXPECT_FALSE(file->hasPrefix("half"));
 }
 
 TEST_F(DictionaryTest, KeepsEntriesForEveryProgramThatHasItOpen)
