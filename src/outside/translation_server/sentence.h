@@ -117,7 +117,7 @@ struct Style
     std::map<std::string, std::vector<Text>> wordings;
 };
 
-// The text of the pieces, and in `words` and `phrases` where each word is in it.
-Text assemble(const Pieces&, std::vector<Word>& words, std::vector<Phrase>& phrases);
+// The text of the pieces, and in `words` where each word is in it.
+Text assemble(const Pieces&, std::vector<Word>& words);
 
 } // namespace translation
