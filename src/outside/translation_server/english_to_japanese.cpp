@@ -2,6 +2,7 @@
 
 #include "outside/translation_server/attached_marks.h"
 #include "outside/translation_server/ej_grammar.h"
+#include "outside/translation_server/ej_parts.h"
 #include "outside/translation_server/ej_phrases.h"
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/phrase_places.h"
@@ -125,7 +126,7 @@ private:
         for (EnglishWord& word : analysed)
             number(word);
         if (!isCut)
-            return ej::Grammar(analysed, kind, style).sentence();
+            return ej::readSentence(analysed, kind, style);
         Pieces pieces;
         for (const EnglishWord& word : analysed)
             pieces.add(word.tag == Tag::Fixed ? word.fixed : Pieces(markBetween(word.surface), word.number));
@@ -405,14 +406,18 @@ std::optional<Translation> englishToJapanese(const Text& source, EnglishKind kin
 {
     if (variant > MostVariants)
         return std::nullopt;
-    const AttachedMarks marks(source, phrases);
-    std::optional<Translation> translation =
-        Translator(marks.sourceWithout(), marks.phrasesWithout(), lexicon, style).run(kind, variant);
-    if (translation) {
-        marks.restore(*translation);
-        placePhrases(source, *translation);
+    try {
+        const AttachedMarks marks(source, phrases);
+        std::optional<Translation> translation =
+            Translator(marks.sourceWithout(), marks.phrasesWithout(), lexicon, style).run(kind, variant);
+        if (translation) {
+            marks.restore(*translation);
+            placePhrases(source, *translation);
+        }
+        return translation;
+    } catch (const Unreadable&) {
+        return std::nullopt;
     }
-    return translation;
 }
 
 } // namespace translation

@@ -469,15 +469,19 @@ std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseK
         kind.passive = style.noSubject == 2;
         kind.omission = style.noSubject >= 3 ? style.noSubject - 2 : 0;
     }
-    const AttachedMarks marks(source, phrases);
-    std::optional<Translation> translation =
-        Translator(marks.sourceWithout(), kind, marks.phrasesWithout(), analyser, lexicon, style)
-            .run(variant);
-    if (translation) {
-        marks.restore(*translation);
-        placePhrases(source, *translation);
+    try {
+        const AttachedMarks marks(source, phrases);
+        std::optional<Translation> translation =
+            Translator(marks.sourceWithout(), kind, marks.phrasesWithout(), analyser, lexicon, style)
+                .run(variant);
+        if (translation) {
+            marks.restore(*translation);
+            placePhrases(source, *translation);
+        }
+        return translation;
+    } catch (const Unreadable&) {
+        return std::nullopt;
     }
-    return translation;
 }
 
 } // namespace translation
