@@ -104,8 +104,11 @@ void CcmdTrm::AdoptResult(CqvDeskEdit& pane)
     const LineAddress line = atSentence(sentence);
     CdataNBase& text = pane.model();
     text.FlushCurrent(); // what was typed before is another step
+    const bool hadElements = hasTags(text.GetPhraseKindSummary(line, Side::Target));
     if (text.SetText(line, Side::Target, pair->translation, Action::New) < 0)
         return;
+    if (hadElements)
+        CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, MessageId::PhraseLostByDeletion);
     if (text.GetTextLength(line, Side::Source) == 0)
         text.SetText(line, Side::Source, pair->source, Action::Continued);
     text.ForgetExtraData(line, Action::Continued);

@@ -991,9 +991,10 @@ std::vector<Choice> englishMeanings(const Lexicon& lexicon, std::string_view wor
 }
 
 std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const Lexicon& lexicon,
-                                        const Style& style, const std::vector<FixedStretch>& fixed)
+                                        const Style& style, const std::vector<FixedStretch>& fixed,
+                                        const Borders& borders)
 {
-    std::vector<Token> tokens = tokensOf(sentence, part);
+    std::vector<Token> tokens = tokensOf(sentence, part, borders);
     arrangeAmounts(tokens);
     moveDenials(tokens, fixed);
     std::vector<Slot> slots = slotsOf(tokens, sentence, lexicon, style, fixed);

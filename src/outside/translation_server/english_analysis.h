@@ -6,6 +6,7 @@
 #pragma once
 
 #include "outside/translation_server/english_forms.h"
+#include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/lexicon.h"
 #include "outside/translation_server/sentence.h"
 
@@ -81,7 +82,7 @@ struct FixedStretch
 };
 
 std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const Lexicon&, const Style&,
-                                        const std::vector<FixedStretch>& fixed = {});
+                                        const std::vector<FixedStretch>& fixed = {}, const Borders& = {});
 
 // The dictionary forms under which a word or group of words may stand, with the class that each form tells.
 std::vector<EnglishReading> dictionaryForms(std::string_view lowerWords);

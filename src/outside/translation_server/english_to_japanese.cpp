@@ -1,9 +1,11 @@
 #include "outside/translation_server/english_to_japanese.h"
 
+#include "outside/translation_server/attached_marks.h"
 #include "outside/translation_server/ej_grammar.h"
 #include "outside/translation_server/ej_parts.h"
 #include "outside/translation_server/ej_phrases.h"
 #include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/phrase_places.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -76,7 +78,7 @@ public:
             return std::nullopt;
         ej::spell(pieces, style);
         Translation result{{}, std::move(words), std::move(phrases)};
-        result.text = assemble(pieces, result.words, result.phrases);
+        result.text = assemble(pieces, result.words);
         return result;
     }
 
@@ -88,7 +90,7 @@ private:
         std::optional<std::vector<EnglishWord>> unmarked;
         const auto wordsWithoutMarks = [&]() -> const std::vector<EnglishWord>& {
             if (!unmarked)
-                unmarked = analyseEnglish(source, place, lexicon, style);
+                unmarked = analyseEnglish(source, place, lexicon, style, {}, borders());
             return *unmarked;
         };
         const bool isCut = isCutInto(place, firstPhrase);
@@ -116,7 +118,7 @@ private:
             addLabels(fixed, place, firstPhrase);
         if (kind == EnglishKind::Normal && fixed.empty())
             addFormulas(fixed, place);
-        std::vector<EnglishWord> analysed = analyseEnglish(source, place, lexicon, style, fixed);
+        std::vector<EnglishWord> analysed = analyseEnglish(source, place, lexicon, style, fixed, borders());
         for (EnglishWord& word : analysed)
             if (std::ranges::find(keptVerbs, word.place) != keptVerbs.end())
                 word.choices = {
@@ -127,9 +129,19 @@ private:
             return ej::readSentence(analysed, kind, style);
         Pieces pieces;
         for (const EnglishWord& word : analysed)
-            pieces.add(word.tag == Tag::Fixed ? word.fixed
-                                              : Pieces(word.surface == u"." ? u"。" : u"、", word.number));
+            pieces.add(word.tag == Tag::Fixed ? word.fixed : Pieces(markBetween(word.surface), word.number));
         return pieces;
+    }
+
+    // Where phrases begin and end: "Products" and "Support" are two links although no blank is between them.
+    Borders borders() const
+    {
+        Borders places;
+        for (const Phrase& phrase : phrases) {
+            places.push_back(phrase.source.start);
+            places.push_back(phrase.source.end());
+        }
+        return places;
     }
 
     // The words of the range are a noun phrase without a mark, too, and nothing goes on behind it.
@@ -179,12 +191,19 @@ private:
         return parts > 1 && !hasWords(place.end());
     }
 
+    static Text markBetween(const Text& mark)
+    {
+        const bool isPause = mark == u"," || mark == u";" || mark == u":" || mark == u"-";
+        return mark == u"." ? u"。" : isPause ? u"、" : mark;
+    }
+
     // What the user left open is what its words make it.
     int kindOf(const Phrase& marked) const
     {
         if (marked.code != AnyPhrase)
             return marked.code;
-        const std::vector<EnglishWord> words = analyseEnglish(source, marked.source, lexicon, style);
+        const std::vector<EnglishWord> words =
+            analyseEnglish(source, marked.source, lexicon, style, {}, borders());
         if (words.size() < 2)
             return AnyPhrase; // the sentence tells
         const Tag first = words.front().tag, last = words.back().tag;
@@ -272,7 +291,7 @@ private:
         if (std::none_of(inside.begin() + !inside.empty(), inside.end(),
                          [](char16_t c) { return c >= u'A' && c <= u'Z'; }))
             return; // as most sentences
-        const std::vector<Range> tokens = englishTokens(source, place);
+        const std::vector<Range> tokens = englishTokens(source, place, borders());
         const auto isCapital = [&](std::size_t i) {
             const char16_t first = i < tokens.size() ? source[std::size_t(tokens[i].start)] : u' ';
             return first >= u'A' && first <= u'Z' && tokens[i].length > 2 &&
@@ -386,13 +405,20 @@ private:
 } // namespace
 
 std::optional<Translation> englishToJapanese(const Text& source, EnglishKind kind,
-                                             std::vector<Phrase> phrases, const Lexicon& lexicon,
+                                             const std::vector<Phrase>& phrases, const Lexicon& lexicon,
                                              const Style& style, int variant)
 {
     if (variant > MostVariants)
         return std::nullopt;
     try {
-        return Translator(source, std::move(phrases), lexicon, style).run(kind, variant);
+        const AttachedMarks marks(source, phrases);
+        std::optional<Translation> translation =
+            Translator(marks.sourceWithout(), marks.phrasesWithout(), lexicon, style).run(kind, variant);
+        if (translation) {
+            marks.restore(*translation);
+            placePhrases(source, *translation);
+        }
+        return translation;
     } catch (const Unreadable&) {
         return std::nullopt;
     }

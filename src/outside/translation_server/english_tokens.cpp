@@ -115,6 +115,28 @@ bool joins(const Text& text, int i, int end)
     return (c == u'.' || c == u'-' || c == u'\'' || c == u'@' || c == u'&') && isWordCharacter(next);
 }
 
+// Whether a word ends at a border inside it: "Products|Support", "Home|/|News". Not "book|s", "N|orth",
+// "H|2|O", "20|th".
+bool endsAtBorder(const Text& text, int border, Range part)
+{
+    const auto at = [&](int i) { return part.start <= i && i < part.end() ? text[std::size_t(i)] : u' '; };
+    const auto isSmall = [](char16_t c) { return isEnglishLetter(c) && !(c >= u'A' && c <= u'Z'); };
+    const char16_t before = at(border - 1), behind = at(border);
+    constexpr std::u16string_view Between = u"/\\+&";
+    if (Between.find(before) != Between.npos || Between.find(behind) != Between.npos)
+        return true;
+    if (behind >= u'A' && behind <= u'Z')
+        return isSmall(before) || (isDigit(before) && isSmall(at(border + 1))) ||
+               (isEnglishLetter(before) && isSmall(at(border + 1)));
+    if (!isSmall(before) || !isSmall(behind) || !isEnglishLetter(at(border - 2)))
+        return false;
+    int end = border;
+    while (isSmall(at(end)))
+        ++end;
+    const std::string rest = asciiLower(text.substr(std::size_t(border), std::size_t(end - border)));
+    return !isOneOf(rest, {"s", "es", "d", "ed", "ing", "ly", "er", "ers", "n", "y", "al"});
+}
+
 // "don't" is two words; so are "it's" and "we'll".
 void addWord(std::vector<Token>& tokens, const Text& text, Range place)
 {
@@ -183,7 +205,7 @@ void joinFirstComeFirstServed(std::vector<Token>& tokens)
 
 } // namespace
 
-std::vector<Token> tokensOf(const Text& text, Range part)
+std::vector<Token> tokensOf(const Text& text, Range part, const Borders& borders)
 {
     std::vector<Token> tokens;
     for (int i = part.start; i < part.end();) {
@@ -218,6 +240,8 @@ std::vector<Token> tokensOf(const Text& text, Range part)
         }
         int end = i + 1;
         while (end < part.end()) {
+            if (std::ranges::find(borders, end) != borders.end() && endsAtBorder(text, end, part))
+                break;
             if (isWordCharacter(text[static_cast<std::size_t>(end)]) || joins(text, end, part.end()))
                 ++end;
             else if (const int next = joinedByName(text, end, part.end()); next > end)
@@ -251,10 +275,10 @@ std::vector<Token> tokensOf(const Text& text, Range part)
     return tokens;
 }
 
-std::vector<Range> englishTokens(const Text& text, Range part)
+std::vector<Range> englishTokens(const Text& text, Range part, const Borders& borders)
 {
     std::vector<Range> places;
-    for (const Token& token : tokensOf(text, part))
+    for (const Token& token : tokensOf(text, part, borders))
         if (token.isWord && text[static_cast<std::size_t>(token.place.start)] != u'&')
             places.push_back(token.place);
     return places;

@@ -16,9 +16,12 @@ struct Token
     bool isWord = true;
 };
 
-std::vector<Token> tokensOf(const Text&, Range part);
+// Places where something else begins, such as a link: most words end there, too.
+using Borders = std::vector<int>;
+
+std::vector<Token> tokensOf(const Text&, Range part, const Borders& = {});
 // Without the signs.
-std::vector<Range> englishTokens(const Text&, Range part);
+std::vector<Range> englishTokens(const Text&, Range part, const Borders& = {});
 
 // UTF-8, ASCII letters in lower case, and a plain apostrophe for a curled one.
 std::string asciiLower(std::u16string_view);

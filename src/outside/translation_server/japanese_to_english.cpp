@@ -1,8 +1,11 @@
 #include "outside/translation_server/japanese_to_english.h"
 
+#include "outside/translation_server/attached_marks.h"
+#include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_grammar.h"
 #include "outside/translation_server/je_lines.h"
+#include "outside/translation_server/phrase_places.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -76,8 +79,7 @@ public:
         const bool staysAsItIs =
             !phrases.empty() && phrases.front().code == NotTranslated && phrases.front().source == whole;
         if (staysAsItIs) {
-            Translation same{source, {}, std::move(phrases)};
-            same.phrases.front().translation = whole;
+            Translation same{source, {{{whole}, {whole}, WordClass::Noun, 0}}, std::move(phrases)};
             return variant > 0 ? std::nullopt : std::optional(std::move(same));
         }
         Pieces pieces = allLines(whole);
@@ -107,7 +109,7 @@ public:
             begins = piece.text == u"." || piece.text == u"?" || piece.text == u"!";
         }
         Translation result{{}, std::move(words), std::move(phrases)};
-        result.text = assemble(pieces, result.words, result.phrases);
+        result.text = assemble(pieces, result.words);
         return result;
     }
 
@@ -123,6 +125,79 @@ private:
             list.erase(list.begin(), list.begin() + 2);
         while (!list.empty() && list.back().text == u",")
             list.pop_back();
+    }
+
+    // A menu of links that touch, or links around whole sentences: each is translated by itself. Empty when
+    // the phrases are parts of one text.
+    std::vector<std::size_t> itemsOf(Range place, std::size_t firstPhrase) const
+    {
+        std::vector<std::size_t> items;
+        int at = place.start;
+        const auto hasWords = [&](int end) {
+            constexpr std::u16string_view signs = u" 　、。・|｜/／（）()";
+            return std::any_of(source.begin() + at, source.begin() + std::max(at, end),
+                               [&](char16_t c) { return signs.find(c) == signs.npos; });
+        };
+        for (std::size_t i = firstPhrase; i < phrases.size(); ++i) {
+            const Range range = phrases[i].source;
+            if (range.length <= 0 || range.start < at || range.end() > place.end() || range == place)
+                continue;
+            if (hasWords(range.start) || !isOpen(phrases[i]) || !isItem(range, range.end() == place.end()))
+                return {};
+            items.push_back(i);
+            at = range.end();
+        }
+        return items.size() > 1 && !hasWords(place.end()) ? items : std::vector<std::size_t>();
+    }
+
+    // "very" or "in Tokyo" is no item, but the last one can be anything.
+    bool isItem(Range range, bool isLast) const
+    {
+        const std::vector<je::JapaneseWord> inside = je::wordsOf(source, range, analyser, lexicon, {});
+        const je::Part last = inside.empty() ? je::Part::Particle : inside.back().part;
+        return isLast || last == je::Part::Noun || last == je::Part::Number || last == je::Part::Verb ||
+               last == je::Part::Symbol;
+    }
+
+    Pieces row(Range place, const std::vector<std::size_t>& items)
+    {
+        Pieces all;
+        int at = place.start;
+        for (const std::size_t item : items) {
+            const Range range = phrases[item].source;
+            const Text signs = signsBetween({at, range.start - at});
+            all.add(signs.empty() && !all.empty() ? u" " : signs);
+            Pieces text = phrase(phrases[item], item + 1);
+            if (source[std::size_t(range.end()) - 1] != u'。')
+                shortenHeading(text);
+            beginWithCapital(text);
+            all.add(text);
+            at = range.end();
+        }
+        isHeading = false; // each item was one
+        return all.add(signsBetween({at, place.end() - at}));
+    }
+
+    Text signsBetween(Range range) const
+    {
+        static constexpr std::pair<char16_t, std::u16string_view> signs[] = {
+            {u'、', u", "},  {u'・', u", "}, {u'。', u". "}, {u'|', u" | "}, {u'｜', u" | "}, {u'/', u" / "},
+            {u'／', u" / "}, {u'(', u" ("},  {u'（', u" ("}, {u')', u")"},   {u'）', u")"}};
+        Text written;
+        for (const char16_t c : sub(source, range))
+            for (const auto& [japanese, english] : signs)
+                written += c == japanese ? english : std::u16string_view();
+        return written;
+    }
+
+    static void beginWithCapital(Pieces& pieces)
+    {
+        for (Piece& piece : pieces.list)
+            if (piece.text.find_first_not_of(u' ') != Text::npos) {
+                if (piece.text[0] >= u'a' && piece.text[0] <= u'z')
+                    piece.text[0] = static_cast<char16_t>(piece.text[0] - 32);
+                return;
+            }
     }
 
     Pieces allLines(Range whole)
@@ -141,9 +216,8 @@ private:
             Pieces words = part(line.text, 0);
             if (isHeading)
                 shortenHeading(words);
-            if (!line.mark.empty() && !words.empty() && words.list.front().text[0] >= u'a' &&
-                words.list.front().text[0] <= u'z')
-                words.list.front().text[0] = static_cast<char16_t>(words.list.front().text[0] - 32);
+            if (!line.mark.empty())
+                beginWithCapital(words);
             said.add(line.mark).add(words);
         }
         return said;
@@ -191,6 +265,8 @@ private:
 
     Pieces part(Range place, std::size_t firstPhrase)
     {
+        if (const std::vector<std::size_t> items = itemsOf(place, firstPhrase); !items.empty())
+            return row(place, items);
         std::vector<je::FixedStretch> fixed;
         std::vector<Range> keptVerbs; // which stay as they are written
         std::optional<std::vector<je::JapaneseWord>> unmarked;
@@ -238,6 +314,11 @@ private:
         return std::move(said.pieces);
     }
 
+    static bool isOpen(const Phrase& phrase)
+    {
+        return phrase.code < NounPhrase || phrase.code > NotTranslated;
+    }
+
     using Words = std::vector<je::JapaneseWord>;
     static Words::iterator verbAt(Words& words, Range range)
     {
@@ -277,8 +358,7 @@ private:
             je::wordsOf(source, marked.source, analyser, lexicon, {});
         const je::Part last = inside.empty() ? je::Part::Noun : inside.back().part;
         const bool endsAsNoun = last == je::Part::Noun || last == je::Part::Number;
-        const bool isOpen = marked.code < NounPhrase || marked.code > NotTranslated;
-        if (marked.code == NotTranslated || marked.code == NounPhrase || (isOpen && endsAsNoun)) {
+        if (marked.code == NotTranslated || marked.code == NounPhrase || (isOpen(marked) && endsAsNoun)) {
             Pieces said = phrase(marked, next);
             if (marked.code != NotTranslated && isBehindDeterminer(marked.source))
                 dropArticle(said);
@@ -378,8 +458,9 @@ JapaneseKind JapaneseKind::of(int code)
 }
 
 std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseKind& asked,
-                                             std::vector<Phrase> phrases, const JapaneseAnalyser& analyser,
-                                             const Lexicon& lexicon, const Style& style, int variant)
+                                             const std::vector<Phrase>& phrases,
+                                             const JapaneseAnalyser& analyser, const Lexicon& lexicon,
+                                             const Style& style, int variant)
 {
     if (variant > MostVariants || !analyser.isReady())
         return std::nullopt;
@@ -390,7 +471,15 @@ std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseK
         kind.omission = style.noSubject >= 3 ? style.noSubject - 2 : 0;
     }
     try {
-        return Translator(source, kind, std::move(phrases), analyser, lexicon, style).run(variant);
+        const AttachedMarks marks(source, phrases);
+        std::optional<Translation> translation =
+            Translator(marks.sourceWithout(), kind, marks.phrasesWithout(), analyser, lexicon, style)
+                .run(variant);
+        if (translation) {
+            marks.restore(*translation);
+            placePhrases(source, *translation);
+        }
+        return translation;
     } catch (const Unreadable&) {
         return std::nullopt;
     }

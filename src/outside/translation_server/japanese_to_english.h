@@ -48,7 +48,7 @@ private:
 };
 
 std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseKind&,
-                                             std::vector<Phrase> phrases, const JapaneseAnalyser&,
+                                             const std::vector<Phrase>& phrases, const JapaneseAnalyser&,
                                              const Lexicon&, const Style&, int variant = 0);
 
 } // namespace translation

@@ -1,28 +1,6 @@
 #include "outside/translation_server/sentence.h"
 
-#include <algorithm>
-
 namespace translation {
-
-namespace {
-
-bool contains(const Range& outer, const Range& inner)
-{
-    return outer.start <= inner.start && inner.end() <= outer.end();
-}
-
-void widen(Range& range, const Range& by)
-{
-    if (range.length < 0) {
-        range = by;
-        return;
-    }
-    const int end = std::max(range.end(), by.end());
-    range.start = std::min(range.start, by.start);
-    range.length = end - range.start;
-}
-
-} // namespace
 
 bool hasSameCharacters(std::u16string_view text, std::string_view utf8)
 {
@@ -43,7 +21,7 @@ bool hasSameCharacters(std::u16string_view text, std::string_view utf8)
     return utf8.empty();
 }
 
-Text assemble(const Pieces& pieces, std::vector<Word>& words, std::vector<Phrase>& phrases)
+Text assemble(const Pieces& pieces, std::vector<Word>& words)
 {
     Text text;
     for (const Piece& piece : pieces.list) {
@@ -57,11 +35,6 @@ Text assemble(const Pieces& pieces, std::vector<Word>& words, std::vector<Phrase
         else
             ranges.push_back(range);
     }
-    for (Phrase& phrase : phrases)
-        for (const Word& word : words)
-            if (!word.source.empty() && contains(phrase.source, word.source.front()))
-                for (const Range& range : word.translation)
-                    widen(phrase.translation, range);
     return text;
 }
 

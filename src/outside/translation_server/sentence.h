@@ -139,7 +139,7 @@ private:
     int steps = 0;
 };
 
-// The text of the pieces, and in `words` and `phrases` where each word is in it.
-Text assemble(const Pieces&, std::vector<Word>& words, std::vector<Phrase>& phrases);
+// The text of the pieces, and in `words` where each word is in it.
+Text assemble(const Pieces&, std::vector<Word>& words);
 
 } // namespace translation

@@ -68,12 +68,24 @@ int fillTranslations(const DocumentParts& document, int sentence, const Path& fi
     return document.files.InsertTextFile(file, atSentence(sentence), Side::Target, lineMode);
 }
 
+// Rather than the language of the source.
+bool isMostlyTranslated(const CdataNBase& text)
+{
+    int translated = 0;
+    for (int n = 1; n <= text.GetSentCount(); ++n)
+        translated += !text.GetText(atSentence(n), Side::Target).empty();
+    return 2 * translated > text.GetSentCount();
+}
+
 bool writeText(const DocumentParts& document, const Path& file, const TextExport& form)
 {
     std::string text = exportedText(document.text, form);
     // A page goes on naming the encoding that it was read in; now it has another.
     if (document.files.GetKind() == SourceKind::Html && !form.charset.empty())
         text = WithCharset(std::move(text), form.charset);
+    if (document.files.GetKind() == SourceKind::Html && form.content != TextExport::Content::Source &&
+        isMostlyTranslated(document.text))
+        text = WithLanguage(text, document.text.isEnglishSource() ? "ja" : "en");
     if (!platform::replaceFile(file, platform::withCrLf(text)))
         return true;
     CmsgApi::instance().Display(nullptr, ErrorBox | MessageKind::Beep, MessageId::FileNotSaved, {file});

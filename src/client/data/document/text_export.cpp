@@ -1,5 +1,6 @@
 #include "client/data/document/text_export.h"
 
+#include "client/data/document/kept_elements.h"
 #include "client/data/formats/html_table.h"
 
 #include <algorithm>
@@ -118,13 +119,22 @@ private:
         if (!isSentence && isPage)
             add("", isTranslated ? target : source, isTranslated ? target : source);
         else if (isTranslated)
-            addTarget(target, original, isSentence);
+            addTarget(isPage ? withElements(line) : target, original, isSentence);
         else
             addSource(source, original);
         wasOriginal = !isTranslated;
         wasSentence = isSentence;
         if (form.html && mayTranslate && !isSentence && target.starts_with('\n'))
             result += "<br>\n";
+    }
+
+    std::string withElements(LineAddress line) const
+    {
+        const auto side = [&](Side side) {
+            return SideView{document.GetText(line, side), document.GetAttrs(line, side),
+                            document.GetPhrases(line, side)};
+        };
+        return withElementsOfSource(side(Side::Source), side(Side::Target));
     }
 
     // Sentences flow on over their line breaks; Japanese has no blank there. Of a page's markup only the

@@ -66,6 +66,25 @@ std::string_view charsetIn(std::string_view piece)
     return startsWith(piece, "<?xml") ? valueBehind(piece, "encoding") : std::string_view();
 }
 
+// `lang`, `xml:lang`, or the `content` of a <meta> element. `name` begins behind a blank or a prefix.
+std::string withValue(std::string_view tag, std::string_view name, std::string_view value)
+{
+    std::string result;
+    for (std::size_t at = 1; at < tag.size(); ++at) {
+        const bool begins = tag[at - 1] == ':' || Blanks.find(tag[at - 1]) != Blanks.npos;
+        const std::string_view old = begins && startsWith(tag.substr(at), name)
+                                         ? valueBehind(tag.substr(at - 1), name)
+                                         : std::string_view();
+        if (old.empty())
+            continue;
+        const auto start = std::size_t(old.data() - tag.data());
+        result.append(tag.substr(0, start)).append(value);
+        tag.remove_prefix(start + old.size());
+        at = 0;
+    }
+    return result.append(tag);
+}
+
 bool isBeforeHead(std::string_view piece)
 {
     return piece.starts_with("<!") || piece.starts_with("<?") || startsWith(piece, "<html") ||
@@ -116,6 +135,23 @@ std::string WithCharset(std::string page, std::string_view charset)
     if (!isNamed && !isAscii)
         result.insert(head, "<meta charset=\"" + std::string(charset) + "\">");
     return result;
+}
+
+std::string WithLanguage(std::string_view page, std::string_view language)
+{
+    std::string result;
+    bool isInHead = true;
+    while (isInHead && !page.empty()) {
+        const std::string_view piece = takePiece(page);
+        isInHead = !startsWith(piece, "<body");
+        const bool isRoot = startsWith(piece, "<html") || !isInHead;
+        const bool isMeta = startsWith(piece, "<meta") &&
+                            platform::equalIgnoringCase(valueBehind(piece, "http-equiv"), "content-language");
+        result += isRoot   ? withValue(piece, "lang", language)
+                  : isMeta ? withValue(piece, "content", language)
+                           : std::string(piece);
+    }
+    return result.append(page);
 }
 
 std::string TextOfPage(std::string_view page, std::size_t most)

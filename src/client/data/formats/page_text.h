@@ -13,6 +13,9 @@ int DeclaredCodePage(std::string_view page);
 // other characters than ASCII ones.
 std::string WithCharset(std::string page, std::string_view charset);
 
+// The page whose root element names the language of its text, where it names any.
+std::string WithLanguage(std::string_view page, std::string_view language);
+
 // The first `most` bytes of text, without tags, comments, scripts and styles, and with single blanks. In code
 // page 932.
 std::string TextOfPage(std::string_view page, std::size_t most);

@@ -1,6 +1,7 @@
 #include "client/data/formats/scanned_text.h"
 
 #include "client/data/sgml/ruby.h"
+#include "client/data/sgml/tag_phrases.h"
 
 #include <algorithm>
 #include <iterator>
@@ -16,6 +17,14 @@ bool isReadByScanners(const TextForm::Piece& piece)
     return isTag || (isReference && std::ranges::find(kept, piece.read) != std::end(kept));
 }
 
+// To the scanners all that is embedded in a sentence is a picture.
+std::string_view scannedForm(const TextForm::Piece& piece)
+{
+    return sgml::embeddedLength(piece.written) > 0 ? "<img>"
+           : isReadByScanners(piece)               ? piece.written
+                                                   : piece.read;
+}
+
 } // namespace
 
 void ScannedText::append(std::string_view text)
@@ -23,7 +32,7 @@ void ScannedText::append(std::string_view text)
     while (!text.empty()) {
         const TextForm::Piece piece = form.firstPiece(text);
         text.remove_prefix(piece.written.size());
-        const std::string_view read = isReadByScanners(piece) ? piece.written : piece.read;
+        const std::string_view read = scannedForm(piece);
         scanned += read;
         if (read.size() != piece.written.size()) {
             const std::size_t before = shifts.empty() ? 0 : shifts.back().bytes;

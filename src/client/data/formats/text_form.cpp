@@ -87,8 +87,9 @@ TextForm::Piece TextForm::firstPiece(std::string_view written) const
     const std::string_view tag = written.substr(0, tagLength), rest = written.substr(tagLength);
     if (!isLineBreakTag(tag))
         return {tag, std::string(tag)};
-    const bool joinsWords = platform::characterLength(rest, 0) == 1 && !sgml::isSpace(rest.front());
-    return {tag, joinsWords ? " " : ""};
+    const bool joinsWords =
+        rest.empty() || (platform::characterLength(rest, 0) == 1 && !sgml::isSpace(rest.front()));
+    return {tag, (joinsWords ? " " : "") + std::string(tag)};
 }
 
 std::string TextForm::readCharacter(std::string_view character) const

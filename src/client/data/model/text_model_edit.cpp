@@ -49,6 +49,44 @@ std::vector<Stretch> withoutCutTags(const SideView& view, Stretch range)
     return result;
 }
 
+void tellLoss(bool isLost)
+{
+    if (isLost)
+        CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, MessageId::PhraseLostByDeletion);
+}
+
+// Text typed where a link has just lost its own is the link's.
+int insideEmptyTags(const SideView& view, int index)
+{
+    const auto isHidden = [](AttributeWord word) { return !isCounted(word); };
+    for (const Phrase& phrase : view.phrases) {
+        if (!(phrase.code & PhraseCode::TagPair) || !isValid(phrase) || phrase.start2 + 1 != phrase.end2)
+            continue;
+        const int first = std::min<int>(index, phrase.start), end = std::max<int>(index, phrase.end + 1);
+        if (std::all_of(view.attributes.begin() + first, view.attributes.begin() + end, isHidden))
+            return phrase.end2;
+    }
+    return index;
+}
+
+// While a link's text is being rewritten, text typed at its end is the link's, too.
+int insideChangedTags(const SideView& view, const SideView& before, int index)
+{
+    const auto contentOf = [](const SideView& side, const Phrase& phrase) {
+        return side.text.substr(std::size_t(phrase.start2 + 1), std::size_t(phrase.end2 - phrase.start2 - 1));
+    };
+    const std::size_t count = std::min(view.phrases.size(), before.phrases.size());
+    for (std::size_t i = count; i-- > 0;) { // the innermost first
+        const Phrase &phrase = view.phrases[i], &old = before.phrases[i];
+        const bool ends = (phrase.code & PhraseCode::TagPair) && isValid(phrase) && phrase.end2 < index &&
+                          std::none_of(view.attributes.begin() + phrase.end2, view.attributes.begin() + index,
+                                       [](AttributeWord word) { return isCounted(word); });
+        if (ends && isValid(old) && contentOf(view, phrase) != contentOf(before, old))
+            return phrase.end2;
+    }
+    return index;
+}
+
 } // namespace
 
 // Half-width katakana is never stored.
@@ -77,6 +115,9 @@ int CdataNBase::insertionByte(const TextPosition& at) const
     if (index == view.size())
         while (index > 0 && isHiddenBlank(view.attributes[index - 1]))
             --index;
+    index = insideEmptyTags(view, index);
+    if (at.side == Side::Target && isHeld(lineOf(at.line)) && hasTags(summaryOf(view.phrases)))
+        index = insideChangedTags(view, lines.line(lineOf(at.line)).content.side(Side::Target), index);
     return index;
 }
 
@@ -125,10 +166,9 @@ bool CdataNBase::eraseHeld(const TextPosition& at, int first, int end)
     bool lost = false;
     for (const Stretch& stretch : stretches) {
         const int length = stretch.end - stretch.first;
-        if (at.side == Side::Target)
-            held.sentence.target.erase(stretch.first, length);
-        else
-            lost = held.sentence.eraseSource(stretch.first, length) || lost;
+        const bool lostHere = at.side == Side::Target ? held.sentence.target.erase(stretch.first, length)
+                                                      : held.sentence.eraseSource(stretch.first, length);
+        lost = lostHere || lost;
     }
     return lost;
 }
@@ -139,8 +179,7 @@ int CdataNBase::eraseBytes(const TextPosition& at, int first, int end, Action ac
     if (!sentence)
         return -1;
     SideText& text = sentence->side(at.side);
-    if (eraseHeld(at, first, end))
-        CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, MessageId::PhraseLostByDeletion);
+    tellLoss(eraseHeld(at, first, end));
     // Blanks that never showed are no text.
     if (!text.view().unitCount() && platform::trimText(text.text()).empty())
         text.clear();
@@ -197,7 +236,7 @@ int CdataNBase::InsertText(LineAddress line, int unit, Side side, int replacedUn
     }
     const bool keepsPhrases = hasTags(summaryOf(changed.phrases())); // tags are no text, and stay hidden
     const int end = changed.insert(first, stored); // before the old text goes, so that no tags stand empty
-    eraseHeld(at, end, end + oldEnd - first);
+    tellLoss(eraseHeld(at, end, end + oldEnd - first));
     if (!keepsPhrases)
         held.sentence.clearPhrases(at.side);
     changed.recomputeAttributes();

@@ -81,12 +81,22 @@ bool isSingleByte(const SideView& view, bool last)
     return word != end && classOf(*word) == Attribute::Single;
 }
 
+// "Red wine" and "<br>\nTwo", "Red wine <br>" and "Two": a blank stands behind or before the tag.
+bool isApartByTag(std::string_view text, std::string_view more)
+{
+    const std::size_t start = text.ends_with('>') ? text.rfind('<') : text.npos,
+                      end = more.starts_with('<') ? more.find('>') : more.npos;
+    const auto isSpace = [](char c) { return IsSpaceByte(static_cast<unsigned char>(c)); };
+    return (start != text.npos && start > 0 && isSpace(text[start - 1])) ||
+           (end != more.npos && end + 1 < more.size() && isSpace(more[end + 1]));
+}
+
 // Returns the byte where the appended text begins. Two words do not run together.
 int append(SideText& text, const SideText& more)
 {
     if (!more.size())
         return text.size();
-    if (isSingleByte(text, true) && isSingleByte(more, false))
+    if (isSingleByte(text, true) && isSingleByte(more, false) && !isApartByTag(text.text(), more.text()))
         text.insert(text.size(), " ");
     const int joint = text.size();
     text.insert(joint, more.text(), more.attributes());

@@ -246,7 +246,7 @@ unsigned EnglishScanner::markup()
     const unsigned flags = takeTag();
     if (!tookLineBreak())
         return flags;
-    const std::string_view next = textBehindTags();
+    const std::string_view next = restBehindBreak();
     const bool goesOn = !next.empty() && next[0] >= 'a' && next[0] <= 'z' && !stats.isShortLine();
     stats.newLine();
     if (goesOn && !stats.isEmpty())

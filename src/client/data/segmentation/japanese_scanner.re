@@ -17,6 +17,22 @@ WideTime = WideDigit+ (":" | WideColon) WideDigit+ ((":" | WideColon) WideDigit+
 
 using LastKind = ScanStatistics::LastKind;
 
+namespace {
+
+// Whole sentences often stand on lines of their own without a full stop.
+bool endsPolitely(std::string_view text)
+{
+    constexpr std::string_view endings[] = {
+        "\x82\xC5\x82\xB7",                 // です
+        "\x82\xDC\x82\xB7",                 // ます
+        "\x82\xB5\x82\xBD",                 // した
+        "\x82\xDC\x82\xB9\x82\xF1",         // ません
+        "\x82\xBE\x82\xB3\x82\xA2"};        // ださい
+    return std::ranges::any_of(endings, [&](std::string_view ending) { return text.ends_with(ending); });
+}
+
+} // namespace
+
 SentenceScanner::Flags JapaneseScanner::scan()
 {
     if (mode == Mode::NewLine && isLineStart())
@@ -202,8 +218,9 @@ unsigned JapaneseScanner::markup()
     const std::string_view last = platform::trimText(line.substr(0, start));
     const std::size_t end = platform::previousCharacter(last, last.size());
     const std::string_view character = last.substr(end);
-    const bool isOpen = character == "\x81\x41" || (character >= "\x82\x9F" && character <= "\x82\xF1");
-    const bool goesOn = isOpen && !stats.isShortLine() && !textBehindTags().empty();
+    const bool isOpen = (character == "\x81\x41" || (character >= "\x82\x9F" && character <= "\x82\xF1")) &&
+                        !endsPolitely(last);
+    const bool goesOn = isOpen && !stats.isShortLine() && !restBehindBreak().empty();
     stats.newLine();
     if (goesOn)
         return flags;

@@ -134,7 +134,7 @@ bool SentenceScanner::tookLineBreak() const
     return isLineBreakTag(taken());
 }
 
-std::string_view SentenceScanner::textBehindTags() const
+std::string_view SentenceScanner::restBehindBreak() const
 {
     std::string_view rest = text.substr(at);
     for (;;) {
@@ -142,7 +142,7 @@ std::string_view SentenceScanner::textBehindTags() const
         const std::size_t length = rest.starts_with('<') ? tagLength(rest) : 0;
         if (length == 0)
             return rest;
-        if (isLineBreakTag(rest))
+        if (!rest.starts_with("</"))
             return {};
         rest.remove_prefix(length);
     }

@@ -48,10 +48,11 @@ protected:
     std::size_t tagAt(std::size_t position); // the length of the tag there; 0 when it has no end
     unsigned takeTag();                      // at "<", in markup; a lone "<" is a symbol
     bool tookLineBreak() const;              // "<br>" was taken
-    std::string_view textBehindTags() const; // what follows; empty when another "<br>" comes first
-    unsigned takeReference();                // "&…;" was taken
-    void takeEndTag();                       // the one that follows, if any, behind blanks
-    void takeProtected();                    // at "\[" or "\{": up to the closing mark, if there is one
+    // What follows a line break; empty when an element, such as a link, or another break begins the line.
+    std::string_view restBehindBreak() const;
+    unsigned takeReference(); // "&…;" was taken
+    void takeEndTag();        // the one that follows, if any, behind blanks
+    void takeProtected();     // at "\[" or "\{": up to the closing mark, if there is one
 
     const std::string_view text;
     const SegmentOptions options;

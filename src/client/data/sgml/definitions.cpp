@@ -123,6 +123,11 @@ Definitions::Definitions(const CSpExtTagTbl* translated, const CSpExtTagTbl* ign
     : pcdata(names.intern("#PCDATA")), translated(translated), ignored(ignored)
 {}
 
+bool Definitions::isInline(Name name) const
+{
+    return translated && translated->Find(names.text(name));
+}
+
 void Definitions::defineElements(const std::vector<Name>& elementNames, const CSgmlElement& prototype)
 {
     const std::vector<Name> modelNames = namesIn(prototype.model);

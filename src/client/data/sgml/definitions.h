@@ -72,6 +72,8 @@ public:
     void defineParameterEntity(std::string_view name, CSgmlEntity entity);
 
     const CSgmlElement* element(Name name) const;
+    // By the catalogue, also when no DTD has it.
+    bool isInline(Name name) const;
     const CSgmlEntity* parameterEntity(std::string_view name) const;
 
     // Forgets elements and entities; names keep their numbers.

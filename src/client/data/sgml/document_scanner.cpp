@@ -117,8 +117,11 @@ private:
     {
         const std::size_t inner = spaceEnd(text, position + 2);
         if (text.substr(inner, 2) == "--") {
+            const std::size_t start = position;
             skipOver(commentEnd(text, inner + 2));
-            return skipTo(position);
+            skipTo(position);
+            items.push_back({start, position - start, CSgmlPos::Kind::Comment, names.intern(commentName)});
+            return;
         }
         if (at(inner) == '[')
             return markedSection(inner + 1);

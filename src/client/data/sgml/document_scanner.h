@@ -12,7 +12,7 @@
 
 struct CSgmlPos
 {
-    enum class Kind { Data, StartTag, EndTag };
+    enum class Kind { Data, StartTag, EndTag, Comment };
     std::size_t offset = 0, length = 0; // a tag's range includes the white space behind it
     Kind kind = Kind::Data;
     sgml::Name name = sgml::noName;
@@ -21,7 +21,7 @@ struct CSgmlPos
 
 namespace sgml {
 
-// The items from `start` on; comments, declarations and ignored sections are left out. A document that
+// The items from `start` on; declarations and ignored sections are left out. A document that
 // ends inside a tag or section has an error and what comes before it.
 std::vector<CSgmlPos> scanDocument(std::string_view document, std::size_t start, NameTable& names,
                                    ErrorLog& errors);

@@ -31,6 +31,11 @@ constexpr bool isOneOf(std::string_view characters, char c)
 // The first position from `start` on that is no white space.
 std::size_t spaceEnd(std::string_view text, std::size_t start);
 
+// What a catalogue's tables call comments.
+constexpr std::string_view commentName = "!--";
+// Pictures, formulas and comments that stand in a sentence are not longer.
+constexpr std::size_t longestEmbedded = 8192;
+
 // The position behind a comment or an ignored marked section whose content begins at `start`; npos when the
 // text ends before. Sections nest.
 std::size_t commentEnd(std::string_view text, std::size_t start);

@@ -1,5 +1,7 @@
 #include "client/data/sgml/structure.h"
 
+#include "client/data/sgml/markup.h"
+
 #include <algorithm>
 
 namespace sgml {
@@ -32,6 +34,10 @@ public:
         for (const CSgmlPos& item : items)
             if (item.kind == CSgmlPos::Kind::Data)
                 append(item);
+            else if (item.kind == CSgmlPos::Kind::Comment)
+                keepBetween(item);
+            else if (isForeign(item.name))
+                keepBetween(item);
             else if (item.kind == CSgmlPos::Kind::EndTag)
                 endTag(item);
             else
@@ -68,6 +74,30 @@ private:
             append(endTag);
         else if (ignoredDepth == 0 && touchesText(endTag))
             strayLength += endTag.length;
+    }
+
+    // "<o:p>", which no DTD has.
+    bool isForeign(Name name) const
+    {
+        return !definitions.element(name) && definitions.names.text(name).find(':') != std::string::npos &&
+               definitions.isInline(name);
+    }
+
+    // Markup without text that belongs to a sentence only when it stands inside one.
+    void keepBetween(const CSgmlPos& item)
+    {
+        if (ignoredDepth == 0 && item.length <= longestEmbedded && definitions.isInline(item.name) &&
+            touchesText(item))
+            strayLength += item.length;
+    }
+
+    // A small picture or formula in a sentence, with all that is in it.
+    void closeIgnored(const CSgmlPos& tag)
+    {
+        const CSgmlElement* definition = definitions.element(tag.name);
+        const std::size_t length = tag.offset + tag.length - ignoredStart;
+        if (definition && definition->isIgnored)
+            keepBetween({ignoredStart, length, CSgmlPos::Kind::Data, tag.name});
     }
 
     void open(Name name)
@@ -121,7 +151,8 @@ private:
             if (elements.back().name == tag.name) {
                 if (definition && definition->isTranslated)
                     append(tag);
-                return close();
+                close();
+                return closeIgnored(tag);
             }
             if (!endsAtEndTag(tag.name)) {
                 errors.misplacedEndTag(definitions.names.text(tag.name));
@@ -149,10 +180,14 @@ private:
             return;
         if (definition && definition->isTranslated)
             append(tag);
+        if (ignoredDepth == 0)
+            ignoredStart = tag.offset;
         open(tag.name);
         const bool isEmpty = definition && definition->content == CSgmlElement::Content::Empty;
-        if (tag.isClosed || (isEmpty && definition->endOmissible))
+        if (tag.isClosed || (isEmpty && definition->endOmissible)) {
             close();
+            closeIgnored(tag);
+        }
     }
 
     // Ends and implies elements until `name` can begin in the innermost one. False for the start tag of the
@@ -277,9 +312,10 @@ private:
     std::vector<const CSgmlElement*> openKinds; // each definition once, in the order of `elements`
     std::vector<int> openCount, includedCount, excludedCount; // by name, over all open elements
     int ignoredDepth = 0;
+    std::size_t ignoredStart = 0; // of the outermost ignored element
     bool isDocumentOpen = false;
     std::vector<SgmlStretch> stretches;
-    std::size_t strayLength = 0; // of the end tags behind the last stretch that may yet belong to it
+    std::size_t strayLength = 0; // of the markup behind the last stretch that may yet belong to it
 };
 
 } // namespace

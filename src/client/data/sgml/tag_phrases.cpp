@@ -97,14 +97,47 @@ namespace sgml {
 std::string_view tagName(std::string_view text)
 {
     constexpr std::string_view delimiters = " \t\r\n</>";
+    if (text.starts_with("<!--"))
+        return commentName;
     const std::size_t name = text.starts_with("</") ? 2 : 1;
     if (!text.starts_with('<') || name >= text.size() || !isNameStart(text[name]))
         return {};
     return text.substr(name, text.find_first_of(delimiters, name) - name);
 }
 
+std::size_t embeddedLength(std::string_view text)
+{
+    text = text.substr(0, longestEmbedded);
+    if (text.starts_with("<!--")) {
+        const std::size_t end = commentEnd(text, 4);
+        return end == text.npos ? 0 : end;
+    }
+    const std::string_view name = tagName(text);
+    const bool holdsOther =
+        platform::equalIgnoringCase(name, "svg") || platform::equalIgnoringCase(name, "math");
+    if (!holdsOther || text.starts_with("</"))
+        return 0;
+    int depth = 0;
+    for (std::size_t at = 0; at != text.npos; at = text.find('<', at + 1)) {
+        const std::string_view tag = text.substr(at);
+        if (!platform::equalIgnoringCase(tagName(tag), name))
+            continue;
+        const std::size_t end = findBareTagEnd(text, at + tag.find(tagName(tag)) + name.size());
+        if (end == text.npos)
+            return 0;
+        depth += tag.starts_with("</") ? -1 : text[end - 2] != '/';
+        if (depth <= 0)
+            return end;
+    }
+    return 0;
+}
+
 std::size_t tagLength(std::string_view text)
 {
+    if (const std::size_t length = embeddedLength(text))
+        return length;
+    if (text.starts_with("<!--"))
+        return 0;
     const std::string_view name = tagName(text);
     if (name.empty())
         return 0;

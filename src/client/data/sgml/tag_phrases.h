@@ -27,9 +27,12 @@ std::vector<CTagPhrase> findTagPhrases(std::string_view sentence, const CSpExtTa
 
 namespace sgml {
 
-// The name in "<name" or "</name"; empty when `text` begins otherwise.
+// The name in "<name" or "</name", also that of comments; empty when `text` begins otherwise.
 std::string_view tagName(std::string_view text);
 // Of the tag that begins `text`, without the white space after it; 0 when there is none or it has no end.
+// What is embedded counts as one tag.
 std::size_t tagLength(std::string_view text);
+// Of a comment, picture or formula that begins `text`, with everything in it; otherwise 0.
+std::size_t embeddedLength(std::string_view text);
 
 } // namespace sgml

@@ -32,6 +32,8 @@ CSpExtTagTbl::CSpExtTagTbl(const platform::Path& file)
 
 const CExtTag* CSpExtTagTbl::Find(std::string_view name) const
 {
-    const auto tag = tags.find(platform::toLowerAscii(name));
+    auto tag = tags.find(platform::toLowerAscii(name));
+    if (tag == tags.end() && name.find(':') != name.npos)
+        tag = tags.find("*:*");
     return tag == tags.end() ? nullptr : &tag->second;
 }

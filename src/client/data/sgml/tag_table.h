@@ -1,8 +1,9 @@
 // The tables that a catalogue names: lists of tags, one a line, read without regard to case.
 //
 // A tag may be written bare, with angle brackets or as an end tag. A line that names a tag twice ("<B></B>",
-// "B /B") stands for an element with start and end tag; once ("BR"), for a tag of its own. Empty lines and
-// lines that begin with "#" say nothing.
+// "B /B") stands for an element with start and end tag; once ("BR"), for a tag of its own. "!--" is a
+// comment, and
+// "*:*" any name with a prefix ("o:p"). Empty lines and lines that begin with "#" say nothing.
 #pragma once
 
 #include "platform/files/path.h"

@@ -2,6 +2,7 @@
 
 #include "client/net/window/login_dialog.h"
 #include "client/net/window/page_download.h"
+#include "client/net/window/page_folder.h"
 #include "platform/window/standard_dialogs.h"
 
 #include <QAuthenticator>
@@ -65,15 +66,38 @@ QString OutsidePage::refusal(const QUrl& address)
 void OutsidePage::open(const QUrl& address)
 {
     questions = 0;
-    load(address);
+    if (!isFromDisk) {
+        isFromDisk = address.isLocalFile();
+        if (*isFromDisk)
+            showFilesOfFolder();
+    }
+    if (*isFromDisk == address.isLocalFile())
+        load(address);
+    else
+        emit newWindowWanted(address);
+}
+
+void OutsidePage::showFilesOfFolder()
+{
+    settings()->setAttribute(QWebEngineSettings::JavascriptEnabled, false);
+    settings()->setAttribute(QWebEngineSettings::LocalContentCanAccessFileUrls, true);
+    setUrlRequestInterceptor(new PageFolder(this));
 }
 
 bool OutsidePage::acceptNavigationRequest(const QUrl& address, NavigationType type, bool isMainFrame)
 {
+    if (mayLeadTo(address) && isMainFrame && isFromDisk.value_or(false)) {
+        if (type == NavigationTypeLinkClicked || type == NavigationTypeFormSubmitted)
+            emit newWindowWanted(address);
+        else // it would open one after the other
+            emit said(refusal(address));
+        return false;
+    }
     if (mayLeadTo(address))
         return true;
-    if (!isMainFrame) // what a page has written into a frame itself
-        return address.scheme() == u"about" || address.scheme() == u"data" || address.scheme() == u"blob";
+    if (!isMainFrame) // what a page has written into a frame itself, or has beside it
+        return address.scheme() == u"about" || address.scheme() == u"data" || address.scheme() == u"blob" ||
+               (isFromDisk.value_or(false) && PageFolder::holds(url(), address));
     const bool isUsersWish =
         type == NavigationTypeTyped || type == NavigationTypeBackForward || type == NavigationTypeReload;
     if (isUsersWish && address.isLocalFile())

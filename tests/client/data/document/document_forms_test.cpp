@@ -57,6 +57,49 @@ TEST_F(DocumentFormsTest, APageKeepsItsMarkupAndNamesItsEncoding)
     EXPECT_THAT(read(file), testing::HasSubstr("<meta charset=\"EUC-JP\">"));
 }
 
+TEST_F(DocumentFormsTest, ATranslatedPageNamesTheLanguageOfItsText)
+{
+    const platform::Path file = write(
+        "a.html", "<html xml:lang=\"en\" lang=en-GB><head><meta http-equiv=content-language content=\"en\">"
+                  "</head><body><p lang=en>One word.</p></body></html>\n");
+    TestDocument page;
+    ASSERT_EQ(readDocument(parts(page), file, OpenType::Html, EDITOR_STAGE "/common/DTD/html.cat").outcome,
+              DocumentReading::Whole);
+    ASSERT_TRUE(writeDocument(parts(page), file, OpenType::Html));
+    EXPECT_THAT(read(file), testing::HasSubstr("lang=en-GB")) << "nothing is translated yet";
+    page.model.SetText(atSentence(1), Side::Target, cp932("語。"), Action::New);
+    ASSERT_TRUE(writeDocument(parts(page), file, OpenType::Html));
+    EXPECT_THAT(read(file),
+                testing::StartsWith("<html xml:lang=\"ja\" lang=ja><head><meta http-equiv=content-language "
+                                    "content=\"ja\"></head>"));
+}
+
+TEST_F(DocumentFormsTest, ATranslationWrittenByHandKeepsTheElementsThatCanStay)
+{
+    const struct
+    {
+        const char *page, *translation, *written;
+    } cases[] = {
+        {"<p><a href=x><b>Our products</b></a></p>", "製品", "<p><a href=x><b>製品</b></a></p>"},
+        {"<p><a href=x>Read more</a>.</p>", "続き", "<p><a href=x>続き</a></p>"},
+        {"<p><img src=a>Press <i></i>it</p>", "押す", "<p><img src=a>押す<i></i></p>"},
+        {"<p>We use <a href=x>Linux</a> a lot.</p>", "Linuxを使う。", "<p><a href=x>Linux</a>を使う。</p>"},
+        {"<p>In <a href=x>2</a> of 24 days.</p>", "24日のうち2日。", "<p>24日のうち<a href=x>2</a>日。</p>"},
+        {"<p>See <a href=x>A</a> here.</p>", "AかAを見る。", "<p>AかAを見る。</p>"}, // which one?
+    };
+    for (const auto& c : cases) {
+        TestDocument page;
+        ASSERT_EQ(readDocument(parts(page), write("a.html", c.page), OpenType::Html,
+                               EDITOR_STAGE "/common/DTD/html.cat")
+                      .outcome,
+                  DocumentReading::Whole);
+        page.model.SetText(atSentence(1), Side::Target, cp932(c.translation), Action::New);
+        const platform::Path file = folder.path() / "b.html";
+        ASSERT_TRUE(writeDocument(parts(page), file, OpenType::Html));
+        EXPECT_EQ(read(file), c.written) << c.page;
+    }
+}
+
 TEST_F(DocumentFormsTest, WhatNobodyTouchedIsSavedAsItWas)
 {
     const struct

@@ -148,11 +148,17 @@ TEST_F(TaggedImport, WorkFilesOfOtherMachinesFindTheCatalogue)
 TEST_F(TaggedImport, LineBreaksEndWhatStandsOnALine)
 {
     import("<p>Box 4<br>London<BR/>\nEngland</p><p>red wine<br>white wine</p>"
-           "<p>A long line of prose that its author wrapped<br>by hand</p>");
-    const std::vector<std::string> lines = {
-        "Box 4",    "London",     "England",
-        "red wine", "white wine", "A long line of prose that its author wrapped by hand"};
-    for (int n = 1; n <= 6; ++n)
+           "<p>A long line of prose that its author wrapped<br>by hand</p>"
+           "<p>A long line of prose that its author wrote above a menu<br><a href=x>home</a></p>");
+    const std::vector<std::string> lines = {"Box 4",
+                                            "London",
+                                            "England",
+                                            "red wine",
+                                            "white wine",
+                                            "A long line of prose that its author wrapped by hand",
+                                            "A long line of prose that its author wrote above a menu",
+                                            "home"};
+    for (int n = 1; n <= int(lines.size()); ++n)
         EXPECT_EQ(shown(n), lines[std::size_t(n - 1)]);
 
     TestDocument japanese(false);
@@ -163,7 +169,30 @@ TEST_F(TaggedImport, LineBreaksEndWhatStandsOnALine)
                                   htmlCatalogue);
     EXPECT_THAT(japanese.lines(),
                 ElementsAre("[<p>]", "東京都千代田区|", "[<br>]", "丸の内|", "[</p><p>]",
-                            "お客様の生活をより豊かにするために開発された新しい製品です。|", "[</p>]"));
+                            "お客様の生活をより豊かにするために開発された新しい<br>製品です。|", "[</p>]"));
+}
+
+TEST_F(TaggedImport, PicturesFormulasCommentsAndPrefixedElementsStandInTheirSentence)
+{
+    const struct
+    {
+        const char *page, *text;
+    } cases[] = {
+        {"<p>Click the <svg width=9><g><path d='M0'/><title>x</title></g></svg> button.</p>",
+         "Click the  button."},
+        {"<p>So <math><mi>x</mi><mo>=</mo></math> is the answer.</p>", "So  is the answer."},
+        {"<p>Enter your <o:p>name</o:p> in the <st1:place w:st=\"on\">box</st1:place>.</p>",
+         "Enter your name in the box."},
+        {"<p>The train <!-- <b>not</b> the bus -->leaves <!--x-->now.</p>", "The train leaves now."},
+        {"<p><svg><path/></svg> Home</p>", "Home"},
+    };
+    for (const auto& c : cases) {
+        TestDocument page;
+        page.importer->SetKind(SourceKind::Html);
+        ASSERT_EQ(page.importer->ImportSgml(write("page.html", c.page), htmlCatalogue), 1) << c.page;
+        EXPECT_EQ(page.model.GetDisplayText(atSentence(1), Side::Source), c.text);
+        EXPECT_EQ(page.exported(TextExport::Content::TranslationOrSource), c.page);
+    }
 }
 
 TEST_F(TaggedImport, ReferencesAreReadAsCharactersAndWrittenBack)
@@ -250,6 +279,7 @@ TEST_F(TaggedImport, JoinedItemsAreOneItem)
         {"<h1>One</h1><hr>\n<p>Two</p>", "<h1>One Two</h1><hr>\n<p></p>", "One Two"},
         {"<p>One</p><div><p></p></div><p>Two</p>", "<p>One Two</p><div><p></p></div><p></p>", "One Two"},
         {"<p>Red wine<br>\nTwo</p>", "<p>Red wine<br>\nTwo</p>", "Red wine Two"},
+        {"<p>Red wine<br>Two</p>", "<p>Red wine<br>Two</p>", "Red wine Two"},
     };
     for (const auto& c : cases) {
         TestDocument page;

@@ -156,6 +156,30 @@ TEST_F(PhraseTest, PastingAndReplacingLeaveTagsHidden)
     EXPECT_EQ(visible(Source), "Proetow");
 }
 
+TEST_F(PhraseTest, RewrittenTextOfALinkIsTheLinks)
+{
+    importer->marksTags = true;
+    add("Press [Enter] now");
+    importer->ApplyTagPhrases(atSentence(1));
+    const EnginePhrases sent = *text.GetPhraseList(atSentence(1), Source);
+    text.SetText(atSentence(1), Target, "ima Enter wo osu", New);
+    const EnginePhrases counterparts = {{0, 4, 8}};
+    text.SetExtraData(atSentence(1), "result", &sent, &counterparts);
+    text.FlushCurrent();
+
+    text.DeleteChars(atSentence(1), 4, Target, 5, New);
+    const int before = int(messages.shown().size());
+    text.InsertChar(atSentence(1), 4, Target, "X");
+    text.InsertChar(atSentence(1), 5, Target, "Y");
+    EXPECT_EQ(text.GetText(atSentence(1), Target), "ima [XY] wo osu");
+    EXPECT_EQ(int(messages.shown().size()), before);
+    // With all its text the link goes, and the translator hears of it once.
+    text.InsertText(atSentence(1), 0, Target, 12, "zz", New);
+    EXPECT_EQ(text.GetText(atSentence(1), Target), "zzu");
+    EXPECT_EQ(int(messages.shown().size()), before + 1);
+    EXPECT_EQ(lastMessage(), 40052);
+}
+
 TEST_F(PhraseTest, MarksTagsAnewBeforeTranslation)
 {
     importer->marksTags = true;

@@ -150,7 +150,9 @@ TEST(Html, PagesOfToday)
          {"t", "<a id=\"i\"/>a <b>b</b>"}},
         {"<body><p>Icon <svg viewBox='0'><g><path d='M'/><text>no</text></g></svg> "
          "yes<table><tr><td>1<td>2<tr><td>3</table>",
-         {"Icon ", "yes", "1", "2", "3"}},
+         {"Icon <svg viewBox='0'><g><path d='M'/><text>no</text></g></svg> "
+          "yes",
+          "1", "2", "3"}},
         {"<dl><div><dt>a<dd>b</div><dt>c</dl><select><option>d<option selected>e</select><a name=f>f<a "
          "name=g>g",
          {"a", "b", "c", "d", "e", "<a name=f>f<a name=g>g"}},
