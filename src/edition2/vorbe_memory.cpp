@@ -8,6 +8,9 @@
 #include <QPointer>
 #include <QScopedValueRollback>
 
+#include <optional>
+#include <utility>
+
 using model::Side;
 
 namespace {
@@ -18,6 +21,10 @@ QPointer<QWidget> mainWindow;
 
 // The user hands over or registers the caret's sentence, which need not be the first.
 bool isCaretMeant = false;
+
+// The pair that is being registered: the editor may have another sentence before its turn comes.
+std::optional<MemoryAccess::Pair> handedPair;
+const MemoryAccess::Pair* registeredPair = nullptr;
 
 VorbeFrame* editor()
 {
@@ -36,6 +43,10 @@ Side sideOf(int number)
 
 void HostGetEditorText(std::string* text, int side)
 {
+    if (registeredPair) {
+        *text = sideOf(side) == Side::Source ? registeredPair->source : registeredPair->translation;
+        return;
+    }
     const VorbeView* view = activeSentence();
     const int sentence = view && isCaretMeant ? view->activePane().GetCaretSentence() : 1;
     *text = view ? view->sideText(model::atSentence(sentence), sideOf(side)) : std::string();
@@ -106,11 +117,14 @@ void VorbeMemory::TMSetSentencePair(const Pair& pair, bool isHuman)
 {
     const QScopedValueRollback caret(isCaretMeant, true);
     CtrmAccessManage::TMSetSentencePair(pair, isHuman);
+    handedPair = pair;
 }
 
 void VorbeMemory::TMAddSentencePair()
 {
     const QScopedValueRollback caret(isCaretMeant, true);
+    const std::optional<Pair> pair = std::exchange(handedPair, std::nullopt);
+    const QScopedValueRollback registered(registeredPair, pair ? &*pair : nullptr);
     CtrmAccessManage::TMAddSentencePair();
 }
 

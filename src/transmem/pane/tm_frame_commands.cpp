@@ -137,10 +137,14 @@ void CTMFrame::Register()
     Guarded([&] { RegisterPair(CTransMemApp::GetInstance().settings.hidesRegistrationDialog); });
 }
 
-RegisterResult CTMFrame::RegisterDirect(const std::string& source, const std::string& translation,
-                                        bool isHuman) const
+std::vector<RegisterResult> CTMFrame::RegisterDirect(std::span<const TmSentencePair> pairs) const
 {
-    return RegisterSentencePairDirect(MakeRegistration(source, translation, isHuman, language));
+    const auto textOf = [](const char* text) { return std::string(text ? text : ""); };
+    std::vector<TmRegistration> registrations;
+    for (const TmSentencePair& pair : pairs)
+        registrations.push_back(
+            MakeRegistration(textOf(pair.source), textOf(pair.translation), pair.isHuman, language));
+    return RegisterSentencePairsDirect(registrations);
 }
 
 void CTMFrame::RegisterPair(bool withoutDialog, bool tellsWhenExists)

@@ -46,12 +46,15 @@ public:
     }
     std::optional<Pair> adoptPair() override { return shown; }
     bool BeginRegistration() override { return isWritable; }
-    Registration TMAddSentencePairDirect(const Pair& pair, bool isHuman) override
+    std::vector<Registration> TMAddSentencePairsDirect(std::span<const NewPair> pairs) override
     {
-        if (pair.source.size() > 100)
-            return Registration::Failed;
-        const bool isNew = registered.emplace(pair.source + '=' + pair.translation, isHuman).second;
-        return isNew ? Registration::Done : Registration::Exists;
+        std::vector<Registration> results;
+        for (const NewPair& pair : pairs)
+            results.push_back(pair.source.size() > 100 ? Registration::Failed
+                              : registered.emplace(pair.source + '=' + pair.translation, pair.isHuman).second
+                                  ? Registration::Done
+                                  : Registration::Exists);
+        return results;
     }
     bool EndRegistration() override
     {
