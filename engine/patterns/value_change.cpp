@@ -21,13 +21,16 @@ struct ValueAt
     std::size_t rest;
 };
 
-// 1,000 is a number; 1,5 is a decimal elsewhere, or two numbers.
-bool hasSoundGroups(std::u16string_view number)
+// 1,000 is a number; 1,5 is a decimal elsewhere, or two numbers. 1:05 is a time; 1:5 is a ratio.
+bool hasSoundGroups(std::u16string_view value)
 {
-    constexpr std::size_t groupLength = 3;
-    for (std::size_t i = 0; i < number.size(); ++i)
-        if (FoldChar(number[i]) == u',' && CountDigits(number, i + 1) != groupLength)
+    constexpr std::size_t thousands = 3, minutes = 2;
+    for (std::size_t i = 0; i < value.size(); ++i) {
+        const char16_t mark = FoldChar(value[i]);
+        if ((mark == u',' || mark == u':') &&
+            CountDigits(value, i + 1) != (mark == u',' ? thousands : minutes))
             return false;
+    }
     return true;
 }
 
@@ -37,7 +40,8 @@ std::optional<ValueAt> readValue(std::u16string_view text, const FoldedText& fol
     std::size_t start = folded.places[character].offset, length = text.size() - start;
     ValueAt found;
     if (!language.GetRecognizer().RecognizeAt(found.value, start, length, text) ||
-        (found.value.IsNumber() && !hasSoundGroups(text.substr(start, length))))
+        ((found.value.IsNumber() || found.value.GetKind() == ValueKind::Time) &&
+         !hasSoundGroups(text.substr(start, length))))
         return std::nullopt;
     found.place = {static_cast<int>(start), static_cast<int>(length)};
     const auto behind =
@@ -209,8 +213,11 @@ std::optional<Span> replaceValue(std::u16string& translation, const ValueChange&
         return std::nullopt;
     Span place = found[0].place;
     std::optional<std::u16string> written = generator.FormatLike(found[0].form, change.before, change.after);
-    if (!written || written->empty() ||
-        (change.before.IsNumber() && !generator.CanStandFor(change.before, change.after, translation, place)))
+    if (!written || written->empty())
+        return std::nullopt;
+    const bool isNumber = change.before.IsNumber(); // or 2日, which is «2 days» as well
+    if (!generator.CanStandFor(isNumber ? change.before.GetNumber() : found[0].form,
+                               isNumber ? change.after.GetNumber() : *written, translation, place))
         return std::nullopt;
     written = TrimRightSpaces(*written);
     const bool endsText = place.offset + place.length == static_cast<int>(translation.size());

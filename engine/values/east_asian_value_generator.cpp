@@ -115,6 +115,34 @@ TextList EastAsianValueGenerator::convertEach(const TextList& fields, NumeralSty
     return converted;
 }
 
+std::optional<std::u16string> EastAsianValueGenerator::FormatLike(const std::u16string& form,
+                                                                  const RecognizedValue& before,
+                                                                  const RecognizedValue& after) const
+{
+    if (before.IsNumber() && after.IsNumber()) {
+        const std::u16string digits = ReplaceAll(after.GetNumber(), u",", u"");
+        const bool isInteger = !digits.empty() && CountDigits(digits) == digits.size();
+        if (isInteger && form.find_first_not_of(u"0123456789,.") != form.npos)
+            for (const NumeralStyle style : {NumeralStyle::Myriads, NumeralStyle::Numerals})
+                if (form == ConvertNumber(before.GetNumber(), style))
+                    return ConvertNumber(digits, style);
+    }
+    std::optional<std::u16string> written = ValueGenerator::FormatLike(form, before, after);
+    if (written && after.GetKind() == ValueKind::Time)
+        for (const std::u16string_view noMinutes : {u"0分", u"〇分"})
+            if (written->ends_with(std::u16string(writing.time.written[Hour]) += noMinutes))
+                written->resize(written->size() - noMinutes.size());
+    return written;
+}
+
+// 9つ, but 10個.
+bool EastAsianValueGenerator::CanStandFor(const std::u16string&, const std::u16string& number,
+                                          std::u16string_view text, Span place) const
+{
+    const bool isCountedInTsu = text.substr(place.offset + place.length).starts_with(u"つ");
+    return !isCountedInTsu || (number.size() == 1 && number[0] >= u'1' && number[0] <= u'9');
+}
+
 std::u16string EastAsianValueGenerator::FormatSpelledNumber(const std::u16string& number) const
 {
     const bool isGroupedInteger = number.find(u',') != NoLimit && number.find(u'.') == NoLimit;

@@ -34,22 +34,34 @@ std::u16string withoutPadding(const std::u16string& date)
     return text;
 }
 
-// What stands in `after` where `before` has the form. None when that says two things: «03/03» can lead to
-// «03/05» and «05/03».
-std::optional<std::u16string> formAtSamePlace(const std::u16string& form, const TextList& before,
-                                              const TextList& after)
+// «9:3» is no time.
+bool hasLoneMinute(std::u16string_view form)
 {
-    std::optional<std::u16string> found;
-    for (std::size_t i = 0; i < std::min(before.size(), after.size()); ++i) {
-        if (before[i] != form)
-            continue;
-        if (found && isNumeric(form) && withoutPadding(*found) != withoutPadding(after[i]))
-            return std::nullopt;
-        const bool isPadded = form.find_first_of(u"-:") != form.npos;
-        if (!found || (isNumeric(form) && !isPadded && after[i].size() < found->size()))
-            found = after[i];
-    }
-    return found;
+    const std::size_t colon = form.find(u':');
+    return colon != form.npos && CountDigits(form, colon + 1) == 1;
+}
+
+// What stands in `after` where `before` has the form. Where that can be padded or not, as with «10:15», the
+// digits stay as they were `written`. None when it says two things: «03/03» can lead to «03/05» and «05/03».
+std::optional<std::u16string> formAtSamePlace(const std::u16string& form, const std::u16string& written,
+                                              const TextList& before, const TextList& after)
+{
+    TextList found;
+    for (std::size_t i = 0; i < std::min(before.size(), after.size()); ++i)
+        if (before[i] == form && !hasLoneMinute(after[i]))
+            found.push_back(after[i]);
+    if (found.empty())
+        return std::nullopt;
+    if (!isNumeric(form))
+        return found.front();
+    const std::u16string plain = withoutPadding(found.front());
+    if (std::ranges::any_of(found,
+                            [&](const std::u16string& other) { return withoutPadding(other) != plain; }))
+        return std::nullopt;
+    if (std::ranges::find(found, written) != found.end())
+        return written;
+    const bool isPadded = form.find(u'-') != form.npos; // 2024-03-05
+    return isPadded ? found.front() : *std::ranges::min_element(found, {}, &std::u16string::size);
 }
 
 TextList listNumberForms(const ValueGenerator& generator, const std::u16string& number)
@@ -141,16 +153,18 @@ std::optional<std::u16string> ValueGenerator::FormatLike(const std::u16string& f
         return std::nullopt;
     if (after.GetKind() == ValueKind::Date) {
         const std::u16string first = writableDate(before.GetDate()), second = writableDate(after.GetDate());
-        return hasSameFields(first, second, u"/") ? formAtSamePlace(form, DateForms(first), DateForms(second))
-                                                  : std::nullopt;
+        return hasSameFields(first, second, u"/")
+                   ? formAtSamePlace(form, TrimSlashes(second), DateForms(first), DateForms(second))
+                   : std::nullopt;
     }
     if (after.GetKind() == ValueKind::Time) {
         const std::u16string &first = before.GetTime(), &second = after.GetTime();
         if (!hasSameFields(first, second, u":"))
             return std::nullopt;
+        const std::u16string written = TrimColons(second);
         const TextList forms = TimeForms(first), newForms = TimeForms(second);
-        const auto found = formAtSamePlace(form, forms, newForms);
-        return found ? found : formAtSamePlace(RegularTimeForm(form), forms, newForms);
+        const auto found = formAtSamePlace(form, written, forms, newForms);
+        return found ? found : formAtSamePlace(RegularTimeForm(form), written, forms, newForms);
     }
     if (after.GetKind() == ValueKind::Weekday) {
         const TextList days = WeekdayVariants(before.GetWeekday() % DaysInWeek),
@@ -162,7 +176,7 @@ std::optional<std::u16string> ValueGenerator::FormatLike(const std::u16string& f
     return std::nullopt;
 }
 
-bool ValueGenerator::CanStandFor(const RecognizedValue&, const RecognizedValue&, std::u16string_view,
+bool ValueGenerator::CanStandFor(const std::u16string&, const std::u16string&, std::u16string_view,
                                  Span) const
 {
     return true;

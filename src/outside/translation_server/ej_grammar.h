@@ -32,7 +32,8 @@ struct NounPhrase
 struct VerbGroup
 {
     const EnglishWord* verb = nullptr; // the main verb; none when "be" is all
-    std::string modal;                 // "can", "have to"
+    std::string modal;                 // what is meant: "can", "have to"
+    std::string said;                  // the helping verb itself, which the user can word
     bool begun = false;
     bool perfect = false, progressive = false, passive = false, copula = false;
     bool trying = false; // "is trying to": it is the trying that goes on
@@ -58,6 +59,8 @@ struct Clause
     bool lacksSubject = false; // "to be a doctor", "who is a doctor"
     bool agentIsPerson = false;
     bool hasReceiver = false; // "tell them"
+    bool deniesItself = false; // the predicate has the "no" of its subject already
+    std::optional<Predicate> insideSentence; // what stands for 来るだろう before ので and 場合
     bool isGiven = false;     // "the consultant is paid a fee": コンサルタントには料金が
     int only = NoWord;        // "only use new parts": 部品のみ
     int excess = NoWord;      // "press too hard": 押しすぎる

@@ -70,6 +70,7 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
                (group.perfect && read.subject && isOneOf(read.subject->head, {"they", "we", "you", "i"}));
     VerbGroup helpers;
     helpers.modal = group.modal;
+    helpers.said = group.said;
     helpers.begun = true;
     helpers.trying = group.trying;
     joint.shared = helpers;

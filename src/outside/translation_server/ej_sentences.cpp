@@ -96,7 +96,10 @@ Text Grammar::finalText(const Clause& read, const Predicate& predicate) const
 
 Text Grammar::predicateText(const Clause& read, Ending ending) const
 {
-    const Predicate predicate = read.negative ? read.predicate->negative() : *read.predicate;
+    const bool isInside = read.insideSentence && ending != Ending::Final && ending != Ending::Plain &&
+                          ending != Ending::Contrast;
+    const Predicate& said = isInside ? *read.insideSentence : *read.predicate;
+    const Predicate predicate = read.negative ? said.negative() : said;
     const bool noun = predicate.kindOf() == Predicate::Kind::Copula;
     switch (ending) {
     case Ending::Te:
@@ -199,6 +202,8 @@ bool Grammar::goesWithoutSaying(const Clause& read) const
     if (!read.subject || !read.subject->pronoun)
         return false;
     const std::string& subject = read.subject->head;
+    if (isLeftUnsaid(subject, style))
+        return true;
     if (isOneOf(subject, {"it", "they"}) && !hasWording(subject, 0, style) && !read.subject->pieces.empty()) {
         const auto isThing = [](const EnglishWord& word) {
             return word.tag == Tag::Noun && !word.isPerson && !isAmong(Words::Time, word.lemma);
@@ -323,7 +328,7 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
     }
     Clause subject = read;
     const bool isForbidden = read.predicate->plain().ends_with(u"はならない"); // that denies it already
-    if (read.subject && read.subject->negative && !isForbidden)
+    if (read.subject && read.subject->negative && !isForbidden && !read.deniesItself)
         subject.negative = true;
     pieces.add(verbPieces(read, predicateText(subject, ending)));
     if (ending == Ending::Nominal)
@@ -709,6 +714,16 @@ bool Grammar::threatens(const Draft& draft) const
                                                    })));
 }
 
+// What is left of "but" and "or" when the clause behind them becomes a sentence of its own.
+static Text jointAtStart(const std::string& lemma, const Text& joint, const Style& style)
+{
+    if (hasWording(lemma, BetweenSentences, style)) {
+        const std::size_t start = joint.find_first_not_of(u"、。");
+        return start == Text::npos ? Text() : joint.substr(start);
+    }
+    return lemma == "but" ? u"しかし、" : lemma == "or" ? u"または、" : u"";
+}
+
 // "and", "but" between clauses
 void Grammar::readJoint(Draft& draft)
 {
@@ -729,7 +744,7 @@ void Grammar::readJoint(Draft& draft)
     } else if (style.splitLong && beginsNoun(1) && endsAsSubject(1)) {
         // "…, and the user …": a new sentence when the user wants short ones.
         ending = Ending::Final;
-        joint = u"。";
+        joint = u"。" + jointAtStart(word.lemma, joint, style);
     } else if (isOneOf(word.lemma, {"and", "as well as"}) && (joint.starts_with(u'、') || joint == u"～て")) {
         ending = Ending::Te;
         joint = joint == u"～て" ? Text(u"、") : joint;
@@ -747,7 +762,8 @@ void Grammar::readJoint(Draft& draft)
         joint = u"。そうしないと、";
         draft.hasSubject = false;
     }
-    const std::string modal = hadVerb ? draft.open->group.modal : std::string();
+    const std::string modal = hadVerb ? draft.open->group.modal : std::string(),
+                      said = hadVerb ? draft.open->group.said : std::string();
     const bool hasResult = hadVerb && draft.open->imperative && !draft.open->negative &&
                            word.lemma == "and" && ending == Ending::Te && beginsNoun(1) && endsAsSubject(1);
     if (hasResult) { // "Type a name, and the system will find it": 入力すると、
@@ -765,6 +781,7 @@ void Grammar::readJoint(Draft& draft)
     else if (!modal.empty() && is(Tag::Verb) && words[at].form == EnglishForm::Base) {
         VerbGroup shared; // "must check it as soon as it arrives and report any defects"
         shared.modal = modal;
+        shared.said = said;
         shared.begun = true;
         readVerb(draft.open.emplace(), shared);
     }

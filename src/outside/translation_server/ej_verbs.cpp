@@ -142,6 +142,7 @@ bool Grammar::readNotOrAdverb(Clause& read, VerbGroup& group)
         return false;
     if (word.lemma == "rather" && group.modal == "would") { // "We would rather wait"
         group.modal = "would like to";
+        group.said.clear();
         takeHelper(read, group);
         return true;
     }
@@ -162,7 +163,7 @@ bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
     const EnglishWord& word = words[at];
     const bool mayAsk = !group.begun && !read.subject;
     if (word.tag == Tag::Modal) {
-        group.modal = word.lemma;
+        group.modal = group.said = word.lemma;
         read.helperWord = word.number;
         takeHelper(read, group);
         readAskedSubject(read);
@@ -244,6 +245,7 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     read.imperative = modal == "try to" && !read.subject && word.form == EnglishForm::Base &&
                       (!group.begun || (read.negative && group.modal.empty() && !read.question));
     group.modal = std::move(modal);
+    group.said.clear();
     read.helperWord = word.number;
     takeHelper(read, group);
     ++at;
@@ -266,6 +268,7 @@ bool Grammar::readDuty(Clause& read, VerbGroup& group)
                           !isAmong(Words::Party, read.subject->head) &&
                           is(Tag::Verb, 2); // "is required to start it"
     if (is(Tag::Adverb, 1) && is(Tag::To, 2) && !valueFor(duties, words[at].lemma).empty() && !isNeeded) {
+        group.said.clear();
         group.modal = valueFor(duties, words[at].lemma); // "are required by law to keep records"
         read.helperWord = words[at].number;
         read.adverbials.push_back(adverbText(words[at + 1]));
@@ -279,6 +282,7 @@ bool Grammar::readDuty(Clause& read, VerbGroup& group)
         duty = "must"; // "should not be allowed to play"
     read.negative = read.negative != isWord("unable");
     group.modal = duty;
+    group.said.clear();
     read.helperWord = words[at].number;
     at += 2;
     return true;
@@ -385,7 +389,7 @@ void Grammar::settleAgent(Clause& read, VerbGroup& group) const
     }
     group.hasPerson = group.hasAgent && read.agentIsPerson;
     if (group.hasPerson && group.passive && group.modal == "may" && !read.negative &&
-        !isAmong(Words::Harming, verb.lemma) && !hasWording("may", 0, style))
+        !isAmong(Words::Harming, verb.lemma))
         group.modal = "can"; // "may be ended by either party"
     if (group.hasPerson && group.passive && isOneOf(group.modal, {"can", "could"}) &&
         !isAmong(Words::Harming, verb.lemma))
@@ -421,11 +425,10 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
          (!group.passive || isOneOf(verb.lemma, {"damage", "injure", "harm", "destroy", "burn", "break"}))) ||
         read.verbText == u"かかる" ||
         (read.subject && read.subject->empty() && !read.exists && !group.passive); // "Overfilling it can …"
-    if (isOneOf(group.modal, {"can", "could"}) && happens && !hasWording("could", 0, style) &&
-        !hasWording("can", 0, style))
+    if (isOneOf(group.modal, {"can", "could"}) && happens)
         group.modal = "may";
     if (group.modal == "could" && !read.negative && read.subject && !read.subject->person &&
-        read.object.empty() && !group.passive && !hasWording("could", 0, style))
+        read.object.empty() && !group.passive)
         group.modal = "may"; // "it could tip over"
 }
 
@@ -480,7 +483,7 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     sayWhatIsReached(read, group);
     // "could not be opened": Japanese says 開けなかった.
     if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"}) && condition != "before" &&
-        !group.perfect) {
+        !group.perfect && saysAbility(group.said, style)) {
         group.passive = false;
         read.object = {};
     }
@@ -662,7 +665,7 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         read.complement = offered.add(u"はいかがですか", group.verb->number);
         return true;
     }
-    if (!read.predicate || read.negative || hasWording(modal, 0, style))
+    if (!read.predicate || read.negative)
         return false;
     // "Could you send …?" asks for it, and so does "Can you help me?".
     const bool isForMe = isOneOf(group.verb->lemma, {"confirm", "explain", "recommend", "suggest", "arrange",
@@ -702,7 +705,7 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
 // What "may" and "shall" allow, forbid and settle.
 void Grammar::settleDuty(Clause& read, VerbGroup& group) const
 {
-    if (!read.subject || !isOneOf(group.modal, {"may", "shall"}) || hasWording(group.modal, 0, style))
+    if (!read.subject || !isOneOf(group.modal, {"may", "shall"}))
         return;
     if (group.modal == "shall" && group.verb && group.verb->tag == Tag::Have) {
         group.modal.clear(); // "shall have no obligation": nobody forbids it
@@ -743,7 +746,7 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
                    (group.modal == "may" && (read.subject->head == "you" || read.subject->negative))))
         group.modal = "must", read.negative = true; // "you may not enter" forbids it
     else if (isParty && group.modal == "shall")
-        read.predicate = Predicate(read.predicate->attributive() + u"ものと", Predicate::Kind::Suru);
+        group.modal = "undertake to";
     else if ((isParty && !group.passive) || (group.modal == "may" && isAllowed(read, group)))
         group.modal = "can";
 }
@@ -751,8 +754,7 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
 // "We would have bought it": nobody did.
 bool Grammar::isUnreal(Clause& read, const VerbGroup& group) const
 {
-    if (group.modal != "would" || !group.perfect || !condition.empty() || !read.predicate ||
-        hasWording(group.modal, 0, style))
+    if (group.modal != "would" || !group.perfect || !condition.empty() || !read.predicate)
         return false;
     const Predicate state = read.predicate->progressive();
     read.predicate =
@@ -768,9 +770,7 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         {"must", u"にちがいな"}, {"may", u"かもしれな"}, {"might", u"かもしれな"}, {"could", u"かもしれな"}};
     if (isUnreal(read, group))
         return true;
-    if (const Text guess(group.perfect && read.predicate && !hasWording(group.modal, 0, style)
-                             ? valueFor(guesses, group.modal)
-                             : u"");
+    if (const Text guess(group.perfect && read.predicate ? valueFor(guesses, group.modal) : u"");
         !guess.empty() && group.verb) { // "must have overlooked it"
         const Predicate action = read.negative ? read.predicate->negative() : *read.predicate;
         read.predicate = Predicate(action.past() + guess, Predicate::Kind::Adjective);
@@ -778,7 +778,8 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         return true;
     }
     if (group.modal != "must" || !group.copula || !read.subject || !read.predicate || read.negative ||
-        !isOneOf(read.subject->head, {"he", "she", "they"}) || hasWording("must", 0, style))
+        !(isOneOf(read.subject->head, {"he", "she", "they"}) ||
+          (read.subject->pronoun && wantsGuess(group.said, style))))
         return false;
     Text state = read.predicate->plain();
     if (read.predicate->kindOf() == Predicate::Kind::Copula)
@@ -789,10 +790,7 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
 
 void Grammar::addModal(Clause& read, const VerbGroup& group) const
 {
-    // "will" adds nothing, unless the user wants it to.
-    const bool isPlain =
-        isOneOf(group.modal, {"will", "shall", "would"}) && !hasWording(group.modal, 0, style);
-    if (group.modal.empty() || isPlain || !read.predicate)
+    if (group.modal.empty() || !read.predicate)
         return;
     const bool isKept = condition == "so that" && group.modal == "can" && read.negative && !group.passive &&
                         read.object.empty() && read.subject &&
@@ -800,31 +798,51 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     const bool isToBePossible = condition == "before" && group.modal == "can" && !read.negative;
     if (isKept || isToBePossible) // "before you can use it": 使用する前に
         return;
-    const bool isPromised = group.modal == "should" && group.verb && group.verb->lemma == "receive" &&
-                            read.subject && read.subject->head == "you" &&
-                            !read.negative; // "You should receive it tomorrow"
-    const bool isExpected =
-        isPromised || (group.modal == "should" && group.verb && !group.passive && read.subject &&
-                       !read.subject->person && !read.negative && !hasWording("should", 0, style) &&
-                       isOneOf(group.verb->lemma, {"arrive", "work", "take", "last", "reach", "fit", "appear",
-                                                   "start", "begin", "come"}));
-    if (isExpected) { // "should arrive within a week": 到着するはず
-        read.predicate = Predicate(read.predicate->attributive() + u"はず", Predicate::Kind::Copula);
-        return;
-    }
     if (group.verb && group.verb->tag == Tag::Have && read.verbText == u"ある" && !read.negative &&
         isOneOf(group.modal, {"must", "have to", "need to"})) { // "must have experience": 経験が必要
         read.say(Predicate(u"必要", Predicate::Kind::Copula));
         return;
     }
-    const bool wasNegative = std::exchange(read.negative, false);
-    read.predicate = withModal(group.modal, *read.predicate, wasNegative, style);
+    const bool isPromised = group.modal == "should" && group.verb && group.verb->lemma == "receive" &&
+                            read.subject && read.subject->head == "you" &&
+                            !read.negative; // "You should receive it tomorrow"
+    const bool isExpected =
+        isPromised || (group.modal == "should" && group.verb && !group.passive && read.subject &&
+                       !read.subject->person && !read.negative &&
+                       isOneOf(group.verb->lemma, {"arrive", "work", "take", "last", "reach", "fit", "appear",
+                                                   "start", "begin", "come"}));
+    if (group.modal == "would" && group.verb && isOneOf(group.verb->lemma, {"like", "love", "prefer"}))
+        return; // politeness
+    const bool isNoun = read.subject && !read.subject->pronoun;
+    const bool isThing = read.subject && !read.subject->person && !isAmong(Words::Party, read.subject->head) &&
+                         !group.passive && (isNoun || read.subject->head == "it");
+    const bool isDenied = read.negative || (read.subject && read.subject->negative);
+    const std::string meant = isExpected ? "expected to" : group.modal;
+    const auto wordingOf = [&](const std::string& said) {
+        return modalWording({said, meant, isNoun, isThing, isDenied}, style);
+    };
+    const Text wording =
+        group.modal == "let's" ? Text(style.polite ? u"～しましょう" : u"～しよう") : wordingOf(group.said);
+    if (wording.empty())
+        return; // "will" adds nothing, unless the user wants it to
+    if (isExpected && group.perfect) // "should have arrived by now": 到着しているはず
+        read.predicate = read.predicate->progressive();
+    read.negative = false;
+    read.deniesItself = isDenied;
+    const bool isDeniedFirst = isDenied && isOneOf(meant, {"may", "might"}); // "may not be there"
+    const Predicate action = isDeniedFirst ? read.predicate->negative() : *read.predicate;
+    const auto said = [&](const Text& text) {
+        return text.empty() ? (isDenied && !isDeniedFirst ? action.negative() : action)
+                            : withModal(text, action, isDenied && !isDeniedFirst);
+    };
+    if (wording == u"～だろう")
+        read.insideSentence = said(wordingOf({}));
+    read.predicate = said(wording);
     if (group.trying)
         read.predicate = read.predicate->progressive();
-    read.past =
-        (read.past && isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"})) ||
-        (group.modal == "could" && (wasNegative || (read.subject && read.subject->negative))) ||
-        hasPastWording(group.modal, style);
+    read.past = (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"}) ||
+                               (group.modal == "should" && group.perfect && !isExpected))) ||
+                (group.modal == "could" && isDenied) || tellsOfPast(wording);
 }
 
 } // namespace translation::ej

@@ -32,6 +32,11 @@ bool isLeftOut(const Text& wording)
     return wording == u"（訳さない）";
 }
 
+std::string headwordOf(const std::string& pronoun)
+{
+    return pronoun == "us" ? "we" : pronoun == "them" ? "they" : pronoun;
+}
+
 Text chosenOr(const std::string& headword, std::size_t use, const Style& style, Text usual)
 {
     const Text* wording = chosen(headword, use, style);
@@ -307,6 +312,8 @@ const Table questionWords = {{"what", u"何"},  {"who", u"誰"},         {"where
 
 // Wordings as the settings page offers them: "～" stands for the verb.
 const Table modals = {
+    {"undertake to", u"～ものとする"},
+    {"expected to", u"～はずである"},
     {"can", u"～できる"},
     {"could", u"～できる"},
     {"may", u"～場合がある"},
@@ -411,7 +418,14 @@ Text byTenThousands(const Text& digits)
 
 bool hasWording(const std::string& lemma, std::size_t use, const Style& style)
 {
-    return chosen(lemma, use, style) != nullptr;
+    const Text* wording = chosen(lemma, use, style);
+    return wording && !isLeftOut(*wording);
+}
+
+bool isLeftUnsaid(const std::string& pronoun, const Style& style)
+{
+    const Text* wording = chosen(headwordOf(pronoun), 0, style);
+    return wording && isLeftOut(*wording);
 }
 
 Text determiner(const std::string& lemma, const Style& style)
@@ -421,8 +435,8 @@ Text determiner(const std::string& lemma, const Style& style)
 
 Text pronoun(const std::string& lemma, const Style& style)
 {
-    const std::string headword = lemma == "us" ? "we" : lemma == "them" ? "they" : lemma;
-    return chosenOr(headword, 0, style, lookUp(pronouns, lemma));
+    const Text* wording = chosen(headwordOf(lemma), 0, style);
+    return wording && !isLeftOut(*wording) ? *wording : lookUp(pronouns, lemma);
 }
 
 Text possessive(const std::string& lemma, const Style& style)
@@ -433,7 +447,7 @@ Text possessive(const std::string& lemma, const Style& style)
     if (isOneOf(lemma, {"its", "their"}) && !chosen(owner->second, 0, style))
         return u"その";
     const Text text = pronoun(owner->second, style);
-    return text.empty() ? text : text + u"の";
+    return text.empty() || isLeftUnsaid(owner->second, style) ? Text() : text + u"の";
 }
 
 Text preposition(const std::string& lemma, PrepositionUse use, const Style& style)
@@ -617,24 +631,76 @@ static Predicate guessed(const Predicate& verb, bool negative, const Text& wordi
                                 : Predicate(base + withoutEnding(wording, u"い"), Predicate::Kind::Adjective);
 }
 
-Predicate withModal(const std::string& modal, const Predicate& verb, bool negative, const Style& style)
+static bool saysDuty(const Text& wording)
 {
-    if (modal == "let's")
-        return suggested(verb, negative, style.polite);
-    Text wording = chosenOr(modal, 0, style, lookUp(modals, modal));
+    static constexpr std::u16string_view duties[] = {u"しなければならない", u"必要がある", u"べきである",
+                                                     u"ものとする"};
+    return std::ranges::any_of(duties, [&](std::u16string_view duty) { return wording.ends_with(duty); });
+}
+
+// A wish holds for the word, not against the sentence: what must be done is never a guess, what is forbidden
+// is never merely unnecessary, and what may happen is nobody's leave.
+static const Text* fittingWording(const ModalUse& use, const Style& style)
+{
+    const Text* own = use.said.empty() ? nullptr : chosen(use.said, 0, style);
+    if (!own)
+        return nullptr;
+    const bool isLeave = own->starts_with(u"～してもよ"), isAbility = own->starts_with(u"～でき"),
+               isIntent = own->starts_with(u"～つもり") || own->starts_with(u"～しようと");
+    if (isIntent && use.ofThing)
+        return nullptr;
+    if (use.meant == "expected to")
+        return saysDuty(*own) ? nullptr : own;
+    if (use.meant == "undertake to" && isLeftOut(*own)) // 借主は家賃を支払う
+        return own;
+    if (isOneOf(use.meant, {"must", "should", "undertake to"}))
+        return saysDuty(*own) && !(use.isDenied && own->ends_with(u"必要がある")) ? own : nullptr;
+    if (isOneOf(use.meant, {"may", "might"})) // "may leak"
+        return isAbility || (isLeave && (use.isDenied || use.ofThing)) ? nullptr : own;
+    if (use.said == "shall" && use.ofNoun) // "The deposit shall be returned"
+        return saysDuty(*own) || isLeftOut(*own) ? own : nullptr;
+    return own;
+}
+
+Text modalWording(const ModalUse& use, const Style& style)
+{
+    const Text* own = fittingWording(use, style);
+    return !own ? lookUp(modals, use.meant) : isLeftOut(*own) ? Text() : *own;
+}
+
+bool saysAbility(const std::string& said, const Style& style)
+{
+    const Text* own = said.empty() ? nullptr : chosen(said, 0, style);
+    return !own || own->starts_with(u"～でき");
+}
+
+bool wantsGuess(const std::string& said, const Style& style)
+{
+    const Text* own = said.empty() ? nullptr : chosen(said, 0, style);
+    return own && *own == u"～にちがいない";
+}
+
+bool tellsOfPast(const Text& wording)
+{
+    return pastModal(wording);
+}
+
+Predicate withModal(Text wording, const Predicate& verb, bool negative)
+{
+    if (wording == u"～しましょう" || wording == u"～しよう")
+        return suggested(verb, negative, wording.ends_with(u"ましょう"));
     if (const auto* past = pastModal(wording))
         wording = past->second;
     if (wording.starts_with(u'～'))
         wording.erase(0, 1);
-    if (wording.empty())
-        return negative ? verb.negative() : verb;
     const auto withSign = [&](const Predicate& predicate) {
         return negative ? predicate.negative() : predicate;
     };
     const auto inflected = [&](Text text) {
         return withSign(Predicate::of(std::move(text), "", !wording.ends_with(u"い")));
     };
-    const bool isCopula = verb.kindOf() == Predicate::Kind::Copula;
+    const bool isCopula = verb.kindOf() == Predicate::Kind::Copula,
+               isAct = verb.isVerb() && verb.kindOf() != Predicate::Kind::Aru;
     if (!verb.isVerb() && wording.starts_with(u"でき"))
         wording = u"ことがありえる";
     if (wording == u"できる")
@@ -646,32 +712,32 @@ Predicate withModal(const std::string& modal, const Predicate& verb, bool negati
     if (wording == u"しなければならない") {
         const Text duty = negative   ? verb.te() + u"は"
                           : isCopula ? withoutEnding(verb.plain(), u"だ") + u"でなければ"
-                                     : verb.negative().conditional();
+                          : verb.plain().ends_with(u"である")
+                              ? withoutEnding(verb.plain(), u"ある") + u"なければ"
+                              : verb.negative().conditional();
         return Predicate(duty + u"ならな", Predicate::Kind::Adjective);
     }
     if (wording.starts_with(u"してもよ"))
         return inflected(verb.te() + wording.substr(2));
     if (wording.starts_with(u"しようと"))
-        return inflected(verb.volitional() + wording.substr(3));
+        return isAct ? inflected(verb.volitional() + wording.substr(3)) : withSign(verb);
     if (wording.starts_with(u"したもの"))
         return Predicate((negative ? verb.negative() : verb).past() + u"もの", Predicate::Kind::Copula);
     if (wording == u"かもしれない" || wording == u"にちがいない" || wording == u"だろう")
         return guessed(verb, negative, wording);
     // "may not work": it happens that it does not, 動作しない場合がある.
-    if (negative && wording.ends_with(u"がある") && !wording.ends_with(u"必要がある"))
-        return withModal(modal, verb.negative(), false, style);
+    static constexpr std::u16string_view aroundDenial[] = {
+        u"場合がある", u"つもりである", u"ことになる", u"ものとする"};
+    if (negative && std::ranges::find(aroundDenial, wording) != std::end(aroundDenial))
+        return withModal(wording, verb.negative(), false);
     const Text base = isCopula ? withoutEnding(verb.plain(), u"だ") + u"である" : verb.attributive();
+    if (negative && (wording == u"はずである" || wording == u"可能性がある")) // そんなはずがない
+        return Predicate(base + wording.substr(0, wording.size() - 3) + u"がな", Predicate::Kind::Adjective);
     if (wording.ends_with(u"がある"))
         return withSign(Predicate(base + wording, Predicate::Kind::Aru));
     if (wording.ends_with(u"である"))
         return withSign(Predicate(base + withoutEnding(wording, u"である"), Predicate::Kind::Copula));
     return inflected(base + wording);
-}
-
-bool hasPastWording(const std::string& modal, const Style& style)
-{
-    const Text* wording = chosen(modal, 0, style);
-    return wording && pastModal(*wording);
 }
 
 Subordination subordination(const std::string& lemma)

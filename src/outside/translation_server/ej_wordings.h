@@ -16,6 +16,8 @@ enum PrepositionUse { OfSentence = 0, OfVerb = 1, OfNoun = 2 };
 
 // The user has said how to translate this word; by default every word is translated as usual.
 bool hasWording(const std::string& lemma, std::size_t use, const Style&);
+// The user wants no "you" or "we" where Japanese can do without: as a subject, a receiver, an owner.
+bool isLeftUnsaid(const std::string& pronoun, const Style&);
 
 // Empty for words that Japanese leaves out.
 Text determiner(const std::string& lemma, const Style&);
@@ -41,10 +43,21 @@ void spell(Pieces&, const Style&);
 // usual translation.
 std::u16string_view labelText(std::string_view lowerWord);
 
-// "can", "must" … on top of a verb, in the present.
-Predicate withModal(const std::string& modal, const Predicate& verb, bool negative, const Style&);
-// Whether the user wants a modal to tell of the past: "could" as "～できた".
-bool hasPastWording(const std::string& modal, const Style&);
+// A helping verb in its sentence: "may" that means "must", as in "you may not".
+struct ModalUse
+{
+    const std::string &said, &meant;
+    bool ofNoun = false;  // no pronoun is the subject
+    bool ofThing = false; // which intends nothing and needs no leave
+    bool isDenied = false;
+};
+// What is said for it, as on the settings page: "～できる". Empty for what Japanese leaves out.
+Text modalWording(const ModalUse&, const Style&);
+// Whether "can" is translated as an ability, "must" as a guess, and "could" tells of the past.
+bool saysAbility(const std::string& said, const Style&);
+bool wantsGuess(const std::string& said, const Style&);
+bool tellsOfPast(const Text& wording);
+Predicate withModal(Text wording, const Predicate& verb, bool negative);
 
 // What a subordinate clause ends with: "if" is たら behind the past form.
 struct Subordination

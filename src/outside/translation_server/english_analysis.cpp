@@ -196,15 +196,23 @@ bool isLetterName(const Text& text, Range place)
                                [&](std::string_view noun) { return before.ends_with(noun); });
 }
 
+// "Do NOT open it": capitals that only stress a word.
+bool isStressed(const std::string& word)
+{
+    return isOneOf(word, {"not", "never", "no", "must", "shall", "should", "may", "only", "all", "any"});
+}
+
 // "IT" is not "it": an abbreviation means only what a dictionary has in capitals.
-bool addAbbreviation(Slot& slot, const Token& token, const Text& text, const Lexicon& lexicon)
+bool addAbbreviation(Slot& slot, const Token& token, const Text& text, const Lexicon& lexicon, bool lowers)
 {
     const std::vector<Choice>& choices = lexicon.find(token.lower);
     const std::string written = platform::toUtf8(sub(text, token.place));
     Candidate name{Tag::Noun, EnglishForm::Base, token.lower, {}, 0};
     std::ranges::copy_if(choices, std::back_inserter(name.choices),
                          [&](const Choice& choice) { return choice.entry.headword == written; });
-    if (name.choices.empty() && closedClasses(token.lower).empty())
+    const bool isClosed = !closedClasses(token.lower).empty();
+    if (isStressed(token.lower) || (name.choices.empty() && !isClosed) ||
+        (lowers && (name.choices.empty() || !isClosed)))
         return false;
     slot.candidates.push_back(std::move(name));
     return true;
@@ -331,8 +339,8 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
             {token.isWord ? Tag::Noun : Tag::Punctuation, EnglishForm::Base, token.lower, {}, 0});
         return slot;
     }
-    if (inSentence && !style.lowerCapitals && isAbbreviation(text, token.place) &&
-        addAbbreviation(slot, token, text, lexicon))
+    if (inSentence && isAbbreviation(text, token.place) &&
+        addAbbreviation(slot, token, text, lexicon, style.lowerCapitals))
         return slot;
     const bool isClosed = !closedClasses(token.lower).empty();
     addClosed(slot, token, lexicon, style);

@@ -79,18 +79,31 @@ INSTANTIATE_TEST_SUITE_P(
 
 INSTANTIATE_TEST_SUITE_P(
     WithTheirSigns, CarriedValues,
-    testing::Values(CarriedValue{English, Japanese, u"Keep it at 5 °C.", u"5 °Cに保つ。",
-                                 u"Keep it at -10 °C.", u"-10 °Cに保つ。"},
-                    CarriedValue{Japanese, English, u"-10 °Cに保つ。", u"Keep it at -10 °C.", u"5 °Cに保つ。",
-                                 u"Keep it at 5 °C."},
-                    CarriedValue{Japanese, English, u"3月に。", u"In March.", u"9月に。", u"In September."},
-                    CarriedValue{Japanese, English, u"5月に。", u"In May.", u"9月に。", u"In September."},
-                    CarriedValue{English, Japanese, u"Use 1 with it.", u"それと一緒に1つ使う。",
-                                 u"Use 2 with it.", u"それと一緒に2つ使う。"},
-                    CarriedValue{English, Japanese, u"Leave at 9:30.", u"9:30に出る。", u"Leave at 9:03.",
-                                 u"9:03に出る。"},
-                    CarriedValue{English, Japanese, u"Wait 5 minutes.", u"５分待つ。", u"Wait 10 minutes.",
-                                 u"１０分待つ。"}));
+    testing::Values(
+        CarriedValue{English, Japanese, u"Keep it at 5 °C.", u"5 °Cに保つ。", u"Keep it at -10 °C.",
+                     u"-10 °Cに保つ。"},
+        CarriedValue{Japanese, English, u"-10 °Cに保つ。", u"Keep it at -10 °C.", u"5 °Cに保つ。",
+                     u"Keep it at 5 °C."},
+        CarriedValue{Japanese, English, u"3月に。", u"In March.", u"9月に。", u"In September."},
+        CarriedValue{Japanese, English, u"5月に。", u"In May.", u"9月に。", u"In September."},
+        CarriedValue{English, Japanese, u"Use 1 with it.", u"それと一緒に1つ使う。", u"Use 2 with it.",
+                     u"それと一緒に2つ使う。"},
+        CarriedValue{English, Japanese, u"Leave at 9:30.", u"9:30に出る。", u"Leave at 9:03.",
+                     u"9:03に出る。"},
+        CarriedValue{English, Japanese, u"Leave at 10:15.", u"10:15に出る。", u"Leave at 9:03.",
+                     u"9:03に出る。"},
+        CarriedValue{Japanese, English, u"2024/12/10に。", u"On 2024/12/10.", u"2024/03/05に。",
+                     u"On 2024/03/05."},
+        CarriedValue{English, Japanese, u"The ratio is 1:50.", u"比率は1:50です。", u"The ratio is 1:5.",
+                     u"比率は1:5です。"},
+        CarriedValue{English, Japanese, u"It closes at 8:30 p.m. today.", u"今日は午後8時30分に閉まる。",
+                     u"It closes at 9:00 p.m. today.", u"今日は午後9時に閉まる。"},
+        CarriedValue{English, Japanese, u"120,000 came.", u"12万人来た。", u"130,000 came.", u"13万人来た。"},
+        CarriedValue{Japanese, English, u"200万部売れた。", u"It sold 2 million copies.", u"300万部売れた。",
+                     u"It sold 3 million copies."},
+        CarriedValue{English, Japanese, u"Take two.", u"二つ取る。", u"Take five.", u"五つ取る。"},
+        CarriedValue{English, Japanese, u"Wait 5 minutes.", u"５分待つ。", u"Wait 10 minutes.",
+                     u"１０分待つ。"}));
 
 // Where the translation does not tell what belongs to the changed value, or would not be language.
 TEST_F(SearchTest, ValuesAreCarriedOnlyWhereItIsClearHow)
@@ -104,6 +117,8 @@ TEST_F(SearchTest, ValuesAreCarriedOnlyWhereItIsClearHow)
         {Japanese, u"第5条により5日以内", u"Under Article 5 within five days", u"第3条により5日以内"},
         {English, u"Take 5 of 5 parts.", u"5つのうち5つを取る。", u"Take 3 of 5 parts."},
         {English, u"Use one with it.", u"それと一緒に使う。", u"Use two with it."},
+        {Japanese, u"2日に3回動かす。", u"Run it 3 times in 2 days.", u"1日に3回動かす。"},
+        {English, u"Take 2 parts.", u"部品を2つ取る。", u"Take 20 parts."},
         {Japanese, u"1個のファイルを消す。", u"Delete 1 file.", u"3個のファイルを消す。"},
         {English, u"It ends on 03/03/2024.", u"2024/3/3に終わる。", u"It ends on 03/05/2024."},
         {Japanese, u"5%増えた。", u"It rose by 5%.", u"1,5%増えた。"},

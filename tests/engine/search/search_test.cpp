@@ -127,8 +127,9 @@ TEST_F(SearchTest, WhatOnlyDividesOrDecoratesATextCanBeIgnored)
         for (const std::u16string_view query : group) {
             EXPECT_THAT(ids(find(query, Exact)), ElementsAre(id))
                 << testing::PrintToString(std::u16string(query));
-            if (query != group[0])
+            if (query != group[0]) {
                 EXPECT_THAT(ids(find(query, Exact, 100, 0)), IsEmpty());
+            }
         }
     }
 }

@@ -4,6 +4,7 @@
 #include "outside/kelpra/kelpra.h"
 
 #include <algorithm>
+#include <vector>
 
 using namespace model;
 
@@ -153,6 +154,27 @@ bool mayCutAt(std::string_view text, std::size_t byte)
     return closing.find(after) == closing.npos && opening.find(before) == opening.npos && !isInNumber;
 }
 
+// The end of a piece that begins at the byte `from` and has at most so many units: behind a word if possible.
+int cutBehind(const SideView& view, int from, int mostUnits)
+{
+    constexpr int Margin = 4;
+    int edge = from, units = 0;
+    for (int i = from; i < view.size() && units < mostUnits - Margin; ++i) {
+        const AttributeWord word = view.attributes[i];
+        if (!isUnit(word))
+            continue;
+        ++units;
+        const bool endsWord =
+            classOf(word) == Attribute::Trail ||
+            (classOf(word) != Attribute::Lead && IsWordDelimiter(static_cast<unsigned char>(view.text[i])));
+        if (endsWord && mayCutAt(view.text, static_cast<std::size_t>(i) + 1))
+            edge = i + 1;
+    }
+    if (edge > from && edge <= from + mostUnits)
+        return edge;
+    return static_cast<int>(platform::characterStart(view.text, static_cast<std::size_t>(from + mostUnits)));
+}
+
 void refuse(const char16_t* text)
 {
     CmsgApi::instance().Display(nullptr, MessageKind::StatusLine | MessageKind::Beep, text);
@@ -247,29 +269,26 @@ int CdataNBase::SplitSentence(LineAddress address, int unit, Side side)
 
 int CdataNBase::SplitAtByte(LineAddress address, int byteIndex)
 {
-    constexpr int Margin = 4;
     const int line = lineOf(address);
-    if (!line)
+    if (!line || byteIndex <= 0)
         return -1;
+    // The rest is copied with every cut. A very long one is halved first, where later cuts would be anyway.
+    constexpr int FewPieces = 16;
+    std::vector<int> cuts;
     const SideView view = sideView(address, Side::Source);
-    int edge = 0, units = 0;
-    for (int i = 0; i < view.size() && units < byteIndex - Margin; ++i) {
-        const AttributeWord word = view.attributes[i];
-        if (!isUnit(word))
-            continue;
-        ++units;
-        const bool endsWord =
-            classOf(word) == Attribute::Trail ||
-            (classOf(word) != Attribute::Lead && IsWordDelimiter(static_cast<unsigned char>(view.text[i])));
-        if (endsWord && mayCutAt(view.text, static_cast<std::size_t>(i) + 1))
-            edge = i + 1;
+    for (int from = 0; cuts.empty() || view.size() - from > FewPieces * byteIndex; from = cuts.back()) {
+        const int cut = cutBehind(view, from, byteIndex);
+        if (cut <= from || cut >= view.size())
+            break;
+        cuts.push_back(cut);
     }
-    if (edge <= 0 || edge > byteIndex)
-        edge = static_cast<int>(
-            platform::characterStart(view.text, static_cast<std::size_t>(std::max(byteIndex, 0))));
-    if (edge <= 0 || edge >= view.size())
-        return -1;
-    return SplitLineAt(line, edge, Side::Source, false);
+    int result = -1;
+    while (!cuts.empty()) {
+        const std::size_t middle = cuts.size() / 2;
+        result = SplitLineAt(line, cuts[middle], Side::Source, false);
+        cuts.resize(result < 0 ? 0 : middle);
+    }
+    return result;
 }
 
 // Joining

@@ -95,6 +95,27 @@ TEST_F(SplitTest, EveryPieceHasItsPartOfTheOriginal)
     EXPECT_EQ(text.GetOriginalText(atSentence(4)), "three.  ");
 }
 
+TEST_F(SplitTest, AVeryLongTextIsCutWhole)
+{
+    constexpr int Longest = 100;
+    std::string list;
+    for (int i = 0; i < 2000; ++i)
+        list += "item " + std::to_string(i) + "\n";
+    text.InsertSent(atLine(0), {.source = list, .original = list});
+    for (int n = 1; n <= text.GetSentCount(); ++n)
+        while (text.GetTextLength(atSentence(n), Source) > Longest &&
+               text.SplitAtByte(atSentence(n), Longest) == 0)
+            ;
+    std::string sources, originals;
+    for (int n = 1; n <= text.GetSentCount(); ++n) {
+        EXPECT_LE(text.GetTextLength(atSentence(n), Source), Longest);
+        sources += text.GetText(atSentence(n), Source);
+        originals += text.GetOriginalText(atSentence(n));
+    }
+    EXPECT_EQ(sources, list);
+    EXPECT_EQ(originals, list);
+}
+
 TEST_F(SplitTest, JoiningKeepsTheOriginalOfBoth)
 {
     const auto addOriginal = [&](std::string_view source, std::string_view original) {
