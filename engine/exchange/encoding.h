@@ -62,10 +62,8 @@ public:
     // The text as a reader of the file will see it: its encoding may lack characters, and the nearest one can
     // be a quotation mark or a line end.
     std::string writable(std::u16string_view text);
-    std::int64_t replacedCharacters() const
-    {
-        return replaced;
-    }                                  // that the encoding lacks, in all these texts
+    // That the encoding lacks, in all these texts.
+    std::int64_t replacedCharacters() const { return replaced; }
     void write(std::string_view utf8); // whole characters
     void commit();                     // throws when anything could not be written
 

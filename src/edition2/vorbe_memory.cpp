@@ -22,9 +22,8 @@ QPointer<QWidget> mainWindow;
 // The user hands over or registers the caret's sentence, which need not be the first.
 bool isCaretMeant = false;
 
-// The pair that is being registered: the editor may have another sentence before its turn comes.
-std::optional<MemoryAccess::Pair> handedPair;
-const MemoryAccess::Pair* registeredPair = nullptr;
+// The editor may have another sentence before the turn of a pair comes that was handed over to be registered.
+std::optional<MemoryAccess::Pair> handedPair, registeredPair;
 
 VorbeFrame* editor()
 {
@@ -123,9 +122,11 @@ void VorbeMemory::TMSetSentencePair(const Pair& pair, bool isHuman)
 void VorbeMemory::TMAddSentencePair()
 {
     const QScopedValueRollback caret(isCaretMeant, true);
-    const std::optional<Pair> pair = std::exchange(handedPair, std::nullopt);
-    const QScopedValueRollback registered(registeredPair, pair ? &*pair : nullptr);
+    registeredPair = std::exchange(handedPair, std::nullopt);
+    // The module reads it at once. While its dialog is open, the editor's sentence is what is searched for.
+    QMetaObject::invokeMethod(mainWindow, [] { registeredPair.reset(); }, Qt::QueuedConnection);
     CtrmAccessManage::TMAddSentencePair();
+    registeredPair.reset();
 }
 
 void VorbeMemory::ConvertTagInEditor(Tag wanted)

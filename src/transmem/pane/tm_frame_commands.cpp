@@ -151,6 +151,8 @@ void CTMFrame::RegisterPair(bool withoutDialog, bool tellsWhenExists)
 {
     if (!pair->IsAvailable())
         return;
+    // Before any question: the editor may have another sentence afterwards.
+    const std::string source = pair->GetText(PaneSide::Source), translation = GetTranslationText();
     const auto memories = mavo::App::GetInstance().FindTmMemories(mavo::GetEntryTmMemoryPermissions());
     const std::shared_ptr<mavo::TmMemory> memory = memories->Count() > 0 ? memories->At(0) : nullptr;
     if (!memory || memory->GetFilePath().empty()) {
@@ -162,7 +164,6 @@ void CTMFrame::RegisterPair(bool withoutDialog, bool tellsWhenExists)
 
     CTransMemApp& application = CTransMemApp::GetInstance();
     const int flag = application.settings.translationFlag;
-    const std::string source = pair->GetText(PaneSide::Source), translation = GetTranslationText();
     const std::u16string wideSource = platform::fromCp932(source),
                          wideTranslation = platform::fromCp932(translation);
     const mavo::TmAnalyzePatternTagResult checked =
