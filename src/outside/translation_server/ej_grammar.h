@@ -58,13 +58,13 @@ struct Clause
     bool quoted = false;       // the object is what somebody says or thinks
     bool lacksSubject = false; // "to be a doctor", "who is a doctor"
     bool agentIsPerson = false;
-    bool hasReceiver = false; // "tell them"
-    bool deniesItself = false; // the predicate has the "no" of its subject already
+    bool hasReceiver = false;                // "tell them"
+    bool deniesItself = false;               // the predicate has the "no" of its subject already
     std::optional<Predicate> insideSentence; // what stands for 来るだろう before ので and 場合
-    bool isGiven = false;     // "the consultant is paid a fee": コンサルタントには料金が
-    int only = NoWord;        // "only use new parts": 部品のみ
-    int excess = NoWord;      // "press too hard": 押しすぎる
-    int also = NoWord;        // "also": 彼も
+    bool isGiven = false; // "the consultant is paid a fee": コンサルタントには料金が
+    int only = NoWord;    // "only use new parts": 部品のみ
+    int excess = NoWord;  // "press too hard": 押しすぎる
+    int also = NoWord;    // "also": 彼も
     VerbGroup group;
     // Verbs that "and" joins to this one, already written: with what hangs on them, or sharing its object.
     Pieces before, sharingObject;
@@ -152,6 +152,9 @@ int ordinalOf(const std::string& word);
 
 // "under this Agreement" に基づいて, "with the consent" を得て; empty for other pairs. `noun`: a single word.
 Text basisParticle(const std::string& preposition, const std::string& noun);
+// What the user registered for a preposition or for what joins two clauses; empty: nothing.
+Text usersPreposition(const EnglishWord&, PrepositionUse);
+Text usersConjunction(const EnglishWord&);
 
 bool isRule(const std::string& noun); // "agreement", "law"
 
