@@ -124,10 +124,17 @@ void sayWithout(List& list, std::size_t i)
         replace(list, i, ends(list, i + 1) ? 1 : 2, {without});
     else if (isBehindNoun && hasSurface(list, i, {u"ないし"}))
         replace(list, i, 1, {either});
+    else if (i > 0 && list[i - 1].is("名詞") && hasSurface(list, i, {u"ない"}) &&
+             hasSurface(list, i + 1, {u"し"}) && i + 2 < list.size() && list[i + 2].is("名詞"))
+        replace(list, i, 2, {either});
     else if (i > 0 && hasSurface(list, i - 1, {u"だけ", u"ばかり", u"のみ"}) &&
              hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1, {u"は"}) &&
              hasSurface(list, i + 2, {u"なく"}))
-        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+        replace(list, i, 3,
+                {{u"で", u"だ", "助動詞", "", "連用形"}, {u"なく", u"ない", "助動詞", "", "連用テ接続"}});
+    else if (hasSurface(list, i, {u"だけ"}) && hasSurface(list, i + 1, {u"かも"}) &&
+             hasBase(list, i + 2, {u"しれる", u"知れる"})) // 預けるだけかもしれません
+        replace(list, i, 3 + denialAt(list, i + 3), {maybe, known, no});
 }
 
 // 端末からではなく、ファイルから読む: instead of the terminal. 起動しているのでなければ: unless it runs

@@ -162,15 +162,15 @@ void Grammar::dropLooseEnd(Clause& clause) const
 bool Grammar::takesNamedThing(const Clause& clause) const
 {
     static const std::unordered_set<std::string_view> without = {
-        "visit",   "refuel", "work",     "start", "stop",    "begin",    "end",         "finish",  "reply",
-        "answer",  "wait",   "call",     "read",  "eat",     "help",     "inform",      "tell",    "contact",
-        "study",   "drive",  "rest",     "apply", "look",    "know",     "understand",  "think",   "have",
-        "do",      "exit",   "speak",    "say",   "consult", "drink",    "write",       "notify",  "report",
-        "operate", "act",    "pay",      "order", "talk",    "affect",   "participate", "respond", "discuss",
-        "explain", "click",  "sit",      "park",  "search",  "ask",      "request",     "let",     "type",
-        "confirm", "tap",    "cancel",   "shoot", "take",    "practice", "restart",     "switch",  "sew",
-        "measure", "sign",   "continue", "reach", "strive",  "iron",     "vacuum",      "clean",   "exceed",
-        "meet",    "gather"};
+        "worry",   "visit",   "refuel", "work",     "start", "stop",    "begin",    "end",         "finish",
+        "reply",   "answer",  "wait",   "call",     "read",  "eat",     "help",     "inform",      "tell",
+        "contact", "study",   "drive",  "rest",     "apply", "look",    "know",     "understand",  "think",
+        "have",    "do",      "exit",   "speak",    "say",   "consult", "drink",    "write",       "notify",
+        "report",  "operate", "act",    "pay",      "order", "talk",    "affect",   "participate", "respond",
+        "discuss", "explain", "click",  "sit",      "park",  "search",  "ask",      "request",     "let",
+        "type",    "confirm", "tap",    "cancel",   "shoot", "take",    "practice", "restart",     "switch",
+        "sew",     "measure", "sign",   "continue", "reach", "strive",  "iron",     "vacuum",      "clean",
+        "exceed",  "meet",    "gather"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
     const bool isTheProduct = isReaders && clause.verb != "save" && lastPredicate() &&
                               (lastPredicate()->ending.polite || lastPredicate()->ending.request) &&

@@ -38,6 +38,23 @@ struct Plain
     const char *wordClass, *detail, *form;
 };
 
+inline Morpheme morphemeOf(const Plain& piece, Range place)
+{
+    return {.place = place,
+            .surface = Text(piece.surface),
+            .base = Text(piece.base),
+            .wordClass = piece.wordClass,
+            .detail = piece.detail,
+            .form = piece.form};
+}
+
+// A piece that the text leaves out
+inline void insert(List& list, std::size_t at, const Plain& piece)
+{
+    const int place = at < list.size() ? list[at].place.start : list.back().place.end();
+    list.insert(list.begin() + static_cast<std::ptrdiff_t>(at), morphemeOf(piece, {place, 0}));
+}
+
 // Puts other pieces in the place of some; the first one stands for all that was there.
 inline void replace(List& list, std::size_t first, std::size_t count, std::initializer_list<Plain> by)
 {
@@ -45,12 +62,7 @@ inline void replace(List& list, std::size_t first, std::size_t count, std::initi
     const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
     List said;
     for (const Plain& piece : by)
-        said.push_back({.place = said.empty() ? Range{start, end - start} : Range{end, 0},
-                        .surface = Text(piece.surface),
-                        .base = Text(piece.base),
-                        .wordClass = piece.wordClass,
-                        .detail = piece.detail,
-                        .form = piece.form});
+        said.push_back(morphemeOf(piece, said.empty() ? Range{start, end - start} : Range{end, 0}));
     list.insert(list.erase(at, at + static_cast<std::ptrdiff_t>(count)), said.begin(), said.end());
 }
 

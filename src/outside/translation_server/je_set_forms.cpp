@@ -14,6 +14,13 @@ constexpr Plain command{u"なさい", u"なさる", "動詞", "非自立", "命�
     provided{u"ば", u"ば", "助詞", "接続助詞", ""},
     happy{u"うれしい", u"うれしい", "形容詞", "自立", "基本形"}, object{u"を", u"を", "助詞", "格助詞", ""},
     want{u"望み", u"望む", "動詞", "自立", "連用形"}, does{u"ます", u"ます", "助動詞", "", "基本形"};
+constexpr Plain done{u"さ", u"する", "動詞", "自立", "未然レル接続"},
+    being{u"れ", u"れる", "動詞", "接尾", "連用形"};
+constexpr Plain topic{u"は", u"は", "助詞", "係助詞", ""}, need{u"必要", u"必要", "名詞", "形容動詞語幹", ""},
+    without{u"ない", u"ない", "形容詞", "自立", "基本形"}, after{u"から", u"から", "助詞", "接続助詞", ""},
+    subject{u"が", u"が", "助詞", "格助詞", ""}, pass{u"経ち", u"経つ", "動詞", "自立", "連用形"},
+    did{u"まし", u"ます", "助動詞", "", "連用形"}, past{u"た", u"た", "助動詞", "", "基本形"},
+    please{u"ください", u"くださる", "動詞", "非自立", "命令ｉ"};
 
 bool isClauseEnd(const List& list, std::size_t i)
 {
@@ -31,14 +38,8 @@ void sayCommand(List& list, std::size_t i)
                                                      u"依存", u"登場", u"参加", u"出席"};
     if (std::ranges::find(events, list[i].surface) != std::end(events))
         return;
-    const int end = list[i].place.end();
-    for (const Plain& piece : {doing, command})
-        list.push_back({.place = {end, 0},
-                        .surface = Text(piece.surface),
-                        .base = Text(piece.base),
-                        .wordClass = piece.wordClass,
-                        .detail = piece.detail,
-                        .form = piece.form});
+    insert(list, list.size(), doing);
+    insert(list, list.size(), command);
 }
 
 // 明日晴れるといいですね, which advises nothing
@@ -112,11 +113,7 @@ void sayQuestion(List& list, std::size_t i)
     if (invites)
         replace(list, i - 1, 1, {polite, no, asks});
     else
-        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), {.place = {list[i].place.start, 0},
-                                                                    .surface = Text(asks.surface),
-                                                                    .base = Text(asks.base),
-                                                                    .wordClass = asks.wordClass,
-                                                                    .detail = asks.detail});
+        insert(list, i, asks);
 }
 
 // なぜ怒っているのか分からない: の says nothing there. 何が欲しいですか
@@ -159,12 +156,6 @@ void sayWent(List& list, std::size_t i)
         list[i].base = Text(u"行く");
 }
 
-constexpr Plain topic{u"は", u"は", "助詞", "係助詞", ""}, need{u"必要", u"必要", "名詞", "形容動詞語幹", ""},
-    without{u"ない", u"ない", "形容詞", "自立", "基本形"}, after{u"から", u"から", "助詞", "接続助詞", ""},
-    subject{u"が", u"が", "助詞", "格助詞", ""}, pass{u"経ち", u"経つ", "動詞", "自立", "連用形"},
-    did{u"まし", u"ます", "助動詞", "", "連用形"}, past{u"た", u"た", "助動詞", "", "基本形"},
-    please{u"ください", u"くださる", "動詞", "非自立", "命令ｉ"};
-
 // 袋はいりません: no bag is needed, though MeCab lets it enter
 void sayNeedless(List& list, std::size_t i)
 {
@@ -192,12 +183,7 @@ void saySince(List& list, std::size_t i)
     const std::size_t already = hasSurface(list, i - 3, {u"もう"}) ? 1 : 0, joint = i - 3 - already;
     if (hasSurface(list, joint, {u"て"})) {
         replace(list, i, 3, {subject, pass, did, past});
-        list.insert(list.begin() + static_cast<std::ptrdiff_t>(joint) + 1,
-                    {.place = {list[joint].place.end(), 0},
-                     .surface = Text(after.surface),
-                     .base = Text(after.base),
-                     .wordClass = after.wordClass,
-                     .detail = after.detail});
+        insert(list, joint + 1, after);
     } else if (hasSurface(list, joint, {u"から"})) {
         replace(list, i, 3, {subject, pass, did, past});
     }
@@ -208,12 +194,7 @@ void sayRequest(List& list, std::size_t i)
 {
     if (i > 0 && i + 2 == list.size() && list[i - 1].is("動詞") && hasSurface(list, i, {u"て"}) &&
         hasSurface(list, i + 1, {u"。"}))
-        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {.place = {list[i].place.end(), 0},
-                                                                        .surface = Text(please.surface),
-                                                                        .base = Text(please.base),
-                                                                        .wordClass = please.wordClass,
-                                                                        .detail = please.detail,
-                                                                        .form = please.form});
+        insert(list, i + 1, please);
 }
 
 // 医者に休むように言われた: one was instructed to
@@ -221,9 +202,7 @@ void sayInstructed(List& list, std::size_t i)
 {
     if (i > 1 && hasSurface(list, i, {u"言わ"}) && hasBase(list, i + 1, {u"れる"}) &&
         hasSurface(list, i - 1, {u"に"}) && hasSurface(list, i - 2, {u"よう"}))
-        replace(
-            list, i, 1,
-            {{u"指示", u"指示", "名詞", "サ変接続", ""}, {u"さ", u"する", "動詞", "自立", "未然レル接続"}});
+        replace(list, i, 1, {{u"指示", u"指示", "名詞", "サ変接続", ""}, done});
 }
 
 // 小さなお子様の手の届かない所: all children are small there
@@ -244,21 +223,14 @@ void sayKnownThings(List& list, std::size_t i)
         i > 1 && hasSurface(list, i - 1, {u"は", u"が"}) &&
         hasSurface(list, i - 2, {u"原因", u"理由", u"詳細", u"結果", u"身元", u"日程", u"場所", u"時期"});
     if (isThing && hasBase(list, i, {u"分かる", u"わかる"}) && hasSurface(list, i + 1, {u"て"}))
-        replace(list, i, 1,
-                {{u"特定", u"特定", "名詞", "サ変接続", ""},
-                 {u"さ", u"する", "動詞", "自立", "未然レル接続"},
-                 {u"れ", u"れる", "動詞", "接尾", "連用形"}});
+        replace(list, i, 1, {{u"特定", u"特定", "名詞", "サ変接続", ""}, done, being});
     if (hasSurface(list, i, {u"十分"}) && hasBase(list, i + 1, {u"かかる"})) {
         replace(list, i, 1, {{u"十", u"十", "名詞", "数", ""}, {u"分", u"分", "名詞", "接尾", ""}});
         list[i + 1].detail2 = std::string("助数詞");
     }
     if (hasSurface(list, i, {u"に"}) && hasSurface(list, i + 1, {u"鍵", u"かぎ", u"カギ"}) &&
         hasSurface(list, i + 2, {u"が"}) && hasSurface(list, i + 3, {u"かかっ", u"掛かっ"}))
-        replace(list, i, 4,
-                {subject,
-                 {u"施錠", u"施錠", "名詞", "サ変接続", ""},
-                 {u"さ", u"する", "動詞", "自立", "未然レル接続"},
-                 {u"れ", u"れる", "動詞", "接尾", "連用形"}});
+        replace(list, i, 4, {subject, {u"施錠", u"施錠", "名詞", "サ変接続", ""}, done, being});
 }
 
 // 私は魚が食べられません: it is I who cannot. いつ日本に来ましたか: no part of the noun
@@ -271,11 +243,7 @@ void sayWhoCan(List& list, std::size_t i)
         replace(list, i, 1, {object});
     if (i == 0 && hasSurface(list, 0, {u"い"}) && hasSurface(list, 1, {u"つ"}) && list.size() > 2 &&
         list[2].is("名詞"))
-        list.insert(list.begin() + 2, {.place = {list[2].place.start, 0},
-                                       .surface = Text(comma.surface),
-                                       .base = Text(comma.base),
-                                       .wordClass = comma.wordClass,
-                                       .detail = comma.detail});
+        insert(list, 2, comma);
 }
 
 // この計画には反対です: one opposes it

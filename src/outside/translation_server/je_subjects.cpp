@@ -119,6 +119,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
                        (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
                        (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
                        (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
+                        !(predicate.base == "いる" && ending.past && ending.polite) && // 会社にいました
+
                         !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
                         !isFirmAction(predicate));
     omission.asksYou =
@@ -277,7 +279,8 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
     const bool isStoryEnd = last && last->ending.potential && last->ending.negative && !last->ending.polite;
     const bool isOwnNews =
         !isRules && !requestOrStepFollows() &&
-        (((ending.desire || ending.just || predicate.base == "have a headache") &&
+        (((ending.desire || ending.just || predicate.base == "have a headache" ||
+           isOneOf(lemmaOf(predicate), {"like", "love", "hate"})) &&
           isOneOf(ending.joint, {"が", "けど", "けれど", "けれども", "ので", "て", "のに", "から"})) ||
          (ending.joint == "て" && isStoryEnd) || // パスワードを忘れて、ログインできない
          (isContrast && last && last->ending.question && !ending.potential && !ending.may && !ending.must));

@@ -335,7 +335,7 @@ void Grammar::chooseTime(Clause& clause) const
         shown.perfect = true, shown.past = false;
     if (ending.shall)
         shown.volitional = false;
-    if (clause.form == ClauseForm::Finite && !subject && kind.passive && object) {
+    if (clause.form == ClauseForm::Finite && !subject && kind.passive && object && !ending.invites) {
         subject = std::exchange(object, std::nullopt);
         shown.passive = true;
     }
