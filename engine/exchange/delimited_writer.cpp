@@ -40,6 +40,7 @@ public:
     }
 
     void finish() override { sink.commit(); }
+    std::int64_t replacedCharacters() const override { return sink.replacedCharacters(); }
 
 private:
     void addField(std::string_view text)

@@ -271,11 +271,15 @@ TextSink::TextSink(const std::string& path, Encoding wanted, bool mark, platform
         file.write(Utf8Mark);
 }
 
-std::string TextSink::writable(std::u16string_view text) const
+std::string TextSink::writable(std::u16string_view text)
 {
-    return platform::toUtf8(encoding == Encoding::ShiftJis
-                                ? platform::fromCp932(platform::toCp932(text, missing).text)
-                                : std::u16string(text));
+    if (encoding != Encoding::ShiftJis)
+        return platform::toUtf8(text);
+    const std::u16string written = platform::fromCp932(platform::toCp932(text, missing).text);
+    if (written != text)
+        replaced +=
+            static_cast<std::int64_t>(platform::toCp932(text, platform::Unmappable::QuestionMark).lost);
+    return platform::toUtf8(written);
 }
 
 void TextSink::write(std::string_view utf8)

@@ -61,7 +61,9 @@ public:
     TextSink(const std::string& path, Encoding encoding, bool mark, platform::Unmappable missing);
     // The text as a reader of the file will see it: its encoding may lack characters, and the nearest one can
     // be a quotation mark or a line end.
-    std::string writable(std::u16string_view text) const;
+    std::string writable(std::u16string_view text);
+    // That the encoding lacks, in all these texts.
+    std::int64_t replacedCharacters() const { return replaced; }
     void write(std::string_view utf8); // whole characters
     void commit();                     // throws when anything could not be written
 
@@ -69,6 +71,7 @@ private:
     platform::AtomicFile file;
     Encoding encoding;
     platform::Unmappable missing;
+    std::int64_t replaced = 0;
 };
 
 } // namespace mvtm

@@ -16,6 +16,8 @@ public:
     virtual ~EntryWriter() = default; // without finish() nothing is written
     virtual void write(const EntryRecord& entry) = 0;
     virtual void finish() = 0;
+    // Characters that the file's encoding lacks and for which it has others.
+    virtual std::int64_t replacedCharacters() const { return 0; }
 };
 
 struct WriteRequest

@@ -36,6 +36,8 @@ void exportEntries(const SharedMemory& memory, const ExportRequest& request)
     report(total - 1);
     report(total); // the last chance to stop leaves no file either
     writer->finish();
+    if (request.listener)
+        request.listener->Exported(writer->replacedCharacters());
 }
 
 } // namespace mvtm

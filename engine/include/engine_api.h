@@ -197,6 +197,8 @@ public:
     virtual int Translating(int source, int target, std::intptr_t reserved1, const char16_t* text,
                             std::intptr_t reserved2, std::uint32_t bufferCharacters, char16_t* buffer,
                             std::intptr_t reserved3, std::intptr_t reserved4, int* result) = 0;
+    // An export is complete. In its place stand others for so many characters that the file's encoding lacks.
+    virtual void Exported(std::int64_t /*replacedCharacters*/) {}
     virtual ~TMCallback() = default;
 };
 
@@ -248,6 +250,10 @@ public:
     virtual std::int64_t GetEntryCount() const = 0;
     // `count` holds the capacity of `ids` on entry and the number written on return.
     virtual int AddEntry(TMEntry* entry, std::int64_t* ids, int* count) = 0;
+    // Stores many entries in one step, which takes little longer than one alone. Each gets a result: Ok,
+    // EntryExists (also when an earlier one of them is equal) or why it cannot be stored. When the operation
+    // itself fails, none is stored.
+    virtual int AddEntries(TMEntry* const* entries, int count, int* results) = 0;
     virtual int DeleteEntry(std::int64_t id) = 0;
     // Deletes the entries and stores the new one in one step: all of it happens or nothing.
     virtual int ReplaceEntries(const std::int64_t* oldIds, int oldCount, TMEntry* entry,

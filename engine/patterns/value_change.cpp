@@ -213,8 +213,11 @@ std::optional<Span> replaceValue(std::u16string& translation, const ValueChange&
         return std::nullopt;
     Span place = found[0].place;
     std::optional<std::u16string> written = generator.FormatLike(found[0].form, change.before, change.after);
-    if (!written || written->empty() ||
-        (change.before.IsNumber() && !generator.CanStandFor(change.before, change.after, translation, place)))
+    if (!written || written->empty())
+        return std::nullopt;
+    const bool isNumber = change.before.IsNumber(); // or 2日, which is «2 days» as well
+    if (!generator.CanStandFor(isNumber ? change.before.GetNumber() : found[0].form,
+                               isNumber ? change.after.GetNumber() : *written, translation, place))
         return std::nullopt;
     written = TrimRightSpaces(*written);
     const bool endsText = place.offset + place.length == static_cast<int>(translation.size());

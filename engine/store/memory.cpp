@@ -269,6 +269,31 @@ int Memory::AddEntry(TMEntry* entry, std::int64_t* ids, int* count)
         Unexpected);
 }
 
+int Memory::AddEntries(TMEntry* const* entries, int count, int* results)
+{
+    return guarded([&, shared = state] {
+        if (count < 0 || (count > 0 && (!entries || !results)))
+            return BadArgument;
+        const auto store = [](DataFile::Change& change, TMEntry* entry) -> int {
+            if (!entry)
+                return BadArgument;
+            try {
+                return change.store(static_cast<Entry*>(entry)->data()).equalExists ? EntryExists : Ok;
+            } catch (const TMException& failure) {
+                // Only what is wrong with the entry itself, which is found before anything is written.
+                if (failure.code() != BadArgument && failure.code() != TextTooLong)
+                    throw;
+                return failure.code();
+            }
+        };
+        shared->change([&](DataFile::Change& change) {
+            std::transform(entries, entries + count, results,
+                           [&](TMEntry* entry) { return store(change, entry); });
+        });
+        return Ok;
+    });
+}
+
 int Memory::DeleteEntry(std::int64_t id)
 {
     return guarded([&, shared = state] {

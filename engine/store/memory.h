@@ -83,6 +83,7 @@ public:
     int SetComment(const char16_t* text) override;
     std::int64_t GetEntryCount() const override;
     int AddEntry(TMEntry* entry, std::int64_t* ids, int* count) override;
+    int AddEntries(TMEntry* const* entries, int count, int* results) override;
     int DeleteEntry(std::int64_t id) override;
     int ReplaceEntries(const std::int64_t* oldIds, int oldCount, TMEntry* entry,
                        std::int64_t* newId) override;

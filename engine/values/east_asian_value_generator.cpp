@@ -136,10 +136,9 @@ std::optional<std::u16string> EastAsianValueGenerator::FormatLike(const std::u16
 }
 
 // 9つ, but 10個.
-bool EastAsianValueGenerator::CanStandFor(const RecognizedValue&, const RecognizedValue& after,
+bool EastAsianValueGenerator::CanStandFor(const std::u16string&, const std::u16string& number,
                                           std::u16string_view text, Span place) const
 {
-    const std::u16string& number = after.GetNumber();
     const bool isCountedInTsu = text.substr(place.offset + place.length).starts_with(u"つ");
     return !isCountedInTsu || (number.size() == 1 && number[0] >= u'1' && number[0] <= u'9');
 }

@@ -23,7 +23,7 @@ public:
     // Numerals stay numerals and 12万 does not become 130,000; a full hour is 9時, not 9時0分.
     std::optional<std::u16string> FormatLike(const std::u16string& form, const RecognizedValue& before,
                                              const RecognizedValue& after) const override;
-    bool CanStandFor(const RecognizedValue& before, const RecognizedValue& after, std::u16string_view text,
+    bool CanStandFor(const std::u16string& before, const std::u16string& after, std::u16string_view text,
                      Span place) const override;
 
     std::u16string FormatSpelledNumber(const std::u16string& number) const override;

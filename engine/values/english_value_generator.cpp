@@ -164,15 +164,14 @@ std::optional<std::u16string> EnglishValueGenerator::FormatLike(const std::u16st
 
 // Only what stands right beside the number is looked at. Behind a name as in «Page 1» everything can follow;
 // elsewhere a word behind it is taken for what is counted.
-bool EnglishValueGenerator::CanStandFor(const RecognizedValue& before, const RecognizedValue& after,
+bool EnglishValueGenerator::CanStandFor(const std::u16string& before, const std::u16string& after,
                                         std::u16string_view text, Span place) const
 {
     constexpr std::u16string_view others[] = {u"to", u"and", u"or", u"through", u"by", u"am", u"pm"};
     constexpr std::size_t longestUnit = 3;
     std::size_t start = 0, end = 0;
     const std::u16string previous = PreviousWord(text, place.offset, start, true);
-    const std::u16string old = ReplaceAll(before.GetNumber(), u",", u""),
-                         number = ReplaceAll(after.GetNumber(), u",", u"");
+    const std::u16string old = ReplaceAll(before, u",", u""), number = ReplaceAll(after, u",", u"");
     if ((previous == u"a" || previous == u"an") && beginsWithVowel(old) != beginsWithVowel(number))
         return false;
     const std::u16string form(text.substr(place.offset, place.length));

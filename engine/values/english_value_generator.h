@@ -19,7 +19,7 @@ public:
     // Ordinals stay ordinals: «the 3rd question», «the third question».
     std::optional<std::u16string> FormatLike(const std::u16string& form, const RecognizedValue& before,
                                              const RecognizedValue& after) const override;
-    bool CanStandFor(const RecognizedValue& before, const RecognizedValue& after, std::u16string_view text,
+    bool CanStandFor(const std::u16string& before, const std::u16string& after, std::u16string_view text,
                      Span place) const override;
     void AdjustInitialCase(std::u16string& text, std::size_t position, const EntryPart& part) const override;
 

@@ -176,7 +176,7 @@ std::optional<std::u16string> ValueGenerator::FormatLike(const std::u16string& f
     return std::nullopt;
 }
 
-bool ValueGenerator::CanStandFor(const RecognizedValue&, const RecognizedValue&, std::u16string_view,
+bool ValueGenerator::CanStandFor(const std::u16string&, const std::u16string&, std::u16string_view,
                                  Span) const
 {
     return true;

@@ -37,9 +37,9 @@ public:
     virtual std::optional<std::u16string>
     FormatLike(const std::u16string& form, const RecognizedValue& before, const RecognizedValue& after) const;
 
-    // Whether the text around the place, where a number stood, can stay as it is with the other one: «1 file»
-    // cannot become «3 file».
-    virtual bool CanStandFor(const RecognizedValue& before, const RecognizedValue& after,
+    // Whether the text around the place, where one number stood, can stay as it is with the other one: «1
+    // file» cannot become «3 file». Both are numbers in digits, or what stands for a date or time.
+    virtual bool CanStandFor(const std::u16string& before, const std::u16string& after,
                              std::u16string_view text, Span place) const;
 
     // Corrects the first letter of a part that was put into `text` at `position`.

@@ -8,6 +8,9 @@
 #include <QPointer>
 #include <QScopedValueRollback>
 
+#include <optional>
+#include <utility>
+
 using model::Side;
 
 namespace {
@@ -18,6 +21,9 @@ QPointer<QWidget> mainWindow;
 
 // The user hands over or registers the caret's sentence, which need not be the first.
 bool isCaretMeant = false;
+
+// The editor may have another sentence before the turn of a pair comes that was handed over to be registered.
+std::optional<MemoryAccess::Pair> handedPair, registeredPair;
 
 VorbeFrame* editor()
 {
@@ -36,6 +42,10 @@ Side sideOf(int number)
 
 void HostGetEditorText(std::string* text, int side)
 {
+    if (registeredPair) {
+        *text = sideOf(side) == Side::Source ? registeredPair->source : registeredPair->translation;
+        return;
+    }
     const VorbeView* view = activeSentence();
     const int sentence = view && isCaretMeant ? view->activePane().GetCaretSentence() : 1;
     *text = view ? view->sideText(model::atSentence(sentence), sideOf(side)) : std::string();
@@ -106,12 +116,17 @@ void VorbeMemory::TMSetSentencePair(const Pair& pair, bool isHuman)
 {
     const QScopedValueRollback caret(isCaretMeant, true);
     CtrmAccessManage::TMSetSentencePair(pair, isHuman);
+    handedPair = pair;
 }
 
 void VorbeMemory::TMAddSentencePair()
 {
     const QScopedValueRollback caret(isCaretMeant, true);
+    registeredPair = std::exchange(handedPair, std::nullopt);
+    // The module reads it at once. While its dialog is open, the editor's sentence is what is searched for.
+    QMetaObject::invokeMethod(mainWindow, [] { registeredPair.reset(); }, Qt::QueuedConnection);
     CtrmAccessManage::TMAddSentencePair();
+    registeredPair.reset();
 }
 
 void VorbeMemory::ConvertTagInEditor(Tag wanted)

@@ -1,5 +1,6 @@
 #include "edition2/vorbe_view.h"
 
+#include "client/cmd/memory_command.h"
 #include "client/cmd/word_correspondence.h"
 #include "client/frames/child_frame.h"
 #include "platform/text/cp932.h"
@@ -64,6 +65,11 @@ bool VorbeView::InsertSourceSentence(std::string_view text)
     activePane().MoveCaret({first, 0, Side::Source});
     replaced();
     return true;
+}
+
+void VorbeView::RegisterInTurn()
+{
+    registerInTurn(activePane(), commandServices);
 }
 
 void VorbeView::replaced()

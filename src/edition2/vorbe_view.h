@@ -21,6 +21,7 @@ public:
     // Both: false and nothing changed when the text is too long; the user has been told.
     bool ReplaceCurrentSideText(std::string_view text, model::Side side);
     bool InsertSourceSentence(std::string_view text); // a new sentence in the place of the first
+    void RegisterInTurn(); // the pair of now, also when the user has still to confirm others
 
     // The whole text of the caret's side and the selection in it; without one, the word at the caret that the
     // engine knows, or only the caret's place. Empty when more than one text is selected.

@@ -128,7 +128,7 @@ void WordProcessorLink::workOff()
     } else if (std::exchange(registers, false) && view) {
         // The module's dialog may open, and the link works on behind it.
         QMetaObject::invokeMethod(
-            view, [view] { view->runCommand(CommandId::RegisterSentence); }, Qt::QueuedConnection);
+            view, [view] { view->RegisterInTurn(); }, Qt::QueuedConnection);
         QTimer::singleShot(0, this, &WordProcessorLink::workOff);
     } else if (const std::string text = std::exchange(waiting, {}); view && !text.empty()) {
         translate(*view, text);

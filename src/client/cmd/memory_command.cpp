@@ -7,6 +7,7 @@
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
 
+#include <deque>
 #include <utility>
 
 using namespace model;
@@ -27,35 +28,57 @@ bool isHuman(const CdataNBase& text, int sentence)
            text.GetTextLength(line, Side::Target) == 0;
 }
 
-// What the user reads of the sentence while the next one is at work.
-std::u16string registerOne(const CdataNBase& text, int sentence, MemoryAccess& memory,
-                           const BatchChoice& choice, BatchResult& result)
+// Writes the sentences of a batch, many at once, and counts what became of them.
+class BatchWriter
 {
-    const LineAddress line = atSentence(sentence);
-    const auto note = [sentence](std::u16string_view what) {
-        return std::u16string(what) + u" = " + platform::fromUtf8(std::to_string(sentence));
-    };
-    if (!choice.matches(text.GetSentFlags(line), text.GetBookmarkBits(line)))
-        return note(u"対象でない文");
-    ++result.matched;
-    const MemoryAccess::Pair pair = pairOf(text, sentence);
-    if (pair.source.empty() || pair.translation.empty()) {
-        ++result.empty;
-        return note(u"原文と訳文どちらかが空の文");
+public:
+    explicit BatchWriter(MemoryAccess& memory) : memory(memory) {}
+
+    // What the user reads of the sentence while the next one is at work.
+    std::u16string add(const CdataNBase& text, int sentence, const BatchChoice& choice)
+    {
+        const LineAddress line = atSentence(sentence);
+        const auto note = [sentence](std::u16string_view what) {
+            return std::u16string(what) + u" = " + platform::fromUtf8(std::to_string(sentence));
+        };
+        if (!choice.matches(text.GetSentFlags(line), text.GetBookmarkBits(line)))
+            return note(u"対象でない文");
+        ++result.matched;
+        MemoryAccess::Pair pair = pairOf(text, sentence);
+        if (pair.source.empty() || pair.translation.empty()) {
+            ++result.empty;
+            return note(u"原文と訳文どちらかが空の文");
+        }
+        constexpr std::size_t mostPairs = 200; // a fraction of a second, so that the user can stop
+        pairs.push_back({std::move(pair), isHuman(text, sentence)});
+        if (pairs.size() == mostPairs)
+            write();
+        return note(u"登録した文");
     }
-    switch (memory.TMAddSentencePairDirect(pair, isHuman(text, sentence))) {
-    case MemoryAccess::Registration::Done:
-        ++result.registered;
-        break;
-    case MemoryAccess::Registration::Exists:
-        ++result.skipped;
-        break;
-    case MemoryAccess::Registration::Failed:
-        ++result.failed;
-        break;
+
+    BatchResult finish()
+    {
+        write();
+        return result;
     }
-    return note(u"登録した文");
-}
+
+private:
+    void write()
+    {
+        for (const MemoryAccess::Registration one : memory.TMAddSentencePairsDirect(std::exchange(pairs, {})))
+            ++(one == MemoryAccess::Registration::Done     ? result.registered
+               : one == MemoryAccess::Registration::Exists ? result.skipped
+                                                           : result.failed);
+    }
+
+    MemoryAccess& memory;
+    std::vector<MemoryAccess::NewPair> pairs;
+    BatchResult result;
+};
+
+// The module's dialog lets windows live, and with them whoever registers the next pair.
+bool isRegistering = false;
+std::deque<MemoryAccess::NewPair> waitingPairs;
 
 } // namespace
 
@@ -64,7 +87,7 @@ std::span<const CcmdTrm::Operation> CcmdTrm::operations()
     using enum CommandId;
     static constexpr Operation table[] = {
         {SendSentenceToMemory, SendSentenceToMemory,
-         [](CcmdTrm& command, CqvDeskEdit& pane) { command.SendCurrentPair(pane, true); }},
+         [](CcmdTrm& command, CqvDeskEdit& pane) { command.SendCurrentPair(pane); }},
         {AdoptMemoryPair, AdoptMemoryPair,
          [](CcmdTrm& command, CqvDeskEdit& pane) { command.AdoptResult(pane); }},
         {RegisterSentence, RegisterSentence,
@@ -75,18 +98,15 @@ std::span<const CcmdTrm::Operation> CcmdTrm::operations()
     return table;
 }
 
-bool CcmdTrm::SendCurrentPair(CqvDeskEdit& pane, bool showsPane)
+void CcmdTrm::SendCurrentPair(CqvDeskEdit& pane)
 {
     const int sentence = pane.GetCaretSentence();
     const MemoryAccess::Pair pair = pairOf(pane.model(), sentence);
     if (pair.source.empty() && pair.translation.empty())
-        return false;
-    if (showsPane)
-        services.showMemoryPane();
-    MemoryAccess* memory = services.memory();
-    if (memory)
+        return;
+    services.showMemoryPane();
+    if (MemoryAccess* memory = services.memory())
         memory->TMSetSentencePair(pair, isHuman(pane.model(), sentence));
-    return memory != nullptr;
 }
 
 void CcmdTrm::AdoptResult(CqvDeskEdit& pane)
@@ -122,15 +142,30 @@ void CcmdTrm::AdoptResult(CqvDeskEdit& pane)
     pane.Redraw();
 }
 
-// The module's dialog lets windows live, and with them the key of this command.
 void CcmdTrm::RegisterCurrent(CqvDeskEdit& pane)
 {
-    static bool isRegistering = false;
+    if (!isRegistering) // the key of this command works behind the module's dialog
+        registerInTurn(pane, services);
+}
+
+void registerInTurn(CqvDeskEdit& pane, CommandServices& services)
+{
+    const int sentence = pane.GetCaretSentence();
+    MemoryAccess::NewPair current{pairOf(pane.model(), sentence), isHuman(pane.model(), sentence)};
+    MemoryAccess* const memory =
+        current.source.empty() && current.translation.empty() ? nullptr : services.memory();
+    if (!memory)
+        return;
+    waitingPairs.push_back(std::move(current));
     if (isRegistering)
         return;
     isRegistering = true;
-    if (SendCurrentPair(pane, false))
-        services.memory()->TMAddSentencePair();
+    while (!waitingPairs.empty()) {
+        const MemoryAccess::NewPair next = std::move(waitingPairs.front());
+        waitingPairs.pop_front();
+        memory->TMSetSentencePair(next, next.isHuman);
+        memory->TMAddSentencePair();
+    }
     isRegistering = false;
     pane.OnCaretMoved(); // the terms that are shown may have changed
 }
@@ -169,16 +204,19 @@ BatchResult CcmdTrm::RunBatch(CqvDeskEdit& pane, MemoryAccess& memory, const Bat
         range = pane.GetSelectedSentences();
 
     CommandView& view = *GetView();
-    BatchResult result;
+    BatchWriter writer(memory);
+    int cancelled = 0;
     std::u16string note;
     for (int sentence = range.first; sentence <= range.last; ++sentence) {
         const int done = sentence - range.first, count = range.last - range.first + 1;
         if (view.updateRegistration(note, done, count)) {
-            result.cancelled = count - done;
+            cancelled = count - done;
             break;
         }
-        note = registerOne(text, sentence, memory, choice, result);
+        note = writer.add(text, sentence, choice);
     }
+    BatchResult result = writer.finish();
+    result.cancelled = cancelled;
     view.updateRegistration({}, 0, 0);
     return result;
 }

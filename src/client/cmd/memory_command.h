@@ -8,6 +8,10 @@ struct BatchChoice;
 struct BatchResult;
 class MemoryAccess;
 
+// Registers the caret's pair as it is now; while the module's dialog is open for another, it waits for its
+// turn. For requests that nobody would repeat.
+void registerInTurn(CqvDeskEdit& pane, CommandServices& services);
+
 class CcmdTrm : public DocumentCommand<CcmdTrm>
 {
 public:
@@ -15,7 +19,7 @@ public:
     static std::span<const Operation> operations();
 
 private:
-    bool SendCurrentPair(CqvDeskEdit& pane, bool showsPane);
+    void SendCurrentPair(CqvDeskEdit& pane);
     void AdoptResult(CqvDeskEdit& pane);
     void RegisterCurrent(CqvDeskEdit& pane);
     void BatchRegister(CqvDeskEdit& pane);

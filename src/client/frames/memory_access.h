@@ -6,7 +6,9 @@
 #include "platform/window/command_id.h"
 
 #include <optional>
+#include <span>
 #include <string>
+#include <vector>
 
 class QWidget;
 class TranslationMemory;
@@ -61,7 +63,12 @@ public:
     // has been told why.
     [[nodiscard]] virtual bool BeginRegistration() = 0;
     enum class Registration { Done, Exists, Failed };
-    virtual Registration TMAddSentencePairDirect(const Pair&, bool isHuman) = 0;
+    struct NewPair : Pair
+    {
+        bool isHuman = true;
+    };
+    // In one step, which takes little longer than one pair alone.
+    virtual std::vector<Registration> TMAddSentencePairsDirect(std::span<const NewPair> pairs) = 0;
     // False, after a message: nobody but this user has the pairs.
     [[nodiscard]] virtual bool EndRegistration() = 0;
 

@@ -163,6 +163,13 @@ ORLAM_EXPORT int TMStop();
 ORLAM_EXPORT int TMAddSentencePair();
 // 0 registered, 1 the pair exists, -1 failed.
 ORLAM_EXPORT int TMAddSentencePairDirect(const char* source, const char* translation, int isHuman);
+// Many in one step; each gets such a result. 0 unless there is no pane.
+struct TmSentencePair
+{
+    const char *source, *translation;
+    int isHuman;
+};
+ORLAM_EXPORT int TMAddSentencePairsDirect(const TmSentencePair* pairs, int count, int* results);
 ORLAM_EXPORT int TMDeleteSentencePair();
 ORLAM_EXPORT int TMPatternTag();
 ORLAM_EXPORT int TMPatternNumberTag();

@@ -133,12 +133,15 @@ private:
 
     void OnComplete(const TmExportCompleteEventArgs& args)
     {
-        if (args.Succeeded)
-            End(args.Error,
-                platform::fromUtf8(std::to_string(args.ExportedCount)) + u" 件をエクスポートしました。",
-                MessageKind::Information);
-        else
-            End(args.Error, u"エクスポートに失敗しました。", MessageKind::Warning);
+        const auto number = [](std::int64_t count) { return platform::fromUtf8(std::to_string(count)); };
+        if (!args.Succeeded)
+            return End(args.Error, u"エクスポートに失敗しました。", MessageKind::Warning);
+        std::u16string result = number(args.ExportedCount) + u" 件をエクスポートしました。";
+        if (args.ReplacedCharacters > 0)
+            result += u"\r\n選択した文字コードにない " + number(args.ReplacedCharacters) +
+                      u" 文字を、似た文字または「?」に置き換えました。";
+        End(args.Error, result,
+            args.ReplacedCharacters > 0 ? MessageKind::Warning : MessageKind::Information);
     }
 
     TmExportSetting& setting;

@@ -42,11 +42,11 @@ void TmExporter::Export(std::shared_ptr<TmExportParam> request)
 void TmExporter::Run()
 {
     TmExportCompleteEventArgs end;
-    end.Succeeded = Succeeds([&] { end.ExportedCount = RunExport(); }, end.Error);
+    end.Succeeded = Succeeds([&] { RunExport(end); }, end.Error);
     param->ExportComplete.Raise(this, end);
 }
 
-std::int64_t TmExporter::RunExport()
+void TmExporter::RunExport(TmExportCompleteEventArgs& end)
 {
     CheckTmExportParam(*param);
     TmMemory source(param->SrcFileName);
@@ -56,7 +56,8 @@ std::int64_t TmExporter::RunExport()
     TmExportBeginEventArgs begin;
     param->ExportBegin.Raise(this, begin);
     source.Export(param->DstFileName, param->FileFormat, param->CharacterSet, param->Options, listener);
-    return source.GetEntryCount();
+    end.ExportedCount = source.GetEntryCount();
+    end.ReplacedCharacters = listener->ReplacedCharacters;
 }
 
 void TmExporter::OnProgress(TmProgressEventArgs& args)

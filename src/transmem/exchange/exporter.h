@@ -26,7 +26,8 @@ struct TmExportCompleteEventArgs
 {
     std::optional<Exception> Error; // why it failed or was stopped
     bool Succeeded = false;
-    std::int64_t ExportedCount = 0; // the memory's entries after the export
+    std::int64_t ExportedCount = 0;      // the memory's entries after the export
+    std::int64_t ReplacedCharacters = 0; // that the file's character set lacks
 };
 
 // One export. Make a new one for each.
@@ -57,7 +58,7 @@ public:
 
 private:
     void Run() override;
-    std::int64_t RunExport(); // the memory's entries
+    void RunExport(TmExportCompleteEventArgs& end);
     void OnProgress(TmProgressEventArgs& args);
 
     std::shared_ptr<TmExportParam> param;

@@ -64,6 +64,8 @@ public:
     Event<TmImportingEventArgs> ImportingEvent;
     Event<TmTranslatingEventArgs> TranslatingEvent;
 
+    std::int64_t ReplacedCharacters = 0; // of an export that is complete
+
     int IsAbort() override;
     int Progress(int percent) override;
     int Importing(int code, std::uint32_t lineLow, std::uint32_t lineHigh, const char16_t* line,
@@ -72,6 +74,7 @@ public:
     int Translating(int source, int target, std::intptr_t reserved1, const char16_t* text,
                     std::intptr_t reserved2, std::uint32_t bufferSize, char16_t* buffer,
                     std::intptr_t reserved3, std::intptr_t reserved4, int* reserved5) override;
+    void Exported(std::int64_t replacedCharacters) override { ReplacedCharacters = replacedCharacters; }
 
 private:
     // The answer to the engine for what the handlers left in `args`.

@@ -182,6 +182,23 @@ bool TmMemory::AddEntry(const std::shared_ptr<TmEntry>& entry, int& code, bool o
     }
 }
 
+std::vector<int> TmMemory::AddEntries(const std::vector<std::shared_ptr<TmEntry>>& entries)
+{
+    std::vector<mvtm::TMEntry*> stored;
+    for (const auto& entry : entries)
+        stored.push_back(entry ? entry->GetEngineEntry() : nullptr);
+    std::vector<int> codes(entries.size());
+    const EngineObject<mvtm::TMMemory> memory = GetEngineMemory();
+    {
+        const TmMemoryAutoUpdate update(memory);
+        ThrowFailure(memory->AddEntries(stored.data(), static_cast<int>(stored.size()), codes.data()),
+                     u"翻訳メモリへのエントリー追加");
+    }
+    if (std::ranges::find(codes, int(mvtm::Ok)) != codes.end())
+        RaisePropertyChanged(u"AddEntry");
+    return codes;
+}
+
 int TmMemory::deleteEntry(std::int64_t id) const
 {
     const EngineObject<mvtm::TMMemory> memory = GetEngineMemory();

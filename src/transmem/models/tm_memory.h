@@ -48,6 +48,8 @@ public:
     // `overwrites`: takes the place of equal entries, in one step.
     void AddEntryToEngine(const std::shared_ptr<TmEntry>& entry, bool overwrites);
     [[nodiscard]] bool AddEntry(const std::shared_ptr<TmEntry>& entry, int& code, bool overwrites);
+    // Many in one step; each gets the engine's code. Throws when none could be stored.
+    std::vector<int> AddEntries(const std::vector<std::shared_ptr<TmEntry>>& entries);
     void DeleteEntry(std::int64_t id);
     [[nodiscard]] bool TryDeleteEntry(std::int64_t id, int& code);
 

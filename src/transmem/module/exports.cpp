@@ -16,6 +16,7 @@
 #include <QThread>
 #include <QThreadPool>
 
+#include <algorithm>
 #include <cstring>
 
 using mavo::TmSetting;
@@ -380,8 +381,19 @@ int TMAddSentencePair()
 
 int TMAddSentencePairDirect(const char* source, const char* translation, int isHuman)
 {
+    int result = Failed;
+    const TmSentencePair pair{source, translation, isHuman};
+    return TMAddSentencePairsDirect(&pair, 1, &result) == 0 ? result : Failed;
+}
+
+int TMAddSentencePairsDirect(const TmSentencePair* pairs, int count, int* results)
+{
     return answer(Failed, [&] {
-        return pane ? int(pane->RegisterDirect(textOf(source), textOf(translation), isHuman)) : Failed;
+        if (!pane || count < 0 || (count > 0 && (!pairs || !results)))
+            return Failed;
+        std::ranges::transform(pane->RegisterDirect({pairs, std::size_t(count)}), results,
+                               [](RegisterResult result) { return int(result); });
+        return 0;
     });
 }
 

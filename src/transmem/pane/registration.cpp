@@ -91,19 +91,30 @@ bool RegisterSentencePair(const std::shared_ptr<mavo::TmMemory>& memory, const T
     return true;
 }
 
-RegisterResult RegisterSentencePairDirect(const TmRegistration& registration)
-try {
-    const mavo::TmAnalyzePatternTagResult checked = mavo::PatternTagUtil::Analyze(
-        fromCp932(registration.sides[0].text), fromCp932(registration.sides[1].text));
-    if (!hasTexts(registration) || checked >= mavo::TmAnalyzePatternTagResult::FirstRefusal)
-        return RegisterResult::Failed;
-    const std::shared_ptr<mavo::TmMemory> memory = mavo::App::GetInstance().GetEntryTmMemory();
-    if (!mavo::NetSharingUtil::CanWriteMemory(memory->GetFilePath(), true))
-        return RegisterResult::Failed;
-    int code = 0;
-    if (memory->AddEntry(makeEntry(registration), code, false))
-        return RegisterResult::Registered;
-    return code == mvtm::EntryExists ? RegisterResult::Exists : RegisterResult::Failed;
-} catch (const mavo::Exception&) {
-    return RegisterResult::Failed;
+std::vector<RegisterResult> RegisterSentencePairsDirect(const std::vector<TmRegistration>& registrations)
+{
+    std::vector<RegisterResult> results(registrations.size(), RegisterResult::Failed);
+    try {
+        std::vector<std::shared_ptr<mavo::TmEntry>> entries;
+        std::vector<std::size_t> places; // of the entries among the registrations
+        for (std::size_t i = 0; i < registrations.size(); ++i) {
+            const auto& [source, translation] = registrations[i].sides;
+            const mavo::TmAnalyzePatternTagResult checked =
+                mavo::PatternTagUtil::Analyze(fromCp932(source.text), fromCp932(translation.text));
+            if (!hasTexts(registrations[i]) || checked >= mavo::TmAnalyzePatternTagResult::FirstRefusal)
+                continue;
+            entries.push_back(makeEntry(registrations[i]));
+            places.push_back(i);
+        }
+        const std::shared_ptr<mavo::TmMemory> memory = mavo::App::GetInstance().GetEntryTmMemory();
+        if (entries.empty() || !mavo::NetSharingUtil::CanWriteMemory(memory->GetFilePath(), true))
+            return results;
+        const std::vector<int> codes = memory->AddEntries(entries);
+        for (std::size_t i = 0; i < codes.size(); ++i)
+            results[places[i]] = codes[i] == mvtm::Ok            ? RegisterResult::Registered
+                                 : codes[i] == mvtm::EntryExists ? RegisterResult::Exists
+                                                                 : RegisterResult::Failed;
+    } catch (const mavo::Exception&) { // nothing was stored
+    }
+    return results;
 }

@@ -14,6 +14,6 @@ TmRegistration MakeRegistration(const std::string& source, const std::string& tr
 [[nodiscard]] bool RegisterSentencePair(const std::shared_ptr<mavo::TmMemory>& memory,
                                         const TmRegistration& registration, void* owner = nullptr);
 
-// For TMAddSentencePairDirect(): no question, no dialog.
+// For TMAddSentencePairDirect() and TMAddSentencePairsDirect(): no question, no dialog, and all in one step.
 enum class RegisterResult { Registered = 0, Exists = 1, Failed = -1 };
-RegisterResult RegisterSentencePairDirect(const TmRegistration& registration);
+std::vector<RegisterResult> RegisterSentencePairsDirect(const std::vector<TmRegistration>& registrations);

@@ -6,6 +6,7 @@
 // works, the text boxes are locked, and Stop() ends it at once.
 #pragma once
 
+#include "transmem/api/orlam_exports.h"
 #include "transmem/api/search_notification.h"
 #include "transmem/grid/grid_view.h"
 #include "transmem/pane/pane_search.h"
@@ -14,6 +15,7 @@
 
 #include <array>
 #include <optional>
+#include <span>
 
 class CLeftBar;
 class CTMView;
@@ -65,8 +67,7 @@ public:
     HostHit HostSearch(CMorvaneBase* engine, const std::string& query, int types);
 
     void Register(); // with its dialog, unless the user wants none
-    RegisterResult RegisterDirect(const std::string& source, const std::string& translation,
-                                  bool isHuman) const;
+    std::vector<RegisterResult> RegisterDirect(std::span<const TmSentencePair> pairs) const;
     void DeleteSelectedEntries();
     void AdoptAndRegister();
     void ShowImport();

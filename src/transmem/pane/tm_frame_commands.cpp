@@ -137,16 +137,22 @@ void CTMFrame::Register()
     Guarded([&] { RegisterPair(CTransMemApp::GetInstance().settings.hidesRegistrationDialog); });
 }
 
-RegisterResult CTMFrame::RegisterDirect(const std::string& source, const std::string& translation,
-                                        bool isHuman) const
+std::vector<RegisterResult> CTMFrame::RegisterDirect(std::span<const TmSentencePair> pairs) const
 {
-    return RegisterSentencePairDirect(MakeRegistration(source, translation, isHuman, language));
+    const auto textOf = [](const char* text) { return std::string(text ? text : ""); };
+    std::vector<TmRegistration> registrations;
+    for (const TmSentencePair& pair : pairs)
+        registrations.push_back(
+            MakeRegistration(textOf(pair.source), textOf(pair.translation), pair.isHuman, language));
+    return RegisterSentencePairsDirect(registrations);
 }
 
 void CTMFrame::RegisterPair(bool withoutDialog, bool tellsWhenExists)
 {
     if (!pair->IsAvailable())
         return;
+    // Before any question: the editor may have another sentence afterwards.
+    const std::string source = pair->GetText(PaneSide::Source), translation = GetTranslationText();
     const auto memories = mavo::App::GetInstance().FindTmMemories(mavo::GetEntryTmMemoryPermissions());
     const std::shared_ptr<mavo::TmMemory> memory = memories->Count() > 0 ? memories->At(0) : nullptr;
     if (!memory || memory->GetFilePath().empty()) {
@@ -158,7 +164,6 @@ void CTMFrame::RegisterPair(bool withoutDialog, bool tellsWhenExists)
 
     CTransMemApp& application = CTransMemApp::GetInstance();
     const int flag = application.settings.translationFlag;
-    const std::string source = pair->GetText(PaneSide::Source), translation = GetTranslationText();
     const std::u16string wideSource = platform::fromCp932(source),
                          wideTranslation = platform::fromCp932(translation);
     const mavo::TmAnalyzePatternTagResult checked =

@@ -1,4 +1,5 @@
 #include "client/cmd/memory_batch.h"
+#include "client/cmd/memory_command.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/window/command_ids.h"
 #include "tests/client/cmd/command_fixture.h"
@@ -143,6 +144,47 @@ TEST_F(MemoryCommand, ASummaryAccountsForEverySentence)
     messages.clear();
     run(CommandId::RegisterSentencesInBatch);
     EXPECT_TRUE(messages.shown().empty());
+}
+
+TEST_F(MemoryCommand, ManyPairsAreWrittenInFewStepsAndStayWhenTheUserStops)
+{
+    constexpr int sentences = 1000, stop = 700;
+    for (int i = 0; i < sentences; ++i) // every tenth is there already
+        add(platform::fromUtf8(std::to_string(i % 10 == 9 ? i - 9 : i)), u"x");
+    batch = {.withoutLock = true};
+    stopsAt = stop;
+    run(CommandId::RegisterSentencesInBatch);
+    EXPECT_EQ(lastMessage(), CmsgApi::LoadString(MessageId::RegistrationSummary,
+                                                 {stop, stop / 10 * 9, 0, stop / 10, 0, sentences - stop}));
+    EXPECT_EQ(memory.registered.size(), std::size_t(stop / 10 * 9));
+    EXPECT_LE(memory.steps, stop / 100);
+}
+
+// A word processor's user confirms one pair while the next ones arrive, and the editor goes on to their
+// sentences. Nobody would press the command's key again for them.
+TEST_F(MemoryCommand, PairsWaitForTheirTurnWhileTheDialogIsOpen)
+{
+    constexpr int requests = 100;
+    add(u"0", u"x");
+    pane.MoveCaret(at(1, 0));
+    int next = 1;
+    const auto arrive = [&](int count) {
+        for (; count > 0 && next < requests; --count, ++next) {
+            pane.model().SetText(atSentence(1), Side::Source, std::to_string(next), Action::New);
+            registerInTurn(pane, *this);
+        }
+    };
+    memory.whileDialogIsOpen = [&] {
+        run(CommandId::RegisterSentence);
+        arrive(3);
+    };
+    registerInTurn(pane, *this);
+    EXPECT_EQ(memory.calls.size(), std::size_t(requests));
+    for (int i = 0; i < requests; ++i)
+        EXPECT_TRUE(memory.registered.contains(std::to_string(i) + "=x")) << i;
+    memory.whileDialogIsOpen = [] {};
+    run(CommandId::RegisterSentence);
+    EXPECT_EQ(memory.calls.size(), std::size_t(requests + 1));
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 
 #include "client/frames/memory_access.h"
 
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -18,6 +19,8 @@ public:
     std::optional<Pair> shown;
     bool isShownHuman = false, isWritable = true;
     std::map<std::string, bool> registered; // "source=translation", and whether a person translated it
+    int steps = 0;                          // in which they were written
+    std::function<void()> whileDialogIsOpen = [] {};
 
     void Init() override { ready = true; }
     bool IsReady() override { return ready; }
@@ -31,7 +34,13 @@ public:
     void SearchFuzzy() override { calls.emplace_back("similar"); }
     void TMStop() override { calls.emplace_back("stop"); }
     TranslationMemory* sentences() override { return known; }
-    void TMAddSentencePair() override { calls.emplace_back("add"); }
+    void TMAddSentencePair() override
+    {
+        calls.emplace_back("add");
+        const Pair asked = *shown;
+        whileDialogIsOpen();
+        registered.emplace(asked.source + '=' + asked.translation, isShownHuman);
+    }
     void TMDeleteSentencePair() override { calls.emplace_back("delete"); }
     void TMPatternTag() override {}
     void TMPatternNumberTag() override {}
@@ -46,12 +55,16 @@ public:
     }
     std::optional<Pair> adoptPair() override { return shown; }
     bool BeginRegistration() override { return isWritable; }
-    Registration TMAddSentencePairDirect(const Pair& pair, bool isHuman) override
+    std::vector<Registration> TMAddSentencePairsDirect(std::span<const NewPair> pairs) override
     {
-        if (pair.source.size() > 100)
-            return Registration::Failed;
-        const bool isNew = registered.emplace(pair.source + '=' + pair.translation, isHuman).second;
-        return isNew ? Registration::Done : Registration::Exists;
+        ++steps;
+        std::vector<Registration> results;
+        for (const NewPair& pair : pairs)
+            results.push_back(pair.source.size() > 100 ? Registration::Failed
+                              : registered.emplace(pair.source + '=' + pair.translation, pair.isHuman).second
+                                  ? Registration::Done
+                                  : Registration::Exists);
+        return results;
     }
     bool EndRegistration() override
     {

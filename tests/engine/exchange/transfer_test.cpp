@@ -22,7 +22,9 @@ public:
     std::function<int(int, std::u16string, TMEntry*, TMEntry*)> onProblem = [](int, std::u16string, TMEntry*,
                                                                                TMEntry*) { return 0; };
     std::vector<int> percents;
+    std::int64_t replaced = -1;
 
+    void Exported(std::int64_t replacedCharacters) override { replaced = replacedCharacters; }
     int IsAbort() override { return 0; }
     int Progress(int percent) override
     {
@@ -103,8 +105,11 @@ TEST_F(TransferTest, CharactersThatAnEncodingLacksCostNoPair)
     auto source = newMemory("source.ty3");
     for (const char16_t* text : {u"„Go“, he said", u"one\u2028two", u"tab\u2003and „quote“", u"plain"})
         add(source, texts(text, u"訳"));
-    for (const char* name : {"a.csv", "a.tsv", "a.tmx"}) {
-        ASSERT_EQ(source->Export(path(name).c_str(), FormatAuto, "Shift_JIS", 0, nullptr), Ok);
+    constexpr std::pair<const char*, int> files[] = {{"a.csv", 4}, {"a.tsv", 4}, {"a.tmx", 0}};
+    for (const auto& [name, replaced] : files) {
+        Listener listener;
+        ASSERT_EQ(source->Export(path(name).c_str(), FormatAuto, "Shift_JIS", 0, &listener), Ok);
+        EXPECT_EQ(listener.replaced, replaced) << name;
         auto target = newMemory(std::string(name) + ".ty3");
         ASSERT_EQ(target->Import(path(name).c_str(), FormatAuto, "", 0, nullptr, nullptr, nullptr, nullptr),
                   Ok);

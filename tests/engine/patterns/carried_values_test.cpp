@@ -117,6 +117,7 @@ TEST_F(SearchTest, ValuesAreCarriedOnlyWhereItIsClearHow)
         {Japanese, u"第5条により5日以内", u"Under Article 5 within five days", u"第3条により5日以内"},
         {English, u"Take 5 of 5 parts.", u"5つのうち5つを取る。", u"Take 3 of 5 parts."},
         {English, u"Use one with it.", u"それと一緒に使う。", u"Use two with it."},
+        {Japanese, u"2日に3回動かす。", u"Run it 3 times in 2 days.", u"1日に3回動かす。"},
         {English, u"Take 2 parts.", u"部品を2つ取る。", u"Take 20 parts."},
         {Japanese, u"1個のファイルを消す。", u"Delete 1 file.", u"3個のファイルを消す。"},
         {English, u"It ends on 03/03/2024.", u"2024/3/3に終わる。", u"It ends on 03/05/2024."},

@@ -45,6 +45,28 @@ TEST_F(MemoryTest, EqualTextsAreRefusedAndNamed)
     EXPECT_EQ(memory->GetEntryCount(), 3);
 }
 
+TEST_F(MemoryTest, ManyEntriesAreStoredInOneStepWithAResultForEach)
+{
+    auto memory = newMemory();
+    add(memory, texts(u"Yes", u"はい"));
+    std::vector<Ref<Entry>> entries;
+    for (const EntryRecord& record : {texts(u"No", u"いいえ"), texts(u"Yes", u"はい"), texts(u"Empty", u""),
+                                      texts(u"No", u"いいえ"), texts(u"Go", u"行け")})
+        entries.emplace_back(new Entry(record));
+    std::vector<TMEntry*> given;
+    for (const Ref<Entry>& entry : entries)
+        given.push_back(entry.get());
+    given.push_back(nullptr);
+    std::vector<int> results(given.size(), -1);
+    ASSERT_EQ(memory->AddEntries(given.data(), int(given.size()), results.data()), Ok);
+    EXPECT_THAT(results, ElementsAre(Ok, EntryExists, BadArgument, EntryExists, Ok, BadArgument));
+    EXPECT_EQ(memory->GetEntryCount(), 3);
+
+    memory->Close();
+    EXPECT_NE(memory->AddEntries(given.data(), 1, results.data()), Ok) << "only while it is open";
+    EXPECT_EQ(memory->AddEntries(nullptr, 1, results.data()), BadArgument);
+}
+
 TEST_F(MemoryTest, FurtherLanguagesJoinTheOneEntryThatAgrees)
 {
     auto memory = newMemory("three.ty3", {English, Japanese, French});

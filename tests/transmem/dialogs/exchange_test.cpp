@@ -241,6 +241,23 @@ TEST_F(ExchangeTest, ExportsAMemoryInUse)
     EXPECT_TRUE(written.starts_with("\xFF\xFE"));
 }
 
+TEST_F(ExchangeTest, AnExportTellsWhatItsEncodingLacks)
+{
+    memoryOf("m", {{u"Größe 〜", u"“大きさ”"}, {u"Go", u"行く"}});
+    memories->Add(DescribeTmMemory(file("m")));
+    exportMemory([&](Dialog& dialog) {
+        platform::control<platform::ReportList>(dialog, 1117)->setCurrentRow(int(memories->Count()) - 1);
+        choose(dialog, 1110, path("out.csv"));
+        platform::DlgComboSetCurSel(&dialog, 1129, 3);
+        platform::DlgComboSelectString(&dialog, 1130, u"Shift-JIS"_qs);
+        EXPECT_THAT(run(dialog),
+                    testing::ElementsAre(u"2 件をエクスポートしました。\r\n選択した文字コードにない 3 "
+                                         u"文字を、似た文字または「?」に置き換えました。"));
+        platform::DlgComboSelectString(&dialog, 1130, u"UTF-8"_qs);
+        EXPECT_THAT(run(dialog), testing::ElementsAre(u"2 件をエクスポートしました。"));
+    });
+}
+
 TEST_F(ExchangeTest, ATypedExportNameGetsItsEndingAndReplacesNothingUnasked)
 {
     memoryOf("m", {{u"Yes", u"はい"}});

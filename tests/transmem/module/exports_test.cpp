@@ -17,6 +17,23 @@ TEST_F(LoadedModule, FindsWhatWasRegistered)
     EXPECT_THAT(host.codes, ElementsAre(TmSearchNotify::Started, TmSearchNotify::Ended));
 }
 
+TEST_F(LoadedModule, RegistersManyPairsAtOnce)
+{
+    const std::string translation = narrow(u"一つずつ。");
+    const TmSentencePair pairs[] = {{"One by one.", translation.c_str(), 1},
+                                    {"One by one.", translation.c_str(), 0},
+                                    {"", translation.c_str(), 1},
+                                    {"Each by itself.", translation.c_str(), 0}};
+    int results[] = {9, 9, 9, 9};
+    EXPECT_EQ(CALL(TMAddSentencePairsDirect)(pairs, 4, results), 0);
+    EXPECT_THAT(results, ElementsAre(0, 1, -1, 0));
+    for (const char16_t* source : {u"One by one.", u"Each by itself."}) {
+        setPair(source, u"x");
+        inOwnThread([] { CALL(TMSearchExact)(); });
+        EXPECT_EQ(this->translation(), u"一つずつ。");
+    }
+}
+
 TEST_F(LoadedModule, FindsSourceTextsInEitherLanguage)
 {
     add(u"Close the valve.", u"弁を閉じる。");

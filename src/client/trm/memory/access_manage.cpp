@@ -326,10 +326,20 @@ bool CtrmAccessManage::BeginRegistration()
     return false;
 }
 
-MemoryAccess::Registration CtrmAccessManage::TMAddSentencePairDirect(const Pair& pair, bool isHuman)
+std::vector<MemoryAccess::Registration>
+CtrmAccessManage::TMAddSentencePairsDirect(std::span<const NewPair> pairs)
 {
-    const int code = module.TMAddSentencePairDirect(pair.source.c_str(), pair.translation.c_str(), isHuman);
-    return code == 0 ? Registration::Done : code > 0 ? Registration::Exists : Registration::Failed;
+    std::vector<TmSentencePair> texts;
+    for (const NewPair& pair : pairs)
+        texts.push_back({pair.source.c_str(), pair.translation.c_str(), pair.isHuman});
+    std::vector<int> codes(pairs.size(), -1);
+    module.TMAddSentencePairsDirect(texts.data(), int(texts.size()), codes.data());
+    std::vector<Registration> results;
+    for (const int code : codes)
+        results.push_back(code == 0  ? Registration::Done
+                          : code > 0 ? Registration::Exists
+                                     : Registration::Failed);
+    return results;
 }
 
 bool CtrmAccessManage::EndRegistration()

@@ -68,7 +68,7 @@ public:
     void TMSetSentencePair(const Pair&, bool isHuman) override;
     std::optional<Pair> adoptPair() override;
     bool BeginRegistration() override;
-    Registration TMAddSentencePairDirect(const Pair&, bool isHuman) override;
+    std::vector<Registration> TMAddSentencePairsDirect(std::span<const NewPair> pairs) override;
     bool EndRegistration() override;
 
     int TMCloseAllDB() override { return module.TMCloseAllDB(); }

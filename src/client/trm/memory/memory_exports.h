@@ -43,6 +43,7 @@ class Module;
     NAME(TMPatternDetag)                                                                                     \
     NAME(TMAddSentencePair)                                                                                  \
     NAME(TMAddSentencePairDirect)                                                                            \
+    NAME(TMAddSentencePairsDirect)                                                                           \
     NAME(TMDeleteSentencePair)                                                                               \
     NAME(TMImportDialog)                                                                                     \
     NAME(TMImportPairFile)                                                                                   \

@@ -1,5 +1,6 @@
 #include "tests/client/trm/memory/module/fake_orlam.h"
 
+#include <algorithm>
 #include <cstring>
 
 namespace {
@@ -185,6 +186,11 @@ int TMAddSentencePair()
 }
 int TMAddSentencePairDirect(const char*, const char*, int)
 {
+    return 0;
+}
+int TMAddSentencePairsDirect(const TmSentencePair*, int count, int* results)
+{
+    std::fill_n(results, count, 0);
     return 0;
 }
 int TMDeleteSentencePair()
