@@ -149,7 +149,7 @@ void Grammar::readCopula(Clause& read)
     if (!read.exists && readChange(read)) // "was down 6% on the previous year"
         return;
     int excess = NoWord; // "too small" is 小さすぎる
-    while (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away")) {
+    while (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back")) {
         const bool isState =
             is(Tag::Adjective, 1) || (is(Tag::To, 2) && (is(Tag::Verb, 1) || is(Tag::Participle, 1)));
         if (isWord("too") && isState) // "too small", "too tired to walk"
@@ -170,6 +170,10 @@ void Grammar::readCopula(Clause& read)
     } else if (isQuality || readComparison(read)) {
         if (readQuality(read, excess))
             return;
+    } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
+        const int what = words[at++].number;
+        hasGap = true;
+        sayIs(read, finish(clause(), Ending::Attributive).add(u"こと", what));
     } else if (beginsNoun()) {
         if (readIdentity(read))
             return;
@@ -223,7 +227,10 @@ bool Grammar::readComparison(Clause& read)
 // "… is a file"; true when the clause is complete.
 bool Grammar::readIdentity(Clause& read)
 {
-    NounPhrase noun = nounPhrase(true);
+    const bool isLate = (is(Tag::Number) || amountWords(0)) && // "ten minutes late for the meeting"
+                        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                    [](const EnglishWord& word) { return word.lemma == "late"; });
+    NounPhrase noun = nounPhrase(!isLate);
     if (noun.pieces.text().ends_with(u"離して")) { // "should be 50 cm away from the wall"
         noun.pieces.list.back().text.clear();
         read.verbWord = noun.pieces.list.back().word;
@@ -239,6 +246,10 @@ bool Grammar::readIdentity(Clause& read)
         noun.pieces.list.pop_back();
         read.adverbials.push_back(std::move(noun.pieces));
         read.predicate = Predicate::of(u"遅れる", "v1");
+        if (isWord("for") && beginsNoun(1)) {
+            const int joint = words[at++].number;
+            read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", joint));
+        }
         return true;
     }
     if (noun.counted && (isWord("behind schedule") || isWord("ahead of schedule"))) {
@@ -260,6 +271,12 @@ bool Grammar::readIdentity(Clause& read)
         {"tall", u"高さが"}, {"deep", u"深さが"}, {"thick", u"厚さが"}};
     if (const Text extent(noun.counted && peek() ? valueFor(extents, words[at].lemma) : u""); !extent.empty())
         read.adverbials.push_back({extent, words[at++].number}); // "is 3 meters long"
+    const bool isAge = read.subject && isOneOf(read.subject->head, {"i", "he", "she", "you"}) &&
+                       earlier(1).tag == Tag::Number && noun.pieces.list.size() == 1 && atClauseEnd();
+    if (isAge) { // "when I was ten": 10歳
+        Text& years = noun.pieces.list.back().text;
+        years = (years.ends_with(u'つ') ? years.substr(0, years.size() - 1) : years) + u"歳";
+    }
     sayIs(read, std::move(noun.pieces));
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
@@ -522,7 +539,18 @@ bool Grammar::readPresence(Clause& read)
         sayIs(read, {u"不在", words[at++].number});
         return true;
     }
-    if (isWord("late") && read.subject && read.subject->person) { // people are not slow, they come late
+    if (isWord("back") && (read.subject || read.imperative)) { // "will be back in the office on Wednesday"
+        read.verbWord = words[at++].number;
+        read.predicate = Predicate::of(u"戻る", "v5r");
+        if (isWord("in") && beginsNoun(1) && !isAmong(Words::Time, words[at + 1].lemma) &&
+            !is(Tag::Number, 1)) {
+            const int joint = words[at++].number;
+            read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", joint));
+        }
+        return true;
+    }
+    if (isWord("late") &&
+        (read.imperative || (read.subject && read.subject->person))) { // people are not slow, they come late
         read.verbWord = words[at++].number;
         read.predicate = Predicate::of(u"遅れる", "v1");
         if ((isWord("for") || isWord("with") || isWord("in")) && beginsNoun(1)) {
@@ -682,8 +710,10 @@ static void sayTooMuch(Clause& read, int& excess, bool hasAction)
     if (read.predicate->isVerb() && !hasAction) { // "too dry": 乾きすぎ has a stem that no adjective tells
         read.adverbials.push_back({u"あまりに", std::exchange(excess, NoWord)});
     } else {
-        const Text stem = read.predicate->stemForm(); // 小さく, 静かに
-        read.verbText = read.predicate->isVerb() ? stem : stem.substr(0, stem.size() - 1);
+        const Text stem = read.predicate->stemForm();                  // 小さく, 静かに
+        const std::size_t lasting = stem.ends_with(u"れてい") ? 2 : 0; // 疲れている, 疲れすぎる
+        read.verbText = read.predicate->isVerb() ? stem.substr(0, stem.size() - lasting)
+                                                 : stem.substr(0, stem.size() - 1);
         read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
         read.helperWord = excess;
     }
@@ -735,6 +765,14 @@ bool Grammar::readQuality(Clause& read, int excess)
     read.predicate = stateOf(adjective);
     if (at > 1 && words[at - 2].lemma == "less") // "is less powerful": あまり強力ではない
         read.negative = true;
+    const bool isSomebody =
+        read.subject && (read.subject->person || (read.subject->pronoun && read.subject->head != "it"));
+    if (isSomebody && adjective.form == EnglishForm::Comparative && !read.adverbials.empty() &&
+        isOneOf(adjective.lemma, {"old", "young"})) { // "two years older": 2歳年上
+        Text& years = read.adverbials.back().list.back().text;
+        years = years == u"年" ? Text(u"歳") : years;
+        read.predicate = Predicate(adjective.lemma == "old" ? u"年上" : u"年下", Predicate::Kind::Copula);
+    }
     readDegree(read, adjective, excess != NoWord);
     if (excess != NoWord)
         sayTooMuch(read, excess, is(Tag::To));
@@ -841,7 +879,8 @@ bool Grammar::readEventAsSubject(Clause& read)
 // "are likely to rise", "are convinced that it pays": how sure it is.
 bool Grammar::readCertainty(Clause& read)
 {
-    if (isWord("to") && earlier(1).lemma == "likely" && read.subject && read.subject->head != "it") {
+    if (isWord("to") && is(Tag::To) && earlier(1).lemma == "likely" && read.subject &&
+        read.subject->head != "it") {
         const int likely = earlier(1).number; // "are likely to rise": 上昇する可能性が高い
         ++at;
         const Clause event = clause(false);
@@ -849,11 +888,11 @@ bool Grammar::readCertainty(Clause& read)
         read.say(Predicate(u"高", Predicate::Kind::Adjective));
         return true;
     }
-    const bool isSure =
-        isWord("that") && isOneOf(earlier(1).lemma, {"convinced", "confident", "sure", "certain"});
+    const bool isSure = (isWord("that") || (beginsNoun() && endsAsSubject(0))) &&
+                        isOneOf(earlier(1).lemma, {"convinced", "confident", "sure", "certain"});
     if (isSure && read.subject &&
         read.subject->head != "it") { // "are convinced that it pays": と確信している
-        ++at;
+        at += isWord("that") ? 1 : 0;
         read.adverbials.push_back(finish(clause(), Ending::Plain).add(u"と"));
         read.say(Predicate::of(u"確信する", "vs").progressive());
         return true;
@@ -875,9 +914,7 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
     if (excess == NoWord && readEventAsSubject(read))
         return false;
     // "It is easy to use": the action is what is easy.
-    if (!is(Tag::To) && !(is(Tag::Subordinator) && isWord("that")))
-        return false;
-    if (readCertainty(read))
+    if (readCertainty(read) || (!is(Tag::To) && !(is(Tag::Subordinator) && isWord("that"))))
         return false;
     ++at;
     if (read.verbWord != NoWord && wordOf(read.verbWord).lemma == "ready") { // "is ready to be installed"

@@ -58,13 +58,13 @@ struct Clause
     bool quoted = false;       // the object is what somebody says or thinks
     bool lacksSubject = false; // "to be a doctor", "who is a doctor"
     bool agentIsPerson = false;
-    bool hasReceiver = false; // "tell them"
-    bool deniesItself = false; // the predicate has the "no" of its subject already
+    bool hasReceiver = false;                // "tell them"
+    bool deniesItself = false;               // the predicate has the "no" of its subject already
     std::optional<Predicate> insideSentence; // what stands for 来るだろう before ので and 場合
-    bool isGiven = false;     // "the consultant is paid a fee": コンサルタントには料金が
-    int only = NoWord;        // "only use new parts": 部品のみ
-    int excess = NoWord;      // "press too hard": 押しすぎる
-    int also = NoWord;        // "also": 彼も
+    bool isGiven = false; // "the consultant is paid a fee": コンサルタントには料金が
+    int only = NoWord;    // "only use new parts": 部品のみ
+    int excess = NoWord;  // "press too hard": 押しすぎる
+    int also = NoWord;    // "also": 彼も
     VerbGroup group;
     // Verbs that "and" joins to this one, already written: with what hangs on them, or sharing its object.
     Pieces before, sharingObject;
@@ -267,6 +267,7 @@ private:
     bool readSeveral(NounPhrase&, const EnglishWord& several);
     bool readMeasure(NounPhrase&, const EnglishWord& number, const Amount&);
     bool measuresLength() const;
+    bool isLimited() const;
     bool addShareOfAmount(NounPhrase&);
     bool addDistance(NounPhrase&);
     bool addActionMeasuredFrom(NounPhrase& phrase);
@@ -408,6 +409,7 @@ private:
     bool readHelperWithTo(Clause&, VerbGroup&);
     bool readDuty(Clause&, VerbGroup&);
     bool readBe(Clause&, VerbGroup&);
+    void placeAskedFor(Clause&);
     bool readMainVerb(Clause&, VerbGroup&);
     void readAction(Clause&, VerbGroup&);
     void placeOnly(Clause&, VerbGroup&);
@@ -500,6 +502,7 @@ private:
     void readFurtherChecks(Clause&, const EnglishWord& verb);
     bool readAssured(Clause&, const EnglishWord& verb, bool isClause);
     bool readStatement(Clause&, const EnglishWord& verb, bool passive);
+    bool readWish(Clause&);
     bool readCausedAction(Clause&, const EnglishWord& verb);
     bool readNews(Clause&, const EnglishWord& verb);
     bool readArranged(Clause&);
@@ -651,6 +654,7 @@ private:
     bool readHelp(Pieces& text);
     bool readProposedTime(Pieces& text);
     bool readOutcome(Pieces& text);
+    bool readAskedQuality(Pieces& text);
     std::size_t wishLength() const;
     // `main`: the clause that stands before it in English.
     Pieces subordinateClause(const Clause* main = nullptr);

@@ -125,6 +125,9 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
         return std::any_of(group.verb, words.data() + at,
                            [&](const EnglishWord& word) { return word.lemma == lemma; });
     };
+    if (group.passive && !group.hasAgent && read.subject && read.subject->person &&
+        isOneOf(verb, {"kill", "injure", "wound"})) // nobody need have done it
+        read.say(Predicate::of(verb == "kill" ? u"死亡する" : u"負傷する", "vs"));
     if (isOneOf(verb, {"point", "aim"}) && has("at") && !read.object.empty()) // "point it at the wall"
         read.say(Predicate::of(u"向ける", "v1"));
     if (verb == "turn" && read.object.empty() && read.verbText == u"曲がる" && read.subject &&

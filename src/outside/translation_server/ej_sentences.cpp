@@ -38,14 +38,15 @@ std::u16string_view objectParticle(const Clause& read)
         verb.starts_with(u"日程を") || verb.starts_with(u"進捗を") || verb.starts_with(u"議長を") ||
         verb.starts_with(u"電源を") || verb.starts_with(u"罰金を") || verb.starts_with(u"ねじを") ||
         verb.starts_with(u"重さが") || verb.starts_with(u"湯あかを") || verb.starts_with(u"ロックを") ||
-        verb.starts_with(u"被覆を") || verb.starts_with(u"サイズを") || verb.starts_with(u"代わりに"))
+        verb.starts_with(u"被覆を") || verb.starts_with(u"写真を撮影") || verb.starts_with(u"世話を") ||
+        verb.starts_with(u"サイズを") || verb.starts_with(u"代わりに"))
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";
     if (verb.starts_with(u"かか")) // 3日かかる
         return u"";
-    const bool isDative = verb.find(u'を') != Text::npos || verb == u"なる" || verb == u"なれる" ||
-                          verb == u"なりたい" || isDativeVerb(verb);
+    const bool isDative = verb.find(u'を') != Text::npos || verb == u"なる" || verb == u"行く" ||
+                          verb == u"なれる" || verb == u"なりたい" || isDativeVerb(verb);
     return isDative ? u"に" : u"を";
 }
 
@@ -150,8 +151,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
 {
     const NounPhrase& subject = *read.subject;
     const Text text = subject.pieces.text();
-    if (read.isGiven && topic)
-        return u"には";
+    if (read.isGiven)
+        return topic ? u"には" : u"に";
     if ((text.starts_with(u"いかなる") && (read.negative || read.group.negative)) ||
         text == u"いずれの当事者")
         return u"も";
@@ -162,7 +163,7 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     const bool isOurs = subject.pronoun && isOneOf(subject.head, {"we", "you"}); // 私たちは…もある
     if (read.also != NoWord && !alsoThis(read) && !isOurs)
         return u"も";
-    const bool isAsked = read.question && subject.head.starts_with("wh");
+    const bool isAsked = read.question && (subject.head.starts_with("wh") || text.starts_with(u"どの"));
     const bool isNews = subject.indefinite && read.group.verb && !read.negative && read.object.empty() &&
                         isAmong(Words::Appearing, read.group.verb->lemma); // "an error occurred"
     return topic && !read.exists && !isAsked && !isNews && !text.ends_with(u"のみ") ? u"は" : u"が";
@@ -794,7 +795,12 @@ void Grammar::readMark(Draft& draft)
         return; // the joint brings its own comma
     if (mark.lemma == "," && draft.open && draft.open->predicate && readAfterthought(draft))
         return;
+    const bool isWish = draft.open && !draft.open->predicate && at > 1 && earlier(2).lemma == "please";
+    if (isWish)
+        std::erase_if(draft.open->adverbials, [](const Pieces& piece) { return piece.empty(); });
     close(draft, mark.lemma == "," ? Ending::Stem : Ending::Final);
+    if (isWish && !draft.text.empty()) // "Two tickets, please"
+        draft.text.add(u"をお願いします", earlier(2).number);
     draft.hasSubject = draft.hasSubject && mark.lemma == ",";
     draft.text.add(punctuation(mark));
 }
@@ -840,6 +846,11 @@ Pieces Grammar::sentence()
         } else if (word->tag == Tag::Interjection && is(Tag::Preposition, 1)) {
             close(draft, Ending::Stem); // "On behalf of the team, thank you for …"
             readThanks(draft.text);
+        } else if (word->lemma == "to such a degree that" && draft.open && draft.open->predicate) {
+            close(draft, Ending::Attributive); // "so heavy that I …": とても重いので
+            draft.text.add(u"ので、", word->number);
+            draft.hasSubject = false;
+            ++at;
         } else if (word->tag == Tag::Subordinator && !(word->lemma == "that" && draft.open)) {
             addCondition(draft);
         } else if (word->tag == Tag::Coordinator) {

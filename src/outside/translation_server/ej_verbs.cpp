@@ -27,6 +27,9 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
     inCommand = wasInCommand;
     if (!read.predicate)
         return;
+    if (group.verb && read.subject && read.subject->head == "it" &&
+        isOneOf(group.verb->lemma, {"get dark", "get cold", "get late", "get warm"}))
+        read.subject.reset(); // no thing does
     if (group.verb)
         chooseSense(read, group);
     sayNewAmount(read, group);
@@ -236,7 +239,7 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         modal = "try to";
         group.progressive = false;
         group.trying = true;
-    } else if (isVerb && word.lemma == "like" && group.modal == "would") {
+    } else if (isVerb && isOneOf(word.lemma, {"like", "love"}) && group.modal == "would") {
         modal = "would like to";
     } else {
         return false;
@@ -288,6 +291,21 @@ bool Grammar::readDuty(Clause& read, VerbGroup& group)
     return true;
 }
 
+// "What are you going to buy": what was taken for the complement of "are" belongs to the verb behind it.
+void Grammar::placeAskedFor(Clause& read)
+{
+    Pieces asked = std::exchange(read.complement, {});
+    if (asked.text() == u"どこ") {
+        const std::string& verb = words[at].lemma;
+        asked.add(verb == "go" || isAmong(Words::BeingSomewhere, verb) ? u"に" : u"で");
+        read.adverbials.push_back(std::move(asked));
+    } else if (asked.text() == u"何" || asked.text() == u"誰") {
+        read.object = std::move(asked);
+    } else if (!asked.empty()) {
+        read.adverbials.push_back(std::move(asked));
+    }
+}
+
 bool Grammar::readBe(Clause& read, VerbGroup& group)
 {
     const EnglishWord& word = words[at];
@@ -326,6 +344,11 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         group.progressive = true;
     } else if (following != Tag::Be) {
         readAskedSubject(read);
+        if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && (is(Tag::Verb, 2) || is(Tag::Do, 2))) {
+            at += 2; // "What are you going to do?"
+            placeAskedFor(read);
+            return true;
+        }
         const Tag behind = tagBehindAdverbs(0);
         const bool isVerb = !isModifier(0);
         group.passive = group.passive || (behind == Tag::Participle && isVerb);
@@ -525,7 +548,7 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
     if (verb.tag == Tag::Have)
         return Predicate::of(u"持つ", "v5t");
     if (verb.tag == Tag::Do)
-        return Predicate::of(u"行う", "v5u");
+        return read.object.text() == u"何" ? Predicate::of(u"する", "vs-i") : Predicate::of(u"行う", "v5u");
     return verb.lemma == "hold" && group.passive &&
                    (!read.subject || isAmong(Words::Meeting, read.subject->head)) // meetings, elections
                ? Predicate::of(u"開催する", "vs")
@@ -601,6 +624,13 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     return (group.progressive && !isPlan) || isState ? action.progressive() : action;
 }
 
+// 住んでいる lasts already.
+static Predicate lasting(const Predicate& action)
+{
+    const Text plain = action.plain();
+    return plain.ends_with(u"ている") || plain.ends_with(u"でいる") ? action : action.progressive();
+}
+
 // "has not arrived yet": 到着していない; "have never seen it": 見たことがない
 void Grammar::addPerfect(Clause& read, VerbGroup& group) const
 {
@@ -612,21 +642,22 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
         group.perfect = false;
     } else if (isPresent && group.passive && !read.negative && !group.progressive &&
                std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "since"; })) {
-        read.predicate = read.predicate->progressive(); // "has been closed since March"
+        read.predicate = lasting(*read.predicate); // "has been closed since March"
         group.perfect = false;
     } else if (isPresent && !group.passive && !read.negative && isAmong(Words::Enduring, verb.lemma) &&
                std::ranges::any_of(
                    words, [&](const EnglishWord& word) { // "for ten years", not "for a company"
                        return word.lemma == "since" ||
+                              isOneOf(word.lemma, {"for a long time", "for years", "for ages"}) ||
                               (word.lemma == "for" && &word != &words.back() &&
                                ((&word)[1].tag == Tag::Number ||
                                 isOneOf((&word)[1].lemma,
                                         {"many", "several", "more", "over", "almost", "nearly", "about"})));
                    })) { // "has led the team since 2016": 率いている
-        read.predicate = group.progressive ? read.predicate : read.predicate->progressive();
+        read.predicate = lasting(*read.predicate);
         group.perfect = false;
     } else if (isPresent && read.negative && !group.progressive) {
-        read.predicate = read.predicate->progressive();
+        read.predicate = lasting(*read.predicate);
         group.perfect = false;
     }
     read.past = read.past || (group.perfect && !group.progressive && !group.trying) ||
@@ -665,14 +696,26 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         read.complement = offered.add(u"はいかがですか", group.verb->number);
         return true;
     }
+    if (group.verb->tag == Tag::Have && !read.object.empty() && isOneOf(asked, {"i", "we"}) &&
+        isOneOf(modal, {"can", "could", "may"})) { // "Could we have the bill?"
+        read.subject.reset();
+        leaveOut(read.object, u"いくつかの");
+        read.say(Predicate(u"いただけ", Predicate::Kind::Polite));
+        return true;
+    }
     if (!read.predicate || read.negative)
         return false;
+    if (group.verb->lemma == "tell" && asked == "you" && isOneOf(modal, {"can", "could", "would", "will"}))
+        read.say(Predicate::of(u"教える", "v1"));
     // "Could you send …?" asks for it, and so does "Can you help me?".
-    const bool isForMe = isOneOf(group.verb->lemma, {"confirm", "explain", "recommend", "suggest", "arrange",
-                                                     "provide", "clarify", "check", "make sure"}) ||
-                         std::ranges::any_of(words, [](const EnglishWord& word) {
-                             return isOneOf(word.lemma, {"me", "us", "please"});
-                         });
+    const bool isForMe =
+        isOneOf(group.verb->lemma,
+                {"turn off", "turn on", "turn down", "turn up", "open",  "close",    "bring",   "pass",
+                 "hold",     "wait",    "repeat",    "pick up", "put",   "confirm",  "explain", "recommend",
+                 "suggest",  "arrange", "provide",   "clarify", "check", "make sure"}) ||
+        std::ranges::any_of(words, [](const EnglishWord& word) {
+            return isOneOf(word.lemma, {"me", "us", "please"});
+        });
     if (asked == "you" &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe))) {
         read.subject.reset();
@@ -814,8 +857,9 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     if (group.modal == "would" && group.verb && isOneOf(group.verb->lemma, {"like", "love", "prefer"}))
         return; // politeness
     const bool isNoun = read.subject && !read.subject->pronoun;
-    const bool isThing = read.subject && !read.subject->person && !isAmong(Words::Party, read.subject->head) &&
-                         !group.passive && (isNoun || read.subject->head == "it");
+    const bool isThing = read.subject && !read.subject->person &&
+                         !isAmong(Words::Party, read.subject->head) && !group.passive &&
+                         (isNoun || read.subject->head == "it");
     const bool isDenied = read.negative || (read.subject && read.subject->negative);
     const std::string meant = isExpected ? "expected to" : group.modal;
     const auto wordingOf = [&](const std::string& said) {
@@ -824,7 +868,7 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     const Text wording =
         group.modal == "let's" ? Text(style.polite ? u"～しましょう" : u"～しよう") : wordingOf(group.said);
     if (wording.empty())
-        return; // "will" adds nothing, unless the user wants it to
+        return;                      // "will" adds nothing, unless the user wants it to
     if (isExpected && group.perfect) // "should have arrived by now": 到着しているはず
         read.predicate = read.predicate->progressive();
     read.negative = false;
@@ -840,9 +884,10 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     read.predicate = said(wording);
     if (group.trying)
         read.predicate = read.predicate->progressive();
-    read.past = (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"}) ||
-                               (group.modal == "should" && group.perfect && !isExpected))) ||
-                (group.modal == "could" && isDenied) || tellsOfPast(wording);
+    read.past =
+        (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"}) ||
+                       (group.modal == "should" && group.perfect && !isExpected))) ||
+        (group.modal == "could" && isDenied) || tellsOfPast(wording);
 }
 
 } // namespace translation::ej

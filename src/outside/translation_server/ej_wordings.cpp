@@ -133,6 +133,7 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"about", {u"について", u"についての"}},
     {"into", {u"に", u"への"}},
     {"onto", {u"に", u"への"}},
+    {"on the way to", {u"へ行く途中で", u"へ行く途中の"}},
     {"halfway through", {u"の途中で", u"の途中の"}},
     {"past", {u"を越えて", u"を越えた"}},
     {"to", {u"に", u"への"}},
@@ -726,8 +727,8 @@ Predicate withModal(Text wording, const Predicate& verb, bool negative)
     if (wording == u"かもしれない" || wording == u"にちがいない" || wording == u"だろう")
         return guessed(verb, negative, wording);
     // "may not work": it happens that it does not, 動作しない場合がある.
-    static constexpr std::u16string_view aroundDenial[] = {
-        u"場合がある", u"つもりである", u"ことになる", u"ものとする"};
+    static constexpr std::u16string_view aroundDenial[] = {u"場合がある", u"つもりである", u"ことになる",
+                                                           u"ものとする"};
     if (negative && std::ranges::find(aroundDenial, wording) != std::end(aroundDenial))
         return withModal(wording, verb.negative(), false);
     const Text base = isCopula ? withoutEnding(verb.plain(), u"だ") + u"である" : verb.attributive();
