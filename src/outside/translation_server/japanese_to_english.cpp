@@ -1,6 +1,7 @@
 #include "outside/translation_server/japanese_to_english.h"
 
 #include "outside/translation_server/je_grammar.h"
+#include "outside/translation_server/je_lines.h"
 
 #include <algorithm>
 
@@ -45,7 +46,10 @@ std::vector<std::vector<je::JapaneseWord>> sentencesOf(std::vector<je::JapaneseW
         const bool isSign = word.part == je::Part::Symbol;
         depth += isSign && isOneOf(word.base, {"「", "『", "（", "("}) ? 1 : 0;
         depth -= isSign && isOneOf(word.base, {"」", "』", "）", ")"}) ? 1 : 0;
-        const bool ends = isSign && depth <= 0 && isOneOf(word.base, {"。", "？", "！"});
+        const bool isClock = !sentences.back().empty() && sentences.back().back().part == je::Part::Number;
+        const bool ends = isSign && depth <= 0 &&
+                          (isOneOf(word.base, {"。", "？", "！", "?", "!", "；", ";"}) ||
+                           (isOneOf(word.base, {"：", ":"}) && !isClock));
         sentences.back().push_back(std::move(word));
         if (ends)
             sentences.emplace_back();
@@ -73,11 +77,10 @@ public:
             same.phrases.front().translation = whole;
             return variant > 0 ? std::nullopt : std::optional(std::move(same));
         }
-        Pieces pieces = part(whole, 0);
+        Pieces pieces = allLines(whole);
         if (left > 0)
             return std::nullopt;
-        if (isHeading)
-            shortenHeading(pieces);
+        je::writeNumbers(pieces, style);
         bool begins = true; // a pasted text can hold several sentences
         bool isNumbering = false;
         for (Piece& piece : pieces.list) {
@@ -111,6 +114,30 @@ private:
             list.pop_back();
     }
 
+    Pieces allLines(Range whole)
+    {
+        std::vector<je::Line> lines = je::linesOf(source);
+        const bool isApart = std::ranges::all_of(phrases, [&](const Phrase& phrase) {
+            return std::ranges::any_of(lines, [&](const je::Line& line) {
+                return line.text.start <= phrase.source.start && phrase.source.end() <= line.text.end() &&
+                       line.text != phrase.source;
+            });
+        });
+        if (!isApart || lines.empty())
+            lines = {{{}, whole}};
+        Pieces said;
+        for (const je::Line& line : lines) {
+            Pieces words = part(line.text, 0);
+            if (isHeading)
+                shortenHeading(words);
+            if (!line.mark.empty() && !words.empty() && words.list.front().text[0] >= u'a' &&
+                words.list.front().text[0] <= u'z')
+                words.list.front().text[0] = static_cast<char16_t>(words.list.front().text[0] - 32);
+            said.add(line.mark).add(words);
+        }
+        return said;
+    }
+
     Pieces part(Range place, std::size_t firstPhrase)
     {
         std::vector<je::FixedStretch> fixed;
@@ -125,14 +152,17 @@ private:
                 fixed.push_back(stretchOf(phrases[i], i + 1));
         }
         std::vector<je::JapaneseWord> analysed = je::wordsOf(source, place, analyser, lexicon, fixed);
-        if (place == Range{0, static_cast<int>(source.size())})
+        if (firstPhrase == 0)
             isHeading = !analysed.empty() && analysed.back().part != je::Part::Symbol;
         for (je::JapaneseWord& word : analysed)
             number(word);
         je::English said;
         for (std::vector<je::JapaneseWord>& sentence : sentencesOf(std::move(analysed))) {
             je::English next;
+            const bool isLabel = !sentence.empty() && isOneOf(sentence.back().base, {"：", ":"});
             next.pieces = je::Grammar(std::move(sentence), kind, style).sentence();
+            if (isLabel)
+                shortenHeading(next.pieces);
             said.say(next);
         }
         return std::move(said.pieces);

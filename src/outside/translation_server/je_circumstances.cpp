@@ -235,8 +235,8 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
     const bool isEven = isOneOf(earlier(1).base, {"も", "でも"}) && // 切れた場合でも
                         isOneOf(noun.base, {"場合", "とき", "時", "間", "後", "あと"});
     JapaneseWord timeless = timelessIn(predicate, noun);
-    if (isOwnFinding(predicate, noun) && kind.subject == u"I" && speaker.empty())
-        speaker = kind.subject;
+    if (isOwnFinding(predicate, noun) && speaker.empty())
+        speaker = u"I";
     const bool isUntil = particle.starts_with("まで"); // 使う直前まで
     const bool isFrom = particle == "から" && isOneOf(noun.base, {"とき", "時"});
     const bool isUnless = noun.base == "限り" && predicate.ending.negative; // 伝えない限り
@@ -406,7 +406,7 @@ bool Grammar::readFirstStep(const JapaneseWord& predicate)
     const JapaneseWord* last = lastPredicate();
     const bool isStep = ending.joint == "てから" && !hasArgument("が") && predicate.part == Part::Verb &&
                         last && !isDoneByThings(predicate) && !last->ending.please &&
-                        (requestFollows() || isInstruction()) && kind.subject == u"I" &&
+                        (requestFollows() || isInstruction()) &&
                         predicate.surface.find(u"のうえ") == Text::npos; // 火を消してから入れてください
     if (isStep) {
         JapaneseWord step = predicate;

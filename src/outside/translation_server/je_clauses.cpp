@@ -266,18 +266,17 @@ void Grammar::sayReader(Clause& clause, English& said) const
     const Ending& ending = clause.predicate.ending;
     const std::optional<Nominal>& subject = clause.roles.subject;
     const bool isOwn = ending.offers && ending.past && !ending.honors; // お送りした書類
-    const bool isReaders = clause.form == ClauseForm::Relative && !subject && kind.subject == u"I" &&
-                           !clause.shown.passive &&
+    const bool isReaders = clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
                            (!isDescribedDoer() || ((ending.honors || ending.byOthers) && !peek()->person)) &&
                            (ending.desire || ending.honors || ending.byOthers || isOwn);
     if (isReaders) { // 削除したい項目, ご契約いただいた保険
         const JapaneseWord* last = lastPredicate();
         const bool isMine = last && last->base == "ある" && !last->ending.question &&
                             isOneOf(peek()->base, {"こと", "点", "件", "もの", "話", "用件"});
-        const Text who = isMine || isOwn ? kind.subject
-                         : ending.desire ? reader()
-                                         : Text(u"you"); // 確認したいことがあります
-        clause.person = who == u"I" ? Person::First : Person::Plural;
+        const Text who = asUserSays(isMine || isOwn ? Text(u"I")
+                                    : ending.desire ? reader()
+                                                    : Text(u"you")); // 確認したいことがあります
+        clause.person = personNamed(who);
         said.say(who);
     }
 }
@@ -589,7 +588,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         parts.pop_back();
         return complementOf(noun);
     }
-    English adjective = textOf(predicate);
+    English adjective = predicate.base == "同じ" ? English(u"the same", predicate.number) : textOf(predicate);
     const bool isPreferred = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.surface == u"のほうが" || word.surface == u"の方が";
     });

@@ -162,7 +162,7 @@ bool EndingReader::readRequest(Ending& ending)
     std::size_t count = 0, length = 0;
     for (; length < request.length; ++count)
         length += peek(count)->surface.size();
-    if (request.length == 0 || length != request.length)
+    if (request.length == 0 || length != request.length || isSurface("ん", count))
         return false;
     at += count;
     if (list[at - 1].surface == u"たく" || (list[at - 1].surface == u"、" && list[at - 2].surface == u"たく"))
@@ -885,9 +885,8 @@ EndingReader::Step EndingReader::readGuess(JapaneseWord& word)
         return Step::None;
     word.ending.perhaps = true;
     at += isOne ? 1 : 2;
-    while (isBase("しれる") || isBase("知れる") || isBase("ない") ||
-           (isOne && (isBase("ます") || isBase("ん"))))
-        ++at;
+    if (isBase("しれる") || isBase("知れる"))
+        at += 1 + denialLength(1);
     return Step::More;
 }
 
@@ -900,7 +899,8 @@ EndingReader::Step EndingReader::readQuestionMark(JapaneseWord& word)
         return Step::None;
     Ending& ending = word.ending;
     ending.question = true;
-    ending.invites = ending.invites || (ends && ending.negative && !ending.past && word.part == Part::Verb &&
+    ending.invites = ending.invites || (ends && ending.negative && !ending.past && !ending.progressive &&
+                                        !ending.passive && !ending.potential && word.part == Part::Verb &&
                                         list[at - 1].surface == u"ん"); // 食べませんか
     ++at;
     return Step::More;

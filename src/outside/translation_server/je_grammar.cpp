@@ -70,12 +70,29 @@ Pieces Grammar::sentence()
         if (at == before)
             ++at;
     }
-    for (const Nominal& left : arguments)
-        text.say(whole(left));
+    sayFragments();
     for (const English& left : adverbs)
         text.say(left);
     text.say(modifier).say(details);
     return std::move(text.pieces);
+}
+
+// 東京から大阪まで, フィルターなし: phrases that no verb follows
+void Grammar::sayFragments()
+{
+    const bool hasStart = hasArgument("から");
+    for (const Nominal& left : std::exchange(arguments, {})) {
+        const bool isBare = isOneOf(left.particle, {"", "は", "も", "が", "を", "と", "に", "で", "の"});
+        if (left.particle == "なしで")
+            text.say(u"no", left.particleWord).say(left.before).say(left.core).say(left.behind);
+        else
+            text.say(isBare                                 ? Text()
+                     : left.particle == "まで" && hasStart  ? Text(u"to")
+                     : left.particle == "まで" && left.time ? Text(u"until")
+                                                            : prepositionFor(left, "", false),
+                     left.particleWord)
+                .say(whole(left));
+    }
 }
 
 void Grammar::readDeterminer()
@@ -483,10 +500,10 @@ void Grammar::readSymbol()
         apartAdverbs = adverbs.size();
         return;
     }
-    const bool ends = isOneOf(symbol.base, {"。", "．", "？", "！"});
+    const bool ends =
+        isOneOf(symbol.base, {"。", "．", "？", "！", "?", "!", "：", ":", "；", ";", "→", "…", "..."});
     if (ends) { // a sentence without a verb
-        for (const Nominal& left : std::exchange(arguments, {}))
-            text.say(whole(left));
+        sayFragments();
         for (const English& left : std::exchange(adverbs, {}))
             text.say(left);
     }

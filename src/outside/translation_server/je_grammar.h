@@ -63,6 +63,7 @@ struct Clause
     void sayWith(Text english, std::string lemma);
 };
 
+Person personNamed(const Text& subject); // "you": plural
 void makePlural(Nominal&);
 void makeGeneral(Nominal&); // カーテンや家具: any of them
 bool isCountless(const Nominal&);
@@ -119,6 +120,7 @@ private:
     bool isComma(std::size_t ahead = 0) const;
     void skipSymbol();
 
+    void sayFragments();
     void readDeterminer();
     bool readAdverbOfThing(const JapaneseWord& adverb);
     bool readAdverbSaidElsewhere(const JapaneseWord& adverb);
@@ -412,6 +414,7 @@ private:
     // What stands behind the verb (je_objects.cpp)
     void dropLooseEnd(Clause&) const;
     bool takesNamedThing(const Clause&) const;
+    bool needsSuppliedObject(const Clause&) const;
     void sayPerson(Clause&, English& said) const;
     bool isForMe(const Clause&) const;
     void sayObject(Clause&, English& said) const;
@@ -439,6 +442,7 @@ private:
     // Whom a clause without a subject is about (je_subjects.cpp)
     struct Omission;
     Text suppliedSubject(Clause&) const;
+    Text asUserSays(Text subject) const;
     Omission omissionIn(const Clause&) const;
     std::optional<Text> subjectOfVerb(const Omission&) const;
     std::optional<Text> subjectOfLetter(const Omission&) const;

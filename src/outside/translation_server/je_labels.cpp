@@ -159,11 +159,9 @@ bool Grammar::readSpeech()
                           (last + 1)->base == "と" && (last + 2)->part == Part::Verb;
     if (!isSpeech)
         return false;
-    JapaneseKind own;
-    own.subject = u"I";
     Nominal speech;
     English inside;
-    inside.pieces = Grammar({first, last}, own, style).sentence();
+    inside.pieces = Grammar({first, last}, {}, style).sentence();
     if (inside.empty())
         return false;
     if (last - first == 1) // 「不満」

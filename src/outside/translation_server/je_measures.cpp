@@ -159,7 +159,7 @@ bool Grammar::countSelf(Nominal& noun, const JapaneseWord& number, const Text& d
 Grammar::Progress Grammar::readNumber(Nominal& noun)
 {
     const JapaneseWord& word = words[at++];
-    const Text digits = numberText(westernNumber(word.surface), style);
+    const Text digits = westernNumber(word.surface);
     if (peek() && peek()->counter && !peek()->predicate && countSelf(noun, word, digits))
         return Progress::Ends;
     const bool isSum = noun.head && noun.head->part == Part::Noun && !noun.head->person && !noun.time &&
@@ -557,7 +557,9 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
     const bool isSpan = !noun.before.empty() && isOneOf(platform::toUtf8(noun.before.pieces.text()),
                                                         {"the past", "the next"}); // 過去五年間の推移
     const bool isSum = unit.base == "円" && inMillions(digits) != digits;          // 48億円の収入
-    if (isSum || isSpan || kind == Unit::Place || kind == Unit::Label ||
+    const bool isShare = isOneOf(unit.base, {"割", "%", "％", "パーセント"}) && peek(1) &&
+                         (peek(1)->person || peek(1)->group); // 七割の人が
+    if (isSum || isShare || isSpan || kind == Unit::Place || kind == Unit::Label ||
         isOneOf(unit.base, {"時", "分", "日", "月", "年度"}))
         return false;
     const bool isDistance = kind == Unit::Measure && peek(1) &&
@@ -580,7 +582,7 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
     const bool isWritten = !known || kind == Unit::Suffix;
     if (kind == Unit::Amount)
         description.say(platform::fromUtf8(isOne(digits) ? known->one : known->many), unit.number).say(u"of");
-    else if (unit.base == "キロ")
+    else if (isOneOf(unit.base, {"キロ", "割"}))
         description = measured(number, digits, unit);
     else if (isWritten)
         description.say(known ? platform::fromUtf8(known->one) : textOf(unit).pieces.text(), unit.number);

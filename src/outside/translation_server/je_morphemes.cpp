@@ -1,5 +1,6 @@
 #include "outside/translation_server/je_morphemes.h"
 
+#include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_numbers.h"
 #include "platform/text/cp932.h"
 
@@ -35,15 +36,9 @@ void joinAsCopula(std::vector<Morpheme>& list, std::size_t first, std::size_t co
     list[first].form = std::string("基本形");
 }
 
-// 参考にすぎない, 17時までとなっております, 抽選とさせていただきます
+// 17時までとなっております, 抽選とさせていただきます
 void nameCourtesies(std::vector<Morpheme>& list)
 {
-    for (std::size_t i = 1; i + 2 < list.size(); ++i) // 参考にすぎない
-        if (list[i].surface == u"に" && list[i - 1].is("名詞") &&
-            (list[i + 1].surface == u"すぎ" || list[i + 1].surface == u"過ぎ") &&
-            list[i + 2].base == u"ない") {
-            joinAsCopula(list, i, 3, u"だ");
-        }
     for (std::size_t i = 1; i + 4 < list.size(); ++i) // 17時までとなっております
         if (list[i].surface == u"と" && (list[i - 1].is("名詞") || list[i - 1].surface == u"まで") &&
             list[i + 1].surface == u"なっ" && list[i + 2].surface == u"て" &&
@@ -1218,6 +1213,7 @@ void nameMatters(std::vector<Morpheme>& list)
 
 void tidy(std::vector<Morpheme>& list)
 {
+    plainDenials(list);
     plainParticles(list);
     joinSame(list);
     splitMeeting(list);

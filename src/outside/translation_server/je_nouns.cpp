@@ -279,8 +279,8 @@ void Grammar::sayBodyPart(Nominal& noun) const
     const bool isOwned = !noun.behind.empty() && noun.behind.pieces.list.front().text == u"of";
     const bool isCounted = peek() && peek(1) && peek(1)->part == Part::Number; // 指が1本入る
     const bool isSeen = noun.head->base == "顔" && isParticle("が");           // 顔が明るく写る
-    if (part == parts.end() || !isAlone || isOwned || isCounted || isSeen || kind.subject != u"I" ||
-        noun.head->choices.empty() || noun.head->choices.front().dictionary != 1 || reader() != u"you")
+    if (part == parts.end() || !isAlone || isOwned || isCounted || isSeen || noun.head->choices.empty() ||
+        noun.head->choices.front().dictionary != 1 || reader() != u"you")
         return;
     noun.core = English(Text(part->second.english), noun.head->number);
     noun.plural = part->second.plural;
@@ -489,7 +489,7 @@ bool Grammar::sayPartOfNoun(Nominal& noun, const JapaneseWord& word) const
     } else if (word.base == "用" && word.suffix && !isFirst && word.predicate) { // 応急用です
         noun.core = English(u"for", word.number).say(noun.core).say(u"use", word.number);
         noun.bare = true;
-    } else if (word.base == "自分" && isFirst && !isUsersWord && kind.subject == u"I" && reader() == u"you") {
+    } else if (word.base == "自分" && isFirst && !isUsersWord && reader() == u"you") {
         noun.core.say(u"yourself", word.number);
         noun.bare = true;
     } else if (isOneOf(word.base, {"件数", "枚数", "回数", "個数", "台数"}) && !isFirst &&

@@ -150,18 +150,57 @@ std::string plainFigures(const Text& digits)
     return plain;
 }
 
+// "Article 3", "May 3" and "Windows 11" name something; "3 days", "in 3" count.
+bool isNameBefore(std::u16string_view text)
+{
+    while (text.ends_with(u' '))
+        text.remove_suffix(1);
+    const std::size_t blank = text.find_last_of(u" (\"");
+    const std::u16string_view word = blank == text.npos ? text : text.substr(blank + 1);
+    const bool isLabel = word == u"version" || word == u"page" || word == u"step" || word == u"line";
+    return isLabel || (!word.empty() && word[0] >= u'A' && word[0] <= u'Z') ||
+           (!word.empty() && !((word[0] >= u'a' && word[0] <= u'z') || (word[0] >= u'A' && word[0] <= u'Z')));
+}
+
+// Whether a number stands there that counts something, and is no time, date, share or part of a name
+bool isCount(std::u16string_view before, std::u16string_view number, std::u16string_view behind)
+{
+    const bool isApart = (before.empty() || before.ends_with(u' ') || before.ends_with(u'(')) &&
+                         (behind.empty() || behind[0] == u' ' || behind == u"." ||
+                          behind.starts_with(u". ") || behind.starts_with(u", ") || behind[0] == u')');
+    static constexpr std::u16string_view clock[] = {u" a.m.", u" p.m.", u" o'clock", u" %",
+                                                    u" °C",   u" /",    u" ("};
+    const bool isYear =
+        number.size() == 4 && (number[0] == u'1' || number[0] == u'2') &&
+        (before.ends_with(u"in ") || before.ends_with(u"of ") || before.ends_with(u"since ") ||
+         before.ends_with(u"until ") || before.ends_with(u"from "));
+    return isApart && !isYear && !isNameBefore(before) &&
+           std::ranges::none_of(clock, [&](std::u16string_view sign) { return behind.starts_with(sign); });
+}
+
 } // namespace
 
-Text numberText(const Text& digits, const Style& style)
+void writeNumbers(Pieces& pieces, const Style& style)
 {
     const auto wording = style.wordings.find("NUM");
     const Text wanted =
         wording == style.wordings.end() || wording->second.empty() ? Text() : wording->second.front();
-    const std::string plain = plainFigures(digits);
-    if ((wanted != u"legal" && wanted != u"spellout") || plain.empty() || plain.size() > 12)
-        return digits;
-    const Text words = platform::fromUtf8(spelledOut(std::stoll(plain)));
-    return wanted == u"legal" ? words + u" (" + digits + u")" : words;
+    if (wanted != u"legal" && wanted != u"spellout")
+        return;
+    const Text all = pieces.text();
+    constexpr std::size_t MostFigures = 12;
+    std::size_t place = 0;
+    for (Piece& piece : pieces.list) {
+        const std::size_t length = piece.text.size();
+        const std::string plain = plainFigures(piece.text);
+        const std::u16string_view text = all;
+        if (!plain.empty() && plain.size() <= MostFigures &&
+            isCount(text.substr(0, place), piece.text, text.substr(place + length))) {
+            const Text words = platform::fromUtf8(spelledOut(std::stoll(plain)));
+            piece.text = wanted == u"legal" ? words + u" (" + piece.text + u")" : words;
+        }
+        place += length;
+    }
 }
 
 Text inMillions(const Text& digits)

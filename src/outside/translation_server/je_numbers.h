@@ -6,8 +6,9 @@
 namespace translation::je {
 
 Text westernNumber(const Text& number); // "1400万" is 14,000,000, "二十五" 25
-// As the settings want numbers: "100", "one hundred", or "one hundred (100)" for contracts.
-Text numberText(const Text& digits, const Style& style);
+// Writes what is counted as the settings want it: "100", "one hundred", or "one hundred (100)" for contracts.
+// Dates, times, shares and what only names something keep their figures.
+void writeNumbers(Pieces&, const Style&);
 
 Text inMillions(const Text& digits); // "12 billion" for 12,000,000,000; other numbers stay
 Text monthName(const Text& number);  // empty for numbers that are no month

@@ -100,6 +100,37 @@ bool isDifference(const Clause& clause, const Nominal& part)
                                  "move up", "shorten",  "push up",  "improve"});
 }
 
+// "Remove it", where "remove" alone says nothing; but "eat", "sign" and "marry" stand alone.
+const std::unordered_set<std::string_view> neverAlone = {
+    "abandon",      "accept",     "acquire",    "add",         "adjust",    "admit",     "allow",
+    "approve",      "assemble",   "assign",     "attach",      "authorize", "avoid",     "bend",
+    "borrow",       "bring",      "bring back", "bring close", "build",     "buy",       "carry",
+    "carry out",    "cause",      "choose",     "clean",       "compress",  "configure", "confirm",
+    "contain",      "copy",       "correct",    "cover",       "create",    "crush",     "cut off",
+    "damage",       "deduct",     "delete",     "deliver",     "describe",  "detach",    "disable",
+    "disassemble",  "discard",    "disclose",   "disconnect",  "discover",  "display",   "dispose of",
+    "distribute",   "eat",        "empty",      "enable",      "enclose",   "encrypt",   "enlarge",
+    "erase",        "establish",  "examine",    "execute",     "extend",    "fasten",    "fill in",
+    "fill out",     "find",       "forget",     "forward",     "get",       "give",      "grant",
+    "hand",         "hand in",    "hand over",  "handle",      "hang up",   "hate",      "hide",
+    "hold",         "hold down",  "ignore",     "implement",   "include",   "insert",    "inspect",
+    "install",      "introduce",  "invent",     "keep",        "leave out", "lift",      "lift up",
+    "like",         "load",       "lock",       "look for",    "look up",   "loosen",    "lose",
+    "love",         "lower",      "make",       "make use of", "mean",      "mix",       "modify",
+    "mount",        "need",       "obtain",     "omit",        "overwrite", "paste",     "peel",
+    "permit",       "pick up",    "place",      "plug in",     "pour",      "press",     "prevent",
+    "print",        "print out",  "produce",    "protect",     "provide",   "publish",   "purchase",
+    "put",          "put away",   "put back",   "put down",    "put in",    "put on",    "put out",
+    "put together", "put up",     "raise",      "read",        "receive",   "recommend", "record",
+    "recover",      "reduce",     "refer to",   "reject",      "remove",    "rename",    "replace",
+    "resolve",      "restore",    "return",     "reveal",      "revise",    "say",       "scratch",
+    "select",       "sell",       "send",       "send back",   "set up",    "shorten",   "show",
+    "skip",         "soak",       "solve",      "spread",      "sprinkle",  "store",     "submit",
+    "supply",       "switch off", "switch on",  "take away",   "take off",  "take out",  "throw away",
+    "tighten",      "touch",      "translate",  "turn off",    "turn on",   "turn over", "twist",
+    "undo",         "uninstall",  "unload",     "unplug",      "update",    "upload",    "use",
+    "verify",       "want",       "wash",       "wear",        "wipe off",  "wrap"};
+
 // Done to somebody, and not by him: 書類は客に渡される
 const std::unordered_set<std::string_view> givingActions = {
     "支給", "与える", "渡す", "送る", "支払う",     "贈る",     "提供", "通知", "配る",   "配布",
@@ -141,7 +172,7 @@ bool Grammar::takesNamedThing(const Clause& clause) const
         "measure", "sign",   "continue", "reach", "strive",  "iron",     "vacuum",      "clean",   "exceed",
         "meet",    "gather"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
-    const bool isTheProduct = isReaders && clause.verb != "save" && kind.subject == u"I" && lastPredicate() &&
+    const bool isTheProduct = isReaders && clause.verb != "save" && lastPredicate() &&
                               (lastPredicate()->ending.polite || lastPredicate()->ending.request) &&
                               (lastPredicate()->place != clause.predicate.place ||
                                (clause.verb == "use" && clause.shown.potential)) &&
@@ -157,8 +188,8 @@ bool Grammar::takesNamedThing(const Clause& clause) const
                           !clause.predicate.ending.could && clause.predicate.ending.joint != "てから");
     return isKnown && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
            !clause.shown.passive && !clause.asksObject && clause.form != ClauseForm::Relative &&
-           style.object.empty() && kind.subject == u"I" && !without.contains(clause.verb) &&
-           clause.verb != "be" && !(clause.verb == "set" && !clause.ways.empty()) &&
+           !without.contains(clause.verb) && clause.verb != "be" &&
+           !(clause.verb == "set" && !clause.ways.empty()) &&
            !(isOneOf(clause.verb, {"touch", "lock"}) && clause.has("に")) && // 届くように設定する
            (clause.verb.find(' ') == std::string::npos || isSeparable(clause.verb) ||
             isOneOf(clause.verb, {"dispose of", "refer to", "make use of"})) &&
@@ -173,7 +204,6 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     const Ending& ending = predicate.ending;
     const std::string& verb = clause.verb;
     const std::optional<Nominal>& object = clause.roles.object;
-    const bool isMine = kind.subject == u"I";
     if (clause.agent)
         said.say(asObject(*clause.agent)).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number);
     const bool suppliesObject = !object && !style.object.empty() && verb != "tell" && verb != "teach";
@@ -190,9 +220,9 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     const bool isOwnWord = clause.form == ClauseForm::Finite && !clause.roles.subject && ending.polite &&
                            (clause.person == Person::First ||
                             predicate.base == "お知らせ"); // 住所が変わりましたので、お知らせします
-    if (needsPerson && ending.honors && !ending.request && isMine) // お招きいただき
+    if (needsPerson && ending.honors && !ending.request) // お招きいただき
         said.say(u"us", predicate.number);
-    else if (needsPerson && (ending.request || ending.offers || isGerund || isOwnWord) && isMine)
+    else if (needsPerson && (ending.request || ending.offers || isGerund || isOwnWord))
         said.say((ending.offers || isOwnWord) && !ending.request && !isGerund ? u"you"
                  : ending.please || isGerund                                  ? u"us"
                                                                               : u"me",
@@ -219,7 +249,7 @@ bool Grammar::isForMe(const Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     return (ending.request || predicate.base == "くださる" || ending.byOthers) &&
-           predicate.base != "与える" && kind.subject == u"I" && clause.form != ClauseForm::Relative &&
+           predicate.base != "与える" && clause.form != ClauseForm::Relative &&
            isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"}) &&
            (clause.roles.object || !style.object.empty() || clause.verb == "tell") && !clause.has("に") &&
            !clause.has("へ");
@@ -267,17 +297,23 @@ void Grammar::sayObject(Clause& clause, English& said) const
             verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
-    } else if (takesNamedThing(clause)) { // 雪が積もったら、取り除きます: "remove it"
-        insertObject(English(lastThing.empty() ? Text(u"it") : lastThing, predicate.number), verb, said);
-    } else if (predicate.part == Part::Verb && clause.form != ClauseForm::Relative && !style.object.empty() &&
-               !clause.shown.passive && !clause.asksObject &&
-               (predicate.needsObject || isOneOf(verb, {"use", "buy", "send"})) &&
-               !isOneOf(verb, {"help", "call", "inform", "contact", "reply", "tell", "teach", "notify",
-                               "support"})) {
-        said.say(style.object);
+    } else if (takesNamedThing(clause) || needsSuppliedObject(clause)) { // 取り除きます: "remove it"
+        const bool isUsual = isOneOf(platform::toUtf8(style.object), {"", "it"});
+        const Text thing = !isUsual ? style.object : lastThing.empty() ? Text(u"it") : lastThing;
+        insertObject(English(thing, predicate.number), verb, said);
         if (isGift && verb != "tell" && verb != "teach") // "send it to me"
             said.say(u"to", predicate.number).say(u"me", predicate.number);
     }
+}
+
+// Whether the user's object fills a gap that English cannot leave: 買いました, "I bought it"
+bool Grammar::needsSuppliedObject(const Clause& clause) const
+{
+    return !style.object.empty() && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
+           neverAlone.contains(clause.verb) && clause.form != ClauseForm::Relative && !clause.shown.passive &&
+           !clause.asksObject && !clause.roles.topic && !clause.has([](const Nominal& part) {
+               return isOneOf(part.particle, {"は", "も", "が", "と"});
+           });
 }
 
 // "contact the police immediately"

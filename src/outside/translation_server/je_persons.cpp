@@ -344,7 +344,7 @@ bool Grammar::endsInStep(const JapaneseWord* last) const
     const bool isShown = last && last->base == "示す" && !last->ending.polite;
     const bool isWarned = last && last->base == "cause"; // 感電の原因になります
     return !isWarned && !isRules && !isForbidden && !isShown && last && last == &*behind &&
-           last->part == Part::Verb && kind.subject == u"I" && isPlainStatement(last->ending) &&
+           last->part == Part::Verb && isPlainStatement(last->ending) &&
            (!isOwnAction(*last) || isMedicine) &&
            (last->needsObject || steps.contains(last->base) || hasDirectObject(*last));
 }
@@ -419,9 +419,8 @@ bool Grammar::isBan(const JapaneseWord& last) const
                         !ending.need && !ending.may && !ending.should && !ending.perhaps &&
                         !ending.question && !ending.byOthers && !ending.shall && !ending.easily &&
                         !ending.notSo;
-    return isBare && last.part == Part::Verb && last.needsObject && kind.subject == u"I" &&
-           !isOwnAction(last) && !words.empty() && words.back().part != Part::Symbol && !hasArgument("が") &&
-           !hasArgument("は");
+    return isBare && last.part == Part::Verb && last.needsObject && !isOwnAction(last) && !words.empty() &&
+           words.back().part != Part::Symbol && !hasArgument("が") && !hasArgument("は");
 }
 
 // フィルターを掃除しましょう: a manual tells the reader, a friend says "let's".
@@ -433,7 +432,7 @@ bool Grammar::isAdvice(const JapaneseWord& last) const
     return last.ending.together && last.ending.polite && !last.ending.question && !isAtWork &&
            (last.needsObject || hasDirectObject(last) || steps.contains(last.base) ||
             isOneOf(last.base, {"注意", "be careful"})) &&
-           kind.subject == u"I" && !isOwnAction(last) && last.ending.joint.empty() &&
+           !isOwnAction(last) && last.ending.joint.empty() &&
            !isOneOf(last.base, {"始める", "続ける", "待つ", "終える"}) &&
            std::ranges::none_of(words, [](const JapaneseWord& word) {
                return word.pronoun ||
@@ -447,15 +446,14 @@ Text Grammar::reader() const
     const JapaneseWord* last = lastPredicate();
     const bool isTitle = !words.empty() && words.back().part == Part::Noun && !words.back().predicate;
     const bool isAssumed = last && last->ending.deemed; // 利用を継続した場合、承諾したものとみなします
-    if (kind.subject == u"I" &&
-        (isTitle || isRules || isAssumed)) // 電池を交換するときのお願い, 休日に出勤した場合は
+    if (isTitle || isRules || isAssumed) // 電池を交換するときのお願い, 休日に出勤した場合は
         return u"you";
-    if (kind.subject != u"I" || !last || last->ending.past)
-        return kind.subject;
+    if (!last || last->ending.past)
+        return u"I";
     if (last->ending.question && last->ending.should) // 忘れた場合は、どうすればよいですか
-        return kind.subject;
+        return u"I";
     if (isOneOf(lemmaOf(*last), {"sorry", "glad", "happy"})) // 遅れてしまい、申し訳ありません
-        return kind.subject;
+        return u"I";
     const Ending& ending = last->ending;
     const bool isAddressed = ending.request || ending.imperative || (ending.together && !ending.question) ||
                              isHarmful(*last) || lemmaOf(*last) == "recommend" || followsAction(*last) ||
@@ -483,7 +481,7 @@ Text Grammar::reader() const
                             std::ranges::any_of(words, [](const JapaneseWord& word) {
                                 return isOneOf(word.base, {"automatically", "自動的"});
                             });
-    return isAddressed || isAllowed || isOfThings ? Text(u"you") : kind.subject;
+    return isAddressed || isAllowed || isOfThings ? u"you" : u"I";
 }
 
 // 解約する場合、借主は…: who the rule is about does what stands before, too.

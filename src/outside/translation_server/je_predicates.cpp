@@ -145,7 +145,7 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         const bool isMeasure =
             predicate.part == Part::Noun && // 八日以内であれば
             (predicate.counter || isOneOf(predicate.base, {"以内", "以上", "以下", "未満"}));
-        const bool isReaders = !isActor && kind.subject == u"I" && // サドルは、座ったときに
+        const bool isReaders = !isActor && // サドルは、座ったときに
                                isOneOf(predicate.base, {"座る", "立つ", "寝る", "眠る", "起きる", "外出",
                                                         "出かける", "入浴", "歩く", "乗り降り"});
         speaker = isReaders                                                        ? reader()
@@ -352,7 +352,7 @@ bool Grammar::readReader(const JapaneseWord& predicate)
 {
     const JapaneseWord* last = lastPredicate();
     if (!peek() || peek()->suffix || !isOneOf(peek()->base, {"方", "お客様", "人"}) || !isParticle("は", 1) ||
-        !last || !last->ending.request || kind.subject != u"I")
+        !last || !last->ending.request)
         return false;
     speaker = u"you";
     text.say(u"if", peek()->number).say(clause(predicate, ClauseForm::Finite)).say(u",");
@@ -702,7 +702,7 @@ bool Grammar::isObjectNamedLater() const
 // press the button, the lamp lights up". A request needs no subject: "before using it, clean it".
 bool Grammar::isReadersOwn() const
 {
-    return kind.subject == u"I" && !requestFollows() && !isInstruction() && reader() == u"you";
+    return !requestFollows() && !isInstruction() && reader() == u"you";
 }
 
 // 添付しますので、ご確認ください: letters tell what is new before they ask.
@@ -933,6 +933,7 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         !(!text.empty() && text.pieces.list.back().text == u"and"))
         text.say(u"please", predicate.number);
     JapaneseWord timed = sharingEnd(predicate, asks, laterAsks);
+    timed.ending.notSo = false; // it is said
     if (std::exchange(feelsFree, false) && asks)
         text.say(u"feel free to", predicate.number);
     askPolitely(predicate, asks, laterAsks);

@@ -103,8 +103,7 @@ bool Grammar::isImpersonal(const Clause& clause) const
     return isPlain &&
            (isRules || isOpinion || isReport || mayHappen || isForbidden || isShown ||
             (lastIsDone && last && !last->ending.polite)) &&
-           clause.form == ClauseForm::Finite && !clause.roles.subject && !clause.roles.topic &&
-           kind.subject == u"I";
+           clause.form == ClauseForm::Finite && !clause.roles.subject && !clause.roles.topic;
 }
 
 bool Grammar::isNamedElsewhere() const

@@ -15,7 +15,6 @@ struct Grammar::Omission
     const JapaneseWord& predicate;
     const Ending& ending;
     const JapaneseWord* last; // the sentence's last predicate
-    bool isDefault;           // the user wants no subject of his own
     bool isLast, isFeeling, isWeather, isSignal;
     bool isThing = false, asksYou = false;
 };
@@ -44,6 +43,8 @@ bool isResolved(const JapaneseWord& predicate)
            isOneOf(predicate.base, {"可決", "承認可決", "承認", "否決", "決定", "採択", "了承"});
 }
 
+} // namespace
+
 Person personNamed(const Text& subject)
 {
     return subject == u"I"                                               ? Person::First
@@ -51,7 +52,15 @@ Person personNamed(const Text& subject)
                                                                          : Person::Third;
 }
 
-} // namespace
+// Whoever writes is "I" for all rules; only where it is said it becomes the word that the user chose. A text
+// that names its writer, 私, keeps him.
+Text Grammar::asUserSays(Text subject) const
+{
+    const bool isNamed = std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"私", "わたし", "僕", "ぼく", "俺", "自分"});
+    });
+    return subject == u"I" && !isNamed && !kind.subject.empty() ? kind.subject : subject;
+}
 
 // English names a subject that Japanese leaves out, or none as the user wants it.
 Text Grammar::suppliedSubject(Clause& clause) const
@@ -72,7 +81,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = subjectSpokenOf(omission);
     if (!subject)
         subject = subjectOfStatement(omission);
-    const Text supplied = subjectOfReport(omission, std::move(*subject));
+    const Text supplied = asUserSays(subjectOfReport(omission, std::move(*subject)));
     clause.person = personNamed(supplied);
     return supplied;
 }
@@ -87,7 +96,6 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .predicate = predicate,
         .ending = ending,
         .last = last,
-        .isDefault = kind.subject == u"I",
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling = isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
                                                   "sleepy", "lonely"}),
@@ -104,42 +112,40 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
                        (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
                         !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
                         !isFirmAction(predicate));
-    omission.asksYou = ending.question && !omission.isThing && !ending.may && !ending.should &&
-                       !ending.together && omission.isDefault;
+    omission.asksYou =
+        ending.question && !omission.isThing && !ending.may && !ending.should && !ending.together;
     return omission;
 }
 
 // 影響します, 可決された: verbs that have subjects of their own, and what somebody says of himself
 std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
 {
-    const auto& [clause, predicate, ending, last, isDefault, isLast, isFeeling, isWeather, isSignal, isThing,
-                 asksYou] = omission;
-    if (isReadersState(clause) && isDefault && !ending.past)
+    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
+        omission;
+    if (isReadersState(clause) && !ending.past)
         return u"you";
     if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
         return lastActor;
     if (predicate.base == "決まる") // 誰が担当するか、決まっていない
         return u"it";
-    if (predicate.base == "cause" && isDefault && lastSubject.empty())
+    if (predicate.base == "cause" && lastSubject.empty())
         return u"this";
     if (isOneOf(predicate.base, {"影響", "要する", "要す"}) || clause.has(isFact) || isResolved(predicate) ||
         (ending.deemed && isRules))
         return u"it";
     if (!speaker.empty())
         return speaker;
-    if (predicate.name && !predicate.placeName && !predicate.group && ending.polite && isDefault)
-        return kind.subject;
+    if (predicate.name && !predicate.placeName && !predicate.group && ending.polite)
+        return u"I";
     return {};
 }
 
 // お待ちください, お電話いたします: letters have a firm that writes and a reader.
 std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
 {
-    const auto& [clause, predicate, ending, last, isDefault, isLast, isFeeling, isWeather, isSignal, isThing,
-                 asksYou] = omission;
-    if (!isDefault)
-        return {};
-    const Text writer = isFirmAction(predicate) ? Text(u"we") : kind.subject;
+    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
+        omission;
+    const Text writer = isFirmAction(predicate) ? u"we" : u"I";
     const bool isReason = ending.joint == "ので" && ending.polite && predicate.needsObject && !ending.past &&
                           !ending.potential && !ending.negative && !ending.passive && !ending.honors &&
                           last && (requestFollows() || isOneOf(last->base, {"くださる", "下さる"}));
@@ -152,14 +158,14 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
         (last->ending.offers || last->base == "申し伝える"))
         return u"he"; // 戻り次第、お電話いたします
     if (predicate.base == "遅れる" && ending.expected && ending.joint == "ので") // 時間に遅れそうなので
-        return kind.subject;
+        return u"I";
     if (isOneOf(predicate.base, {"応じる", "沿う", "応える"}) && ending.negative &&
         (ending.polite || ending.potential))
-        return kind.subject;
+        return u"I";
     if (clause.verb == "enter" && predicate.base == "入れる")
         return u"you";
     if (isHumble(predicate))
-        return kind.subject;
+        return u"I";
     if (ending.desire && ending.polite && !ending.question)
         return writer;
     if (lemmaOf(predicate) == "recommend")
@@ -180,7 +186,7 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
     const bool isOrdered = isOneOf(predicate.base, {"いただく", "頂く"}) && ending.joint == "てから" &&
                            clause.roles.object; // ご注文をいただいてから
     if (isOrdered || isOneOf(predicate.base, {"いただける", "頂ける"}))
-        return kind.subject;
+        return u"I";
     if ((ending.byOthers && !isLast) || clause.shown.honors)
         return u"you";
     return {};
@@ -189,8 +195,8 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
 // Whom the clauses before spoke of, or a thing
 std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
 {
-    const auto& [clause, predicate, ending, last, isDefault, isLast, isFeeling, isWeather, isSignal, isThing,
-                 asksYou] = omission;
+    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
+        omission;
     if (isWeather)
         return u"it";
     const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
@@ -198,21 +204,18 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
                         !isFeeling && !ending.byOthers;
     if (goesOn)
         return lastSubject;
-    if (ending.humble && isDefault && !isThing)
-        return isFirmAction(predicate) ? Text(u"we") : kind.subject;
-    if (!lastActor.empty() && isLast && isDefault && !ending.polite && (!ending.past || ending.deemed) &&
-        !isThing)
+    if (ending.humble && !isThing)
+        return isFirmAction(predicate) ? u"we" : u"I";
+    if (!lastActor.empty() && isLast && !ending.polite && (!ending.past || ending.deemed) && !isThing)
         return lastActor;
     if (asksYou)
         return u"you";
     if (ending.byOthers)
         return ending.past || ending.negative ? u"they" : u"you";
-    if (!isDefault)
-        return kind.subject;
     if (clause.complement.pieces.text().find(u"years old") != Text::npos) // 十八歳以上でなければならない
         return u"you";
     if (isFeeling)
-        return kind.subject;
+        return u"I";
     if (isHarmful(predicate) && !ending.past)
         return u"you";
     if (isThing)
@@ -223,8 +226,8 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
 // What one may, must and can do is said to the reader; else people tell of themselves.
 Text Grammar::subjectOfStatement(const Omission& omission) const
 {
-    const auto& [clause, predicate, ending, last, isDefault, isLast, isFeeling, isWeather, isSignal, isThing,
-                 asksYou] = omission;
+    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
+        omission;
     const bool isRule =
         (isLast || (ending.must && ending.negative)) && !ending.past && !ending.question &&
         ((ending.must && ending.negative) || ending.may || ending.should ||
@@ -247,38 +250,36 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
                    : u"I";
     if (ending.joint == "ので" && !ending.may && last->ending.request &&
         (last->ending.could || last->ending.please))
-        return kind.subject; // 遅れそうなので、お待ちいただけますか
+        return u"I"; // 遅れそうなので、お待ちいただけますか
     if (Text actor = laterActor(); !actor.empty())
         return actor;
     const bool isContrast =
         ending.polite && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"}); // 変更しましたが
-    return ending.past && (isContrast || isOwnAction(predicate)) ? kind.subject : reader();
+    return ending.past && (isContrast || isOwnAction(predicate)) ? Text(u"I") : reader();
 }
 
 // A report of a firm or a meeting, and rules, speak of no "I".
 Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
 {
-    const auto& [clause, predicate, ending, last, isDefault, isLast, isFeeling, isWeather, isSignal, isThing,
-                 asksYou] = omission;
+    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
+        omission;
     const bool isMeeting = isOneOf(predicate.base, {"閉会", "散会", "開会"}) && !clause.roles.object &&
                            (supplied == u"I" || supplied == u"we" || supplied == u"it");
-    if (isMeeting && isDefault) // 午後八時に閉会した
+    if (isMeeting) // 午後八時に閉会した
         return u"the meeting";
-    if (supplied == u"I" && isRules && isDefault) // 直ちに連絡しなければならない
+    if (supplied == u"I" && isRules) // 直ちに連絡しなければならない
         return u"you";
     const std::optional<Nominal>& object = clause.roles.object;
-    const bool isFirmsEvent = supplied == u"I" && isDefault && object && object->head &&
-                              isEvent(object->head->base) &&
+    const bool isFirmsEvent = supplied == u"I" && object && object->head && isEvent(object->head->base) &&
                               isOneOf(predicate.base, {"行う", "開く", "催す"}); // 説明会を行います
     const bool isPlanned = last && last->part == Part::Noun && !isLast && // 分析を進め、結論を出す予定である
                            isOneOf(last->base, {"予定", "計画", "方針", "見込み"}) &&
-                           (supplied == u"I" || supplied == u"you") && isDefault;
+                           (supplied == u"I" || supplied == u"you");
     const bool isPlan =
         supplied == u"I" && ending.planned && !ending.polite && !(last && last->ending.polite);
-    const bool isReport = supplied == u"I" && last &&
-                          !last->ending.polite && // 本部を設置し、把握に努めている
-                          (isSinoAction(*last) || last->ending.progressive) && isSinoAction(predicate) &&
-                          !isOwnAction(*last) && isDefault;
+    const bool isReport =
+        supplied == u"I" && last && !last->ending.polite && // 本部を設置し、把握に努めている
+        (isSinoAction(*last) || last->ending.progressive) && isSinoAction(predicate) && !isOwnAction(*last);
     return isFirmsEvent || isPlanned || isPlan || isReport ? Text(u"we") : supplied;
 }
 

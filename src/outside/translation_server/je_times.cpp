@@ -12,6 +12,19 @@ namespace translation::je {
 
 namespace {
 
+// 9時から17時まで: hours that go on behind noon
+bool hasLateHour(const std::vector<JapaneseWord>& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const Text hour = words[i].base == "時" && words[i - 1].part == Part::Number
+                              ? westernNumber(words[i - 1].surface)
+                              : Text();
+        if (hour.size() == 2 && hour > u"12" && hour <= u"24")
+            return true;
+    }
+    return false;
+}
+
 // 到着後, which dictionaries have as "after arrival"
 std::string relationIn(const JapaneseWord& word)
 {
@@ -159,6 +172,10 @@ bool Grammar::readTime(Nominal& noun)
                       word.number);
         noun.head = peek(1);
         at += 4;
+    } else if (isNumberOf(0, "時") && hasLateHour(words)) { // 17時
+        noun.core.say(westernNumber(word.surface) + u":00", word.number);
+        noun.head = peek(1);
+        at += 2;
     } else if (const Text month = isNumberOf(0, "月") ? monthName(word.surface) : Text(); !month.empty()) {
         noun.core.say(month, word.number);
         noun.head = peek(1);

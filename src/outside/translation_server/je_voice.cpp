@@ -159,17 +159,17 @@ void Grammar::giveThingToReader(Clause& clause) const
     const bool isSharedObject = !shared.empty() && subject && !topic && !object &&
                                 subject->particle == "は" && subject->head &&
                                 subject->head->part == Part::Noun && !isActing(*subject->head) &&
-                                predicate.needsObject && ending.potential && kind.subject == u"I";
+                                predicate.needsObject && ending.potential;
     if (isSharedObject) // 音声は、文字に変換して保存できます
         object = std::exchange(subject, std::nullopt);
     const bool isReaders =
         subject && !topic && object && object->behind.empty() && ending.need && subject->particle == "は" &&
-        !isActor(*subject) && kind.subject == u"I" &&
+        !isActor(*subject) &&
         isOneOf(clause.verb, {"adjust", "replace", "clean", "check", "confirm", "change", "set", "prepare",
                               "select", "remove", "install", "update", "inspect"});
     const bool isChoice = subject && !topic && object && ending.potential && ending.polite &&
                           subject->particle == "は" && subject->head && !isActor(*subject) &&
-                          kind.subject == u"I" && clause.form == ClauseForm::Finite &&
+                          clause.form == ClauseForm::Finite &&
                           isOneOf(clause.verb, {"choose", "select", "set", "specify", "register"});
     if (isChoice) { // タイマーは、2秒か10秒を選べます: the reader can
         subject->particle = "向けに";
@@ -242,13 +242,13 @@ void Grammar::chooseVoice(Clause& clause)
     chooseAbility(clause);
     const bool isOnThing = object && !isActor(*object) && (!predicate.needsObject || !ending.request);
     shown.causative = ending.causative && !clause.agent && !isOnThing; // カバーをスライドさせる
-    shown.negative = ending.negative && !clause.saysNobody;
+    shown.negative = ending.negative != ending.notSo && !clause.saysNobody; // 動くとは限らないこと
     sayHandling(clause);
     sayEase(clause);
     // 注文した商品: it does not order, it was ordered.
     if (clause.form == ClauseForm::Relative && !subject && !topic && !object && !ending.causative &&
         !isDescribedDoer() && !ending.desire && !ending.honors && !ending.byOthers &&
-        !(ending.offers && ending.past && kind.subject == u"I") &&
+        !(ending.offers && ending.past) &&
         (predicate.needsObject ||
          isOneOf(predicate.base, {"示す", "定める", "規定", "記載", "述べる", "使う", "使用", "用いる"})))
         shown.passive = true;
@@ -371,8 +371,8 @@ void Grammar::offerOrPlan(Clause& clause) const
                            !ending.may && !ending.should && !ending.must && !ending.need &&
                            !ending.together && !ending.could && !ending.byOthers && !ending.honors &&
                            !ending.perfect && !ending.probably && !subject && !topic &&
-                           predicate.needsObject && !isOwnAction(predicate) && kind.subject == u"I" &&
-                           questionWord.empty() && !(object && object->asks) && !clause.has(&isAsked);
+                           predicate.needsObject && !isOwnAction(predicate) && questionWord.empty() &&
+                           !(object && object->asks) && !clause.has(&isAsked);
     if (isOffered) // 上書きしますか: "do you want to overwrite it"
         shown.desire = true;
     // "明日訪問します", "お送りします": it is still to come.

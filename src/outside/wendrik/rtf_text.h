@@ -1,6 +1,7 @@
 // The text of an RTF document: a line for each paragraph and a blank one behind it, which ends a heading
-// without a full stop; tabs between the cells of a row. Formats, pictures,
-// headers and hidden lists are left out. Damaged documents give what can be read of them.
+// without a full stop; tabs between the cells of a row. Text boxes stand behind their paragraph, notes at the
+// end. Formats, pictures, headers, hidden and deleted text are left out. Damaged documents give what can be
+// read of them.
 #pragma once
 
 #include <string>

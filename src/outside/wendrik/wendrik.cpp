@@ -4,6 +4,7 @@
 #include "outside/kelpra/message_ids.h"
 #include "outside/wendrik/pandoc_filter.h"
 #include "outside/wendrik/rtf_text.h"
+#include "outside/wendrik/word_document.h"
 #include "platform/files/file.h"
 #include "platform/system/system.h"
 #include "platform/text/cp932.h"
@@ -29,15 +30,20 @@ struct Converter
 };
 
 // By the first bytes of the document. `folder` is for what the program needs beside it.
-std::optional<Converter> converterFor(const Path& source, std::string_view start, const Path& folder)
+std::optional<Converter> converterFor(const Path& source, std::string_view start, const Path& folder,
+                                      std::error_code& error)
 {
     const std::string name = std::filesystem::absolute(source); // cannot be taken for an option
     if (start.starts_with("PK")) {
-        const Path filter = folder / "text.lua";
-        if (platform::replaceFile(filter, PandocFilter))
-            return std::nullopt;
+        const Path filter = folder / "text.lua", document = folder / "document";
+        std::string package;
+        error = readableWordDocument(source, LargestText, package);
+        if (!error)
+            error = platform::replaceFile(document, package);
+        if (!error)
+            error = platform::replaceFile(filter, PandocFilter);
         return Converter{"pandoc",
-                         {"--sandbox", "-f", "docx", "-t", "plain", "--wrap=none", "-L", filter, name}};
+                         {"--sandbox", "-f", "docx", "-t", "plain", "--wrap=none", "-L", filter, document}};
     }
     if (start.starts_with("%PDF"))
         return Converter{"pdftotext", {"-enc", "UTF-8", "-nopgbrk", name, "-"}};
@@ -73,9 +79,10 @@ Converted convert(const Path& source, const std::function<bool()>& goesOn)
         return checked(source, textOfRtf(content));
     }
     const platform::TemporaryFolder folder;
-    const auto converter = converterFor(source, content, folder.path());
-    if (!converter)
-        return {{}, failure};
+    std::error_code error;
+    const auto converter = converterFor(source, content, folder.path(), error);
+    if (!converter || error)
+        return {{}, error == std::errc::file_too_large ? tooLarge : failure};
     const Path output = folder.path() / "text";
     const auto exitCode =
         platform::runProgram(converter->program, converter->arguments, output, {TimeLimit}, goesOn);

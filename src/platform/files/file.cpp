@@ -94,37 +94,60 @@ void removeUnfinished(const Path& target)
 
 } // namespace
 
-std::error_code readBeginning(const Path& path, std::string& content, std::size_t bytes)
+InputFile::InputFile(const Path& path)
+    : file(open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK)) // a pipe must not hang us
 {
-    content.clear();
-    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK); // a pipe must not hang us
-    if (file < 0)
-        return lastError();
     struct stat status
     {};
-    std::error_code error;
-    if (fstat(file, &status) != 0)
-        error = lastError();
+    if (file < 0 || fstat(file, &status) != 0)
+        failure = lastError();
     else if (!S_ISREG(status.st_mode))
-        error = std::make_error_code(S_ISDIR(status.st_mode) ? std::errc::is_a_directory
-                                                             : std::errc::invalid_argument);
+        failure = std::make_error_code(S_ISDIR(status.st_mode) ? std::errc::is_a_directory
+                                                               : std::errc::invalid_argument);
     else
-        content.reserve(std::min(static_cast<std::size_t>(status.st_size), bytes));
+        bytes = static_cast<std::size_t>(status.st_size);
+}
+
+InputFile::~InputFile()
+{
+    if (file >= 0)
+        close(file);
+}
+
+void InputFile::read(std::string& content, std::size_t count)
+{
     char block[1 << 16];
-    while (!error && content.size() < bytes) {
-        const ssize_t got = read(file, block, std::min(sizeof block, bytes - content.size()));
+    while (!failure && count > 0) {
+        const ssize_t got = ::read(file, block, std::min(sizeof block, count));
         if (got < 0 && errno == EINTR)
             continue;
         if (got < 0)
-            error = lastError();
+            failure = lastError();
         if (got <= 0)
-            break;
+            return;
         content.append(block, static_cast<std::size_t>(got));
+        count -= static_cast<std::size_t>(got);
     }
-    close(file);
-    if (error)
+}
+
+std::string InputFile::end(std::size_t count)
+{
+    std::string content(std::min(count, bytes), '\0');
+    const ssize_t got =
+        failure ? 0 : pread(file, content.data(), content.size(), static_cast<off_t>(bytes - content.size()));
+    content.resize(static_cast<std::size_t>(std::max<ssize_t>(got, 0)));
+    return content;
+}
+
+std::error_code readBeginning(const Path& path, std::string& content, std::size_t bytes)
+{
+    content.clear();
+    InputFile file(path);
+    content.reserve(std::min(file.size(), bytes));
+    file.read(content, bytes);
+    if (file.error())
         content.clear();
-    return error;
+    return file.error();
 }
 
 std::error_code readFile(const Path& path, std::string& content, std::size_t limit)

@@ -22,6 +22,30 @@ namespace platform {
 [[nodiscard]] std::error_code readBeginning(const Path& path, std::string& content, std::size_t bytes);
 [[nodiscard]] std::error_code replaceFile(const Path& path, std::string_view content);
 
+// A file that is read piece by piece, as it may be too large to be held whole. Folders and devices are
+// refused.
+class InputFile
+{
+public:
+    explicit InputFile(const Path& path);
+    ~InputFile();
+    InputFile(const InputFile&) = delete;
+    InputFile& operator=(const InputFile&) = delete;
+
+    // After the first one nothing is read any more.
+    [[nodiscard]] std::error_code error() const { return failure; }
+    std::size_t size() const { return bytes; } // when it was opened
+    // Appends the next bytes; fewer than `count` only at the end or after an error.
+    void read(std::string& content, std::size_t count);
+    // The last bytes of the file, wherever it is being read.
+    std::string end(std::size_t count);
+
+private:
+    int file = -1;
+    std::size_t bytes = 0;
+    std::error_code failure;
+};
+
 class AtomicFile
 {
 public:

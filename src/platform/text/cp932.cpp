@@ -109,29 +109,26 @@ struct Equivalent
 // 0x2EF2 are parts of characters, for which PDF documents give away the whole ones; 0xF0A7 and 0xF0B7 are the
 // bullets of symbol fonts.
 constexpr Equivalent equivalents[] = {
-    {0x00A1, u"!"},   {0x00A2, u"￠"},  {0x00A3, u"￡"},  {0x00A5, u"￥"},   {0x00A6, u"|"},
-    {0x00A9, u"(C)"}, {0x00AB, u"≪"},   {0x00AC, u"￢"},  {0x00AD, u""},     {0x00AE, u"(R)"},
-    {0x00AF, u"￣"},  {0x00B7, u"・"},  {0x00B8, u","},   {0x00BB, u"≫"},    {0x00BF, u"?"},
-    {0x00C6, u"AE"},  {0x00D0, u"D"},   {0x00D8, u"O"},   {0x00DE, u"T"},    {0x00DF, u"ss"},
-    {0x00E6, u"ae"},  {0x00F0, u"d"},   {0x00F8, u"o"},   {0x00FE, u"t"},    {0x0110, u"D"},
-    {0x0111, u"d"},   {0x0126, u"H"},   {0x0127, u"h"},   {0x0131, u"i"},    {0x0138, u"k"},
-    {0x013F, u"L"},   {0x0140, u"l"},   {0x0141, u"L"},   {0x0142, u"l"},    {0x014A, u"N"},
-    {0x014B, u"n"},   {0x0152, u"OE"},  {0x0153, u"oe"},  {0x0166, u"T"},    {0x0167, u"t"},
-    {0x02BB, u"‘"},   {0x02BC, u"’"},   {0x02DC, u"~"},   {0x1E9E, u"SS"},   {0x200B, u""},
-    {0x200C, u""},    {0x200D, u""},    {0x200E, u""},    {0x200F, u""},     {0x2011, u"-"},
-    {0x2012, u"-"},   {0x2013, u"-"},   {0x2014, u"―"},   {0x2016, u"∥"},    {0x201A, u","},
-    {0x201B, u"‘"},   {0x201E, u"\""},  {0x201F, u"\""},  {0x2022, u"・"},   {0x2023, u"・"},
-    {0x2028, u"\n"},  {0x2029, u"\n"},  {0x2039, u"<"},   {0x203A, u">"},    {0x2043, u"-"},
-    {0x2044, u"/"},   {0x2060, u""},    {0x20AC, u"EUR"}, {0x2122, u"(TM)"}, {0x2194, u"⇔"},
-    {0x21D0, u"←"},   {0x2212, u"－"},  {0x2215, u"/"},   {0x2217, u"*"},    {0x2219, u"・"},
-    {0x223C, u"～"},  {0x2248, u"≒"},   {0x2264, u"≦"},   {0x2265, u"≧"},    {0x22C5, u"・"},
-    {0x25AA, u"■"},   {0x25AB, u"□"},   {0x25E6, u"○"},   {0x2713, u"√"},    {0x2714, u"√"},
-    {0x2794, u"→"},   {0x279C, u"→"},   {0x27A2, u"→"},   {0x2EA0, u"民"},   {0x2EC1, u"虎"},
-    {0x2EC4, u"西"},  {0x2EC6, u"角"},  {0x2ED1, u"長"},  {0x2ED8, u"青"},   {0x2EDD, u"食"},
-    {0x2EE4, u"鬼"},  {0x2EE8, u"麦"},  {0x2EE9, u"黄"},  {0x2EEB, u"斉"},   {0x2EED, u"歯"},
-    {0x2EEF, u"竜"},  {0x2EF2, u"亀"},  {0x301C, u"～"},  {0x3099, u"゛"},   {0x309A, u"゜"},
-    {0x525D, u"剥"},  {0x5861, u"填"},  {0x9830, u"頬"},  {0xF0A7, u"■"},    {0xF0B7, u"・"},
-    {0xFEFF, u""},    {0x20B9F, u"叱"}, {0x20BB7, u"吉"},
+    {0x00A1, u"!"},  {0x00A2, u"￠"},  {0x00A3, u"￡"},   {0x00A5, u"￥"},  {0x00A6, u"|"},  {0x00A9, u"(C)"},
+    {0x00AB, u"≪"},  {0x00AC, u"￢"},  {0x00AD, u""},     {0x00AE, u"(R)"}, {0x00AF, u"￣"}, {0x00B7, u"・"},
+    {0x00B8, u","},  {0x00BB, u"≫"},   {0x00BF, u"?"},    {0x00C6, u"AE"},  {0x00D0, u"D"},  {0x00D8, u"O"},
+    {0x00DE, u"T"},  {0x00DF, u"ss"},  {0x00E6, u"ae"},   {0x00F0, u"d"},   {0x00F8, u"o"},  {0x00FE, u"t"},
+    {0x0110, u"D"},  {0x0111, u"d"},   {0x0126, u"H"},    {0x0127, u"h"},   {0x0131, u"i"},  {0x0138, u"k"},
+    {0x013F, u"L"},  {0x0140, u"l"},   {0x0141, u"L"},    {0x0142, u"l"},   {0x014A, u"N"},  {0x014B, u"n"},
+    {0x0152, u"OE"}, {0x0153, u"oe"},  {0x0166, u"T"},    {0x0167, u"t"},   {0x02BB, u"‘"},  {0x02BC, u"’"},
+    {0x02DC, u"~"},  {0x1E9E, u"SS"},  {0x200B, u""},     {0x200C, u""},    {0x200D, u""},   {0x200E, u""},
+    {0x200F, u""},   {0x2011, u"-"},   {0x2012, u"-"},    {0x2013, u"-"},   {0x2014, u"―"},  {0x2016, u"∥"},
+    {0x201A, u","},  {0x201B, u"‘"},   {0x201E, u"\""},   {0x201F, u"\""},  {0x2022, u"・"}, {0x2023, u"・"},
+    {0x2028, u"\n"}, {0x2029, u"\n"},  {0x2039, u"<"},    {0x203A, u">"},   {0x2043, u"-"},  {0x2044, u"/"},
+    {0x2060, u""},   {0x20AC, u"EUR"}, {0x2122, u"(TM)"}, {0x2194, u"⇔"},   {0x21D0, u"←"},  {0x2212, u"－"},
+    {0x2215, u"/"},  {0x2217, u"*"},   {0x2219, u"・"},   {0x223C, u"～"},  {0x2248, u"≒"},  {0x2264, u"≦"},
+    {0x2265, u"≧"},  {0x22C5, u"・"},  {0x25AA, u"■"},    {0x25AB, u"□"},   {0x25E6, u"○"},  {0x2610, u"□"},
+    {0x2611, u"■"},  {0x2612, u"■"},   {0x2713, u"√"},    {0x2714, u"√"},   {0x2717, u"×"},  {0x2718, u"×"},
+    {0x2794, u"→"},  {0x279C, u"→"},   {0x27A2, u"→"},    {0x2EA0, u"民"},  {0x2EC1, u"虎"}, {0x2EC4, u"西"},
+    {0x2EC6, u"角"}, {0x2ED1, u"長"},  {0x2ED8, u"青"},   {0x2EDD, u"食"},  {0x2EE4, u"鬼"}, {0x2EE8, u"麦"},
+    {0x2EE9, u"黄"}, {0x2EEB, u"斉"},  {0x2EED, u"歯"},   {0x2EEF, u"竜"},  {0x2EF2, u"亀"}, {0x301C, u"～"},
+    {0x3099, u"゛"}, {0x309A, u"゜"},  {0x525D, u"剥"},   {0x5861, u"填"},  {0x9830, u"頬"}, {0xF0A7, u"■"},
+    {0xF0B7, u"・"}, {0xFEFF, u""},    {0x20B9F, u"叱"},  {0x20BB7, u"吉"},
 };
 
 const char16_t* nearEquivalent(char32_t character)
@@ -194,17 +191,47 @@ bool isDigit(char byte)
     return byte >= '0' && byte <= '9';
 }
 
-// False when there is none.
-bool appendEquivalent(std::string& text, char32_t character)
+enum class Height { Line, Raised, Lowered };
+
+Height heightOf(char32_t character)
 {
+    if (character == 0xB2 || character == 0xB3 || character == 0xB9 ||
+        (character >= 0x2070 && character <= 0x207F))
+        return Height::Raised;
+    return character >= 0x2080 && character <= 0x208E ? Height::Lowered : Height::Line;
+}
+
+// The sign of an exponent, as in "10⁻⁶"; behind a charge, as in "Ca²⁺", nothing follows.
+char exponentSign(char32_t character, char32_t next)
+{
+    if (heightOf(next) != Height::Raised)
+        return 0;
+    return character == 0x207A ? '+' : character == 0x207B ? '-' : char(0);
+}
+
+// False when there is none. `before` and `next` are the characters beside it, 0 for none.
+bool appendEquivalent(std::string& text, char32_t character, char32_t before, char32_t next)
+{
+    const Height height = heightOf(character);
+    const bool beginsScript = height != Height::Line && height != heightOf(before);
+    if (const char sign = exponentSign(character, next)) {
+        if (beginsScript && !text.empty() && isDigit(text.back()))
+            text += '^';
+        text += sign;
+        return true;
+    }
     const char16_t* near = nearEquivalent(character);
     const std::u16string parts = near ? std::u16string(near) : decomposition(character);
     const NarrowText narrow = toCp932(parts);
     if (!near && (parts.empty() || !narrow))
         return false;
-    // "2½" and "10²" are neither 21/2 nor 102. No second byte of a character is a digit.
-    if (!text.empty() && !narrow.text.empty() && isDigit(text.back()) && isDigit(narrow.text.front()))
-        text += narrow.text.find('/') == std::string::npos ? '^' : ' ';
+    // "2½" and "10²" are neither 21/2 nor 102, but "C₁₂" is C12. No second byte of a character is a digit.
+    if (!text.empty() && !narrow.text.empty() && isDigit(text.back()) && isDigit(narrow.text.front())) {
+        if (height == Height::Line)
+            text += narrow.text.find('/') == std::string::npos ? '^' : ' ';
+        else if (beginsScript)
+            text += height == Height::Raised ? '^' : '_';
+    }
     text += narrow.text;
     return true;
 }
@@ -349,7 +376,8 @@ NarrowText toCp932(std::u16string_view text, Unmappable policy, std::vector<std:
                 result.text += '-'; // a word is divided there
                 continue;
             }
-            if (appendEquivalent(result.text, character))
+            if (appendEquivalent(result.text, character, start > 0 ? text[start - 1] : u'\0',
+                                 i < text.size() ? text[i] : u'\0'))
                 continue;
         }
         result.text += '?';

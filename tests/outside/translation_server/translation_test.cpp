@@ -1014,7 +1014,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
          "The contract period is from April 1, 2026 to March 31, 2027."},
         {"会議は令和8年4月1日に始まる。", "The meeting begins on April 1, 2026."},
         {"彼は昭和60年に生まれた。", "He was born in 1985."},
-        {"営業時間は9時から17時までです。", "Business hours are from 9 o'clock to 17 o'clock."},
+        {"営業時間は9時から17時までです。", "Business hours are from 9:00 to 17:00."},
         {"契約の期間は1年間とする。", "The period of the contract is 1 year."},
         {"図2に示す装置は良い。", "The device that is shown in figure 2 is good."},
         {"乙は、甲の承諾なしに業務を第三者に委託してはならない。",
@@ -1443,7 +1443,7 @@ TEST(JapaneseToEnglish, KnowsWhoAsksWhomInLetters)
          "I am honored that you invited us to the celebration."},
         {"撮影はご遠慮いただいております。", "Please refrain from shooting."},
         {"ご期待に沿えず、申し訳ございません。", "I am sorry that I cannot meet your expectations."},
-        {"電話の受付は、17時までとなっております。", "The reception of the telephone is until 17 o'clock."},
+        {"電話の受付は、17時までとなっております。", "The reception of the telephone is until 17:00."},
         {"明日の午後3時に伺います。", "I will visit at 3 p.m. tomorrow."},
     };
     for (const auto& [japanese, english] : cases)
@@ -1538,6 +1538,64 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
     EXPECT_EQ(toEnglish("昨日読みました。"), "I read yesterday.");
+}
+
+TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothingElse)
+{
+    Style style;
+    style.subject = u"we";
+    const std::pair<const char*, const char*> cases[] = {
+        {"昨日、本を買いました。", "We bought a book yesterday."},
+        {"削除したい項目を選択してください。", "Select the item that you want to delete."},
+        {"使用しないときは、電源を切ってください。", "When you do not use it, turn off the power."},
+        {"私は昨日、本を買いました。", "I bought a book yesterday."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese, style), english);
+}
+
+TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"窓を開けてくださいませんか。", "Could you open the window?"},
+        {"傘をお忘れなく。", "Do not forget the umbrella."},
+        {"このファイルは編集不可です。", "This file cannot be edited."},
+        {"インストールは失敗するかもしれません。", "The installation might fail."},
+        {"フィルターなし", "No filter"},
+        {"雨にも関わらず、試合は行われた。", "The match was held despite the rain."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, KeepsLabelsLinesAndParagraphNumbersInTheirPlaces)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"住所：", "Address:"},
+        {"住所\n電話番号", "Address\nPhone number"},
+        {"月曜日から金曜日まで", "From Monday to Friday"},
+        {"１　受領者は、秘密情報を開示してはならない。",
+         "1 The receiving party must not disclose the confidential information."},
+        {"会議は17時に始まります。", "The meeting begins at 17:00."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, SpellsOutOnlyWhatIsCounted)
+{
+    Style style;
+    style.wordings["NUM"] = {u"legal"};
+    const std::pair<const char*, const char*> cases[] = {
+        {"30日以内に返品してください。", "Return it within thirty (30) days."},
+        {"七割の人が賛成した。", "70% of the people agreed."},
+        {"十五日に支払う。", "I pay on the 15th."},
+        {"三階に行ってください。", "Go to the 3rd floor."},
+        {"会議は午後3時に始まります。", "The meeting begins at 3 p.m."},
+        {"Windows 11が必要です。", "Windows 11 is necessary."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese, style), english);
 }
 
 // Whatever a text holds, both directions come back with something.

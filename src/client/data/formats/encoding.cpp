@@ -377,7 +377,6 @@ CdataMLang::Text CdataMLang::ReadDocument(std::string_view content, int& codePag
 
 std::error_code ReadDocumentFile(const platform::Path& path, std::string& content)
 {
-    constexpr std::size_t LargestText = 256 << 20, MostSentences = 2'000'000;
     const std::error_code error = platform::readFile(path, content, LargestText);
     std::size_t ends = 0;
     for (std::size_t i = 1; i < content.size(); ++i)

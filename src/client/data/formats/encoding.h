@@ -44,6 +44,10 @@ int FindSupportedCodePage(int codePage); // -1 for others
 // its bytes allow it. UTF-16 without a byte-order mark is taken for Western or ASCII text.
 std::vector<int> DetectCodePages(std::string_view text);
 
+// The most that a document is opened with.
+constexpr std::size_t LargestText = 256 << 20; // bytes
+constexpr std::size_t MostSentences = 2'000'000;
+
 // The whole text of a document. std::errc::file_too_large for one that would take all memory: every sentence
 // needs a kilobyte, however short it is.
 [[nodiscard]] std::error_code ReadDocumentFile(const platform::Path& path, std::string& content);

@@ -12,7 +12,8 @@
 
 struct LoadedWorkFile
 {
-    // The number of lines read, or a negative value when nothing was: the model is then untouched.
+    // The number of lines read, or a negative value when nothing was: the model is then untouched, or empty
+    // when the file holds more than a document can.
     int result = 0;
     // False: the file is damaged, and only the lines before the damage may be there. The user has been told;
     // the document must not be saved under this name without asking.

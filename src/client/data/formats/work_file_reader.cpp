@@ -1,3 +1,4 @@
+#include "client/data/formats/encoding.h"
 #include "client/data/formats/work_file.h"
 #include "client/data/formats/work_file_format.h"
 #include "outside/kelpra/kelpra.h"
@@ -6,7 +7,10 @@
 
 #include <zlib.h>
 
+#include <algorithm>
 #include <chrono>
+#include <limits>
+#include <optional>
 
 using namespace model;
 using namespace workfile;
@@ -20,6 +24,7 @@ enum Failure {
     NoMemory = -1000,
     WrongFormat = -2017,
     EndsEarly = ReadError,
+    TooLarge = -2018,
 };
 
 std::u16string causeOf(int failure)
@@ -38,20 +43,54 @@ std::u16string causeOf(int failure)
     }
 }
 
-// Takes numbers and texts off the content; what is not there throws a Failure.
+// Takes numbers and texts off a file, of which it holds only a part; what is not there throws a Failure.
 class Reader
 {
 public:
-    explicit Reader(std::string_view content) : rest(content) {}
+    explicit Reader(const platform::Path& path) : file(path), unread(file.size())
+    {
+        const std::string end = file.end(CheckSize);
+        if (unread < HeaderSize + CheckSize || !end.starts_with(CheckMark))
+            return;
+        unread -= CheckSize;
+        for (std::size_t byte = CheckSize; byte > CheckMark.size(); --byte)
+            expected = expected.value_or(0) << 8 | static_cast<unsigned char>(end[byte - 1]);
+    }
 
-    bool atEnd() const { return rest.empty(); }
+    std::error_code error() const { return file.error(); }
+    bool atEnd() const { return unread == 0 && position == buffer.size(); }
+    void expect(std::size_t count) const
+    {
+        if (count > buffer.size() - position + unread)
+            throw EndsEarly;
+    }
+    // What is taken of the next `count` bytes stays valid until there is need for more.
+    void hold(std::size_t count)
+    {
+        expect(count);
+        const std::size_t held = buffer.size() - position;
+        if (count <= held)
+            return;
+        buffer.erase(0, position);
+        position = 0;
+        load(std::max(count - held, std::min(unread, Piece)));
+    }
     std::string_view bytes(std::size_t count)
     {
-        if (count > rest.size())
-            throw EndsEarly;
-        const std::string_view taken = rest.substr(0, count);
-        rest.remove_prefix(count);
+        hold(count);
+        const std::string_view taken = std::string_view(buffer).substr(position, count);
+        position += count;
         return taken;
+    }
+    // Whether the bytes are those that were written. Files without a check are believed.
+    bool isAsWritten()
+    {
+        while (unread > 0) {
+            buffer.clear();
+            position = 0;
+            load(std::min(unread, Piece));
+        }
+        return !expected || checksum == *expected;
     }
     template <class Integer> Integer number()
     {
@@ -85,13 +124,28 @@ public:
     }
 
 private:
-    std::string_view rest;
+    static constexpr std::size_t Piece = 1 << 20;
+    void load(std::size_t count)
+    {
+        const std::size_t held = buffer.size();
+        file.read(buffer, count);
+        if (buffer.size() - held != count)
+            throw EndsEarly;
+        checksum = crc32_z(checksum, reinterpret_cast<const Bytef*>(buffer.data() + held), count);
+        unread -= count;
+    }
+
+    platform::InputFile file;
+    std::string buffer;
+    std::size_t position = 0, unread; // in the buffer; behind it
+    uLong checksum = crc32(0, nullptr, 0);
+    std::optional<std::uint32_t> expected;
 };
 
 struct Header
 {
     std::uint16_t kind = 0;
-    std::string_view extension;
+    std::string extension;
     int lines = 0;
 };
 
@@ -127,7 +181,46 @@ PhraseTable readPhrases(Reader& in, std::size_t count)
     return phrases;
 }
 
-void readLine(Reader& in, CdataNBase& document, int after)
+// What a document may hold. Translating, pasting and joining make it larger than the text that it was opened
+// with, and its file has every text several times, so the size of the file says nothing.
+class Room
+{
+public:
+    void take(std::size_t original, std::size_t source, std::size_t target)
+    {
+        constexpr std::size_t linesOfSentence = 4; // with what lies between
+        if (++lines > linesOfSentence * MostSentences)
+            throw TooLarge;
+        for (std::size_t kind = 0; const std::size_t length : {original, source, target})
+            if ((taken[kind++] += length) > Growth * LargestText)
+                throw TooLarge;
+    }
+
+private:
+    static constexpr std::size_t Growth = 2;
+    std::size_t lines = 0, taken[3] = {};
+};
+
+// Older editors gave all pieces of a sentence that was too long its whole original: gigabytes for a long
+// list.
+class Originals
+{
+public:
+    explicit Originals(CdataNIo& importer) : importer(importer) {}
+    std::string of(std::string_view written, std::string_view source)
+    {
+        if (written.size() > MaxSentenceLength && written == last)
+            return importer.WrittenText(source, Side::Source, "");
+        last = written;
+        return last;
+    }
+
+private:
+    CdataNIo& importer;
+    std::string last;
+};
+
+void readLine(Reader& in, CdataNBase& document, int after, Room& room, Originals& originals)
 {
     constexpr auto anyLength = static_cast<std::size_t>(std::numeric_limits<std::int32_t>::max());
     Sentence sentence;
@@ -142,13 +235,22 @@ void readLine(Reader& in, CdataNBase& document, int after)
     if (phraseCounts[0] > MaxPhrases || phraseCounts[1] > MaxPhrases)
         throw WrongFormat;
 
-    sentence.original = in.bytes(originalLength);
+    const auto phrasesSize = [](std::size_t count) { return count ? 2 + count * sizeof(Phrase) : 0; };
+    const std::size_t size = originalLength + 3 * (lengths[0] + lengths[1]) + blockLength +
+                             phrasesSize(phraseCounts[0]) + phrasesSize(phraseCounts[1]);
+    in.expect(size);
+    if (std::max({originalLength, lengths[0], lengths[1]}) > LargestText)
+        throw TooLarge;
+    in.hold(size);
+    const std::string_view original = in.bytes(originalLength);
     std::string_view texts[2], attributes[2];
     for (const int side : {0, 1})
         if (lengths[side] > 0) {
             texts[side] = in.text(lengths[side]);
             attributes[side] = in.bytes(2 * lengths[side]);
         }
+    sentence.original = originals.of(original, texts[0]);
+    room.take(sentence.original.size(), lengths[0], lengths[1]);
     const std::string_view engineBlock = in.bytes(blockLength);
     PhraseTable sourcePhrases = readPhrases(in, phraseCounts[0]);
     sentence.source = readSide(texts[0], attributes[0], std::move(sourcePhrases));
@@ -157,11 +259,13 @@ void readLine(Reader& in, CdataNBase& document, int after)
         throw Failure(error);
 }
 
-void readLines(Reader& in, CdataNBase& document, int count)
+void readLines(Reader& in, CdataNBase& document, CdataNIo& importer, int count)
 {
+    Room room;
+    Originals originals(importer);
     auto shown = std::chrono::steady_clock::now();
     for (int line = 0; line < count; ++line) {
-        readLine(in, document, line);
+        readLine(in, document, line, room, originals);
         if (const auto now = std::chrono::steady_clock::now(); now - shown > ProgressInterval) {
             shown = now;
             CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, MessageId::ReadingWorkFile,
@@ -251,23 +355,8 @@ void readContent(Reader& in, const Header& header, CdataNBase& document, CdataNI
     loadBlock(settings, SettingsBlock::Dictionaries, in.block(), MessageId::WorkFileDictionariesRejected);
     if (header.lines < 0)
         throw WrongFormat;
-    readLines(in, document, header.lines);
+    readLines(in, document, importer, header.lines);
     readEnd(in, document, settings, header.lines);
-}
-
-// Takes the check at the end off the content; false when the bytes are not those that were written. Files
-// without a check are believed.
-bool takeCheck(std::string_view& content)
-{
-    if (content.size() < HeaderSize + CheckSize)
-        return true;
-    Reader check(content.substr(content.size() - CheckSize));
-    if (check.bytes(CheckMark.size()) != CheckMark)
-        return true;
-    content.remove_suffix(CheckSize);
-    uLong sum = crc32(0, nullptr, 0);
-    sum = crc32_z(sum, reinterpret_cast<const Bytef*>(content.data()), content.size());
-    return check.number<std::uint32_t>() == sum;
 }
 
 void showFailure(int failure)
@@ -283,15 +372,13 @@ LoadedWorkFile LoadWorkFile(const platform::Path& file, CdataNBase& document, Cd
                             DocumentSettingsPort& settings)
 {
     CmsgApi& messages = CmsgApi::instance();
-    std::string content;
-    if (const std::error_code error = platform::readFile(file, content)) {
+    Reader in(file);
+    if (const std::error_code error = in.error()) {
         messages.Display(nullptr, MessageKind::Box | MessageKind::Error | MessageKind::Beep,
                          MessageId::WorkFileNotOpened, {error.value()});
         return {CannotOpen};
     }
-    std::string_view checked = content;
-    int failure = takeCheck(checked) ? 0 : WrongFormat;
-    Reader in(checked);
+    int failure = 0;
     Header header;
     try {
         header = readHeader(in);
@@ -306,17 +393,24 @@ LoadedWorkFile LoadWorkFile(const platform::Path& file, CdataNBase& document, Cd
     }
     try {
         readContent(in, header, document, importer, settings);
+        failure = in.isAsWritten() ? 0 : WrongFormat;
     } catch (Failure reason) {
         failure = reason;
     } catch (const std::bad_alloc&) {
         failure = NoMemory;
     }
+    if (failure == TooLarge)
+        document.ResetContents(false, false);
     document.FlushCurrent();
     document.ClearUndo();
     document.ClearModified();
     if (pane) {
         pane->UnlockRedraw();
         pane->SetWaitCursor(false);
+    }
+    if (failure == TooLarge) {
+        messages.Display(nullptr, MessageKind::Box | MessageKind::Error, MessageId::DocumentTooLarge, {file});
+        return {TooLarge};
     }
     if (document.GetSentCount() > 0)
         messages.Display(nullptr, MessageKind::StatusLine, MessageId::SentencesImported,

@@ -201,7 +201,8 @@ public:
     // Splitting and joining.
     int SplitSentence(LineAddress line, int unit, Side side);
     int SplitLineAt(int line, int byteIndex, Side side, bool addParagraphLine);
-    // Cuts an over-long source at the last word edge before `byteIndex`; not undoable.
+    // Cuts an over-long source at the last word edge before `byteIndex`, and a very long rest at some of its
+    // later edges; not undoable.
     int SplitAtByte(LineAddress line, int byteIndex);
     int JoinWithPrevious(LineAddress line, Side side);
     int JoinLines(int first, int last);

@@ -4,6 +4,7 @@
 #include "outside/kelpra/kelpra.h"
 
 #include <algorithm>
+#include <vector>
 
 using namespace model;
 
@@ -40,6 +41,35 @@ SideText cutOff(SideText& text, int byte)
     return rest;
 }
 
+// The part of `original` behind `first`, the beginning of a source that was read from it. Each half of a text
+// has its own; only where the original can't be cut there, both halves keep all of it.
+std::string cutOriginal(std::string& original, std::string_view first, ImportPort* import)
+{
+    const auto isCutAt = [&](std::size_t place) {
+        const std::string_view start = std::string_view(original).substr(0, place);
+        return start == first || (import && import->ReadableText(start) == first);
+    };
+    constexpr std::size_t LongestReference = 10; // for one byte of the text, as "&#12354;"
+    std::size_t place = first.size();
+    const std::size_t most = std::min(original.size(), first.size() * LongestReference);
+    for (std::size_t end = most; import && !isCutAt(place) && place < end;) {
+        const std::size_t middle = place + (end - place) / 2;
+        if (import->ReadableText(std::string_view(original).substr(0, middle)).size() < first.size())
+            place = middle + 1;
+        else
+            end = middle;
+    }
+    // Half a reference reads longer than a whole one, so the search can end a little early.
+    const std::size_t last = std::min(original.size(), place + LongestReference);
+    while (import && place < last && !isCutAt(place))
+        ++place;
+    if (place > original.size() || !isCutAt(place))
+        return original;
+    std::string rest = original.substr(place);
+    original.erase(place);
+    return rest;
+}
+
 bool isSingleByte(const SideView& view, bool last)
 {
     const auto begin = view.attributes.begin(), end = begin + view.size();
@@ -63,7 +93,7 @@ int append(SideText& text, const SideText& more)
     return joint;
 }
 
-// What stood in the file for two sentences that are joined. Both halves of a split one have all of it.
+// What stood in the file for two sentences that are joined. Both halves of a split one can have all of it.
 std::string joinedOriginal(const Sentence& first, const Sentence& second, bool hasBlankBetween)
 {
     if (first.original.empty() && second.original.empty())
@@ -124,6 +154,27 @@ bool mayCutAt(std::string_view text, std::size_t byte)
     return closing.find(after) == closing.npos && opening.find(before) == opening.npos && !isInNumber;
 }
 
+// The end of a piece that begins at the byte `from` and has at most so many units: behind a word if possible.
+int cutBehind(const SideView& view, int from, int mostUnits)
+{
+    constexpr int Margin = 4;
+    int edge = from, units = 0;
+    for (int i = from; i < view.size() && units < mostUnits - Margin; ++i) {
+        const AttributeWord word = view.attributes[i];
+        if (!isUnit(word))
+            continue;
+        ++units;
+        const bool endsWord =
+            classOf(word) == Attribute::Trail ||
+            (classOf(word) != Attribute::Lead && IsWordDelimiter(static_cast<unsigned char>(view.text[i])));
+        if (endsWord && mayCutAt(view.text, static_cast<std::size_t>(i) + 1))
+            edge = i + 1;
+    }
+    if (edge > from && edge <= from + mostUnits)
+        return edge;
+    return static_cast<int>(platform::characterStart(view.text, static_cast<std::size_t>(from + mostUnits)));
+}
+
 void refuse(const char16_t* text)
 {
     CmsgApi::instance().Display(nullptr, MessageKind::StatusLine | MessageKind::Beep, text);
@@ -170,8 +221,10 @@ int CdataNBase::SplitLineAt(int line, int byte, Side side, bool addParagraphLine
         first.engineResult.reset();
         Sentence second;
         second.flags = first.flags;
-        second.original = first.original;
         second.side(side) = cutOff(first.side(side), byte);
+        second.original = side == Side::Source
+                              ? cutOriginal(first.original, first.source.text(), import.get())
+                              : first.original;
         if (side == Side::Source) {
             first.flags &= ~SentenceFlag::Translated;
             second.flags &= ~(SentenceFlag::Translated | SentenceFlag::TranslationLock);
@@ -216,29 +269,26 @@ int CdataNBase::SplitSentence(LineAddress address, int unit, Side side)
 
 int CdataNBase::SplitAtByte(LineAddress address, int byteIndex)
 {
-    constexpr int Margin = 4;
     const int line = lineOf(address);
-    if (!line)
+    if (!line || byteIndex <= 0)
         return -1;
+    // The rest is copied with every cut. A very long one is halved first, where later cuts would be anyway.
+    constexpr int FewPieces = 16;
+    std::vector<int> cuts;
     const SideView view = sideView(address, Side::Source);
-    int edge = 0, units = 0;
-    for (int i = 0; i < view.size() && units < byteIndex - Margin; ++i) {
-        const AttributeWord word = view.attributes[i];
-        if (!isUnit(word))
-            continue;
-        ++units;
-        const bool endsWord =
-            classOf(word) == Attribute::Trail ||
-            (classOf(word) != Attribute::Lead && IsWordDelimiter(static_cast<unsigned char>(view.text[i])));
-        if (endsWord && mayCutAt(view.text, static_cast<std::size_t>(i) + 1))
-            edge = i + 1;
+    for (int from = 0; cuts.empty() || view.size() - from > FewPieces * byteIndex; from = cuts.back()) {
+        const int cut = cutBehind(view, from, byteIndex);
+        if (cut <= from || cut >= view.size())
+            break;
+        cuts.push_back(cut);
     }
-    if (edge <= 0 || edge > byteIndex)
-        edge = static_cast<int>(
-            platform::characterStart(view.text, static_cast<std::size_t>(std::max(byteIndex, 0))));
-    if (edge <= 0 || edge >= view.size())
-        return -1;
-    return SplitLineAt(line, edge, Side::Source, false);
+    int result = -1;
+    while (!cuts.empty()) {
+        const std::size_t middle = cuts.size() / 2;
+        result = SplitLineAt(line, cuts[middle], Side::Source, false);
+        cuts.resize(result < 0 ? 0 : middle);
+    }
+    return result;
 }
 
 // Joining

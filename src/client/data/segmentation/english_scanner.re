@@ -111,6 +111,7 @@ SentenceScanner::Flags EnglishScanner::body()
     Stop = [!).:;?\]];
     Closing = [!"')?\]];
     QuoteOrBracket = ["')\]];
+    NoteMark = "[" Digit{1,3} "]"; // belongs to the sentence before it
     Word = Alnum+ ("." Alnum+)*;
 
     Newline+                            { return lineBreak(); }
@@ -130,6 +131,8 @@ SentenceScanner::Flags EnglishScanner::body()
         return keep(Token::Word);
     }
     [!.?] QuoteOrBracket " "{2,} Upper  { at = start + 2; return sentenceEnd(); }
+    Word "." NoteMark+ " "+ Upper       { at = text.find('[', start) - 1; return keep(Token::Word); }
+    [!.?] QuoteOrBracket? NoteMark+ " "+ Upper { at = text.rfind(']', at) + 1; return sentenceEnd(); }
     Word "." / Space                    { return wordWithPeriod(); }
     Word "."                            { return wordWithPeriod(); }
     Amount                              { return keep(Token::Number); }

@@ -139,7 +139,7 @@ SentenceScanner::Flags JapaneseScanner::body()
     // Punctuation that does.
     [)\]]                               { return keep(Token::Symbol); }
     Stop+                               { return sentenceEnd(); }
-    WideStopMark+ ([)\]}] | WideClose)? { return sentenceEnd(); }
+    WideStopMark+ ([)\]}] | WideClose)? ("[" Digit{1,3} "]")* { return sentenceEnd(); } // with marks of notes
     WideStopMark+ "\x81\x76" / (JapaneseText | "\x81\x41") { // 。」と: the quotation is part of what follows
         at -= 2;
         return sentenceEnd();

@@ -132,7 +132,7 @@ bool CcmdTrsState::splitLong()
     const int count = text().GetSentCount();
     if (text().SplitAtByte(line(), MaxSentenceLength) < 0 || text().GetSentCount() <= count)
         return false;
-    ++frame.status().last;
+    frame.status().last += text().GetSentCount() - count;
     showCurrent();
     frame.edit().RedrawEdited(line(), 0, RedrawPart::Everything);
     return true;

@@ -59,10 +59,16 @@ TEST_F(TaggedImport, JoinedSentencesAreWrittenAsTheyStood)
     EXPECT_EQ(shown(1), "Press \"Enter\" & wait.  It \"works\" (C) now.");
     EXPECT_EQ(document.exported(TextExport::Content::Source), page);
 
-    // The halves of a sentence both have all of it.
-    text.SplitSentence(atSentence(1), 6, Side::Source);
-    text.JoinWithPrevious(atSentence(2), Side::Source);
-    EXPECT_EQ(document.exported(TextExport::Content::Source), page);
+    // Each half of a sentence has its own part, also behind references.
+    const std::string whole(text.GetOriginalText(atSentence(1)));
+    for (const int unit : {6, 16, 23, 26}) {
+        text.SplitSentence(atSentence(1), unit, Side::Source);
+        EXPECT_EQ(std::string(text.GetOriginalText(atSentence(1))) +
+                      std::string(text.GetOriginalText(atSentence(2))),
+                  whole);
+        text.JoinWithPrevious(atSentence(2), Side::Source);
+        EXPECT_EQ(document.exported(TextExport::Content::Source), page) << unit;
+    }
 }
 
 TEST_F(TaggedImport, TagsWithoutTextStandForThemselves)

@@ -1,6 +1,7 @@
 #include "client/data/formats/work_file.h"
 #include "client/data/formats/work_file_format.h"
 #include "tests/client/data/formats/documents_fixture.h"
+#include "tests/little_memory.h"
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -164,6 +165,35 @@ TEST_F(WorkFileTest, DamageIsToldAndNeverFatal)
         EXPECT_FALSE(check(damaged, "lengthened at " + std::to_string(at)));
     }
     EXPECT_FALSE(check(bytes + "x", "lengthened"));
+}
+
+TEST_F(WorkFileTest, AFileLargerThanAnyDocumentIsNotReadWhole)
+{
+    const std::string bytes = saved();
+    const std::size_t originalLength = bytes.find("The first") - workfile::LineHeaderSize + 4;
+    std::ofstream(file, std::ios::binary) << bytes;
+    std::filesystem::resize_file(file, std::uintmax_t(6) << 30); // without taking place on the disk
+    std::fstream(file, std::ios::binary | std::ios::in | std::ios::out)
+            .seekp(static_cast<std::streamoff>(originalLength))
+        << std::string("\0\0\0\x70", 4);
+
+    TestDocument again;
+    const LittleMemory little(64 << 20);
+    EXPECT_LT(LoadWorkFile(file, again.model, *again.importer, loadedSettings).result, 0);
+    EXPECT_EQ(lastMessage(), 49019);
+    EXPECT_EQ(again.model.GetLineCount(), TestDocument().model.GetLineCount());
+}
+
+TEST_F(WorkFileTest, PiecesThatHadTheWholeTextGetTheirOwn)
+{
+    const std::string whole(5000, 'x');
+    TestDocument pieces, again;
+    for (const char* piece : {"xx & a", "xx b"})
+        pieces.model.InsertSent(atLine(0), {.source = piece, .original = whole});
+    ASSERT_EQ(SaveWorkFile(file, pieces.model, *pieces.importer, settings), 0);
+    ASSERT_TRUE(LoadWorkFile(file, again.model, *again.importer, loadedSettings).isComplete);
+    EXPECT_EQ(again.model.GetOriginalText(atLine(1)), whole);
+    EXPECT_EQ(again.model.GetOriginalText(atLine(2)), "xx & a");
 }
 
 TEST_F(WorkFileTest, AFailedSaveLeavesTheOldFile)

@@ -81,6 +81,41 @@ TEST_F(SplitTest, JoinsWithABlankOnlyBetweenWords)
     EXPECT_EQ(pane.caret.unit, 2);
 }
 
+TEST_F(SplitTest, EveryPieceHasItsPartOfTheOriginal)
+{
+    text.InsertSent(atLine(0), {.source = "One, two, three.", .original = "One, two, three.  "});
+    text.SplitSentence(atSentence(1), 10, Source);
+    text.SplitSentence(atSentence(1), 5, Source);
+    EXPECT_EQ(text.GetOriginalText(atSentence(1)), "One, ");
+    EXPECT_EQ(text.GetOriginalText(atSentence(2)), "two, ");
+    EXPECT_EQ(text.GetOriginalText(atSentence(3)), "three.  ");
+    text.SetText(atSentence(3), Source, "four, five.", CdataNBase::Action::New);
+    text.SplitSentence(atSentence(3), 6, Source); // nobody knows where
+    EXPECT_EQ(text.GetOriginalText(atSentence(3)), "three.  ");
+    EXPECT_EQ(text.GetOriginalText(atSentence(4)), "three.  ");
+}
+
+TEST_F(SplitTest, AVeryLongTextIsCutWhole)
+{
+    constexpr int Longest = 100;
+    std::string list;
+    for (int i = 0; i < 2000; ++i)
+        list += "item " + std::to_string(i) + "\n";
+    text.InsertSent(atLine(0), {.source = list, .original = list});
+    for (int n = 1; n <= text.GetSentCount(); ++n)
+        while (text.GetTextLength(atSentence(n), Source) > Longest &&
+               text.SplitAtByte(atSentence(n), Longest) == 0)
+            ;
+    std::string sources, originals;
+    for (int n = 1; n <= text.GetSentCount(); ++n) {
+        EXPECT_LE(text.GetTextLength(atSentence(n), Source), Longest);
+        sources += text.GetText(atSentence(n), Source);
+        originals += text.GetOriginalText(atSentence(n));
+    }
+    EXPECT_EQ(sources, list);
+    EXPECT_EQ(originals, list);
+}
+
 TEST_F(SplitTest, JoiningKeepsTheOriginalOfBoth)
 {
     const auto addOriginal = [&](std::string_view source, std::string_view original) {

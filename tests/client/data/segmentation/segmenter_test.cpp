@@ -54,6 +54,8 @@ TEST(EnglishSegmenter, EndsSentencesAtFinalPunctuationOnly)
         {"It took 3.5 kg, $1,000 and 10:30 h in 1.2.a at No. 5 of Fig. 3 here.",
          {"It took 3.5 kg, $1,000 and 10:30 h in 1.2.a at No. 5 of Fig. 3 here."}},
         {"He said no. Then he left.", {"He said no.", "Then he left."}},
+        {"He said no.[1] Then \"yes.\"[2][13] He [4] left.[5]",
+         {"He said no.[1]", "Then \"yes.\"[2][13]", "He [4] left.[5]"}},
         {"It was Mr.  Then he left.", {"It was Mr.", "Then he left."}}, // two blanks
         {"\"Stop!\" he said. \"Why?\" and \"No,\" she said.",
          {"\"Stop!\" he said.", "\"Why?\" and \"No,\" she said."}},
@@ -136,6 +138,7 @@ TEST(JapaneseSegmenter, EndsSentences)
         {"詳しくは、この文書の最新の版が置いてあるウェブページ (https://\nwww.debian.org/ja) を見て。",
          {"詳しくは、この文書の最新の版が置いてあるウェブページ (https://\nwww.debian.org/ja) を見て。"}},
         {"最後まで改行がない文", {"最後まで改行がない文"}},
+        {"契約は終わります。[1]次の文。", {"契約は終わります。[1]", "次の文。"}},
     };
     for (const Case& c : cases)
         EXPECT_THAT(cut(false, c.text), ElementsAreArray(c.sentences)) << c.text;

@@ -1,0 +1,215 @@
+#include "outside/translation_server/je_denials.h"
+
+#include <algorithm>
+
+namespace translation::je {
+
+namespace {
+
+using List = std::vector<Morpheme>;
+
+bool hasSurface(const List& list, std::size_t i, std::initializer_list<std::u16string_view> surfaces)
+{
+    return i < list.size() &&
+           std::ranges::find(surfaces, std::u16string_view(list[i].surface)) != surfaces.end();
+}
+
+bool hasBase(const List& list, std::size_t i, std::initializer_list<std::u16string_view> bases)
+{
+    return i < list.size() && std::ranges::find(bases, std::u16string_view(list[i].base)) != bases.end();
+}
+
+bool ends(const List& list, std::size_t i)
+{
+    return i >= list.size() || list[i].is("記号");
+}
+
+// How many pieces from there say ない, ません or ず; 0: none.
+std::size_t denialAt(const List& list, std::size_t i)
+{
+    const std::size_t polite = hasBase(list, i, {u"ます"}) ? 1 : 0;
+    return hasBase(list, i + polite, {u"ない", u"ん", u"ぬ"}) ? polite + 1 : 0;
+}
+
+struct Plain
+{
+    std::u16string_view surface, base;
+    const char *wordClass, *detail, *form;
+};
+
+constexpr Plain able{u"でき", u"できる", "動詞", "自立", "未然形"},
+    no{u"ない", u"ない", "助動詞", "", "基本形"}, is{u"です", u"です", "助動詞", "", "基本形"},
+    fact{u"こと", u"こと", "名詞", "非自立", ""}, necessary{u"必要", u"必要", "名詞", "形容動詞語幹", ""},
+    invalid{u"無効", u"無効", "名詞", "形容動詞語幹", ""},
+    impossible{u"不可能", u"不可能", "名詞", "形容動詞語幹", ""},
+    maybe{u"かも", u"かも", "助詞", "副助詞", ""}, known{u"しれ", u"しれる", "動詞", "自立", "未然形"},
+    joint{u"で", u"で", "助詞", "接続助詞", ""}, please{u"ください", u"くださる", "動詞", "非自立", "命令ｉ"},
+    without{u"なしで", u"なしで", "助詞", "格助詞", ""}, either{u"または", u"または", "接続詞", "", ""},
+    regardless{u"にかかわらず", u"にかかわらず", "助詞", "格助詞", ""},
+    despite{u"にもかかわらず", u"にもかかわらず", "助詞", "格助詞", ""},
+    whether{u"どうか", u"どうか", "副詞", "一般", ""}, can{u"可能", u"可能", "名詞", "形容動詞語幹", ""},
+    subject{u"が", u"が", "助詞", "格助詞", ""};
+
+// Puts other pieces in the place of some; the first one stands for all that was there.
+void replace(List& list, std::size_t first, std::size_t count, std::initializer_list<Plain> by)
+{
+    const int start = list[first].place.start, end = list[first + count - 1].place.end();
+    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
+    List said;
+    for (const Plain& piece : by)
+        said.push_back({.place = said.empty() ? Range{start, end - start} : Range{end, 0},
+                        .surface = Text(piece.surface),
+                        .base = Text(piece.base),
+                        .wordClass = piece.wordClass,
+                        .detail = piece.detail,
+                        .form = piece.form});
+    list.insert(list.erase(at, at + static_cast<std::ptrdiff_t>(count)), said.begin(), said.end());
+}
+
+// 編集不可: it cannot be edited. 使用不可にする: disable it.
+void sayImpossible(List& list, std::size_t i)
+{
+    if (!hasSurface(list, i, {u"不可"}))
+        return;
+    const bool isAction = i > 0 && (list[i - 1].detail == "サ変接続" || list[i - 1].is("動詞"));
+    if (isAction && hasSurface(list, i + 1, {u"に"}) && hasBase(list, i + 2, {u"する"}))
+        replace(list, i - 1, 2, {invalid});
+    else if (isAction && hasSurface(list, i + 1, {u"の"}))
+        replace(list, i, 2, {able, no});
+    else if (isAction && hasSurface(list, i + 1, {u"を", u"が", u"は"}))
+        replace(list, i, 1, {able, no, fact});
+    else if (isAction)
+        replace(list, i, 1, {able, no});
+    else
+        replace(list, i, 1, {impossible});
+}
+
+// 解決策の一つに過ぎません, 名前を削除するに過ぎない: it is no more than that.
+void sayMerely(List& list, std::size_t i)
+{
+    const std::size_t denial = hasSurface(list, i, {u"に"}) && hasBase(list, i + 1, {u"過ぎる", u"すぎる"})
+                                   ? denialAt(list, i + 2)
+                                   : 0;
+    if (denial == 0 || i == 0)
+        return;
+    if (list[i - 1].is("動詞") || list[i - 1].is("助動詞"))
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                   list.begin() + static_cast<std::ptrdiff_t>(i + 2 + denial));
+    else if (hasSurface(list, i + 1 + denial, {u"ず"}))
+        replace(list, i, 2 + denial, {{u"で", u"だ", "助動詞", "", "連用形"}});
+    else
+        replace(list, i, 2 + denial, {is});
+}
+
+// 透明な部分がなければなりません: it is necessary.
+void sayNecessary(List& list, std::size_t i)
+{
+    const bool isThing = i > 0 && list[i - 1].is("助詞") && hasSurface(list, i - 1, {u"が", u"は", u"も"});
+    const std::size_t unless = hasSurface(list, i, {u"なけれ"}) && hasSurface(list, i + 1, {u"ば"}) ? 2
+                               : hasSurface(list, i, {u"なく"}) && hasSurface(list, i + 1, {u"て"}) &&
+                                       hasSurface(list, i + 2, {u"は"})
+                                   ? 3
+                                   : 0;
+    if (!isThing || unless == 0 || !list[i].is("形容詞") || !hasBase(list, i + unless, {u"なる", u"いける"}))
+        return;
+    if (const std::size_t denial = denialAt(list, i + unless + 1))
+        replace(list, i, unless + 1 + denial, {necessary, is});
+}
+
+// それが原因ではないかと思います, 違うのではないでしょうか: a guess, which asks nobody
+void sayGuess(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"で"}) || !hasSurface(list, i + 1, {u"は"}) ||
+        !hasSurface(list, i + 2, {u"ない"}))
+        return;
+    const bool isSoftened = hasSurface(list, i - 1, {u"の", u"ん"});
+    std::size_t end = i + 3;
+    while (hasBase(list, end, {u"です", u"だ", u"う"}))
+        ++end;
+    if (!hasSurface(list, end, {u"か"}))
+        return;
+    ++end;
+    const bool thinks =
+        hasSurface(list, end, {u"と"}) && hasBase(list, end + 1, {u"思う", u"考える", u"存じる"});
+    if (!thinks && !isSoftened)
+        return;
+    for (end += thinks ? 2 : 0; thinks && !ends(list, end) && !list[end].is("助詞");)
+        ++end;
+    const std::size_t first = isSoftened ? i - 1 : i;
+    replace(list, first, end - first, {maybe, known, no});
+}
+
+// 更新されることのないパッケージ, 通知することなしに
+void sayNever(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"こと"}) || !list[i - 1].is("動詞"))
+        return;
+    if (hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"ない"}))
+        replace(list, i, 3, {no});
+    else if (hasSurface(list, i + 1, {u"なし"}))
+        replace(list, i + 1, hasSurface(list, i + 2, {u"に", u"で"}) ? 2 : 1,
+                {{u"なく", u"ない", "形容詞", "自立", "連用テ接続"}});
+}
+
+// 慣性なし, 保証なしの製品; 一時間ないし二時間; ほこりだけではなく
+void sayWithout(List& list, std::size_t i)
+{
+    const bool isBehindNoun = i > 0 && list[i - 1].is("名詞");
+    if (isBehindNoun && hasSurface(list, i, {u"なし", u"無し"}) &&
+        (ends(list, i + 1) || hasSurface(list, i + 1, {u"で", u"に"})))
+        replace(list, i, ends(list, i + 1) ? 1 : 2, {without});
+    else if (isBehindNoun && hasSurface(list, i, {u"ないし"}))
+        replace(list, i, 1, {either});
+    else if (i > 0 && hasSurface(list, i - 1, {u"だけ", u"ばかり", u"のみ"}) &&
+             hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1, {u"は"}) &&
+             hasSurface(list, i + 2, {u"なく"}))
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+}
+
+// 年齢に関わらず, 有料か無料かにかかわらず
+void sayRegardless(List& list, std::size_t i)
+{
+    const std::size_t even = hasSurface(list, i + 1, {u"も"}) ? 1 : 0;
+    if (hasSurface(list, i, {u"に"}) &&
+        hasBase(list, i + 1 + even, {u"かかわる", u"関わる", u"拘わる", u"係わる", u"拘る"}) &&
+        hasSurface(list, i + 2 + even, {u"ず"}))
+        replace(list, i, 3 + even, {even ? despite : regardless});
+}
+
+// 削除するか否か, 紙でもかまいません
+void sayChoice(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i - 1, {u"か"}) && hasSurface(list, i, {u"否"}) &&
+        hasSurface(list, i + 1, {u"か"}))
+        replace(list, i, 2, {whether});
+    const std::size_t denial = i > 0 && list[i - 1].is("名詞") && hasSurface(list, i, {u"でも"}) &&
+                                       hasBase(list, i + 1, {u"かまう", u"構う"})
+                                   ? denialAt(list, i + 2)
+                                   : 0;
+    if (denial)
+        replace(list, i, 2 + denial, {subject, can, is});
+}
+
+// 傘をお忘れなく。
+void sayReminder(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"忘れ"}) && hasSurface(list, i - 1, {u"お"}) &&
+        hasSurface(list, i + 1, {u"なく"}) && ends(list, i + 2)) {
+        replace(list, i - 1, 3, {{u"忘れ", u"忘れる", "動詞", "自立", "未然形"}, no, joint, please});
+    }
+}
+
+} // namespace
+
+void plainDenials(List& list)
+{
+    for (const auto say : {&sayImpossible, &sayMerely, &sayNecessary, &sayGuess, &sayNever, &sayWithout,
+                           &sayRegardless, &sayChoice, &sayReminder})
+        for (std::size_t i = 0; i < list.size(); ++i)
+            say(list, i);
+    for (std::size_t i = 0; i + 1 < list.size(); ++i) // 同じでない, of which MeCab knows only 同じ本
+        if (list[i].surface == u"同じ" && list[i + 1].is("助動詞"))
+            list[i].wordClass = std::string("名詞"), list[i].detail = std::string("形容動詞語幹");
+}
+
+} // namespace translation::je
