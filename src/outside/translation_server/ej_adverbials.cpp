@@ -198,7 +198,8 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
     addOtherPhrases(read, phrase, verb);
     const bool isDenied = read.negative || (read.subject && read.subject->negative);
     if (isDenied && isOneOf(noun.head, {"anyone", "anybody"}) && phrase.list.size() > 1) {
-        phrase.list.front().text = u"誰"; // "do not share it with anyone": 誰とも
+        for (Piece& piece : phrase.list) // "do not share it with anyone": 誰とも
+            piece.text = piece.text == u"誰でも" ? Text(u"誰") : piece.text;
         phrase.add(u"も");
     }
     read.agentIsPerson =

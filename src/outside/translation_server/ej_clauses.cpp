@@ -224,7 +224,7 @@ bool Grammar::readAssured(Clause& read, const EnglishWord& verb, bool isClause)
                word.tag == Tag::Modal || word.tag == Tag::Do;
     };
     const bool isSure = verb.lemma == "make sure" && read.object.empty() &&
-                        beginsNoun() && // "cups and plates are"
+                        (beginsNoun() || (is(Tag::There) && is(Tag::Be, 1))) && // "cups and plates are"
                         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isFinite);
     if (!isSure && !(isClause && verb.lemma == "ensure"))
         return false;

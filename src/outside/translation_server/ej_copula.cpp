@@ -170,6 +170,14 @@ void Grammar::readCopula(Clause& read)
     } else if (isQuality || readComparison(read)) {
         if (readQuality(read, excess))
             return;
+    } else if (!read.adverbials.empty() && (atClauseEnd() || is(Tag::Preposition)) && read.subject &&
+               !read.question && isOneOf(earlier(1).lemma, {"here", "there"})) { // "I wish you were here"
+        read.adverbials.back().list.back().text = earlier(1).lemma == "here" ? u"ここに" : u"そこに";
+        read.predicate = beingThere(read.subject->person);
+    } else if (isWord("the") && isWord("same", 1) && isWord("as", 2) && beginsNoun(3)) {
+        const int same = words[at + 1].number; // "It's the same as yesterday": 昨日と同じ
+        at += 3;
+        sayIs(read, nounPhrase(true).pieces.add(u"と同じ", same));
     } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
         const int what = words[at++].number;
         hasGap = true;
@@ -460,6 +468,8 @@ void Grammar::readExistence(Clause& read)
     read.negative = read.negative || thing.negative;
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
+    if (is(Tag::Adverb) && atClauseEnd(1)) // "Is there a bank near here?"
+        read.adverbials.push_back(readAdverb(read));
     const bool isSomebody =
         isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
     read.predicate = beingThere(thing.person || isSomebody);
@@ -903,6 +913,13 @@ bool Grammar::readCertainty(Clause& read)
 // "too tired to walk", "easy to use"; true when the clause is complete.
 bool Grammar::readQualifiedAction(Clause& read, int excess)
 {
+    if (isAmong(Words::Emotion, earlier(1).lemma) && read.subject && read.subject->head != "it" &&
+        (isWord("that") ? endsAsSubject(1)
+                        : beginsNoun() && endsAsSubject(0))) { // "glad you came": 来てうれしい
+        at += isWord("that") ? 1 : 0;
+        read.adverbials.push_back(finish(clause(), Ending::Te));
+        return false;
+    }
     if (isWord("enough") && is(Tag::To, 1)) { // "sharp enough to cut": 切るのに十分鋭い
         const int enough = words[at].number;
         at += 2;

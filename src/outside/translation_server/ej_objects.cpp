@@ -139,6 +139,7 @@ bool Grammar::readTroubleWith(Clause& read, const EnglishWord& verb, const NounP
 bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
 {
     const bool isReceiver = isOneOf(verb.lemma, {"notify", "inform", "remind", "warn"}) ||
+                            (verb.lemma == "show" && noun.person && noun.pronoun) ||
                             (noun.person && (isAmong(Words::Telling, verb.lemma) ||
                                              (read.hasGap && isAmong(Words::Giving, verb.lemma))));
     const bool isByItself =

@@ -334,7 +334,11 @@ bool Grammar::readOutcome(Pieces& text)
         const std::size_t start = at;
         const EnglishWord& be = words[at + 1];
         at += 2;
+        const bool isGoing = words[end - 2].surface == u"going"; // "How is the project going?"
+        const std::size_t outer = std::exchange(end, isGoing ? end - 2 : end);
         Pieces thing = nounPhrase(true).pieces;
+        end = outer;
+        at += isGoing ? 1 : 0;
         if (isWord("?")) {
             text.add(thing).add(be.form == EnglishForm::Past ? u"はいかがでしたか" : u"はいかがですか",
                                 be.number);

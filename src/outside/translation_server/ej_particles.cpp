@@ -159,7 +159,9 @@ std::optional<Text> particleOfFor(const Joined& phrase)
          text.ends_with(u"午前") || text.ends_with(u'朝')))
         return u"に"; // "reschedule the call for Monday afternoon"
     if (!noun.counted && noun.head == "day" && text.find(u'月') != Text::npos && text.ends_with(u'日'))
-        return u"に"; // "is scheduled for June 12"
+        return u"に";          // "is scheduled for June 12"
+    if (text.ends_with(u'時')) // "a table for eight o'clock"
+        return u"に";
     const bool isMonth = text.ends_with(u'月') && !text.ends_with(u"か月");
     const bool isWeek = text.ends_with(u"来週") || text.ends_with(u"今週") || text.ends_with(u"先週");
     return isMonth || isWeek ? u"に" // "the invoice for March"

@@ -630,6 +630,8 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
                 const Lexicon& lexicon, const Style& style, bool inSentence)
 {
     Slot slot = singleWord(tokens[i], text, lexicon, style, inSentence);
+    if (tokens[i].lower == "her" && (i == 0 || !tokens[i - 1].isWord)) // "Her contract ends in March"
+        std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Determiner; });
     if (isHowOften(tokens, i))
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Adverb; });
     if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap"}))

@@ -355,6 +355,26 @@ void findInfinitives(Words& words, const Lexicon& lexicon)
             words[i + 1].tag = Tag::To;
 }
 
+// "was born in Osaka but grew up in Tokyo": a form that only tells of the past.
+void findOnlyPasts(Words& words)
+{
+    for (EnglishWord& word : words) {
+        if (word.tag != Tag::Participle || word.surface.ends_with(u"ed"))
+            continue;
+        const std::string first = asciiLower(word.surface.substr(0, word.surface.find(u' ')));
+        const std::vector<EnglishReading> readings = readingsOf(first);
+        const auto has = [&](EnglishForm form) {
+            return std::ranges::any_of(readings, [&](const EnglishReading& reading) {
+                return reading.wordClass == WordClass::Verb && reading.form == form;
+            });
+        };
+        if (has(EnglishForm::Past) && !has(EnglishForm::Participle)) {
+            word.tag = Tag::Verb;
+            word.form = EnglishForm::Past;
+        }
+    }
+}
+
 // "see that movie", "about this tomorrow": what they point at.
 void findPointing(Words& words, const Lexicon& lexicon)
 {
@@ -369,8 +389,13 @@ void findPointing(Words& words, const Lexicon& lexicon)
             (words[i - 1].tag == Tag::Verb || words[i - 1].tag == Tag::Participle) &&
             !hasVerbBeforeMark(words, i + 1))
             words[i].tag = Tag::Determiner;
+        if (words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Be && words[i + 1].tag == Tag::Noun &&
+            isOneOf(asciiLower(words[i].surface), {"elected", "appointed", "named", "nominated"}))
+            becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle,
+                          lexicon); // "was elected president"
         if (words[i].lemma == "this" && words[i].tag == Tag::Determiner &&
-            isOneOf(words[i + 1].lemma, {"tomorrow", "today", "tonight", "later", "again", "now"}))
+            isOneOf(words[i + 1].lemma,
+                    {"yesterday", "tomorrow", "today", "tonight", "later", "again", "now"}))
             words[i].tag = Tag::Pronoun;
     }
 }
@@ -1532,6 +1557,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     joinExcept(words);
     joinParticles(words, lexicon);
     findBusinessWords(words, lexicon);
+    findOnlyPasts(words);
 }
 
 } // namespace translation

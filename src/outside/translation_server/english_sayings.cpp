@@ -54,7 +54,6 @@ void joinPlease(Tokens& tokens, std::size_t i)
 // "an hour ago" is "one hour ago", "half an hour ago" "30 minutes ago".
 void countOne(Tokens& tokens, std::size_t i)
 {
-    const auto isShift = [](const std::string& word) { return isOneOf(word, {"ago", "later", "earlier"}); };
     const bool isArticle = isOneOf(at(tokens, i), {"a", "an"});
     if (isArticle && isUnitOfTime(at(tokens, i + 1)) && at(tokens, i + 2) == "ago")
         tokens[i].lower = "one";
