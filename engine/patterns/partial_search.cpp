@@ -4,6 +4,7 @@
 #include "engine/patterns/pattern_translation.h"
 
 #include "engine/search/text_keys.h"
+#include "engine/text/comparable.h"
 #include "engine/text/language.h"
 #include "engine/text/text.h"
 #include "engine/text/tokenizer.h"
@@ -170,13 +171,13 @@ private:
                 if (!part.isRemoved(row))
                     candidates.push_back(Candidate::of(100, memory, *part.rows, row));
         });
-        const std::u16string wanted = foldText(stretch, folding).text;
+        const std::u16string wanted = comparableText(stretch, folding).text;
         return bestOf(
             std::move(candidates), [&](int memory, EntryRecord& entry) -> std::optional<TranslatedPart> {
                 const SegmentRecord& source = *entry.find(run.source.id);
                 const std::u16string plain = textWithoutTags(source.text);
-                if (!isAllowedAt(source.position, begin, end) || foldText(plain, folding).text != wanted ||
-                    !haveSameEnds(plain, stretch))
+                if (!isAllowedAt(source.position, begin, end) ||
+                    comparableText(plain, folding).text != wanted || !haveSameEnds(plain, stretch))
                     return std::nullopt;
                 const SegmentRecord& target = *entry.find(run.target.id);
                 return TranslatedPart{
@@ -294,7 +295,9 @@ private:
         const std::u16string_view rest = std::u16string_view(run.query).substr(begin, end - begin);
         const bool isBlank = CountSpaces(rest, 0) == rest.size();
         const bool hasSameMarks = run.source.tokenizer().WritesBlanks() == writesBlanks;
-        if (std::ranges::any_of(rest, isContent) || (hasSameMarks && !(isBlank && isBetweenParts))) {
+        const bool isEllipsis = rest.find(u"..") != rest.npos;
+        if (isEllipsis || std::ranges::any_of(rest, isContent) ||
+            (hasSameMarks && !(isBlank && isBetweenParts))) {
             target.text += rest;
             return;
         }

@@ -1,5 +1,6 @@
 #include "engine/patterns/pattern_match.h"
 
+#include "engine/text/comparable.h"
 #include "engine/text/language.h"
 #include "engine/text/tokenizer.h"
 #include "engine/values/value_recognizer.h"
@@ -65,7 +66,24 @@ std::optional<std::vector<Span>> PatternMatcher::match(std::u16string_view patte
     std::vector<Span> places;
     for (const Span variable : attempt.variables)
         places.push_back(folded.placeOf(variable.offset, variable.length));
+    if (!hasSameMarks(pattern, tags, places))
+        return std::nullopt;
     return places;
+}
+
+// The literals were found by their letters; signs and points beside them count as well.
+bool PatternMatcher::hasSameMarks(std::u16string_view pattern, const std::vector<PatternTag>& tags,
+                                  const std::vector<Span>& variables) const
+{
+    std::u16string filled;
+    std::size_t end = 0;
+    for (std::size_t i = 0; i < tags.size(); ++i) {
+        filled += pattern.substr(end, tags[i].start - end);
+        filled += text.substr(variables[i].offset, variables[i].length);
+        end = tags[i].end;
+    }
+    filled += pattern.substr(end);
+    return comparableText(filled, options).text == comparableText(text, options).text;
 }
 
 bool PatternMatcher::matchRest(Attempt& attempt, std::size_t position, std::size_t variable) const

@@ -25,6 +25,8 @@ public:
 private:
     struct Attempt;
     bool matchRest(Attempt& attempt, std::size_t position, std::size_t variable) const;
+    bool hasSameMarks(std::u16string_view pattern, const std::vector<PatternTag>& tags,
+                      const std::vector<Span>& variables) const;
     bool canBeVariable(const PatternTag& tag, std::size_t start, std::size_t end) const;
 
     const std::u16string_view text;

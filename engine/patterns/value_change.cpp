@@ -1,7 +1,6 @@
 #include "engine/patterns/value_change.h"
 
-#include "engine/text/analyzed_segment.h"
-#include "engine/text/folding.h"
+#include "engine/text/comparable.h"
 #include "engine/text/language.h"
 #include "engine/text/text.h"
 #include "engine/text/tokenizer.h"
@@ -22,12 +21,27 @@ struct ValueAt
     std::size_t rest;
 };
 
+// 1,000 is a number; 1,5 is a decimal elsewhere, or two numbers. 1:05 is a time; 1:5 is a ratio.
+bool hasSoundGroups(std::u16string_view value)
+{
+    constexpr std::size_t thousands = 3, minutes = 2;
+    for (std::size_t i = 0; i < value.size(); ++i) {
+        const char16_t mark = FoldChar(value[i]);
+        if ((mark == u',' || mark == u':') &&
+            CountDigits(value, i + 1) != (mark == u',' ? thousands : minutes))
+            return false;
+    }
+    return true;
+}
+
 std::optional<ValueAt> readValue(std::u16string_view text, const FoldedText& folded, std::size_t character,
                                  const LanguageInfo& language)
 {
     std::size_t start = folded.places[character].offset, length = text.size() - start;
     ValueAt found;
-    if (!language.GetRecognizer().RecognizeAt(found.value, start, length, text))
+    if (!language.GetRecognizer().RecognizeAt(found.value, start, length, text) ||
+        ((found.value.IsNumber() || found.value.GetKind() == ValueKind::Time) &&
+         !hasSoundGroups(text.substr(start, length))))
         return std::nullopt;
     found.place = {static_cast<int>(start), static_cast<int>(length)};
     const auto behind =
@@ -72,13 +86,78 @@ bool isWhole(std::u16string_view text, std::size_t start, std::size_t end)
     return beginsAlone && endsAlone;
 }
 
-std::vector<Span> findWhole(const FoldedText& folded, const std::u16string& form)
+// A numeral in characters is often a part of a word: 一 in 一緒に, 一時 in 一時停止. It counts where
+// something is counted behind it, and where no other word goes on.
+bool isCounted(std::u16string_view text, std::size_t start, std::size_t end)
 {
-    std::vector<Span> places;
-    for (std::size_t at = folded.text.find(form); at != folded.text.npos; at = folded.text.find(form, at + 1))
-        if (isWhole(folded.text, at, at + form.size()))
-            places.push_back(folded.placeOf(at, form.size()));
-    return places;
+    constexpr std::u16string_view numerals = u"〇零一二三四五六七八九十百千万億兆两兩",
+                                  beforeNumerals = u"第約計各全毎共間年月日前後";
+    constexpr std::u16string_view counters[] = {
+        u"つ",   u"人",     u"名", u"個", u"本", u"冊", u"枚", u"回", u"匹", u"頭",   u"台",   u"階",
+        u"章",   u"条",     u"項", u"節", u"件", u"週", u"年", u"月", u"日", u"か月", u"カ月", u"ヶ月",
+        u"時間", u"分間",   u"秒", u"倍", u"割", u"円", u"歳", u"点", u"位", u"号",   u"社",   u"度目",
+        u"番目", u"ページ", u"个", u"個", u"次", u"张", u"張", u"天", u"页", u"頁"};
+    constexpr std::u16string_view words[] = {u"一日中", u"一本化", u"一人前", u"一個人", u"一回り"};
+    const auto isIdeograph = [](char16_t c) { return c >= 0x4E00 && c <= 0x9FFF; };
+    if (numerals.find(text[start]) == numerals.npos)
+        return true;
+    const std::u16string_view rest = text.substr(end), all = text.substr(start);
+    if (std::ranges::any_of(words, [&](std::u16string_view word) { return all.starts_with(word); }) ||
+        (start > 0 && isIdeograph(text[start - 1]) && beforeNumerals.find(text[start - 1]) == numerals.npos))
+        return false;
+    const bool isNumeralAlone = text.substr(start, end - start).find_first_not_of(numerals) == text.npos;
+    if (isNumeralAlone)
+        return std::ranges::any_of(counters,
+                                   [&](std::u16string_view counter) { return rest.starts_with(counter); });
+    constexpr std::u16string_view behindValues = u"間前後頃以半内中毎";
+    return rest.empty() || !isIdeograph(rest[0]) || behindValues.find(rest[0]) != behindValues.npos;
+}
+
+struct WrittenValue
+{
+    Span place;
+    std::u16string form; // of the generator's list
+};
+
+// Every place where the value stands in a text, in whatever form.
+std::vector<WrittenValue> findValue(std::u16string_view text, const RecognizedValue& value,
+                                    const LanguageInfo& language)
+{
+    TextList forms = language.GetGenerator().ListForms(value);
+    std::ranges::stable_sort(forms, std::ranges::greater(), &std::u16string::size);
+    const FoldedText folded = foldText(text, IgnoreCase);
+    std::vector<WrittenValue> found;
+    const auto isTaken = [&](Span place) {
+        return std::ranges::any_of(found, [&](const WrittenValue& other) {
+            return place.offset < other.place.offset + other.place.length &&
+                   other.place.offset < place.offset + place.length;
+        });
+    };
+    for (const std::u16string& form : forms) {
+        const std::u16string wanted = foldText(form, IgnoreCase).text;
+        for (std::size_t at = folded.text.find(wanted); at != folded.text.npos;
+             at = folded.text.find(wanted, at + 1)) {
+            const std::size_t end = at + wanted.size();
+            if (!isWhole(folded.text, at, end) || !isCounted(folded.text, at, end))
+                continue;
+            Span place = folded.placeOf(at, wanted.size());
+            place.length -= static_cast<int>(form.size() - TrimRightSpaces(form).size()); // «Sun »
+            const bool isName = IsAsciiCapital(form[0]); // March, not to march
+            if (!isTaken(place) && (!isName || IsAsciiCapital(FoldChar(text[place.offset]))))
+                found.push_back({place, form});
+        }
+    }
+    return found;
+}
+
+// In full-width digits where the text has those.
+void adoptWidth(std::u16string& written, std::u16string_view old)
+{
+    constexpr char16_t firstWide = u'０', lastWide = u'９';
+    if (std::ranges::any_of(old, [](char16_t c) { return c >= firstWide && c <= lastWide; }))
+        for (char16_t& c : written)
+            if (c > u' ' && c <= u'~')
+                c += firstWide - u'0';
 }
 
 } // namespace
@@ -86,7 +165,8 @@ std::vector<Span> findWhole(const FoldedText& folded, const std::u16string& form
 std::optional<ValueChange> findValueChange(std::u16string_view before, std::u16string_view after,
                                            const LanguageInfo& language, std::uint32_t searchOptions)
 {
-    const FoldedText first = foldText(before, searchOptions), second = foldText(after, searchOptions);
+    const FoldedText first = comparableText(before, searchOptions),
+                     second = comparableText(after, searchOptions);
     const std::size_t shorter = std::min(first.text.size(), second.text.size());
     if (first.text == second.text)
         return std::nullopt;
@@ -109,9 +189,17 @@ std::optional<ValueChange> findValueChange(std::u16string_view before, std::u16s
             continue;
         const auto old = readValue(before, first, i, language),
                    changed = readValue(after, second, i, language);
-        if (old && changed && isSameKind(old->value, changed->value) && old->rest <= sameAtEnd &&
-            old->rest == changed->rest)
-            return ValueChange{old->value, changed->value, changed->place};
+        if (!old || !changed || !isSameKind(old->value, changed->value) || old->rest > sameAtEnd ||
+            old->rest != changed->rest)
+            continue;
+        // Were the value there twice, nobody could tell which of them the translation has where.
+        const std::vector<WrittenValue> places = findValue(before, old->value, language);
+        const bool isElsewhere = std::ranges::any_of(places, [&](const WrittenValue& other) {
+            return other.place.offset + other.place.length <= old->place.offset ||
+                   other.place.offset >= old->place.offset + old->place.length;
+        });
+        return isElsewhere ? std::nullopt
+                           : std::optional(ValueChange{old->value, changed->value, changed->place});
     }
     return std::nullopt;
 }
@@ -120,32 +208,25 @@ std::optional<Span> replaceValue(std::u16string& translation, const ValueChange&
                                  const LanguageInfo& language)
 {
     const ValueGenerator& generator = language.GetGenerator();
-    TextList forms = generator.ListForms(change.before);
-    std::ranges::stable_sort(forms, std::ranges::greater(), &std::u16string::size);
-    const FoldedText folded = foldText(translation, IgnoreCase);
-    for (const std::u16string& form : forms) {
-        const std::vector<Span> places = findWhole(folded, foldText(form, IgnoreCase).text);
-        if (places.empty())
-            continue;
-        if (places.size() > 1)
-            return std::nullopt;
-        Span place = places[0];
-        place.length -= static_cast<int>(form.size() - TrimRightSpaces(form).size()); // «Sun »
-        AnalyzedSegment segment(translation, {place});
-        if (const std::u16string alike = generator.FormatLike(form, change.before, change.after);
-            !alike.empty())
-            segment.ReplaceToken(0, alike);
-        else
-            generator.Generate(change.after, 0, segment);
-        if (!segment.isFilled(0))
-            return std::nullopt;
-        const bool hadCapital = IsAsciiCapital(translation[place.offset]);
-        translation = segment.text();
-        if (char16_t& first = translation[place.offset]; hadCapital && first >= u'a' && first <= u'z')
-            first -= u'a' - u'A'; // «Three questions» at the beginning of a sentence
-        return segment.variables()[0];
-    }
-    return std::nullopt;
+    const std::vector<WrittenValue> found = findValue(translation, change.before, language);
+    if (found.size() != 1)
+        return std::nullopt;
+    Span place = found[0].place;
+    std::optional<std::u16string> written = generator.FormatLike(found[0].form, change.before, change.after);
+    if (!written || written->empty() ||
+        (change.before.IsNumber() && !generator.CanStandFor(change.before, change.after, translation, place)))
+        return std::nullopt;
+    written = TrimRightSpaces(*written);
+    const bool endsText = place.offset + place.length == static_cast<int>(translation.size());
+    if (endsText && found[0].form.ends_with(u'.') && !written->ends_with(u'.'))
+        *written += u'.'; // «in Mar.» ends a sentence as well
+    const std::u16string old = translation.substr(place.offset, place.length);
+    adoptWidth(*written, old);
+    if (char16_t& first = written->front(); IsAsciiCapital(old[0]) && first >= u'a' && first <= u'z')
+        first -= u'a' - u'A'; // «Three questions» at the beginning of a sentence
+    translation.replace(place.offset, place.length, *written);
+    place.length = static_cast<int>(written->size());
+    return place;
 }
 
 } // namespace mvtm

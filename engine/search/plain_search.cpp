@@ -3,7 +3,7 @@
 #include "engine/search/search_run.h"
 
 #include "engine/patterns/pattern_tags.h"
-#include "engine/text/folding.h"
+#include "engine/text/comparable.h"
 #include "engine/text/language.h"
 
 #include <algorithm>
@@ -47,9 +47,10 @@ void searchEqual(SearchRun& run, std::uint32_t method)
 {
     const std::uint32_t folding = run.options & (IgnoreCase | IgnoreSpaces | IgnorePunctuation);
     const auto comparable = [&](std::u16string text) {
-        return folding != 0 ? foldText(text, folding).text : text;
+        return folding != 0 ? comparableText(text, folding).text : text;
     };
     const std::u16string wanted = comparable(run.query);
+    const std::u16string wantedWithCase = comparableText(run.query, folding & ~IgnoreCase).text;
 
     std::vector<Candidate> candidates;
     for (int number = 0; number < run.memoryCount(); ++number) {
@@ -58,11 +59,17 @@ void searchEqual(SearchRun& run, std::uint32_t method)
             continue;
         for (const EntryRecord& entry : memory.entries(memory.equalTexts(run.source.id, run.request.query))) {
             const SegmentRecord* text = entry.find(run.source.id);
-            const bool isEqual = text && (text->text == run.request.query ||
-                                          comparable(textWithoutTags(text->text)) == wanted);
-            if (isEqual && !run.isFound(number, entry.id))
-                candidates.push_back({100, entry.info, number, entry.date, entry.id});
             run.listener.looked();
+            if (!text || run.isFound(number, entry.id))
+                continue;
+            const std::u16string plain = textWithoutTags(text->text);
+            if (text->text != run.request.query && comparable(plain) != wanted)
+                continue;
+            const Likeness likeness =
+                text->text == run.request.query || plain == run.query                 ? Likeness::Literal
+                : comparableText(plain, folding & ~IgnoreCase).text == wantedWithCase ? Likeness::SameCase
+                                                                                      : Likeness::OtherCase;
+            candidates.push_back({100, entry.info, number, entry.date, entry.id, likeness});
         }
     }
     run.addBest(method, std::move(candidates));

@@ -14,14 +14,18 @@
 
 namespace mvtm {
 
-// An entry that a method has found. Better ones come first: by score, human before machine translation, by
-// memory, then the newest.
+// How much an equal text differs in what the search options ignore; the best comes first.
+enum class Likeness { Literal, SameCase, OtherCase };
+
+// An entry that a method has found. Better ones come first: by score and likeness, human before machine
+// translation, by memory, then the newest.
 struct Candidate
 {
     int score;
     int info;
     int memory;
     std::int64_t date, id;
+    Likeness likeness = Likeness::Literal;
 
     static Candidate of(int score, int memory, const IndexPart& rows, Row row)
     {
@@ -30,8 +34,8 @@ struct Candidate
 
     bool isBetterThan(const Candidate& other) const
     {
-        return std::tie(other.score, info, memory, other.date, other.id) <
-               std::tie(score, other.info, other.memory, date, id);
+        return std::tie(other.score, likeness, info, memory, other.date, other.id) <
+               std::tie(score, other.likeness, other.info, other.memory, date, id);
     }
 };
 

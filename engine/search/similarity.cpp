@@ -1,7 +1,7 @@
 #include "engine/search/similarity.h"
 
 #include "engine/include/engine_api.h"
-#include "engine/text/folding.h"
+#include "engine/text/comparable.h"
 #include "engine/text/language.h"
 #include "engine/text/text.h"
 #include "engine/text/tokenizer.h"
@@ -26,9 +26,10 @@ std::optional<WordDistance> wordDistance(std::u16string_view normal, const Langu
 Similarity::Similarity(std::u16string_view plainQuery, const LanguageInfo& language,
                        std::uint32_t searchOptions)
     : normal(mvtm::normalForm(plainQuery, language.tokenizer().WritesBlanks())), queryLetters(normal),
-      characters(normal), words(wordDistance(normal, language)), surface(surfaceOf(plainQuery)),
-      numbers(surface.numbers), punctuation(surface.punctuation),
-      isOnlyNumbers(normal.find_first_not_of(u" #") == normal.npos), options(searchOptions)
+      characters(normal), words(wordDistance(normal, language)),
+      surface(surfaceOf(plainQuery, searchOptions)), numbers(surface.numbers),
+      punctuation(surface.punctuation), isOnlyNumbers(normal.find_first_not_of(u" #") == normal.npos),
+      options(searchOptions)
 {}
 
 std::size_t Similarity::shortestFor(int score) const
@@ -54,21 +55,20 @@ int Similarity::compare(const PackedText& normalForm, int minimum) const
 
 int Similarity::refine(int score, std::u16string_view plainText) const
 {
-    const Surface other = surfaceOf(plainText);
+    const Surface other = surfaceOf(plainText, options);
     // A number that only one text has is an edit of the normal form already.
     const auto onlyInOne =
         std::abs(static_cast<int>(surface.numbers.size()) - static_cast<int>(other.numbers.size()));
     int pointsOff = numbers.within(mostPointsOff + onlyInOne, std::u16string_view(other.numbers)) - onlyInOne;
+    pointsOff += punctuation.within(mostPointsOff, std::u16string_view(other.punctuation));
     if (pointsOff > 0 && isOnlyNumbers)
         return 0;
     if ((options & IgnoreCase) == 0)
         pointsOff += std::abs(surface.capitalWords - other.capitalWords);
-    if ((options & IgnorePunctuation) == 0)
-        pointsOff += punctuation.within(mostPointsOff, std::u16string_view(other.punctuation));
     return std::min(score - std::min(pointsOff, mostPointsOff), highestScore);
 }
 
-Similarity::Surface Similarity::surfaceOf(std::u16string_view plainText)
+Similarity::Surface Similarity::surfaceOf(std::u16string_view plainText, std::uint32_t options)
 {
     const std::u16string text = foldText(plainText, 0).text;
     Surface surface;
@@ -85,7 +85,7 @@ Similarity::Surface Similarity::surfaceOf(std::u16string_view plainText)
             --i;
         } else if (!isContent(text[i])) {
             isInWord = false;
-            if (!IsSpace(text[i]))
+            if (!IsSpace(text[i]) && ((options & IgnorePunctuation) == 0 || !isIgnorableMark(text[i])))
                 surface.punctuation += text[i];
             continue;
         }

@@ -56,7 +56,7 @@ private:
         std::u16string punctuation;
         int capitalWords = 0;
     };
-    static Surface surfaceOf(std::u16string_view plainText);
+    static Surface surfaceOf(std::u16string_view plainText, std::uint32_t searchOptions);
 
     const std::u16string normal;
     const LetterCounts queryLetters;

@@ -1,6 +1,6 @@
 #include "engine/text/alignment.h"
 
-#include "engine/text/folding.h"
+#include "engine/text/comparable.h"
 #include "engine/text/language.h"
 #include "engine/text/text.h"
 #include "engine/text/token_length.h"
@@ -57,7 +57,7 @@ std::vector<Unit> unitsOf(std::u16string_view text, const LanguageInfo& language
     for (const Span place : places) {
         const std::u16string_view unit = text.substr(place.offset, place.length);
         const bool isIgnored =
-            (searchOptions & IgnorePunctuation) != 0 && std::ranges::none_of(unit, isContent);
+            (searchOptions & IgnorePunctuation) != 0 && std::ranges::all_of(unit, isIgnorableMark);
         if (!isIgnored)
             units.push_back({place, foldText(unit, searchOptions & IgnoreCase).text});
     }

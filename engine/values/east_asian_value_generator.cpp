@@ -115,6 +115,35 @@ TextList EastAsianValueGenerator::convertEach(const TextList& fields, NumeralSty
     return converted;
 }
 
+std::optional<std::u16string> EastAsianValueGenerator::FormatLike(const std::u16string& form,
+                                                                  const RecognizedValue& before,
+                                                                  const RecognizedValue& after) const
+{
+    if (before.IsNumber() && after.IsNumber()) {
+        const std::u16string digits = ReplaceAll(after.GetNumber(), u",", u"");
+        const bool isInteger = !digits.empty() && CountDigits(digits) == digits.size();
+        if (isInteger && form.find_first_not_of(u"0123456789,.") != form.npos)
+            for (const NumeralStyle style : {NumeralStyle::Myriads, NumeralStyle::Numerals})
+                if (form == ConvertNumber(before.GetNumber(), style))
+                    return ConvertNumber(digits, style);
+    }
+    std::optional<std::u16string> written = ValueGenerator::FormatLike(form, before, after);
+    if (written && after.GetKind() == ValueKind::Time)
+        for (const std::u16string_view noMinutes : {u"0分", u"〇分"})
+            if (written->ends_with(std::u16string(writing.time.written[Hour]) += noMinutes))
+                written->resize(written->size() - noMinutes.size());
+    return written;
+}
+
+// 9つ, but 10個.
+bool EastAsianValueGenerator::CanStandFor(const RecognizedValue&, const RecognizedValue& after,
+                                          std::u16string_view text, Span place) const
+{
+    const std::u16string& number = after.GetNumber();
+    const bool isCountedInTsu = text.substr(place.offset + place.length).starts_with(u"つ");
+    return !isCountedInTsu || (number.size() == 1 && number[0] >= u'1' && number[0] <= u'9');
+}
+
 std::u16string EastAsianValueGenerator::FormatSpelledNumber(const std::u16string& number) const
 {
     const bool isGroupedInteger = number.find(u',') != NoLimit && number.find(u'.') == NoLimit;
@@ -173,7 +202,7 @@ TextList EastAsianValueGenerator::NumberVariants(const std::u16string& groupedNu
     return forms;
 }
 
-TextList EastAsianValueGenerator::DateVariants(const std::u16string& date) const
+TextList EastAsianValueGenerator::DateForms(const std::u16string& date) const
 {
     if (date.empty())
         return {};
@@ -187,21 +216,19 @@ TextList EastAsianValueGenerator::DateVariants(const std::u16string& date) const
           convertEach(plain, NumeralStyle::TwoDigits)})
         forms.push_back(joinWithUnits(fields, writing.date.written));
     AppendDateWordings(forms);
-    RemoveDuplicateStrings(forms);
     return forms;
 }
 
-TextList EastAsianValueGenerator::TimeVariants(const std::u16string& time) const
+TextList EastAsianValueGenerator::TimeForms(const std::u16string& time) const
 {
     if (time.empty())
         return {};
     const TextList plain = StripLeadingZerosEach(FieldsOf(time, u":"));
     const TextList padded = PadWithZerosEach(plain, 2);
     const TextList mixed{plain[Hour], padded[Minutes], padded[Seconds]};
-    const bool hasHour = !plain[Hour].empty(), hasSeconds = !plain[Seconds].empty();
 
     TextList forms;
-    if (hasHour && plain[Minutes].empty() && !hasSeconds)
+    if (!plain[Hour].empty() && plain[Minutes].empty() && plain[Seconds].empty())
         forms = {plain[Hour] + u":00", padded[Hour] + u":00"};
     for (const TextList& fields : {padded, mixed, plain})
         forms.push_back(TrimColons(JoinStrings(fields, u":")));
@@ -211,11 +238,26 @@ TextList EastAsianValueGenerator::TimeVariants(const std::u16string& time) const
           convertEach(padded, NumeralStyle::Digits)})
         AppendTimeForm(forms, fields);
     AppendTimeWordings(forms);
+    return forms;
+}
 
-    if (hasHour && !hasSeconds && plain[Minutes] == u"30")
+std::u16string EastAsianValueGenerator::RegularTimeForm(const std::u16string& form) const
+{
+    const std::u16string_view hour = writing.time.written[Hour];
+    if (form.ends_with(u"半"))
+        return form.substr(0, form.size() - 1) + (IsDigit(form[0]) ? u"30分" : u"三十分");
+    return form.ends_with(hour) ? form + (IsDigit(form[0]) ? u"0分" : u"〇分") : form;
+}
+
+TextList EastAsianValueGenerator::TimeVariants(const std::u16string& time) const
+{
+    TextList forms = TimeForms(time);
+    const TextList fields = StripLeadingZerosEach(FieldsOf(time, u":"));
+    const bool hasMinutesAtMost = !fields[Hour].empty() && fields[Seconds].empty();
+    if (hasMinutesAtMost && fields[Minutes] == u"30")
         appendHalfHours(forms);
-    if (hasHour && !hasSeconds && plain[Minutes] == u"0")
-        std::ranges::copy(TimeVariants(plain[Hour] + u"::"), std::back_inserter(forms));
+    if (hasMinutesAtMost && fields[Minutes] == u"0")
+        std::ranges::copy(TimeVariants(fields[Hour] + u"::"), std::back_inserter(forms));
     RemoveDuplicateStrings(forms);
     return forms;
 }

@@ -20,6 +20,12 @@ public:
     // A number text in one of the styles. More than 16 digits are written without units.
     std::u16string ConvertNumber(const std::u16string& number, NumeralStyle style) const;
 
+    // Numerals stay numerals and 12万 does not become 130,000; a full hour is 9時, not 9時0分.
+    std::optional<std::u16string> FormatLike(const std::u16string& form, const RecognizedValue& before,
+                                             const RecognizedValue& after) const override;
+    bool CanStandFor(const RecognizedValue& before, const RecognizedValue& after, std::u16string_view text,
+                     Span place) const override;
+
     std::u16string FormatSpelledNumber(const std::u16string& number) const override;
     std::u16string FormatDateTime(const RecognizedValue& value, int index,
                                   const AnalyzedSegment& segment) const override;
@@ -29,7 +35,6 @@ public:
                               const AnalyzedSegment& segment) const override;
 
     TextList NumberVariants(const std::u16string& groupedNumber) const override;
-    TextList DateVariants(const std::u16string& date) const override;
     TextList TimeVariants(const std::u16string& time) const override;
 
 protected:
@@ -47,6 +52,10 @@ protected:
         FieldUnits date, time;
     };
     explicit EastAsianValueGenerator(const Writing& writing) : writing(writing) {}
+
+    TextList DateForms(const std::u16string& date) const override;
+    TextList TimeForms(const std::u16string& time) const override;
+    std::u16string RegularTimeForm(const std::u16string& form) const override;
 
     // Further forms, made from those in the list.
     virtual void AppendDateWordings(TextList& forms) const;

@@ -62,10 +62,11 @@ void appendWordDates(TextList& forms, const std::u16string& day, const std::u16s
 TextList monthWords(const std::u16string& field)
 {
     const std::u16string_view name = monthName(field);
-    TextList words{std::u16string(name), abbreviation(name, u"."), abbreviation(name, u"")};
-    if (name == u"September")
-        words.insert(words.end(), {u"Sept.", u"Sept"});
-    return words;
+    const std::u16string withoutPoint = abbreviation(name, u""),
+                         withPoint = withoutPoint == name ? withoutPoint : withoutPoint + u"."; // May
+    const bool isSeptember = name == u"September"; // the others have no second abbreviation
+    return {std::u16string(name), withPoint, withoutPoint, isSeptember ? u"Sept." : withPoint,
+            isSeptember ? u"Sept" : withoutPoint};
 }
 
 } // namespace
@@ -110,7 +111,7 @@ std::u16string EnglishValueGenerator::FormatWeekday(const RecognizedValue& value
     return weekday < DaysInWeek ? std::u16string(name) : abbreviation(name, u".");
 }
 
-TextList EnglishValueGenerator::DateVariants(const std::u16string& date) const
+TextList EnglishValueGenerator::DateForms(const std::u16string& date) const
 {
     if (date.empty())
         return {};
@@ -137,11 +138,10 @@ TextList EnglishValueGenerator::DateVariants(const std::u16string& date) const
     const std::size_t count = forms.size();
     for (std::size_t i = 0; i < count; ++i)
         forms.push_back(ReplaceAll(forms[i], u",", u""));
-    RemoveDuplicateStrings(forms);
     return forms;
 }
 
-TextList EnglishValueGenerator::TimeVariants(const std::u16string& time) const
+TextList EnglishValueGenerator::TimeForms(const std::u16string& time) const
 {
     if (time.empty())
         return {};
@@ -156,11 +156,21 @@ TextList EnglishValueGenerator::TimeVariants(const std::u16string& time) const
     for (const TextList& fields : {padded, mixed, plain})
         forms.push_back(TrimColons(JoinStrings(fields, u":")));
 
-    if (empty == 1 && plain[Minutes] == u"0") {
-        forms.insert(forms.end(), {padded[Hour], plain[Hour], NumberToWords(plain[Hour], true)});
-    } else if (empty == 2) {
+    if (empty == 2) {
         const std::u16string field = JoinStrings(plain, u"");
         forms.insert(forms.end(), {JoinStrings(padded, u""), field, NumberToWords(field, true)});
+    }
+    return forms;
+}
+
+TextList EnglishValueGenerator::TimeVariants(const std::u16string& time) const
+{
+    TextList forms = TimeForms(time);
+    const TextList plain = StripLeadingZerosEach(FieldsOf(time, u":"));
+    const int empty = CountEmpty(plain);
+    if (empty == 1 && plain[Minutes] == u"0") {
+        forms.insert(forms.end(),
+                     {PadWithZeros(plain[Hour], 2), plain[Hour], NumberToWords(plain[Hour], true)});
     } else if (empty == 1 && plain[Seconds].empty()) {
         const std::u16string hour = NumberToWords(plain[Hour], true);
         const std::u16string minutes = NumberToWords(plain[Minutes], true);

@@ -37,6 +37,15 @@ std::u16string spellGroup(int value)
     return TrimRightSpaces(words);
 }
 
+// Whether the number is spoken with a vowel at its beginning: an 8, an 11, an 18,000.
+bool beginsWithVowel(std::u16string_view digits)
+{
+    const std::size_t integer = CountDigits(digits);
+    const std::size_t leadingGroup = integer == 0 ? 0 : (integer - 1) % 3 + 1;
+    return digits.starts_with(u"8") ||
+           (leadingGroup == 2 && (digits.starts_with(u"11") || digits.starts_with(u"18")));
+}
+
 bool isOnlyZeros(std::u16string_view digits)
 {
     return digits.find_first_not_of(u'0') == digits.npos;
@@ -123,23 +132,59 @@ TextList EnglishValueGenerator::NumberVariants(const std::u16string& groupedNumb
     return forms;
 }
 
-std::u16string EnglishValueGenerator::FormatLike(const std::u16string& form, const RecognizedValue& before,
-                                                 const RecognizedValue& after) const
+std::optional<std::u16string> EnglishValueGenerator::FormatLike(const std::u16string& form,
+                                                                const RecognizedValue& before,
+                                                                const RecognizedValue& after) const
 {
-    if (after.GetKind() == ValueKind::Weekday && form.ends_with(u"days"))
-        return WeekdayVariants(after.GetWeekday()).back();
     if (!before.IsNumber() || !after.IsNumber())
         return ValueGenerator::FormatLike(form, before, after);
     const std::u16string old = ReplaceAll(before.GetNumber(), u",", u"");
     const std::u16string& number = after.GetNumber();
     const std::u16string plain = ReplaceAll(number, u",", u"");
+    const bool isOrdinal = form == ToOrdinal(old, false),
+               isSpelledOrdinal = form == correctOrdinal(old) || form == ToOrdinal(old, true);
+    if (!isOrdinal && !isSpelledOrdinal) {
+        // Texts have words for small numbers and digits for the others.
+        constexpr int largestInWords = 10;
+        const bool isSmall = CountDigits(plain) == plain.size() && WStringToInt(plain) <= largestInWords;
+        if (form.ends_with(u"illion") && form == NumberToWords(old, false))
+            return FormatSpelledNumber(GroupDigits(plain)); // «3 million»
+        return isSmall && form.find_first_of(u"0123456789") == form.npos
+                   ? NumberToWords(plain, true)
+                   : ValueGenerator::FormatLike(old, before, after);
+    }
     if (plain.empty() || CountDigits(plain) != plain.size())
-        return {};
-    if (form == ToOrdinal(old, false)) {
+        return std::nullopt; // there is no 1.5th
+    if (isOrdinal) {
         const std::size_t lastGroup = number.size() - std::min<std::size_t>(number.size(), 3);
         return number.substr(0, lastGroup) + ToOrdinal(number.substr(lastGroup), false);
     }
-    return form == correctOrdinal(old) || form == ToOrdinal(old, true) ? correctOrdinal(plain) : u"";
+    return correctOrdinal(plain);
+}
+
+// Only what stands right beside the number is looked at. Behind a name as in «Page 1» everything can follow;
+// elsewhere a word behind it is taken for what is counted.
+bool EnglishValueGenerator::CanStandFor(const RecognizedValue& before, const RecognizedValue& after,
+                                        std::u16string_view text, Span place) const
+{
+    constexpr std::u16string_view others[] = {u"to", u"and", u"or", u"through", u"by", u"am", u"pm"};
+    constexpr std::size_t longestUnit = 3;
+    std::size_t start = 0, end = 0;
+    const std::u16string previous = PreviousWord(text, place.offset, start, true);
+    const std::u16string old = ReplaceAll(before.GetNumber(), u",", u""),
+                         number = ReplaceAll(after.GetNumber(), u",", u"");
+    if ((previous == u"a" || previous == u"an") && beginsWithVowel(old) != beginsWithVowel(number))
+        return false;
+    const std::u16string form(text.substr(place.offset, place.length));
+    const bool isOrdinal = form.size() > 1 && (form.ends_with(u"st") || form.ends_with(u"th") ||
+                                               form.ends_with(u"nd") || form.ends_with(u"rd"));
+    if ((old == u"1") == (number == u"1") || isOrdinal)
+        return true;
+    const std::u16string next = NextWord(text, place.offset + place.length, end, true);
+    const bool isWord = !next.empty() && CharClassOf(next[0]) == CharClass::Letter;
+    const bool isUnit = next.size() <= longestUnit && next.find_first_of(u"aeiou") == next.npos;
+    const bool isNamed = start > 0 && IsAsciiCapital(text[start]);
+    return !isWord || isUnit || isNamed || std::ranges::find(others, next) != std::end(others);
 }
 
 void EnglishValueGenerator::AdjustInitialCase(std::u16string& text, std::size_t position,

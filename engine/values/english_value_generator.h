@@ -16,9 +16,11 @@ public:
     static std::u16string NumberToWords(std::u16string_view digits, bool spell);
     static std::u16string ToOrdinal(std::u16string_view digits, bool spell);
 
-    // Ordinals stay ordinals and plurals plurals: «the 3rd question», «the third question», «on Mondays».
-    std::u16string FormatLike(const std::u16string& form, const RecognizedValue& before,
-                              const RecognizedValue& after) const override;
+    // Ordinals stay ordinals: «the 3rd question», «the third question».
+    std::optional<std::u16string> FormatLike(const std::u16string& form, const RecognizedValue& before,
+                                             const RecognizedValue& after) const override;
+    bool CanStandFor(const RecognizedValue& before, const RecognizedValue& after, std::u16string_view text,
+                     Span place) const override;
     void AdjustInitialCase(std::u16string& text, std::size_t position, const EntryPart& part) const override;
 
     std::u16string FormatSpelledNumber(const std::u16string& number) const override;
@@ -31,9 +33,12 @@ public:
     std::u16string FormatWeekday(const RecognizedValue& value) const override;
 
     TextList NumberVariants(const std::u16string& groupedNumber) const override;
-    TextList DateVariants(const std::u16string& date) const override;
     TextList TimeVariants(const std::u16string& time) const override;
     TextList WeekdayVariants(int weekday) const override;
+
+protected:
+    TextList DateForms(const std::u16string& date) const override;
+    TextList TimeForms(const std::u16string& time) const override;
 };
 
 } // namespace mvtm

@@ -8,6 +8,8 @@
 #include "engine/text/text.h"
 #include "engine/values/recognized_value.h"
 
+#include <optional>
+
 namespace mvtm {
 
 // An entry's text in one language, as it was put into an assembled translation.
@@ -30,11 +32,15 @@ public:
     // Empty for symbol numbers and for a date together with a time or weekday.
     TextList ListForms(const RecognizedValue& value) const;
 
-    // The text for `after` where `form`, one of the forms of `before`, stands in a sentence, when that asks
-    // for the same kind of form: «10 days later» must not become «15th days later». Empty where Generate
-    // serves.
-    virtual std::u16string FormatLike(const std::u16string& form, const RecognizedValue& before,
-                                      const RecognizedValue& after) const;
+    // The text for `after` where `form`, one of the forms of `before`, stands in a sentence: written in the
+    // same way, or the sentence around it would no longer be language. None where that way cannot write it.
+    virtual std::optional<std::u16string>
+    FormatLike(const std::u16string& form, const RecognizedValue& before, const RecognizedValue& after) const;
+
+    // Whether the text around the place, where a number stood, can stay as it is with the other one: «1 file»
+    // cannot become «3 file».
+    virtual bool CanStandFor(const RecognizedValue& before, const RecognizedValue& after,
+                             std::u16string_view text, Span place) const;
 
     // Corrects the first letter of a part that was put into `text` at `position`.
     virtual void AdjustInitialCase(std::u16string& text, std::size_t position, const EntryPart& part) const;
@@ -53,11 +59,19 @@ public:
     // ---- all forms of one value ----
 
     virtual TextList NumberVariants(const std::u16string& groupedNumber) const;
-    virtual TextList DateVariants(const std::u16string& date) const;
+    TextList DateVariants(const std::u16string& date) const;
     virtual TextList TimeVariants(const std::u16string& time) const;
     virtual TextList WeekdayVariants(int weekday) const;
 
 protected:
+    // The forms of a date or time in an order that depends only on which fields it has: what stands at one
+    // place of two such lists is written in one way. Equal forms can occur in them.
+    virtual TextList DateForms(const std::u16string& date) const;
+    virtual TextList TimeForms(const std::u16string& time) const;
+    // A form that TimeForms lacks, such as 9時半, as one that it has.
+    virtual std::u16string RegularTimeForm(const std::u16string& form) const;
+    std::u16string FormatNumber(const RecognizedValue& value) const;
+
     // The three fields of a date or time text, and how many of them were not written.
     static TextList FieldsOf(std::u16string_view text, std::u16string_view separator);
     static int CountEmpty(const TextList& fields);

@@ -13,7 +13,9 @@
 #include "client/tool/bookmark_manager.h"
 #include "platform/window/command_ids.h"
 
+#include <QLayout>
 #include <QMenu>
+#include <QScreen>
 #include <QTimer>
 #include <QToolBar>
 #include <QWindow>
@@ -28,6 +30,53 @@ constexpr int translationBar = 59396, memoryBar = 59397, webBar = 59399;
 double rightShare(WorkPane id)
 {
     return id == WorkPane::Bookmarks ? 0.45 : id == WorkPane::Dictionary ? 0.34 : 1;
+}
+
+// A maximised window is shown in its normal size first, which would squeeze the panes: it is laid out when it
+// has its own size. Qt has a way of its own for that, but on a screen smaller than the window's least size
+// that never comes to an end, and crashes.
+class LayoutOnceMaximised : public QObject
+{
+public:
+    explicit LayoutOnceMaximised(QMainWindow& window) : QObject(&window), window(window)
+    {
+        window.layout()->setEnabled(false);
+        window.installEventFilter(this);
+    }
+
+protected:
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        constexpr int patience = 500; // not every desktop maximises windows
+        if (event->type() == QEvent::Show)
+            QTimer::singleShot(patience, this, &LayoutOnceMaximised::layOut);
+        const QSize room = window.screen()->availableSize() * 0.9;
+        if (event->type() == QEvent::Resize && room.boundedTo(window.size()) == room)
+            layOut();
+        return false;
+    }
+
+private:
+    void layOut()
+    {
+        window.removeEventFilter(this);
+        window.layout()->setEnabled(true);
+        window.layout()->activate();
+        deleteLater();
+    }
+
+    QMainWindow& window;
+};
+
+bool restoreLayout(QMainWindow& window, const QByteArray& layout)
+{
+    const Qt::WindowStates state = window.windowState();
+    window.setWindowState(Qt::WindowNoState);
+    const bool isRestored = window.restoreState(layout);
+    window.setWindowState(state);
+    if (isRestored && state != Qt::WindowNoState)
+        new LayoutOnceMaximised(window);
+    return isRestored;
 }
 
 } // namespace
@@ -166,7 +215,7 @@ void CqvDeskMainFrame::restoreWorkspace()
     const auto store = editor.settings.accessor();
     toolBars->load(*store);
     const std::string layout = store->GetString(layoutSection, "Layout", "");
-    isPaneSizeOpen = !restoreState(QByteArray::fromBase64(layout.c_str()));
+    isPaneSizeOpen = !restoreLayout(*this, QByteArray::fromBase64(layout.c_str()));
     if (!editor.memory) {
         showPane(WorkPane::Memory, false);
         toolBars->bar(memoryBar).hide();

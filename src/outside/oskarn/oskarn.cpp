@@ -11,8 +11,8 @@ using platform::Notices;
 
 COskarnSubWnd::COskarnSubWnd(QWidget* owner, Tabs look) : QWidget(owner), tabs(new QTabWidget(this))
 {
-    constexpr int leastWidth = 200, leastHeight = 80;
-    setMinimumSize(leastWidth, leastHeight);
+    constexpr int leastWidth = 200;
+    setMinimumWidth(leastWidth);
     const auto wish = [this](void (Notices::*notice)(QPointer<QWidget>)) {
         return [this, notice] { Notices::instance().post(notice, QPointer<QWidget>(this)); };
     };

@@ -1,5 +1,6 @@
 #include "outside/translation_server/japanese_to_english.h"
 
+#include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_grammar.h"
 #include "outside/translation_server/je_lines.h"
 
@@ -78,6 +79,15 @@ public:
             return variant > 0 ? std::nullopt : std::optional(std::move(same));
         }
         Pieces pieces = allLines(whole);
+        std::vector<Morpheme> morphemes = analyser.analyse(source, whole);
+        je::plainDenials(morphemes);
+        if (je::losesDenial(morphemes, pieces.text())) {
+            words.clear();
+            left = variant;
+            pieces = clauseByClause(whole);
+            if (je::losesDenial(morphemes, pieces.text()))
+                return std::nullopt;
+        }
         if (left > 0)
             return std::nullopt;
         je::writeNumbers(pieces, style);
@@ -134,6 +144,22 @@ private:
                 words.list.front().text[0] <= u'z')
                 words.list.front().text[0] = static_cast<char16_t>(words.list.front().text[0] - 32);
             said.add(line.mark).add(words);
+        }
+        return said;
+    }
+
+    // The simplest reading: what stands between commas is translated on its own.
+    Pieces clauseByClause(Range whole)
+    {
+        Pieces said;
+        for (int start = whole.start; start < whole.end();) {
+            const std::size_t comma =
+                phrases.empty() ? source.find(u'、', static_cast<std::size_t>(start)) : Text::npos;
+            const int end = comma == Text::npos ? whole.end() : static_cast<int>(comma);
+            if (!said.empty())
+                said.add(u", ");
+            said.add(part({start, end - start}, 0));
+            start = end + 1;
         }
         return said;
     }

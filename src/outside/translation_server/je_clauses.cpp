@@ -625,6 +625,9 @@ English Grammar::complementOf(const Nominal& noun) const
         return English(u"on the phone", noun.head->number); // 電話中です
     const Text activity = noun.core.pieces.text();
     if (noun.relation == "中" &&
+        isOneOf(platform::toUtf8(activity), {"meeting", "conference", "interview", "class", "lecture"}))
+        return English(u"in").say(whole(noun, true)); // 会議中なので
+    if (noun.relation == "中" &&
         (activity.find(u"trip") != Text::npos || activity.find(u"vacation") != Text::npos))
         return English(u"on").say(whole(noun, true));                 // 出張中です
     if (isOneOf(noun.relation, {"前", "後", "以前", "以後", "以降"})) // 発送前であれば

@@ -1,41 +1,10 @@
 #include "outside/translation_server/je_denials.h"
 
-#include <algorithm>
+#include "outside/translation_server/je_plain.h"
 
 namespace translation::je {
 
 namespace {
-
-using List = std::vector<Morpheme>;
-
-bool hasSurface(const List& list, std::size_t i, std::initializer_list<std::u16string_view> surfaces)
-{
-    return i < list.size() &&
-           std::ranges::find(surfaces, std::u16string_view(list[i].surface)) != surfaces.end();
-}
-
-bool hasBase(const List& list, std::size_t i, std::initializer_list<std::u16string_view> bases)
-{
-    return i < list.size() && std::ranges::find(bases, std::u16string_view(list[i].base)) != bases.end();
-}
-
-bool ends(const List& list, std::size_t i)
-{
-    return i >= list.size() || list[i].is("記号");
-}
-
-// How many pieces from there say ない, ません or ず; 0: none.
-std::size_t denialAt(const List& list, std::size_t i)
-{
-    const std::size_t polite = hasBase(list, i, {u"ます"}) ? 1 : 0;
-    return hasBase(list, i + polite, {u"ない", u"ん", u"ぬ"}) ? polite + 1 : 0;
-}
-
-struct Plain
-{
-    std::u16string_view surface, base;
-    const char *wordClass, *detail, *form;
-};
 
 constexpr Plain able{u"でき", u"できる", "動詞", "自立", "未然形"},
     no{u"ない", u"ない", "助動詞", "", "基本形"}, is{u"です", u"です", "助動詞", "", "基本形"},
@@ -49,22 +18,6 @@ constexpr Plain able{u"でき", u"できる", "動詞", "自立", "未然形"},
     despite{u"にもかかわらず", u"にもかかわらず", "助詞", "格助詞", ""},
     whether{u"どうか", u"どうか", "副詞", "一般", ""}, can{u"可能", u"可能", "名詞", "形容動詞語幹", ""},
     subject{u"が", u"が", "助詞", "格助詞", ""};
-
-// Puts other pieces in the place of some; the first one stands for all that was there.
-void replace(List& list, std::size_t first, std::size_t count, std::initializer_list<Plain> by)
-{
-    const int start = list[first].place.start, end = list[first + count - 1].place.end();
-    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
-    List said;
-    for (const Plain& piece : by)
-        said.push_back({.place = said.empty() ? Range{start, end - start} : Range{end, 0},
-                        .surface = Text(piece.surface),
-                        .base = Text(piece.base),
-                        .wordClass = piece.wordClass,
-                        .detail = piece.detail,
-                        .form = piece.form});
-    list.insert(list.erase(at, at + static_cast<std::ptrdiff_t>(count)), said.begin(), said.end());
-}
 
 // 編集不可: it cannot be edited. 使用不可にする: disable it.
 void sayImpossible(List& list, std::size_t i)
@@ -155,8 +108,11 @@ void sayNever(List& list, std::size_t i)
 void sayWithout(List& list, std::size_t i)
 {
     const bool isBehindNoun = i > 0 && list[i - 1].is("名詞");
-    if (isBehindNoun && hasSurface(list, i, {u"なし", u"無し"}) &&
-        (ends(list, i + 1) || hasSurface(list, i + 1, {u"で", u"に"})))
+    if (isBehindNoun && hasSurface(list, i, {u"なし", u"無し"}) && hasSurface(list, i + 1, {u"で"}) &&
+        hasSurface(list, i + 2, {u"の"}))
+        replace(list, i, 3, {{u"なしの", u"なしの", "助詞", "格助詞", ""}});
+    else if (isBehindNoun && hasSurface(list, i, {u"なし", u"無し"}) &&
+             (ends(list, i + 1) || hasSurface(list, i + 1, {u"で", u"に"})))
         replace(list, i, ends(list, i + 1) ? 1 : 2, {without});
     else if (isBehindNoun && hasSurface(list, i, {u"ないし"}))
         replace(list, i, 1, {either});
@@ -164,6 +120,20 @@ void sayWithout(List& list, std::size_t i)
              hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1, {u"は"}) &&
              hasSurface(list, i + 2, {u"なく"}))
         list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+}
+
+// 端末からではなく、ファイルから読む: instead of the terminal. 起動しているのでなければ: unless it runs
+void sayInstead(List& list, std::size_t i)
+{
+    const std::size_t topic = hasSurface(list, i + 1, {u"は"}) ? 1 : 0;
+    if (i > 1 && hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1 + topic, {u"なく"}) &&
+        list[i - 1].is("助詞") && list[i - 2].is("名詞") &&
+        hasSurface(list, i - 1, {u"に", u"から", u"へ", u"として", u"に対して", u"と"}))
+        replace(list, i - 1, 3 + topic, {{u"ではなく", u"ではなく", "助詞", "格助詞", ""}});
+    else if (i > 1 && hasSurface(list, i - 1, {u"の"}) &&
+             (list[i - 2].is("動詞") || list[i - 2].is("助動詞")) && hasSurface(list, i, {u"で"}) &&
+             hasSurface(list, i + 1, {u"なけれ"}) && hasSurface(list, i + 2, {u"ば"}))
+        replace(list, i - 1, 4, {no, {u"限り", u"限り", "名詞", "非自立", ""}});
 }
 
 // 年齢に関わらず, 有料か無料かにかかわらず
@@ -204,12 +174,96 @@ void sayReminder(List& list, std::size_t i)
 void plainDenials(List& list)
 {
     for (const auto say : {&sayImpossible, &sayMerely, &sayNecessary, &sayGuess, &sayNever, &sayWithout,
-                           &sayRegardless, &sayChoice, &sayReminder})
+                           &sayInstead, &sayRegardless, &sayChoice, &sayReminder})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
     for (std::size_t i = 0; i + 1 < list.size(); ++i) // 同じでない, of which MeCab knows only 同じ本
         if (list[i].surface == u"同じ" && list[i + 1].is("助動詞"))
             list[i].wordClass = std::string("名詞"), list[i].detail = std::string("形容動詞語幹");
+}
+
+namespace {
+
+// しなければならない, するかもしれない, しませんか, しか…ない: what denies nothing, or is said with other
+// words
+bool isPartOfIdiom(const List& list, std::size_t denial)
+{
+    const auto isRefusal = [&](std::size_t i) { // いけない, ならない
+        return hasBase(list, i, {u"いける", u"なる", u"だめ", u"ダメ", u"駄目"});
+    };
+    std::size_t next = denial + 1;
+    while (hasBase(list, next, {u"です", u"う", u"だ", u"た"}) && !hasSurface(list, next, {u"で"}))
+        ++next;
+    const bool isDuty = (hasSurface(list, next, {u"ば", u"と"}) && isRefusal(next + 1)) ||
+                        (hasSurface(list, next, {u"て"}) && (isRefusal(next + 1) || isRefusal(next + 2)));
+    const bool isAsked = hasSurface(list, next, {u"か", u"？", u"?"});
+    const bool hasLimit = std::any_of(
+        list.begin(), list.begin() + static_cast<std::ptrdiff_t>(denial), [](const Morpheme& word) {
+            return word.surface == u"しか" || word.surface == u"だけ" || word.surface == u"ほか" ||
+                   word.surface == u"ばかり" || word.surface == u"のみ";
+        });
+    const std::size_t polite = denial > 1 && hasBase(list, denial - 1, {u"ます"}) ? 2 : 1;
+    const std::size_t verb = denial - polite;
+    const bool isNoted = std::any_of( // 間違いない, 申し訳ありません
+        list.begin() + static_cast<std::ptrdiff_t>(denial - std::min<std::size_t>(denial, 4)),
+        list.begin() + static_cast<std::ptrdiff_t>(denial), [](const Morpheme& word) {
+            return word.surface.ends_with(u"違い") || word.surface.ends_with(u"ちがい") ||
+                   word.surface == u"申し訳";
+        });
+    return isNoted || hasSurface(list, denial, {u"ざる", u"なきゃ", u"なけりゃ", u"なくちゃ"}) || isDuty ||
+           isAsked || hasLimit || isRefusal(verb) ||
+           hasBase(list, verb,
+                   {u"しれる", u"知れる", u"得る", u"える", u"かねる", u"すぎる", u"過ぎる", u"違う",
+                    u"かまう", u"構う"}) ||
+           hasSurface(list, denial + 1, {u"うち", u"限り"});
+}
+
+// "not", "without", "unable": no, whatever the word
+bool saysDenial(std::u16string_view word)
+{
+    static constexpr std::u16string_view words[] = {
+        u"not",     u"no",         u"never",   u"none",      u"nothing",      u"nobody",     u"nowhere",
+        u"neither", u"nor",        u"without", u"cannot",    u"unless",       u"hardly",     u"barely",
+        u"seldom",  u"rarely",     u"only",    u"instead",   u"rather",       u"before",     u"except",
+        u"other",   u"lack",       u"lacks",   u"refuse",    u"refrain",      u"free",       u"few",
+        u"little",  u"regardless", u"avoid",   u"prevent",   u"stop",         u"impossible", u"merely",
+        u"absent",  u"missing",    u"wrong",   u"out",       u"insufficient", u"otherwise",  u"opposite",
+        u"lose",    u"loses",      u"lost",    u"different", u"hard"};
+    const auto begins = [&](std::u16string_view start) { return word.size() > 5 && word.starts_with(start); };
+    return std::ranges::find(words, word) != std::end(words) || word.ends_with(u"n't") ||
+           word.ends_with(u"less") ||
+           (begins(u"un") && !begins(u"under") && !begins(u"uni") && !begins(u"until")) || begins(u"fail") ||
+           begins(u"refus") || begins(u"difficult") || begins(u"prohibit") || begins(u"forbid") ||
+           begins(u"exclu") || begins(u"irr") || begins(u"incor") || begins(u"inva") || begins(u"disab") ||
+           begins(u"non-");
+}
+
+} // namespace
+
+bool losesDenial(const std::vector<Morpheme>& text, const Text& translation)
+{
+    bool denies = false;
+    for (std::size_t i = 1; i < text.size() && !denies; ++i)
+        denies = text[i].is("助動詞") && !text[i - 1].is("名詞") &&
+                 hasBase(text, i, {u"ない", u"ん", u"ぬ"}) &&
+                 (text[i].base == u"ない" || text[i - 1].is("動詞") || hasBase(text, i - 1, {u"ます"})) &&
+                 !isPartOfIdiom(text, i);
+    if (!denies)
+        return false;
+    Text word;
+    for (const char16_t c : translation + u" ") {
+        const char16_t lower = c >= u'A' && c <= u'Z' ? static_cast<char16_t>(c + 32) : c;
+        if ((lower >= u'a' && lower <= u'z') || (!word.empty() && (c == u'\'' || c == u'-'))) {
+            word += lower;
+        } else if (!word.empty()) {
+            while (word.ends_with(u'\'')) // of a quotation
+                word.pop_back();
+            if (saysDenial(word))
+                return false;
+            word.clear();
+        }
+    }
+    return true;
 }
 
 } // namespace translation::je

@@ -869,8 +869,9 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
         (isSurface("が", 1) || isSurface("は", 1) ||
          (isSurface("の", 1) && peek(3) && peek(3)->is("名詞"))) &&
         (isBase("ある", 2) || isBase("ない", 2) || isBase("ござる", 2))) {
-        ending.need = true;
-        ending.negative = isBase("ない", 2);
+        ending.must = ending.negative; // 持っていない必要がある
+        ending.need = !ending.must;
+        ending.negative = ending.must || isBase("ない", 2);
         at += 3;
         return Step::More;
     }
@@ -899,9 +900,10 @@ EndingReader::Step EndingReader::readQuestionMark(JapaneseWord& word)
         return Step::None;
     Ending& ending = word.ending;
     ending.question = true;
-    ending.invites = ending.invites || (ends && ending.negative && !ending.past && !ending.progressive &&
-                                        !ending.passive && !ending.potential && word.part == Part::Verb &&
-                                        list[at - 1].surface == u"ん"); // 食べませんか
+    ending.invites =
+        ending.invites || ((ends || isSurface("？", 1)) && ending.negative && !ending.past &&
+                           !ending.progressive && !ending.passive && !ending.potential &&
+                           word.part == Part::Verb && list[at - 1].surface == u"ん"); // 食べませんか
     ++at;
     return Step::More;
 }
@@ -909,7 +911,7 @@ EndingReader::Step EndingReader::readQuestionMark(JapaneseWord& word)
 EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
 {
     if (const std::size_t despite = lengthOf({u"にもかかわらず", u"にも関わらず"});
-        despite && word.predicate) {
+        despite && (word.predicate || !isThing(word))) {
         word.ending.joint = "のに";
         at += despite;
         return Step::Last;

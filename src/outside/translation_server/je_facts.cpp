@@ -290,7 +290,9 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
         speaker = pronounFor(arguments.front());
     std::vector<Nominal> outer = setFirstAside(isOuter);
     isInside = true;
+    const Text actor = lastActor;
     English asked = clause(predicate, ClauseForm::Finite);
+    lastActor = actor; // 彼がどこに住むか知らない: he does, but it is I who does not know
     isInside = false;
     speaker.clear();
     arguments = std::move(outer);

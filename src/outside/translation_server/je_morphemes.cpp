@@ -2,6 +2,7 @@
 
 #include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_numbers.h"
+#include "outside/translation_server/je_set_forms.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -1214,6 +1215,7 @@ void nameMatters(std::vector<Morpheme>& list)
 void tidy(std::vector<Morpheme>& list)
 {
     plainDenials(list);
+    plainSetForms(list);
     plainParticles(list);
     joinSame(list);
     splitMeeting(list);

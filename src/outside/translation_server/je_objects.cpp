@@ -406,6 +406,8 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
     if ((isSpan(part) || isLasting) && !isDifference(clause, part) &&
         !isOneOf(clause.verb, {"take", "last", "be", "pass", "require"}))
         said.say(u"for").say(whole(part));
+    else if (when == "weekend" && part.before.empty() && isOneOf(part.particle, {"", "は", "に"}))
+        said.say(u"on the", part.particleWord).say(part.core); // 週末は何をしましたか
     else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
         said.say(u"on", part.particleWord).say(whole(part));
     else if (part.particle == "は" && part.head && isOneOf(part.head->base, {"日", "当日"}) &&

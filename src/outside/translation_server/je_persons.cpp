@@ -362,7 +362,9 @@ bool Grammar::isInstruction() const
     for (std::size_t i = 1; i < words.size(); ++i) {
         const JapaneseWord &word = words[i], &before = words[i - 1];
         if (saysFuture(before.base) || before.base == "in the future" ||
-            isOneOf(before.base, {"毎日", "毎朝", "毎晩", "いつも"}))
+            isOneOf(before.base,
+                    {"毎日", "毎朝", "毎晩", "いつも", "今日中", "本日中", "今週中", "今月中"}) ||
+            lemmaOf(before).starts_with("by the end of t"))
             return false;
         if (word.part != Part::Particle)
             continue;

@@ -838,7 +838,7 @@ JapaneseWord Grammar::sharingEnd(const JapaneseWord& predicate, bool asks, bool 
     if (joint == "and" && isComma() && !asks && !laterAsks)
         shareDuty(timed);
     if ((asks || laterAsks) && ending.negative && !text.empty() && text.pieces.list.back().text == u"or" &&
-        text.pieces.text().find(u" not ") != Text::npos)
+        (text.pieces.text().find(u" not ") != Text::npos || text.pieces.text().find(u"n't ") != Text::npos))
         timed.ending.negative = false; // said once
     return timed;
 }

@@ -69,8 +69,13 @@ Text Grammar::suppliedSubject(Clause& clause) const
         clause.person = kind.omission == 2   ? Person::First
                         : kind.omission == 3 ? Person::Plural
                                              : Person::Third;
-        if (kind.omission == 1)
+        const Ending& shown = clause.shown;
+        const bool hasHelper = shown.must || shown.should || shown.may || shown.potential || shown.perhaps ||
+                               shown.probably || shown.shall || shown.need || shown.invites;
+        if (kind.omission == 1 && !hasHelper)
             clause.form = ClauseForm::Imperative;
+        else if (kind.omission == 1) // "Must take"
+            clause.person = Person::Plural;
         return {};
     }
     const Omission omission = omissionIn(clause);
@@ -255,6 +260,12 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         return actor;
     const bool isContrast =
         ending.polite && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"}); // 変更しましたが
+    const bool isOwnNews =
+        !isRules && !requestOrStepFollows() &&
+        (ending.desire || ending.just || predicate.base == "have a headache") &&
+        isOneOf(ending.joint, {"が", "けど", "けれど", "けれども", "ので", "て", "のに", "から"});
+    if (isOwnNews) // 飼いたいけど、飼えない
+        return u"I";
     return ending.past && (isContrast || isOwnAction(predicate)) ? Text(u"I") : reader();
 }
 

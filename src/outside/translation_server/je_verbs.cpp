@@ -103,9 +103,11 @@ private:
         }
         if (ending.perfect)
             wrap("have", EnglishForm::Participle);
-        else if (ending.progressive && verb != "be" && style.progressive != 1)
-            wrap(style.progressive == 2 ? "be" : "have",
-                 style.progressive == 2 ? EnglishForm::Ing : EnglishForm::Participle);
+        else if (ending.progressive && verb != "be" && !verb.starts_with("be ") && style.progressive != 1 &&
+                 !isLasting(verb)) {
+            ending.perfect = style.progressive == 3; // "has not done", not "does not have done"
+            wrap(ending.perfect ? "have" : "be", ending.perfect ? EnglishForm::Participle : EnglishForm::Ing);
+        }
         if (ending.easyTo || ending.hardTo)
             wrap("be", ending.easyTo ? "easy to" : "hard to");
         if (ending.easily)
@@ -167,13 +169,23 @@ private:
                                    : "";
     }
 
+    // "know", which nobody is doing just now
+    static bool isLasting(std::string_view verb)
+    {
+        return isOneOf(verb,
+                       {"know",     "understand", "believe", "think",    "like",   "love",      "hate",
+                        "want",     "need",       "have",    "own",      "belong", "belong to", "contain",
+                        "include",  "consist of", "mean",    "resemble", "differ", "seem",      "cost",
+                        "remember", "hope",       "wish",    "exist"});
+    }
+
     std::string denied(const std::string& helper) const
     {
         if (!ending.negative)
             return helper;
         if (helper == "can" && !style.shortNegations && !ending.question)
             return "cannot";
-        if (!style.shortNegations || isOneOf(helper, {"am", "may", "might"}))
+        if (!style.shortNegations || isOneOf(helper, {"am", "may", "might", "shall", "will probably"}))
             return helper + " not";
         return helper == "can" ? "can't" : helper == "will" ? "won't" : helper + "n't";
     }
@@ -246,6 +258,10 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
         ending.polite = false;
     if (verb == "can") {
         verb = "do";
+        ending.potential = true;
+    }
+    if (verb.starts_with("can ")) {
+        verb.erase(0, 4);
         ending.potential = true;
     }
     English phrase;

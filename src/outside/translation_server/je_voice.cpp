@@ -366,13 +366,13 @@ void Grammar::offerOrPlan(Clause& clause) const
     const Ending& ending = predicate.ending;
     Ending& shown = clause.shown;
     auto& [subject, object, topic] = clause.roles;
-    const bool isOffered = ending.question && ending.polite && !ending.past && !ending.negative &&
-                           !ending.progressive && !ending.passive && !ending.potential && !ending.desire &&
-                           !ending.may && !ending.should && !ending.must && !ending.need &&
-                           !ending.together && !ending.could && !ending.byOthers && !ending.honors &&
-                           !ending.perfect && !ending.probably && !subject && !topic &&
-                           predicate.needsObject && !isOwnAction(predicate) && questionWord.empty() &&
-                           !(object && object->asks) && !clause.has(&isAsked);
+    const bool isOffered =
+        ending.question && ending.polite && !ending.past && !ending.negative && !ending.progressive &&
+        !ending.passive && !ending.potential && !ending.desire && !ending.may && !ending.should &&
+        !ending.must && !ending.need && !ending.together && !ending.could && !ending.byOthers &&
+        !ending.honors && !ending.perfect && !ending.probably && !subject && !topic &&
+        predicate.needsObject && !isOwnAction(predicate) && questionWord.empty() &&
+        !(object && object->asks) && !clause.has(&isAsked) && !isOneOf(predicate.base, {"できる", "出来る"});
     if (isOffered) // 上書きしますか: "do you want to overwrite it"
         shown.desire = true;
     // "明日訪問します", "お送りします": it is still to come.

@@ -561,9 +561,10 @@ bool WordReader::readKind()
         {u"いろいろな", "various"}};
     for (const auto& [japanese, english] : kinds)
         if (const std::size_t length = lengthOf({japanese});
-            length && (!(japanese.ends_with(u'い') || japanese.ends_with(u'る')) || !peek(length) ||
-                       (peek(length)->is("名詞") && peek(length)->detail != "非自立") ||
-                       peek(length)->is("接頭詞"))) { // but 湿度が高いので
+            length && !(japanese == u"変わらない" && !(peek(length) && peek(length)->is("接頭詞"))) &&
+            (!(japanese.ends_with(u'い') || japanese.ends_with(u'る')) || !peek(length) ||
+             (peek(length)->is("名詞") && peek(length)->detail != "非自立") ||
+             peek(length)->is("接頭詞"))) { // but 湿度が高いので
             addTranslated(Part::Adjective, length, std::string(english), english);
             return true;
         }

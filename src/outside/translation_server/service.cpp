@@ -118,12 +118,19 @@ struct Service::State
     json terms(const json& message) const;
     json align(const json& message) const;
 
+    // Of translations too: an English source needs it only when somebody asks for terms.
+    const JapaneseAnalyser& analyser() const
+    {
+        if (!japanese)
+            japanese = std::make_unique<JapaneseAnalyser>();
+        return *japanese;
+    }
     std::vector<Choice> meaningsOf(const Text& word, WordClass) const;
     std::string dictionaryFormOf(const Text& word, WordClass) const;
 
     bool english;
     Lexicon lexicon;
-    std::unique_ptr<JapaneseAnalyser> japanese;
+    mutable std::unique_ptr<JapaneseAnalyser> japanese;
     Style style;
 };
 
@@ -380,7 +387,7 @@ json Service::State::unknown(const json& message) const
 json Service::State::terms(const json& message) const
 {
     const auto reading = lexicon.read();
-    const TermSearch search(lexicon, japanese.get());
+    const TermSearch search(lexicon, analyser(), english);
     const Text source = textOf(message, "text");
     std::vector<Term> found = search.terms(source, idsOf(message, lexicon));
     if (message.contains("translation"))
@@ -408,7 +415,7 @@ json Service::State::terms(const json& message) const
 json Service::State::align(const json& message) const
 {
     const auto reading = lexicon.read();
-    const TermSearch search(lexicon, japanese.get());
+    const TermSearch search(lexicon, analyser(), english);
     const Text source = textOf(message, "text"), translation = textOf(message, "translation");
     std::vector<Term> found = search.terms(source, {});
     search.align(found, source, translation);

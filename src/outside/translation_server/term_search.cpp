@@ -21,30 +21,51 @@ bool overlaps(const std::vector<Range>& taken, Range range)
         taken, [&](const Range& other) { return range.start < other.end() && other.start < range.end(); });
 }
 
-// Everywhere that a Japanese word stands in the text, inflected words by the part that stays.
-std::vector<Range> placesInJapanese(const Text& text, const dictionary::Entry& entry)
+// Without an analyser every character is taken for a word.
+std::vector<Morpheme> wordsOf(const Text& text, const JapaneseAnalyser& analyser)
 {
-    const Text word = platform::fromUtf8(entry.translation);
+    std::vector<Morpheme> words = analyser.analyse(text, {0, static_cast<int>(text.size())});
+    for (int i = 0; !analyser.isReady() && i < static_cast<int>(text.size()); ++i)
+        words.push_back({.place = {i, 1}, .surface = sub(text, {i, 1}), .base = sub(text, {i, 1})});
+    return words;
+}
+
+// What an inflected word is without its ending: 設定 of 設定する, 簡単 of 簡単な.
+Text withoutEnding(const Text& word)
+{
+    for (const std::u16string_view ending : {u"する", u"な", u"の", u"だ"})
+        if (word.size() > ending.size() && word.ends_with(ending))
+            return word.substr(0, word.size() - ending.size());
+    return word;
+}
+
+// Everywhere that a Japanese word stands as a whole, in any of its forms: サーバ is not in サーバー, nor 長
+// in 長い.
+std::vector<Range> placesInJapanese(const Text& text, const std::vector<Morpheme>& words,
+                                    const dictionary::Entry& entry)
+{
+    const Text wanted = platform::fromUtf8(entry.translation);
     const bool inflects = entry.wordClass == WordClass::Verb || entry.wordClass == WordClass::Adjective;
-    const Text stem = inflects && word.size() > 1 && word.ends_with(u"する") ? word.substr(0, word.size() - 2)
-                      : inflects && word.size() > 1 && word.back() >= u'ぁ' && word.back() <= u'ん'
-                          ? word.substr(0, word.size() - 1)
-                          : word;
+    const Text bare = inflects ? withoutEnding(wanted) : wanted;
+    const auto belongsToVerb = [](const Morpheme& word) { // 走った, 走って
+        return word.is("助動詞") ||
+               (word.detail == "接続助詞" && (word.surface == u"て" || word.surface == u"で"));
+    };
     std::vector<Range> places;
-    for (std::size_t at = text.find(stem); !stem.empty() && at != Text::npos;
-         at = text.find(stem, at + stem.size())) {
-        Range range{static_cast<int>(at), static_cast<int>(stem.size())};
-        // The ending belongs to it: 走った, 新しかった.
-        while (stem != word && range.length < static_cast<int>(stem.size()) + 4 &&
-               range.end() < static_cast<int>(text.size())) {
-            const char16_t next = text[static_cast<std::size_t>(range.end())];
-            if (std::u16string_view(
-                    u"いうえきくけこさしすせたちっつてでとなにぬねばびぶべまみむめらりるれろんだかった")
-                    .find(next) == std::u16string_view::npos)
+    for (std::size_t first = 0; first < words.size(); ++first) {
+        Text before;
+        for (std::size_t last = first; last < words.size() && before.size() < wanted.size(); ++last) {
+            const Text here = before + sub(text, words[last].place);
+            if (here == wanted || here == bare || (inflects && before + words[last].base == wanted)) {
+                std::size_t end = last;
+                while (inflects && end + 1 < words.size() && belongsToVerb(words[end + 1]))
+                    ++end;
+                places.push_back(
+                    {words[first].place.start, words[end].place.end() - words[first].place.start});
                 break;
-            ++range.length;
+            }
+            before = here;
         }
-        places.push_back(range);
     }
     return places;
 }
@@ -76,10 +97,10 @@ std::vector<Range> placesInEnglish(const Text& text, const std::vector<Range>& t
 std::vector<Range> TermSearch::tokens(const Text& source) const
 {
     const Range all{0, static_cast<int>(source.size())};
-    if (!japanese)
+    if (isEnglish)
         return englishTokens(source, all);
     std::vector<Range> places;
-    for (const Morpheme& morpheme : japanese->analyse(source, all))
+    for (const Morpheme& morpheme : analyser.analyse(source, all))
         places.push_back(morpheme.place);
     return places;
 }
@@ -89,12 +110,12 @@ std::vector<Term> TermSearch::terms(const Text& source, const std::vector<int>& 
     std::vector<Term> found;
     const std::vector<Range> places = tokens(source);
     std::vector<Text> bases; // of Japanese words, which may end a term
-    if (japanese)
-        for (const Morpheme& morpheme : japanese->analyse(source, {0, static_cast<int>(source.size())}))
+    if (!isEnglish)
+        for (const Morpheme& morpheme : analyser.analyse(source, {0, static_cast<int>(source.size())}))
             bases.push_back(morpheme.base);
     const auto lookUp = [&](std::size_t first, std::size_t last) {
         const Range range{places[first].start, places[last].end() - places[first].start};
-        if (japanese) {
+        if (!isEnglish) {
             std::vector<Choice> choices = lexicon.find(platform::toUtf8(sub(source, range)), dictionaries);
             const Text base = sub(source, {range.start, places[last].start - range.start}) + bases[last];
             return choices.empty() ? lexicon.find(platform::toUtf8(base), dictionaries) : choices;
@@ -123,9 +144,11 @@ std::vector<Term> TermSearch::terms(const Text& source, const std::vector<int>& 
 void TermSearch::align(std::vector<Term>& terms, const Text& source, const Text& translation) const
 {
     std::vector<Range> taken;
-    const std::vector<Range> words =
-        japanese ? englishTokens(translation, {0, static_cast<int>(translation.size())})
-                 : std::vector<Range>();
+    const std::vector<Range> englishWords =
+        isEnglish ? std::vector<Range>()
+                  : englishTokens(translation, {0, static_cast<int>(translation.size())});
+    const std::vector<Morpheme> japaneseWords =
+        isEnglish && !terms.empty() ? wordsOf(translation, analyser) : std::vector<Morpheme>();
     // Long words first: a short one may be a part of them.
     std::vector<Term*> order;
     for (Term& term : terms)
@@ -135,8 +158,8 @@ void TermSearch::align(std::vector<Term>& terms, const Text& source, const Text&
     for (Term* term : order) {
         for (std::size_t i = 0; i < term->choices.size() && term->translation.empty(); ++i) {
             const dictionary::Entry& entry = term->choices[i].entry;
-            std::vector<Range> places =
-                japanese ? placesInEnglish(translation, words, entry) : placesInJapanese(translation, entry);
+            std::vector<Range> places = isEnglish ? placesInJapanese(translation, japaneseWords, entry)
+                                                  : placesInEnglish(translation, englishWords, entry);
             std::erase_if(places, [&](const Range& place) { return overlaps(taken, place); });
             if (places.empty())
                 continue;

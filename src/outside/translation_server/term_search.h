@@ -20,18 +20,19 @@ struct Term
 class TermSearch
 {
 public:
-    TermSearch(const Lexicon& lexicon, const JapaneseAnalyser* japaneseSource)
-        : lexicon(lexicon), japanese(japaneseSource)
+    TermSearch(const Lexicon& lexicon, const JapaneseAnalyser& analyser, bool isEnglishSource)
+        : lexicon(lexicon), analyser(analyser), isEnglish(isEnglishSource)
     {}
     // `dictionaries`: the ids to ask; all when empty. The longest entries win.
     std::vector<Term> terms(const Text& source, const std::vector<int>& dictionaries) const;
-    // Looks for each term's translation in the text; no place is taken twice.
+    // Looks for each term's translation in the text, as whole words; no place is taken twice.
     void align(std::vector<Term>&, const Text& source, const Text& translation) const;
 
 private:
     std::vector<Range> tokens(const Text& source) const;
     const Lexicon& lexicon;
-    const JapaneseAnalyser* japanese; // null for an English source
+    const JapaneseAnalyser& analyser;
+    const bool isEnglish;
 };
 
 } // namespace translation

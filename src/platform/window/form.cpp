@@ -2,6 +2,7 @@
 
 #include "platform/text/cp932.h"
 #include "platform/window/dialog_items.h"
+#include "platform/window/size_box.h"
 #include "platform/window/stored_text.h"
 
 #include <QFontDatabase>
@@ -230,11 +231,8 @@ QLineEdit* Form::fixedText(int id, const QString& label, const QString& text)
 void Form::font(int faceId, const QString& faceLabel, int sizeId, const QString& sizeLabel, FontRecord& value)
 {
     auto* faces = add(faceId, faceLabel, new QComboBox(&window));
-    auto* sizes = add(sizeId, sizeLabel, new QComboBox(&window));
-    sizes->setEditable(true);
-    sizes->setCompleter(nullptr); // who types 3 does not want 36
+    auto* sizes = add(sizeId, sizeLabel, new SizeBox(&window));
     faces->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
-    sizes->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
     for (const QString& family : QFontDatabase::families(QFontDatabase::Japanese)) {
         if (!family.startsWith(u'@'))
             faces->addItem(family);

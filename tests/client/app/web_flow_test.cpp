@@ -21,6 +21,8 @@
 #include <QWebEngineView>
 #include <gmock/gmock.h>
 
+#include <csignal>
+
 using enum CommandId;
 using testing::HasSubstr;
 using testing::Not;
@@ -155,7 +157,7 @@ TEST_F(WebFlowTest, TheUserGoesThroughPages)
     ASSERT_TRUE(view().runCommand(WebForward));
     ASSERT_TRUE(isShown("next"));
     const std::size_t before = server.asked.size();
-    ASSERT_TRUE(view().runCommand(WebReload));
+    ASSERT_TRUE(become(WebReload) && view().runCommand(WebReload));
     EXPECT_TRUE(QTest::qWaitFor([&] { return server.asked.size() > before; }, 10'000));
     ASSERT_TRUE(isShown("next"));
 
@@ -268,6 +270,28 @@ TEST_F(WebFlowTest, AWindowMayCloseWhileItsPageIsPrinted)
     }
     application->webWindows()->openAddress(server.address(""));
     EXPECT_TRUE(isShown(""));
+}
+
+TEST_F(WebFlowTest, APageIsWholeAgainAfterTheCrashOfItsProcess)
+{
+    server.pages["/busy"] = "<title>Busy</title><script>function work() {"
+                            "const start = Date.now(); while (Date.now() - start < 3000); }</script>";
+    application->webWindows()->openAddress(server.address("busy"));
+    ASSERT_TRUE(isShown("busy"));
+    page().runJavaScript(u"work()"_qs);
+    (void)view().commandState(TranslateWebSelection); // asks whether there is a text
+    bool hasEnded = false;
+    QObject::connect(&page(), &QWebEnginePage::renderProcessTerminated, &page(),
+                     [&hasEnded] { hasEnded = true; });
+    ASSERT_GT(page().renderProcessPid(), 0);
+    ::kill(pid_t(page().renderProcessPid()), SIGKILL);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return hasEnded; }, 10'000));
+    EXPECT_FALSE(*view().commandState(PrintPreview).enabled);
+    server.pages["/busy"] = "<title>Busy</title><p>some text</p>";
+    ASSERT_TRUE(become(WebReload) && view().runCommand(WebReload));
+    EXPECT_TRUE(isShown("busy"));
+    EXPECT_TRUE(become(TranslateWebSelection));
+    EXPECT_TRUE(become(PrintPreview));
 }
 
 TEST_F(WebFlowTest, PrintsAndPreviewsTextAsText)

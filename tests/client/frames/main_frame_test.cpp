@@ -141,6 +141,22 @@ TEST_F(FramesTest, AFloatingPaneLiesBeforeTheWindowAlsoAfterARestart)
     EXPECT_EQ(pane.windowHandle()->transientParent(), frame->windowHandle());
 }
 
+// The layout of a large screen, on one that is smaller than the window's least size.
+TEST_F(FramesTest, ALargeLayoutOpensMaximisedOnASmallScreen)
+{
+    frame->resize(1900, 1000);
+    frame->showPane(WorkPane::Bookmarks, true);
+    settle();
+    EXPECT_TRUE(frame->close());
+    openFrame();
+    frame->SetPlacement({.show = WindowPlacement::Maximised, .normal = {0, 0, 300, 200}});
+    settle();
+    frame->showPane(WorkPane::Bookmarks, false);
+    frame->resize(310, 210);
+    settle();
+    EXPECT_TRUE(frame->pane(WorkPane::Dictionary).isVisible());
+}
+
 TEST_F(FramesTest, AKeyLeadsThroughThePanes)
 {
     for (WorkPane other : {WorkPane::EquivalentWords, WorkPane::Assist, WorkPane::Dictionary})

@@ -1,5 +1,9 @@
 #include "engine/search/index_file.h"
+#include "engine/search/text_keys.h"
+#include "engine/text/folding.h"
 #include "engine/text/language.h"
+#include "engine/text/tokenizer.h"
+#include "places.h"
 #include "tests/engine/sample_pairs.h"
 #include "tests/engine/search/search_fixture.h"
 
@@ -164,6 +168,32 @@ TEST(IndexFiles, BelongToTheirMemory)
     EXPECT_EQ(indexFile("/a/my.memory.ty3", Japanese), "/a/my.memory.ja.tyi");
     EXPECT_EQ(indexFileEndings().size(), AllLanguages().size());
     EXPECT_EQ(indexFileEndings()[0], ".en.tyi");
+}
+
+// What the keys and normal forms of stored texts are must not change without the format's number: searches
+// would miss entries.
+TEST(IndexFile, OfTheCurrentFormatKeepsItsMeaning)
+{
+    const std::pair<int, std::vector<std::u16string>> stored[] = {
+        {English,
+         {u"The voltage is 1.5 V.", u"Wait 5 minutes.", u"Open the file report.", u"Don’t press “Start”!"}},
+        {Japanese,
+         {u"電圧は1.5 Vです。", u"5分間待ちます。", u"ファイル「報告書」を開く。",
+          u"「開始」を押さないで！"}}};
+    for (const auto& [id, texts] : stored) {
+        const LanguageInfo& language = GetLanguageInfo(id);
+        const auto index = readIndexFile(
+            std::string(EDITOR_TEST_DATA "/format2.") + std::string(language.tag) + ".tyi", language);
+        ASSERT_TRUE(index);
+        const IndexPart& rows = *index->parts.at(0).rows;
+        for (std::size_t i = 0; i < texts.size(); ++i) {
+            const std::vector<Row> found = rows.withContent(contentKey(texts[i]));
+            ASSERT_EQ(found.size(), 1u) << language.tag << " " << i;
+            EXPECT_EQ(rows.id(found[0]), std::int64_t(i + 1));
+            const std::u16string normal = normalForm(texts[i], language.tokenizer().WritesBlanks());
+            EXPECT_THAT(rows.withFrame(frameKey(normal, language)), testing::Contains(found[0]));
+        }
+    }
 }
 
 } // namespace

@@ -90,6 +90,59 @@ TEST_F(SearchTest, EqualTextsAsTheOptionsSay)
     EXPECT_EQ(find(u"!!!", Learn | Exact)->GetHit(0)->GetMethod(), Learn);
 }
 
+TEST_F(SearchTest, ATextThatSaysSomethingElseIsNotEqual)
+{
+    const std::vector<std::vector<std::u16string_view>> different = {
+        {u"Apply 1.5 V", u"Apply 15 V", u"Apply 1,5 V", u"Apply 1 5 V", u"Apply .15 V", u"Apply -15 V",
+         u"Apply ±15 V", u"Apply 15 %", u"Apply 15 mV", u"Apply 15 MV", u"Apply 15\" V"},
+        {u"It costs $500", u"It costs £500", u"It costs ￥500", u"It costs ₩500", u"It costs 500"},
+        {u"x > 5", u"x < 5", u"x ≦ 5", u"x = 5", u"x 5"},
+        {u"You can stop.", u"You can stop?", u"You can stop!", u"You can stop...", u"(You) can stop."},
+        {u"We're here", u"Were here"},
+        {u"Ask U.S. offices", u"Ask us offices"},
+        {u"温度は5℃です。", u"温度は-5℃です。", u"温度は5%です。", u"温度は5℃ですか？"},
+    };
+    for (const auto& group : different)
+        for (const std::u16string_view stored : group) {
+            const std::int64_t id = memory.add(std::u16string(stored), u"x");
+            for (const std::u16string_view query : group)
+                EXPECT_EQ(ids(find(query, Exact)),
+                          stored == query ? std::vector{id} : std::vector<std::int64_t>())
+                    << testing::PrintToString(std::u16string(query)) << " and "
+                    << testing::PrintToString(std::u16string(stored));
+            memory.remove(id);
+        }
+}
+
+TEST_F(SearchTest, WhatOnlyDividesOrDecoratesATextCanBeIgnored)
+{
+    const std::vector<std::vector<std::u16string_view>> equal = {
+        {u"Stop, then wait 1,000 ms.", u"stop then wait 1000 ms", u"“Stop”, then wait １０００ ms."},
+        {u"See No. 5 (5 mm).", u"See No.5 (5mm)"},
+        {u"pages 5-10", u"pages 5–10", u"Pages 5 - 10"},
+        {u"「開始」を、押す。", u"開始を押す", u"開始 を押す．"},
+    };
+    for (const auto& group : equal) {
+        const std::int64_t id = memory.add(std::u16string(group[0]), u"x");
+        for (const std::u16string_view query : group) {
+            EXPECT_THAT(ids(find(query, Exact)), ElementsAre(id))
+                << testing::PrintToString(std::u16string(query));
+            if (query != group[0]) {
+                EXPECT_THAT(ids(find(query, Exact, 100, 0)), IsEmpty());
+            }
+        }
+    }
+}
+
+TEST_F(SearchTest, TheLiterallyEqualEntryComesFirst)
+{
+    memory.add(u"Open the file.", u"x");
+    memory.add(u"Open the file", u"x");
+    memory.add(u"open the file.", u"x");
+    EXPECT_THAT(ids(find(u"Open the file.", Exact)), ElementsAre(1, 2, 3));
+    EXPECT_THAT(ids(find(u"open the file.", Exact, 70, IgnoreAll, 1)), ElementsAre(3));
+}
+
 TEST_F(SearchTest, NumbersAloneAreNotSimilar)
 {
     memory.add(u"3", u"3");

@@ -1554,6 +1554,28 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
         EXPECT_EQ(toEnglish(japanese, style), english);
 }
 
+TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
+{
+    Style progressive, perfect, shortened, omitted;
+    progressive.progressive = 2;
+    perfect.progressive = 3;
+    shortened.shortNegations = true;
+    omitted.noSubject = 3;
+    const struct
+    {
+        const char* japanese;
+        const Style& style;
+        const char* english;
+    } cases[] = {
+        {"私はそれを知っています。", progressive, "I know it."},
+        {"会議は始まっていない。", perfect, "The meeting has not begun."},
+        {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
+        {"報告書を書かなければなりません。", omitted, "Must write a report."},
+    };
+    for (const auto& [japanese, style, english] : cases)
+        EXPECT_EQ(toEnglish(japanese, style), english);
+}
+
 TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -1563,6 +1585,24 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         {"インストールは失敗するかもしれません。", "The installation might fail."},
         {"フィルターなし", "No filter"},
         {"雨にも関わらず、試合は行われた。", "The match was held despite the rain."},
+        {"図の形が変わらない場合は、図を選択します。",
+         "If the shape of the figure does not change, select the figure."},
+        {"荷物は駅からではなく、空港から届いた。",
+         "The luggage arrived from the airport instead of the station."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"週末はどこに行く予定ですか。", "Where do you plan to go on the weekend?"},
+        {"本を何冊か借りました。", "I borrowed a few books."},
+        {"選択範囲を削除", "Delete the selection"},
+        {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
+        {"高いわりにおいしくない。", "Although it is high, it is not delicious."},
+        {"彼がどこに住んでいるのか分からない。", "I do not know where he lives."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);

@@ -80,6 +80,27 @@ TEST_F(FormTest, ControlsShowAndChangeTheirValues)
     EXPECT_EQ(DlgGetItemText(&window, 5), QString());
 }
 
+// A typed size need not be one of the list.
+TEST_F(FormTest, KeysGoOnFromTheSizeThatIsShown)
+{
+    auto* sizes = control<QComboBox>(window, 7);
+    sizes->clear();
+    sizes->addItems({u"8"_qs, u"10"_qs, u"12"_qs, u"14"_qs});
+    struct
+    {
+        const char* shown;
+        Qt::Key key;
+        const char* next;
+    } const cases[] = {{"12", Qt::Key_Down, "14"}, {"12", Qt::Key_Up, "10"}, {"11", Qt::Key_Down, "12"},
+                       {"11", Qt::Key_Up, "10"},   {"5", Qt::Key_Down, "8"}, {"14", Qt::Key_Down, "14"}};
+    for (const auto& each : cases) {
+        sizes->setEditText(QString::fromLatin1(each.shown));
+        QKeyEvent press(QEvent::KeyPress, each.key, Qt::NoModifier);
+        QApplication::sendEvent(sizes, &press);
+        EXPECT_EQ(sizes->currentText(), QString::fromLatin1(each.next)) << each.shown;
+    }
+}
+
 TEST_F(FormTest, WrongInputIsToldAndNeverTaken)
 {
     auto* items = control<QSpinBox>(window, 3);

@@ -127,7 +127,8 @@ void CqvDeskViewHtml::startEngine()
         CommandBars::updateSoon();
     });
     connect(page, &QWebEnginePage::renderProcessTerminated, this, [this] {
-        hasText = false;
+        // What it was asked it will never answer.
+        isComplete = hasText = isCheckingText = printing = false;
         say(u"ページの処理が異常終了しました。「更新」でもう一度表示できます。"_qs);
     });
     connect(page, &QWebEnginePage::windowCloseRequested, this, [this] {

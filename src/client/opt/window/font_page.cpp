@@ -4,6 +4,7 @@
 #include "common/editor_tables.h"
 #include "platform/window/dialog_items.h"
 #include "platform/window/fonts.h"
+#include "platform/window/size_box.h"
 #include "platform/window/stored_text.h"
 
 #include <QFontDatabase>
@@ -168,10 +169,7 @@ private:
 
     void addSize(Form& line, int id, int& size, const std::vector<Face>& faces)
     {
-        auto* sizes = line.add(id, {}, new QComboBox);
-        sizes->setEditable(true);
-        sizes->setCompleter(nullptr); // who types 3 does not want 36
-        sizes->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
+        auto* sizes = line.add(id, {}, new platform::SizeBox);
         const auto showSize = [=] {
             for (const Face& face : faces)
                 face.sample->setSize(sizes->currentText().toInt());

@@ -42,7 +42,7 @@ void WordFrequencies::add(std::string_view text)
 {
     const Text sentence = platform::fromUtf8(text);
     const auto reading = lexicon.read();
-    const std::vector<Term> terms = TermSearch(lexicon, isEnglish ? nullptr : &japanese).terms(sentence, {});
+    const std::vector<Term> terms = TermSearch(lexicon, japanese, isEnglish).terms(sentence, {});
     auto term = terms.begin();
     for (const Word& word : singleWords(sentence)) {
         while (term != terms.end() && term->source.end() <= word.place.start)
