@@ -61,6 +61,15 @@ Predicate beingThere(bool isPerson)
     return isPerson ? Predicate(u"い", Predicate::Kind::Ichidan) : Predicate(u"ある", Predicate::Kind::Aru);
 }
 
+// "here", "there"; null when the clause names no such place.
+Pieces* placeNamed(Clause& read)
+{
+    const auto place = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
+        return piece.text() == u"ここで" || piece.text() == u"そこで";
+    });
+    return place == read.adverbials.end() ? nullptr : &*place;
+}
+
 // What it is: a noun, which takes である.
 void sayIs(Clause& read, Pieces complement)
 {
@@ -170,9 +179,10 @@ void Grammar::readCopula(Clause& read)
     } else if (isQuality || readComparison(read)) {
         if (readQuality(read, excess))
             return;
-    } else if (!read.adverbials.empty() && (atClauseEnd() || is(Tag::Preposition)) && read.subject &&
-               !read.question && isOneOf(earlier(1).lemma, {"here", "there"})) { // "I wish you were here"
-        read.adverbials.back().list.back().text = earlier(1).lemma == "here" ? u"ここに" : u"そこに";
+    } else if (Pieces* here = placeNamed(read);
+               here && read.subject && !read.question &&
+               (atClauseEnd() || is(Tag::Preposition))) { // "I wish you were here"
+        here->list.back().text.back() = u'に';
         read.predicate = beingThere(read.subject->person);
     } else if (isWord("the") && isWord("same", 1) && isWord("as", 2) && beginsNoun(3)) {
         const int same = words[at + 1].number; // "It's the same as yesterday": 昨日と同じ

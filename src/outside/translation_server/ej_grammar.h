@@ -433,6 +433,7 @@ private:
     void settleDuty(Clause&, VerbGroup&) const;
     bool isUnreal(Clause& read, const VerbGroup& group) const;
     bool isGuess(Clause&, const VerbGroup&) const;
+    bool isFelt(const Clause&) const;
     void addModal(Clause&, const VerbGroup&) const;
 
     // What contracts and reports say in their own way

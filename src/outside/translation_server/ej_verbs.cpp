@@ -806,6 +806,15 @@ bool Grammar::isUnreal(Clause& read, const VerbGroup& group) const
     return true;
 }
 
+// "You must be tired": nobody is told to be.
+bool Grammar::isFelt(const Clause& read) const
+{
+    return read.verbWord != NoWord &&
+           isOneOf(wordOf(read.verbWord).lemma,
+                   {"tired", "hungry", "thirsty", "exhausted", "busy", "proud", "crazy", "mad", "wrong",
+                    "happy", "excited", "worried", "disappointed"});
+}
+
 // "He must be tired" is a guess, "it must be clean" a duty.
 bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
 {
@@ -822,7 +831,7 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
     }
     if (group.modal != "must" || !group.copula || !read.subject || !read.predicate || read.negative ||
         !(isOneOf(read.subject->head, {"he", "she", "they"}) ||
-          (read.subject->pronoun && wantsGuess(group.said, style))))
+          (read.subject->pronoun && (wantsGuess(group.said, style) || isFelt(read)))))
         return false;
     Text state = read.predicate->plain();
     if (read.predicate->kindOf() == Predicate::Kind::Copula)

@@ -660,6 +660,8 @@ static const Text* fittingWording(const ModalUse& use, const Style& style)
         return isAbility || (isLeave && (use.isDenied || use.ofThing)) ? nullptr : own;
     if (use.said == "shall" && use.ofNoun) // "The deposit shall be returned"
         return saysDuty(*own) || isLeftOut(*own) ? own : nullptr;
+    if (use.said == "shall" && saysDuty(*own)) // "We shall meet again"
+        return nullptr;
     return own;
 }
 

@@ -393,6 +393,9 @@ void findPointing(Words& words, const Lexicon& lexicon)
             isOneOf(asciiLower(words[i].surface), {"elected", "appointed", "named", "nominated"}))
             becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle,
                           lexicon); // "was elected president"
+        if (isOneOf(words[i].lemma, {"outside", "inside"}) && words[i].tag == Tag::Noun &&
+            words[i - 1].tag == Tag::Adjective && words[i + 1].tag == Tag::Punctuation)
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon); // "it's cold outside"
         if (words[i].lemma == "this" && words[i].tag == Tag::Determiner &&
             isOneOf(words[i + 1].lemma,
                     {"yesterday", "tomorrow", "today", "tonight", "later", "again", "now"}))
