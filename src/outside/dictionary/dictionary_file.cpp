@@ -47,6 +47,7 @@ struct DictionaryFile::State
     Statement find{database, "SELECT headword, class, translation, grammar, rank FROM entry WHERE key = ?1"};
     Statement prefix{database, "SELECT key FROM entry WHERE key >= ?1 ORDER BY key LIMIT 1"};
     Statement keys{database, "SELECT key FROM entry WHERE key >= ?1 ORDER BY key"};
+    Statement version{database, "PRAGMA data_version"};
 
     // Runs changes as one; false when any of them failed.
     template <class Changes> bool change(Changes changes)
@@ -290,6 +291,18 @@ bool DictionaryFile::setProperty(std::string_view name, std::string_view value)
             .bind(2, value)
             .next();
     });
+}
+
+std::int64_t DictionaryFile::version() const
+{
+    try {
+        state->version.next();
+        const std::int64_t version = state->version.number(0);
+        state->version.reset();
+        return version;
+    } catch (const DatabaseError&) {
+        return 0;
+    }
 }
 
 int DictionaryFile::headwords() const

@@ -6,6 +6,7 @@
 
 #include "outside/fendil/word_class.h"
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -76,6 +77,8 @@ public:
     std::string name() const { return property("name"); }
     int headwords() const;
     int translations() const;
+    // Another number as soon as somebody else has changed the file.
+    std::int64_t version() const;
 
 private:
     explicit DictionaryFile(std::unique_ptr<State>);

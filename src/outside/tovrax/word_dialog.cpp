@@ -1,6 +1,7 @@
 #include "outside/tovrax/word_dialog.h"
 
 #include "outside/morvane/dictionary_list.h"
+#include "outside/tovrax/proposal.h"
 #include "platform/window/standard_dialogs.h"
 
 #include <QComboBox>
@@ -64,7 +65,10 @@ WordDialog::WordDialog(QWidget* owner, dictionary::DictionaryFile& file, int dir
 
 void WordDialog::propose(const QString& text)
 {
-    headword->setText(text.simplified());
+    const WordProposal proposed =
+        proposalFor(isEnglishFirst ? DirectionEJ : DirectionJE, text.simplified().toStdString());
+    headword->setText(QString::fromStdString(proposed.headword));
+    showClass(proposed.wordClass);
     (text.isEmpty() ? headword : translation)->setFocus();
 }
 

@@ -273,6 +273,8 @@ Pieces Grammar::readRate(bool isMoney)
     static constexpr std::pair<std::string_view, std::u16string_view> ofTime[] = {
         {"day", u"1日"}, {"week", u"週"}, {"month", u"月"}, {"year", u"年"}, {"season", u"1シーズンに"}};
     const bool isPer = isWord("per");
+    if (isPer && !usersPreposition(words[at], OfVerb).empty())
+        return {};
     if (!(isPer || (is(Tag::Determiner) && (isWord("a") || isWord("an")))) || !is(Tag::Noun, 1) ||
         (!isPer && (is(Tag::Noun, 2) || (peek(2) && isOneOf(platform::toUtf8(words[at + 2].surface),
                                                             {"earlier", "later", "ago", "before"})))))

@@ -152,6 +152,9 @@ int ordinalOf(const std::string& word);
 
 // "under this Agreement" に基づいて, "with the consent" を得て; empty for other pairs. `noun`: a single word.
 Text basisParticle(const std::string& preposition, const std::string& noun);
+// What the user registered for a preposition or for what joins two clauses; empty: nothing.
+Text usersPreposition(const EnglishWord&, PrepositionUse);
+Text usersConjunction(const EnglishWord&);
 
 bool isRule(const std::string& noun); // "agreement", "law"
 

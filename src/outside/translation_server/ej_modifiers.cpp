@@ -157,7 +157,7 @@ bool Grammar::addAge(NounPhrase& phrase)
 // "12 frames per second": 1秒あたり12フレーム
 bool Grammar::addRate(NounPhrase& phrase)
 {
-    if (!isWord("per") || !is(Tag::Noun, 1) || phrase.empty())
+    if (!isWord("per") || !is(Tag::Noun, 1) || phrase.empty() || !usersPreposition(words[at], OfNoun).empty())
         return false;
     const int per = words[at++].number;
     const Text unit = counterOf(words[at].lemma);

@@ -292,6 +292,29 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
                                                       "change of address", "third party"}));
 }
 
+// 本契約 is "this Agreement" already, 当社 "our Company": what the user wants for the noun says whose it is.
+static bool saysItself(const EnglishWord& determiner, const EnglishWord& noun)
+{
+    if (noun.tag != Tag::Noun || noun.choices.empty() || noun.choices.front().dictionary == 1)
+        return false;
+    const std::string_view said = noun.choices.front().entry.translation;
+    const auto begins = [&](std::initializer_list<std::string_view> starts) {
+        return std::ranges::any_of(starts, [&](std::string_view start) {
+            constexpr std::size_t OneMore = 3; // bytes: 本棚 is a thing
+            return said.starts_with(start) && said.size() > start.size() + OneMore;
+        });
+    };
+    const bool isThis =
+        begins({"本", "当", "該", "この", "その"}) ||
+        isOneOf(said, {"本書", "本件", "本状", "本紙", "本品", "本機", "本条", "本項", "本章"});
+    const bool isOurs = begins({"当", "弊", "本", "自"}) ||
+                        isOneOf(said, {"当社", "弊社", "当方", "当店", "当行", "当院", "当校", "自社"});
+    const bool isYours = begins({"貴", "御", "お客様の"}) || isOneOf(said, {"貴社", "御社", "貴方", "貴店"});
+    return (isThis && isOneOf(determiner.lemma, {"this", "these", "that", "those", "such"})) ||
+           (isOurs && isOneOf(determiner.lemma, {"this", "our", "my"})) ||
+           (isYours && determiner.lemma == "your");
+}
+
 void Grammar::readDeterminers(NounPhrase& phrase)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> pairs[] = {
@@ -317,7 +340,7 @@ void Grammar::readDeterminers(NounPhrase& phrase)
         const bool isBoth =
             word.lemma == "neither" &&
             std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "nor"; });
-        if (isBoth || goesUnsaid(word)) // "neither A nor B": AもBも
+        if (isBoth || goesUnsaid(word) || (peek() && saysItself(word, *peek()))) // "neither A nor B": AもBも
             continue;
         if (const Text both(word.lemma == "both" && peek() ? valueFor(pairs, words[at].lemma) : u"");
             !both.empty()) {

@@ -299,7 +299,10 @@ static bool isUnit(const EnglishWord& noun)
 {
     if (noun.lemma == "n·m")
         return true;
-    return noun.surface.size() <= 4 && isPlainAscii(noun.surface) &&
+    const bool isCounted = noun.form == EnglishForm::S && noun.surface.ends_with(u's') && // "three KPIs"
+                           noun.surface[0] >= u'A' && noun.surface[0] <= u'Z';
+    const bool isUsers = !noun.choices.empty() && noun.choices.front().dictionary != 1;
+    return noun.surface.size() <= 4 && isPlainAscii(noun.surface) && !isCounted && !isUsers &&
            (noun.choices.empty() || isInCapitals(noun.choices.front().entry.headword) ||
             isOneOf(noun.lemma,
                     {"mm", "cm",  "km", "kg",  "mg",  "ml",  "khz", "mhz", "ghz", "kb", "mb", "gb", "tb",

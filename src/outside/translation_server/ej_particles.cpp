@@ -4,6 +4,7 @@
 #include "outside/translation_server/ej_frames.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_tokens.h"
+#include "platform/text/cp932.h"
 
 #include <algorithm>
 #include <span>
@@ -220,12 +221,45 @@ std::optional<Text> particleOfPreposition(const Joined& phrase)
                                      : particleOfOthers(phrase);
 }
 
+// Japanese that ends with a particle of place or way needs の before a noun.
+Text beforeNoun(Text text)
+{
+    if (text.ends_with(u'に') && text.size() > 2) // の際に: の際の
+        text.pop_back();
+    return text.ends_with(u'の') || text.ends_with(u'る') || text.ends_with(u'た') ? text : text + u"の";
+}
+
+const dictionary::Entry* usersEntry(const EnglishWord& word, WordClass wordClass)
+{
+    const auto own = std::ranges::find_if(word.choices, [&](const Choice& choice) {
+        return choice.dictionary != 1 && choice.entry.wordClass == wordClass;
+    });
+    return own == word.choices.end() ? nullptr : &own->entry;
+}
+
 } // namespace
+
+Text usersPreposition(const EnglishWord& word, PrepositionUse use)
+{
+    const dictionary::Entry* own = usersEntry(word, WordClass::Preposition);
+    if (!own)
+        return {};
+    const Text text = platform::fromUtf8(own->translation);
+    return use == OfNoun ? beforeNoun(text) : text;
+}
+
+Text usersConjunction(const EnglishWord& word)
+{
+    const dictionary::Entry* own = usersEntry(word, WordClass::Conjunction);
+    return own ? platform::fromUtf8(own->translation) : Text();
+}
 
 Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const NounPhrase& noun,
                           const EnglishWord* verb) const
 {
     const std::string& lemma = joint.lemma;
+    if (Text own = usersPreposition(joint, use); !own.empty())
+        return own;
     if (std::optional<Text> particle = businessParticle(lemma, noun, verb))
         return *particle;
     const Joined phrase{lemma,

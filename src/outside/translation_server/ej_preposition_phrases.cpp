@@ -51,6 +51,9 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
     }
     if (use == OfNoun && joint.lemma == "for" && !hasWording("for", OfNoun, style)) // "a tool for cutting"
         return finish(done, Ending::Attributive).add(u"ための", joint.number);
+    const Text own = usersPreposition(joint, use);
+    if (!own.empty())
+        return finish(done, Ending::Nominal).add(own, joint.number);
     Text text = preposition(joint.lemma, use, style);
     if (joint.lemma == "by" && use != OfNoun && !hasWording("by", use, style))
         return inCommand ? finish(done, Ending::Te).add({}, joint.number) // タップして選択してください

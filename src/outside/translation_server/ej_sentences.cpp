@@ -404,6 +404,10 @@ void Grammar::sayBecoming(Clause& read, const EnglishWord& joint) const
 Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* main) const
 {
     const EnglishWord& joint = words[start];
+    if (Text own = usersConjunction(joint); !own.empty()) {
+        const bool needsNoun = own.starts_with(u'に') || own.starts_with(u'を') || own.starts_with(u'で');
+        return {Subordination::Form::Attributive, needsNoun ? u"の" + own : std::move(own)};
+    }
     Subordination how = subordination(joint.lemma);
     static constexpr std::pair<std::string_view, std::u16string_view> turns[] = {
         {"the first time", u"初めて"}, {"the next time", u"次に"}, {"the last time", u"前回"}};
@@ -635,7 +639,8 @@ void Grammar::close(Draft& draft, Ending ending) const
 void Grammar::addCondition(Draft& draft)
 {
     if (draft.open && draft.open->predicate && isOneOf(words[at].lemma, {"while", "whereas"}) && at > 0 &&
-        earlier(1).lemma == "," && beginsNoun(1)) { // ", while the second is new": no time, but a contrast
+        usersConjunction(words[at]).empty() && earlier(1).lemma == "," &&
+        beginsNoun(1)) { // ", while the second is new": no time, but a contrast
         close(draft, Ending::Plain);
         draft.text.add(u"が、", words[at++].number);
         readClause(draft);

@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <array>
+#include <span>
 
 namespace translation {
 
@@ -40,6 +41,10 @@ Tag tagOf(WordClass wordClass, EnglishForm form)
         return Tag::Determiner;
     case WordClass::Pronoun:
         return Tag::Pronoun;
+    case WordClass::Preposition:
+        return Tag::Preposition;
+    case WordClass::Conjunction:
+        return Tag::Subordinator;
     default:
         return Tag::Noun;
     }
@@ -49,6 +54,8 @@ bool fits(WordClass entry, WordClass reading)
 {
     if (entry == reading)
         return true;
+    if (entry == WordClass::Sentence)
+        return false;
     // Everything that is no verb and no adjective keeps its own class; forms are those of nouns.
     return reading == WordClass::Noun && entry != WordClass::Verb && entry != WordClass::Adjective;
 }
@@ -65,14 +72,16 @@ void addCandidates(std::vector<Candidate>& candidates, const Lexicon& lexicon, c
             (isInflected && choice.entry.wordClass == WordClass::Adverb) ||
             (abbreviations == Abbreviations::Skipped && isInCapitals(choice.entry.headword)))
             continue;
-        const Tag tag = tagOf(choice.entry.wordClass, reading.form);
+        const bool isBasic = choice.dictionary == BasicDictionary;
+        const Tag tag = isBasic && choice.entry.wordClass == WordClass::Conjunction
+                            ? Tag::Noun
+                            : tagOf(choice.entry.wordClass, reading.form);
         const auto known = std::ranges::find_if(candidates, [&](const Candidate& candidate) {
             return candidate.tag == tag && candidate.form == reading.form && candidate.lemma == reading.lemma;
         });
         // The basic dictionary's rank tells how usual the class is; what the user registered is meant. The
         // dictionary of a field says how a word is translated there, not which class it has.
         constexpr double OwnWord = -2, OfField = 2, OddForm = 0.3, OddClass = 2;
-        const bool isBasic = choice.dictionary == BasicDictionary;
         double cost = isBasic                                 ? choice.entry.rank / 1000 / 10.0
                       : lexicon.isUsersOwn(choice.dictionary) ? OwnWord
                                                               : OfField;
@@ -385,10 +394,13 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
     return slot;
 }
 
+enum class Entries { All, Users }; // whose headwords may hold signs: "C++", "Mr. Tanaka"
+
 // The longest entry of two or more words that begins at this token; its length in tokens, or 0.
 std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, const Lexicon& lexicon,
-                         Slot& slot)
+                         Slot& slot, Entries wanted = Entries::All)
 {
+    const bool isUsers = wanted == Entries::Users;
     std::vector<std::string> starts = {tokens[first].lower};
     for (const EnglishReading& reading : readingsOf(tokens[first].lower))
         if (reading.wordClass == WordClass::Verb && reading.lemma != starts.front())
@@ -398,11 +410,12 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
         std::string words = start;
         for (std::size_t count = 2; count <= MostWordsOfEntry && first + count <= tokens.size(); ++count) {
             words += ' ';
-            if (!tokens[first + count - 1].isWord || !lexicon.hasPrefix(words))
+            if (isUsers ? !lexicon.hasUsersPrefix(words)
+                        : !tokens[first + count - 1].isWord || !lexicon.hasPrefix(words))
                 break;
             words += tokens[first + count - 1].lower;
             std::vector<Candidate> found;
-            if (!closedClasses(words).empty())
+            if (!isUsers && !closedClasses(words).empty())
                 for (const ClosedClass& known : closedClasses(words))
                     found.push_back({known.tag, known.form, words, {}, known.cost});
             else
@@ -420,6 +433,9 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
                         addCandidates(found, lexicon, reading);
                 }
             std::erase_if(found, [&](const Candidate& candidate) {
+                if (isUsers)
+                    return candidate.choices.empty() ||
+                           !lexicon.isUsersOwn(candidate.choices.front().dictionary);
                 return !candidate.choices.empty() && !isUnit(candidate.choices.front(), tokens, first, count);
             });
             if (found.empty() || count < longest)
@@ -582,17 +598,53 @@ std::size_t addStretch(std::vector<Slot>& slots, const std::vector<Token>& token
     return i;
 }
 
+// "USB cable" is USBケーブル, with what the user wants "cable" to be.
+void sayUsersParts(std::span<const Token> parts, Slot& slot, const Lexicon& lexicon)
+{
+    for (const Token& part : parts) {
+        std::string noun;
+        std::vector<Choice> own;
+        for (const EnglishReading& reading : readingsOf(part.lower))
+            if (own.empty() && reading.wordClass == WordClass::Noun)
+                own = lexicon.findUsers(noun = reading.lemma);
+        if (own.empty() || own.front().entry.wordClass != WordClass::Noun)
+            continue;
+        const std::vector<Choice> meanings = lexicon.find(noun);
+        for (Candidate& candidate : slot.candidates) {
+            if (candidate.tag != Tag::Noun || candidate.choices.empty())
+                continue;
+            Choice& whole = candidate.choices.front();
+            std::string& said = whole.entry.translation;
+            const auto usual = std::ranges::find_if(meanings, [&](const Choice& meaning) {
+                return meaning.dictionary == BasicDictionary &&
+                       said.find(meaning.entry.translation) != said.npos;
+            });
+            const std::string& usually = usual == meanings.end() ? noun : usual->entry.translation;
+            std::size_t place = said.find(usually);
+            if (place == said.npos) // "USB"
+                place = asciiLower(platform::fromUtf8(said)).find(usually);
+            if (place == said.npos)
+                continue;
+            said.replace(place, usually.size(), own.front().entry.translation);
+            whole.dictionary = own.front().dictionary;
+        }
+    }
+}
+
 // Numbers, names and entries of several words; the result is their length in tokens, or 0.
 std::size_t longestGroup(const std::vector<Token>& tokens, std::size_t i, const Text& text,
                          const Lexicon& lexicon, Slot& slot)
 {
+    if (lexicon.hasUsersWords())
+        if (const std::size_t own = longestEntry(tokens, i, lexicon, slot, Entries::Users))
+            return own;
     if (!tokens[i].isWord)
         return 0;
     std::size_t count = scaledNumber(tokens, i, slot);
     if (!count)
         count = fullName(tokens, i, text, lexicon, slot);
     if (!count)
-        count = titledName(tokens, i, text, slot);
+        count = titledName(tokens, i, text, lexicon, slot);
     if (!count)
         count = companyName(tokens, i, text, lexicon, slot);
     const std::size_t closed = !count ? longestClosed(tokens, i, slot) : 0;
@@ -611,8 +663,11 @@ std::size_t longestGroup(const std::vector<Token>& tokens, std::size_t i, const 
     // "December 31" is a date, not New Year's Eve.
     const bool isDate =
         i + 1 < tokens.size() && isNumber(tokens[i + 1].lower) && isMonthName(tokens[i].lower);
-    if (!count && !isDate)
+    if (!count && !isDate) {
         count = longestEntry(tokens, i, lexicon, slot);
+        if (count && lexicon.hasUsersWords())
+            sayUsersParts({tokens.begin() + static_cast<std::ptrdiff_t>(i), count}, slot, lexicon);
+    }
     return count;
 }
 

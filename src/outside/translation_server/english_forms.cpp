@@ -310,6 +310,8 @@ const std::vector<EnglishReading>& readingsOf(std::string_view word)
 
 std::string inflect(std::string_view lemma, WordClass wordClass, EnglishForm form)
 {
+    if (!lemma.empty() && static_cast<unsigned char>(lemma.front()) >= 0xE0) // a Japanese word has no "-ed"
+        return std::string(lemma);
     if (form == EnglishForm::Base)
         return std::string(lemma);
     // Of "log in" the verb inflects, of "dialog box" the last noun.

@@ -53,7 +53,8 @@ bool isUnknownName(const std::vector<Token>& tokens, std::size_t first, std::siz
 } // namespace
 
 // "Mr. Smith" is one word, Smithさん; its length in tokens, or 0.
-std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, const Text& text, Slot& slot)
+std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, const Text& text,
+                       const Lexicon& lexicon, Slot& slot)
 {
     const std::string& title = tokens[first].lower;
     if (!isOneOf(title, {"mr", "mrs", "ms", "dr", "mr.", "mrs.", "ms.", "dr."}))
@@ -73,10 +74,21 @@ std::size_t titledName(const std::vector<Token>& tokens, std::size_t first, cons
         return 0;
     const int start = tokens[name].place.start, last = tokens[end - 1].place.end();
     const std::string written = platform::toUtf8(sub(text, {start, last - start}));
+    const std::vector<Choice> own = lexicon.findUsers(written);
+    const std::string said = own.empty() ? written : own.front().entry.translation;
+    const bool hasTitle =
+        !own.empty() &&
+        std::ranges::any_of(std::initializer_list<std::string_view>{"さん", "様", "氏", "博士", "先生",
+                                                                    "医師", "教授", "殿", "君"},
+                            [&](std::string_view ending) { return said.ends_with(ending); });
     dictionary::Entry entry{written, WordClass::ProperNoun,
-                            written + (title.starts_with("dr") ? "博士" : "さん"), "n", 0};
+                            said + (hasTitle                  ? ""
+                                    : title.starts_with("dr") ? "博士"
+                                                              : "さん"),
+                            "n", 0};
+    const int dictionary = own.empty() ? BasicDictionary : own.front().dictionary;
     slot = {{tokens[first].place.start, last - tokens[first].place.start},
-            {{Tag::Noun, EnglishForm::Base, written, {{std::move(entry), BasicDictionary}}, 0}}};
+            {{Tag::Noun, EnglishForm::Base, written, {{std::move(entry), dictionary}}, 0}}};
     return end - first;
 }
 

@@ -7,7 +7,7 @@
 
 namespace translation {
 
-std::size_t titledName(const std::vector<Token>&, std::size_t first, const Text&, Slot&);
+std::size_t titledName(const std::vector<Token>&, std::size_t first, const Text&, const Lexicon&, Slot&);
 std::size_t companyName(const std::vector<Token>&, std::size_t first, const Text&, const Lexicon&, Slot&);
 std::size_t fullName(const std::vector<Token>&, std::size_t first, const Text&, const Lexicon&, Slot&);
 

@@ -500,6 +500,32 @@ bool lacksNoun(const Pair& pair)
            std::ranges::none_of(slots[i + 2].candidates, isNominal);
 }
 
+// "pay a fine", "a large present for her": a quality with nothing behind it that could have it is a thing.
+bool isThingItself(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    const bool begins =
+        previous.tag == Tag::Determiner ||
+        (previous.tag == Tag::Adjective && i > 1 && slots[i - 2].candidates.front().tag == Tag::Determiner);
+    if (!begins || next.tag != Tag::Adjective || next.form != EnglishForm::Base || !pair.canBe(Tag::Noun) ||
+        isOneOf(next.lemma, {"same", "other", "following", "latter", "former", "last", "first", "next",
+                             "best", "worst", "own", "many", "few", "much", "more"}))
+        return false;
+    if (i + 1 == slots.size())
+        return true;
+    const Candidate& behind = slots[i + 1].candidates.front();
+    return behind.tag == Tag::Punctuation ? behind.lemma != ","
+                                          : behind.tag == Tag::Preposition || behind.tag == Tag::Be ||
+                                                behind.tag == Tag::Modal || behind.tag == Tag::Relative;
+}
+
+// "She is very kind": only "the very day" is a thing.
+bool isVeryThing(const Pair& pair)
+{
+    return pair.previous.lemma == "very" && pair.next.tag == Tag::Noun && pair.canBe(Tag::Adjective) &&
+           !(pair.i > 1 && pair.lemma(pair.i - 2) == "the");
+}
+
 } // namespace
 
 double disagreement(const Pair& pair, bool isQuestion)
@@ -509,7 +535,7 @@ double disagreement(const Pair& pair, bool isQuestion)
                         speaksAgainstThat(pair) + lacksNoun(pair) + isQualityInRow(pair) + isOpening(pair) +
                         isCounted(pair) + isNamedFault(pair) + isEvenQuality(pair) + isDegreeOfNoun(pair) +
                         isSecondThing(pair) + 2 * isSecondCause(pair) + isOneOfThings(pair) +
-                        isStateOrSense(pair);
+                        isStateOrSense(pair) + isThingItself(pair) + 2 * isVeryThing(pair);
     return expectation(pair) + against * NotAgreeing;
 }
 

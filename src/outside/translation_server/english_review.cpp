@@ -912,6 +912,39 @@ void joinExcept(Words& words)
         }
 }
 
+// "took the costs into account", as the user registered "take into account"
+void joinUsersPhrases(Words& words, const Lexicon& lexicon)
+{
+    constexpr std::size_t MostBetween = 6;
+    for (std::size_t i = 0; lexicon.hasUsersWords() && i + 2 < words.size(); ++i) {
+        EnglishWord& verb = words[i];
+        const bool isVerb = verb.tag == Tag::Verb || verb.tag == Tag::Ing || verb.tag == Tag::Participle;
+        if (!isVerb || !lexicon.hasUsersPrefix(verb.lemma + " "))
+            continue;
+        for (std::size_t from = i + 2;
+             from < std::min(words.size(), i + 2 + MostBetween) && words[from - 1].tag != Tag::Punctuation;
+             ++from) {
+            std::string phrase = verb.lemma;
+            std::size_t end = from;
+            std::vector<Choice> choices;
+            while (end < words.size() && choices.empty() &&
+                   lexicon.hasUsersPrefix(phrase + " " + words[end].lemma)) {
+                phrase += " " + words[end++].lemma;
+                choices = lexicon.findUsers(phrase);
+                std::erase_if(choices,
+                              [](const Choice& choice) { return choice.entry.wordClass != WordClass::Verb; });
+            }
+            if (choices.empty())
+                continue;
+            verb.lemma = std::move(phrase);
+            verb.choices = std::move(choices);
+            verb.particle = {words[from].place.start, words[end - 1].place.end() - words[from].place.start};
+            leaveOut(words, from, end - from);
+            break;
+        }
+    }
+}
+
 // "turn the lamp off": the verb is "turn off".
 void joinParticles(Words& words, const Lexicon& lexicon)
 {
@@ -1558,6 +1591,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findDoing(words, lexicon);
     findLetting(words, lexicon);
     joinExcept(words);
+    joinUsersPhrases(words, lexicon);
     joinParticles(words, lexicon);
     findBusinessWords(words, lexicon);
     findOnlyPasts(words);

@@ -13,6 +13,7 @@ namespace translation {
 namespace {
 
 constexpr int MostVariants = 9;
+constexpr int Untranslated = 0; // the dictionary of words that stay as they are
 
 WordClass classOf(const EnglishWord& word)
 {
@@ -98,6 +99,13 @@ private:
             return pieces.add(u" ").add(part({behind, place.end() - behind}, kind, firstPhrase));
         }
         std::vector<FixedStretch> fixed;
+        std::vector<Range> keptVerbs; // which stay as they are written
+        std::optional<std::vector<EnglishWord>> unmarked;
+        const auto wordsWithoutMarks = [&]() -> const std::vector<EnglishWord>& {
+            if (!unmarked)
+                unmarked = analyseEnglish(source, place, lexicon, style);
+            return *unmarked;
+        };
         const bool isCut = isCutInto(place, firstPhrase);
         for (std::size_t i = firstPhrase; i < phrases.size(); ++i) {
             const Range range = phrases[i].source;
@@ -109,6 +117,13 @@ private:
             if (!isInside || isNested || range.length <= 0)
                 continue;
             const int code = isCut ? int(NounPhraseMark) : kindOf(phrases[i]);
+            if (!isCut && code == NounPhraseMark && isNounAnyway(wordsWithoutMarks(), range))
+                continue;
+            if (code == NotTranslated && isVerbAt(wordsWithoutMarks(), range)) {
+                fixed.push_back({range, VerbPhrase, {}});
+                keptVerbs.push_back(range);
+                continue;
+            }
             fixed.push_back({range, code, isOneWord(code) ? phrase(phrases[i], i + 1) : Pieces()});
         }
         addQuotations(fixed, place, firstPhrase);
@@ -117,6 +132,10 @@ private:
         if (kind == EnglishKind::Normal && fixed.empty())
             addFormulas(fixed, place);
         std::vector<EnglishWord> analysed = analyseEnglish(source, place, lexicon, style, fixed);
+        for (EnglishWord& word : analysed)
+            if (std::ranges::find(keptVerbs, word.place) != keptVerbs.end())
+                word.choices = {
+                    {{word.lemma, WordClass::Verb, platform::toUtf8(word.surface), "vs", 0}, Untranslated}};
         for (EnglishWord& word : analysed)
             number(word);
         if (!isCut)
@@ -161,6 +180,33 @@ private:
                                 return choice.entry.wordClass == WordClass::Verb && choice.entry.rank < 20000;
                             });
         return begins && text.find(u' ', next) != Text::npos ? int(end) : 0;
+    }
+
+    // The words of the range are a noun phrase without a mark, too, and nothing goes on behind it.
+    static bool isNounAnyway(const std::vector<EnglishWord>& words, Range range)
+    {
+        if (std::ranges::any_of(words, [&](const EnglishWord& word) { // "once [a month]" is one word
+                return word.place != range && word.place.start <= range.start &&
+                       range.end() <= word.place.end();
+            }))
+            return true;
+        const auto first =
+            std::ranges::find(words, range.start, [](const EnglishWord& word) { return word.place.start; });
+        auto last = first;
+        while (last != words.end() && last->place.end() < range.end() &&
+               (last->tag == Tag::Determiner || last->tag == Tag::Adjective || last->tag == Tag::Noun ||
+                last->tag == Tag::Number))
+            ++last;
+        return last != words.end() && last->place.end() == range.end() && last->tag == Tag::Noun &&
+               (last + 1 == words.end() || (last + 1)->tag != Tag::Noun);
+    }
+
+    static bool isVerbAt(const std::vector<EnglishWord>& words, Range range)
+    {
+        return std::ranges::any_of(words, [&](const EnglishWord& word) {
+            return word.place == range &&
+                   (word.tag == Tag::Verb || word.tag == Tag::Participle || word.tag == Tag::Ing);
+        });
     }
 
     // A sentence that was cut in two: each part is one of its own.

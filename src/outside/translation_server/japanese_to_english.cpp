@@ -3,8 +3,10 @@
 #include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_grammar.h"
 #include "outside/translation_server/je_lines.h"
+#include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace translation {
 
@@ -79,8 +81,9 @@ public:
             return variant > 0 ? std::nullopt : std::optional(std::move(same));
         }
         Pieces pieces = allLines(whole);
-        std::vector<Morpheme> morphemes = analyser.analyse(source, whole);
-        je::plainDenials(morphemes);
+        if (left > 0)
+            return std::nullopt;
+        const std::vector<Morpheme> morphemes = ownWords(whole);
         if (je::losesDenial(morphemes, pieces.text())) {
             words.clear();
             left = variant;
@@ -88,8 +91,6 @@ public:
             if (je::losesDenial(morphemes, pieces.text()))
                 return std::nullopt;
         }
-        if (left > 0)
-            return std::nullopt;
         je::writeNumbers(pieces, style);
         bool begins = true; // a pasted text can hold several sentences
         bool isNumbering = false;
@@ -148,6 +149,30 @@ private:
         return said;
     }
 
+    // What the grammar says in English: neither what stays as it is nor what the user has a word for,
+    // 使えない = useless
+    std::vector<Morpheme> ownWords(Range whole) const
+    {
+        std::vector<Morpheme> morphemes = analyser.analyse(source, whole);
+        std::erase_if(morphemes, [&](const Morpheme& morpheme) {
+            return std::ranges::any_of(phrases, [&](const Phrase& phrase) {
+                return phrase.code == NotTranslated && phrase.source.start <= morpheme.place.start &&
+                       morpheme.place.end() <= phrase.source.end();
+            });
+        });
+        for (std::size_t i = 1; i < morphemes.size(); ++i) {
+            const std::string both = platform::toUtf8(morphemes[i - 1].surface + morphemes[i].surface);
+            const bool isUsers =
+                morphemes[i].base == u"ない" &&
+                std::ranges::any_of(lexicon.find(dictionary::keyOf(both)),
+                                    [](const Choice& choice) { return choice.dictionary != 1; });
+            if (isUsers)
+                morphemes[i].base = morphemes[i].surface = Text();
+        }
+        je::plainDenials(morphemes);
+        return morphemes;
+    }
+
     // The simplest reading: what stands between commas is translated on its own.
     Pieces clauseByClause(Range whole)
     {
@@ -167,6 +192,8 @@ private:
     Pieces part(Range place, std::size_t firstPhrase)
     {
         std::vector<je::FixedStretch> fixed;
+        std::vector<Range> keptVerbs; // which stay as they are written
+        std::optional<std::vector<je::JapaneseWord>> unmarked;
         for (std::size_t i = firstPhrase; i < phrases.size(); ++i) {
             const Range range = phrases[i].source;
             const bool isInside = place.start <= range.start && range.end() <= place.end() && range != place;
@@ -174,10 +201,27 @@ private:
                 return !outer.pieces.empty() && outer.place.start <= range.start &&
                        range.end() <= outer.place.end();
             });
-            if (isInside && !isNested && range.length > 0)
+            if (!isInside || isNested || range.length <= 0)
+                continue;
+            if (!unmarked)
+                unmarked = je::wordsOf(source, place, analyser, lexicon, {});
+            if (phrases[i].code != NotTranslated && isNounAnyway(*unmarked, range))
+                continue;
+            if (phrases[i].code == NotTranslated && verbAt(*unmarked, range) != unmarked->end())
+                keptVerbs.push_back(range);
+            else
                 fixed.push_back(stretchOf(phrases[i], i + 1));
         }
         std::vector<je::JapaneseWord> analysed = je::wordsOf(source, place, analyser, lexicon, fixed);
+        for (const Range& kept : keptVerbs)
+            if (const auto verb = verbAt(analysed, kept); verb != analysed.end())
+                verb->choices = {
+                    {{verb->base,
+                      WordClass::Verb,
+                      platform::toUtf8(source.substr(std::size_t(kept.start), std::size_t(kept.length))),
+                      {},
+                      0},
+                     0}};
         if (firstPhrase == 0)
             isHeading = !analysed.empty() && analysed.back().part != je::Part::Symbol;
         for (je::JapaneseWord& word : analysed)
@@ -194,6 +238,38 @@ private:
         return std::move(said.pieces);
     }
 
+    using Words = std::vector<je::JapaneseWord>;
+    static Words::iterator verbAt(Words& words, Range range)
+    {
+        return std::ranges::find_if(words, [&](const je::JapaneseWord& word) {
+            return word.part == je::Part::Verb && word.place.start == range.start;
+        });
+    }
+
+    // The words of the range are a noun phrase without a mark, too, and nothing goes on behind it.
+    static bool isNounAnyway(const std::vector<je::JapaneseWord>& words, Range range)
+    {
+        const auto isNominal = [](const je::JapaneseWord& word) {
+            return word.part == je::Part::Noun || word.part == je::Part::Number ||
+                   word.part == je::Part::Adjective;
+        };
+        auto word = std::ranges::find(words, range.start,
+                                      [](const je::JapaneseWord& each) { return each.place.start; });
+        const auto isPartOfWord = [&](const je::JapaneseWord& each) { // [風邪]をひく
+            return each.place.start <= range.start && range.end() < each.place.end() &&
+                   each.part == je::Part::Verb;
+        };
+        if (std::ranges::any_of(words, isPartOfWord))
+            return true;
+        if (word == words.end())
+            return false;
+        for (; word != words.end() && word->place.start < range.end(); ++word)
+            if (!isNominal(*word))
+                return false;
+        return word == words.end() || (word->place.start == range.end() && word->part != je::Part::Noun) ||
+               (word - 1)->predicate;
+    }
+
     // Only nouns and what stands before them are one word of the sentence; verbs need their sentence.
     je::FixedStretch stretchOf(const Phrase& marked, std::size_t next)
     {
@@ -202,8 +278,12 @@ private:
         const je::Part last = inside.empty() ? je::Part::Noun : inside.back().part;
         const bool endsAsNoun = last == je::Part::Noun || last == je::Part::Number;
         const bool isOpen = marked.code < NounPhrase || marked.code > NotTranslated;
-        if (marked.code == NotTranslated || marked.code == NounPhrase || (isOpen && endsAsNoun))
-            return {marked.source, phrase(marked, next)};
+        if (marked.code == NotTranslated || marked.code == NounPhrase || (isOpen && endsAsNoun)) {
+            Pieces said = phrase(marked, next);
+            if (marked.code != NotTranslated && isBehindDeterminer(marked.source))
+                dropArticle(said);
+            return {marked.source, std::move(said)};
+        }
         const bool isQuality = marked.code == AdjectivePhrase && last == je::Part::Adjective &&
                                std::ranges::none_of(inside, [](const je::JapaneseWord& word) {
                                    return word.part == je::Part::Verb;
@@ -217,6 +297,24 @@ private:
         if (!quality.empty() && quality.list.front().text == u" ")
             quality.list.erase(quality.list.begin());
         return {marked.source, std::move(quality)};
+    }
+
+    bool isBehindDeterminer(Range range) const
+    {
+        const std::vector<Morpheme> before = analyser.analyse(source, {0, range.start});
+        return !before.empty() && before.back().is("連体詞");
+    }
+
+    // この[赤い帽子の男]: "this man", not "this the man"
+    static void dropArticle(Pieces& noun)
+    {
+        const auto first = std::ranges::find_if(
+            noun.list, [](const Piece& piece) { return piece.text.find_first_not_of(u' ') != Text::npos; });
+        if (first != noun.list.end() &&
+            (first->text == u"the" || first->text == u"a" || first->text == u"an"))
+            noun.list.erase(noun.list.begin(), first + 1);
+        if (!noun.empty() && noun.list.front().text == u" ")
+            noun.list.erase(noun.list.begin());
     }
 
     bool isBeforeNoun(Range range) const

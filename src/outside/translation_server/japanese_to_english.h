@@ -29,6 +29,7 @@ struct Morpheme
     Range place;
     Text surface, base, reading;                              // the reading in hiragana
     std::string wordClass, detail, detail2, inflection, form; // MeCab's names, UTF-8
+    bool isUsers = false;                                     // the user registered or defined it
     bool is(std::string_view name) const { return wordClass == name; }
 };
 

@@ -140,6 +140,8 @@ Person Grammar::personOf(const Nominal& subject) const
 
 English Grammar::article(const Nominal& noun, bool indefinite) const
 {
+    if (!noun.ownArticle.empty())
+        return noun.determined ? English() : English(noun.ownArticle, noun.head ? noun.head->number : NoWord);
     if (noun.head && hasPreposition(lemmaOf(*noun.head)))
         return {};
     if (noun.time && noun.head && !noun.determined && !noun.bare && !noun.plural)

@@ -9,6 +9,7 @@ std::u16string_view stateNamed(std::string_view verb)
 {
     static const std::unordered_map<std::string_view, std::u16string_view> states = {
         {"外出", u"be out"},
+        {"できる", u"be ready"},
         {"出張", u"be on a business trip"},
         {"answer the phone", u"be on the phone"},
         {"故障", u"be out of order"},

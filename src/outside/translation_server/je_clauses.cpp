@@ -319,11 +319,15 @@ void Grammar::rememberSubject(Clause& clause)
 {
     const Ending& ending = clause.predicate.ending;
     const std::optional<Nominal>& subject = clause.roles.subject;
-    if (subject->particle == "が" && isActor(*subject))
+    const bool isAbout =
+        clause.predicate.part != Part::Verb && ending.joint == "て"; // 隣人がうるさくて、眠れない
+    if (subject->particle == "が" && isActor(*subject) && !isAbout)
         lastActor = pronounFor(*subject);
     joinedSubject = pronounFor(*subject);
     if (clause.form == ClauseForm::Finite &&
-        (subject->particle == "は" || (ending.joint == "て" && isActor(*subject))) && !ending.joint.empty())
+        (subject->particle == "は" ||
+         (ending.joint == "て" && isActor(*subject) && clause.predicate.part == Part::Verb)) &&
+        !ending.joint.empty())
         lastSubject = pronounFor(*subject), lastActs = isActor(*subject);
     if (clause.form == ClauseForm::Imperative) {
         clause.form = ClauseForm::Finite; // 交換は技術者が行ってください
@@ -431,6 +435,16 @@ Person Grammar::personDescribed(ClauseForm form) const
 // "本がある": there is a book; "銀行はありますか" asks for any.
 bool Grammar::isExistence(const Clause& clause) const
 {
+    // Somebody who is not known yet: けが人, 友達; but 母 and 担当者 are away
+    const auto isUnknownPerson = [](const Nominal& somebody) {
+        static constexpr std::string_view known[] = {
+            "担当者", "責任者", "管理者", "社長", "部長", "課長", "店長", "先生", "母",   "父",
+            "両親",   "兄",     "姉",     "弟",   "妹",   "妻",   "夫",   "主人", "息子", "娘"};
+        const JapaneseWord& head = *somebody.head;
+        return !head.name && !head.pronoun && !somebody.determined && !head.group &&
+               (head.person || head.base.ends_with("者") || head.base.ends_with("人")) &&
+               std::ranges::find(known, head.base) == std::end(known);
+    };
     const Nominal& subject = *clause.roles.subject;
     return clause.verb == "be" && clause.complement.empty() && !clause.has("より下に") &&
            !clause.has("より上に") && !clause.roles.topic && clause.form == ClauseForm::Finite &&
@@ -446,9 +460,9 @@ bool Grammar::isExistence(const Clause& clause) const
               (clause.predicate.ending.negative && subject.head &&
                (subject.head->action ||
                 isOneOf(subject.head->base, {"問題", "影響", "異常", "誤り", "間違い"}))))) ||
-            (clause.predicate.base == "いる" && subject.particle == "は" && clause.parts.empty() &&
-             clause.predicate.ending.negative && subject.head && subject.head->base.ends_with("者") &&
-             !isOneOf(subject.head->base, {"担当者", "責任者", "管理者"})) || // 負傷者はいなかった
+            (clause.predicate.base == "いる" && subject.particle == "は" &&
+             clause.predicate.ending.negative && subject.head &&
+             isUnknownPerson(subject)) || // 負傷者はいなかった
             (clause.predicate.ending.question && clause.predicate.base == "ある" && !clause.has("に") &&
              !clause.has("で")));
 }

@@ -92,6 +92,14 @@ void sayGuess(List& list, std::size_t i)
     replace(list, first, end - first, {maybe, known, no});
 }
 
+// 無料版にはない: it does not exist there
+void sayAbsent(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"ない"}) && hasSurface(list, i - 1, {u"は"}) &&
+        hasSurface(list, i - 2, {u"に"}) && ends(list, i + 1))
+        replace(list, i, 1, {{u"あら", u"ある", "動詞", "自立", "未然形"}, no});
+}
+
 // 更新されることのないパッケージ, 通知することなしに
 void sayNever(List& list, std::size_t i)
 {
@@ -173,8 +181,8 @@ void sayReminder(List& list, std::size_t i)
 
 void plainDenials(List& list)
 {
-    for (const auto say : {&sayImpossible, &sayMerely, &sayNecessary, &sayGuess, &sayNever, &sayWithout,
-                           &sayInstead, &sayRegardless, &sayChoice, &sayReminder})
+    for (const auto say : {&sayImpossible, &sayMerely, &sayNecessary, &sayGuess, &sayNever, &sayAbsent,
+                           &sayWithout, &sayInstead, &sayRegardless, &sayChoice, &sayReminder})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
     for (std::size_t i = 0; i + 1 < list.size(); ++i) // 同じでない, of which MeCab knows only 同じ本
@@ -210,8 +218,15 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
             return word.surface.ends_with(u"違い") || word.surface.ends_with(u"ちがい") ||
                    word.surface == u"申し訳";
         });
+    // しなければならない, but しては is forbidden
+    const bool isRequired =
+        isRefusal(verb) &&
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(verb - std::min<std::size_t>(verb, 3)),
+                    list.begin() + static_cast<std::ptrdiff_t>(verb), [](const Morpheme& word) {
+                        return word.base == u"ない" || word.base == u"ねば" || word.surface == u"ね";
+                    });
     return isNoted || hasSurface(list, denial, {u"ざる", u"なきゃ", u"なけりゃ", u"なくちゃ"}) || isDuty ||
-           isAsked || hasLimit || isRefusal(verb) ||
+           isAsked || hasLimit || isRequired ||
            hasBase(list, verb,
                    {u"しれる", u"知れる", u"得る", u"える", u"かねる", u"すぎる", u"過ぎる", u"違う",
                     u"かまう", u"構う"}) ||
@@ -222,13 +237,12 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
 bool saysDenial(std::u16string_view word)
 {
     static constexpr std::u16string_view words[] = {
-        u"not",     u"no",         u"never",   u"none",      u"nothing",      u"nobody",     u"nowhere",
-        u"neither", u"nor",        u"without", u"cannot",    u"unless",       u"hardly",     u"barely",
-        u"seldom",  u"rarely",     u"only",    u"instead",   u"rather",       u"before",     u"except",
-        u"other",   u"lack",       u"lacks",   u"refuse",    u"refrain",      u"free",       u"few",
-        u"little",  u"regardless", u"avoid",   u"prevent",   u"stop",         u"impossible", u"merely",
-        u"absent",  u"missing",    u"wrong",   u"out",       u"insufficient", u"otherwise",  u"opposite",
-        u"lose",    u"loses",      u"lost",    u"different", u"hard"};
+        u"not",        u"no",      u"never",   u"none",       u"nothing",   u"nobody",       u"nowhere",
+        u"neither",    u"nor",     u"without", u"cannot",     u"unless",    u"hardly",       u"barely",
+        u"seldom",     u"rarely",  u"instead", u"rather",     u"except",    u"lack",         u"lacks",
+        u"refuse",     u"refrain", u"few",     u"regardless", u"avoid",     u"prevent",      u"stop",
+        u"impossible", u"merely",  u"absent",  u"missing",    u"wrong",     u"insufficient", u"otherwise",
+        u"opposite",   u"lose",    u"loses",   u"lost",       u"different", u"hard"};
     const auto begins = [&](std::u16string_view start) { return word.size() > 5 && word.starts_with(start); };
     return std::ranges::find(words, word) != std::end(words) || word.ends_with(u"n't") ||
            word.ends_with(u"less") ||
@@ -244,11 +258,11 @@ bool losesDenial(const std::vector<Morpheme>& text, const Text& translation)
 {
     bool denies = false;
     for (std::size_t i = 1; i < text.size() && !denies; ++i)
-        denies = text[i].is("助動詞") && !text[i - 1].is("名詞") &&
-                 hasBase(text, i, {u"ない", u"ん", u"ぬ"}) &&
+        denies = (text[i].is("助動詞") || (text[i].is("形容詞") && text[i - 1].is("助詞"))) &&
+                 !text[i - 1].is("名詞") && hasBase(text, i, {u"ない", u"ん", u"ぬ"}) &&
                  (text[i].base == u"ない" || text[i - 1].is("動詞") || hasBase(text, i - 1, {u"ます"})) &&
                  !isPartOfIdiom(text, i);
-    if (!denies)
+    if (!denies || translation.find(u"out of ") != Text::npos) // of reach, of order
         return false;
     Text word;
     for (const char16_t c : translation + u" ") {

@@ -32,6 +32,17 @@ bool isDegree(const JapaneseWord& adverb)
                     "relatively", "comparatively", "particularly", "much",       "almost"});
 }
 
+// What an adverb says where the verb denies: "hardly eat" is "do not eat very much"
+std::u16string_view withDenial(std::string_view adverb)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
+        {"ほとんど", u"very much"}, {"almost", u"very much"}, {"殆ど", u"very much"},
+        {"まったく", u"at all"},    {"全く", u"at all"},      {"めったに", u"often"},
+        {"滅多に", u"often"},       {"もう", u"any more"},    {"もはや", u"any more"}};
+    const auto found = std::ranges::find(all, adverb, [](const auto& row) { return row.first; });
+    return found == std::end(all) ? std::u16string_view() : found->second;
+}
+
 } // namespace
 
 Pieces Grammar::sentence()
@@ -156,6 +167,9 @@ bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
             ++at;
     } else if (isOneOf(word.base, {"absolutely", "決して"}) && deniesNext()) {
         adverbs.emplace_back(u"under any circumstances", word.number); // the verb denies it
+    } else if (const std::u16string_view much = withDenial(word.base);
+               !much.empty() && !isParticle("の") && deniesNext()) {
+        adverbs.emplace_back(Text(much), word.number);
     } else if (word.base == "at most" &&
                std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                            [](const JapaneseWord& next) { return next.base == "まで"; })) {

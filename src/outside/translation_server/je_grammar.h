@@ -25,6 +25,7 @@ struct Nominal
     bool isTopic = false;    // については
     bool isFact = false;     // 延期することが: what "it" stands for
     std::string relation;    // "後" of 使用後
+    Text ownArticle;         // "the" of "the Product", as the user wants 製品
 
     void become(English words); // which say all that was said of it, articles too
 };

@@ -1,6 +1,7 @@
 // Reads noun phrases: a noun with all that describes, counts or places it.
 #include "outside/translation_server/je_nouns.h"
 
+#include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_phrases.h"
 #include "platform/text/cp932.h"
@@ -91,6 +92,7 @@ void makePlural(Nominal& noun)
 
 void Nominal::become(English words)
 {
+    ownArticle.clear();
     core = std::move(words);
     before = behind = {};
     bare = true;
@@ -388,6 +390,20 @@ bool Grammar::readMostBefore(Nominal& noun, const JapaneseWord& word) const
     return false;
 }
 
+// "the Product" for 製品: the article stands before all that describes it, and gives way to another one.
+static void takeArticle(Nominal& noun, const JapaneseWord& word)
+{
+    if (noun.core.empty() || word.choices.empty() || word.choices.front().dictionary == 1)
+        return;
+    Text& said = noun.core.pieces.list.back().text;
+    for (const std::u16string_view article :
+         {u"the ", u"The ", u"a ", u"an ", u"our ", u"Our ", u"this ", u"This "})
+        if (said.size() > article.size() && said.starts_with(article)) {
+            noun.ownArticle = platform::fromUtf8(asciiLower(article.substr(0, article.size() - 1)));
+            said.erase(0, article.size());
+        }
+}
+
 Grammar::Progress Grammar::readNoun(Nominal& noun)
 {
     const JapaneseWord& word = words[at++];
@@ -425,6 +441,7 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     } else if (!sayNoun(noun, word)) {
         noun.core.say(textOf(word));
     }
+    takeArticle(noun, word);
     if (isCounted && noun.relation.empty() && noun.core.pieces.text().find(u'/') == Text::npos)
         makePlural(noun);
     if (word.time && noun.before.empty() && peek() && !peek()->suffix &&
@@ -540,7 +557,12 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
     } else if (word.suffix && isOneOf(word.base, {"さん", "様", "氏", "くん", "君"})) {
         const JapaneseWord& before = earlier(2);
         const bool isPerson = before.name && !before.group; // but 50名様, 担当者様
-        if (isPerson)
+        const Text said = noun.core.pieces.text();
+        const bool hasTitle = // as the user wrote it
+            said.starts_with(u"M") && said.find(u'.') < 4
+                ? true
+                : said.starts_with(u"Dr.") || said.ends_with(u"-san");
+        if (isPerson && !hasTitle)
             noun.core = English(u"Mr.", word.number).say(noun.core);
         noun.bare = noun.bare || isPerson;
         noun.head = word.predicate || before.part != Part::Noun ? noun.head : &before;

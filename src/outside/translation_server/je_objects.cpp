@@ -13,9 +13,9 @@ namespace {
 
 // How the object is in the end: "turn the box upside down"
 constexpr std::string_view resultWords[] = {
-    "close",   "halfway",    "together", "apart",       "upside down", "into installments",
-    "waiting", "inside out", "downward", "upward",      "in three",    "in half",
-    "inward",  "outward",    "on hold",  "in the shade"};
+    "close",   "halfway",    "together", "apart",   "upside down", "into installments",
+    "waiting", "inside out", "downward", "upward",  "in three",    "in half",
+    "wet",     "inward",     "outward",  "on hold", "in the shade"};
 
 // "turn it on", but "step on it"
 bool isSeparable(std::string_view verb)
@@ -83,7 +83,7 @@ bool isClause(const English& way)
     constexpr std::ptrdiff_t ManyWords = 3;
     if (text.starts_with(u"without ") || text.starts_with(u"except ") || text.starts_with(u"unless "))
         return true;
-    return (text.starts_with(u"while ") || text.starts_with(u"with ")) &&
+    return (text.starts_with(u"while ") || text.starts_with(u"with ") || text.starts_with(u"until ")) &&
            std::ranges::count(text, u' ') >= ManyWords;
 }
 
@@ -309,9 +309,14 @@ void Grammar::sayObject(Clause& clause, English& said) const
 // Whether the user's object fills a gap that English cannot leave: 買いました, "I bought it"
 bool Grammar::needsSuppliedObject(const Clause& clause) const
 {
-    return !style.object.empty() && clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
-           neverAlone.contains(clause.verb) && clause.form != ClauseForm::Relative && !clause.shown.passive &&
-           !clause.asksObject && !clause.roles.topic && !clause.has([](const Nominal& part) {
+    const bool isNamed = clause.has([](const Nominal& part) { // プラグに触る
+        return part.particle == "に" && !part.time && part.head && part.head->part == Part::Noun;
+    });
+    const bool isTouched = isNamed && clause.verb == "touch";
+    return !isTouched && !style.object.empty() && clause.predicate.part == Part::Verb &&
+           clause.predicate.needsObject && neverAlone.contains(clause.verb) &&
+           clause.form != ClauseForm::Relative && !clause.shown.passive && !clause.asksObject &&
+           !clause.roles.topic && !clause.has([](const Nominal& part) {
                return isOneOf(part.particle, {"は", "も", "が", "と"});
            });
 }

@@ -174,8 +174,9 @@ Text Grammar::qualityOf(const Nominal& noun) const
     if (!noun.head || noun.head->counter || noun.head->choices.empty() ||
         noun.core.pieces.text() != platform::fromUtf8(noun.head->choices.front().entry.translation))
         return {};
-    const auto quality = std::ranges::find_if(noun.head->choices, [](const Choice& choice) {
-        return choice.entry.wordClass == WordClass::Adjective;
+    const int dictionary = noun.head->choices.front().dictionary; // the user's word stays
+    const auto quality = std::ranges::find_if(noun.head->choices, [&](const Choice& choice) {
+        return choice.dictionary == dictionary && choice.entry.wordClass == WordClass::Adjective;
     });
     return quality == noun.head->choices.end() ? Text() : platform::fromUtf8(quality->entry.translation);
 }

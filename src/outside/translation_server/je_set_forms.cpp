@@ -145,6 +145,139 @@ void dropStress(List& list, std::size_t i)
         list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
 }
 
+// 京都に何度も行ったことがある: went, where MeCab takes it for 行う
+void sayWent(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"行っ"}) || !hasBase(list, i, {u"行う"}))
+        return;
+    const auto first = list.begin(), verb = first + static_cast<std::ptrdiff_t>(i);
+    const auto has = [&](std::u16string_view particle) {
+        return std::any_of(first, verb,
+                           [&](const Morpheme& word) { return word.surface == particle && word.is("助詞"); });
+    };
+    if ((has(u"に") || has(u"へ")) && !has(u"を"))
+        list[i].base = Text(u"行く");
+}
+
+constexpr Plain topic{u"は", u"は", "助詞", "係助詞", ""}, need{u"必要", u"必要", "名詞", "形容動詞語幹", ""},
+    without{u"ない", u"ない", "形容詞", "自立", "基本形"}, after{u"から", u"から", "助詞", "接続助詞", ""},
+    subject{u"が", u"が", "助詞", "格助詞", ""}, pass{u"経ち", u"経つ", "動詞", "自立", "連用形"},
+    did{u"まし", u"ます", "助動詞", "", "連用形"}, past{u"た", u"た", "助動詞", "", "基本形"},
+    please{u"ください", u"くださる", "動詞", "非自立", "命令ｉ"};
+
+// 袋はいりません: no bag is needed, though MeCab lets it enter
+void sayNeedless(List& list, std::size_t i)
+{
+    const bool isAlone = i > 0 && list[i - 1].is("名詞") && hasSurface(list, i, {u"はいり"});
+    if (isAlone && hasSurface(list, i + 1, {u"ませ"}) && hasSurface(list, i + 2, {u"ん"}))
+        replace(list, i, 3, {topic, need, without});
+}
+
+// 何も入っていない: there is nothing in it
+void sayEmpty(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"入っ"}) && hasSurface(list, i - 1, {u"も"}) &&
+        hasSurface(list, i - 2, {u"何"}) && hasBase(list, i + 2, {u"いる"}) &&
+        hasSurface(list, i + 3, {u"ない"}))
+        replace(list, i, 4, {without});
+}
+
+// 勉強して三年になります: that long ago it began
+void saySince(List& list, std::size_t i)
+{
+    if (i < 3 || !hasSurface(list, i, {u"に"}) || !hasSurface(list, i + 1, {u"なり"}) ||
+        !hasSurface(list, i + 2, {u"ます"}) || !hasSurface(list, i - 1, {u"年", u"か月", u"ヶ月", u"週間"}) ||
+        list[i - 2].detail != "数")
+        return;
+    const std::size_t already = hasSurface(list, i - 3, {u"もう"}) ? 1 : 0, joint = i - 3 - already;
+    if (hasSurface(list, joint, {u"て"})) {
+        replace(list, i, 3, {subject, pass, did, past});
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(joint) + 1,
+                    {.place = {list[joint].place.end(), 0},
+                     .surface = Text(after.surface),
+                     .base = Text(after.base),
+                     .wordClass = after.wordClass,
+                     .detail = after.detail});
+    } else if (hasSurface(list, joint, {u"から"})) {
+        replace(list, i, 3, {subject, pass, did, past});
+    }
+}
+
+// 終わったら、電話して。
+void sayRequest(List& list, std::size_t i)
+{
+    if (i > 0 && i + 2 == list.size() && list[i - 1].is("動詞") && hasSurface(list, i, {u"て"}) &&
+        hasSurface(list, i + 1, {u"。"}))
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, {.place = {list[i].place.end(), 0},
+                                                                        .surface = Text(please.surface),
+                                                                        .base = Text(please.base),
+                                                                        .wordClass = please.wordClass,
+                                                                        .detail = please.detail,
+                                                                        .form = please.form});
+}
+
+// 医者に休むように言われた: one was instructed to
+void sayInstructed(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"言わ"}) && hasBase(list, i + 1, {u"れる"}) &&
+        hasSurface(list, i - 1, {u"に"}) && hasSurface(list, i - 2, {u"よう"}))
+        replace(
+            list, i, 1,
+            {{u"指示", u"指示", "名詞", "サ変接続", ""}, {u"さ", u"する", "動詞", "自立", "未然レル接続"}});
+}
+
+// 小さなお子様の手の届かない所: all children are small there
+void dropSmall(List& list, std::size_t i)
+{
+    for (std::size_t next = i + 1;
+         hasSurface(list, i, {u"小さな", u"小さい"}) && next < std::min(i + 5, list.size()); ++next)
+        if (list[next].surface == u"手" && list[next - 1].surface == u"の") {
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+            return;
+        }
+}
+
+// 原因は分かっていない: it is not known. 十分かかる: ten minutes. ドアに鍵がかかっている: it is locked
+void sayKnownThings(List& list, std::size_t i)
+{
+    const bool isThing =
+        i > 1 && hasSurface(list, i - 1, {u"は", u"が"}) &&
+        hasSurface(list, i - 2, {u"原因", u"理由", u"詳細", u"結果", u"身元", u"日程", u"場所", u"時期"});
+    if (isThing && hasBase(list, i, {u"分かる", u"わかる"}) && hasSurface(list, i + 1, {u"て"}))
+        replace(list, i, 1,
+                {{u"特定", u"特定", "名詞", "サ変接続", ""},
+                 {u"さ", u"する", "動詞", "自立", "未然レル接続"},
+                 {u"れ", u"れる", "動詞", "接尾", "連用形"}});
+    if (hasSurface(list, i, {u"十分"}) && hasBase(list, i + 1, {u"かかる"})) {
+        replace(list, i, 1, {{u"十", u"十", "名詞", "数", ""}, {u"分", u"分", "名詞", "接尾", ""}});
+        list[i + 1].detail2 = std::string("助数詞");
+    }
+    if (hasSurface(list, i, {u"に"}) && hasSurface(list, i + 1, {u"鍵", u"かぎ", u"カギ"}) &&
+        hasSurface(list, i + 2, {u"が"}) && hasSurface(list, i + 3, {u"かかっ", u"掛かっ"}))
+        replace(list, i, 4,
+                {subject,
+                 {u"施錠", u"施錠", "名詞", "サ変接続", ""},
+                 {u"さ", u"する", "動詞", "自立", "未然レル接続"},
+                 {u"れ", u"れる", "動詞", "接尾", "連用形"}});
+}
+
+// 私は魚が食べられません: it is I who cannot. いつ日本に来ましたか: no part of the noun
+void sayWhoCan(List& list, std::size_t i)
+{
+    const bool isMine = i > 2 && list[0].detail == "代名詞" && hasSurface(list, 1, {u"は"}) &&
+                        hasSurface(list, i, {u"が"}) && i + 2 < list.size() && list[i + 1].is("動詞") &&
+                        hasBase(list, i + 2, {u"られる"});
+    if (isMine)
+        replace(list, i, 1, {object});
+    if (i == 0 && hasSurface(list, 0, {u"い"}) && hasSurface(list, 1, {u"つ"}) && list.size() > 2 &&
+        list[2].is("名詞"))
+        list.insert(list.begin() + 2, {.place = {list[2].place.start, 0},
+                                       .surface = Text(comma.surface),
+                                       .base = Text(comma.base),
+                                       .wordClass = comma.wordClass,
+                                       .detail = comma.detail});
+}
+
 // この計画には反対です: one opposes it
 void sayStand(List& list, std::size_t i)
 {
@@ -158,7 +291,8 @@ void sayStand(List& list, std::size_t i)
 void plainSetForms(List& list)
 {
     for (const auto say : {&sayCommand, &sayHope, &sayDespite, &sayPlan, &sayFew, &sayList, &sayQuestion,
-                           &sayAsked, &dropStress, &sayStand})
+                           &sayAsked, &dropStress, &sayWent, &sayWhoCan, &sayKnownThings, &dropSmall,
+                           &sayInstructed, &sayNeedless, &sayEmpty, &saySince, &sayRequest, &sayStand})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

@@ -108,7 +108,11 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
                     (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
     };
-    const bool isMyLoss = ending.passive && clause.hasPersonFor("に"); // 先生にほめられた
+    const bool isDoneToMe = // 結婚式に招待された
+        !isRules && ending.past &&
+        isOneOf(predicate.base, {"招待", "招く", "誘う", "指示", "頼む", "叱る", "ほめる", "褒める", "怒る",
+                                 "採用", "解雇", "だます", "騙す", "助ける", "紹介"});
+    const bool isMyLoss = ending.passive && (isDoneToMe || clause.hasPersonFor("に")); // 先生にほめられた
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     omission.isThing = isMeasured || (omission.isSignal && ending.polite && !ending.past) ||
                        isOneOf(predicate.base, {"cause", "take time", "cost money", "要する", "稼働"}) ||
@@ -205,8 +209,9 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
     if (isWeather)
         return u"it";
     const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
-    const bool goesOn = !lastSubject.empty() && !asksYou && !(lastSubject == u"it" && isMine && !lastActs) &&
-                        !isFeeling && !ending.byOthers;
+    const bool isAdvice = ending.should && lastSubject == u"it" && !lastActs && !isThing; // 急いだほうがいい
+    const bool goesOn = !lastSubject.empty() && !asksYou && !isAdvice &&
+                        !(lastSubject == u"it" && isMine && !lastActs) && !isFeeling && !ending.byOthers;
     if (goesOn)
         return lastSubject;
     if (ending.humble && !isThing)
@@ -216,11 +221,13 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
     if (asksYou)
         return u"you";
     if (ending.byOthers)
-        return ending.past || ending.negative ? u"they" : u"you";
+        return ending.past || ending.negative || ending.probably ? u"they" : u"you"; // 教えてくれるでしょう
     if (clause.complement.pieces.text().find(u"years old") != Text::npos) // 十八歳以上でなければならない
         return u"you";
-    if (isFeeling)
-        return u"I";
+    if (isFeeling) // 忙しくなければ、手伝ってください
+        return isOneOf(ending.joint, {"ば", "たら", "と"}) && requestFollows() ? u"you" : u"I";
+    if (predicate.base == "have a headache" && isOneOf(ending.joint, {"ので", "から", "て"}))
+        return u"I"; // 頭が痛いので、薬をください
     if (isHarmful(predicate) && !ending.past)
         return u"you";
     if (isThing)
@@ -242,6 +249,13 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
     const auto isFirm = [](const JapaneseWord& word) {
         return isOneOf(word.base, {"当社", "弊社", "当店", "当会"});
     };
+    const bool endsStory = isLast && !isRules && ending.potential && ending.negative && !ending.polite &&
+                           std::ranges::any_of(words, [&](const JapaneseWord& word) {
+                               return word.place != predicate.place &&
+                                      isOneOf(word.ending.joint, {"て", "けど", "けれど", "のに"});
+                           });
+    if (endsStory) // 飼いたいけど、飼えない
+        return u"I";
     if (isRule)
         return ending.may && std::ranges::any_of(words, isFirm) ? u"we" : u"you";
     if (isLast && followsAction(predicate))
@@ -260,10 +274,13 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         return actor;
     const bool isContrast =
         ending.polite && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"}); // 変更しましたが
+    const bool isStoryEnd = last && last->ending.potential && last->ending.negative && !last->ending.polite;
     const bool isOwnNews =
         !isRules && !requestOrStepFollows() &&
-        (ending.desire || ending.just || predicate.base == "have a headache") &&
-        isOneOf(ending.joint, {"が", "けど", "けれど", "けれども", "ので", "て", "のに", "から"});
+        (((ending.desire || ending.just || predicate.base == "have a headache") &&
+          isOneOf(ending.joint, {"が", "けど", "けれど", "けれども", "ので", "て", "のに", "から"})) ||
+         (ending.joint == "て" && isStoryEnd) || // パスワードを忘れて、ログインできない
+         (isContrast && last && last->ending.question && !ending.potential && !ending.may && !ending.must));
     if (isOwnNews) // 飼いたいけど、飼えない
         return u"I";
     return ending.past && (isContrast || isOwnAction(predicate)) ? Text(u"I") : reader();

@@ -277,6 +277,11 @@ void WordReader::readNoun()
             choices, [](const Choice& choice) { return choice.entry.wordClass == WordClass::Noun; });
     if (count == 1)
         chooseForNeighbours(last, choices);
+    const auto putUsersFirst = [this](std::vector<Choice>& all) { // whatever class they have
+        std::ranges::stable_partition(
+            all, [this](const Choice& choice) { return lexicon.isUsersOwn(choice.dictionary); });
+    };
+    putUsersFirst(choices);
     JapaneseWord& word = add(adjectival ? Part::Adjective : Part::Noun, count, {});
     word.base = platform::toUtf8(word.surface);
     word.choices = std::move(choices);
@@ -289,6 +294,7 @@ void WordReader::readNoun()
     if (adjectival)
         std::ranges::stable_partition(word.choices,
                                       [](const Choice& choice) { return fits(choice, Part::Adjective); });
+    putUsersFirst(word.choices);
     describeNoun(word, last);
     readEnding(word);
     if (word.predicate && word.base == "好き") { // "I like it"

@@ -826,7 +826,7 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
         if (isThick ||
             (next && text.ends_with("く") && (next->base == u"なる" || next->base == u"する"))) // 軽くなる
             continue;
-        if (next && text.ends_with("て") && next->detail == "非自立") // 間違っていた
+        if (next && (text.ends_with("て") || text == "急いで") && next->detail == "非自立") // 間違っていた
             continue;
         const bool isNoun = next && (next->detail == "接尾" || next->detail == "格助詞" ||
                                      next->detail == "係助詞" || next->detail == "連体化" ||
@@ -1035,6 +1035,29 @@ bool WordReader::readWell()
                                                                                 {"ある", "often"},
                                                                                 {"行く", "often"},
                                                                                 {"食べる", "often"},
+                                                                                {"泳ぐ", "often"},
+                                                                                {"遊ぶ", "often"},
+                                                                                {"来る", "often"},
+                                                                                {"買う", "often"},
+                                                                                {"飲む", "often"},
+                                                                                {"会う", "often"},
+                                                                                {"歌う", "often"},
+                                                                                {"忘れる", "often"},
+                                                                                {"間違える", "often"},
+                                                                                {"休む", "often"},
+                                                                                {"遅れる", "often"},
+                                                                                {"訪れる", "often"},
+                                                                                {"旅行", "often"},
+                                                                                {"散歩", "often"},
+                                                                                {"電話", "often"},
+                                                                                {"壊れる", "often"},
+                                                                                {"故障", "often"},
+                                                                                {"起きる", "often"},
+                                                                                {"言う", "often"},
+                                                                                {"通う", "often"},
+                                                                                {"作る", "often"},
+                                                                                {"止まる", "often"},
+                                                                                {"転ぶ", "often"},
                                                                                 {"手洗い", "thoroughly"}};
     if (!isSurface("よく"))
         return false;
@@ -1043,6 +1066,12 @@ bool WordReader::readWell()
     const std::size_t polite = peek(1) && peek(1)->is("接頭詞") ? 1 : 0;
     if (!peek(1 + polite))
         return false;
+    std::size_t verb = 1; // よくこの川で泳ぎました
+    while (peek(verb) && !peek(verb)->is("動詞") && !peek(verb)->is("記号"))
+        ++verb;
+    if (const auto later = peek(verb) ? ways.find(platform::toUtf8(peek(verb)->base)) : ways.end();
+        verb > 1 && later != ways.end() && later->second == "often")
+        return addAdverb(1, "よく", later->second);
     const auto way = ways.find(platform::toUtf8(peek(1 + polite)->base));
     const auto polished = polite ? ways.find(verbOfStem(peek(2)->surface)) : ways.end();
     if (way == ways.end() && polished == ways.end())

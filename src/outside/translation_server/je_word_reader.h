@@ -30,6 +30,10 @@ private:
     std::pair<std::size_t, std::vector<Choice>> longest(Part part) const;
     static Text baseReading(const Morpheme& morpheme);
     bool isApart(const Morpheme& one, const Morpheme& other) const;
+    void joinUsersWords();
+    std::size_t usersWordAt(std::size_t first, Choice& found) const;
+    bool readUsersConjunction();
+    bool read(bool (WordReader::*step)());
     void readWord();
     bool readFixed();
     static Choice ownChoice(std::string_view english, WordClass wordClass);
@@ -144,6 +148,7 @@ private:
     bool readNumber();
 
     const Lexicon& lexicon;
+    bool hasUsersWords = false; // among the morphemes
     const std::vector<FixedStretch>& fixed;
     std::vector<JapaneseWord> words;
 };

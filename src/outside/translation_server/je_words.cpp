@@ -7,6 +7,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <span>
 #include <unordered_map>
 #include <unordered_set>
 #include <utility>
@@ -75,6 +76,8 @@ bool isSuru(const Morpheme& morpheme)
 bool fits(const Choice& choice, Part part)
 {
     const WordClass wordClass = choice.entry.wordClass;
+    if (wordClass == WordClass::Sentence)
+        return false;
     switch (part) {
     case Part::Verb:
         return wordClass == WordClass::Verb;
@@ -95,6 +98,8 @@ WordReader::WordReader(std::vector<Morpheme> morphemes, const Lexicon& lexicon,
                        const std::vector<FixedStretch>& fixed)
     : EndingReader(std::move(morphemes), fixed), lexicon(lexicon), fixed(fixed)
 {
+    if (lexicon.hasUsersWords())
+        joinUsersWords();
     tidy(list);
 }
 
@@ -208,6 +213,28 @@ std::vector<Choice> WordReader::meanings(const std::string& key, Part part, cons
     return choices;
 }
 
+// 電源コード is "power cord", but to who wants コード to be a lead, "power lead".
+static void sayUsersParts(std::span<const Morpheme> parts, std::vector<Choice>& whole, const Lexicon& lexicon)
+{
+    if (whole.empty() || whole.front().dictionary != 1)
+        return;
+    for (const Morpheme& part : parts) {
+        const std::string key = platform::toUtf8(part.base);
+        const std::vector<Choice> own = part.isUsers ? lexicon.findUsers(key) : std::vector<Choice>();
+        if (own.empty() || own.front().entry.wordClass == WordClass::Verb)
+            continue;
+        std::string& said = whole.front().entry.translation;
+        for (const Choice& usual : lexicon.find(key)) {
+            const std::size_t place = usual.dictionary == 1 ? said.find(usual.entry.translation) : said.npos;
+            if (place == said.npos)
+                continue;
+            said.replace(place, usual.entry.translation.size(), own.front().entry.translation);
+            whole.front().dictionary = own.front().dictionary;
+            break;
+        }
+    }
+}
+
 // The longest entry that begins here, in morphemes; its meanings.
 std::pair<std::size_t, std::vector<Choice>> WordReader::longest(Part part) const
 {
@@ -245,6 +272,10 @@ std::pair<std::size_t, std::vector<Choice>> WordReader::longest(Part part) const
         if (!lexicon.hasPrefix(dictionary::keyOf(platform::toUtf8(before)))) // 無線LAN
             break;
     }
+    if (hasUsersWords && best.first > 1)
+        sayUsersParts({list.begin() + static_cast<std::ptrdiff_t>(at),
+                       list.begin() + static_cast<std::ptrdiff_t>(at + best.first)},
+                      best.second, lexicon);
     return best;
 }
 
@@ -260,8 +291,185 @@ bool WordReader::isApart(const Morpheme& one, const Morpheme& other) const
         fixed, [&](const FixedStretch& stretch) { return holds(stretch, one) != holds(stretch, other); });
 }
 
+// The longest word of the user that begins here, in morphemes; an inflected one by its dictionary form.
+std::size_t WordReader::usersWordAt(std::size_t first, Choice& found) const
+{
+    constexpr std::size_t MostMorphemes = 10;
+    std::size_t longest = 0;
+    Text before;
+    for (std::size_t count = 1; count <= MostMorphemes && first + count <= list.size(); ++count) {
+        const Morpheme& last = list[first + count - 1];
+        if (count > 1 && isApart(list[first], last))
+            break;
+        for (const Text& key : {before + last.surface, before + last.base}) {
+            const std::vector<Choice> own = lexicon.findUsers(platform::toUtf8(key));
+            const auto word = std::ranges::find_if(
+                own, [](const Choice& choice) { return choice.entry.wordClass != WordClass::Sentence; });
+            if (word == own.end())
+                continue;
+            found = *word;
+            longest = count;
+            break;
+        }
+        before += last.surface;
+        if (!lexicon.hasUsersPrefix(platform::toUtf8(before)))
+            break;
+    }
+    return longest;
+}
+
+// ググった: MeCab knows no such verb, and takes its stem for a noun.
+static void nameUsersVerb(std::vector<Morpheme>& list, std::size_t at, const Lexicon& lexicon)
+{
+    static constexpr std::pair<std::u16string_view, const char*> forms[] = {
+        {u"っ", "連用タ接続"}, {u"り", "連用形"}, {u"ら", "未然形"},
+        {u"る", "基本形"},     {u"れ", "仮定形"}, {u"ろ", "命令ｙｏ"}};
+    const Text verb = list[at].surface + u"る";
+    if (at + 1 >= list.size() || !list[at].is("名詞") || !lexicon.hasUsersPrefix(platform::toUtf8(verb)))
+        return;
+    Morpheme& behind = list[at + 1];
+    const auto form = std::ranges::find(forms, behind.surface.substr(0, 1),
+                                        &std::pair<std::u16string_view, const char*>::first);
+    const std::vector<Choice> own = lexicon.findUsers(platform::toUtf8(verb));
+    if (form == std::end(forms) || own.empty() || own.front().entry.wordClass != WordClass::Verb)
+        return;
+    Morpheme& word = list[at];
+    word.surface += form->first;
+    ++word.place.length;
+    word.base = verb;
+    word.wordClass = "動詞";
+    word.detail = "自立";
+    word.detail2.clear();
+    word.form = form->second;
+    if (behind.surface.size() > 1) {
+        behind.surface.erase(0, 1);
+        ++behind.place.start;
+        --behind.place.length;
+    } else {
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(at) + 1);
+    }
+}
+
+// What the user registered is one word, whatever MeCab makes of it: 働き方改革, 使いやすい.
+void WordReader::joinUsersWords()
+{
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        nameUsersVerb(list, i, lexicon);
+        Choice own;
+        const std::size_t count = usersWordAt(i, own);
+        if (count == 0)
+            continue;
+        Morpheme& word = list[i];
+        const Morpheme last = list[i + count - 1];
+        const bool inflects = last.is("動詞") || last.is("形容詞");
+        const auto setClass = [&](const char* wordClass, const char* detail) {
+            word.wordClass = wordClass;
+            word.detail = detail;
+            word.detail2.clear();
+            word.form.clear();
+            word.base = word.surface;
+        };
+        Text base;
+        for (std::size_t k = 0; k + 1 < count; ++k)
+            base += list[i + k].surface;
+        base += last.base;
+        for (std::size_t k = 1; k < count; ++k) {
+            word.surface += list[i + k].surface;
+            word.reading += list[i + k].reading;
+        }
+        word.place.length = last.place.end() - word.place.start;
+        switch (own.entry.wordClass) {
+        case WordClass::Verb:
+            if (!last.is("動詞")) {
+                setClass("名詞", "サ変接続");
+                break;
+            }
+            [[fallthrough]];
+        case WordClass::Adjective:
+            if (inflects) {
+                word.wordClass = last.wordClass;
+                word.detail = "自立";
+                word.inflection = last.inflection;
+                word.form = last.form;
+                word.base = base;
+                break;
+            }
+            [[fallthrough]];
+        case WordClass::AdjectivalNoun:
+            setClass("名詞", "形容動詞語幹");
+            break;
+        case WordClass::Adverb:
+            setClass("副詞", "一般");
+            break;
+        case WordClass::Conjunction:
+            setClass("接続詞", "");
+            break;
+        case WordClass::Interjection:
+            setClass("感動詞", "");
+            break;
+        case WordClass::ProperNoun:
+            if (count > 1 || !word.is("名詞"))
+                setClass("名詞", "固有名詞");
+            break;
+        default:
+            if (count > 1 || !word.is("名詞"))
+                setClass("名詞", "一般");
+        }
+        word.isUsers = hasUsersWords = true;
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                   list.begin() + static_cast<std::ptrdiff_t>(i + count));
+    }
+}
+
+// また, as the user says it, stands before its sentence.
+bool WordReader::readUsersConjunction()
+{
+    if (!list[at].isUsers || !list[at].is("接続詞"))
+        return false;
+    const std::string base = platform::toUtf8(list[at].base);
+    std::vector<Choice> own = lexicon.findUsers(base);
+    if (!isSurface("、", 1) && !own.empty())
+        own.front().entry.translation += ",";
+    add(Part::Interjection, 1, base).choices = std::move(own);
+    return true;
+}
+
+// One of the steps below. What a set phrase says without a word of the user is taken back.
+bool WordReader::read(bool (WordReader::*step)())
+{
+    if (!hasUsersWords)
+        return (this->*step)();
+    const std::vector<Morpheme> morphemes = list;
+    const std::vector<JapaneseWord> before = words;
+    const std::size_t start = at;
+    if (!(this->*step)())
+        return false;
+    const int end = at < list.size() ? list[at].place.start : morphemes.back().place.end();
+    const auto isSaid = [&](const Morpheme& morpheme) {
+        const std::vector<Choice> own = lexicon.findUsers(platform::toUtf8(morpheme.base));
+        return own.empty() || std::ranges::any_of(words, [&](const JapaneseWord& word) {
+                   const std::size_t Stem = // "handed in"
+                       own.front().entry.wordClass == WordClass::Verb ? 3 : std::string::npos;
+                   return word.place.start < morpheme.place.end() &&
+                          morpheme.place.start < word.place.end() &&
+                          lemmaOf(word).find(own.front().entry.translation.substr(0, Stem)) !=
+                              std::string::npos;
+               });
+    };
+    for (std::size_t i = start; i < morphemes.size() && morphemes[i].place.start < end; ++i)
+        if (morphemes[i].isUsers && !isSaid(morphemes[i])) {
+            list = morphemes;
+            words = before;
+            at = start;
+            return false;
+        }
+    return true;
+}
+
 void WordReader::readWord()
 {
+    if (readUsersConjunction())
+        return;
     static constexpr bool (WordReader::*steps[])() = {&WordReader::readFixed,
                                                       &WordReader::readSign,
                                                       &WordReader::readFormula,
@@ -288,7 +496,7 @@ void WordReader::readWord()
                                                       &WordReader::readThingPhrase,
                                                       &WordReader::readDeedPhrase,
                                                       &WordReader::readPhrase};
-    if (std::ranges::any_of(steps, [this](auto step) { return (this->*step)(); }))
+    if (std::ranges::any_of(steps, [this](auto step) { return read(step); }))
         return;
     const Morpheme& first = list[at];
     if (first.is("記号") && first.detail != "アルファベット")
@@ -509,10 +717,11 @@ bool WordReader::readQuestionWord()
             lengthOf({u"どのくらい", u"どのぐらい", u"どれくらい", u"どれぐらい", u"どの程度"})) {
         const std::size_t time = isSurface("時間", amount) ? 1 : 0;
         const std::size_t particle = time && isSurface("が", amount + 1) ? 1 : 0;
-        const bool lasts = time || isBase("かかる", amount);
+        const bool lasts = time || isBase("かかる", amount) || isBase("待つ", amount);
         return ask(Part::Adverb, amount + time + particle, "どのくらい", lasts ? "how long" : "how much");
     }
-    if (const std::size_t proposal = lengthOf({u"いかがでしょうか", u"いかがですか", u"どうでしょうか"})) {
+    if (const std::size_t proposal =
+            lengthOf({u"いかがでしょうか", u"いかがですか", u"どうですか", u"どうでしょうか"})) {
         add(Part::Interjection, proposal, "いかが"); // 3時はいかがですか
         return true;
     }

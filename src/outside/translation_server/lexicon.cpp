@@ -57,8 +57,10 @@ void Lexicon::readContexts()
 
 Lexicon::Reading::Reading(const Lexicon& used, std::string_view text) : lexicon(used)
 {
+    lexicon.readWritten();
+    lexicon.isReading = true;
     for (const Open& open : lexicon.dictionaries)
-        if (!open.source.path.empty())
+        if (!open.source.path.empty() && !open.written)
             files.emplace_back(*open.file);
     lexicon.sentence = text;
     if (!lexicon.english)
@@ -71,6 +73,12 @@ Lexicon::Reading::Reading(const Lexicon& used, std::string_view text) : lexicon(
     for (std::size_t blank = 0; blank != words.npos && blank + 2 < words.size();
          blank = words.find(' ', blank + 1))
         lexicon.beginnings.set(beginningAt(words, blank));
+}
+
+Lexicon::Reading::~Reading()
+{
+    lexicon.sentence.clear();
+    lexicon.isReading = false;
 }
 
 std::vector<const Lexicon::Context*> Lexicon::fitting(const std::vector<Context>& known) const
@@ -123,7 +131,10 @@ std::optional<std::size_t> Lexicon::use(const std::vector<Source>& sources)
         if (!file)
             return i;
         const std::string kind = file->property("kind");
-        opened.push_back({source, std::move(file), kind != "basic" && kind != "technical", nullptr});
+        const bool isUsersOwn = kind != "basic" && kind != "technical";
+        opened.push_back({source, std::move(file), isUsersOwn, nullptr, nullptr});
+        if (isUsersOwn && !source.learning)
+            opened.back().written = std::make_shared<Open::Written>();
         if (source.path.empty()) {
             opened.back().lasting = std::make_shared<DictionaryFile::Reading>(*opened.back().file);
             basicWords.clear(); // they carry the dictionary's id
@@ -133,11 +144,50 @@ std::optional<std::size_t> Lexicon::use(const std::vector<Source>& sources)
     return std::nullopt;
 }
 
+UserWords Lexicon::wordsOf(std::vector<Entry> typed) const
+{
+    const DictionaryFile* basic = nullptr;
+    for (const Open& open : dictionaries)
+        if (open.source.path.empty())
+            basic = open.file.get();
+    return {std::move(typed), english,
+            [&](const std::string& key) { return basic ? basic->find(key) : std::vector<Entry>(); }};
+}
+
+void Lexicon::readWritten() const
+{
+    for (const Open& open : dictionaries) {
+        const std::int64_t version = open.written && !isReading ? open.file->version() : 0;
+        if (!open.written || isReading || version == open.written->version)
+            continue;
+        std::vector<Entry> typed;
+        open.file->forEach([&](const Entry& entry) {
+            typed.push_back(entry);
+            return true;
+        });
+        *open.written = {wordsOf(std::move(typed)), version};
+    }
+}
+
 void Lexicon::define(std::vector<Entry> words)
 {
-    defined.clear();
-    for (Entry& word : words)
-        defined[dictionary::keyOf(word.headword)].push_back(std::move(word));
+    defined = wordsOf(std::move(words));
+}
+
+std::optional<Choice> Lexicon::sentenceLike(std::string_view text) const
+{
+    const std::string key = sentenceKey(text);
+    const auto in = [&](const UserWords& words, int id) -> std::optional<Choice> {
+        for (const Entry& entry : words.find(key))
+            if (entry.wordClass == WordClass::Sentence)
+                return Choice{entry, id};
+        return {};
+    };
+    std::optional<Choice> found = in(defined, DefinedWordsId);
+    for (std::size_t i = 0; i < dictionaries.size() && !found; ++i)
+        if (dictionaries[i].written)
+            found = in(dictionaries[i].written->words, dictionaries[i].source.id);
+    return found;
 }
 
 const std::vector<std::string>& Lexicon::family(const Open& basic, std::string_view key) const
@@ -191,20 +241,30 @@ const std::vector<Choice>& Lexicon::find(const std::string& key) const
 std::vector<Choice> Lexicon::find(const std::string& key, const std::vector<int>& only) const
 {
     const auto wanted = [&](int id) { return only.empty() || std::ranges::find(only, id) != only.end(); };
+    readWritten();
     std::vector<Choice> choices;
-    if (const auto words = defined.find(key); words != defined.end() && wanted(DefinedWordsId))
-        for (const Entry& entry : words->second)
+    if (wanted(DefinedWordsId))
+        for (const Entry& entry : defined.find(key))
             choices.push_back({entry, DefinedWordsId});
+    std::size_t first = choices.size(); // behind what the user chose himself, which no clue outdoes
     for (const Open& open : dictionaries) {
         if (!wanted(open.source.id))
             continue;
+        if (open.written) {
+            for (const Entry& entry : open.written->words.find(key))
+                choices.push_back({entry, open.source.id});
+            first = choices.size();
+            continue;
+        }
         if (!open.source.path.empty()) {
-            for (Entry& entry : open.file->find(key))
+            for (Entry& entry : open.file->find(key)) {
                 choices.push_back({std::move(entry), open.source.id});
+                if (open.isUsersOwn)
+                    first = choices.size();
+            }
             continue;
         }
         const BasicWord& word = basicWord(open, key);
-        const std::size_t first = choices.size();
         choices.insert(choices.end(), word.meanings.begin(), word.meanings.end());
         if (word.contexts && !sentence.empty())
             prefer(fitting(*word.contexts), std::span(choices).subspan(first));
@@ -229,11 +289,13 @@ bool Lexicon::basicHasPrefix(const Open& basic, const std::string& key) const
 
 bool Lexicon::hasPrefix(const std::string& key) const
 {
-    const auto begins = [&](const auto& word) { return word.first.starts_with(key); };
-    if (std::ranges::any_of(defined, begins))
+    readWritten();
+    if (defined.hasPrefix(key))
         return true;
     return std::ranges::any_of(dictionaries, [&](const Open& open) {
-        return open.source.path.empty() ? basicHasPrefix(open, key) : open.file->hasPrefix(key);
+        return open.written               ? open.written->words.hasPrefix(key)
+               : open.source.path.empty() ? basicHasPrefix(open, key)
+                                          : open.file->hasPrefix(key);
     });
 }
 
@@ -299,6 +361,35 @@ bool Lexicon::isUsersOwn(int id) const
 {
     const auto open = std::ranges::find(dictionaries, id, [](const Open& o) { return o.source.id; });
     return id == DefinedWordsId || (open != dictionaries.end() && open->isUsersOwn);
+}
+
+bool Lexicon::hasUsersWords() const
+{
+    readWritten();
+    return !defined.empty() || std::ranges::any_of(dictionaries, [](const Open& open) {
+        return open.written && !open.written->words.empty();
+    });
+}
+
+std::vector<Choice> Lexicon::findUsers(const std::string& key) const
+{
+    readWritten();
+    std::vector<Choice> choices;
+    for (const Entry& entry : defined.find(key))
+        choices.push_back({entry, DefinedWordsId});
+    for (const Open& open : dictionaries)
+        if (open.written)
+            for (const Entry& entry : open.written->words.find(key))
+                choices.push_back({entry, open.source.id});
+    return choices;
+}
+
+bool Lexicon::hasUsersPrefix(const std::string& key) const
+{
+    readWritten();
+    return defined.hasPrefix(key) || std::ranges::any_of(dictionaries, [&](const Open& open) {
+               return open.written && open.written->words.hasPrefix(key);
+           });
 }
 
 std::string Lexicon::nameOf(int id) const

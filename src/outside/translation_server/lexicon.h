@@ -3,6 +3,7 @@
 #pragma once
 
 #include "outside/dictionary/dictionary_file.h"
+#include "outside/translation_server/user_words.h"
 
 #include <array>
 #include <bitset>
@@ -47,6 +48,8 @@ public:
     const std::vector<Choice>& find(const std::string& key) const;
     bool hasPrefix(const std::string& key) const; // whether a longer headword begins so
     std::vector<Choice> find(const std::string& key, const std::vector<int>& only) const;
+    // The user's translation of a whole sentence, or nothing.
+    std::optional<Choice> sentenceLike(std::string_view text) const;
 
     // What the basic dictionary knows about a word besides its translation; of English ones only persons.
     enum Trait { NeedsObject, IsPerson, IsGroup, TraitCount };
@@ -62,7 +65,7 @@ public:
     {
     public:
         Reading(const Lexicon&, std::string_view sentence);
-        ~Reading() { lexicon.sentence.clear(); }
+        ~Reading();
         Reading(const Reading&) = delete;
         Reading& operator=(const Reading&) = delete;
 
@@ -78,6 +81,9 @@ public:
     bool forget(const std::string& key);
     // What the user defined or registered, not what a dictionary brings for its field.
     bool isUsersOwn(int dictionary) const;
+    bool hasUsersWords() const; // without learnt ones
+    std::vector<Choice> findUsers(const std::string& key) const;
+    bool hasUsersPrefix(const std::string& key) const;
     std::string nameOf(int dictionary) const;
     std::vector<int> ownIds() const; // of all but the basic dictionary
 
@@ -88,7 +94,16 @@ private:
         std::shared_ptr<dictionary::DictionaryFile> file;
         bool isUsersOwn = false;
         std::shared_ptr<dictionary::DictionaryFile::Reading> lasting; // of the basic one, which nobody writes
+        // What people wrote into it, as of a version of the file. What was learnt has its keys already.
+        struct Written
+        {
+            UserWords words;
+            std::int64_t version = 0;
+        };
+        std::shared_ptr<Written> written;
     };
+    void readWritten() const; // what has changed since
+    UserWords wordsOf(std::vector<dictionary::Entry> typed) const;
     const Open* learning() const;
     // "iron" with "shirt" in the sentence is アイロン: what a word means beside one of the clues.
     struct Context
@@ -119,7 +134,8 @@ private:
     std::unordered_map<std::string, std::vector<Context>> contexts;
     mutable std::string sentence;            // of English only the words, each behind a blank
     mutable std::bitset<1 << 10> beginnings; // of its words: the first two letters of each
-    std::unordered_map<std::string, std::vector<dictionary::Entry>> defined;
+    UserWords defined;
+    mutable bool isReading = false; // nobody can write meanwhile
     // The basic dictionary never changes; the others may, at any time, by other programs.
     mutable std::unordered_map<std::string, BasicWord> basicWords;
     mutable std::unordered_map<std::string, bool> basicPrefixes;

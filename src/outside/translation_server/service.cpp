@@ -99,6 +99,21 @@ std::vector<int> idsOf(const json& message, const Lexicon& lexicon)
     return ids.empty() ? lexicon.ownIds() : ids;
 }
 
+// A whole sentence that the user registered, with the full stop that the source has.
+Translation asRegistered(const Text& source, const Choice& own, bool english)
+{
+    Text text = platform::fromUtf8(own.entry.translation);
+    constexpr std::u16string_view stops = u".。!！?？,，、";
+    const auto isStopped = [&](const Text& sentence) {
+        return !sentence.empty() && stops.find(sentence.back()) != stops.npos;
+    };
+    const bool isComma = source.ends_with(u',') || source.ends_with(u'、');
+    if (isStopped(source) && !isStopped(text))
+        text += isComma ? (english ? u"、" : u",") : english ? u"。" : u".";
+    const Range whole{0, static_cast<int>(source.size())}, said{0, static_cast<int>(text.size())};
+    return {std::move(text), {{{whole}, {said}, WordClass::Sentence, own.dictionary}}, {}};
+}
+
 } // namespace
 
 struct Service::State
@@ -200,6 +215,9 @@ std::string Service::State::translate(const json& message) const
     const int kind = message.value("kind", 0),
               wanted = std::clamp(message.value("solutions", 1), 1, MostSolutions);
     std::vector<Translation> solutions;
+    if (phrases.empty())
+        if (const std::optional<Choice> own = lexicon.sentenceLike(platform::toUtf8(source)))
+            solutions.push_back(asRegistered(source, *own, english));
     for (int variant = 0; static_cast<int>(solutions.size()) < wanted; ++variant) {
         std::optional<Translation> translation =
             english ? englishToJapanese(source, EnglishKind(kind), phrases, lexicon, style, variant)

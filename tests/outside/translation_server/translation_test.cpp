@@ -2,6 +2,7 @@
 // lost; which of several good words the dictionary puts first may change.
 #include "outside/translation_server/english_to_japanese.h"
 #include "outside/translation_server/japanese_to_english.h"
+#include "outside/translation_server/je_denials.h"
 #include "places.h"
 #include "platform/text/cp932.h"
 
@@ -1518,6 +1519,77 @@ TEST(JapaneseToEnglish, TakesTheUsersWordsBeforeItsOwnPhrases)
     EXPECT_EQ(translate("煙が出る。"), "Smoke escapes.");
 }
 
+struct UsersWord
+{
+    const char* headword;
+    WordClass wordClass;
+    const char *translation, *sentence, *expected;
+};
+
+// People write a word as a dictionary shows it, in any class that the dialog offers, or leave it a noun.
+TEST(EnglishToJapanese, FindsTheUsersWordsHoweverTheyAreWritten)
+{
+    constexpr WordClass Noun = WordClass::Noun, Verb = WordClass::Verb;
+    const UsersWord cases[] = {
+        {"to submit", Verb, "提示する", "He did not submit the report.", "彼は報告書を提示しなかった。"},
+        {"submit", Noun, "提示する", "He submitted the report.", "彼は報告書を提示した。"},
+        {"take into account", Verb, "斟酌する", "We took the costs into account.",
+         "私たちは費用を斟酌した。"},
+        {"the widgets", Noun, "部品.", "The widget is broken.", "部品は壊れている。"},
+        {"ＵＳＢ", Noun, "母線", "Connect the USB cable.", "母線ケーブルを接続してください。"},
+        {"customs", Noun, "税関甲", "This custom is old.", "この慣習は古い。"},
+        {"user’s guide", Noun, "手引書", "Read the user's guide.", "手引書を読んでください。"},
+        {"robust", WordClass::Adjective, "堅牢な", "The system was not robust.",
+         "システムは堅牢ではなかった。"},
+        {"regarding", WordClass::Preposition, "〜の件で", "He called me regarding the invoice.",
+         "彼は請求書の件で私に電話した。"},
+        {"Agreement", Noun, "本契約", "The parties signed this Agreement.", "当事者は本契約に署名した。"},
+        {"bookcase", Noun, "本棚", "This bookcase is new.", "この本棚は新しい。"},
+        {"Tanaka", WordClass::ProperNoun, "田中様", "Mr. Tanaka slept.", "田中様は眠った。"},
+    };
+    Lexicon lexicon(englishWords, true);
+    for (const auto& [headword, wordClass, translation, sentence, expected] : cases) {
+        lexicon.define({{headword, wordClass, translation, {}, 0}});
+        const auto reading = lexicon.read(sentence);
+        EXPECT_EQ(
+            platform::toUtf8(
+                englishToJapanese(platform::fromUtf8(sentence), EnglishKind::Normal, {}, lexicon, {})->text),
+            expected)
+            << headword;
+    }
+}
+
+TEST(JapaneseToEnglish, FindsTheUsersWordsHoweverTheyAreWritten)
+{
+    constexpr WordClass Noun = WordClass::Noun, Verb = WordClass::Verb;
+    const UsersWord cases[] = {
+        {"提出する", Verb, "to hand in", "報告書を提出しないでください。", "Do not hand in the report."},
+        {"〜を提出する。", Noun, "hand in", "報告書を提出しました。", "I handed in the report."},
+        {"ﾊﾞｯｸｱｯﾌﾟする", Verb, "mirror", "データをバックアップしてください。", "Mirror the data."},
+        {"堅牢な", WordClass::AdjectivalNoun, "rock-solid", "このシステムは堅牢です。",
+         "This system is rock-solid."},
+        {"素早く", WordClass::Adverb, "swiftly", "彼は素早く答えた。", "He answered swiftly."},
+        {"Ａ棟", Noun, "Building A", "A棟は新しい。", "Building A is new."},
+        {"サーバ", Noun, "host", "サーバーが停止した。", "The host stopped."},
+        {"コード", Noun, "lead", "電源コードを抜いてください。", "Unplug the power lead."},
+        {"製品", Noun, "the Product", "この製品は新しい。", "This Product is new."},
+        {"製品", Noun, "the Product", "新しい製品を買いました。", "I bought the new Product."},
+        {"田中", WordClass::ProperNoun, "Mr. Tanaka", "田中さんが来ました。", "Mr. Tanaka came."},
+        {"また", WordClass::Conjunction, "what is more", "また、彼は眠った。", "What is more, he slept."},
+    };
+    Lexicon lexicon(japaneseWords, false);
+    const JapaneseAnalyser analyser;
+    for (const auto& [headword, wordClass, translation, sentence, expected] : cases) {
+        lexicon.define({{headword, wordClass, translation, {}, 0}});
+        const auto reading = lexicon.read(sentence);
+        EXPECT_EQ(platform::toUtf8(japaneseToEnglish(platform::fromUtf8(sentence), JapaneseKind::of(0), {},
+                                                     analyser, lexicon, {})
+                                       ->text),
+                  expected)
+            << headword;
+    }
+}
+
 TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
 {
     Style style;
@@ -1594,6 +1666,28 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         EXPECT_EQ(toEnglish(japanese), english);
 }
 
+TEST(JapaneseToEnglish, NoticesATranslationThatLostADenial)
+{
+    const JapaneseAnalyser analyser;
+    const struct
+    {
+        std::u16string_view japanese, english;
+        bool isLost;
+    } cases[] = {
+        {u"電源が入りません。", u"The power turns on.", true},
+        {u"電源が入りません。", u"The power does not turn on.", false},
+        {u"使わない場合は、電源を切る。", u"If you use it, turn off the power.", true},
+        {u"電源を切らなければなりません。", u"You must turn off the power.", false},
+        {u"故障かもしれません。", u"It might be a failure.", false},
+        {u"一緒に行きませんか。", u"Would you like to go together?", false},
+    };
+    for (const auto& [japanese, english, isLost] : cases) {
+        const Text text(japanese);
+        EXPECT_EQ(je::losesDenial(analyser.analyse(text, {0, int(text.size())}), Text(english)), isLost)
+            << platform::toUtf8(text);
+    }
+}
+
 TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -1601,6 +1695,10 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"本を何冊か借りました。", "I borrowed a few books."},
         {"選択範囲を削除", "Delete the selection"},
         {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
+        {"袋はいりません。", "The bag is not necessary."},
+        {"仕事が終わったら、電話して。", "When the work ends, call me."},
+        {"パスワードを忘れて、ログインできない。", "I forget the password, and cannot log in."},
+        {"この事故でけが人はいなかった。", "There was no wounded person due to this accident."},
         {"高いわりにおいしくない。", "Although it is high, it is not delicious."},
         {"彼がどこに住んでいるのか分からない。", "I do not know where he lives."},
     };

@@ -1,0 +1,378 @@
+#include "outside/translation_server/user_words.h"
+
+#include "outside/translation_server/english_forms.h"
+#include "outside/translation_server/english_tags.h"
+#include "outside/translation_server/sentence.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <optional>
+
+using dictionary::Entry;
+
+namespace translation {
+
+namespace {
+
+// From U+FF61 on
+constexpr std::u16string_view wideKana = u"。「」、・ヲァィゥェォャュョッーアイウエオカキクケコサシスセソタチ"
+                                         u"ツテトナニヌネノハヒフヘホマミムメモヤユヨラリルレロワン";
+constexpr char16_t FirstHalfKana = 0xFF61, VoicedMark = 0xFF9E, HalfVoicedMark = 0xFF9F;
+
+bool isHiragana(char16_t c)
+{
+    return c >= u'ぁ' && c <= u'ん';
+}
+
+bool isKanjiOrKatakana(char16_t c)
+{
+    return c >= u'ァ' && !isHiragana(c);
+}
+
+// Letters, digits and signs in half width, kana in full width, a plain apostrophe.
+Text inUsualWidth(std::u16string_view text)
+{
+    constexpr char16_t Difference = 0xFEE0; // between a character and its full-width form
+    constexpr std::u16string_view voiced = u"カキクケコサシスセソタチツテトハヒフヘホ";
+    Text usual;
+    usual.reserve(text.size());
+    for (const char16_t c : text) {
+        if (c > 0xFF00 && c < 0xFF5F && c != u'～')
+            usual += static_cast<char16_t>(c - Difference);
+        else if (c == u'　' || c == u'\u00A0')
+            usual += u' ';
+        else if (c == u'’' || c == u'‘')
+            usual += u'\'';
+        else if (c >= FirstHalfKana && c < VoicedMark)
+            usual += wideKana[static_cast<std::size_t>(c - FirstHalfKana)];
+        else if (c == VoicedMark && !usual.empty() && usual.back() == u'ウ')
+            usual.back() = u'ヴ';
+        else if (c == VoicedMark && !usual.empty() && voiced.find(usual.back()) != voiced.npos)
+            ++usual.back();
+        else if (c == HalfVoicedMark && !usual.empty() && voiced.find(usual.back()) != voiced.npos)
+            usual.back() = static_cast<char16_t>(usual.back() + 2);
+        else
+            usual += c;
+    }
+    return usual;
+}
+
+// サーバ is サーバー, but no キー a キ.
+Text withoutLongEnds(const Text& text)
+{
+    constexpr std::size_t Shortest = 3; // before the long vowel
+    const auto isKatakana = [](char16_t c) { return c >= u'ァ' && c <= u'ー'; };
+    Text shorter;
+    std::size_t run = 0;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const bool ends = i + 1 == text.size() || !isKatakana(text[i + 1]);
+        if (!(text[i] == u'ー' && run >= Shortest && ends))
+            shorter += text[i];
+        run = isKatakana(text[i]) ? run + 1 : 0;
+    }
+    return shorter;
+}
+
+bool isPlain(const std::string& key)
+{
+    return std::ranges::all_of(
+        key, [](char c) { return (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == ' '; });
+}
+
+// "C + +" and "c++", "user 's guide" and "User's Guide" are the same.
+std::string keyOf(const std::string& text)
+{
+    if (isPlain(text) && !text.ends_with(' '))
+        return text;
+    const std::string spaced =
+        dictionary::keyOf(platform::toUtf8(withoutLongEnds(inUsualWidth(platform::fromUtf8(text)))));
+    const auto isSign = [](char c) {
+        return static_cast<unsigned char>(c) < 0x80 && c != ' ' && !isPlain(std::string(1, c));
+    };
+    std::string key;
+    for (std::size_t i = 0; i < spaced.size(); ++i) {
+        const bool isBlank = spaced[i] == ' ' || (spaced[i] == '-' && i > 0 && i + 1 < spaced.size());
+        const bool isBesideSign = isBlank && ((!key.empty() && isSign(key.back())) ||
+                                              (i + 1 < spaced.size() && isSign(spaced[i + 1])));
+        if (!isBesideSign)
+            key += isBlank ? ' ' : spaced[i];
+    }
+    return key;
+}
+
+template <class String>
+bool dropStart(String& text, std::basic_string_view<typename String::value_type> start)
+{
+    if (text.size() <= start.size() || !text.starts_with(start))
+        return false;
+    text.erase(0, start.size());
+    return true;
+}
+
+template <class String> bool dropEnd(String& text, std::basic_string_view<typename String::value_type> end)
+{
+    if (text.size() <= end.size() || !text.ends_with(end))
+        return false;
+    text.resize(text.size() - end.size());
+    return true;
+}
+
+// "Inc." and "a.m." end with their stop.
+bool isAbbreviated(std::string_view text)
+{
+    const std::string_view last = text.substr(text.rfind(' ') + 1);
+    constexpr std::size_t Longest = 5;
+    return last.find('.') + 1 < last.size() ||
+           (last.size() <= Longest && !last.empty() && last[0] >= 'A' && last[0] <= 'Z') || last == "etc.";
+}
+
+std::string tidyEnglish(const std::string& typed)
+{
+    std::string text = platform::toUtf8(inUsualWidth(platform::fromUtf8(typed)));
+    for (const std::string_view mark : {"~", "～", "〜", "…", "...", " "})
+        while (dropStart(text, mark))
+            ;
+    for (const std::string_view mark : {"~", "～", "〜", "…", " ", ",", "。"})
+        while (dropEnd(text, mark))
+            ;
+    if (text.ends_with('.') && !isAbbreviated(text))
+        dropEnd(text, ".");
+    return text;
+}
+
+Text tidyJapanese(const std::string& typed)
+{
+    Text text = platform::fromUtf8(typed);
+    bool hasGap = false;
+    for (const std::u16string_view mark : {u"～", u"〜", u"~", u"…", u"　", u" "})
+        while (dropStart(text, mark))
+            hasGap = hasGap || mark != u" ";
+    for (const std::u16string_view mark : {u"。", u"．", u".", u"、", u"　", u" ", u"～", u"〜"})
+        while (dropEnd(text, mark))
+            ;
+    if (hasGap && text.size() > 2) // 〜を承認する
+        dropStart(text, u"を");
+    return text;
+}
+
+// Whether a Japanese word ends as verbs do: 担ぐ, すり減る.
+bool endsAsVerb(const Text& text)
+{
+    constexpr std::u16string_view ends = u"うくぐすつぬぶむる";
+    return text.size() > 1 && ends.find(text.back()) != ends.npos;
+}
+
+// Most people leave the class as the dialog proposes it, a noun, or write a list that names none.
+WordClass classOf(const Entry& entry, const std::string& english, const Text& japanese, bool englishHeadwords,
+                  const UserWords::Known& known)
+{
+    if (entry.wordClass != WordClass::Noun || japanese.size() < 2)
+        return entry.wordClass;
+    const char16_t beforeLast = japanese[japanese.size() - 2];
+    if ((japanese.ends_with(u"する") && japanese.size() > 2) || english.starts_with("to "))
+        return WordClass::Verb;
+    const WordClass quality = englishHeadwords ? WordClass::Adjective : WordClass::AdjectivalNoun;
+    if (japanese.ends_with(u'な') && isKanjiOrKatakana(beforeLast))
+        return quality;
+    const bool mayBeQuality = japanese.ends_with(u'い') || japanese.ends_with(u'の');
+    if (!endsAsVerb(japanese) && !mayBeQuality)
+        return WordClass::Noun;
+    const std::vector<Entry> meanings =
+        known(englishHeadwords ? dictionary::keyOf(english) : platform::toUtf8(japanese));
+    const auto isKnownAs = [&](WordClass wordClass) {
+        return std::ranges::any_of(meanings,
+                                   [&](const Entry& meaning) { return meaning.wordClass == wordClass; });
+    };
+    if (endsAsVerb(japanese))
+        return isKnownAs(WordClass::Verb) ? WordClass::Verb : WordClass::Noun;
+    return isKnownAs(WordClass::Adjective) && !(japanese.ends_with(u'の') && isKnownAs(WordClass::Noun))
+               ? WordClass::Adjective
+               : WordClass::Noun;
+}
+
+// 堅牢な and 堅牢だ are 堅牢.
+bool dropCopula(Text& quality)
+{
+    const auto isStem = [&](std::size_t ending) {
+        return quality.size() > ending && isKanjiOrKatakana(quality[quality.size() - ending - 1]);
+    };
+    return (isStem(1) && (dropEnd(quality, u"な") || dropEnd(quality, u"だ"))) ||
+           (isStem(3) && dropEnd(quality, u"である"));
+}
+
+// "widget" for "widgets", but no "custom" for "customs", which are something else.
+std::vector<std::string> singularsOf(const std::string& nouns, const UserWords::Known& known)
+{
+    const std::size_t last = nouns.rfind(' ') + 1;
+    const auto nounOf = [&](const std::string& key) -> std::optional<Entry> {
+        const std::vector<Entry> meanings = known(key);
+        const auto noun = std::ranges::find(meanings, WordClass::Noun, &Entry::wordClass);
+        return noun == meanings.end() ? std::nullopt : std::optional(*noun);
+    };
+    if (const std::optional<Entry> own = nounOf(nouns);
+        own && own->rank < 0) // as the basic dictionary marks it
+        return {};
+    std::vector<std::string> singulars;
+    bool isKnown = false;
+    for (const EnglishReading& reading : readingsOf(nouns.substr(last))) {
+        if (reading.wordClass != WordClass::Noun || reading.form != EnglishForm::S)
+            continue;
+        const bool isNoun = nounOf(reading.lemma).has_value();
+        if (isNoun && !isKnown) {
+            singulars.clear();
+            isKnown = true;
+        }
+        if (isNoun || !isKnown)
+            singulars.push_back(nouns.substr(0, last) + reading.lemma);
+    }
+    if (!isKnown && singulars.size() > 1)
+        singulars.resize(1);
+    return singulars;
+}
+
+// 送り of 送る, 届け of 届ける
+Text verbOfStem(const Text& stem)
+{
+    constexpr std::u16string_view stems = u"いきぎしちにびみり", verbs = u"うくぐすつぬぶむる";
+    const std::size_t row = stems.find(stem.back());
+    return row == stems.npos ? stem + u"る" : stem.substr(0, stem.size() - 1) + verbs[row];
+}
+
+// "submit" for "submitted", which no dictionary has as a verb
+std::string dictionaryFormOf(const std::string& verb, const UserWords::Known& known)
+{
+    const std::size_t end = std::min(verb.find(' '), verb.size());
+    const auto isVerb = [&](const std::string& word) {
+        const std::vector<Entry> meanings = known(word);
+        return std::ranges::find(meanings, WordClass::Verb, &Entry::wordClass) != meanings.end();
+    };
+    const std::string first = dictionary::keyOf(verb.substr(0, end));
+    if (isVerb(first))
+        return verb;
+    for (const EnglishReading& reading : readingsOf(first))
+        if (reading.wordClass == WordClass::Verb && reading.form != EnglishForm::Base &&
+            isVerb(reading.lemma))
+            return reading.lemma + verb.substr(end);
+    return verb;
+}
+
+// "sources" as a translation is "source".
+std::string infinitiveOf(const std::string& verb)
+{
+    const std::size_t end = std::min(verb.find(' '), verb.size());
+    const std::string first = verb.substr(0, end);
+    if (!first.ends_with('s') || first.ends_with("ss") || first.ends_with("us"))
+        return verb;
+    for (const EnglishReading& reading : readingsOf(first))
+        if (reading.wordClass == WordClass::Verb && reading.form == EnglishForm::S)
+            return reading.lemma + verb.substr(end);
+    return verb;
+}
+
+// "points of sale"
+std::string pluralOfFirst(const std::string& nouns)
+{
+    for (const std::string_view joint : {" of ", " in ", " for "})
+        if (const std::size_t at = nouns.find(joint);
+            at != nouns.npos && nouns.rfind(' ', at - 1) == nouns.npos)
+            return inflect(nouns.substr(0, at), WordClass::Noun, EnglishForm::S) + nouns.substr(at);
+    return {};
+}
+
+} // namespace
+
+std::string sentenceKey(std::string_view text)
+{
+    std::string key = keyOf(std::string(text));
+    for (const std::string_view mark : {".", "。", "、", ",", "!", " "})
+        while (dropEnd(key, mark))
+            ;
+    return key;
+}
+
+UserWords::UserWords(std::vector<Entry> typed, bool englishHeadwords, const Known& known)
+{
+    for (Entry& entry : typed) {
+        std::string& englishSide = englishHeadwords ? entry.headword : entry.translation;
+        std::string& japaneseSide = englishHeadwords ? entry.translation : entry.headword;
+        if (entry.wordClass == WordClass::Sentence) {
+            add(sentenceKey(entry.headword), entry);
+            continue;
+        }
+        std::string english = tidyEnglish(englishSide);
+        Text japanese = tidyJapanese(japaneseSide);
+        entry.wordClass = classOf(entry, english, japanese, englishHeadwords, known);
+        const bool isVerb = entry.wordClass == WordClass::Verb;
+        const bool isQuality =
+            entry.wordClass == WordClass::Adjective || entry.wordClass == WordClass::AdjectivalNoun;
+        if (isVerb && (dropStart(english, "to ") || dropStart(english, "To ")))
+            ;
+        else if (entry.wordClass == WordClass::Noun)
+            for (const std::string_view article : {"a ", "an ", "the ", "A ", "An ", "The "}) {
+                // "a User" and "the Product" are terms of a contract.
+                const bool isTerm = article.starts_with('t') ||
+                                    (english.size() > article.size() && english[article.size()] < 'a');
+                if ((englishHeadwords || !isTerm) && dropStart(english, article))
+                    break;
+            }
+        if (isQuality && dropCopula(japanese) && englishHeadwords)
+            entry.grammar = "adj-na";
+        if (!englishHeadwords && isVerb) {
+            const bool isPolite = dropEnd(japanese, u"する") && japanese.size() > 2 &&
+                                  (dropStart(japanese, u"お") || dropStart(japanese, u"ご"));
+            if (isPolite && isHiragana(japanese.back())) // お送りする
+                japanese = verbOfStem(japanese);
+            english = infinitiveOf(english);
+        }
+        if (!englishHeadwords && isQuality)
+            dropEnd(japanese, u"の"); // 最新の
+        // "However" joins no clauses, whatever people call it.
+        if (englishHeadwords && isVerb)
+            english = dictionaryFormOf(english, known); // "submitted"
+        if (englishHeadwords && entry.wordClass == WordClass::Conjunction &&
+            closedClasses(dictionary::keyOf(english)).empty())
+            entry.wordClass = WordClass::Adverb;
+        englishSide = english;
+        japaneseSide = platform::toUtf8(japanese);
+        add(entry.headword, entry);
+        if (!englishHeadwords || entry.wordClass != WordClass::Noun)
+            continue;
+        const std::string key = dictionary::keyOf(entry.headword);
+        for (const std::string& singular : singularsOf(key, known))
+            add(singular, entry);
+        if (const std::string plural = pluralOfFirst(key); !plural.empty())
+            add(plural, entry);
+        if (isInCapitals(entry.headword)) // "KPIs"
+            add(key + "s", entry);
+    }
+}
+
+void UserWords::add(const std::string& headword, const Entry& entry)
+{
+    std::vector<Entry>& entries = words[keyOf(headword)];
+    const bool isNew = std::ranges::none_of(entries, [&](const Entry& known) {
+        return known.wordClass == entry.wordClass && known.translation == entry.translation;
+    });
+    if (isNew)
+        entries.push_back(entry);
+}
+
+const std::vector<Entry>& UserWords::find(const std::string& key) const
+{
+    static const std::vector<Entry> none;
+    if (words.empty())
+        return none;
+    const auto found = words.find(keyOf(key));
+    return found == words.end() ? none : found->second;
+}
+
+bool UserWords::hasPrefix(const std::string& key) const
+{
+    if (words.empty())
+        return false;
+    const std::string prefix = keyOf(key);
+    const auto found = words.lower_bound(prefix);
+    return found != words.end() && found->first.starts_with(prefix);
+}
+
+} // namespace translation
