@@ -107,6 +107,7 @@ void checkFormat(Connection& connection)
 MemoryHeader readHeader(Connection& connection)
 {
     checkFormat(connection);
+    connection.refuseComputedValues({"memory", "entry", "segment", "change"});
     Query query(connection, "SELECT type, languages FROM memory");
     if (!query.next())
         throw TMException(DataDamaged, "the memory has no header");

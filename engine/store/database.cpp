@@ -1,6 +1,6 @@
 #include "engine/store/database.h"
 
-#include "platform/files/untrusted_database.h"
+#include "platform/database/untrusted_database.h"
 #include "platform/text/cp932.h"
 
 #include <sqlite3.h>
@@ -58,14 +58,13 @@ int codeFor(int result)
 Connection::Connection(const std::string& path, Access access)
 {
     const int mode = SQLITE_OPEN_READWRITE | (access == Access::Create ? SQLITE_OPEN_CREATE : 0);
-    const int result = sqlite3_open_v2(path.c_str(), &database, mode | SQLITE_OPEN_NOMUTEX, nullptr);
+    const int result = platform::openUntrusted(path, mode | SQLITE_OPEN_NOMUTEX, &database);
     try {
         if (result != SQLITE_OK)
             fail(result);
         if (access != Access::Read && sqlite3_db_readonly(database, "main"))
             throw TMException(CannotOpen, "the memory's file cannot be written");
         sqlite3_busy_handler(database, waitForLock, nullptr);
-        platform::distrustDatabase(database);
         run("PRAGMA temp_store = MEMORY");
         // The folder is flushed as well, so that a finished registration survives a power cut.
         run("PRAGMA synchronous = EXTRA");
@@ -93,6 +92,17 @@ void Connection::run(const char* sql)
 {
     if (const int result = sqlite3_exec(database, sql, nullptr, nullptr, nullptr); result != SQLITE_OK)
         fail(result);
+}
+
+void Connection::refuseComputedValues(std::initializer_list<const char*> tables) const
+{
+    for (const char* table : tables) {
+        int result = SQLITE_OK;
+        if (platform::computesValues(database, table, result))
+            throw TMException(DataDamaged, "a table of the memory computes its values");
+        if (result != SQLITE_OK)
+            fail(result);
+    }
 }
 
 bool Connection::hasMoved() const

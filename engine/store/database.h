@@ -7,6 +7,7 @@
 
 #include "engine/exception.h"
 
+#include <initializer_list>
 #include <memory>
 #include <span>
 #include <string>
@@ -30,6 +31,8 @@ public:
     Connection& operator=(const Connection&) = delete;
 
     void run(const char* sql);
+    // Views and generated columns come from elsewhere, and can compute without an end.
+    void refuseComputedValues(std::initializer_list<const char*> tables) const;
     // Whether the path names another file by now, or none: what is written here would be lost.
     bool hasMoved() const;
     [[noreturn]] void fail(int result) const;

@@ -7,6 +7,7 @@
 #include "client/trm/run/run_frame.h"
 #include "edition2/vorbe_frame.h"
 #include "edition2/vorbe_view.h"
+#include "outside/kelpra/kelpra.h"
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/stored_text.h"
@@ -44,9 +45,16 @@ DvorbeCommRecord answerTo(const DvorbeCommRecord& request, std::string_view data
 } // namespace
 
 WordProcessorLink::WordProcessorLink(VorbeFrame& editor, const std::string& product)
-    : editor(editor), manager(product, [this] {
-          QMetaObject::invokeMethod(this, &WordProcessorLink::OnVorbeReceiveData, Qt::QueuedConnection);
-      })
+    : editor(editor),
+      manager(
+          product,
+          [this] {
+              QMetaObject::invokeMethod(this, &WordProcessorLink::OnVorbeReceiveData, Qt::QueuedConnection);
+          },
+          [this](LinkCommand command) {
+              if (command == LinkCommand::Act)
+                  QMetaObject::invokeMethod(this, &WordProcessorLink::tellNobodyThere, Qt::QueuedConnection);
+          })
 {}
 
 void WordProcessorLink::ask(Wish wish)
@@ -55,6 +63,13 @@ void WordProcessorLink::ask(Wish wish)
         wasRefused = false; // the user sees what he sends
     const char byte = char(wish);
     manager.Send(answerTo({.command = LinkCommand::Act}, {&byte, 1}));
+}
+
+void WordProcessorLink::tellNobodyThere()
+{
+    CmsgApi::instance().Display(
+        &editor, MessageKind::Box | MessageKind::Warning,
+        u"連携できるWordが見つかりません。Wordで文書を開いてから、もう一度実行してください。");
 }
 
 void WordProcessorLink::OnVorbeReceiveData()

@@ -22,6 +22,7 @@ public:
 
 private:
     void OnVorbeReceiveData();
+    void tellNobodyThere();
     void VorbeInsertSourceText(std::string_view text);
     bool isEditorBusy() const;
     void workOff(); // what waits, as soon as the editor has done with the last sentence

@@ -1,6 +1,7 @@
 #include "client/cmd/sentence_commands.h"
 
 #include "client/cmd/sentence_result.h"
+#include "client/data/document_settings/dictionary_lending.h"
 #include "client/trm/run/sentence_request.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/text/cp932.h"
@@ -115,6 +116,8 @@ std::optional<CMorvaneParam> SentenceCommands::interpretations(int sentence)
 bool SentenceCommands::translate(CMorvaneParam& parameter)
 {
     CMorvaneBase& engine = *context.engine();
+    if (const CdataDocParam* settings = context.settings())
+        DictionaryLending::instance().takeBack(settings->documents);
     parameter.SetTranslateCmdID(commandNumber(CommandId::TranslationAnswered)); // no run waits for it
     bool isAnswered = engine.Request(EngineRequest::Translate, &parameter) &&
                       engine.Request(EngineRequest::TranslateResult, &parameter);

@@ -3,6 +3,7 @@
 // main_frame_menus.cpp.
 #include "client/frames/main_frame.h"
 
+#include "client/data/document_settings/dictionary_lending.h"
 #include "client/data/document_settings/open_document_settings.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/command_icons.h"
@@ -263,12 +264,11 @@ void CqvDeskMainFrame::dropEvent(QDropEvent* event)
 
 // Other programs
 
-// They change dictionaries or memories that are open here, and are done when the user comes back.
+// They change dictionaries or memories that are open here.
 void CqvDeskMainFrame::receiveBroadcast(const QString& name)
 {
     if (name == QLatin1StringView(platform::Broadcast::closeUserDictionaries)) {
-        editor.documentSettings.ReleaseUserDictionaries();
-        dictionariesClosed = true;
+        DictionaryLending::instance().lend(editor.documentSettings);
     } else if (name == QLatin1StringView(platform::Broadcast::closeUserMemories)) {
         if (editor.memory && editor.memory->IsReady())
             editor.memory->TMCloseAllDB();
@@ -278,8 +278,7 @@ void CqvDeskMainFrame::receiveBroadcast(const QString& name)
 
 void CqvDeskMainFrame::reopenShared()
 {
-    if (std::exchange(dictionariesClosed, false))
-        editor.documentSettings.ApplyDictionaries();
+    DictionaryLending::instance().takeBack(editor.documentSettings);
     if (std::exchange(memoriesClosed, false) && editor.memory && editor.memory->IsReady())
         editor.memory->TMReopenAllDB();
 }

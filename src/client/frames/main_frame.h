@@ -222,5 +222,5 @@ private:
     int menuNumber = 0;
     QPoint frameCorner; // of the window's own size, from that of its frame; unknown while always maximised
     bool isPaneSizeOpen = false; // nobody has seen the window yet
-    bool dictionariesClosed = false, memoriesClosed = false; // another program changes them
+    bool memoriesClosed = false; // another program changes them
 };

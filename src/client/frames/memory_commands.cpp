@@ -1,5 +1,6 @@
 #include "client/frames/memory_commands.h"
 
+#include "client/data/document_settings/dictionary_lending.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/main_frame.h"
 #include "client/frames/memory_access.h"
@@ -173,6 +174,7 @@ void MemoryCommands::translate(const TranslationRequest& request)
         answer(request, EngineResult::NotStarted);
         return;
     }
+    DictionaryLending::instance().takeBack(frame.services().documentSettings);
     translator.engine->Request(EngineRequest::Lock);
     request.parameter->SetTranslateCmdID(commandNumber(CommandId::TranslationAnswered)); // no run hears it
     if (translator.engine->Request(EngineRequest::Translate, request.parameter)) {

@@ -106,7 +106,8 @@ bool OptionDialogs::editTranslation(CdataDocParam& settings, std::string& styleN
     if (!sheet.run())
         return false;
     styleName = sheet.GetStyleName();
-    if (styleName == emptyStyleName()) { // each document has settings of its own
+    // Each document has settings of its own then, unless its window works on one sentence after the other.
+    if (styleName == emptyStyleName() && frame.services().settings.edition.features.manySentences) {
         options.ApplyToDocument();
         return true;
     }

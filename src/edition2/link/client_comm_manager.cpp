@@ -31,8 +31,10 @@ std::string processNumber()
 
 } // namespace
 
-CvorbeClientCommMgr::CvorbeClientCommMgr(std::string prefix, std::function<void()> recordWaits)
-    : prefix(std::move(prefix) + ".VorbeComm."), recordWaits(std::move(recordWaits))
+CvorbeClientCommMgr::CvorbeClientCommMgr(std::string prefix, std::function<void()> recordWaits,
+                                         std::function<void(LinkCommand)> nobodyThere)
+    : prefix(std::move(prefix) + ".VorbeComm."), recordWaits(std::move(recordWaits)),
+      nobodyThere(std::move(nobodyThere))
 {}
 
 CvorbeClientCommMgr::~CvorbeClientCommMgr()
@@ -135,9 +137,13 @@ void CvorbeClientCommMgr::deliverOwnRecord()
     if (isAckForAddIn.exchange(false))
         (void)waitUntil([this] { return !ackEvent->isSet(); });
     ackEvent->reset();
+    const LinkCommand command = view->command;
     receiveEvent->set();
-    if (!waitUntil([this] { return !receiveEvent->isSet() || isFromAddIn(); }) && receiveEvent->reset())
+    if (!waitUntil([this] { return !receiveEvent->isSet() || isFromAddIn(); }) && receiveEvent->reset()) {
         (void)semaphore->release();
+        if (nobodyThere)
+            nobodyThere(command);
+    }
     stalledSince.reset();
 }
 

@@ -21,8 +21,10 @@ class CvorbeClientCommMgr
 {
 public:
     // The names of all shared objects begin with the prefix. `recordWaits` is called in the manager's thread,
-    // again and again until Receive() has taken the record.
-    CvorbeClientCommMgr(std::string prefix, std::function<void()> recordWaits);
+    // again and again until Receive() has taken the record; `nobodyThere` too, with what a record of the
+    // editor asked that no add-in has taken.
+    CvorbeClientCommMgr(std::string prefix, std::function<void()> recordWaits,
+                        std::function<void(LinkCommand)> nobodyThere = {});
     ~CvorbeClientCommMgr();
     CvorbeClientCommMgr(const CvorbeClientCommMgr&) = delete;
     CvorbeClientCommMgr& operator=(const CvorbeClientCommMgr&) = delete;
@@ -45,6 +47,7 @@ private:
 
     const std::string prefix;
     const std::function<void()> recordWaits;
+    const std::function<void(LinkCommand)> nobodyThere;
 
     std::optional<platform::NamedMapping> mapping;
     std::optional<platform::NamedSemaphore> semaphore;

@@ -1,6 +1,6 @@
 #include "outside/dictionary/database.h"
 
-#include "platform/files/untrusted_database.h"
+#include "platform/database/untrusted_database.h"
 
 #include <filesystem>
 #include <sqlite3.h>
@@ -16,12 +16,11 @@ void Database::Close::operator()(sqlite3* database) const
 
 Database::Database(const std::string& path, Access access)
 {
+    // Also to read: only then SQLite takes back what a killed program left half done.
     const int flags =
-        SQLITE_OPEN_NOMUTEX | (access == Access::Read    ? SQLITE_OPEN_READONLY
-                               : access == Access::Write ? SQLITE_OPEN_READWRITE
-                                                         : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
+        SQLITE_OPEN_NOMUTEX | SQLITE_OPEN_READWRITE | (access == Access::Create ? SQLITE_OPEN_CREATE : 0);
     sqlite3* opened = nullptr;
-    const int code = sqlite3_open_v2(path.c_str(), &opened, flags, nullptr);
+    const int code = platform::openUntrusted(path, flags, &opened);
     handle.reset(opened);
     if (code != SQLITE_OK)
         throw DatabaseError(opened ? sqlite3_errmsg(opened) : "out of memory");
@@ -32,14 +31,24 @@ Database::Database(const std::string& path, Access access)
                           (perms::owner_write | perms::group_write | perms::others_write);
     if (access != Access::Read && (writers == perms::none || sqlite3_db_readonly(opened, "main")))
         throw DatabaseError("the file is write-protected");
-    platform::distrustDatabase(opened);
     sqlite3_busy_timeout(opened, BusyMilliseconds);
+    if (access == Access::Read)
+        run("PRAGMA query_only = ON");
 }
 
 void Database::run(const char* sql)
 {
     if (sqlite3_exec(handle.get(), sql, nullptr, nullptr, nullptr) != SQLITE_OK)
         throw DatabaseError(sqlite3_errmsg(handle.get()));
+}
+
+bool Database::computesValues(const char* table) const
+{
+    int result = SQLITE_OK;
+    const bool computes = platform::computesValues(handle.get(), table, result);
+    if (result != SQLITE_OK)
+        throw DatabaseError(sqlite3_errmsg(handle.get()));
+    return computes;
 }
 
 void Statement::Finalize::operator()(sqlite3_stmt* statement) const

@@ -24,6 +24,7 @@ public:
     enum class Access { Read, Write, Create };
     Database(const std::string& path, Access); // throws, like everything here, DatabaseError
     void run(const char* sql);
+    bool computesValues(const char* table) const; // a view, or a table with generated columns
 
 private:
     friend class Statement;

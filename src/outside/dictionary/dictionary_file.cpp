@@ -105,7 +105,8 @@ std::unique_ptr<DictionaryFile> DictionaryFile::open(const std::string& path, Ac
 {
     try {
         Database database(path, access == Access::Write ? Database::Access::Write : Database::Access::Read);
-        if (!isDictionary(database))
+        if (!isDictionary(database) || database.computesValues("property") ||
+            database.computesValues("entry"))
             return nullptr;
         return std::unique_ptr<DictionaryFile>(
             new DictionaryFile(std::make_unique<State>(std::move(database))));

@@ -1,8 +1,8 @@
 #include "outside/tarnell/file_transfer.h"
 
 #include "outside/tarnell/shared_file.h"
+#include "platform/database/untrusted_database.h"
 #include "platform/files/database_file.h"
-#include "platform/files/untrusted_database.h"
 #include "platform/system/time.h"
 
 #include <fcntl.h>
@@ -70,12 +70,10 @@ public:
     int open(const Path& path, Hold hold, int patience = LockPatience)
     {
         sqlite3* handle = nullptr;
-        int result =
-            sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+        int result = platform::openUntrusted(path, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, &handle);
         database.reset(handle);
         if (result != SQLITE_OK)
             return sqliteCode(result, path);
-        platform::distrustDatabase(handle);
         sqlite3_busy_timeout(handle, patience);
         // Brings changes that wait in a file beside it into the file itself.
         run("PRAGMA journal_mode = DELETE");
@@ -246,13 +244,17 @@ int checkWhole(const Path& file, const TransferProgress& progress)
 {
     constexpr int StepsBetweenReports = 100000;
     sqlite3* handle = nullptr;
-    int result = sqlite3_open_v2(file.c_str(), &handle, SQLITE_OPEN_READONLY | SQLITE_OPEN_NOMUTEX, nullptr);
+    int result = platform::openUntrusted(file, SQLITE_OPEN_READONLY | SQLITE_OPEN_NOMUTEX, &handle);
     const Database database(handle);
     if (result != SQLITE_OK)
         return sqliteCode(result, file);
-    platform::distrustDatabase(handle);
     sqlite3_progress_handler(handle, StepsBetweenReports, stopIfUnwanted,
                              const_cast<TransferProgress*>(&progress));
+    // The check reads every table.
+    if (platform::computesValues(handle, nullptr, result))
+        return SharedFileCode::Damaged;
+    if (result != SQLITE_OK)
+        return sqliteCode(result, file);
     bool isSound = false;
     result = sqlite3_exec(
         handle, "PRAGMA quick_check(1)",

@@ -418,6 +418,32 @@ TEST_F(SecondEditionTest, AFileOnTheCommandLineOpensInTheRunningEditorOrANewOne)
         30'000));
 }
 
+TEST_F(SecondEditionTest, TranslationSettingsAndDictionariesStay)
+{
+    constexpr const char* PoliteStyle = "6103";
+    const auto settings = [&]() -> CdataDocParam& {
+        frame().SwitchTranslationMode(DirectionEJ);
+        return *view().frame().documentSettings();
+    };
+    const int usesLearning = !settings().dictionaries.UseLearnDic;
+    settings().dictionaries.UseLearnDic = usesLearning;
+    bool isPolite = false;
+    script.answerDialog(900, [&](platform::Dialog& dialog) {
+        auto* box = dialog.findChild<QAbstractButton*>(PoliteStyle);
+        box->click();
+        isPolite = box->isChecked();
+        return true;
+    });
+    ASSERT_TRUE(view().runCommand(CommandId::TranslationSettings));
+    endAndStart();
+    EXPECT_EQ(settings().dictionaries.UseLearnDic, usesLearning);
+    script.answerDialog(900, [&](platform::Dialog& dialog) {
+        EXPECT_EQ(dialog.findChild<QAbstractButton*>(PoliteStyle)->isChecked(), isPolite);
+        return false;
+    });
+    EXPECT_TRUE(view().runCommand(CommandId::TranslationSettings));
+}
+
 // The dialog shows less; what it does not show keeps its value.
 TEST_F(SecondEditionTest, OptionsOfTheOtherEditionAreHiddenAndKept)
 {

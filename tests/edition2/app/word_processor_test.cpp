@@ -1,4 +1,5 @@
 // The second edition with the add-in of a word processor, and its memory pane over the editor's sentence.
+#include "client/data/document_settings/dictionary_lending.h"
 #include "client/exp/window/control_bar.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/memory_commands.h"
@@ -6,9 +7,13 @@
 #include "edition2/vorbe_frame.h"
 #include "edition2/vorbe_parts.h"
 #include "edition2/vorbe_view.h"
+#include "outside/dictionary/dictionary_file.h"
+#include "platform/bus/bus.h"
+#include "platform/settings/settings_store.h"
 #include "platform/system/system.h"
 #include "platform/text/cp932.h"
 #include "platform/window/command_ids.h"
+#include "platform/window/notices.h"
 #include "tests/client/app/editor_fixture.h"
 
 #include <QAbstractItemView>
@@ -16,6 +21,7 @@
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QProcess>
+#include <gmock/gmock.h>
 
 using namespace model;
 using enum CommandId;
@@ -164,6 +170,48 @@ TEST_F(WordProcessorTest, TheMenuAsksForWhatIsInTheDocument)
     EXPECT_TRUE(frame().commandTarget()->runCommand(SendTranslationToLink));
     EXPECT_TRUE(QTest::qWaitFor([&] { return program.state() == QProcess::NotRunning; }, 20'000));
     EXPECT_EQ(program.readAllStandardOutput(), "5 4\n");
+}
+
+TEST_F(WordProcessorTest, WithoutOneTheMenuSaysSo)
+{
+    for (const CommandId wish : {TakeSourceFromLink, SendTranslationToLink}) {
+        script.boxes.clear();
+        EXPECT_TRUE(frame().commandTarget()->runCommand(wish));
+        ASSERT_TRUE(QTest::qWaitFor([&] { return !script.boxes.empty(); }, 20'000));
+        EXPECT_THAT(script.boxes.front().text.toStdString(), testing::HasSubstr("Wordが見つかりません"));
+    }
+}
+
+// Its user never clicks into the editor.
+TEST_F(WordProcessorTest, DictionariesThatAnotherProgramChangedAreOpenAgain)
+{
+    const CMorvaneDataDict* chosen =
+        view().frame().documentSettings()->dictionaries.active.GetWriteUserDicInfo();
+    ASSERT_TRUE(chosen);
+    const platform::Path file = chosen->GetFile(DirectionEJ), newer = file.native() + "-new";
+    const auto addWord = [](const platform::Path& dictionary, const char* word, const char* translation) {
+        const auto opened =
+            dictionary::DictionaryFile::open(dictionary.string(), dictionary::DictionaryFile::Access::Write);
+        ASSERT_TRUE(opened && opened->put(dictionary::Entry{.headword = word, .translation = translation}));
+    };
+    const auto translated = [](const char* sentence) {
+        return platform::toUtf8(addIn({"translate", sentence}));
+    };
+    addWord(file, "frobnicator", "調整装置");
+    EXPECT_THAT(translated("The frobnicator is new."), testing::HasSubstr("調整装置"));
+
+    platform::FileLock change(platform::SettingsStore::folder() / "other.changes-dictionaries");
+    ASSERT_TRUE(change.acquire(0));
+    platform::Bus other(u"other"_qs);
+    other.broadcast(QString::fromLatin1(platform::Broadcast::closeUserDictionaries));
+    ASSERT_TRUE(QTest::qWaitFor([] { return DictionaryLending::instance().isLent(); }, 20'000));
+    EXPECT_THAT(translated("The frobnicator is old."), testing::Not(testing::HasSubstr("調整装置")));
+
+    std::filesystem::copy_file(file, newer);
+    addWord(newer, "grozzle", "歯車");
+    std::filesystem::rename(newer, file);
+    change.release();
+    EXPECT_THAT(translated("The grozzle is new."), testing::HasSubstr("歯車"));
 }
 
 TEST_F(WordProcessorTest, WordsOfTheSentenceBecomePatterns)

@@ -263,6 +263,25 @@ TEST_F(MemoryTest, ADamagedMemoryAmongSeveralCostsOnlyItself)
     EXPECT_FALSE(results);
 }
 
+TEST_F(MemoryTest, AMemoryWhoseTablesComputeIsRefused)
+{
+    newMemory()->Close();
+    Connection(path("test.ty3"), Connection::Access::Write)
+        .run("CREATE VIEW report AS SELECT * FROM entry; ALTER TABLE entry ADD COLUMN note TEXT");
+    const Ref engine(new Engine);
+    TMMemory* memory = nullptr;
+    EXPECT_EQ(engine->OpenMemory(path("test.ty3").c_str(), 0, &memory), Ok);
+    {
+        const Ref closedAgain(memory);
+    }
+    Connection(path("test.ty3"), Connection::Access::Write)
+        .run(
+            "DROP TABLE segment; CREATE TABLE segment (place INTEGER PRIMARY KEY, key, type, part_of_speech, "
+            "position, text AS (hex(zeroblob(400000000))))");
+    TMMemory* refused = nullptr;
+    EXPECT_EQ(engine->OpenMemory(path("test.ty3").c_str(), 0, &refused), DataDamaged);
+}
+
 TEST_F(MemoryTest, FilesThatAreNoMemoryAreToldApart)
 {
     const Ref engine(new Engine);

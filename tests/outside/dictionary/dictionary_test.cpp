@@ -4,6 +4,8 @@
 
 #include <gmock/gmock.h>
 #include <sqlite3.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <fstream>
 
@@ -21,19 +23,55 @@ protected:
 };
 
 // Nothing stored in a file from outside may run, let alone without an end.
-TEST_F(DictionaryTest, AViewIsNoTable)
+TEST_F(DictionaryTest, TablesThatComputeAreRefused)
 {
-    ASSERT_TRUE(DictionaryFile::create(path, "name", true));
-    sqlite3* database = nullptr;
-    ASSERT_EQ(sqlite3_open(path.c_str(), &database), SQLITE_OK);
-    ASSERT_EQ(sqlite3_exec(database,
-                           "DROP TABLE property; CREATE VIEW property(name, value) AS WITH RECURSIVE n(i) AS "
-                           "(SELECT 1 UNION ALL SELECT i + 1 FROM n) SELECT i, i FROM n",
-                           nullptr, nullptr, nullptr),
-              SQLITE_OK);
-    sqlite3_close(database);
+    const std::pair<const char*, bool> cases[] = {
+        {"DROP TABLE property; CREATE VIEW property(name, value) AS WITH RECURSIVE n(i) AS "
+         "(SELECT 1 UNION ALL SELECT i + 1 FROM n) SELECT i, i FROM n",
+         false},
+        {"DROP TABLE entry; CREATE TABLE entry (key, class, translation, headword, rank, "
+         "grammar AS (replace(hex(zeroblob(400000000)), '0', hex(zeroblob(400000000)))))",
+         false},
+        {"CREATE TABLE note (text); CREATE VIEW nouns AS SELECT * FROM entry WHERE class = 1; "
+         "ALTER TABLE entry ADD COLUMN source TEXT; CREATE INDEX by_rank ON entry (rank)",
+         true},
+    };
+    for (const auto& [sql, isOpened] : cases) {
+        std::filesystem::remove(path);
+        ASSERT_TRUE(DictionaryFile::create(path, "name", true));
+        sqlite3* database = nullptr;
+        ASSERT_EQ(sqlite3_open(path.c_str(), &database), SQLITE_OK);
+        ASSERT_EQ(sqlite3_exec(database, sql, nullptr, nullptr, nullptr), SQLITE_OK)
+            << sqlite3_errmsg(database);
+        sqlite3_close(database);
+        const auto file = DictionaryFile::open(path, DictionaryFile::Access::Read);
+        EXPECT_EQ(file ? file->name() : "", isOpened ? "name" : "") << sql;
+    }
+}
+
+// Whoever opens the dictionary next may only want to read it.
+TEST_F(DictionaryTest, HalfAChangeOfAKilledProgramIsTakenBack)
+{
+    const Entry first{"first", WordClass::Noun, "最初", "n", 0};
+    ASSERT_TRUE(DictionaryFile::create(path, "name", true)->put(first));
+    const pid_t child = fork();
+    if (child == 0) {
+        sqlite3* database = nullptr;
+        sqlite3_open(path.c_str(), &database);
+        _exit(sqlite3_exec(database,
+                           "PRAGMA cache_size = 1; BEGIN; WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL "
+                           "SELECT i + 1 FROM n WHERE i < 5000) INSERT INTO entry "
+                           "SELECT 'half' || i, 1, 'x', 'x', 'x', 0 FROM n",
+                           nullptr, nullptr, nullptr));
+    }
+    int status = -1;
+    waitpid(child, &status, 0);
+    ASSERT_EQ(status, 0);
+    ASSERT_TRUE(std::filesystem::exists(path + "-journal"));
     const auto file = DictionaryFile::open(path, DictionaryFile::Access::Read);
-    EXPECT_EQ(file ? file->name() : "", "");
+    ASSERT_TRUE(file);
+    EXPECT_THAT(file->find("first"), ElementsAre(first));
+    EXPECT_FALSE(file->hasPrefix("half"));
 }
 
 TEST_F(DictionaryTest, KeepsEntriesForEveryProgramThatHasItOpen)

@@ -162,6 +162,28 @@ TEST_F(Sharing, LinksInTheSharedFolderCostNobodyAFile)
     EXPECT_EQ(linesOf(own), std::set<std::string>{"Dear Ben"});
 }
 
+TEST_F(Sharing, NothingBesideOrInASharedFileStopsAStart)
+{
+    const auto annas = join(anna);
+    const platform::Path journal = master.native() + "-journal";
+    ASSERT_EQ(mkfifo(journal.c_str(), 0600), 0);
+    (void)anna.manager.DownloadAll(); // returns
+    EXPECT_EQ(wordsOf(fileOf(annas)), std::set<std::string>{"first"});
+    std::filesystem::remove(journal);
+
+    // What a column computes can take for ever.
+    platform::Path copy;
+    const std::pair<std::string, int> columns[] = {{"b AS (a || a)", SharedFileCode::Damaged},
+                                                   {"b CHECK (a > 1)", SharedFileCode::Success}};
+    for (const auto& [column, code] : columns) {
+        ASSERT_TRUE(WordFile(master).run("PRAGMA ignore_check_constraints = ON; DROP TABLE IF EXISTS more; "
+                                         "CREATE TABLE more (a, " +
+                                         column + "); INSERT INTO more (a) VALUES (1)"));
+        EXPECT_EQ(ben.manager.Download(Type, ben.share / "glossary", copy), code) << column;
+    }
+    EXPECT_EQ(wordsOf(fileOf(copy)), std::set<std::string>{"first"});
+}
+
 void note(const platform::Path& file, const std::string& word)
 {
     std::ofstream(file, std::ios::app) << word + "\n" << std::flush;

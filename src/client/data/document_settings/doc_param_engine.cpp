@@ -2,6 +2,7 @@
 #include "client/data/document_settings/doc_param.h"
 #include "outside/kelpra/message_ids.h"
 
+#include "client/data/document_settings/dictionary_lending.h"
 #include "client/data/document_settings/dictionary_setup.h"
 #include "client/data/document_settings/engine_dictionary.h"
 #include "client/data/document_settings/open_document_settings.h"
@@ -22,8 +23,10 @@ void tell(MessageId message, unsigned severity)
 bool CdataDocParam::SetupDictionaries(CMorvaneBase* engine, bool readOnly, bool withDefinedWords,
                                       int messages)
 {
-    return engine && DictionarySetup(*this, *engine, readOnly ? Users::ReadOnly : Users::Writable, messages)
-                         .run(withDefinedWords);
+    const Users users = DictionaryLending::instance().isLent() ? Users::LeftOut
+                        : readOnly                             ? Users::ReadOnly
+                                                               : Users::Writable;
+    return engine && DictionarySetup(*this, *engine, users, messages).run(withDefinedWords);
 }
 
 bool CdataDocParam::ReleaseUserDictionaries()

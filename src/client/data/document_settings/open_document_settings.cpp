@@ -1,5 +1,6 @@
 #include "client/data/document_settings/open_document_settings.h"
 
+#include "client/data/document_settings/dictionary_lending.h"
 #include "client/data/document_settings/doc_param_ej.h"
 #include "client/data/document_settings/doc_param_je.h"
 #include "client/data/document_settings/installed_dictionaries.h"
@@ -64,6 +65,7 @@ std::vector<SettingsWindow*> OpenDocumentSettings::windowsOf(int direction) cons
 
 bool OpenDocumentSettings::ReleaseUserDictionaries(int direction)
 {
+    DictionaryLending::instance().beginChange(app.edition.programName);
     bool released = true;
     for (SettingsWindow* window : windowsOf(direction))
         released = window->documentSettings()->ReleaseUserDictionaries();
@@ -75,6 +77,7 @@ bool OpenDocumentSettings::ApplyDictionaries(int direction, int messages)
     bool applied = true;
     for (SettingsWindow* window : windowsOf(direction))
         applied = window->documentSettings()->SetupDictionaries(window->connection(), true, false, messages);
+    DictionaryLending::instance().endChange();
     return applied;
 }
 

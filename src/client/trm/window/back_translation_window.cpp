@@ -1,5 +1,6 @@
 #include "client/trm/window/back_translation_window.h"
 
+#include "client/data/document_settings/dictionary_lending.h"
 #include "client/data/document_settings/open_document_settings.h"
 #include "client/frames/editor_services.h"
 #include "client/trm/assist/back_translation.h"
@@ -21,6 +22,7 @@ CverifyTranDummyWnd::~CverifyTranDummyWnd()
 CMorvaneBase* CverifyTranDummyWnd::prepare(const std::string& style)
 {
     engine = manage.Connect(direction(), this, 0, registry.CountVisibleWindows(direction()) == 1);
+    DictionaryLending::instance().takeBack(settings->documents);
     settings->SelectStyle(style, false);
     settings->ApplyToEngine(engine);
     return engine;

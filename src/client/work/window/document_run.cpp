@@ -1,5 +1,6 @@
 #include "client/work/window/document_run.h"
 
+#include "client/data/document_settings/dictionary_lending.h"
 #include "client/frames/child_frame.h"
 #include "client/frames/editor_services.h"
 #include "client/frames/main_frame.h"
@@ -77,6 +78,8 @@ CMorvaneBase* DocumentRun::engine()
 
 void DocumentRun::setTranslating(bool on)
 {
+    if (on)
+        DictionaryLending::instance().takeBack(frame.mainFrame().services().documentSettings);
     frame.mainFrame().services().engine.SetAction(frame.direction(), &frame, on);
     animateTab(on);
     // Painting a sentence takes longer than translating it.
