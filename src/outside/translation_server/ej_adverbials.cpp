@@ -84,6 +84,7 @@ Pieces Grammar::readAdverb(Clause& read)
         {"by no means", u"決して"},
         {"no longer", u"もう"},
         {"hardly", u"ほとんど"},
+        {"hardly ever", u"めったに"},
         {"rarely", u"めったに"},
         {"seldom", u"めったに"}};
     const EnglishWord& word = words[at++];
@@ -113,6 +114,8 @@ Pieces Grammar::readAdverb(Clause& read)
         at += 2;
         return finish(clause(), Ending::Attributive).add(u"ように").add(adverbText(word));
     }
+    if (word.lemma == "very well" && read.negative) // "doesn't speak it very well"
+        return {u"あまり上手に", word.number};
     const auto denial = std::ranges::find(denying, word.lemma, [](const auto& row) { return row.first; });
     if (denial == std::end(denying) || isOwn)
         return adverbText(word);
@@ -204,7 +207,8 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
     addOtherPhrases(read, phrase, verb);
     const bool isDenied = read.negative || (read.subject && read.subject->negative);
     if (isDenied && isOneOf(noun.head, {"anyone", "anybody"}) && phrase.list.size() > 1) {
-        phrase.list.front().text = u"誰"; // "do not share it with anyone": 誰とも
+        for (Piece& piece : phrase.list) // "do not share it with anyone": 誰とも
+            piece.text = piece.text == u"誰でも" ? Text(u"誰") : piece.text;
         phrase.add(u"も");
     }
     read.agentIsPerson =
@@ -218,6 +222,8 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
     const bool isTime = noun.time && isOneOf(joint, {"in", "on", "at", "by"});
     if (isTime && !read.times.empty() && joinsTimes(read.times.back(), phrase))
         return;
+    if (isTime && !read.adverbials.empty() && joinsTimes(read.adverbials.back(), phrase))
+        return; // "was moved to Thursday at 2 p.m."
     (isTime ? read.times : read.adverbials).push_back(std::move(phrase));
 }
 
@@ -509,6 +515,9 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
             how.add(isContrast ? u"、しかも" : conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
                 .add(readAdverb(read));
         }
+        if (verb && isOneOf(verb->lemma, {"live", "stay", "remain", "sit"}) && how.list.size() == 1 &&
+            isOneOf(platform::toUtf8(how.text()), {"ここで", "そこで", "海外で", "あそこで", "近くで"}))
+            how.list.back().text.back() = u'に'; // "lives abroad"
         if (isWord("only") && !how.empty() && atClauseEnd(1))
             how.add(u"のみ", words[at++].number); // "indoors only"
         if (is(Tag::Coordinator) && isOneOf(words[at].lemma, {"and", "or"}) && is(Tag::Preposition, 1) &&

@@ -147,7 +147,8 @@ bool Grammar::readSideAction(Draft& draft)
         draft.open->before.add(finish(cause, Ending::Te)).add(u"、");
         return true;
     }
-    if (tagBehindAdverbs(0) != Tag::Ing || isModifier(0)) // ", always working in one direction"
+    if (tagBehindAdverbs(0) != Tag::Ing ||
+        (isModifier(0) && !is(Tag::Number, 1))) // ", always working in one direction"
         return false;
     const std::size_t start = at;
     const bool isResult = isAmong(Words::Resulting, words[at].lemma);

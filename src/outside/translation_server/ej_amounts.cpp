@@ -216,6 +216,14 @@ bool Grammar::addWhen(NounPhrase& phrase)
     return addEventMeasuredFrom(phrase) || addActionMeasuredFrom(phrase) || addTimeMeasuredFrom(phrase);
 }
 
+// "Do not store it for more than three days": exactly three are still allowed.
+bool Grammar::isLimited() const
+{
+    return std::ranges::any_of(words, [](const EnglishWord& word) {
+        return word.tag == Tag::Not || word.lemma == "never" || word.lemma == "no";
+    });
+}
+
 // "three hours" is 3時間. False when it only measures what follows: "a 10 percent discount".
 bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const Amount& amount)
 {
@@ -230,7 +238,9 @@ bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const A
     const bool isMore = amount.text == u"超";
     const bool countsMore = isMore && (is(Tag::Noun, 1) || is(Tag::Possessive, 1));
     if (!countsMore)
-        phrase.pieces.add(isMore && measuresLength() ? Text(u"以上") : amount.text, amount.word);
+        phrase.pieces.add(isMore && measuresLength() ? Text(isLimited() ? u"を超えて" : u"以上")
+                                                     : amount.text,
+                          amount.word);
     phrase.head = words[at].lemma;
     phrase.person = isAmong(Words::Person, phrase.head);
     phrase.time = isTime(phrase.head) && !isAge;

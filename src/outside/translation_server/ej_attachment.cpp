@@ -40,7 +40,7 @@ std::optional<bool> Grammar::isWithVerb(const NounPhrase& phrase) const
 {
     for (std::size_t i = 1; i < 6 && peek(i); ++i) // "assign it with the prior consent of"
         if (isOneOf(words[at + i].lemma, {"consent", "approval", "permission", "notice"}))
-            return hadVerb(false);
+            return hadVerb(true);
         else if (is(Tag::Preposition, i) || is(Tag::Punctuation, i))
             break;
     const EnglishWord* verb = lastVerb();

@@ -238,7 +238,7 @@ bool Grammar::readAssured(Clause& read, const EnglishWord& verb, bool isClause)
                word.tag == Tag::Modal || word.tag == Tag::Do;
     };
     const bool isSure = verb.lemma == "make sure" && read.object.empty() &&
-                        beginsNoun() && // "cups and plates are"
+                        (beginsNoun() || (is(Tag::There) && is(Tag::Be, 1))) && // "cups and plates are"
                         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isFinite);
     if (!isSure && !(isClause && verb.lemma == "ensure"))
         return false;
@@ -257,15 +257,34 @@ bool Grammar::readAssured(Clause& read, const EnglishWord& verb, bool isClause)
     return true;
 }
 
+// "I wish I could swim": 泳げればよいのにと思う
+bool Grammar::readWish(Clause& read)
+{
+    const Clause wished = saidBy(read);
+    if (!wished.predicate)
+        return false;
+    read.quoted = true;
+    read.object = arguments(wished, false)
+                      .add((wished.negative ? wished.predicate->negative() : *wished.predicate).conditional())
+                      .add(u"よいのにと");
+    read.say(Predicate::of(u"思う", "v5u"));
+    return true;
+}
+
 // A clause without "that": "I think this is good", "make sure it is off", "asked if I was tired".
 bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
 {
     const bool isClause =
         read.object.empty() && ((beginsNoun() && endsAsSubject(0)) || (is(Tag::There) && is(Tag::Be, 1)));
     const bool isTold = read.hasReceiver && isOneOf(verb.lemma, {"tell", "assure", "promise"});
-    if (isClause && !passive && (isTold || isAmong(Words::Saying, verb.lemma))) {
+    if (isClause && !passive && (isTold || verb.lemma == "wish" || isAmong(Words::Saying, verb.lemma))) {
+        if (verb.lemma == "wish" && read.subject && !read.past)
+            return readWish(read);
         read.quoted = true;
         read.object = finish(saidBy(read), Ending::Plain).add(u"と");
+        if (verb.lemma == "think" && !read.group.progressive && choiceOf(verb) &&
+            choiceOf(verb)->dictionary == 1)
+            read.say(Predicate::of(u"思う", "v5u"));
         if (verb.lemma == "doubt") { // 来ると思わない
             read.say(Predicate::of(u"思う", "v5u"));
             read.negative = !read.negative;

@@ -61,6 +61,15 @@ Predicate beingThere(bool isPerson)
     return isPerson ? Predicate(u"い", Predicate::Kind::Ichidan) : Predicate(u"ある", Predicate::Kind::Aru);
 }
 
+// "here", "there"; null when the clause names no such place.
+Pieces* placeNamed(Clause& read)
+{
+    const auto place = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
+        return piece.text() == u"ここで" || piece.text() == u"そこで";
+    });
+    return place == read.adverbials.end() ? nullptr : &*place;
+}
+
 // What it is: a noun, which takes である.
 void sayIs(Clause& read, Pieces complement)
 {
@@ -150,7 +159,7 @@ void Grammar::readCopula(Clause& read)
         return;
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
-           (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away"))) {
+           (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back"))) {
         if (is(Tag::Not)) { // "is usually not an issue"
             read.negative = true;
             ++at;
@@ -176,6 +185,19 @@ void Grammar::readCopula(Clause& read)
     } else if (isQuality || readComparison(read)) {
         if (readQuality(read, excess))
             return;
+    } else if (Pieces* here = placeNamed(read);
+               here && read.subject && !read.question &&
+               (atClauseEnd() || is(Tag::Preposition))) { // "I wish you were here"
+        here->list.back().text.back() = u'に';
+        read.predicate = beingThere(read.subject->person);
+    } else if (isWord("the") && isWord("same", 1) && isWord("as", 2) && beginsNoun(3)) {
+        const int same = words[at + 1].number; // "It's the same as yesterday": 昨日と同じ
+        at += 3;
+        sayIs(read, nounPhrase(true).pieces.add(u"と同じ", same));
+    } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
+        const int what = words[at++].number;
+        hasGap = true;
+        sayIs(read, finish(clause(), Ending::Attributive).add(u"こと", what));
     } else if (beginsNoun()) {
         if (readIdentity(read))
             return;
@@ -239,7 +261,10 @@ bool Grammar::readComparison(Clause& read)
 // "… is a file"; true when the clause is complete.
 bool Grammar::readIdentity(Clause& read)
 {
-    NounPhrase noun = nounPhrase(true);
+    const bool isLate = (is(Tag::Number) || amountWords(0)) && // "ten minutes late for the meeting"
+                        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                    [](const EnglishWord& word) { return word.lemma == "late"; });
+    NounPhrase noun = nounPhrase(!isLate);
     if (noun.pieces.text().ends_with(u"離して")) { // "should be 50 cm away from the wall"
         noun.pieces.list.back().text.clear();
         read.verbWord = noun.pieces.list.back().word;
@@ -255,6 +280,10 @@ bool Grammar::readIdentity(Clause& read)
         noun.pieces.list.pop_back();
         read.adverbials.push_back(std::move(noun.pieces));
         read.predicate = Predicate::of(u"遅れる", "v1");
+        if (isWord("for") && beginsNoun(1)) {
+            const int joint = words[at++].number;
+            read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", joint));
+        }
         return true;
     }
     if (noun.counted && (isWord("behind schedule") || isWord("ahead of schedule"))) {
@@ -276,6 +305,12 @@ bool Grammar::readIdentity(Clause& read)
         {"tall", u"高さが"}, {"deep", u"深さが"}, {"thick", u"厚さが"}};
     if (const Text extent(noun.counted && peek() ? valueFor(extents, words[at].lemma) : u""); !extent.empty())
         read.adverbials.push_back({extent, words[at++].number}); // "is 3 meters long"
+    const bool isAge = read.subject && isOneOf(read.subject->head, {"i", "he", "she", "you"}) &&
+                       earlier(1).tag == Tag::Number && noun.pieces.list.size() == 1 && atClauseEnd();
+    if (isAge) { // "when I was ten": 10歳
+        Text& years = noun.pieces.list.back().text;
+        years = (years.ends_with(u'つ') ? years.substr(0, years.size() - 1) : years) + u"歳";
+    }
     sayIs(read, std::move(noun.pieces));
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
@@ -459,6 +494,8 @@ void Grammar::readExistence(Clause& read)
     read.negative = read.negative || thing.negative;
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
+    if (is(Tag::Adverb) && atClauseEnd(1)) // "Is there a bank near here?"
+        read.adverbials.push_back(readAdverb(read));
     const bool isSomebody =
         isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
     read.predicate = beingThere(thing.person || isSomebody);
@@ -538,7 +575,18 @@ bool Grammar::readPresence(Clause& read)
         sayIs(read, {u"不在", words[at++].number});
         return true;
     }
-    if (isWord("late") && read.subject && read.subject->person) { // people are not slow, they come late
+    if (isWord("back") && (read.subject || read.imperative)) { // "will be back in the office on Wednesday"
+        read.verbWord = words[at++].number;
+        read.predicate = Predicate::of(u"戻る", "v5r");
+        if (isWord("in") && beginsNoun(1) && !isAmong(Words::Time, words[at + 1].lemma) &&
+            !is(Tag::Number, 1)) {
+            const int joint = words[at++].number;
+            read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", joint));
+        }
+        return true;
+    }
+    if (isWord("late") &&
+        (read.imperative || (read.subject && read.subject->person))) { // people are not slow, they come late
         read.verbWord = words[at++].number;
         read.predicate = Predicate::of(u"遅れる", "v1");
         if ((isWord("for") || isWord("with") || isWord("in")) && beginsNoun(1)) {
@@ -698,8 +746,10 @@ static void sayTooMuch(Clause& read, int& excess, bool hasAction)
     if (read.predicate->isVerb() && !hasAction) { // "too dry": 乾きすぎ has a stem that no adjective tells
         read.adverbials.push_back({u"あまりに", std::exchange(excess, NoWord)});
     } else {
-        const Text stem = read.predicate->stemForm(); // 小さく, 静かに
-        read.verbText = read.predicate->isVerb() ? stem : stem.substr(0, stem.size() - 1);
+        const Text stem = read.predicate->stemForm();                  // 小さく, 静かに
+        const std::size_t lasting = stem.ends_with(u"れてい") ? 2 : 0; // 疲れている, 疲れすぎる
+        read.verbText = read.predicate->isVerb() ? stem.substr(0, stem.size() - lasting)
+                                                 : stem.substr(0, stem.size() - 1);
         read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
         read.helperWord = excess;
     }
@@ -751,6 +801,14 @@ bool Grammar::readQuality(Clause& read, int excess)
     read.predicate = stateOf(adjective);
     if (at > 1 && words[at - 2].lemma == "less") // "is less powerful": あまり強力ではない
         read.negative = true;
+    const bool isSomebody =
+        read.subject && (read.subject->person || (read.subject->pronoun && read.subject->head != "it"));
+    if (isSomebody && adjective.form == EnglishForm::Comparative && !read.adverbials.empty() &&
+        isOneOf(adjective.lemma, {"old", "young"})) { // "two years older": 2歳年上
+        Text& years = read.adverbials.back().list.back().text;
+        years = years == u"年" ? Text(u"歳") : years;
+        read.predicate = Predicate(adjective.lemma == "old" ? u"年上" : u"年下", Predicate::Kind::Copula);
+    }
     readDegree(read, adjective, excess != NoWord);
     if (excess != NoWord)
         sayTooMuch(read, excess, is(Tag::To));
@@ -857,7 +915,8 @@ bool Grammar::readEventAsSubject(Clause& read)
 // "are likely to rise", "are convinced that it pays": how sure it is.
 bool Grammar::readCertainty(Clause& read)
 {
-    if (isWord("to") && earlier(1).lemma == "likely" && read.subject && read.subject->head != "it") {
+    if (isWord("to") && is(Tag::To) && earlier(1).lemma == "likely" && read.subject &&
+        read.subject->head != "it") {
         const int likely = earlier(1).number; // "are likely to rise": 上昇する可能性が高い
         ++at;
         const Clause event = clause(false);
@@ -865,11 +924,11 @@ bool Grammar::readCertainty(Clause& read)
         read.say(Predicate(u"高", Predicate::Kind::Adjective));
         return true;
     }
-    const bool isSure =
-        isWord("that") && isOneOf(earlier(1).lemma, {"convinced", "confident", "sure", "certain"});
+    const bool isSure = (isWord("that") || (beginsNoun() && endsAsSubject(0))) &&
+                        isOneOf(earlier(1).lemma, {"convinced", "confident", "sure", "certain"});
     if (isSure && read.subject &&
         read.subject->head != "it") { // "are convinced that it pays": と確信している
-        ++at;
+        at += isWord("that") ? 1 : 0;
         read.adverbials.push_back(finish(clause(), Ending::Plain).add(u"と"));
         read.say(Predicate::of(u"確信する", "vs").progressive());
         return true;
@@ -880,6 +939,13 @@ bool Grammar::readCertainty(Clause& read)
 // "too tired to walk", "easy to use"; true when the clause is complete.
 bool Grammar::readQualifiedAction(Clause& read, int excess)
 {
+    if (isAmong(Words::Emotion, earlier(1).lemma) && read.subject && read.subject->head != "it" &&
+        (isWord("that") ? endsAsSubject(1)
+                        : beginsNoun() && endsAsSubject(0))) { // "glad you came": 来てうれしい
+        at += isWord("that") ? 1 : 0;
+        read.adverbials.push_back(finish(clause(), Ending::Te));
+        return false;
+    }
     if (isWord("enough") && is(Tag::To, 1)) { // "sharp enough to cut": 切るのに十分鋭い
         const int enough = words[at].number;
         at += 2;
@@ -891,9 +957,7 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
     if (excess == NoWord && readEventAsSubject(read))
         return false;
     // "It is easy to use": the action is what is easy.
-    if (!is(Tag::To) && !(is(Tag::Subordinator) && isWord("that")))
-        return false;
-    if (readCertainty(read))
+    if (readCertainty(read) || (!is(Tag::To) && !(is(Tag::Subordinator) && isWord("that"))))
         return false;
     ++at;
     if (read.verbWord != NoWord && wordOf(read.verbWord).lemma == "ready") { // "is ready to be installed"

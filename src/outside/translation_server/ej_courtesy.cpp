@@ -101,9 +101,8 @@ bool Grammar::isKnownReceiver(const Clause& read, const Pieces& piece) const
     const auto isTo = [&](const char* person) {
         return !hasWording(person, 0, style) && text == pronoun(person, style) + u"に";
     };
-    if (std::ranges::any_of(std::initializer_list<const char*>{"we", "you", "they"}, [&](const char* person) {
-            return isLeftUnsaid(person, style) && isTo(person);
-        }))
+    if (std::ranges::any_of(std::initializer_list<const char*>{"we", "you", "they"},
+                            [&](const char* person) { return isLeftUnsaid(person, style) && isTo(person); }))
         return true;
     static constexpr std::u16string_view telling[] = {u"知らせ", u"連絡", u"電話", u"返信", u"通知"};
     const bool tells = std::ranges::any_of(

@@ -134,6 +134,7 @@ constexpr NounRow nounParticles[] = {
     {"view", "over", u"の"},
     {"room apartment", "with", u"のある"},
     {"direction directions", "to", u"までの"},
+    {"bus train flight ticket ferry shuttle tram taxi", "to", u"行きの"},
     {"loss profit sales revenue turnover salary bonus rent", "for", u"の"},
     {"service staff food stay", "at", u"の"},
     {"item point number compartment slot port connector label arrow", "on", u"の"},

@@ -271,6 +271,7 @@ private:
     bool readSeveral(NounPhrase&, const EnglishWord& several);
     bool readMeasure(NounPhrase&, const EnglishWord& number, const Amount&);
     bool measuresLength() const;
+    bool isLimited() const;
     bool addShareOfAmount(NounPhrase&);
     bool addDistance(NounPhrase&);
     bool addActionMeasuredFrom(NounPhrase& phrase);
@@ -413,6 +414,7 @@ private:
     bool readHelperWithTo(Clause&, VerbGroup&);
     bool readDuty(Clause&, VerbGroup&);
     bool readBe(Clause&, VerbGroup&);
+    void placeAskedFor(Clause&);
     bool readMainVerb(Clause&, VerbGroup&);
     void readAction(Clause&, VerbGroup&);
     void placeOnly(Clause&, VerbGroup&);
@@ -436,6 +438,7 @@ private:
     void settleDuty(Clause&, VerbGroup&) const;
     bool isUnreal(Clause& read, const VerbGroup& group) const;
     bool isGuess(Clause&, const VerbGroup&) const;
+    bool isFelt(const Clause&) const;
     void addModal(Clause&, const VerbGroup&) const;
 
     // What contracts and reports say in their own way
@@ -505,6 +508,7 @@ private:
     void readFurtherChecks(Clause&, const EnglishWord& verb);
     bool readAssured(Clause&, const EnglishWord& verb, bool isClause);
     bool readStatement(Clause&, const EnglishWord& verb, bool passive);
+    bool readWish(Clause&);
     bool readCausedAction(Clause&, const EnglishWord& verb);
     bool readNews(Clause&, const EnglishWord& verb);
     bool readArranged(Clause&);
@@ -664,6 +668,7 @@ private:
     bool readHelp(Pieces& text);
     bool readProposedTime(Pieces& text);
     bool readOutcome(Pieces& text);
+    bool readAskedQuality(Pieces& text);
     std::size_t wishLength() const;
     // `main`: the clause that stands before it in English.
     Pieces subordinateClause(const Clause* main = nullptr);

@@ -222,9 +222,10 @@ NounPhrase Grammar::simpleNoun()
         phrase.pieces.add(amount.text, amount.word);
         return phrase;
     }
-    if (is(Tag::Number) && is(Tag::Noun, 1) && ordinalOf(words[at + 1].lemma) > 2) { // "two thirds": 3分の2
-        const Text parts = digitsOf(ordinalOf(words[at + 1].lemma));
-        phrase.pieces.add(parts + u"分の", words[at + 1].number).add(plainNumber(words[at]));
+    const std::string part = is(Tag::Number) && is(Tag::Noun, 1) ? words[at + 1].lemma : std::string();
+    const int parts = part == "quarter" && isWord("of", 2) ? 4 : ordinalOf(part);
+    if (parts > 2) { // "two thirds": 3分の2
+        phrase.pieces.add(digitsOf(parts) + u"分の", words[at + 1].number).add(plainNumber(words[at]));
         at += 2;
         return phrase;
     }
@@ -279,6 +280,11 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
     const std::size_t noun = nextNoun();
     if ((determiner.lemma == "your" && (isToReader || isHonored(noun))) || ownsAsActor(determiner.lemma) ||
         (determiner.lemma == "my" && isAboutAsker))
+        return true;
+    const bool isSomeStuff = determiner.lemma == "some" && !style.wordings.contains("some") && noun < end &&
+                             words[noun].tag == Tag::Noun && words[noun].form == EnglishForm::Base &&
+                             !isTime(words[noun].lemma) && !namesPerson(words[noun]);
+    if (isSomeStuff) // "some milk", "some money"
         return true;
     if (determiner.lemma != "any" || style.wordings.contains("any"))
         return false;
@@ -555,7 +561,8 @@ void Grammar::readNouns(NounPhrase& phrase)
             (!first && (isWord("worth") || isMeasure))) // "at the terminal two hours before departure"
             break;
         const EnglishWord& word = words[at];
-        const bool isClock = word.tag == Tag::Number && at > 0 && earlier(1).tag == Tag::Preposition &&
+        const bool isClock = word.tag == Tag::Number && at > 0 &&
+                             (earlier(1).tag == Tag::Preposition || earlier(1).tag == Tag::Be) &&
                              !clockTime(word.surface).empty();
         Pieces text = isClock ? Pieces(clockTime(word.surface), word.number) : nounInPhrase(word, phrase);
         if (first && phrase.ofReader && isHonored(at))

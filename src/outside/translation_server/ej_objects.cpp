@@ -14,7 +14,8 @@ namespace translation::ej {
 // A noun that is no object: "remains the property of", "is pressed against the wall", "is called a hub".
 bool Grammar::readRole(Clause& read, const EnglishWord& verb, bool passive)
 {
-    if (!passive && isOneOf(verb.lemma, {"remain", "stay"}) && beginsNoun()) { // "remain the property of"
+    if (!passive && isOneOf(verb.lemma, {"remain", "stay"}) && beginsNoun() && !is(Tag::Number) &&
+        !beginsTime()) { // "remain the property of"
         read.complement = nounPhrase(true).pieces.add(u"の");
         read.say(Predicate(u"まま", Predicate::Kind::Copula));
         return true;
@@ -142,6 +143,7 @@ bool Grammar::readTroubleWith(Clause& read, const EnglishWord& verb, const NounP
 bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
 {
     const bool isReceiver = isOneOf(verb.lemma, {"notify", "inform", "remind", "warn"}) ||
+                            (verb.lemma == "show" && noun.person && noun.pronoun) ||
                             (noun.person && (isAmong(Words::Telling, verb.lemma) ||
                                              (read.hasGap && isAmong(Words::Giving, verb.lemma))));
     const bool isByItself =
@@ -170,7 +172,12 @@ bool Grammar::placePossession(Clause& read, const NounPhrase& noun)
         read.adverbials.insert(read.adverbials.begin(), Pieces(noun.pieces).add(u"が"));
         read.say(std::move(predicate));
     };
-    if (noun.time && noun.counted && !read.hasGap) { // "you have 30 days to pay"
+    if (read.question && !noun.person && !noun.time && !read.hasGap && read.subject &&
+        read.subject->head == "you" && read.group.modal.empty()) {
+        isThere(Predicate(u"ある", Predicate::Kind::Aru)); // "Do you have a map?"
+        leaveOut(read.adverbials.front(), u"いくつかの");
+        read.subject.reset();
+    } else if (noun.time && noun.counted && !read.hasGap) { // "you have 30 days to pay"
         read.adverbials.push_back(noun.pieces);
         read.say(Predicate(u"ある", Predicate::Kind::Aru));
     } else if (noun.person && !noun.pronoun && !is(Tag::Verb)) { // "has two brothers"
@@ -216,6 +223,9 @@ static bool placeAmount(Clause& read, const EnglishWord& verb, const NounPhrase&
         (noun.head == "time" && noun.pieces.text().ends_with(u'回'))) { // "beeps four times"
         read.adverbials.push_back(noun.pieces);
     } else if (noun.time && verb.lemma == "take") { // "takes two hours"
+        if (Pieces* who = read.adverbials.empty() ? nullptr : &read.adverbials.back();
+            who && read.subject && read.subject->head == "it" && who->text().starts_with(u"私"))
+            read.adverbials.pop_back(); // "It took us two hours"
         read.adverbials.push_back(noun.pieces);
         read.say(Predicate::of(u"かかる", "v5r"));
     } else if (noun.counted && verb.lemma == "weigh") { // "weighing less than 100 kilograms"
@@ -359,6 +369,11 @@ void Grammar::chooseSenseByNoun(Clause& read, const EnglishWord& verb, const Nou
     });
     if (sense != std::end(senses)) {
         read.say(Predicate::of(Text(sense->japanese), sense->grammar));
+    } else if (verb.lemma == "like" && read.group.modal == "would" && !read.question && !read.group.passive &&
+               !is(Tag::To)) {
+        leaveOut(read.object, u"いくつかの"); // "I'd like a coffee": コーヒーが欲しい
+        read.objectTo(u"が");
+        read.say(Predicate(u"欲し", Predicate::Kind::Adjective));
     } else if (verb.lemma == "play" && !read.object.empty()) {
         if (isAmong(Words::Instrument, noun.head))
             read.say(Predicate::of(u"弾く", "v5k"));
@@ -401,8 +416,14 @@ void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPh
         read.say(read.group.passive ? action.passive() : action);
         return;
     }
+    const bool hadSense = read.predicate.has_value();
     if (!chooseSenseForThing(read, verb, noun) && !chooseSenseForPerson(read, verb, noun))
         chooseSenseByNoun(read, verb, noun);
+    const bool goesOn = read.group.progressive && !read.group.passive && !read.group.trying && !hadSense &&
+                        read.predicate && read.predicate->isVerb() && !speaksOfPlan(read, read.group) &&
+                        !read.predicate->plain().ends_with(u"ている");
+    if (goesOn) // "is making a noise": 音を出している
+        read.predicate = read.predicate->progressive();
 }
 
 // "yourself" behind an object says who does it: 自分で.

@@ -269,9 +269,83 @@ bool Grammar::readHelp(Pieces& text)
     return true;
 }
 
-// "How did the meeting with the investors go?": 会議はいかがでしたか
+// "How tall is your son?", "How far is it to the beach?", "What is the weather like today?", "What happened
+// to your arm?"
+bool Grammar::readAskedQuality(Pieces& text)
+{
+    if (!peek(3) || words[end - 1].lemma != "?")
+        return false;
+    const std::size_t start = at;
+    const int asked = words[at].number;
+    const auto finishAs = [&](Pieces thing, Text said) {
+        const Pieces when = isDay() && beginsNoun() ? nounPhrase(false).pieces.add(u"の") : Pieces();
+        if (!isWord("?")) {
+            at = start;
+            return false;
+        }
+        text.add(when).add(thing).add(std::move(said), asked);
+        return true;
+    };
+    if (isWord("how") && isWord("far", 1) && is(Tag::Be, 2) && isWord("it", 3)) {
+        at += 4;
+        Pieces way;
+        for (const auto& [joint, particle] : {std::pair{"from", u"から"}, std::pair{"to", u"まで"}})
+            if (isWord(joint) && beginsNoun(1)) {
+                const int number = words[at++].number;
+                way.add(nounPhrase(true).pieces).add(particle, number);
+            }
+        return finishAs(way, u"どのくらいの距離ですか");
+    }
+    if (isWord("how") && is(Tag::Adjective, 1) && is(Tag::Be, 2) && beginsNoun(3) &&
+        !isOneOf(words[at + 1].lemma, {"many", "much", "long"})) {
+        const EnglishWord& quality = words[at + 1];
+        at += 3;
+        const NounPhrase thing = nounPhrase(true);
+        const Predicate state = qualityOf(quality);
+        Text how = state.kindOf() == Predicate::Kind::Copula
+                       ? state.plain().substr(0, state.plain().size() - 1)
+                       : state.plain();
+        how = quality.lemma == "old" && thing.person ? Text(u"何歳") : u"どのくらい" + how;
+        const bool isClear = thing.pronoun && isOneOf(thing.head, {"it", "you"});
+        return finishAs(isClear ? Pieces() : Pieces(thing.pieces).add(u"は"), how + u"ですか");
+    }
+    if (isWord("what") && is(Tag::Be, 1) && beginsNoun(2)) {
+        at += 2;
+        Pieces thing = nounPhrase(false).pieces;
+        if (isWord("like")) {
+            ++at;
+            return finishAs(thing, u"はどうですか");
+        }
+    } else if (isWord("what") && isWord("happen", 1) && isWord("to", 2) && beginsNoun(3)) {
+        at += 3;
+        return finishAs(nounPhrase(true).pieces, u"はどうしましたか");
+    }
+    at = start;
+    return false;
+}
+
+// "How did the meeting with the investors go?": 会議はいかがでしたか; "How was your weekend?", too
 bool Grammar::readOutcome(Pieces& text)
 {
+    if (readAskedQuality(text))
+        return true;
+    if (isWord("how") && is(Tag::Be, 1) && beginsNoun(2) && !is(Tag::Pronoun, 2) &&
+        words[end - 1].lemma == "?") {
+        const std::size_t start = at;
+        const EnglishWord& be = words[at + 1];
+        at += 2;
+        const bool isGoing = words[end - 2].surface == u"going"; // "How is the project going?"
+        const std::size_t outer = std::exchange(end, isGoing ? end - 2 : end);
+        Pieces thing = nounPhrase(true).pieces;
+        end = outer;
+        at += isGoing ? 1 : 0;
+        if (isWord("?")) {
+            text.add(thing).add(be.form == EnglishForm::Past ? u"はいかがでしたか" : u"はいかがですか",
+                                be.number);
+            return true;
+        }
+        at = start;
+    }
     if (!isWord("how") || !is(Tag::Do, 1) || !beginsNoun(2) || end < 5 || words[end - 1].lemma != "?" ||
         words[end - 2].lemma != "go")
         return false;

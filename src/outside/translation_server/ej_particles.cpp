@@ -160,13 +160,17 @@ std::optional<Text> particleOfFor(const Joined& phrase)
          text.ends_with(u"午前") || text.ends_with(u'朝')))
         return u"に"; // "reschedule the call for Monday afternoon"
     if (!noun.counted && noun.head == "day" && text.find(u'月') != Text::npos && text.ends_with(u'日'))
-        return u"に"; // "is scheduled for June 12"
+        return u"に";          // "is scheduled for June 12"
+    if (text.ends_with(u'時')) // "a table for eight o'clock"
+        return u"に";
     const bool isMonth = text.ends_with(u'月') && !text.ends_with(u"か月");
     const bool isWeek = text.ends_with(u"来週") || text.ends_with(u"今週") || text.ends_with(u"先週");
     return isMonth || isWeek ? u"に" // "the invoice for March"
-           : text.ends_with(u'間') || text.ends_with(u'泊') || text.ends_with(u"以上") ? u""
-           : text.ends_with(u'超')                                                     ? u"にわたって"
-           : noun.counted || text.starts_with(u'数') || isDigit(text[0])               ? u"間"
+           : text.ends_with(u'間') || text.ends_with(u'泊') || text.ends_with(u"以上") ||
+                   text.ends_with(u"超えて")
+               ? u""
+           : text.ends_with(u'超')                                       ? u"にわたって"
+           : noun.counted || text.starts_with(u'数') || isDigit(text[0]) ? u"間"
                                                                          : u"の間"; // "for the winter"
 }
 

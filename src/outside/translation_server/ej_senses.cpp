@@ -125,6 +125,28 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
         return std::any_of(group.verb, words.data() + at,
                            [&](const EnglishWord& word) { return word.lemma == lemma; });
     };
+    const bool isSomebody = read.subject && read.subject->person;
+    if (group.passive && group.verb->surface == u"born")
+        read.say(Predicate::of(u"生まれる", "v1"));
+    if (verb == "call" && !group.passive && read.object.empty() && !read.hasGap && isSomebody) {
+        const bool lasts = read.predicate->plain().ends_with(u"ている"); // "hasn't called yet"
+        const Predicate phones = Predicate::of(u"電話する", "vs");
+        read.say(lasts ? phones.progressive() : phones);
+    }
+    if (verb == "work" && isSomebody && !group.passive &&
+        read.verbText.starts_with(u"作動")) // "works as a driver"
+        read.say(Predicate::of(u"働く", "v5k").progressive());
+    if (verb == "freeze" && read.imperative && read.object.empty()) // "Do not freeze"
+        read.say(Predicate::of(u"冷凍する", "vs"));
+    if (verb == "lose" && group.passive && !group.hasAgent && isSomebody && !read.past) // "I think I'm lost"
+        read.say(Predicate::of(u"道に迷う", "v5u").progressive());
+    if (isOneOf(verb, {"reach", "call", "contact"}))
+        for (Pieces& number : read.adverbials) // "reach me at this number": この番号で
+            if (number.text().ends_with(u"番号に"))
+                number.list.back().text = Text(u"で");
+    if (group.passive && !group.hasAgent && isSomebody &&
+        isOneOf(verb, {"kill", "injure", "wound"})) // nobody need have done it
+        read.say(Predicate::of(verb == "kill" ? u"死亡する" : u"負傷する", "vs"));
     if (isOneOf(verb, {"point", "aim"}) && has("at") && !read.object.empty()) // "point it at the wall"
         read.say(Predicate::of(u"向ける", "v1"));
     if (verb == "turn" && read.object.empty() && read.verbText == u"曲がる" && read.subject &&

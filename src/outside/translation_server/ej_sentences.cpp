@@ -13,15 +13,15 @@ namespace {
 bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",       u"感謝", u"応募",     u"適用され",   u"連絡", u"電話",   u"触れ",     u"気付",
-        u"同意",     u"参加", u"出席",     u"依存",       u"従",   u"達",     u"影響",     u"答え",
-        u"乗",       u"反対", u"似",       u"勝",         u"住",   u"着く",   u"合う",     u"移転",
-        u"入る",     u"到着", u"準拠",     u"返信",       u"対応", u"一致",   u"注意",     u"違反",
-        u"合格",     u"適す", u"耐え",     u"属",         u"対処", u"直面",   u"遭遇",     u"相談",
-        u"反応",     u"応じ", u"応答",     u"貢献",       u"頼る", u"帰属",   u"就任",     u"署名",
-        u"折り返し", u"満足", u"こすれ",   u"アクセス",   u"通報", u"付き添", u"寄りかか", u"取り組",
-        u"接触",     u"近づ", u"間に合",   u"つかま",     u"付属", u"加入",   u"参入",     u"記入",
-        u"届",       u"加わ", u"ログイン", u"サインイン", u"潜"};
+        u"会",       u"感謝", u"応募",   u"適用され", u"連絡",     u"電話",       u"触れ",     u"気付",
+        u"同意",     u"参加", u"出席",   u"依存",     u"従",       u"達",         u"影響",     u"答え",
+        u"乗",       u"反対", u"似",     u"勝",       u"住",       u"着く",       u"合う",     u"移転",
+        u"入る",     u"到着", u"準拠",   u"返信",     u"対応",     u"一致",       u"注意",     u"違反",
+        u"合格",     u"適す", u"耐え",   u"属",       u"対処",     u"直面",       u"遭遇",     u"相談",
+        u"反応",     u"応じ", u"応答",   u"貢献",     u"頼る",     u"帰属",       u"就任",     u"署名",
+        u"折り返し", u"満足", u"こすれ", u"アクセス", u"通報",     u"付き添",     u"寄りかか", u"取り組",
+        u"接触",     u"近づ", u"間に合", u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
+        u"届",       u"加わ", u"ぶつか", u"衝突",     u"ログイン", u"サインイン", u"潜"};
     return !verb.starts_with(u"近づけ") &&
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
@@ -40,14 +40,15 @@ std::u16string_view objectParticle(const Clause& read)
         verb.starts_with(u"日程を") || verb.starts_with(u"進捗を") || verb.starts_with(u"議長を") ||
         verb.starts_with(u"電源を") || verb.starts_with(u"罰金を") || verb.starts_with(u"ねじを") ||
         verb.starts_with(u"重さが") || verb.starts_with(u"湯あかを") || verb.starts_with(u"ロックを") ||
-        verb.starts_with(u"被覆を") || verb.starts_with(u"サイズを") || verb.starts_with(u"代わりに"))
+        verb.starts_with(u"被覆を") || verb.starts_with(u"写真を撮影") || verb.starts_with(u"世話を") ||
+        verb.starts_with(u"サイズを") || verb.starts_with(u"代わりに"))
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";
     if (verb.starts_with(u"かか")) // 3日かかる
         return u"";
-    const bool isDative = verb.find(u'を') != Text::npos || verb == u"なる" || verb == u"なれる" ||
-                          verb == u"なりたい" || isDativeVerb(verb);
+    const bool isDative = verb.find(u'を') != Text::npos || verb == u"なる" || verb == u"行く" ||
+                          verb == u"なれる" || verb == u"なりたい" || isDativeVerb(verb);
     return isDative ? u"に" : u"を";
 }
 
@@ -152,8 +153,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
 {
     const NounPhrase& subject = *read.subject;
     const Text text = subject.pieces.text();
-    if (read.isGiven && topic)
-        return u"には";
+    if (read.isGiven)
+        return topic ? u"には" : u"に";
     if ((text.starts_with(u"いかなる") && (read.negative || read.group.negative)) ||
         text == u"いずれの当事者")
         return u"も";
@@ -164,7 +165,7 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     const bool isOurs = subject.pronoun && isOneOf(subject.head, {"we", "you"}); // 私たちは…もある
     if (read.also != NoWord && !alsoThis(read) && !isOurs)
         return u"も";
-    const bool isAsked = read.question && subject.head.starts_with("wh");
+    const bool isAsked = read.question && (subject.head.starts_with("wh") || text.starts_with(u"どの"));
     const bool isNews = subject.indefinite && read.group.verb && !read.negative && read.object.empty() &&
                         isAmong(Words::Appearing, read.group.verb->lemma); // "an error occurred"
     return topic && !read.exists && !isAsked && !isNews && !text.ends_with(u"のみ") ? u"は" : u"が";
@@ -845,7 +846,19 @@ void Grammar::readMark(Draft& draft)
         return; // the joint brings its own comma
     if (mark.lemma == "," && draft.open && draft.open->predicate && readAfterthought(draft))
         return;
+    if (mark.lemma == "," && draft.open && draft.open->imperative && draft.open->predicate && beginsNoun() &&
+        endsAsSubject(0)) { // "Be careful, the floor is wet"
+        close(draft, Ending::Final);
+        draft.hasSubject = false;
+        draft.text.add(u"。", mark.number);
+        return;
+    }
+    const bool isWish = draft.open && !draft.open->predicate && at > 1 && earlier(2).lemma == "please";
+    if (isWish)
+        std::erase_if(draft.open->adverbials, [](const Pieces& piece) { return piece.empty(); });
     close(draft, mark.lemma == "," ? Ending::Stem : Ending::Final);
+    if (isWish && !draft.text.empty()) // "Two tickets, please"
+        draft.text.add(u"をお願いします", earlier(2).number);
     draft.hasSubject = draft.hasSubject && mark.lemma == ",";
     draft.text.add(punctuation(mark));
 }
@@ -904,6 +917,11 @@ Pieces Grammar::sentence()
         } else if (word->tag == Tag::Interjection && is(Tag::Preposition, 1)) {
             close(draft, Ending::Stem); // "On behalf of the team, thank you for …"
             readThanks(draft.text);
+        } else if (word->lemma == "to such a degree that" && draft.open && draft.open->predicate) {
+            close(draft, Ending::Attributive); // "so heavy that I …": とても重いので
+            draft.text.add(u"ので、", word->number);
+            draft.hasSubject = false;
+            ++at;
         } else if (word->tag == Tag::Subordinator && !(word->lemma == "that" && draft.open)) {
             addCondition(draft);
         } else if (readNeither(draft) || readLooseDenial(draft)) {

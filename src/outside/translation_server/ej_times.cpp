@@ -44,6 +44,8 @@ Text Grammar::thisDay(std::size_t ahead) const
             return u"毎年" + nounText(time).text() + u"に";
         return Text(valueFor(each, time.lemma));
     }
+    if ((isWord("last", ahead) || isWord("next", ahead)) && isWord("weekend", ahead + 1))
+        return isWord("last", ahead) ? u"先週末" : u"来週末";
     if ((isWord("last", ahead) || isWord("next", ahead)) && is(Tag::Noun, ahead + 1) &&
         words[at + ahead + 1].lemma.ends_with("day")) // "next Tuesday"
         return (isWord("last", ahead) ? u"先週の" : u"次の") + nounText(words[at + ahead + 1]).text();
@@ -53,7 +55,8 @@ Text Grammar::thisDay(std::size_t ahead) const
         return u"その" + nounText(words[at + ahead + 1]).text();
     if (!isWord("this", ahead) || !peek(ahead + 1))
         return {};
-    if (const std::string& day = peek(ahead + 1)->lemma; day.ends_with("day") && isTime(day) && day != "day")
+    if (const std::string& day = peek(ahead + 1)->lemma;
+        day.ends_with("day") && isTime(day) && !isOneOf(day, {"day", "yesterday", "today"}))
         return u"今週の" + nounText(words[at + ahead + 1]).text(); // "this Friday"
     return Text(valueFor(days, peek(ahead + 1)->lemma));
 }

@@ -31,6 +31,9 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
         read.negative = true; // "is stored in no file"
     if (!read.predicate)
         return;
+    if (group.verb && read.subject && read.subject->head == "it" &&
+        isOneOf(group.verb->lemma, {"get dark", "get cold", "get late", "get warm"}))
+        read.subject.reset(); // no thing does
     if (group.verb)
         chooseSense(read, group);
     sayNewAmount(read, group);
@@ -254,7 +257,7 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         modal = "try to";
         group.progressive = false;
         group.trying = true;
-    } else if (isVerb && word.lemma == "like" && group.modal == "would") {
+    } else if (isVerb && isOneOf(word.lemma, {"like", "love"}) && group.modal == "would") {
         modal = "would like to";
     } else {
         return false;
@@ -306,6 +309,21 @@ bool Grammar::readDuty(Clause& read, VerbGroup& group)
     return true;
 }
 
+// "What are you going to buy": what was taken for the complement of "are" belongs to the verb behind it.
+void Grammar::placeAskedFor(Clause& read)
+{
+    Pieces asked = std::exchange(read.complement, {});
+    if (asked.text() == u"どこ") {
+        const std::string& verb = words[at].lemma;
+        asked.add(verb == "go" || isAmong(Words::BeingSomewhere, verb) ? u"に" : u"で");
+        read.adverbials.push_back(std::move(asked));
+    } else if (asked.text() == u"何" || asked.text() == u"誰") {
+        read.object = std::move(asked);
+    } else if (!asked.empty()) {
+        read.adverbials.push_back(std::move(asked));
+    }
+}
+
 bool Grammar::readBe(Clause& read, VerbGroup& group)
 {
     const EnglishWord& word = words[at];
@@ -344,6 +362,11 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         group.progressive = true;
     } else if (following != Tag::Be) {
         readAskedSubject(read);
+        if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && (is(Tag::Verb, 2) || is(Tag::Do, 2))) {
+            at += 2; // "What are you going to do?"
+            placeAskedFor(read);
+            return true;
+        }
         const Tag behind = tagBehindAdverbs(0);
         const bool isVerb = !isModifier(0);
         group.passive = group.passive || (behind == Tag::Participle && isVerb);
@@ -543,7 +566,7 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
     if (verb.tag == Tag::Have)
         return Predicate::of(u"持つ", "v5t");
     if (verb.tag == Tag::Do)
-        return Predicate::of(u"行う", "v5u");
+        return read.object.text() == u"何" ? Predicate::of(u"する", "vs-i") : Predicate::of(u"行う", "v5u");
     return verb.lemma == "hold" && group.passive &&
                    (!read.subject || isAmong(Words::Meeting, read.subject->head)) // meetings, elections
                ? Predicate::of(u"開催する", "vs")
@@ -619,6 +642,13 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     return (group.progressive && !isPlan) || isState ? action.progressive() : action;
 }
 
+// 住んでいる lasts already.
+static Predicate lasting(const Predicate& action)
+{
+    const Text plain = action.plain();
+    return plain.ends_with(u"ている") || plain.ends_with(u"でいる") ? action : action.progressive();
+}
+
 // "has not arrived yet": 到着していない; "have never seen it": 見たことがない
 void Grammar::addPerfect(Clause& read, VerbGroup& group) const
 {
@@ -630,21 +660,22 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
         group.perfect = false;
     } else if (isPresent && group.passive && !read.negative && !group.progressive &&
                std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "since"; })) {
-        read.predicate = read.predicate->progressive(); // "has been closed since March"
+        read.predicate = lasting(*read.predicate); // "has been closed since March"
         group.perfect = false;
     } else if (isPresent && !group.passive && !read.negative && isAmong(Words::Enduring, verb.lemma) &&
                std::ranges::any_of(
                    words, [&](const EnglishWord& word) { // "for ten years", not "for a company"
                        return word.lemma == "since" ||
+                              isOneOf(word.lemma, {"for a long time", "for years", "for ages"}) ||
                               (word.lemma == "for" && &word != &words.back() &&
                                ((&word)[1].tag == Tag::Number ||
                                 isOneOf((&word)[1].lemma,
                                         {"many", "several", "more", "over", "almost", "nearly", "about"})));
                    })) { // "has led the team since 2016": 率いている
-        read.predicate = group.progressive ? read.predicate : read.predicate->progressive();
+        read.predicate = lasting(*read.predicate);
         group.perfect = false;
     } else if (isPresent && read.negative && !group.progressive) {
-        read.predicate = read.predicate->progressive();
+        read.predicate = lasting(*read.predicate);
         group.perfect = false;
     }
     read.past = read.past || (group.perfect && !group.progressive && !group.trying) ||
@@ -692,14 +723,26 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         read.past = read.negative = false;
         return true;
     }
+    if (group.verb->tag == Tag::Have && !read.object.empty() && isOneOf(asked, {"i", "we"}) &&
+        isOneOf(modal, {"can", "could", "may"})) { // "Could we have the bill?"
+        read.subject.reset();
+        leaveOut(read.object, u"いくつかの");
+        read.say(Predicate(u"いただけ", Predicate::Kind::Polite));
+        return true;
+    }
     if (!read.predicate || read.negative)
         return false;
+    if (group.verb->lemma == "tell" && asked == "you" && isOneOf(modal, {"can", "could", "would", "will"}))
+        read.say(Predicate::of(u"教える", "v1"));
     // "Could you send …?" asks for it, and so does "Can you help me?".
-    const bool isForMe = isOneOf(group.verb->lemma, {"confirm", "explain", "recommend", "suggest", "arrange",
-                                                     "provide", "clarify", "check", "make sure"}) ||
-                         std::ranges::any_of(words, [](const EnglishWord& word) {
-                             return isOneOf(word.lemma, {"me", "us", "please"});
-                         });
+    const bool isForMe =
+        isOneOf(group.verb->lemma,
+                {"turn off", "turn on", "turn down", "turn up", "open",  "close",    "bring",   "pass",
+                 "hold",     "wait",    "repeat",    "pick up", "put",   "confirm",  "explain", "recommend",
+                 "suggest",  "arrange", "provide",   "clarify", "check", "make sure"}) ||
+        std::ranges::any_of(words, [](const EnglishWord& word) {
+            return isOneOf(word.lemma, {"me", "us", "please"});
+        });
     if (asked == "you" &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe))) {
         read.subject.reset();
@@ -791,6 +834,15 @@ bool Grammar::isUnreal(Clause& read, const VerbGroup& group) const
     return true;
 }
 
+// "You must be tired": nobody is told to be.
+bool Grammar::isFelt(const Clause& read) const
+{
+    return read.verbWord != NoWord &&
+           isOneOf(wordOf(read.verbWord).lemma,
+                   {"tired", "hungry", "thirsty", "exhausted", "busy", "proud", "crazy", "mad", "wrong",
+                    "happy", "excited", "worried", "disappointed"});
+}
+
 // "He must be tired" is a guess, "it must be clean" a duty.
 bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
 {
@@ -808,7 +860,7 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
     }
     if (group.modal != "must" || !group.copula || !read.subject || !read.predicate || read.negative ||
         !(isOneOf(read.subject->head, {"he", "she", "they"}) ||
-          (read.subject->pronoun && wantsGuess(group.said, style))))
+          (read.subject->pronoun && (wantsGuess(group.said, style) || isFelt(read)))))
         return false;
     Text state = read.predicate->plain();
     if (read.predicate->kindOf() == Predicate::Kind::Copula)

@@ -36,8 +36,9 @@ constexpr std::pair<Words, const char*> lists[] = {
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},
     {Words::Saying, "say think believe know feel hope suggest understand consider assume doubt"},
     // What follows "that" is what somebody says: と, not こと.
-    {Words::Quoting, "say think believe tell know feel hope reply expect suggest report state understand consider "
-                     "assume announce explain claim argue add conclude note hold"},
+    {Words::Quoting,
+     "say think believe tell know feel hope reply expect suggest report state understand consider "
+     "assume announce explain claim argue add conclude note hold"},
     // "decide to go": 行くことを決める
     {Words::ActionAsObject,
      "like decide plan agree learn promise refuse hope wish continue forget remember "

@@ -134,6 +134,7 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"about", {u"について", u"についての"}},
     {"into", {u"に", u"への"}},
     {"onto", {u"に", u"への"}},
+    {"on the way to", {u"へ行く途中で", u"へ行く途中の"}},
     {"halfway through", {u"の途中で", u"の途中の"}},
     {"past", {u"を越えて", u"を越えた"}},
     {"to", {u"に", u"への"}},
@@ -660,6 +661,8 @@ static const Text* fittingWording(const ModalUse& use, const Style& style)
         return isAbility || (isLeave && (use.isDenied || use.ofThing)) ? nullptr : own;
     if (use.said == "shall" && use.ofNoun) // "The deposit shall be returned"
         return saysDuty(*own) || isLeftOut(*own) ? own : nullptr;
+    if (use.said == "shall" && saysDuty(*own)) // "We shall meet again"
+        return nullptr;
     return own;
 }
 

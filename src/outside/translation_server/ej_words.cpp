@@ -3,6 +3,7 @@
 
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -64,8 +65,27 @@ bool Grammar::speaksOfPeople() const
     return !hasThing;
 }
 
+// "IPv6" spelled out in katakana says less than the name itself.
+static bool isOnlyRead(const Text& surface, const Text& text)
+{
+    return std::ranges::any_of(surface, isDigit) && std::ranges::any_of(surface, isEnglishLetter) &&
+           std::ranges::all_of(text, [](char16_t c) { return c >= 0x3040 && c < 0x3100; });
+}
+
+// "34-year-old", "ten-year-old"
+static Text ageOf(const EnglishWord& word)
+{
+    const std::size_t years = word.lemma.find("-year-old");
+    if (years == std::string::npos)
+        return {};
+    const Text digits = numberWord(word.lemma.substr(0, years));
+    return (digits.empty() ? word.surface.substr(0, years) : digits) + u"歳";
+}
+
 Pieces Grammar::nounText(const EnglishWord& word) const
 {
+    if (const Text age = ageOf(word); !age.empty())
+        return {age + u"の人", word.number};
     if (word.tag == Tag::Fixed)
         return word.fixed;
     if (word.tag == Tag::Number)
@@ -91,6 +111,8 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     if (!choice || (style.keepProperNouns && isName(word) && !isTime(word.lemma))) // 月曜日
         return {word.surface, word.number};
     Text text = platform::fromUtf8(choice->entry.translation);
+    if (isOnlyRead(word.surface, text) && choice->dictionary == 1) // "Win32"
+        return {word.surface, word.number};
     if (const Text label(word.isLabel && choice->dictionary == 1 ? labelText(word.lemma) : u"");
         !label.empty())
         text = label;
@@ -152,12 +174,15 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
         return {verbOf(word, true).passive().past(), word.number};
     if (const int place = ordinalOf(word.lemma); place > 2 && word.form == EnglishForm::Base)
         return {digitsOf(place) + u"番目の", word.number};
-    if (const std::size_t age = word.surface.find(u"-year-old"); age != Text::npos)
-        return {word.surface.substr(0, age) + u"歳の", word.number};
+    if (const Text age = ageOf(word); !age.empty())
+        return {age + u"の", word.number};
+    if (word.surface.ends_with(u"-bit") && isDigit(word.surface[0]))
+        return {word.surface.substr(0, word.surface.size() - 4) + u"ビットの", word.number};
     if (Text text = adjectiveBeside(word); !text.empty())
         return {std::move(text), word.number};
     const Choice* choice = choiceOf(word);
-    if (!choice)
+    if (!choice ||
+        (choice->dictionary == 1 && isOnlyRead(word.surface, platform::fromUtf8(choice->entry.translation))))
         return {word.surface + u"の", word.number};
     if (word.form == EnglishForm::Superlative && word.lemma == "late")
         return {u"最新の", word.number};

@@ -5,6 +5,7 @@
 #include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_neighbours.h"
 #include "outside/translation_server/english_review.h"
+#include "outside/translation_server/english_sayings.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
 
@@ -365,6 +366,16 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
             {token.isWord ? Tag::Noun : Tag::Punctuation, EnglishForm::Base, token.lower, {}, 0});
         return slot;
     }
+    if (isIdentifier(sub(text, token.place))) { // no dictionary knows "--no-color"
+        slot.candidates.push_back({Tag::Noun, EnglishForm::Base, token.lower, {}, 0});
+        return slot;
+    }
+    if (token.lower.ends_with("-year-old") ||
+        (isNumber(token.lower.substr(0, 1)) && token.lower.ends_with("-bit"))) {
+        slot.candidates.push_back({Tag::Adjective, EnglishForm::Base, token.lower, {}, 0});
+        slot.candidates.push_back({Tag::Noun, EnglishForm::Base, token.lower, {}, 0.5});
+        return slot;
+    }
     if (inSentence && isAbbreviation(text, token.place) && !isStressed(token, text) &&
         addAbbreviation(slot, token, text, lexicon, style.lowerCapitals))
         return slot;
@@ -677,11 +688,24 @@ std::size_t longestGroup(const std::vector<Token>& tokens, std::size_t i, const 
     return count;
 }
 
+// "is paid weekly", but "a weekly magazine", "The magazine is weekly"
+bool isHowOften(const std::vector<Token>& tokens, std::size_t i)
+{
+    return i > 1 &&
+           isOneOf(tokens[i].lower, {"daily", "weekly", "monthly", "yearly", "quarterly", "hourly"}) &&
+           closedClasses(tokens[i - 1].lower).empty() && tokens[i - 1].isWord &&
+           (i + 1 == tokens.size() || !tokens[i + 1].isWord || !closedClasses(tokens[i + 1].lower).empty());
+}
+
 // A word alone, which may be what a button is called: "click Save", "scroll down to Display".
 Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std::size_t i, const Text& text,
                 const Lexicon& lexicon, const Style& style, bool inSentence)
 {
     Slot slot = singleWord(tokens[i], text, lexicon, style, inSentence);
+    if (tokens[i].lower == "her" && (i == 0 || !tokens[i - 1].isWord)) // "Her contract ends in March"
+        std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Determiner; });
+    if (isHowOften(tokens, i))
+        std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Adverb; });
     if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap"}))
         nameControl(slot, slots.back(), tokens[i], text);
     const char16_t letter = text[static_cast<std::size_t>(tokens[i].place.start)];
@@ -990,11 +1014,19 @@ std::vector<Choice> englishMeanings(const Lexicon& lexicon, std::string_view wor
     return meanings;
 }
 
+// Whether digits stand for words that are no number by themselves.
+static bool saysOtherwise(const std::string& lemma, const Text& written)
+{
+    return lemma.find_first_not_of("0123456789.:") == std::string::npos &&
+           std::ranges::any_of(written, isEnglishLetter);
+}
+
 std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const Lexicon& lexicon,
                                         const Style& style, const std::vector<FixedStretch>& fixed,
                                         const Borders& borders)
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
+    simplifySayings(tokens);
     arrangeAmounts(tokens);
     moveDenials(tokens, fixed);
     std::vector<Slot> slots = slotsOf(tokens, sentence, lexicon, style, fixed);
@@ -1013,6 +1045,8 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
         word.form = chosen.form;
         word.choices = std::move(chosen.choices);
         word.isLabel = chosen.isLabel;
+        if (word.tag == Tag::Number && saysOtherwise(word.lemma, word.surface))
+            word.surface = platform::fromUtf8(word.lemma); // "half past six"
         word.isPerson = chosen.tag == Tag::Noun && lexicon.has(Lexicon::IsPerson, word.lemma);
         word.blankBefore = i > 0 && slots[i - 1].place.end() < word.place.start;
         for (const FixedStretch& stretch : fixed) {

@@ -109,6 +109,31 @@ bool isCutOff(const Row& row)
                     {"overnight", "for", "until", "while", "when", "if", "after", "and", "all"});
 }
 
+// "have lunch", "take a shower", "walk the dog": what people do, with its verb.
+bool isHabit(const Row& row)
+{
+    const auto& [choice, tokens, first, count, next] = row;
+    const std::string& headword = row.headword();
+    const std::string verb = headword.substr(0, headword.find(' '));
+    const std::string last = headword.substr(headword.rfind(' ') + 1);
+    const bool isHelper = isOneOf(verb, {"have", "do"}); // "has expired", "do not"
+    if (isHelper && !isOneOf(tokens[first + 1].lower,
+                             {"a", "an", "the", "breakfast", "lunch", "dinner", "supper", "fun", "homework",
+                              "sports", "yoga", "business", "my", "your", "his", "her"}))
+        return false;
+    return choice.entry.wordClass == WordClass::Verb && choice.entry.grammar.ends_with(",vi") &&
+           isOneOf(verb, {"have",  "take",  "make",  "do",     "get",  "go",    "keep",  "tell",
+                          "catch", "miss",  "ride",  "set",    "walk", "water", "feed",  "give",
+                          "pass",  "fail",  "break", "change", "see",  "watch", "spend", "stand",
+                          "wait",  "brush", "wash",  "lose",   "open", "leave", "ask"}) &&
+           tokens[next - 1].lower == last &&
+           (next == tokens.size() || !tokens[next].isWord || !closedClasses(tokens[next].lower).empty() ||
+            tokens[next].lower.ends_with("ly") || tokens[next].lower.ends_with("day") ||
+            isOneOf(tokens[next].lower,
+                    {"together", "again", "early", "late", "tonight", "tomorrow", "outside", "alone", "now",
+                     "soon", "first", "every", "next", "last", "once", "twice", "three", "two"}));
+}
+
 // "not yet reached" denies it, "his work" belongs to him: small words that the grammar has to see.
 bool hidesGrammar(const Row& row)
 {
@@ -126,8 +151,10 @@ bool hidesGrammar(const Row& row)
         "attach great",       "make it to",           "remain the same",  "stay the same",  "have a look",
         "reach an agreement", "reach the conclusion", "make any changes", "make a call",    "take a photo",
         "take a picture",     "take a break",         "make a copy",      "make a backup",  "make a hole"};
-    const bool hasNote = std::ranges::any_of(
-        withArticle, [&](std::string_view start) { return row.headword().starts_with(start); });
+    const bool hasNote =
+        std::ranges::any_of(withArticle,
+                            [&](std::string_view start) { return row.headword().starts_with(start); }) ||
+        isHabit(row);
     const bool isNever = tokens[first].lower == "never" && !isAdverb; // "should never happen"
     return isNever || (row.holds({Tag::Not}) && !row.headword().starts_with("when not")) ||
            (row.holds({Tag::Coordinator}) && !isAdverb && !isPair(row)) ||
@@ -187,7 +214,7 @@ bool isVerbHere(const Row& row)
     if (row.headword().ends_with(" inside") || tokens[first].lower == "pointing" ||
         tokens[first].lower == "building")
         return false; // "cook inside the tent", "with the blades pointing down"
-    return (closedClasses(tokens[first].lower).empty() || row.headword() == "do so" ||
+    return (closedClasses(tokens[first].lower).empty() || row.headword() == "do so" || isHabit(row) ||
             row.headword().ends_with(" best")) &&
            !row.holds({Tag::Be}) && !tokens[next - 1].lower.ends_with("ly") &&
            !(tokens[next - 1].lower == "to" &&
@@ -234,6 +261,8 @@ bool isNounHere(const Row& row)
         first > 0 && isOneOf(tokens[first - 1].lower, {"a", "an"}) && tokens[next - 1].lower == "sounds";
     const bool endsWithParticle = // "hold the button down"
         isOneOf(tokens[next - 1].lower, {"down", "back", "away"});
+    if (isOneOf(tokens[first].lower, {"go", "get", "take", "make", "keep", "have"}) && count > 2)
+        return false; // "You should go to bed early": no 早寝
     return (!isVerb || isPair(row)) && !isCondition && !endsWithParticle && !isHelped && !isDeed && !points &&
            closedClasses(tokens[first].lower).empty() && closedClasses(tokens[next - 1].lower).empty();
 }

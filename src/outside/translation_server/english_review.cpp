@@ -331,6 +331,78 @@ void findThanks(Words& words, const Lexicon& lexicon)
         }
 }
 
+// "The museum, which opened in 1912, …": what it did itself.
+void findRelativeVerbs(Words& words)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"which", "who"}) && words[i - 1].lemma == "," &&
+            words[i + 1].tag == Tag::Participle && words[i + 1].lemma != "be") {
+            words[i].tag = Tag::Relative;
+            words[i + 1].tag = Tag::Verb;
+            words[i + 1].form = EnglishForm::Past;
+        }
+}
+
+// "promised to lower taxes", "refused to comment": a deed, no goal.
+void findInfinitives(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i)
+        if (words[i + 1].lemma == "to" && words[i + 1].tag == Tag::Preposition &&
+            words[i + 2].tag != Tag::Verb &&
+            isOneOf(words[i].lemma, {"promise", "refuse", "agree", "decide", "plan", "want", "need", "try",
+                                     "hope", "learn", "offer", "threaten", "pledge", "vow", "decline"}) &&
+            becomesFormOf(words[i + 2], EnglishForm::Base, Tag::Verb, lexicon))
+            words[i + 1].tag = Tag::To;
+}
+
+// "was born in Osaka but grew up in Tokyo": a form that only tells of the past.
+void findOnlyPasts(Words& words)
+{
+    for (EnglishWord& word : words) {
+        if (word.tag != Tag::Participle || word.surface.ends_with(u"ed"))
+            continue;
+        const std::string first = asciiLower(word.surface.substr(0, word.surface.find(u' ')));
+        const std::vector<EnglishReading> readings = readingsOf(first);
+        const auto has = [&](EnglishForm form) {
+            return std::ranges::any_of(readings, [&](const EnglishReading& reading) {
+                return reading.wordClass == WordClass::Verb && reading.form == form;
+            });
+        };
+        if (has(EnglishForm::Past) && !has(EnglishForm::Participle)) {
+            word.tag = Tag::Verb;
+            word.form = EnglishForm::Past;
+        }
+    }
+}
+
+// "see that movie", "about this tomorrow": what they point at.
+void findPointing(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        if (words[i].lemma == "far" && words[i].tag == Tag::Adverb && words[i + 1].tag != Tag::Adjective &&
+            (words[i + 1].tag != Tag::Preposition || words[i + 1].lemma == "from") &&
+            (words[i - 1].tag == Tag::Be || (i > 1 && words[i - 2].tag == Tag::Be))) // "Is it far from here?"
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+        if (words[i].lemma == "that" &&
+            (words[i].tag == Tag::Subordinator || words[i].tag == Tag::Relative) &&
+            words[i + 1].tag == Tag::Noun && words[i + 1].form == EnglishForm::Base &&
+            (words[i - 1].tag == Tag::Verb || words[i - 1].tag == Tag::Participle) &&
+            !hasVerbBeforeMark(words, i + 1))
+            words[i].tag = Tag::Determiner;
+        if (words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Be && words[i + 1].tag == Tag::Noun &&
+            isOneOf(asciiLower(words[i].surface), {"elected", "appointed", "named", "nominated"}))
+            becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle,
+                          lexicon); // "was elected president"
+        if (isOneOf(words[i].lemma, {"outside", "inside"}) && words[i].tag == Tag::Noun &&
+            words[i - 1].tag == Tag::Adjective && words[i + 1].tag == Tag::Punctuation)
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon); // "it's cold outside"
+        if (words[i].lemma == "this" && words[i].tag == Tag::Determiner &&
+            isOneOf(words[i + 1].lemma,
+                    {"yesterday", "tomorrow", "today", "tonight", "later", "again", "now"}))
+            words[i].tag = Tag::Pronoun;
+    }
+}
+
 // "Following your complaint, we …": when, not what somebody follows.
 void findFollowing(Words& words)
 {
@@ -1624,6 +1696,9 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findOnly(words);
     findFinished(words, lexicon);
     findConditions(words);
+    findRelativeVerbs(words);
+    findInfinitives(words, lexicon);
+    findPointing(words, lexicon);
     findSubordinators(words);
     findOnce(words);
     findPastForms(words);
@@ -1658,6 +1733,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     joinParticles(words, lexicon);
     findBusinessWords(words, lexicon);
     joinSetDenials(words, lexicon);
+    findOnlyPasts(words);
 }
 
 } // namespace translation

@@ -4,6 +4,7 @@
 #include "outside/translation_server/ej_grammar.h"
 #include "outside/translation_server/ej_parts.h"
 #include "outside/translation_server/ej_phrases.h"
+#include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/phrase_places.h"
 #include "platform/text/cp932.h"
@@ -85,6 +86,21 @@ public:
 private:
     Pieces part(Range place, EnglishKind kind, std::size_t firstPhrase)
     {
+        if (const int length = kind == EnglishKind::Normal ? paragraphNumber(place) : 0; length > 0) {
+            const Range number{place.start, length};
+            const int behind = int(source.find_first_not_of(u" \t", std::size_t(number.end())));
+            const bool isNamed =
+                isEnglishLetter(source[std::size_t(place.start)]) && length > 3; // "Article 5"
+            if (!isNamed)
+                words.push_back({{number}, {}, WordClass::Number, 1});
+            const bool isArticle = source.compare(std::size_t(place.start), 8, u"Article ") == 0;
+            if (isArticle)
+                return Pieces(u"第" + sub(source, {place.start + 8, length - 8}) + u"条 ", NoWord)
+                    .add(part({behind, place.end() - behind}, kind, firstPhrase));
+            Pieces pieces = isNamed ? part(number, kind, firstPhrase)
+                                    : Pieces(sub(source, number), static_cast<int>(words.size()) - 1);
+            return pieces.add(u" ").add(part({behind, place.end() - behind}, kind, firstPhrase));
+        }
         std::vector<FixedStretch> fixed;
         std::vector<Range> keptVerbs; // which stay as they are written
         std::optional<std::vector<EnglishWord>> unmarked;
@@ -142,6 +158,41 @@ private:
             places.push_back(phrase.source.end());
         }
         return places;
+    }
+
+    // The length of what counts a paragraph and stands before its sentence: "2.1 The Buyer", "(a) the name",
+    // "Article 5 The contract"; 0 when nothing does.
+    int paragraphNumber(Range place) const
+    {
+        const std::u16string_view text =
+            std::u16string_view(source).substr(std::size_t(place.start), std::size_t(place.length));
+        std::size_t end = 0;
+        for (const std::u16string_view name : {u"Article ", u"Section ", u"Clause ", u"Chapter "})
+            if (text.starts_with(name))
+                end = name.size();
+        const bool isNamed = end > 0, isOpen = text.starts_with(u'(');
+        const std::size_t first = end += isOpen ? 1 : 0;
+        while (end < text.size() && (isDigit(text[end]) || (text[end] == u'.' && end > first)))
+            ++end;
+        const bool isLetter = !isNamed && end == first && end + 1 < text.size() &&
+                              isEnglishLetter(text[end]) && text[end + 1] == u')';
+        end += isLetter ? 1 : 0;
+        const bool isBracketed = end < text.size() && text[end] == u')';
+        end += isBracketed ? 1 : 0;
+        if (end == first || (isOpen && !isBracketed) || end + 2 >= text.size() || text[end] != u' ' ||
+            text[end - 1] == u'.') // "1. Open": the grammar knows it
+            return 0;
+        const std::size_t next = text.find_first_not_of(u' ', end);
+        const bool isCapital = next != Text::npos && text[next] >= u'A' && text[next] <= u'Z';
+        if (!isBracketed && !isCapital)
+            return 0;
+        const std::string word = asciiLower(text.substr(next, text.find(u' ', next) - next));
+        const bool isPart = text.substr(0, end).find(u'.') != Text::npos; // "2.1"
+        const bool begins = isBracketed || isPart || !closedClasses(word).empty() ||
+                            std::ranges::any_of(lexicon.find(word), [](const Choice& choice) {
+                                return choice.entry.wordClass == WordClass::Verb && choice.entry.rank < 20000;
+                            });
+        return begins && text.find(u' ', next) != Text::npos ? int(end) : 0;
     }
 
     // The words of the range are a noun phrase without a mark, too, and nothing goes on behind it.

@@ -75,7 +75,35 @@ int characterName(const Text& text, int i, int end)
     return last > i + 1 && last < end && text[static_cast<std::size_t>(last)] == u';' ? last + 1 - i : 0;
 }
 
+bool isIdentifier(std::u16string_view word)
+{
+    const auto isLetter = [&](std::size_t i) { return i < word.size() && isEnglishLetter(word[i]); };
+    const std::size_t dashes = word.starts_with(u"--") ? 2 : word.starts_with(u'-') ? 1 : 0;
+    return word.find(u"://") != word.npos || word.starts_with(u"www.") || (dashes && isLetter(dashes)) ||
+           word.starts_with(u"~/") || word.starts_with(u"./") || word.starts_with(u"../") ||
+           (word.starts_with(u'/') && isLetter(1) && word.size() > 2) ||
+           (isLetter(0) && word.size() > 3 && word[1] == u':' && word[2] == u'\\');
+}
+
 namespace {
+
+// Where the address, path or option ends that begins here; `start` when none does.
+int identifierEnd(const Text& text, int start, int end)
+{
+    using namespace std::string_view_literals;
+    const auto at = [&](int i) { return text[static_cast<std::size_t>(i)]; };
+    if (start > 0 && at(start - 1) > u' ' && u"(\"'[<「"sv.find(at(start - 1)) == Text::npos)
+        return start;
+    int last = start;
+    while (last < end && at(last) > u' ' && at(last) < 0x7F && at(last) != u'"' && at(last) != u'<' &&
+           at(last) != u'>')
+        ++last;
+    const bool hasBracket = sub(text, {start, last - start}).find(u'(') != Text::npos;
+    while (last > start &&
+           (u".,;:!?']}"sv.find(at(last - 1)) != Text::npos || (at(last - 1) == u')' && !hasBracket)))
+        --last;
+    return isIdentifier(sub(text, {start, last - start})) ? last : start;
+}
 
 bool isWordCharacter(char16_t c)
 {
@@ -217,6 +245,11 @@ std::vector<Token> tokensOf(const Text& text, Range part, const Borders& borders
         if (c == u'\u00B0' && i + 1 < part.end() && isEnglishLetter(text[static_cast<std::size_t>(i) + 1])) {
             addWord(tokens, text, {i, 2}); // "80 °C"
             i += 2;
+            continue;
+        }
+        if (const int end = identifierEnd(text, i, part.end()); end > i) {
+            tokens.push_back({{i, end - i}, asciiLower(sub(text, {i, end - i}))});
+            i = end;
             continue;
         }
         const bool endsPlural = (c == u'\'' || c == u'\u2019') && !tokens.empty() && tokens.back().isWord &&

@@ -30,6 +30,8 @@ Text sub(const Text&, Range);
 // 0.
 int characterName(const Text&, int start, int end);
 bool isEnglishLetter(char16_t);
+// An address, a path or an option of a program, which is written the same in every language.
+bool isIdentifier(std::u16string_view word);
 bool isDigit(char16_t);
 // "seven" is 7, "twenty-five" 25; 0 for other words and from a hundred on.
 int spelledNumber(std::string_view lower);

@@ -171,9 +171,9 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"What time does the meeting start?", "会議は何時に開始するか？"},
         {"Be careful not to drop the camera.", "カメラを落とさないように注意してください。"},
         {"Store the product in a cool, dry place.", "製品を涼しい乾いた場所に保管してください。"},
-        {"No one was injured.", "誰も傷付けられなかった。"},
+        {"No one was injured.", "誰も負傷しなかった。"},
         {"The court ordered the company to pay a fine.", "裁判所は罰金を支払うように会社に命じた。"},
-        {"The bridge, which was built in 1930, is being repaired.", "1930年に構築された橋は修理されている。"},
+        {"The bridge, which was built in 1930, is being repaired.", "1930年に建設された橋は修理されている。"},
         {"Where can I buy this product?", "どこでこの製品を買えるか？"},
         {"Is there a discount?", "割引があるか？"},
         {"When was the company founded?", "会社はいつ設立されたか？"},
@@ -187,7 +187,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"The meeting will be held on Monday.", "会議は月曜日に開催される。"},
         {"Be quiet.", "静かにしてください。"},
         {"We were not informed.", "私たちは知らせられなかった。"},
-        {"Is this seat free?", "この席は無料か？"},
+        {"Is this seat free?", "この席は空いていますか？"},
         {"The product is no longer available.", "製品はもう利用可能ではない。"},
         {"I want you to read this book.", "私はこの本をあなたに読んでほしい。"},
         {"The train leaves at 8:30.", "列車は8時30分に出る。"},
@@ -919,6 +919,43 @@ TEST(EnglishToJapanese, FollowsTheUsersStyle)
     const Text asUsual = u"<< 辞書の訳 >>";
     style.wordings = {{"on", {asUsual, asUsual, asUsual}}, {"will", {asUsual}}};
     EXPECT_EQ(toJapanese("The book will arrive on Monday.", style), "本は月曜日に到着する。");
+}
+
+TEST(EnglishToJapanese, ReadsWhatPeopleSay)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"Yes.", "はい。"},
+        {"No, thank you.", "いいえ、結構です。"},
+        {"Half a million people live there.", "50万人はそこに住んでいる。"},
+        {"Three-quarters of the land is forest.", "土地の4分の3は森である。"},
+        {"We waited for two and a half hours.", "私たちは2.5時間待った。"},
+        {"She arrived an hour ago.", "彼女は1時間前に到着した。"},
+        {"The meeting starts at half past six.", "会議は6時30分に開始する。"},
+        {"Wages are paid weekly.", "賃金は毎週支払われる。"},
+        {"What are you going to do?", "何をするか？"},
+        {"He was so tired that he fell asleep.", "彼がとても疲れていたので、彼は眠り込んだ。"},
+        {"It was colder than I expected.", "予想より寒かった。"},
+        {"Could we have the bill, please?", "請求書をいただけますか？"},
+        {"Two tickets to Kyoto, please.", "京都行きの2枚のチケットをお願いします。"},
+        {"My brother is two years older than me.", "私の兄弟は私より2歳年上である。"},
+        {"How old is your brother?", "あなたの兄弟は何歳ですか？"},
+        {"I've already seen that movie.", "私はすでにその映画を見た。"},
+        {"The government has promised to lower taxes.", "政府は税金を下げることを約束した。"},
+        {"It cannot be set for more than 99 minutes.", "それは99分を超えて設定できない。"},
+        // names that no language changes
+        {"It is a 16-bit system.", "それは16ビットのシステムである。"},
+        {"The device supports IPv6.", "装置はIPv6をサポートする。"},
+        {"Use --no-color to turn off colors.", "色をオフにするために、--no-colorを使用してください。"},
+        {"See https://example.org/help?id=3&lang=en for details.",
+         "詳細のためにhttps://example.org/help?id=3&lang=enを見てください。"},
+        // what counts a paragraph stays before its sentence
+        {"3 Remove the screws.", "3 ねじを取り外してください。"},
+        {"2.1 The Buyer shall pay the price.", "2.1 買主は価格を支払うものとする。"},
+        {"(a) the name of the company;", "(a) 会社の名前。"},
+        {"12 people came.", "12人は来た。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
 }
 
 TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)

@@ -1,0 +1,203 @@
+#include "outside/translation_server/english_sayings.h"
+
+#include "outside/translation_server/english_amounts.h"
+#include "outside/translation_server/english_tags.h"
+
+#include <algorithm>
+#include <initializer_list>
+
+namespace translation {
+
+namespace {
+
+using Tokens = std::vector<Token>;
+
+const std::string& at(const Tokens& tokens, std::size_t i)
+{
+    static const std::string none;
+    return i < tokens.size() ? tokens[i].lower : none;
+}
+
+// The words in the place of `count` tokens; each stands for all of them.
+void replace(Tokens& tokens, std::size_t first, std::size_t count, std::initializer_list<std::string> words)
+{
+    const Range place{tokens[first].place.start,
+                      tokens[first + count - 1].place.end() - tokens[first].place.start};
+    const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first);
+    tokens.erase(begin, begin + static_cast<std::ptrdiff_t>(count));
+    Tokens added;
+    for (const std::string& word : words)
+        added.push_back({place, word});
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(first), added.begin(), added.end());
+}
+
+bool isUnitOfTime(const std::string& word)
+{
+    return isOneOf(word, {"minute", "hour", "day", "week", "month", "year"});
+}
+
+bool endsPhrase(const Tokens& tokens, std::size_t i)
+{
+    return i >= tokens.size() || !tokens[i].isWord ||
+           isOneOf(tokens[i].lower, {"and", "but", "or", "so", "because", "on", "in", "every", "for", "to",
+                                     "tomorrow", "today", "tonight", "from", "with", "when", "if"});
+}
+
+// "The bill, please": the word asks for nothing of its own.
+void joinPlease(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "," && at(tokens, i + 1) == "please" && i > 0 &&
+        (i + 2 >= tokens.size() || !tokens[i + 2].isWord))
+        tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(i));
+}
+
+// "an hour ago" is "one hour ago", "half an hour ago" "30 minutes ago".
+void countOne(Tokens& tokens, std::size_t i)
+{
+    const bool isArticle = isOneOf(at(tokens, i), {"a", "an"});
+    if (isArticle && isUnitOfTime(at(tokens, i + 1)) && at(tokens, i + 2) == "ago")
+        tokens[i].lower = "one";
+    else if (at(tokens, i) == "half" && isOneOf(at(tokens, i + 1), {"a", "an"}) &&
+             at(tokens, i + 2) == "hour" && at(tokens, i + 3) == "ago")
+        replace(tokens, i, 3, {"30", "minutes"});
+}
+
+// "half a million", "a quarter of a million", "half a dozen", "two and a half hours", "a year and a half"
+void spellParts(Tokens& tokens, std::size_t i)
+{
+    const auto isHalf = [&](std::size_t from) {
+        return at(tokens, from) == "and" && at(tokens, from + 1) == "a" && at(tokens, from + 2) == "half";
+    };
+    if (at(tokens, i) == "three-quarters")
+        replace(tokens, i, 1, {"three", "quarters"});
+    const std::string& word = at(tokens, i);
+    if (word == "half" && isOneOf(at(tokens, i + 1), {"a", "an"})) {
+        if (const std::string& scale = at(tokens, i + 2); scale == "million")
+            replace(tokens, i, 3, {"five", "hundred", "thousand"});
+        else if (scale == "billion")
+            replace(tokens, i, 3, {"five", "hundred", "million"});
+        else if (scale == "dozen")
+            replace(tokens, i, 3, {"six"});
+    } else if (word == "a" && at(tokens, i + 1) == "quarter" && at(tokens, i + 2) == "of" &&
+               at(tokens, i + 3) == "a" && at(tokens, i + 4) == "million") {
+        replace(tokens, i, 5, {"250", "thousand"});
+    } else if (isOneOf(word, {"a", "one", "two", "three"}) && at(tokens, i + 1) == "dozen" &&
+               at(tokens, i + 2) != "of") {
+        replace(tokens, i, 2, {word == "two" ? "24" : word == "three" ? "36" : "12"});
+    } else if (isNumber(word) && isHalf(i + 1)) {
+        const int whole = spelledNumber(word);
+        replace(tokens, i, 4, {(whole ? std::to_string(whole) : word) + ".5"});
+    } else if (isOneOf(word, {"a", "an", "one"}) && isUnitOfTime(at(tokens, i + 1)) && isHalf(i + 2)) {
+        const std::string unit = at(tokens, i + 1) + "s";
+        replace(tokens, i, 5, {"1.5", unit});
+    }
+}
+
+// "half past six", "a quarter to nine", "at six thirty"
+void spellClock(Tokens& tokens, std::size_t i)
+{
+    const auto hourAt = [&](std::size_t from) {
+        const int spelled = spelledNumber(at(tokens, from));
+        const int hour = spelled ? spelled : std::atoi(at(tokens, from).c_str());
+        return hour <= 12 && isNumber(at(tokens, from)) ? hour : 0;
+    };
+    const auto clock = [&](std::size_t count, int hour, int minute) {
+        const int before = hour == 1 ? 12 : hour - 1;
+        const std::string minutes = std::to_string(minute < 0 ? 60 + minute : minute);
+        replace(
+            tokens, i, count,
+            {std::to_string(minute < 0 ? before : hour) + ":" + (minutes.size() < 2 ? "0" : "") + minutes});
+    };
+    const std::size_t article = at(tokens, i) == "a" ? 1 : 0;
+    const bool isPast = at(tokens, i + article + 1) == "past", isTo = at(tokens, i + article + 1) == "to";
+    if (const int hour = hourAt(i + article + 2); hour && (isPast || isTo)) {
+        if (at(tokens, i + article) == "quarter" && endsPhrase(tokens, i + article + 3))
+            return clock(article + 3, hour, isPast ? 15 : -15);
+        if (!article && at(tokens, i) == "half" && isPast)
+            return clock(3, hour, 30);
+        const int minutes = spelledNumber(at(tokens, i));
+        if (!article && isPast && minutes > 0 && endsPhrase(tokens, i + 3))
+            return clock(3, hour, minutes);
+    }
+    const bool isTime =
+        i > 0 && isOneOf(at(tokens, i - 1), {"at", "until", "before", "after", "around", "by"});
+    const int minutes = spelledNumber(at(tokens, i + 1));
+    if (isTime && spelledNumber(at(tokens, i)) && hourAt(i) && minutes >= 10 && minutes % 5 == 0 &&
+        endsPhrase(tokens, i + 2))
+        clock(2, hourAt(i), minutes);
+}
+
+// "can't make it on Friday": attend
+void findComing(Tokens& tokens, std::size_t i)
+{
+    const bool isAble = i > 0 && isOneOf(at(tokens, i - 1), {"can", "not", "could", "to", "will"});
+    if (isAble && at(tokens, i) == "make" && at(tokens, i + 1) == "it" &&
+        (i + 2 >= tokens.size() || !tokens[i + 2].isWord ||
+         isOneOf(tokens[i + 2].lower,
+                 {"on", "to", "at", "tomorrow", "today", "tonight", "this", "next", "before"})))
+        replace(tokens, i, 2, {"attend"});
+}
+
+// "than I thought", "than we had expected", "than it used to be"
+void joinExpectation(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "than" ||
+        !isOneOf(at(tokens, i + 1), {"i", "you", "he", "she", "it", "we", "they", "anyone", "everyone"}))
+        return;
+    std::size_t verb = i + 2;
+    while (isOneOf(at(tokens, verb), {"had", "have", "would", "originally", "first", "ever"}))
+        ++verb;
+    if (isOneOf(at(tokens, verb),
+                {"expected", "thought", "imagined", "hoped", "planned", "anticipated", "expect", "think"}) &&
+        endsPhrase(tokens, verb + 1) && at(tokens, verb + 1) != "to")
+        replace(tokens, i, verb + 1 - i, {"than expected"});
+    else if (at(tokens, verb) == "used" && at(tokens, verb + 1) == "to" &&
+             (at(tokens, verb + 2) == "be" || endsPhrase(tokens, verb + 2)))
+        replace(tokens, i, verb + (at(tokens, verb + 2) == "be" ? 3 : 2) - i, {"than before"});
+    else if (at(tokens, verb) == "was" && endsPhrase(tokens, verb + 1))
+        replace(tokens, i, verb + 1 - i, {"than before"});
+}
+
+// "so heavy that I …", "such a good book that I …": "that" tells what came of it.
+void findResult(Tokens& tokens, std::size_t i)
+{
+    const bool isSuch = at(tokens, i) == "such" && isOneOf(at(tokens, i + 1), {"a", "an"});
+    const auto isDegree = [&](const std::string& word) {
+        return closedClasses(word).empty() || isOneOf(word, {"much", "many", "few", "little"});
+    };
+    if (!isSuch && !(at(tokens, i) == "so" && isDegree(at(tokens, i + 1)) && at(tokens, i + 1) != "that"))
+        return;
+    const bool isDenied =
+        std::any_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(i), [](const Token& token) {
+            return isOneOf(token.lower, {"not", "never", "no"});
+        });
+    constexpr std::size_t Farthest = 6;
+    std::size_t that = i + 2;
+    while (that < tokens.size() && that <= i + Farthest && tokens[that].isWord && at(tokens, that) != "that")
+        ++that;
+    const std::string& next = at(tokens, that + 1);
+    const bool beginsClause =
+        !next.empty() &&
+        (closedClasses(next).empty() || std::ranges::any_of(closedClasses(next), [](const auto& known) {
+             return known.tag == Tag::Pronoun || known.tag == Tag::Determiner || known.tag == Tag::There;
+         }));
+    if (at(tokens, that) == "that" && beginsClause && !isDenied)
+        tokens[that].lower = "to such a degree that";
+}
+
+} // namespace
+
+void simplifySayings(Tokens& tokens)
+{
+    for (std::size_t i = 0; i < tokens.size(); ++i) {
+        joinPlease(tokens, i);
+        countOne(tokens, i);
+        spellParts(tokens, i);
+        spellClock(tokens, i);
+        findComing(tokens, i);
+        joinExpectation(tokens, i);
+        findResult(tokens, i);
+    }
+}
+
+} // namespace translation
