@@ -76,7 +76,18 @@ TEST_F(BexlamTest, FindsMistakesAndWhatToWriteInstead)
         {"He did went home.", {"went>go OR -did "}},
         {"He did climbed that wall.", {"climbed>climb OR -did "}},
         {"He did goes home.", {"goes>go OR -did "}},
+        {"We ship; the firm will ships. Do not damages it.", {"ships>ship"}},
+        {"Do not damages the surface.", {"damages>damage"}},
+        {"Does the price includes tax?", {"includes>include"}},
+        {"Did you received it?", {"received>receive"}},
         {"He has went home.", {"went>gone"}},
+        {"We have wrote it.", {"wrote>written"}},
+        {"It allows you to changes that.", {"changes>change"}},
+        {"The customer are right.", {"are>is"}},
+        {"Unfortunately, the new doors opens at nine.", {"opens>open"}},
+        {"One of the lamps are broken.", {"are>is"}},
+        {"Everyone know that.", {"know>knows"}},
+        {"Each members pays.", {"members>member"}},
         {"He wants to went home.", {"went>go"}},
         {"He have a car.", {"have>has OR He>They"}},
         {"They goes home.", {"goes>go OR They>He|She|It"}},
@@ -110,6 +121,12 @@ TEST_F(BexlamTest, IsSilentOnSoundEnglish)
              "What he did was wrong.",
              "She did complicated drawings of a usage.",
              "These fish are good.",
+             "The minimum receive interval between two calls.",
+             "A call on a closed line fails.",
+             "The police have closed the road and the data are safe.",
+             "If the price were lower, the user needs for it would grow.",
+             "Do the price changes help? It is due to changes in cost.",
+             "We know what each needs.",
              "If it weren't so, a and b were one.",
              "Do these help? It rose five percent after a unanimous vote.",
          })
@@ -183,16 +200,11 @@ TEST_F(BexlamTest, RulesCanBeSilenced)
 TEST_F(BexlamTest, TheLikeliestWordComesFirst)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"tset", "test"},
-        {"teh", "the"},
-        {"recieve", "receive"},
-        {"definately", "definitely"},
-        {"anual", "annual"},
-        {"dissapear", "disappear"},
-        {"speach", "speech"},
-        {"shoud", "should"},
-        {"alot", "a lot"},
-        {"technicaly", "technically"},
+        {"tset", "test"},       {"teh", "the"},
+        {"recieve", "receive"}, {"definately", "definitely"},
+        {"anual", "annual"},    {"dissapear", "disappear"},
+        {"speach", "speech"},   {"shoud", "should"},
+        {"alot", "a lot"},      {"technicaly", "technically"},
     };
     for (const auto& [wrong, right] : cases)
         EXPECT_EQ(engine->alternatives(wrong).at(0), right);

@@ -1,0 +1,144 @@
+// Rules that must know a subject that is no pronoun: a noun with its determiner where a clause begins, as in
+// "The new filter need", or behind the auxiliary of a question. Anything less clear is left alone.
+#include "outside/bexlam/sentence_check.h"
+#include "outside/bexlam/verb_forms.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+using translation::EnglishForm;
+using translation::inflect;
+
+namespace bexlam {
+
+namespace {
+
+using Words = std::unordered_set<std::string_view>;
+
+const Words determiners = {"the", "a",   "an",  "this", "these", "those", "my",    "your",
+                           "his", "her", "its", "our",  "their", "each",  "every", "another"};
+
+// Nouns that go with "is" and with "are".
+const Words groups = {"audience",  "board",  "cast",   "committee", "couple", "crew",      "data",
+                      "enemy",     "family", "group",  "jury",      "lot",    "majority",  "media",
+                      "minority",  "number", "pair",   "people",    "police", "press",     "public",
+                      "range",     "rest",   "series", "staff",     "team",   "remainder", "variety",
+                      "following", "latter", "former", "above"};
+const Words onlyMany = {"goods", "premises", "clothes"};
+const Words everybody = {"everyone", "everybody", "nobody", "everything"};
+
+} // namespace
+
+bool SentenceCheck::startsClause(std::size_t i) const
+{
+    static const Words openers = {"because", "although", "though", "while", "when", "since", "if"};
+    static const Words adverbs = {"however", "therefore", "today", "now", "yesterday", "thus"};
+    if (i == 0 || openers.contains(all[i - 1].lower))
+        return true;
+    return i == 2 && isMark(1, ",") && (all[0].lower.ends_with("ly") || adverbs.contains(all[0].lower));
+}
+
+SentenceCheck::Subject::Number SentenceCheck::numberOf(const std::string& noun) const
+{
+    std::string singular;
+    if (groups.contains(noun))
+        return Subject::None;
+    if (onlyMany.contains(noun) || isPlural(noun, singular))
+        return Subject::Many;
+    return isSingular(noun) ? Subject::One : Subject::None;
+}
+
+// The subject that ends before this word.
+SentenceCheck::Subject SentenceCheck::subjectBefore(std::size_t verb) const
+{
+    static const Words counting = {"following", "other", "same", "last", "next", "first", "two", "three"};
+    if (verb == 0 || !wordAt(verb))
+        return {};
+    if (everybody.contains(all[verb - 1].lower))
+        return {verb - 1, Subject::One};
+    std::size_t first = verb - 1;
+    for (; !determiners.contains(lowerAt(first)); --first) {
+        const std::string word(lowerAt(first));
+        const bool canBelong = counting.contains(word) || (!word.empty() && !isClosed(word));
+        if (first == 0 || !canBelong || isCapitalized(all[first].text))
+            return {};
+        std::string singular;
+        const bool isNounOrQuality = words.isNoun(word) || words.isAdjective(word) ||
+                                     counting.contains(word) || isPlural(word, singular);
+        if (!isNounOrQuality)
+            return {};
+    }
+    return first + 1 == verb ? Subject{} : Subject{first, numberOf(all[verb - 1].lower)};
+}
+
+// Whether a word that could also belong to the nouns is the verb here: "The doors opens at nine", but not
+// "The receive buffer", "The call on the line fails".
+bool SentenceCheck::isClearlyVerb(std::size_t i) const
+{
+    const std::string next(lowerAt(i + 1));
+    const bool isQuality = words.isAdjective(next) && !words.isVerb(next);
+    if (!isClosed(next) && !isQuality && !next.ends_with("ing"))
+        return false;
+    return std::none_of(all.begin() + std::ptrdiff_t(i) + 1, all.end(), [&](const Token& token) {
+        static const Words finite = {"can", "could", "will", "would", "may", "might", "must", "should"};
+        std::string singular;
+        return finite.contains(token.lower) || !manyOf(token.lower).empty() ||
+               !formForOne(token.lower).empty() ||
+               (!lemmaOf(words, token.lower, EnglishForm::S).empty() && !isPlural(token.lower, singular));
+    });
+}
+
+// "The customer are", "The doors opens", "One of the lamps are"
+void SentenceCheck::checkNounSubject(std::size_t i)
+{
+    Subject subject = subjectBefore(i);
+    if (subject.number == Subject::None)
+        return;
+    static const Words oneOf = {"one", "each"};
+    if (subject.start == 2 && lowerAt(1) == "of" && oneOf.contains(all[0].lower))
+        subject.number = Subject::One;
+    else if (!startsClause(subject.start))
+        return;
+    const std::string& form = all[i].lower;
+    std::string right;
+    if (subject.number == Subject::One) {
+        if (!form.starts_with("were") || subject.start == 0) // "if the price were"
+            right = formForOne(form);
+        if (right.empty() && rules.isCommonVerb(form) && isClearlyVerb(i))
+            right = inflect(form, WordClass::Verb, EnglishForm::S);
+    } else {
+        right = manyOf(form);
+        const std::string lemma = lemmaOf(words, form, EnglishForm::S);
+        if (right.empty() && rules.isCommonVerb(lemma) && isClearlyVerb(i))
+            right = lemma;
+    }
+    if (!right.empty())
+        add(Rule::SubjectAndVerb, replace(all[i], {right}));
+}
+
+// "Does the price includes", "Did you received"
+void SentenceCheck::checkQuestion(std::size_t i)
+{
+    static const Words auxiliaries = {"do", "does", "did", "can", "could", "will", "would", "should"};
+    static const Words persons = {"i", "you", "he", "she", "it", "we", "they"};
+    if (!auxiliaries.contains(all[i].lower) || i > 1 || !isMark(all.size() - 1, "?"))
+        return;
+    std::size_t verb = i + 2;
+    std::string lemma;
+    if (persons.contains(lowerAt(i + 1))) {
+        lemma = lemmaOf(words, lowerAt(verb), EnglishForm::Past);
+        if (lemma.empty())
+            lemma = lemmaOf(words, lowerAt(verb), EnglishForm::S);
+    } else if (all[i].lower == "does") { // "Do the price changes help?"
+        while (wordAt(verb) &&
+               (subjectBefore(verb).start != i + 1 || subjectBefore(verb).number != Subject::One))
+            ++verb;
+        std::string singular;
+        if (wordAt(verb) && (!isPlural(all[verb].lower, singular) || isClearlyVerb(verb)))
+            lemma = lemmaOf(words, lowerAt(verb), EnglishForm::S);
+    }
+    if (!lemma.empty())
+        add(Rule::Auxiliary, replace(all[verb], {lemma}));
+}
+
+} // namespace bexlam
