@@ -15,16 +15,21 @@ namespace {
 
 using Words = std::unordered_set<std::string_view>;
 
-const Words determiners = {"the", "a",   "an",  "this", "these", "those", "my",    "your",
-                           "his", "her", "its", "our",  "their", "each",  "every", "another"};
+const Words determiners = {"the",  "a",   "an",   "this", "these",   "those", "my",    "your",
+                           "his",  "her", "its",  "our",  "their",   "each",  "every", "another",
+                           "both", "all", "some", "most", "several", "many"};
 
 // Nouns that go with "is" and with "are".
-const Words groups = {"audience",  "board",  "cast",   "committee", "couple", "crew",      "data",
-                      "enemy",     "family", "group",  "jury",      "lot",    "majority",  "media",
-                      "minority",  "number", "pair",   "people",    "police", "press",     "public",
-                      "range",     "rest",   "series", "staff",     "team",   "remainder", "variety",
-                      "following", "latter", "former", "above"};
+const Words groups = {
+    "audience",   "board",     "cast",      "committee", "couple",    "crew",        "data",       "enemy",
+    "family",     "group",     "jury",      "lot",       "majority",  "media",       "minority",   "number",
+    "pair",       "people",    "police",    "press",     "public",    "range",       "rest",       "series",
+    "staff",      "team",      "remainder", "variety",   "following", "latter",      "former",     "above",
+    "half",       "kind",      "type",      "sort",      "set",       "list",        "total",      "handful",
+    "dozen",      "bunch",     "array",     "mix",       "mixture",   "combination", "percentage", "part",
+    "collection", "selection", "host",      "class",     "maximum",   "minimum",     "average",    "percent"};
 const Words onlyMany = {"goods", "premises", "clothes"};
+const Words titles = {"mr", "mrs", "ms", "dr"};
 const Words everybody = {"everyone", "everybody", "nobody", "everything"};
 
 } // namespace
@@ -54,6 +59,8 @@ SentenceCheck::Subject SentenceCheck::subjectBefore(std::size_t verb) const
     static const Words counting = {"following", "other", "same", "last", "next", "first", "two", "three"};
     if (verb == 0 || !wordAt(verb))
         return {};
+    if (verb == 3 && titles.contains(all[0].lower) && isMark(1, ".") && isCapitalized(all[2].text))
+        return {0, Subject::One};
     if (everybody.contains(all[verb - 1].lower))
         return {verb - 1, Subject::One};
     std::size_t first = verb - 1;
@@ -71,14 +78,26 @@ SentenceCheck::Subject SentenceCheck::subjectBefore(std::size_t verb) const
     return first + 1 == verb ? Subject{} : Subject{first, numberOf(all[verb - 1].lower)};
 }
 
+// With what its noun is part of: "One of the lamps", "The quality of these parts".
+SentenceCheck::Subject SentenceCheck::wholeSubject(std::size_t verb) const
+{
+    Subject subject = subjectBefore(verb);
+    while (subject.number != Subject::None && subject.start > 1 && lowerAt(subject.start - 1) == "of") {
+        if (subject.start == 2 && (all[0].lower == "one" || all[0].lower == "each"))
+            return {0, Subject::One};
+        subject = subjectBefore(subject.start - 1);
+    }
+    return subject;
+}
+
 // Whether a word that could also belong to the nouns is the verb here: "The doors opens at nine", but not
 // "The receive buffer", "The call on the line fails".
 bool SentenceCheck::isClearlyVerb(std::size_t i) const
 {
     const std::string next(lowerAt(i + 1));
     const bool isQuality = words.isAdjective(next) && !words.isVerb(next);
-    if (!isClosed(next) && !isQuality && !next.ends_with("ing"))
-        return false;
+    if (!isClosed(next) && !isQuality && !next.ends_with("ing") && !isMark(all.size() - 1, ".?"))
+        return false; // a heading
     return std::none_of(all.begin() + std::ptrdiff_t(i) + 1, all.end(), [&](const Token& token) {
         static const Words finite = {"can", "could", "will", "would", "may", "might", "must", "should"};
         std::string singular;
@@ -91,13 +110,8 @@ bool SentenceCheck::isClearlyVerb(std::size_t i) const
 // "The customer are", "The doors opens", "One of the lamps are"
 void SentenceCheck::checkNounSubject(std::size_t i)
 {
-    Subject subject = subjectBefore(i);
-    if (subject.number == Subject::None)
-        return;
-    static const Words oneOf = {"one", "each"};
-    if (subject.start == 2 && lowerAt(1) == "of" && oneOf.contains(all[0].lower))
-        subject.number = Subject::One;
-    else if (!startsClause(subject.start))
+    const Subject subject = wholeSubject(i);
+    if (subject.number == Subject::None || !startsClause(subject.start))
         return;
     const std::string& form = all[i].lower;
     std::string right;
@@ -136,9 +150,65 @@ void SentenceCheck::checkQuestion(std::size_t i)
         std::string singular;
         if (wordAt(verb) && (!isPlural(all[verb].lower, singular) || isClearlyVerb(verb)))
             lemma = lemmaOf(words, lowerAt(verb), EnglishForm::S);
+    } else if (all[i].lower == "did") { // "Did the customer paid the bill?"
+        while (wordAt(verb) &&
+               !(subjectBefore(verb).start == i + 1 && determiners.contains(lowerAt(verb + 1))))
+            ++verb;
+        lemma = lemmaOf(words, lowerAt(verb), EnglishForm::Past);
     }
     if (!lemma.empty())
         add(Rule::Auxiliary, replace(all[verb], {lemma}));
+}
+
+// "There is some problems"
+void SentenceCheck::checkThere(std::size_t i)
+{
+    static const Words amounts = {"no", "some", "any", "enough", "other", "still"};
+    const std::string_view many = manyOf(lowerAt(i + 1));
+    if (all[i].lower != "there" || many.empty())
+        return;
+    std::size_t noun = i + 2;
+    while (amounts.contains(lowerAt(noun)))
+        ++noun;
+    const std::string quality(lowerAt(noun));
+    std::string singular;
+    if (words.isAdjective(quality) && !words.isNoun(quality) && !isPlural(quality, singular))
+        ++noun;
+    // "There is sales tax"
+    if (wordAt(noun) && isPlural(all[noun].lower, singular) && !isCapitalized(all[noun].text) &&
+        (endsPhrase(noun + 1) || isClosed(lowerAt(noun + 1))))
+        add(Rule::ThereIs, replace(all[i + 1], {std::string(many)}));
+}
+
+// "heavier then that", "more expensive then last year"
+void SentenceCheck::checkComparison(std::size_t i)
+{
+    const std::string_view next = lowerAt(i + 1);
+    const bool isCompared = isComparative(all[i].lower, EnglishForm::Comparative);
+    const std::string_view before = i > 0 ? std::string_view(all[i - 1].lower) : std::string_view();
+    if (before == "more" && isCompared && (endsPhrase(i + 1) || isClosed(next)))
+        return add(Rule::DoubleComparative, remove(all[i - 1], all[i]));
+    if (before == "most" && isComparative(all[i].lower, EnglishForm::Superlative))
+        return add(Rule::DoubleComparative, remove(all[i - 1], all[i]));
+    const bool isMore = (before == "more" || before == "less") && words.isAdjective(all[i].lower);
+    const std::string other(lowerAt(i + 2));
+    if (next != "then" || (!isCompared && !isMore) || other.empty() || words.isVerb(other))
+        return;
+    // "If it is larger then we need another."
+    static const Words conditions = {"if", "when", "once", "until"};
+    if (std::none_of(all.begin(), all.begin() + std::ptrdiff_t(i),
+                     [](const Token& token) { return conditions.contains(token.lower); }))
+        add(Rule::Than, replace(all[i + 1], {"than"}));
+}
+
+bool SentenceCheck::isComparative(const std::string& word, EnglishForm form) const
+{
+    return !words.isNoun(word) && std::ranges::any_of(translation::readingsOf(word),
+                                                      [&](const translation::EnglishReading& reading) {
+                                                          return reading.wordClass == WordClass::Adjective &&
+                                                                 reading.form == form &&
+                                                                 words.isAdjective(reading.lemma);
+                                                      });
 }
 
 } // namespace bexlam

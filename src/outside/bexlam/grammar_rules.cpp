@@ -53,6 +53,8 @@ void SentenceCheck::checkGrammar(bool isContinued)
         checkQuestion(i);
         checkSubject(i);
         checkNounSubject(i);
+        checkThere(i);
+        checkComparison(i);
         checkPronoun(i);
     }
 }
@@ -171,6 +173,10 @@ void SentenceCheck::checkInfinitive(std::size_t i)
         if (lemma.empty())
             lemma = lemmaOf(words, verb, EnglishForm::Participle);
     }
+    static const Words objects = {"the", "a",     "an",   "my", "your", "his",
+                                  "our", "their", "this", "it", "them"};
+    if (lemma.empty() && objects.contains(lowerAt(i + 2))) // "to shipped your order"
+        lemma = lemmaOf(words, verb, EnglishForm::Participle);
     if (!lemma.empty())
         add(Rule::Infinitive, replace(all[i + 1], {lemma}));
 }
@@ -305,7 +311,7 @@ void SentenceCheck::checkDeterminerOfMany(std::size_t i)
         return;
     const std::string_view next = lowerAt(i + 2), many = manyOf(next), one = formForOne(next);
     // "There are four key in the box", but "Do these help?"
-    static const Words places = {"in", "on", "at", "from"};
+    static const Words places = {"in", "on", "at", "from", "for"};
     const bool isListed =
         !pointing && places.contains(next) && i > 0 && !formForOne(all[i - 1].lower).empty();
     if (many.empty() && one.empty() && !isListed &&

@@ -5,6 +5,7 @@
 #include "outside/bexlam/bexlam.h"
 #include "outside/bexlam/rule_book.h"
 #include "outside/bexlam/word_list.h"
+#include "outside/translation_server/english_forms.h"
 
 #include <functional>
 #include <string>
@@ -55,6 +56,7 @@ private:
     bool startsClause(std::size_t i) const; // "The", "Because the", "Unfortunately, the"
     Subject::Number numberOf(const std::string& noun) const;
     Subject subjectBefore(std::size_t verb) const;
+    Subject wholeSubject(std::size_t verb) const;
     bool isClearlyVerb(std::size_t i) const;
     bool needsInfinitive(std::size_t to) const;
 
@@ -65,6 +67,9 @@ private:
     void checkPerfect(std::size_t i);
     void checkInfinitive(std::size_t i);
     void checkSubject(std::size_t i);
+    bool isComparative(const std::string& word, translation::EnglishForm form) const;
+    void checkThere(std::size_t i);
+    void checkComparison(std::size_t i);
     void checkNounSubject(std::size_t i);
     void checkQuestion(std::size_t i);
     void checkNumber(std::size_t i);
