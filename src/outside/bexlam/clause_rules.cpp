@@ -75,7 +75,14 @@ SentenceCheck::Subject SentenceCheck::subjectBefore(std::size_t verb) const
         if (!isNounOrQuality)
             return {};
     }
-    return first + 1 == verb ? Subject{} : Subject{first, numberOf(all[verb - 1].lower)};
+    if (first + 1 == verb)
+        return {};
+    // "Each members", "these car": another rule's matter
+    static const Words ofOne = {"a", "an", "each", "every", "another", "this"};
+    static const Words ofMany = {"these", "those", "both", "all", "some", "most", "several", "many"};
+    const Subject::Number number = numberOf(all[verb - 1].lower);
+    const Words& wrong = number == Subject::One ? ofMany : ofOne;
+    return wrong.contains(all[first].lower) ? Subject{} : Subject{first, number};
 }
 
 // With what its noun is part of: "One of the lamps", "The quality of these parts".
@@ -115,15 +122,16 @@ void SentenceCheck::checkNounSubject(std::size_t i)
         return;
     const std::string& form = all[i].lower;
     std::string right;
+    const bool mayBeVerb = !rules.isCommonVerb(all[i - 1].lower); // not in "The poor need help"
     if (subject.number == Subject::One) {
         if (!form.starts_with("were") || subject.start == 0) // "if the price were"
             right = formForOne(form);
-        if (right.empty() && rules.isCommonVerb(form) && isClearlyVerb(i))
+        if (right.empty() && mayBeVerb && rules.isCommonVerb(form) && isClearlyVerb(i))
             right = inflect(form, WordClass::Verb, EnglishForm::S);
     } else {
         right = manyOf(form);
         const std::string lemma = lemmaOf(words, form, EnglishForm::S);
-        if (right.empty() && rules.isCommonVerb(lemma) && isClearlyVerb(i))
+        if (right.empty() && mayBeVerb && rules.isCommonVerb(lemma) && isClearlyVerb(i))
             right = lemma;
     }
     if (!right.empty())
@@ -192,7 +200,9 @@ void SentenceCheck::checkComparison(std::size_t i)
         return add(Rule::DoubleComparative, remove(all[i - 1], all[i]));
     const bool isMore = (before == "more" || before == "less") && words.isAdjective(all[i].lower);
     const std::string other(lowerAt(i + 2));
-    if (next != "then" || (!isCompared && !isMore) || other.empty() || words.isVerb(other))
+    static const Words clauses = {"to", "and", "or", "but", "because"}; // "easier then to find it"
+    if (next != "then" || (!isCompared && !isMore) || other.empty() || clauses.contains(other) ||
+        words.isVerb(other))
         return;
     // "If it is larger then we need another."
     static const Words conditions = {"if", "when", "once", "until"};

@@ -131,9 +131,11 @@ TEST_F(BexlamTest, IsSilentOnSoundEnglish)
              "If the price were lower, the user needs for it would grow.",
              "Do the price changes help? It is due to changes in cost.",
              "We know what each needs.",
+             "The poor need help.",
+             "It will be easier then to find it.",
              "One of the main uses of this function is to wait.",
              "Due to delays it can be assigned to instances.",
-             "If it is larger then we need another.",
+             "If it is heavier then we need another.",
              "If it weren't so, a and b were one.",
              "Do these help? It rose five percent after a unanimous vote.",
          })
