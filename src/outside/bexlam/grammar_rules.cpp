@@ -279,7 +279,8 @@ void SentenceCheck::checkDeterminerOfOne(std::size_t i)
         if (!one.empty() && isPlural(noun.lower, singular))
             add(Rule::Number, {{replace(all[i], {"these"})},
                                {replace(noun, {singular}), replace(all[i + 2], {std::string(one)})}});
-        else if (!manyOf(next).empty() && isPlural(noun.lower, singular))
+        else if (!manyOf(next).empty() && numberOf(noun.lower) == Subject::Many && // "This data is"
+                 isPlural(noun.lower, singular))
             add(Rule::Number, replace(noun, {singular}));
         return;
     }

@@ -161,7 +161,7 @@ bool WordList::isCompound(const std::string& word) const
                                             "auto", "inter", "co",   "meta", "pseudo", "micro",
                                             "over", "under", "anti", "semi"};
     constexpr std::size_t shortest = 4;
-    if (word.size() < shortest + 2 || isOneLetterOff(word))
+    if (word.size() < shortest + 2 || hasWrongDouble(word))
         return false;
     for (const std::string_view prefix : prefixes)
         if (word.starts_with(prefix) && word.size() >= prefix.size() + shortest &&
@@ -169,20 +169,27 @@ bool WordList::isCompound(const std::string& word) const
             return true;
     for (std::size_t i = shortest; i + shortest <= word.size(); ++i)
         if (knows(word.substr(0, i)) && knows(word.substr(i)))
+            return !lacksVowel(word);
+    return false;
+}
+
+// "carefull", "corespondence"
+bool WordList::hasWrongDouble(const std::string& word) const
+{
+    for (std::size_t i = 1; i < word.size(); ++i)
+        if ((word[i] == word[i - 1] && knows(std::string(word).erase(i, 1))) ||
+            knows(std::string(word).insert(i, 1, word[i])))
             return true;
     return false;
 }
 
-// "carefull", "corespondence", "diffrent"
-bool WordList::isOneLetterOff(const std::string& word) const
+// "diffrent"
+bool WordList::lacksVowel(const std::string& word) const
 {
-    for (std::size_t i = 1; i < word.size(); ++i) {
-        if (word[i] == word[i - 1] && knows(std::string(word).erase(i, 1)))
-            return true;
-        for (const char missing : {word[i], 'a', 'e', 'i', 'o', 'u'})
-            if (knows(std::string(word).insert(i, 1, missing)))
+    for (std::size_t i = 1; i < word.size(); ++i)
+        for (const char vowel : {'a', 'e', 'i', 'o', 'u'})
+            if (knows(std::string(word).insert(i, 1, vowel)))
                 return true;
-    }
     return false;
 }
 

@@ -132,6 +132,7 @@ TEST_F(BexlamTest, IsSilentOnSoundEnglish)
              "Do the price changes help? It is due to changes in cost.",
              "We know what each needs.",
              "The poor need help.",
+             "This data is safe, so the program can recurse.",
              "It will be easier then to find it.",
              "One of the main uses of this function is to wait.",
              "Due to delays it can be assigned to instances.",
