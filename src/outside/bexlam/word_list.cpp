@@ -2,6 +2,7 @@
 
 #include "outside/bexlam/english_text.h"
 #include "outside/bexlam/slips.h"
+#include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/english_tags.h"
 #include "platform/system/system.h"
 
@@ -96,11 +97,16 @@ bool WordList::isCommon(const std::string& word) const
 
 bool WordList::isNoun(const std::string& word) const
 {
-    return hasClass(word, Noun);
+    return hasClass(word, Noun) || isCommon(word + "'s");
 }
 bool WordList::isVerb(const std::string& word) const
 {
-    return word == "be" || word == "have" || word == "do" || hasClass(word, Verb);
+    if (word == "be" || word == "have" || word == "do" || hasClass(word, Verb))
+        return true;
+    // "write", "ship": their other forms stand in the dictionary as words of their own.
+    using translation::EnglishForm, translation::inflect;
+    return isCommon(word) && knows(inflect(word, WordClass::Verb, EnglishForm::Past)) &&
+           knows(inflect(word, WordClass::Verb, EnglishForm::Ing));
 }
 bool WordList::isAdjective(const std::string& word) const
 {
