@@ -21,13 +21,14 @@ const Words determiners = {"the",  "a",   "an",   "this", "these",   "those", "m
 
 // Nouns that go with "is" and with "are".
 const Words groups = {
-    "audience",   "board",     "cast",      "committee", "couple",    "crew",        "data",       "enemy",
-    "family",     "group",     "jury",      "lot",       "majority",  "media",       "minority",   "number",
-    "pair",       "people",    "police",    "press",     "public",    "range",       "rest",       "series",
-    "staff",      "team",      "remainder", "variety",   "following", "latter",      "former",     "above",
-    "half",       "kind",      "type",      "sort",      "set",       "list",        "total",      "handful",
-    "dozen",      "bunch",     "array",     "mix",       "mixture",   "combination", "percentage", "part",
-    "collection", "selection", "host",      "class",     "maximum",   "minimum",     "average",    "percent"};
+    "army",      "government", "navy",      "council",   "opposition",  "management", "club",    "audience",
+    "board",     "cast",       "committee", "couple",    "crew",        "data",       "enemy",   "family",
+    "group",     "jury",       "lot",       "majority",  "media",       "minority",   "number",  "pair",
+    "people",    "police",     "press",     "public",    "range",       "rest",       "series",  "staff",
+    "team",      "remainder",  "variety",   "following", "latter",      "former",     "above",   "half",
+    "kind",      "type",       "sort",      "set",       "list",        "total",      "handful", "dozen",
+    "bunch",     "array",      "mix",       "mixture",   "combination", "percentage", "part",    "collection",
+    "selection", "host",       "class",     "maximum",   "minimum",     "average",    "percent"};
 const Words onlyMany = {"goods", "premises", "clothes"};
 const Words titles = {"mr", "mrs", "ms", "dr"};
 const Words everybody = {"everyone", "everybody", "nobody", "everything"};
@@ -200,7 +201,7 @@ void SentenceCheck::checkComparison(std::size_t i)
         return add(Rule::DoubleComparative, remove(all[i - 1], all[i]));
     const bool isMore = (before == "more" || before == "less") && words.isAdjective(all[i].lower);
     const std::string other(lowerAt(i + 2));
-    static const Words clauses = {"to", "and", "or", "but", "because"}; // "easier then to find it"
+    static const Words clauses = {"to", "than", "and", "or", "but", "because"}; // "easier then to find it"
     if (next != "then" || (!isCompared && !isMore) || other.empty() || clauses.contains(other) ||
         words.isVerb(other))
         return;
