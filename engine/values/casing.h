@@ -6,6 +6,7 @@
 // "march$B", "lond*U". The table is in casing_rules.cpp.
 #pragma once
 
+#include <functional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -18,15 +19,24 @@ enum class CasingClass { Undecided, Both, Lower, Upper };
 class CasingTrie
 {
 public:
+    using Visitor = std::function<void(const std::u16string&)>;
+
     explicit CasingTrie(char16_t character = u'^', CasingClass casing = CasingClass::Undecided)
         : character(character), casing(casing)
     {}
 
     void AddRule(std::u16string_view rule);
+    void AddWord(std::u16string_view word); // a whole-word rule by the word's own first letter
 
     // The walk follows the word as deep as the trie knows it and takes a "*" only where the next character is
     // unknown; it never goes back.
     CasingClass Lookup(std::u16string_view word) const;
+
+    void EnumerateRules(const Visitor& visit) const; // in ascending order
+    void Dump(const Visitor& visit) const;           // one line a node, indented by depth
+
+    // Turns whole words that agree into prefix rules.
+    void Generalize();
 
 private:
     bool isLeaf() const { return children.empty(); }
@@ -34,6 +44,10 @@ private:
     CasingTrie& childFor(char16_t key, CasingClass initial);
     const CasingTrie* findChild(char16_t c) const;
     void insert(std::u16string_view path, CasingClass newClass);
+    void enumerate(const std::u16string& prefix, const Visitor& visit) const;
+    void dump(std::size_t depth, const Visitor& visit) const;
+    void generalizeNode();
+    bool isUniform() const;
 
     char16_t character;
     CasingClass casing;

@@ -25,6 +25,14 @@ void CasingTrie::AddRule(std::u16string_view rule)
            place == NoLimit ? CasingClass::Both : static_cast<CasingClass>(place));
 }
 
+void CasingTrie::AddWord(std::u16string_view word)
+{
+    if (word.empty())
+        return;
+    const CasingClass wordClass = IsAsciiCapital(word[0]) ? CasingClass::Upper : CasingClass::Lower;
+    insert(std::u16string(word) + wordEnd, wordClass);
+}
+
 void CasingTrie::insert(std::u16string_view path, CasingClass newClass)
 {
     merge(newClass);
@@ -71,6 +79,82 @@ CasingClass CasingTrie::Lookup(std::u16string_view word) const
         if (atEnd)
             return CasingClass::Undecided;
     }
+}
+
+void CasingTrie::EnumerateRules(const Visitor& visit) const
+{
+    for (const CasingTrie& child : children)
+        child.enumerate(u"", visit);
+}
+
+void CasingTrie::enumerate(const std::u16string& prefix, const Visitor& visit) const
+{
+    const std::u16string path = prefix + character;
+    if (isLeaf())
+        visit(path + classLetters[static_cast<int>(casing)]);
+    for (const CasingTrie& child : children)
+        child.enumerate(path, visit);
+}
+
+void CasingTrie::Dump(const Visitor& visit) const
+{
+    dump(0, visit);
+}
+
+void CasingTrie::dump(std::size_t depth, const Visitor& visit) const
+{
+    constexpr std::size_t indent = 3;
+    visit(std::u16string(indent * depth, u' ') + u"+--" + character + u" (" +
+          classLetters[static_cast<int>(casing)] + u")");
+    for (const CasingTrie& child : children)
+        child.dump(depth + 1, visit);
+}
+
+void CasingTrie::Generalize()
+{
+    for (CasingTrie& child : children)
+        child.generalizeNode();
+}
+
+// Whether all that can follow the children is one leaf class. Children that end here do not disturb.
+bool CasingTrie::isUniform() const
+{
+    if (children.empty() || children[0].isLeaf())
+        return false;
+    const CasingClass common = children[0].children[0].casing;
+    return std::ranges::all_of(children, [common](const CasingTrie& child) {
+        return std::ranges::all_of(child.children, [common](const CasingTrie& grandchild) {
+            return grandchild.isLeaf() && grandchild.casing == common;
+        });
+    });
+}
+
+void CasingTrie::generalizeNode()
+{
+    Generalize();
+    if (isLeaf())
+        return;
+    // A prefix rule says nothing of words that occur in both casings.
+    const auto asPrefixClass = [](CasingClass c) {
+        return c == CasingClass::Both ? CasingClass::Undecided : c;
+    };
+
+    std::vector<CasingTrie> ending;
+    const auto end = std::ranges::find_if(
+        children, [](const CasingTrie& child) { return child.isLeaf() && child.character == wordEnd; });
+    if (children.size() > 1 && end != children.end()) {
+        ending.push_back(std::move(*end));
+        children.erase(end);
+    }
+    if (isUniform()) {
+        const CasingClass common = asPrefixClass(children[0].children[0].casing);
+        children.assign(1, CasingTrie(anyEnd, common));
+        if (!ending.empty() && ending[0].casing == common)
+            ending.clear();
+    }
+    children.insert(children.begin(), ending.begin(), ending.end());
+    if (children.size() == 1 && children[0].isLeaf() && children[0].character == wordEnd)
+        children[0] = CasingTrie(anyEnd, asPrefixClass(children[0].casing));
 }
 
 } // namespace mvtm

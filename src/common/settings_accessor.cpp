@@ -3,7 +3,9 @@
 #include "platform/system/system.h"
 #include "platform/text/cp932.h"
 
+#include <algorithm>
 #include <cstdint>
+#include <iterator>
 #include <utility>
 
 namespace mavoretix {
@@ -34,6 +36,23 @@ std::string RegIniAccessor::SetSection(std::string_view section)
 RegistryAccessor::RegistryAccessor(SettingsTree root, std::string_view baseKey, std::string_view section)
     : RegIniAccessor(section), root(root), baseKey(baseKey)
 {}
+
+void RegistryAccessor::SetKey(std::string_view rootName, std::string_view newBaseKey,
+                              std::string_view section)
+{
+    static constexpr struct
+    {
+        std::string_view name;
+        SettingsTree tree;
+    } roots[] = {{"HKCR", SettingsTree::ClassesRoot},  {"HKEY_CLASSES_ROOT", SettingsTree::ClassesRoot},
+                 {"HKCU", SettingsTree::CurrentUser},  {"HKEY_CURRENT_USER", SettingsTree::CurrentUser},
+                 {"HKLM", SettingsTree::LocalMachine}, {"HKEY_LOCAL_MACHINE", SettingsTree::LocalMachine},
+                 {"HKEY_USERS", SettingsTree::Users},  {"HKEY_CURRENT_CONFIG", SettingsTree::CurrentConfig}};
+    const auto known = std::ranges::find(roots, rootName, [](const auto& entry) { return entry.name; });
+    root = known == std::end(roots) ? std::nullopt : std::optional(known->tree);
+    baseKey = newBaseKey;
+    SetSection(section);
+}
 
 std::string RegistryAccessor::pathOf(std::string_view section) const
 {
@@ -87,6 +106,22 @@ IniAccessor::IniAccessor(const platform::Path& file, std::string_view section)
     : RegIniAccessor(section), file(file)
 {}
 
+void IniAccessor::SetFilePath(const platform::Path& newFile, std::string_view section)
+{
+    file = platform::IniFile(newFile);
+    SetSection(section);
+}
+
+std::vector<std::string> IniAccessor::GetSectionNames() const
+{
+    return file.sections();
+}
+
+std::vector<std::string> IniAccessor::GetKeyNames(std::string_view section) const
+{
+    return file.keys(section.empty() ? std::string_view(currentSection()) : section);
+}
+
 int IniAccessor::readInt(std::string_view section, std::string_view key, int missing) const
 {
     return file.integer(section, key, missing);
@@ -125,6 +160,13 @@ bool IniAccessor::removeValue(std::string_view section, std::string_view key)
 }
 
 DefaultSettingsAccessor::DefaultSettingsAccessor() : IniAccessor(GetDefaultSettingsPath({}), "") {}
+
+std::string DefaultSettingsAccessor::GetProductKeyPath() const
+{
+    const std::string company = GetString("RegistryKey", "Company", "");
+    const std::string product = GetString("RegistryKey", "Product", "");
+    return company.empty() || product.empty() ? std::string() : JoinPath("Software", {company, product});
+}
 
 platform::Path DefaultSettingsAccessor::GetDefaultSettingsPath(const platform::Path& folder)
 {

@@ -15,6 +15,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace mavoretix {
 
@@ -70,6 +71,7 @@ public:
 
 protected:
     explicit RegIniAccessor(std::string_view section = {}) : current(section) {}
+    const std::string& currentSection() const { return current; }
 
 private:
     virtual int readInt(std::string_view section, std::string_view key, int missing) const = 0;
@@ -90,6 +92,8 @@ public:
     // Without a root nothing can be read or written.
     RegistryAccessor() = default;
     RegistryAccessor(platform::SettingsTree root, std::string_view baseKey, std::string_view section);
+    // "HKEY_CURRENT_USER" or "HKCU" and so on; an unknown name leaves the accessor without a root.
+    void SetKey(std::string_view rootName, std::string_view newBaseKey, std::string_view section);
 
 private:
     int readInt(std::string_view section, std::string_view key, int missing) const override;
@@ -116,6 +120,11 @@ class IniAccessor : public RegIniAccessor
 public:
     IniAccessor() = default;
     IniAccessor(const platform::Path& file, std::string_view section);
+    void SetFilePath(const platform::Path& newFile, std::string_view section);
+
+    // In the order of the file. An empty section means the current one.
+    std::vector<std::string> GetSectionNames() const;
+    std::vector<std::string> GetKeyNames(std::string_view section = {}) const;
 
 private:
     int readInt(std::string_view section, std::string_view key, int missing) const override;
@@ -134,6 +143,9 @@ class DefaultSettingsAccessor : public IniAccessor
 {
 public:
     DefaultSettingsAccessor();
+    // The key below which the product keeps its settings: Software\company\product. Empty when the file names
+    // none.
+    std::string GetProductKeyPath() const;
     // An empty folder means the program's.
     static platform::Path GetDefaultSettingsPath(const platform::Path& folder);
 };

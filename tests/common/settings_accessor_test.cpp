@@ -44,6 +44,20 @@ TEST(SettingsAccessor, SameCodeServesStoreAndIniFile)
     checkGroup(ini);
 }
 
+TEST(SettingsAccessor, IniFilesListTheirNames)
+{
+    platform::TemporaryFolder temporary;
+    ASSERT_FALSE(platform::replaceFile(temporary.path() / "a.ini", "[B]\nz=1\ny=\n[A\\EJ]\nx=2\n"));
+    IniAccessor ini;
+    EXPECT_THAT(ini.GetSectionNames(), testing::IsEmpty());
+    ini.SetFilePath(temporary.path() / "a.ini", "B");
+    EXPECT_THAT(ini.GetSectionNames(), testing::ElementsAre("B", "A\\EJ"));
+    EXPECT_THAT(ini.GetKeyNames(), testing::ElementsAre("z", "y"));
+    EXPECT_THAT(ini.GetKeyNames("A\\EJ"), testing::ElementsAre("x"));
+    ini.SetFilePath(temporary.path() / "none.ini", "B");
+    EXPECT_EQ(ini.GetInt("z", 7), 7);
+}
+
 TEST(SettingsAccessor, StoreKeepsTypesApart)
 {
     EXPECT_FALSE(RegistryAccessor().WriteInt("x", 1));
@@ -58,6 +72,13 @@ TEST(SettingsAccessor, StoreKeepsTypesApart)
     EXPECT_EQ(other.GetString("A\\B", "x", ""), "5");
     EXPECT_FALSE(other.DeleteSection("A"));
     EXPECT_FALSE(RegistryAccessor().CreateSection());
+    other.SetKey("HKEY_CURRENT_USER", "Software\\A", "B");
+    EXPECT_EQ(other.GetString("x"), "5");
+    for (const char* root : {"HKU", "hkcu", "HKLM", ""}) {
+        other.SetKey(root, "Software\\A", "B");
+        EXPECT_EQ(other.GetString("x", "none"), "none") << root;
+    }
+    EXPECT_FALSE(other.CreateSection());
     RegistryAccessorHKLM machine("Software\\A", "B");
     EXPECT_EQ(machine.GetString("x", "none"), "none");
     EXPECT_TRUE(machine.WriteInt("x", 8));
@@ -72,6 +93,17 @@ TEST(SettingsAccessor, EmptyIniValuesReadAsMissing)
     EXPECT_EQ(ini.GetString("x", "default"), "default");
     EXPECT_EQ(ini.GetInt(), 0);
     EXPECT_EQ(ini.GetString(), "");
+}
+
+TEST(DefaultSettings, NameTheProductsKey)
+{
+    const platform::Path file = DefaultSettingsAccessor::GetDefaultSettingsPath({});
+    EXPECT_EQ(DefaultSettingsAccessor().GetProductKeyPath(), "");
+    ASSERT_FALSE(platform::replaceFile(file, "[RegistryKey]\nCompany=Maker\n"));
+    EXPECT_EQ(DefaultSettingsAccessor().GetProductKeyPath(), "");
+    ASSERT_FALSE(platform::replaceFile(file, "[RegistryKey]\nCompany=Maker\nProduct=Editor\n"));
+    EXPECT_EQ(DefaultSettingsAccessor().GetProductKeyPath(), "Software\\Maker\\Editor");
+    std::filesystem::remove(file);
 }
 
 TEST(JoinPath, AddsSeparatorsByCharacter)

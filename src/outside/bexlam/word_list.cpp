@@ -1,6 +1,8 @@
 #include "outside/bexlam/word_list.h"
 
 #include "outside/bexlam/english_text.h"
+#include "outside/bexlam/slips.h"
+#include "outside/translation_server/english_tags.h"
 #include "platform/system/system.h"
 
 #include <hunspell.hxx>
@@ -18,41 +20,20 @@ namespace {
 
 enum Class : unsigned { Noun = 1, Verb = 2, Adjective = 4 };
 
-constexpr std::pair<std::string_view, std::string_view> britishEndings[] = {{"our", "or"},
-                                                                            {"ours", "ors"},
-                                                                            {"oured", "ored"},
-                                                                            {"ouring", "oring"},
-                                                                            {"ourable", "orable"},
-                                                                            {"ourably", "orably"},
-                                                                            {"ourite", "orite"},
-                                                                            {"ourites", "orites"},
-                                                                            {"ourhood", "orhood"},
-                                                                            {"ourless", "orless"},
-                                                                            {"ourful", "orful"},
-                                                                            {"ise", "ize"},
-                                                                            {"ises", "izes"},
-                                                                            {"ised", "ized"},
-                                                                            {"ising", "izing"},
-                                                                            {"isation", "ization"},
-                                                                            {"isations", "izations"},
-                                                                            {"yse", "yze"},
-                                                                            {"ysed", "yzed"},
-                                                                            {"ysing", "yzing"},
-                                                                            {"tre", "ter"},
-                                                                            {"tres", "ters"},
-                                                                            {"ence", "ense"},
-                                                                            {"ences", "enses"},
-                                                                            {"ogue", "og"},
-                                                                            {"ogues", "ogs"},
-                                                                            {"lled", "led"},
-                                                                            {"lling", "ling"},
-                                                                            {"ller", "ler"},
-                                                                            {"llers", "lers"},
-                                                                            {"lment", "llment"},
-                                                                            {"lful", "llful"},
-                                                                            {"gement", "gment"},
-                                                                            {"xion", "ction"},
-                                                                            {"ey", "ay"}};
+constexpr std::pair<std::string_view, std::string_view> britishEndings[] = {
+    {"our", "or"},          {"ours", "ors"},          {"oured", "ored"},
+    {"ouring", "oring"},    {"ourable", "orable"},    {"ourably", "orably"},
+    {"ourite", "orite"},    {"ourites", "orites"},    {"ourhood", "orhood"},
+    {"ourless", "orless"},  {"ourful", "orful"},      {"ise", "ize"},
+    {"ises", "izes"},       {"ised", "ized"},         {"ising", "izing"},
+    {"isation", "ization"}, {"isations", "izations"}, {"yse", "yze"},
+    {"ysed", "yzed"},       {"ysing", "yzing"},       {"tre", "ter"},
+    {"tres", "ters"},       {"fence", "fense"},       {"fences", "fenses"},
+    {"cence", "cense"},     {"cences", "censes"},     {"tence", "tense"},
+    {"tences", "tenses"},   {"ogue", "og"},           {"ogues", "ogs"},
+    {"lled", "led"},        {"lling", "ling"},        {"ller", "ler"},
+    {"llers", "lers"},      {"lment", "llment"},      {"lful", "llful"},
+    {"gement", "gment"},    {"xion", "ction"},        {"ey", "ay"}};
 
 bool isWordOf(const Hunspell& speller, const std::string& word)
 {
@@ -174,7 +155,7 @@ bool WordList::isCompound(const std::string& word) const
                                             "auto", "inter", "co",   "meta", "pseudo", "micro",
                                             "over", "under", "anti", "semi"};
     constexpr std::size_t shortest = 4;
-    if (word.size() < shortest + 2)
+    if (word.size() < shortest + 2 || isOneLetterOff(word))
         return false;
     for (const std::string_view prefix : prefixes)
         if (word.starts_with(prefix) && word.size() >= prefix.size() + shortest &&
@@ -182,16 +163,20 @@ bool WordList::isCompound(const std::string& word) const
             return true;
     for (std::size_t i = shortest; i + shortest <= word.size(); ++i)
         if (knows(word.substr(0, i)) && knows(word.substr(i)))
-            return !hasNeedlessDouble(word);
+            return true;
     return false;
 }
 
-// "carefull", "helpfull": right with one letter less.
-bool WordList::hasNeedlessDouble(const std::string& word) const
+// "carefull", "corespondence", "diffrent"
+bool WordList::isOneLetterOff(const std::string& word) const
 {
-    for (std::size_t i = 1; i < word.size(); ++i)
+    for (std::size_t i = 1; i < word.size(); ++i) {
         if (word[i] == word[i - 1] && knows(std::string(word).erase(i, 1)))
             return true;
+        for (const char missing : {word[i], 'a', 'e', 'i', 'o', 'u'})
+            if (knows(std::string(word).insert(i, 1, missing)))
+                return true;
+    }
     return false;
 }
 
@@ -233,22 +218,33 @@ bool WordList::hasSlip(const std::string& word) const
 std::vector<std::string> WordList::suggestions(const std::string& word) const
 {
     std::vector<std::string> found = speller->suggest(word);
+    // Words with two such slips are too far away for the speller.
+    for (const std::string& other : doublingsOf(word))
+        if (isWordOf(*speller, other) && std::ranges::find(found, other) == found.end())
+            found.push_back(other);
     // What the document cannot hold.
     std::erase_if(found, [](const std::string& text) {
         return std::ranges::any_of(text, [](char c) { return static_cast<unsigned char>(c) >= 0x80; });
     });
-    // Words with the same letters are the likeliest, and of them the usual ones, which take more endings.
-    const auto lettersOf = [](std::string text) {
-        text = lowered(text);
-        std::ranges::sort(text);
-        return text;
-    };
-    const auto cost = [&, letters = lettersOf(word)](const std::string& text) {
-        const auto known = classes.find(lowered(text));
-        return lettersOf(text) != letters ? 0 : known == classes.end() ? -1 : -1 - known->second.endings;
-    };
-    std::ranges::stable_sort(found, {}, cost);
+    std::ranges::stable_sort(found, {}, [&, written = lowered(word)](const std::string& text) {
+        const std::string meant = lowered(text);
+        return slipCost(written, meant) - usualness(meant);
+    });
     return found;
+}
+
+// Usual words take more endings; the most usual ones are those that hold a sentence together.
+double WordList::usualness(const std::string& word) const
+{
+    constexpr double ofEnding = 0.03, ofStructure = 0.6;
+    constexpr int most = 7;
+    if (!translation::closedClasses(word).empty())
+        return ofStructure;
+    int endings = 0;
+    for (const std::string& stem : speller->stem(word))
+        if (const auto known = classes.find(stem); known != classes.end())
+            endings = std::max(endings, known->second.endings);
+    return ofEnding * std::min(endings, most);
 }
 
 } // namespace bexlam

@@ -218,6 +218,10 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.adopt(next.action);
         read.object = next.action.object;
         read.say(Predicate(next.action.predicate->stemForm() + phase, Predicate::Kind::Ichidan));
+    } else if (verb.lemma == "wait" && read.negative && read.group.modal == "can" && !next.hasObject) {
+        read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"のが", next.number));
+        read.group.modal.clear(); // "can't wait to see you": 待ちきれない
+        read.say(Predicate::of(u"待ちきれる", "v1"));
     } else if (verb.lemma == "make sure" && next.isAvoided) { // "Make sure not to miss the deadline"
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));
         read.say(Predicate(u"", Predicate::Kind::Suru));
@@ -430,7 +434,7 @@ bool Grammar::letsReader(Clause& read, const Clause& action) const
 {
     const bool isReader = read.object.text() == pronoun("you", style);
     if (!isReader || !read.subject || read.subject->person || read.subject->pronoun || !action.predicate ||
-        !action.predicate->isVerb() || read.group.passive)
+        !action.predicate->isVerb() || read.group.passive || action.negative)
         return false;
     read.object = action.object;
     read.adopt(action);
@@ -554,7 +558,7 @@ bool Grammar::readLetting(Clause& read)
         read.say(isCausative ? *action.predicate : action.predicate->causative());
         return true;
     }
-    if (action.predicate)
+    if (action.predicate && !action.negative)
         action.predicate = action.predicate->potential();
     read.object.add(u"が").add(finish(action, Ending::Attributive));
     read.objectTo(u"ように");

@@ -79,12 +79,18 @@ Pieces Grammar::readAdverb(Clause& read)
         {"in no case", u"いかなる場合も"},
         {"on no account", u"決して"},
         {"at no time", u"いかなる時も"},
+        {"in no way", u"決して"},
+        {"nowhere", u"どこにも"},
         {"by no means", u"決して"},
         {"no longer", u"もう"},
         {"hardly", u"ほとんど"},
         {"rarely", u"めったに"},
         {"seldom", u"めったに"}};
     const EnglishWord& word = words[at++];
+    if (word.lemma == "not only") { // what "but" begins says it
+        notOnly = word.number;
+        return {};
+    }
     if ((isOneOf(word.lemma, {"also", "as well"}) || (word.lemma == "too" && atClauseEnd())) &&
         (read.subject ? !read.subject->negative : !read.object.empty() && read.imperative) &&
         read.also == NoWord && !style.wordings.contains(word.lemma)) {
@@ -110,6 +116,9 @@ Pieces Grammar::readAdverb(Clause& read)
     const auto denial = std::ranges::find(denying, word.lemma, [](const auto& row) { return row.first; });
     if (denial == std::end(denying) || isOwn)
         return adverbText(word);
+    const bool isAlone = atClauseEnd() && at > 1 && isOneOf(earlier(2).lemma, {"or", "but", ",", "and"});
+    if (isAlone) // "always or never"
+        return {denial->first == "never" ? u"決してない" : Text(denial->second) + u"ない", word.number};
     read.negative = true;
     return denial->second.empty() ? adverbText(word) : Pieces(Text(denial->second), word.number);
 }
@@ -448,7 +457,9 @@ bool Grammar::beginsPrepositionPhrase() const
     const bool isPair =
         is(Tag::Coordinator, 1) && is(Tag::Preposition, 2) && beginsNoun(3); // "before and during"
     const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
-    return beginsNoun(1) || is(Tag::Ing, 1) || isThan || isPair || isNegated ||
+    const bool isHelper = (is(Tag::Be, 1) || is(Tag::Have, 1)) && words[at + 1].form == EnglishForm::Ing;
+    const bool isOmitted = isWord("without") && is(Tag::Adverb, 1) && (is(Tag::Ing, 2) || is(Tag::Be, 2));
+    return beginsNoun(1) || is(Tag::Ing, 1) || isThan || isPair || isNegated || isHelper || isOmitted ||
            (isWord("from") && is(Tag::Be, 1)) || (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||
            (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1));
 }
@@ -515,6 +526,10 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         !place.empty()) {
         const bool isThere = isAmong(Words::BeingSomewhere, verb->lemma); // "hang the clothes outside"
         read.adverbials.push_back({place + (isThere ? u"に" : u"で"), words[at++].number});
+        return true;
+    }
+    if (isWord("without") && is(Tag::Preposition)) { // "works without"
+        read.adverbials.push_back({u"それなしで", words[at++].number});
         return true;
     }
     const bool isStranded = is(Tag::To) && read.hasGap && !is(Tag::Verb, 1); // "the network you connect to"

@@ -38,7 +38,14 @@ bool Grammar::readContrast(Clause& read)
 {
     const std::size_t joint = is(Tag::Adverb, 1) ? 2 : 1; // ", not directly on the floor"
     const bool isPhrase = is(Tag::Preposition, joint) && beginsNoun(joint + 1);
-    const bool isNever = isWord("never") && isPhrase; // ", never with water"
+    const bool isNever = // ", never with water"
+        (isWord("never") || isWord("no longer")) && (isPhrase || beginsNoun(1));
+    if (is(Tag::Not) && !isPhrase && !beginsNoun(1)) {
+        std::optional<Pieces> avoided = deniedPart(read);
+        if (avoided)
+            read.adverbials.push_back(std::move(*avoided));
+        return avoided.has_value();
+    }
     if ((!is(Tag::Not) && !isNever) || !(isPhrase || beginsNoun(1)))
         return false;
     const int number = words[at++].number;
@@ -66,6 +73,16 @@ bool Grammar::readContrast(Clause& read)
 // False when a new clause begins that needs nothing but its comma.
 bool Grammar::readAfterthought(Draft& draft)
 {
+    const std::size_t start = at;
+    if (isWord("no") && beginsNoun(1)) { // "only text, no numbers"
+        NounPhrase absent = nounPhrase(true);
+        if (absent.negative && atClauseEnd()) {
+            leaveOut(absent.pieces, u"どの");
+            draft.open->adverbials.push_back(absent.pieces.add(u"なしで", words[start].number));
+            return true;
+        }
+        at = start;
+    }
     return readJointBehindComma(draft) || readContrast(*draft.open) || readComparedFigure(draft) ||
            readApposition(draft) || readRemark(draft) || readSideAction(draft) || readSidePhrase(*draft.open);
 }
@@ -180,6 +197,8 @@ bool Grammar::readSidePhrase(Clause& read)
         more.front.push_back(readAdverb(more));
     if (is(Tag::Preposition) && (beginsNoun(1) || is(Tag::Ing, 1) || beginsQuestion(1))) {
         readAdverbial(more, read.group.verb);
+        if (std::exchange(deniesInPhrase, false) && !more.adverbials.empty()) // ", in no particular order"
+            more.adverbials.back().add(u"はなく");
         if (!peek() || (is(Tag::Punctuation) && !isWord(","))) {
             read.adverbials.push_back(arguments(more, false));
             return true;

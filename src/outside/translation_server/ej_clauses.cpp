@@ -8,20 +8,22 @@
 
 namespace translation::ej {
 
-constexpr int MostDepth = 12;
-
 Clause Grammar::clause(bool withSubject)
 {
+    work.step();
     Clause read;
     read.hasGap = std::exchange(hasGap, false);
     read.lacksSubject = !withSubject;
+    read.negative = std::exchange(deniesNext, false);
     const bool outerIsIt = subjectIsIt;
     const std::string outerActor = actor;
     if (++depth <= MostDepth) {
         bool isNotAll = false; // "Not all students passed": 合格したわけではない
         if (withSubject) {
             readFront(read);
-            isNotAll = is(Tag::Not) && (isWord("all", 1) || isWord("every", 1)) && beginsNoun(1);
+            isNotAll = is(Tag::Not) && beginsNoun(1) &&
+                       isOneOf(words[at + 1].lemma, {"all", "every", "everyone", "everybody", "everything",
+                                                     "many", "much", "both"});
             at += isNotAll ? 1 : 0;
             readSubject(read);
         }
@@ -53,7 +55,7 @@ void Grammar::readFront(Clause& read)
         }
         if (word->tag == Tag::Adverb && !isModifier(0) && !amountWords(0) && !beginsNoun()) {
             piece = readAdverb(read);
-        } else if (word->tag == Tag::Preposition && !amountWords(0) && (beginsNoun(1) || is(Tag::Ing, 1))) {
+        } else if (word->tag == Tag::Preposition && !amountWords(0) && beginsPrepositionPhrase()) {
             piece = prepositionPhrase(OfSentence);
         } else {
             return;
@@ -133,6 +135,16 @@ void Grammar::readSubject(Clause& read)
                            isWord("which one") || isWord("which of two");
     NounPhrase noun = nounPhrase(true);
     addName(noun);
+    if (isWord(",") && is(Tag::Not, 1) && beginsNoun(2)) { // "The seller, not the buyer, pays"
+        const std::size_t start = at;
+        at += 2;
+        Pieces other = nounPhrase(false).pieces;
+        const bool goesOn = isWord(",") && (is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Have, 1) ||
+                                            is(Tag::Modal, 1) || is(Tag::Do, 1));
+        if (goesOn)
+            noun.pieces = other.add(u"ではなく", words[start + 1].number).add(noun.pieces);
+        at = goesOn ? at + 1 : start;
+    }
     if (asksWhich && is(Tag::Be) && beginsNoun(1) && !asksPassive()) { // "Whose bag is this?"
         read.question = true;
         read.complement = std::move(noun.pieces);
@@ -170,6 +182,8 @@ Clause Grammar::saidBy(const Clause& speaker)
 void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
 {
     while (peek()) {
+        work.step();
+        const std::size_t start = at;
         const bool hasRead =
             (verb && (readStatement(read, *verb, passive) ||
                       ((is(Tag::Determiner) || is(Tag::Adverb)) && readQuestion(read, *verb)) ||
@@ -177,8 +191,8 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
                       readObject(read, *verb, passive))) ||
             readPhrase(read, verb) || readInfinitive(read, verb) ||
             (verb && (readThat(read, *verb) || readActions(read, passive) || readState(read, *verb))) ||
-            readManner(read, verb) || (verb && readQuestion(read, *verb));
-        if (!hasRead)
+            readManner(read, verb) || (verb && readQuestion(read, *verb)) || readLateDenial(read, verb);
+        if (!hasRead || at == start)
             return;
     }
 }

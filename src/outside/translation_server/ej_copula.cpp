@@ -149,7 +149,13 @@ void Grammar::readCopula(Clause& read)
     if (!read.exists && readChange(read)) // "was down 6% on the previous year"
         return;
     int excess = NoWord; // "too small" is 小さすぎる
-    while (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away")) {
+    while ((is(Tag::Not) && !isWord("only", 1)) ||
+           (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away"))) {
+        if (is(Tag::Not)) { // "is usually not an issue"
+            read.negative = true;
+            ++at;
+            continue;
+        }
         const bool isState =
             is(Tag::Adjective, 1) || (is(Tag::To, 2) && (is(Tag::Verb, 1) || is(Tag::Participle, 1)));
         if (isWord("too") && isState) // "too small", "too tired to walk"
@@ -182,7 +188,17 @@ void Grammar::readCopula(Clause& read)
         const bool isEnd = atClauseEnd() && read.subject && !read.hasGap && read.adverbials.empty();
         if (isEnd) // "but the gloves are not": そうではない
             read.complement = {u"そう", earlier(1).number};
-        read.predicate = isEnd ? Predicate({}, Predicate::Kind::Copula) : beingThere(false);
+        const bool isSomebody =
+            read.subject && (read.subject->person || isOneOf(read.subject->head, {"nobody", "no one"}));
+        Pieces* place = read.adverbials.empty() ? nullptr : &read.adverbials.back();
+        const bool isHere =
+            place && isOneOf(earlier(1).lemma, {"here", "there"}) && place->text().ends_with(u'で');
+        if (isHere) // "No one is here": ここに
+            place->list.back().text.back() = u'に';
+        const bool wasThere = isHere && earlier(2).form == EnglishForm::Participle;
+        read.predicate = isEnd      ? Predicate({}, Predicate::Kind::Copula)
+                         : wasThere ? Predicate(u"行ったことがある", Predicate::Kind::Aru)
+                                    : beingThere(isSomebody);
     }
     readBehindCopula(read, excess);
 }
@@ -798,7 +814,7 @@ Predicate Grammar::stateOf(const EnglishWord& adjective) const
 // "too tired to walk": 疲れすぎて歩けない
 bool Grammar::readPrevented(Clause& read, int excess)
 {
-    if (excess != NoWord && is(Tag::To) && is(Tag::Verb, 1)) { // 疲れすぎて歩けない
+    if (excess != NoWord && !read.negative && is(Tag::To) && is(Tag::Verb, 1)) { // 疲れすぎて歩けない
         ++at;
         Clause action = clause(false);
         if (action.predicate) {

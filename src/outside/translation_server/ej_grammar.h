@@ -95,6 +95,7 @@ struct Clause
     {
         adverbials.insert(adverbials.end(), action.adverbials.begin(), action.adverbials.end());
         times.insert(times.end(), action.times.begin(), action.times.end());
+        negative = negative || action.negative; // "want you not to go"
     }
 };
 
@@ -306,6 +307,7 @@ private:
     Pieces nounInPhrase(const EnglishWord&, const NounPhrase&) const;
     void joinNouns(Pieces&, const Pieces& next) const;
     void addModifiers(NounPhrase&, bool takesPrepositions);
+    bool addModifier(NounPhrase&, bool takesPrepositions); // false when none follows
     bool addAge(NounPhrase&);
     bool addRate(NounPhrase&);
     bool addLimit(NounPhrase&);
@@ -638,6 +640,14 @@ private:
     bool threatens(const Draft&) const;
     void readMark(Draft&);
     bool readContrast(Clause&);
+    std::optional<Pieces> deniedPart(Clause&);
+    bool readLateDenial(Clause&, const EnglishWord* verb);
+    bool readDeniedOpening(Pieces& text);
+    bool readNeither(Draft&);
+    bool readLooseDenial(Draft&);
+    bool leavesDenialOpen(const Clause&, const VerbGroup&) const;
+    void sayDenialAlone(Clause&, VerbGroup&) const;
+    void denyByVerb(NounPhrase&);
     bool readAfterthought(Draft&);
     bool readJointBehindComma(Draft&);
     bool readRemark(Draft&);
@@ -672,7 +682,9 @@ private:
     EnglishKind kind;
     const Style& style;
     std::size_t at = 0, end = words.size();
+    static constexpr int MostDepth = 12; // of phrases and clauses within each other
     int depth = 0;
+    Work work;
     bool hasGap = false; // of the clause that comes: "the file that you saved" has its object already
     std::string
         headAround; // of the noun phrase around the one that is read: "effect" in "the effect of heat on"
@@ -685,11 +697,14 @@ private:
     std::size_t stateBegins = 0;  // "make sure …": the first word of what is to be true
     bool inCommand = false;       // behind the verb of an order: "click the file you want to open and …"
     bool isToReader = false;
-    std::string condition;     // the joint of the condition that is read: "so that", "while"
-    bool isAboutAsker = false; // "How do I open my file?"
-    bool comesTrue = false;    // "before it is closed": what is to happen, not how things are
-    std::string mainActor;     // the pronoun that is the subject of the last clause
-    bool asksNothing = false;  // "May I remind you that …?"
+    std::string condition;       // the joint of the condition that is read: "so that", "while"
+    bool isAboutAsker = false;   // "How do I open my file?"
+    bool comesTrue = false;      // "before it is closed": what is to happen, not how things are
+    std::string mainActor;       // the pronoun that is the subject of the last clause
+    bool asksNothing = false;    // "May I remind you that …?"
+    int notOnly = NoWord;        // "not only fast but also …": 速いだけでなく
+    bool deniesNext = false;     // the clause that comes: "nor is it new"
+    bool deniesInPhrase = false; // "is stored in no file": its verb has to say it
 };
 
 } // namespace translation::ej

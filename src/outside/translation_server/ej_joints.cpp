@@ -32,7 +32,7 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
     const VerbGroup& group = read.group;
     const bool isHelper =
         word.tag == Tag::Do || word.tag == Tag::Be || word.tag == Tag::Have || word.tag == Tag::Modal;
-    if (isHelper && words.back().lemma == "?" && beginsNoun(next + 1))
+    if (isHelper && (words.back().lemma == "?" || joint.word->lemma == "nor") && beginsNoun(next + 1))
         return false; // "and did they eat?"
     const auto keepHelpers = [&](bool asCopula) {
         joint.shared = group;
@@ -138,7 +138,8 @@ bool Grammar::joinVerb(Clause& read)
     if (!joint.length)
         return false;
     const bool bare = isBare(read), isAlone = read.group.verb && &words[at] == read.group.verb + 1;
-    const bool isOr = isOneOf(joint.word->lemma, {"or", "nor"});
+    const bool deniesAlone = joint.word->lemma == "nor" && !joint.sharesHelpers; // "… nor drinks"
+    const bool isOr = isOneOf(joint.word->lemma, {"or", "nor"}) && !deniesAlone;
     Clause next;
     next.hasGap = read.hasGap;
     next.lacksSubject = true;
@@ -147,8 +148,8 @@ bool Grammar::joinVerb(Clause& read)
     read.subject.reset();
     read.front.clear();
     next.question = read.question;
-    next.negative = joint.sharesHelpers && read.group.negative &&
-                    (isOr || bare || !joint.shared.modal.empty() || joint.shared.passive);
+    const bool isApart = joint.word->lemma == "but" || isWord(","); // "Do not open it, and call us"
+    next.negative = (joint.sharesHelpers && read.group.negative && (isOr || bare || !isApart)) || deniesAlone;
     std::size_t to = at; // "agree not to copy or resell it": the whole is denied behind the clause
     while (to > 0 && words[to].tag != Tag::To && words[to].tag != Tag::Be && words[to].tag != Tag::Modal &&
            words[to].tag != Tag::Subordinator)
@@ -159,13 +160,16 @@ bool Grammar::joinVerb(Clause& read)
                                           (isDenied || isOneOf(joint.shared.modal, {"can", "could", "may"})));
     read.alternates = false; // linked() says it
     if (joint.sharesHelpers)
-        read.negative = false;
+        read.negative = read.negative && !next.negative;
     else
         settle(read, read.group);
     read.alternates = next.alternates;
     Pieces before = std::exchange(read.before, {});
     const Pieces sharing = bare ? std::exchange(read.sharingObject, {}) : Pieces();
-    const Pieces earlier = linked(read, *joint.word);
+    const Pieces earlier =
+        notOnly != NoWord
+            ? finish(read, Ending::Attributive).add(u"だけでなく、", std::exchange(notOnly, NoWord))
+            : linked(read, *joint.word);
     const bool isHeld = bare || (next.alternates && isAlone);
     if (isHeld) // 返却するか破棄して: what shares the object of the next verb stands right before it
         next.sharingObject = Pieces(sharing).add(earlier);

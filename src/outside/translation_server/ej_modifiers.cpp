@@ -81,57 +81,65 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
 
 void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
 {
+    for (std::size_t start = at; addModifier(phrase, takesPrepositions) && at > start; start = at)
+        work.step();
+}
+
+bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
+{
     static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
         {"below", u"以下の"},   {"above", u"上記の"},  {"inside", u"内部の"},
         {"outside", u"外部の"}, {"in front", u"前の"}, {"ahead", u"前の"}};
-    while (const EnglishWord* word = peek()) {
-        const bool isReach = isOneOf(word->lemma, {"out of reach of", "out of the reach of"}) &&
-                             isOneOf(phrase.head, {"place", "location", "spot", "area"}) && beginsNoun(1);
-        if (isReach) { // "in a dry place out of the reach of children": 子供の手の届かない乾燥した場所
-            const int reach = words[at++].number;
-            putBefore(phrase, nounPhrase(true).pieces.add(u"の手の届かない", reach));
-            continue;
-        }
-        if ((word->lemma == "of" && addOfPhrase(phrase)) || addSpan(phrase) || addRate(phrase) ||
-            addBothUses(phrase) || addLimit(phrase) || addAge(phrase))
-            continue;
-        if (word->tag == Tag::Preposition && belongsToVerb(phrase))
-            return;
-        const bool isAround = word->tag == Tag::Preposition && !headAround.empty() && word->lemma != "of" &&
-                              !nounParticle(headAround, word->lemma).empty() &&
-                              nounParticle(phrase.head, word->lemma).empty();
-        if (isAround) // "the effects of remote work on productivity"
-            return;
-        const bool belongs = takesPrepositions || takesPreposition(phrase);
-        if (word->tag == Tag::Preposition && belongs && (beginsNoun(1) || is(Tag::Ing, 1))) {
-            putBefore(phrase, nounModifier(phrase));
-        } else if (addPurpose(phrase) || addRelativeClause(phrase) || addQuality(phrase)) {
-            continue;
-        } else if (const Text where(valueFor(places, word->lemma));
-                   !where.empty() && !phrase.pronoun && !phrase.empty() && !beginsNoun(1) && !isPutThere()) {
-            putBefore(phrase, {where, word->number}); // "the steps below"
-            ++at;
-        } else if (word->lemma == "for" && is(Tag::Number, 1) && !is(Tag::Noun, 2) && !is(Tag::Number, 2) &&
-                   !is(Tag::Adjective, 2) &&
-                   isOneOf(phrase.head, {"table", "room", "dinner", "lunch", "reservation"})) {
-            const int party = words[at].number; // "a table for six"
-            putBefore(phrase, plainNumber(words[at + 1]).add(u"名用の", party));
-            at += 2;
-        } else if (isDayOfNoun(phrase)) {
-            Pieces day = is(Tag::Adverb) ? adverbText(words[at++]) : nounPhrase(false).pieces;
-            putBefore(phrase, day.add(u"の"));
-        } else if (addExample(phrase) || addMention(phrase) || addYearBefore(phrase) ||
-                   addAlternatives(phrase) || addSameAs(phrase)) {
-            continue;
-        } else if (word->surface == u"dated" && peek(1)) { // "your letter dated 6 May"
-            const int dated = words[at++].number;
-            putBefore(phrase, simpleNoun().pieces.add(u"付の", dated));
-        } else if (word->tag == Tag::Punctuation && word->lemma == "(") {
-            addRemark(phrase);
-        } else if (!addParticiple(phrase)) {
-            return;
-        }
+    const EnglishWord* word = peek();
+    if (!word)
+        return false;
+    const bool isReach = isOneOf(word->lemma, {"out of reach of", "out of the reach of"}) &&
+                         isOneOf(phrase.head, {"place", "location", "spot", "area"}) && beginsNoun(1);
+    if (isReach) { // "in a dry place out of the reach of children": 子供の手の届かない乾燥した場所
+        const int reach = words[at++].number;
+        putBefore(phrase, nounPhrase(true).pieces.add(u"の手の届かない", reach));
+        return true;
     }
+    if ((word->lemma == "of" && addOfPhrase(phrase)) || addSpan(phrase) || addRate(phrase) ||
+        addBothUses(phrase) || addLimit(phrase) || addAge(phrase))
+        return true;
+    if (word->tag == Tag::Preposition && belongsToVerb(phrase))
+        return false;
+    const bool isAround = word->tag == Tag::Preposition && !headAround.empty() && word->lemma != "of" &&
+                          !nounParticle(headAround, word->lemma).empty() &&
+                          nounParticle(phrase.head, word->lemma).empty();
+    if (isAround) // "the effects of remote work on productivity"
+        return false;
+    const bool belongs = takesPrepositions || takesPreposition(phrase);
+    if (word->tag == Tag::Preposition && belongs && (beginsNoun(1) || is(Tag::Ing, 1))) {
+        putBefore(phrase, nounModifier(phrase));
+    } else if (addPurpose(phrase) || addRelativeClause(phrase) || addQuality(phrase)) {
+        return true;
+    } else if (const Text where(valueFor(places, word->lemma));
+               !where.empty() && !phrase.pronoun && !phrase.empty() && !beginsNoun(1) && !isPutThere()) {
+        putBefore(phrase, {where, word->number}); // "the steps below"
+        ++at;
+    } else if (word->lemma == "for" && is(Tag::Number, 1) && !is(Tag::Noun, 2) && !is(Tag::Number, 2) &&
+               !is(Tag::Adjective, 2) &&
+               isOneOf(phrase.head, {"table", "room", "dinner", "lunch", "reservation"})) {
+        const int party = words[at].number; // "a table for six"
+        putBefore(phrase, plainNumber(words[at + 1]).add(u"名用の", party));
+        at += 2;
+    } else if (isDayOfNoun(phrase)) {
+        Pieces day = is(Tag::Adverb) ? adverbText(words[at++]) : nounPhrase(false).pieces;
+        putBefore(phrase, day.add(u"の"));
+    } else if (addExample(phrase) || addMention(phrase) || addYearBefore(phrase) || addAlternatives(phrase) ||
+               addSameAs(phrase)) {
+        return true;
+    } else if (word->surface == u"dated" && peek(1)) { // "your letter dated 6 May"
+        const int dated = words[at++].number;
+        putBefore(phrase, simpleNoun().pieces.add(u"付の", dated));
+    } else if (word->tag == Tag::Punctuation && word->lemma == "(") {
+        addRemark(phrase);
+    } else if (!addParticiple(phrase)) {
+        return false;
+    }
+    return true;
 }
 
 // "children aged 8 or older", "aged from 3 to 6 years": 8歳以上の
@@ -631,7 +639,23 @@ bool Grammar::isStateOfObject() const
 // "rights not expressly granted": 明示的に許諾されていない権利
 bool Grammar::addDeniedParticiple(NounPhrase& phrase)
 {
-    if (!is(Tag::Not) || !is(Tag::Participle, is(Tag::Adverb, 1) ? 2 : 1) || phrase.pronoun || phrase.empty())
+    const std::size_t state = is(Tag::Adverb, 1) ? 2 : 1;
+    const bool isLonger = isWord("no longer") && is(Tag::Adjective, 1);
+    if ((is(Tag::Not) || isLonger) && is(Tag::Adjective, isLonger ? 1 : state) && !phrase.pronoun &&
+        !phrase.empty() && !isModifier(isLonger ? 1 : state)) { // "metadata not available in this file"
+        Clause quality;
+        readCopula(quality);
+        if (quality.predicate)
+            putBefore(phrase, finish(quality, Ending::Attributive));
+        return quality.predicate.has_value();
+    }
+    if (is(Tag::Not) && is(Tag::Preposition, 1) && beginsNoun(2) && endsAsSubject(1) && !phrase.pronoun &&
+        !phrase.empty()) { // "bytes not in this range are …"
+        const int number = words[at++].number;
+        putBefore(phrase, placeOfBeing().add(u"ない", number));
+        return true;
+    }
+    if (!is(Tag::Not) || !is(Tag::Participle, state) || phrase.pronoun || phrase.empty())
         return false;
     ++at;
     Clause missing;
@@ -694,6 +718,19 @@ void Grammar::addRemark(NounPhrase& phrase)
     if (isWord("see") && beginsNoun(1)) { // "(see Fig. 3)"
         const int see = words[at++].number;
         phrase.pieces.add(nounPhrase(true).pieces).add(u"を参照", see);
+    }
+    std::size_t close = 0;
+    while (peek(close) && !isWord(")", close))
+        ++close;
+    const auto first = words.begin() + static_cast<std::ptrdiff_t>(at);
+    const std::vector<EnglishWord> remark(first, first + static_cast<std::ptrdiff_t>(close));
+    const bool saysMore = std::ranges::any_of(remark, [](const EnglishWord& word) {
+        return word.tag == Tag::Not || word.tag == Tag::Verb || word.tag == Tag::Be ||
+               word.tag == Tag::Modal || word.lemma == "no";
+    });
+    if (saysMore) { // "(but not in the other room)"
+        phrase.pieces.add(Grammar(remark, EnglishKind::Title, style).sentence());
+        at += close;
     }
     for (; peek() && !isWord(")"); ++at)
         phrase.pieces.add(plainWord(words[at]));

@@ -13,8 +13,6 @@ namespace translation::ej {
 
 namespace {
 
-constexpr int MostDepth = 12;
-
 // 500を超える仕事, 500未満の仕事
 Text beforeNoun(const Text& amount)
 {
@@ -75,6 +73,11 @@ bool Grammar::isModifier(std::size_t ahead) const
         case Tag::Participle:
         case Tag::Ing:
             continue;
+        case Tag::Not: // "the not yet tested versions"
+            if (i == ahead && at + i > 0 && words[at + i - 1].tag == Tag::Determiner &&
+                (is(Tag::Adjective, i + 1) || is(Tag::Participle, i + 1)))
+                continue;
+            return false;
         case Tag::Number:
             if (i > ahead && word->lemma == "one") // "a new one"
                 return true;
@@ -324,6 +327,7 @@ void Grammar::readDeterminers(NounPhrase& phrase)
         if (phrase.pieces.empty() && atClauseEnd() && !pronoun(word.lemma, style).empty()) { // "Reply all"
             phrase.pieces.add(pronoun(word.lemma, style), word.number);
             phrase.pronoun = true;
+            phrase.negative = word.lemma == "neither";
             phrase.head = word.lemma;
             return;
         }
@@ -397,7 +401,21 @@ bool Grammar::readDegree(NounPhrase& phrase)
 // "a little water", "its own editor", "too much noise"
 bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
 {
-    if (word.lemma == "a little" && is(Tag::Noun))
+    const bool isDenied =
+        isOneOf(word.lemma, {"never", "rarely", "seldom", "hardly", "no longer"}) || word.tag == Tag::Not;
+    if (isDenied && (is(Tag::Participle) || is(Tag::Adjective))) { // "rarely used functions"
+        const EnglishWord& state = words[at++];
+        if (word.tag != Tag::Not)
+            phrase.pieces.add(word.lemma == "never"       ? Text(u"決して")
+                              : word.lemma == "no longer" ? Text(u"もう")
+                              : word.lemma == "hardly"    ? Text(u"ほとんど")
+                                                          : Text(u"めったに"),
+                              word.number);
+        phrase.pieces.add((state.tag == Tag::Participle ? verbOf(state, true).passive() : stateOf(state))
+                              .negative()
+                              .attributive(),
+                          state.number);
+    } else if (word.lemma == "a little" && is(Tag::Noun))
         phrase.pieces.add(u"少量の", word.number);
     else if (word.lemma == "own" && phrase.pieces.text() == u"その")
         phrase.pieces = {u"独自の", word.number};
@@ -548,7 +566,8 @@ void Grammar::readNouns(NounPhrase& phrase)
             phrase.pieces.add(text);
         phrase.head = word.lemma;
         phrase.pronoun = word.tag == Tag::Pronoun;
-        phrase.negative = phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none"});
+        phrase.negative =
+            phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none", "neither"});
         phrase.person = namesPerson(word) || (isName(word) && text.text().ends_with(u"さん")) ||
                         text.text().ends_with(u"博士");
         phrase.time = isTime(word.lemma) || isClock || (word.tag == Tag::Number && isYear(word.surface));
@@ -558,6 +577,10 @@ void Grammar::readNouns(NounPhrase& phrase)
             if (isOneOf(phrase.head, {"something", "anything"}) && is(Tag::Adjective) && !isModifier(0) &&
                 !isWord("else")) {
                 phrase.pieces.add(adjectiveText(words[at])).add(u"こと"); // "anything unusual"
+                ++at;
+            }
+            if (phrase.head == "nothing" && is(Tag::Adjective) && !isWord("else")) { // "nothing bad"
+                phrase.pieces = adjectiveText(words[at]).add(u"ことは").add(phrase.pieces);
                 ++at;
             }
             if (isWord("else")) // "anything else"
@@ -683,10 +706,10 @@ void Grammar::addOpenEnd(NounPhrase& phrase)
 
 NounPhrase Grammar::nounPhrase(bool takesPrepositions)
 {
-    if (++depth > MostDepth) {
-        --depth;
-        return {};
-    }
+    work.step();
+    if (depth >= MostDepth) // without what belongs to it, as that may hold a clause
+        return simpleNoun();
+    ++depth;
     if (is(Tag::Not) && isWord("only", 1)) { // "not only English but also French"
         const int number = words[at].number;
         at += 2;
@@ -807,7 +830,13 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
     NounPhrase next = simpleNoun();
     if (isWord("of") && (next.counted || isPair)) // "a car and 25 days of vacation"
         addOfPhrase(next);
-    addPurpose(next); // "skills and a willingness to travel"
+    addPurpose(next);                     // "skills and a willingness to travel"
+    if (next.negative && !next.pronoun) { // "one button and no wheel": ボタンとホイールなし
+        leaveOut(next.pieces, u"どの");
+        next.pieces.add(before.negative ? u"" : u"なし");
+    } else if (next.negative && !before.negative) { // "a name or nothing"
+        next.pieces = {u"なし", earlier(1).number};
+    }
     const bool isOnlyOfNext = is(Tag::Preposition) && !nounParticle(next.head, words[at].lemma).empty() &&
                               nounParticle(before.head, words[at].lemma).empty();
     if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"

@@ -105,6 +105,10 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
     if (isReceiverOfNext(verb)) {
         read.adverbials.push_back(noun.pieces.add(u"に"));
         noun = nounPhrase(false);
+        if (noun.negative) { // "teaches us nothing"
+            read.negative = true;
+            leaveOut(noun.pieces, u"どの");
+        }
     }
     while (is(Tag::Coordinator) &&
            ((is(Tag::Question, 1) &&

@@ -206,7 +206,7 @@ bool Grammar::readOpening(Pieces& text)
     }
     if (readEnclosure(text) || readConfirmation(text) || readProposedTime(text) || readProportion(text) ||
         readLetterAct(text) || readHelp(text) || readNoteName(text) || readDenial(text) ||
-        readAbsence(text) || readWay(text) || readOutcome(text))
+        readDeniedOpening(text) || readAbsence(text) || readWay(text) || readOutcome(text))
         return true;
     if (isWord("would") && isWord("you", 1) && isWord("so", 3) && isWord("kind", 4) && isWord("as", 5)) {
         at += 7; // "Would you be so kind as to send …"

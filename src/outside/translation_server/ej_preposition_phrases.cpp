@@ -210,6 +210,12 @@ std::optional<Pieces> Grammar::phraseInPhrase(const EnglishWord& word, Prepositi
 std::optional<Pieces> Grammar::actionBehind(const EnglishWord& word, PrepositionUse use,
                                             const EnglishWord* verb)
 {
+    if (isWord("have") && is(Tag::To, 1) && word.lemma == "without")
+        at += 2; // "without having to visit it"
+    else if ((is(Tag::Be) || is(Tag::Have)) && words[at].form == EnglishForm::Ing)
+        return actionPhrase(word, use, verb); // "without being asked"
+    else if (word.lemma == "without" && is(Tag::Adverb) && (is(Tag::Ing, 1) || is(Tag::Be, 1)))
+        return actionPhrase(word, use, verb);               // "without actually opening it"
     const bool isNegated = is(Tag::Not) && is(Tag::Ing, 1); // "for not answering"
     const bool hasAdverb = (is(Tag::Adverb) || isWord("first")) && is(Tag::Ing, 1) &&
                            is(Tag::Determiner, 2) &&
@@ -225,7 +231,8 @@ std::optional<Pieces> Grammar::actionBehind(const EnglishWord& word, Preposition
                                                  "involve", "succeed", "participate", "difficulty"})) ||
                (word.lemma == "from" && verb && frameOf(verb->lemma, "from"));
     };
-    if (isNegated || hasAdverb || (is(Tag::Ing) && (!isModifier(0) || takesAction())))
+    if (isNegated || hasAdverb || (is(Tag::Verb) && earlier(1).tag == Tag::To) ||
+        (is(Tag::Ing) && (!isModifier(0) || takesAction())))
         return actionPhrase(word, use, verb);
     return {};
 }
@@ -411,6 +418,12 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     }
     at += isEach && isOneOf(word.lemma, {"after", "for"}) ? 1 : 0; // "after every use": 使用のたびに
     NounPhrase noun = nounPhrase((word.lemma == "of" && !verb) || use == OfNoun);
+    if (noun.negative && !noun.pronoun && use == OfNoun && word.lemma == "of") { // "a point of no return"
+        leaveOut(noun.pieces, u"どの");
+        return noun.pieces.add(u"のない", word.number);
+    }
+    if (noun.negative)
+        denyByVerb(noun);
     if (word.lemma == "between")
         if (std::optional<Pieces> span = spanBetween(word, use, noun))
             return *span;

@@ -29,6 +29,8 @@ bool isDativeVerb(const Text& verb)
 // What stands behind the object: に for 会う and 感謝する, の for 電源を切る.
 std::u16string_view objectParticle(const Clause& read)
 {
+    if (const Text object = read.object.text(); object.ends_with(u"何も") || object.ends_with(u"誰も"))
+        return u""; // "does nothing": 何もしない
     const Text verb = !read.verbText.empty() ? read.verbText
                       : read.predicate       ? read.predicate->plain()
                                              : Text();
@@ -313,6 +315,11 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
         if (read.subject && read.times.empty() && read.adverbials.empty() && read.object.empty() &&
             !pieces.empty())
             pieces.list.pop_back();
+        if (read.subject && read.subject->negative &&
+            !read.subject->pronoun) { // "No changes in this version"
+            leaveOut(pieces, u"どの");
+            pieces.add(u"なし");
+        }
         return pieces;
     }
     // "Installing the software": a title names the action.
@@ -458,6 +465,15 @@ Pieces Grammar::subordinateClause(const Clause* main)
 {
     const std::size_t start = at;
     const EnglishWord& joint = words[at++];
+    const bool isPart = is(Tag::Not) && peek(1) && // "most if not all of them"
+                        isOneOf(words[at + 1].lemma, {"all", "most", "every", "the", "many", "half"});
+    if (joint.lemma == "if" && start > 0 && isPart && !endsAsSubject(1)) { // "most if not all of them"
+        const int number = words[at++].number;
+        const bool isNoun = beginsNoun();
+        const Pieces part = isNoun ? nounPhrase(false).pieces : plainWord(words[at]);
+        at += isNoun ? 0 : 1;
+        return Pieces(part).add(u"ではないにしても", number);
+    }
     const bool outer = std::exchange(commaEnds, true);
     const bool outerCondition =
         std::exchange(inCondition, isOneOf(joint.lemma, {"if", "should", "unless", "whether", "in case"}));
@@ -490,6 +506,11 @@ Pieces Grammar::subordinateClause(const Clause* main)
             .add(verbPieces(read, read.predicate->stemForm()))
             .add(u"ながら", joint.number);
     const Subordination how = jointOf(read, start, main);
+    if (!read.predicate && read.subject && read.subject->negative &&
+        !read.subject->pronoun) { // "if no name or …"
+        leaveOut(read.subject->pieces, u"どの");
+        return earlier.add(read.subject->pieces).add(u"がない").add(how.ending, joint.number);
+    }
     if (!read.predicate && read.subject && read.adverbials.empty()) // "while diving"
         return earlier.add(read.subject->pieces).add(u"の").add(how.ending, joint.number);
     if (!read.predicate) // "if required"
@@ -549,14 +570,30 @@ Clause Grammar::conditionClause(const EnglishWord& joint)
     if (is(Tag::Ing) && isOneOf(joint.lemma, {"when", "while", "if", "whenever", "only after", "after"}) &&
         !endsAsSubject(0))
         return clause(false); // "when using power tools"
+    const bool isDenied = is(Tag::Not) && !isWord("all", 1) && !isWord("every", 1) && !isWord("only", 1);
+    std::size_t state = isDenied ? 1 : 0;
+    while (isDenied && is(Tag::Adverb, state)) // "if not explicitly requested"
+        ++state;
     VerbGroup shared;
-    shared.passive = is(Tag::Participle) && !isModifier(0);
-    shared.copula = (is(Tag::Adjective) && !isModifier(0)) || (is(Tag::Preposition) && beginsNoun(1));
+    shared.passive = is(Tag::Participle, state) && !isModifier(state);
+    shared.copula = (is(Tag::Adjective, state) && !isModifier(state)) ||
+                    (is(Tag::Preposition, state) && beginsNoun(state + 1));
+    if (isDenied && !shared.passive && !shared.copula) { // "If not, …"
+        Clause other;
+        other.complement = {u"そう", words[at++].number};
+        other.predicate = Predicate({}, Predicate::Kind::Copula);
+        other.negative = true;
+        return other;
+    }
     if (!shared.passive && !shared.copula)
         return clause();
     shared.begun = true;
     Clause read;
+    read.negative = isDenied;
+    at += isDenied ? 1 : 0;
     readVerb(read, shared);
+    if (isDenied && shared.passive && read.predicate && read.predicate->isVerb())
+        read.predicate = read.predicate->progressive(); // "if not specified": 指定されていない場合
     if (joint.lemma == "while" && read.predicate && read.predicate->kindOf() == Predicate::Kind::Aru)
         read.predicate = Predicate(u"い", Predicate::Kind::Ichidan);
     return read;
@@ -736,9 +773,13 @@ void Grammar::readJoint(Draft& draft)
     const bool hadVerb = draft.open && draft.open->predicate;
     if (hadVerb && word.lemma == "but" && readRestriction(draft))
         return;
-    if (hadVerb && word.lemma == "but" && is(Tag::Not, 1)) { // "but not with water"
+    if (word.lemma == "or" && is(Tag::Not, 1) && atClauseEnd(2)) { // "whether it is new or not"
+        at += 2;
+        return;
+    }
+    if (hadVerb && isOneOf(word.lemma, {"but", "and"}) && is(Tag::Not, 1)) { // "but not with water"
         ++at;
-        if (readContrast(*draft.open))
+        if (readContrast(*draft.open) || readLooseDenial(draft))
             return;
         --at;
     }
@@ -761,6 +802,11 @@ void Grammar::readJoint(Draft& draft)
         joint = isInstead ? u"で、" : u"。ただし、";
         draft.open->imperative = !isInstead;
         draft.hasSubject = false;
+    }
+    if (hadVerb && notOnly != NoWord) { // "Not only is it fast, but it is cheap"
+        ending = Ending::Attributive;
+        joint = u"だけでなく、";
+        notOnly = NoWord;
     }
     if (threatens(draft)) {
         ending = Ending::Final; // "Do not overload it, or it will break"
@@ -825,9 +871,22 @@ Pieces Grammar::sentence()
     isToReader = kind == EnglishKind::Normal && speaksToReader() && !hasWording("you", 0, style);
     Draft draft;
     while (const EnglishWord* word = peek()) {
+        work.step();
         if (at == 0 && (readOpening(draft.text) || readFrontBeforeAct(draft.text)))
             continue;
         if (at > 0 && !draft.open && earlier(1).lemma == "," && readLetterAct(draft.text))
+            continue;
+        if (isWord("no") && word->tag == Tag::Determiner && atClauseEnd(1)) { // "No, thank you"
+            close(draft, Ending::Stem);
+            draft.text.add(u"いいえ", words[at++].number);
+            continue;
+        }
+        if (isWord("none") && word->tag == Tag::Pronoun && atClauseEnd(1) &&
+            !draft.open) { // "Restrictions: none"
+            draft.text.add(u"なし", words[at++].number);
+            continue;
+        }
+        if (at > 0 && !draft.open && readDeniedOpening(draft.text))
             continue;
         if (!draft.open && isOneOf(word->lemma, {"be", "make"}) && isWord("sure", 1) && is(Tag::To, 2)) {
             const int sure = words[at + 1].number; // "Be sure to turn it off"
@@ -847,6 +906,8 @@ Pieces Grammar::sentence()
             readThanks(draft.text);
         } else if (word->tag == Tag::Subordinator && !(word->lemma == "that" && draft.open)) {
             addCondition(draft);
+        } else if (readNeither(draft) || readLooseDenial(draft)) {
+            continue;
         } else if (word->tag == Tag::Coordinator) {
             readJoint(draft);
         } else if (word->tag == Tag::Punctuation) {

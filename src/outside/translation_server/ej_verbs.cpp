@@ -17,7 +17,9 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
     if (asksToMind(read, group))
         return;
     const bool wasInCommand = std::exchange(inCommand, inCommand || (read.imperative && depth == 1));
-    if (group.copula || (read.exists && !group.verb))
+    if (leavesDenialOpen(read, group))
+        sayDenialAlone(read, group);
+    else if (group.copula || (read.exists && !group.verb))
         readCopula(read);
     else if (group.verb) {
         readAction(read, group);
@@ -25,6 +27,8 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
             group.modal.clear(); // what was said says it
     }
     inCommand = wasInCommand;
+    if (std::exchange(deniesInPhrase, false))
+        read.negative = true; // "is stored in no file"
     if (!read.predicate)
         return;
     if (group.verb)
@@ -95,8 +99,10 @@ void Grammar::readAskedSubject(Clause& read)
     if (read.subject || read.lacksSubject || !beginsNoun() || read.exists)
         return;
     const std::string& first = words.front().lemma;
-    const bool isInverted = words.back().lemma != "?" && (first.starts_with("only") || first == "never" ||
-                                                          first.find(" no ") != std::string::npos);
+    const bool isNeither = isOneOf(earlier(2).lemma, {"nor", "neither"}); // "Nor did he wait"
+    const bool isInverted = isNeither || (words.back().lemma != "?" &&
+                                          (first.starts_with("only") || first == "never" ||
+                                           first == "not only" || first.find(" no ") != std::string::npos));
     read.question = !isInverted; // "Only when it is off can you open it"
     const std::size_t start = at;
     read.subject = simpleNoun();
@@ -163,15 +169,27 @@ bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
     const EnglishWord& word = words[at];
     const bool mayAsk = !group.begun && !read.subject;
     if (word.tag == Tag::Modal) {
+        const bool deniesAsking = mayAsk && words.back().lemma == "?" && is(Tag::Not, 1) && beginsNoun(2);
         group.modal = group.said = word.lemma;
         read.helperWord = word.number;
         takeHelper(read, group);
+        if (deniesAsking) { // "Couldn't you wait?"
+            read.negative = true;
+            ++at;
+        }
         readAskedSubject(read);
         return true;
     }
     if (word.tag != Tag::Do && word.tag != Tag::Have)
         return false;
     const Tag next = tagBehindAdverbs(1);
+    const bool isDeniedAlone = is(Tag::Not, 1) && next != Tag::Verb && next != Tag::Be && next != Tag::Have &&
+                               next != Tag::Participle && next != Tag::Do && !beginsNoun(2);
+    if (isDeniedAlone) { // "but the others do not"
+        group.perfect = word.tag == Tag::Have;
+        takeHelper(read, group);
+        return true;
+    }
     if (word.tag == Tag::Do) {
         const bool deniesAsking = mayAsk && is(Tag::Not, 1) && beginsNoun(2) && endsAsSubject(2);
         const bool asks = mayAsk && beginsNoun(1) && endsAsSubject(1);
@@ -665,6 +683,15 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         read.complement = offered.add(u"はいかがですか", group.verb->number);
         return true;
     }
+    const bool isWhy =
+        std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "why"; });
+    if (read.predicate && read.negative && asked == "you" && !isWhy &&
+        isOneOf(modal, {"could", "would", "can", "will"})) { // "Couldn't you wait?" asks for it
+        read.subject.reset();
+        read.predicate = Predicate(read.predicate->te() + u"いただけません", Predicate::Kind::Aru);
+        read.past = read.negative = false;
+        return true;
+    }
     if (!read.predicate || read.negative)
         return false;
     // "Could you send …?" asks for it, and so does "Can you help me?".
@@ -757,8 +784,9 @@ bool Grammar::isUnreal(Clause& read, const VerbGroup& group) const
     if (group.modal != "would" || !group.perfect || !condition.empty() || !read.predicate)
         return false;
     const Predicate state = read.predicate->progressive();
+    read.deniesItself = read.negative || (read.subject && read.subject->negative);
     read.predicate =
-        Predicate((read.negative ? state.negative() : state).past() + u"だろう", Predicate::Kind::Aru);
+        Predicate((read.deniesItself ? state.negative() : state).past() + u"だろう", Predicate::Kind::Aru);
     read.negative = read.past = false;
     return true;
 }
@@ -772,7 +800,8 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         return true;
     if (const Text guess(group.perfect && read.predicate ? valueFor(guesses, group.modal) : u"");
         !guess.empty() && group.verb) { // "must have overlooked it"
-        const Predicate action = read.negative ? read.predicate->negative() : *read.predicate;
+        read.deniesItself = read.negative || (read.subject && read.subject->negative);
+        const Predicate action = read.deniesItself ? read.predicate->negative() : *read.predicate;
         read.predicate = Predicate(action.past() + guess, Predicate::Kind::Adjective);
         read.negative = read.past = false;
         return true;
@@ -814,8 +843,9 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     if (group.modal == "would" && group.verb && isOneOf(group.verb->lemma, {"like", "love", "prefer"}))
         return; // politeness
     const bool isNoun = read.subject && !read.subject->pronoun;
-    const bool isThing = read.subject && !read.subject->person && !isAmong(Words::Party, read.subject->head) &&
-                         !group.passive && (isNoun || read.subject->head == "it");
+    const bool isThing = read.subject && !read.subject->person &&
+                         !isAmong(Words::Party, read.subject->head) && !group.passive &&
+                         (isNoun || read.subject->head == "it");
     const bool isDenied = read.negative || (read.subject && read.subject->negative);
     const std::string meant = isExpected ? "expected to" : group.modal;
     const auto wordingOf = [&](const std::string& said) {
@@ -824,7 +854,7 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     const Text wording =
         group.modal == "let's" ? Text(style.polite ? u"～しましょう" : u"～しよう") : wordingOf(group.said);
     if (wording.empty())
-        return; // "will" adds nothing, unless the user wants it to
+        return;                      // "will" adds nothing, unless the user wants it to
     if (isExpected && group.perfect) // "should have arrived by now": 到着しているはず
         read.predicate = read.predicate->progressive();
     read.negative = false;
@@ -840,9 +870,10 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     read.predicate = said(wording);
     if (group.trying)
         read.predicate = read.predicate->progressive();
-    read.past = (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"}) ||
-                               (group.modal == "should" && group.perfect && !isExpected))) ||
-                (group.modal == "could" && isDenied) || tellsOfPast(wording);
+    read.past =
+        (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"}) ||
+                       (group.modal == "should" && group.perfect && !isExpected))) ||
+        (group.modal == "could" && isDenied) || tellsOfPast(wording);
 }
 
 } // namespace translation::ej

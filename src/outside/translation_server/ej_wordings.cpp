@@ -81,6 +81,7 @@ const Table pronouns = {
     {"everybody", u"全員"},
     {"nobody", u"誰も"},
     {"no one", u"誰も"},
+    {"neither", u"どちらも"},
     {"all", u"すべて"},
     {"some", u"いくつか"},
     {"any", u"いずれか"},
@@ -701,6 +702,8 @@ Predicate withModal(Text wording, const Predicate& verb, bool negative)
     };
     const bool isCopula = verb.kindOf() == Predicate::Kind::Copula,
                isAct = verb.isVerb() && verb.kindOf() != Predicate::Kind::Aru;
+    if (verb.kindOf() == Predicate::Kind::Aru && verb.plain() == u"ある" && wording.starts_with(u"でき"))
+        return withSign(Predicate(u"ありえ", Predicate::Kind::Ichidan)); // "There can be no peace"
     if (!verb.isVerb() && wording.starts_with(u"でき"))
         wording = u"ことがありえる";
     if (wording == u"できる")
@@ -726,8 +729,8 @@ Predicate withModal(Text wording, const Predicate& verb, bool negative)
     if (wording == u"かもしれない" || wording == u"にちがいない" || wording == u"だろう")
         return guessed(verb, negative, wording);
     // "may not work": it happens that it does not, 動作しない場合がある.
-    static constexpr std::u16string_view aroundDenial[] = {
-        u"場合がある", u"つもりである", u"ことになる", u"ものとする"};
+    static constexpr std::u16string_view aroundDenial[] = {u"場合がある", u"つもりである", u"ことになる",
+                                                           u"ものとする"};
     if (negative && std::ranges::find(aroundDenial, wording) != std::end(aroundDenial))
         return withModal(wording, verb.negative(), false);
     const Text base = isCopula ? withoutEnding(verb.plain(), u"だ") + u"である" : verb.attributive();

@@ -168,6 +168,20 @@ bool isAbbreviation(const Text& text, Range place)
            std::ranges::all_of(word, [](char16_t c) { return c >= u'A' && c <= u'Z'; });
 }
 
+// "must NOT be changed", "CANNOT": in capitals to be seen, no abbreviation.
+bool isStressed(const Token& token, const Text& text)
+{
+    if (isOneOf(token.lower, {"not", "never", "must", "shall", "should", "would", "do", "does", "did", "is",
+                              "are", "was", "were", "be", "been", "have", "only", "without"}))
+        return true;
+    const std::u16string_view behind =
+        std::u16string_view(text).substr(static_cast<std::size_t>(token.place.end()));
+    if (token.lower == "no") // "NO WARRANTY"
+        return behind.size() > 1 && behind[0] == u' ' && isEnglishLetter(behind[1]);
+    return isOneOf(token.lower, {"can", "may", "will"}) &&
+           asciiLower(behind.substr(0, 4)).starts_with(behind.starts_with(u' ') ? " not" : "not");
+}
+
 // "Bill and I", "Turkey won": other words that are names too, such as "Sound" and "Job", seldom are meant so.
 bool isUsualName(const std::string& word)
 {
@@ -348,7 +362,7 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
             {token.isWord ? Tag::Noun : Tag::Punctuation, EnglishForm::Base, token.lower, {}, 0});
         return slot;
     }
-    if (inSentence && isAbbreviation(text, token.place) &&
+    if (inSentence && isAbbreviation(text, token.place) && !isStressed(token, text) &&
         addAbbreviation(slot, token, text, lexicon, style.lowerCapitals))
         return slot;
     const bool isClosed = !closedClasses(token.lower).empty();
@@ -725,6 +739,20 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
     return slots;
 }
 
+// "to not break it" is "not to break it".
+void moveDenials(std::vector<Token>& tokens, const std::vector<FixedStretch>& fixed)
+{
+    for (std::size_t i = 0; i + 2 < tokens.size(); ++i) {
+        Token &to = tokens[i], &denial = tokens[i + 1];
+        const bool isFixed = std::ranges::any_of(fixed, [&](const FixedStretch& stretch) {
+            return stretch.place.start < denial.place.end() && to.place.start < stretch.place.end();
+        });
+        const bool isOnly = isOneOf(tokens[i + 2].lower, {"only", "just", "merely"});
+        if (to.lower == "to" && denial.lower == "not" && tokens[i + 2].isWord && !isOnly && !isFixed)
+            std::swap(to, denial);
+    }
+}
+
 // Whether the sentence has its verb. A relative clause has one of its own.
 enum VerbState { Missing, Found, MissingInside, FoundInside, MayRepeat, MayRepeatInside, VerbStates };
 
@@ -918,6 +946,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
 {
     std::vector<Token> tokens = tokensOf(sentence, part);
     arrangeAmounts(tokens);
+    moveDenials(tokens, fixed);
     std::vector<Slot> slots = slotsOf(tokens, sentence, lexicon, style, fixed);
     const std::vector<std::size_t> row = bestRow(slots);
     std::vector<EnglishWord> words;

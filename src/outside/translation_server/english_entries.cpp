@@ -128,7 +128,8 @@ bool hidesGrammar(const Row& row)
         "take a picture",     "take a break",         "make a copy",      "make a backup",  "make a hole"};
     const bool hasNote = std::ranges::any_of(
         withArticle, [&](std::string_view start) { return row.headword().starts_with(start); });
-    return (row.holds({Tag::Not}) && !row.headword().starts_with("when not")) ||
+    const bool isNever = tokens[first].lower == "never" && !isAdverb; // "should never happen"
+    return isNever || (row.holds({Tag::Not}) && !row.headword().starts_with("when not")) ||
            (row.holds({Tag::Coordinator}) && !isAdverb && !isPair(row)) ||
            (!hasOwner && !hasNote && choice.entry.wordClass != WordClass::Adverb &&
             choice.entry.wordClass != WordClass::Interjection && row.holds({Tag::Determiner, Tag::Pronoun}));
@@ -254,6 +255,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return next == tokens.size() || !tokens[next].isWord;
     if (isCutOff(row) || hidesGrammar(row))
         return false;
+    if (row.headword() == "do without" && next < tokens.size() && tokens[next].lower.ends_with("ing"))
+        return false;                    // "can be done without opening it"
     if (row.headword() == "running out") // "is running out": a verb
         return false;
     if (row.headword() == "day off")

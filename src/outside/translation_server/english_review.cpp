@@ -1468,11 +1468,149 @@ void findOnly(Words& words)
             words[i].tag = Tag::Adverb;
 }
 
+// "does not fast-forward", "Do not pipe it": what a helping verb denies is a verb, known or not.
+void findDeniedVerbs(Words& words, const Lexicon& lexicon)
+{
+    const auto isHelper = [](const EnglishWord& word) {
+        return word.tag == Tag::Do || word.tag == Tag::Modal;
+    };
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        if (words[i].tag == Tag::Not && words[i - 1].lemma == "need" && words[i + 1].tag != Tag::To) {
+            words[i - 1].tag = Tag::Modal; // "need not be new"
+            words[i - 1].lemma = "need to";
+            words[i - 1].choices.clear();
+        }
+        if (words[i].tag == Tag::Not && words[i - 1].surface == u"ought" && words[i + 1].tag == Tag::To) {
+            words[i - 1].tag = Tag::Modal;
+            words[i - 1].lemma = "should";
+            words[i - 1].choices.clear();
+            leaveOut(words, i + 1);
+        }
+        if (words[i].tag == Tag::Not && words[i + 1].lemma == "like" &&
+            words[i + 1].tag == Tag::Preposition &&
+            (isHelper(words[i - 1]) || (i > 1 && isHelper(words[i - 2])))) // "Would you not like some tea?"
+            becomesVerb(words[i + 1], lexicon);
+        if (words[i].tag != Tag::Not || !isHelper(words[i - 1]))
+            continue;
+        const bool asks = words.back().lemma == "?" && (i == 1 || words[i - 2].tag == Tag::Punctuation ||
+                                                        words[i - 2].tag == Tag::Question);
+        std::size_t next = i + 1;
+        while (next + 1 < words.size() && words[next].tag == Tag::Adverb &&
+               words[next + 1].tag != Tag::Punctuation)
+            ++next;
+        EnglishWord& verb = words[next];
+        const bool isOther = verb.tag == Tag::Noun || verb.tag == Tag::Adjective || verb.tag == Tag::Adverb;
+        if (asks || !isOther || !verb.fixed.empty() || verb.lemma.find(' ') != std::string::npos ||
+            becomesVerb(verb, lexicon))
+            continue;
+        verb.tag = Tag::Verb;
+        verb.form = EnglishForm::Base;
+        verb.lemma = asciiLower(verb.surface);
+        verb.choices.clear();
+    }
+}
+
+// "Ed no longer processes names", "Children seldom misquote you": a clause without a verb has it there.
+void findRareVerbs(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() > 2 && words[0].lemma == "never" && words[1].tag == Tag::Noun && // "Never sleep in it"
+        words.back().lemma != "?")
+        becomesVerb(words[1], lexicon);
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& next = words[i + 1];
+        if (!isOneOf(words[i].lemma, {"no longer", "never", "seldom", "rarely", "hardly"}) ||
+            next.tag != Tag::Noun || (words[i - 1].tag != Tag::Noun && words[i - 1].tag != Tag::Pronoun))
+            continue;
+        std::size_t first = i;
+        while (first > 0 && words[first - 1].tag != Tag::Punctuation &&
+               words[first - 1].tag != Tag::Subordinator)
+            --first;
+        const auto begin = words.begin() + static_cast<std::ptrdiff_t>(first);
+        if (std::any_of(begin, words.begin() + static_cast<std::ptrdiff_t>(i), isFinite))
+            continue;
+        const std::string surface = asciiLower(next.surface);
+        if (becomesFormOf(next, EnglishForm::S, Tag::Verb, lexicon) || becomesVerb(next, lexicon) ||
+            next.lemma.find(' ') != std::string::npos)
+            continue;
+        next.tag = Tag::Verb;
+        next.form = surface.ends_with('s') ? EnglishForm::S : EnglishForm::Base;
+        next.choices.clear();
+    }
+}
+
+// "not only fast but also careful", "cannot but wait": no denials. "fear not": one, of a verb.
+void joinSetDenials(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        EnglishWord &word = words[i], &next = words[i + 1];
+        const Tag behind = words[i + 2].tag;
+        const bool isThing = behind == Tag::Noun || behind == Tag::Determiner || behind == Tag::Pronoun ||
+                             behind == Tag::Number || behind == Tag::Fixed;
+        const bool goesOn = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(i), words.end(),
+                                        [](const EnglishWord& other) { return other.lemma == "but"; });
+        const bool isHelped = i > 0 && (words[i - 1].tag == Tag::Modal || words[i - 1].tag == Tag::Do);
+        if (word.tag == Tag::Not && !isThing && goesOn && // "cannot simply open it" denies it
+            (next.lemma == "only" || (!isHelped && isOneOf(next.lemma, {"just", "merely", "simply"})))) {
+            word.tag = Tag::Adverb;
+            word.lemma = "not only";
+            leaveOut(words, i + 1);
+        } else if (word.lemma == "hardly" && isOneOf(next.lemma, {"anyone", "anybody", "anything"})) {
+            next.lemma = next.lemma == "anything" ? "nothing" : "no one"; // ほとんど誰も
+        } else if (word.tag == Tag::Modal && isOneOf(word.lemma, {"can", "could"}) && next.tag == Tag::Not &&
+                   words[i + 2].lemma == "but" && i + 3 < words.size() && words[i + 3].tag == Tag::Verb) {
+            word.tag = Tag::Have; // "cannot but accept it"
+            word.lemma = "have no choice but";
+            next.tag = Tag::To;
+            next.lemma = "to";
+            leaveOut(words, i + 2);
+        } else if (word.tag == Tag::Noun && next.tag == Tag::Not && behind == Tag::Punctuation &&
+                   (i == 0 || words[i - 1].tag == Tag::Coordinator)) {
+            becomesVerb(word, lexicon); // "But fear not,"
+        }
+    }
+}
+
+// "can neither fight nor fly", "Neither eat nor drink": what is denied is done. "Neither works": both.
+void findNeithers(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        EnglishWord &word = words[i], &next = words[i + 1];
+        if (word.lemma != "neither" || word.tag == Tag::Not)
+            continue;
+        const auto nor = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(i), words.end(),
+                                      [](const EnglishWord& other) { return other.lemma == "nor"; });
+        const bool isHelped = i > 0 && (words[i - 1].tag == Tag::Modal || words[i - 1].tag == Tag::Do ||
+                                        words[i - 1].tag == Tag::To || words[i - 1].tag == Tag::Have);
+        const bool isVerb = next.tag == Tag::Verb || (next.tag == Tag::Be && i > 0);
+        const bool hasActor = i > 0 && (words[i - 1].tag == Tag::Pronoun || words[i - 1].tag == Tag::Noun);
+        const bool isDeed = nor != words.end() && nor + 1 != words.end() &&
+                            (isVerb ||
+                             (hasActor && next.tag == Tag::Noun && next.form == EnglishForm::S &&
+                              becomesFormOf(next, EnglishForm::S, Tag::Verb, lexicon)) ||
+                             (isHelped && next.tag == Tag::Noun && becomesVerb(next, lexicon)));
+        if (isDeed) {
+            word.tag = Tag::Not;
+            word.lemma = "not";
+            if (next.form != EnglishForm::S) // "neither smokes nor drinks": each is denied
+                nor->lemma = "or";
+            if ((nor + 1)->tag == Tag::Noun && !becomesFormOf(*(nor + 1), EnglishForm::S, Tag::Verb, lexicon))
+                becomesVerb(*(nor + 1), lexicon);
+        } else if (isVerb || next.tag == Tag::Modal || next.lemma == "of" ||
+                   (next.tag == Tag::Noun && next.form == EnglishForm::S &&
+                    becomesFormOf(next, EnglishForm::S, Tag::Verb, lexicon))) {
+            word.tag = Tag::Pronoun;
+        }
+    }
+}
+
 } // namespace
 
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
     joinMoreThanDoubled(words, lexicon);
+    findDeniedVerbs(words, lexicon);
+    findNeithers(words, lexicon);
+    findRareVerbs(words, lexicon);
     findMissingVerb(words, lexicon);
     findLetterWords(words, lexicon);
     joinNoChoice(words);
@@ -1519,6 +1657,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     joinUsersPhrases(words, lexicon);
     joinParticles(words, lexicon);
     findBusinessWords(words, lexicon);
+    joinSetDenials(words, lexicon);
 }
 
 } // namespace translation

@@ -166,6 +166,7 @@ constexpr ClosedWords closedClasses[] = {
      Tag::Number}, // spelledNumber() knows the others
     {"'s", Tag::Possessive},
     {"'s", Tag::Be, 2, "be", EnglishForm::S},
+    {"no-one", Tag::Pronoun, 0, "no one"},
     {"in_order_to", Tag::To},
     {"comprising", Tag::Ing, 0, "comprise", EnglishForm::Ing},
     {"he_or_she she_or_he", Tag::Pronoun, 0, "that person"},
@@ -225,7 +226,9 @@ double followCost(TaggedForm previous, TaggedForm next)
     if (previous.tag == Tag::Not && previous.form == EnglishForm::Base && next.tag == Tag::Verb)
         cost += Wrong; // "is not open": the quality
     if (previous.tag == Tag::Not && previous.form == EnglishForm::S && next.tag != Tag::Verb &&
-        next.tag != Tag::Be && next.tag != Tag::Have && next.tag != Tag::Do && next.tag != Tag::Adverb)
+        next.tag != Tag::Be && next.tag != Tag::Have && next.tag != Tag::Do && next.tag != Tag::Adverb &&
+        next.tag != Tag::Punctuation && next.tag != Tag::Coordinator && // "The others will not."
+        next.tag != Tag::Pronoun)                                       // "Can't you wait?"
         cost += Wrong;
     if (next.tag == Tag::Verb && next.form == EnglishForm::S) {
         if ((previous.tag == Tag::Noun && previous.form == EnglishForm::S) ||

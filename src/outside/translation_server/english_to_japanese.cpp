@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_to_japanese.h"
 
 #include "outside/translation_server/ej_grammar.h"
+#include "outside/translation_server/ej_parts.h"
 #include "outside/translation_server/ej_phrases.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
@@ -123,7 +124,7 @@ private:
         for (EnglishWord& word : analysed)
             number(word);
         if (!isCut)
-            return ej::Grammar(analysed, kind, style).sentence();
+            return ej::readSentence(analysed, kind, style);
         Pieces pieces;
         for (const EnglishWord& word : analysed)
             pieces.add(word.tag == Tag::Fixed ? word.fixed
@@ -386,7 +387,11 @@ std::optional<Translation> englishToJapanese(const Text& source, EnglishKind kin
 {
     if (variant > MostVariants)
         return std::nullopt;
-    return Translator(source, std::move(phrases), lexicon, style).run(kind, variant);
+    try {
+        return Translator(source, std::move(phrases), lexicon, style).run(kind, variant);
+    } catch (const Unreadable&) {
+        return std::nullopt;
+    }
 }
 
 } // namespace translation

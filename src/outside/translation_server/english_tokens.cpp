@@ -110,6 +110,8 @@ bool joins(const Text& text, int i, int end)
         return i > 0 && isEnglishLetter(text[static_cast<std::size_t>(i) - 1]) && isWordCharacter(next);
     if (c == u'\u00B7' || c == u'\u22C5') // "N·m"
         return i > 0 && isEnglishLetter(text[static_cast<std::size_t>(i) - 1]) && isEnglishLetter(next);
+    if (c == u'\u2019') // "don’t"; the same sign ends quotations
+        return i > 0 && isEnglishLetter(text[static_cast<std::size_t>(i) - 1]) && isEnglishLetter(next);
     return (c == u'.' || c == u'-' || c == u'\'' || c == u'@' || c == u'&') && isWordCharacter(next);
 }
 
@@ -128,6 +130,10 @@ void addWord(std::vector<Token>& tokens, const Text& text, Range place)
         return splitAt(lower == "can't" ? 2 : 3, "can", "not");
     if (lower == "won't")
         return splitAt(3, "will", "not");
+    if (lower == "ain't")
+        return splitAt(3, "is", "not");
+    if (lower == "shan't")
+        return splitAt(3, "shall", "not");
     if (lower.size() > 3 && lower.ends_with("n't"))
         return splitAt(3, without(3), "not");
     static constexpr std::pair<std::string_view, const char*> shortForms[] = {

@@ -388,7 +388,11 @@ std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseK
         kind.passive = style.noSubject == 2;
         kind.omission = style.noSubject >= 3 ? style.noSubject - 2 : 0;
     }
-    return Translator(source, kind, std::move(phrases), analyser, lexicon, style).run(variant);
+    try {
+        return Translator(source, kind, std::move(phrases), analyser, lexicon, style).run(variant);
+    } catch (const Unreadable&) {
+        return std::nullopt;
+    }
 }
 
 } // namespace translation

@@ -468,6 +468,7 @@ private:
     const Style& style;
     const bool isRules = isOfRules(words); // of a contract or a company, which ask nobody in person
     std::size_t at = 0;
+    Work work;
 
     std::vector<Nominal> arguments; // of the verb to come
     std::vector<English> adverbs;

@@ -215,6 +215,7 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word, Range range, 
 
 void Grammar::readNominal()
 {
+    work.step();
     Nominal noun;
     noun.before = std::exchange(modifier, {});
     noun.behind = std::exchange(details, {});

@@ -205,6 +205,7 @@ void Grammar::sayOpening()
 
 void Grammar::readPredicate()
 {
+    work.step();
     sayOpening();
     const JapaneseWord& predicate = words[at++];
     const bool isComing = predicate.base == "来る" && predicate.surface == u"来る" && peek() &&

@@ -117,6 +117,27 @@ struct Style
     std::map<std::string, std::vector<Text>> wordings;
 };
 
+// Thrown when a sentence takes more work than any that somebody wrote to be read, or when every reading says
+// the contrary of it.
+struct Unreadable
+{};
+
+// Counts the steps of reading a sentence. It depends on the sentence alone, never on the time it takes.
+class Work
+{
+public:
+    void step()
+    {
+        if (++steps > Most)
+            throw Unreadable();
+    }
+    int done() const { return steps; }
+
+private:
+    static constexpr int Most = 20000;
+    int steps = 0;
+};
+
 // The text of the pieces, and in `words` and `phrases` where each word is in it.
 Text assemble(const Pieces&, std::vector<Word>& words, std::vector<Phrase>& phrases);
 

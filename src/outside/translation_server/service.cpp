@@ -228,6 +228,8 @@ std::string Service::State::translate(const json& message) const
         if (std::ranges::find(solutions, translation->text, &Translation::text) == solutions.end())
             solutions.push_back(std::move(*translation));
     }
+    if (solutions.empty())
+        throw Refused{"not translatable"};
     std::string answer = "{\"id\":" + dump(message.value("id", json())) + ",\"solutions\":";
     writeList(answer, solutions, [&](const Translation& solution) { write(answer, solution); });
     return answer + '}';

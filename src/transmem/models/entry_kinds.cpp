@@ -16,34 +16,42 @@ constexpr CodePair segmentTypes[] = {
 struct PartOfSpeech
 {
     int engineCode;
-    std::u16string_view phraseName;
+    std::u16string_view phraseName, clauseName;
 };
 constexpr PartOfSpeech partsOfSpeech[TmPartsOfSpeech::LastValue + 1] = {
-    {0, u"自動"},
-    {2000, u"名詞句"},
-    {3000, u"形容詞句"},
-    {3001, u"形容詞句 (限定用法:前置)"},
-    {3002, u"形容詞句 (限定用法:後置)"},
-    {3003, u"形容詞句 (叙述用法)"},
-    {4000, u"副詞句"},
-    {4001, u"副詞句 (文頭)"},
-    {4002, u"副詞句 (文末)"},
-    {4003, u"副詞句 (述部末)"},
-    {4004, u"副詞句 (述語の前)"},
-    {4005, u"副詞句 (述語の後)"},
-    {4006, u"副詞句 (挿入句)"},
-    {4007, u"副詞句 (モダリティ)"},
-    {4008, u"副詞句 (時)"},
-    {4009, u"副詞句 (場所)"},
-    {4010, u"副詞句 (程度)"},
-    {4011, u"副詞句 (様態)"},
-    {4012, u"副詞句 (状態)"},
-    {4013, u"副詞句 (頻度)"},
-    {4014, u"副詞句 (数量)"},
-    {5000, u"動詞句"},
-    {6000, u"前置詞句"},
-    {7000, u"節 (文素:ピリオドをつければ文となるもの)"},
+    {0, u"自動", u"自動"},
+    {2000, u"名詞句", u"名詞節"},
+    {3000, u"形容詞句", u"形容詞節"},
+    {3001, u"形容詞句 (限定用法:前置)", u"形容詞節 (限定用法:前置)"},
+    {3002, u"形容詞句 (限定用法:後置)", u"形容詞節 (限定用法:後置)"},
+    {3003, u"形容詞句 (叙述用法)", u"形容詞節 (叙述用法)"},
+    {4000, u"副詞句", u"副詞節"},
+    {4001, u"副詞句 (文頭)", u"副詞節 (文頭)"},
+    {4002, u"副詞句 (文末)", u"副詞節 (文末)"},
+    {4003, u"副詞句 (述部末)", u"副詞節 (述部末)"},
+    {4004, u"副詞句 (述語の前)", u"副詞節 (述語の前)"},
+    {4005, u"副詞句 (述語の後)", u"副詞節 (述語の後)"},
+    {4006, u"副詞句 (挿入句)", u"副詞節 (挿入句)"},
+    {4007, u"副詞句 (モダリティ)", u"副詞節 (モダリティ)"},
+    {4008, u"副詞句 (時)", u"副詞節 (時)"},
+    {4009, u"副詞句 (場所)", u"副詞節 (場所)"},
+    {4010, u"副詞句 (程度)", u"副詞節 (程度)"},
+    {4011, u"副詞句 (様態)", u"副詞節 (様態)"},
+    {4012, u"副詞句 (状態)", u"副詞節 (状態)"},
+    {4013, u"副詞句 (頻度)", u"副詞節 (頻度)"},
+    {4014, u"副詞句 (数量)", u"副詞節 (数量)"},
+    {5000, u"動詞句", u"動詞節"},
+    {6000, u"前置詞句", u"前置詞節"},
+    {7000, u"節 (文素:ピリオドをつければ文となるもの)", u"節 (文素:ピリオドをつければ文となるもの)"},
 };
+
+DisplayNames<TmPartOfSpeech> partNames(std::u16string_view PartOfSpeech::*name)
+{
+    DisplayNames<TmPartOfSpeech> names;
+    for (std::int32_t i = 0; i <= TmPartOfSpeech::LastValue; ++i)
+        names.emplace(i, partsOfSpeech[i].*name);
+    return names;
+}
 
 } // namespace
 
@@ -76,12 +84,13 @@ const DisplayNames<TmSegmentPosition>& TmSegmentPositionNames()
 
 const DisplayNames<TmPartOfSpeech>& TmPhraseNames()
 {
-    static const DisplayNames<TmPartOfSpeech> names = [] {
-        DisplayNames<TmPartOfSpeech> all;
-        for (std::int32_t i = 0; i <= TmPartOfSpeech::LastValue; ++i)
-            all.emplace(i, partsOfSpeech[i].phraseName);
-        return all;
-    }();
+    static const DisplayNames<TmPartOfSpeech> names = partNames(&PartOfSpeech::phraseName);
+    return names;
+}
+
+const DisplayNames<TmPartOfSpeech>& TmClauseNames()
+{
+    static const DisplayNames<TmPartOfSpeech> names = partNames(&PartOfSpeech::clauseName);
     return names;
 }
 

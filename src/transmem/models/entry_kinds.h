@@ -35,6 +35,7 @@ const DisplayNames<TmTranslation>& TmTranslationNames();
 const DisplayNames<TmSegment>& TmSegmentNames();
 const DisplayNames<TmSegmentPosition>& TmSegmentPositionNames();
 const DisplayNames<TmPartOfSpeech>& TmPhraseNames();
+const DisplayNames<TmPartOfSpeech>& TmClauseNames();
 
 // From and to the engine's codes.
 TmTranslation ToTmTranslation(int info);

@@ -118,6 +118,11 @@ std::u16string ErrorText::ArgumentNull()
     return u"入力された引数は NULL です。";
 }
 
+std::u16string ErrorText::OutOfMemory()
+{
+    return u"メモリの確保に失敗しました。";
+}
+
 std::u16string ErrorText::FileNameEmpty()
 {
     return u"ファイル名が空です。";
@@ -131,6 +136,11 @@ std::u16string ErrorText::LanguageNotSpecified()
 std::u16string ErrorText::ArgumentEmpty()
 {
     return u"入力された引数は空です。";
+}
+
+std::u16string ErrorText::ArgumentInvalid()
+{
+    return u"入力された引数は正しくありません。";
 }
 
 std::u16string ErrorText::AccessViolation()
@@ -161,6 +171,11 @@ std::u16string AppendLanguageNotSpecified(std::u16string text)
 std::u16string AppendAccessViolation(std::u16string text)
 {
     return std::move(text) + ErrorText::AccessViolation();
+}
+
+std::u16string LoadStringAppendFileNameEmpty(int resource)
+{
+    return AppendFileNameEmpty(LoadStringResource(resource));
 }
 
 std::u16string GetSadrelErrorText(int code)

@@ -12,9 +12,11 @@ namespace mavo {
 
 namespace ErrorText {
 std::u16string ArgumentNull();
+std::u16string OutOfMemory();
 std::u16string FileNameEmpty();
 std::u16string LanguageNotSpecified();
 std::u16string ArgumentEmpty();
+std::u16string ArgumentInvalid();
 std::u16string AccessViolation();
 } // namespace ErrorText
 
@@ -23,6 +25,7 @@ std::u16string AppendArgumentEmpty(std::u16string text);
 std::u16string AppendFileNameEmpty(std::u16string text);
 std::u16string AppendLanguageNotSpecified(std::u16string text);
 std::u16string AppendAccessViolation(std::u16string text);
+std::u16string LoadStringAppendFileNameEmpty(int resource);
 
 // For the engine's result codes
 std::u16string GetSadrelErrorText(int code);

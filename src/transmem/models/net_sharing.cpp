@@ -83,6 +83,16 @@ Path AppendMemoryExtension(const Path& path)
     return AddTmMemoryExtension(path);
 }
 
+bool TryGetNetPath(const Path& localPath, Path& networkPath)
+{
+    return tryFindPath(&TmHostCallbacks::GetNetPath, localPath, networkPath);
+}
+
+bool TryGetDownloadPath(const Path& networkPath, Path& localPath)
+{
+    return tryFindPath(&TmHostCallbacks::GetDownloadPath, networkPath, localPath);
+}
+
 bool IsNetSharing(const Path& path)
 {
     return !GetNetPath(path).empty();

@@ -26,6 +26,8 @@ const TmHostCallbacks* GetHostCallbacks();
 platform::Path NormalizePath(const platform::Path& path);         // without its extension
 platform::Path AppendMemoryExtension(const platform::Path& path); // ".ty3"
 
+bool TryGetNetPath(const platform::Path& localPath, platform::Path& networkPath);
+bool TryGetDownloadPath(const platform::Path& networkPath, platform::Path& localPath);
 bool IsNetSharing(const platform::Path& path);
 platform::Path GetNetPath(const platform::Path& path);      // empty for a local memory
 platform::Path GetDownloadPath(const platform::Path& path); // empty for a path that is no network path

@@ -65,7 +65,7 @@ void Sadrel::loadLibrary()
     if (module.IsLoaded())
         return;
     if (libraryPath.empty())
-        throw Exception(AppendFileNameEmpty(LoadStringResource(LibraryNotLoaded)));
+        throw Exception(LoadStringAppendFileNameEmpty(LibraryNotLoaded));
     if (!PathExists(libraryPath))
         throw Exception(LoadStringAppendFileNotFoundText(LibraryNotLoaded, libraryPath));
     std::string reason;
@@ -92,6 +92,20 @@ EngineObject<mvtm::TMMemoryEngine> Sadrel::GetEngine()
 void Sadrel::Initialize()
 {
     GetEngine();
+}
+
+bool Sadrel::TryInitialize()
+{
+    try {
+        return bool(GetEngine());
+    } catch (const Exception&) {
+        return false;
+    }
+}
+
+std::u16string Sadrel::GetVersion()
+{
+    return GetEngine()->GetVersion();
 }
 
 EngineObject<mvtm::TMMemory> Sadrel::findOpen(const Path& path) const

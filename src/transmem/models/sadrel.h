@@ -40,7 +40,9 @@ public:
     void SetLibraryPath(const platform::Path& file);
     bool IsLoaded() const;
     void Initialize();
+    [[nodiscard]] bool TryInitialize();
     EngineObject<mvtm::TMMemoryEngine> GetEngine();
+    std::u16string GetVersion();
 
     // Never null.
     EngineObject<mvtm::TMMemory> OpenMemory(const platform::Path& path,

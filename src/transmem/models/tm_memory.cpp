@@ -194,10 +194,35 @@ void TmMemory::DeleteEntry(std::int64_t id)
     ThrowFailure(deleteEntry(id), u"翻訳メモリエントリーの削除");
 }
 
+bool TmMemory::TryDeleteEntry(std::int64_t id, int& code)
+{
+    code = mvtm::Ok;
+    try {
+        code = deleteEntry(id);
+        return code == mvtm::Ok;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
 TmAnalyzePatternTagResult TmMemory::CheckPatternPair(const std::u16string& source,
                                                      const std::u16string& target) const
 {
     return ToTmAnalyzePatternTagResult(GetEngineMemory()->CheckPatternPair(source.c_str(), target.c_str()));
+}
+
+int TmMemories::IndexOfPath(const Path& path) const
+{
+    for (std::size_t i = 0; i < Count() && !path.empty(); ++i)
+        if (const auto memory = At(i); memory && platform::samePath(memory->GetFilePath(), path))
+            return static_cast<int>(i);
+    return -1;
+}
+
+std::shared_ptr<TmMemory> TmMemories::FindByPath(const Path& path) const
+{
+    const int index = IndexOfPath(path);
+    return index < 0 ? nullptr : At(static_cast<std::size_t>(index));
 }
 
 std::vector<Path> TmMemories::GetFilePaths() const

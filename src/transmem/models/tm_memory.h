@@ -49,6 +49,7 @@ public:
     void AddEntryToEngine(const std::shared_ptr<TmEntry>& entry, bool overwrites);
     [[nodiscard]] bool AddEntry(const std::shared_ptr<TmEntry>& entry, int& code, bool overwrites);
     void DeleteEntry(std::int64_t id);
+    [[nodiscard]] bool TryDeleteEntry(std::int64_t id, int& code);
 
     TmAnalyzePatternTagResult CheckPatternPair(const std::u16string& source,
                                                const std::u16string& target) const;
@@ -74,6 +75,8 @@ private:
 class TmMemories : public ObservableCollection<std::shared_ptr<TmMemory>>
 {
 public:
+    int IndexOfPath(const platform::Path& path) const;
+    std::shared_ptr<TmMemory> FindByPath(const platform::Path& path) const; // null when there is none
     std::vector<platform::Path> GetFilePaths() const;
 };
 

@@ -20,7 +20,11 @@ public:
     static TmSetting& GetInstance();
     static void ReleaseInstance();
 
+    std::u16string GetProductName() const { return productKey; }
+    std::u16string GetCompanyName() const { return makerKey; }
     std::u16string GetDefaultTitle() const { return documentTitle; }
+    platform::Path GetCommonFolder() const { return commonFolder; }
+    platform::Path GetUserFolder() const { return userFolder; }
     // An empty value keeps the old one.
     void SetNames(std::u16string maker, std::u16string product, std::u16string title, platform::Path common,
                   platform::Path user);

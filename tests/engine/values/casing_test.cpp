@@ -52,4 +52,27 @@ TEST(Casing, ruleTableHoldsItsFormat)
     const std::map<std::u16string_view, int> expected{{u"$L", 489},  {u"$U", 149},  {u"$B", 25},
                                                       {u"*L", 4924}, {u"*U", 1525}, {u"*?", 13}};
     EXPECT_EQ(kinds, expected);
+
+    std::vector<std::u16string> listed;
+    DefaultCasingTrie().EnumerateRules([&](const std::u16string& rule) { listed.push_back(rule); });
+    EXPECT_TRUE(std::ranges::equal(listed, table));
+}
+
+TEST(Casing, generalisesWordsToPrefixes)
+{
+    CasingTrie trie;
+    for (std::u16string_view word : {u"Tokyo", u"Tokushima", u"table", u"tables", u"to", u"March", u"march"})
+        trie.AddWord(word);
+    trie.Generalize();
+    std::vector<std::u16string> rules;
+    trie.EnumerateRules([&](const std::u16string& rule) { rules.push_back(rule); });
+    EXPECT_THAT(rules, testing::ElementsAre(u"m*?", u"ta*L", u"to$L", u"to*U"));
+    EXPECT_EQ(trie.Lookup(u"Tokorozawa"), CasingClass::Upper);
+    EXPECT_EQ(trie.Lookup(u"to"), CasingClass::Lower);
+    EXPECT_EQ(trie.Lookup(u"ten"), CasingClass::Undecided);
+
+    std::u16string drawing;
+    trie.Dump([&](const std::u16string& line) { drawing += line + u"\n"; });
+    EXPECT_TRUE(drawing.starts_with(u"+--^ (B)\n   +--m (B)\n      +--* (?)\n   +--t (B)\n"))
+        << testing::PrintToString(drawing);
 }

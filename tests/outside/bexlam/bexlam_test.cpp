@@ -68,6 +68,7 @@ TEST_F(BexlamTest, FindsMistakesAndWhatToWriteInstead)
         {"This is is a tset.", {"- is", "?tset"}},
         {"Tihs is it.", {"?Tihs"}},
         {"The carefull man has a hostname.", {"?carefull"}},
+        {"A diffrent corespondence untill then.", {"?diffrent", "?corespondence", "?untill"}},
         {"I live in Jpaan.", {"?Jpaan"}},
         {"I ate an pear and a apple.", {"an>a", "a>an"}},
         {"He can goes.", {"goes>go"}},
@@ -186,6 +187,12 @@ TEST_F(BexlamTest, TheLikeliestWordComesFirst)
         {"teh", "the"},
         {"recieve", "receive"},
         {"definately", "definitely"},
+        {"anual", "annual"},
+        {"dissapear", "disappear"},
+        {"speach", "speech"},
+        {"shoud", "should"},
+        {"alot", "a lot"},
+        {"technicaly", "technically"},
     };
     for (const auto& [wrong, right] : cases)
         EXPECT_EQ(engine->alternatives(wrong).at(0), right);

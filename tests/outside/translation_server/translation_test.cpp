@@ -20,7 +20,9 @@ std::string toJapanese(const char* english, const Style& style = {}, EnglishKind
 {
     static const Lexicon lexicon(englishWords, true);
     const auto reading = lexicon.read(english);
-    return platform::toUtf8(englishToJapanese(platform::fromUtf8(english), kind, {}, lexicon, style)->text);
+    const std::optional<Translation> japanese =
+        englishToJapanese(platform::fromUtf8(english), kind, {}, lexicon, style);
+    return japanese ? platform::toUtf8(japanese->text) : "untranslated";
 }
 
 std::string toEnglish(const char* japanese, const Style& style = {})
@@ -28,9 +30,9 @@ std::string toEnglish(const char* japanese, const Style& style = {})
     static const Lexicon lexicon(japaneseWords, false);
     static const JapaneseAnalyser analyser;
     const auto reading = lexicon.read(japanese);
-    return platform::toUtf8(
-        japaneseToEnglish(platform::fromUtf8(japanese), JapaneseKind::of(0), {}, analyser, lexicon, style)
-            ->text);
+    const std::optional<Translation> english =
+        japaneseToEnglish(platform::fromUtf8(japanese), JapaneseKind::of(0), {}, analyser, lexicon, style);
+    return english ? platform::toUtf8(english->text) : "untranslated";
 }
 
 struct MarkedSentence
@@ -1714,6 +1716,60 @@ TEST(Translation, TakesAnySentence)
         (void)toJapanese(text.c_str());
         (void)toEnglish(text.c_str());
     }
+}
+
+// Wherever "not" stands, and however it is written, the translation says it; what only looks like a denial is
+// none.
+TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"I don\u2019t like it.", "私はそれを好まない。"},
+        {"The server must NOT be restarted.", "サーバーは再起動されてはならない。"},
+        {"Some work, the others do not.", "そうではない。"},
+        {"This is usually not a problem.", "問題ではない。"},
+        {"Not for sale.", "販売用ではない。"},
+        {"If not, call us.", "そうではない場合、"},
+        {"If not specified, the name is used.", "指定されていない場合、"},
+        {"The seller, not the buyer, pays the tax.", "買主ではなく売主"},
+        {"The tax is paid by the seller, not the buyer.", "買主ではなく売主によって"},
+        {"Neither the seller nor the buyer is liable.", "責任がない。"},
+        {"She neither smokes nor drinks.", "飲まない。"},
+        {"Nor did he call us.", "電話しなかった。"},
+        {"He left without being asked.", "尋ねられないで"},
+        {"This helps to not break it.", "壊さない"},
+        {"Not everyone agrees.", "同意するわけではない。"},
+        {"No, thank you.", "いいえ、"},
+        {"There can be no peace.", "平和がありえない。"},
+        {"Experience teaches us nothing.", "教えない。"},
+        {"He is not only fast but also careful.", "速いだけでなく、"},
+        {"We cannot but accept it.", "受け入れるほかない。"},
+        {"Couldn't you send it today?", "送っていただけませんか"},
+        {"Tell me whether it is new or not.", "新しいかどうか"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
+// Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
+TEST(Translation, ComesToAnEndWithPhrasesWithinPhrases)
+{
+    const char* repeated[] = {" that tossed the dog",
+                              " with the crumpled horn",
+                              " because he said that it is",
+                              " and not to let the",
+                              "を殺した猫",
+                              "のその家と"};
+    for (const std::string links : repeated)
+        for (const int count : {12, 150}) {
+            const bool isEnglish = links[0] == ' ';
+            std::string text = isEnglish ? "This is the cow" : "これは";
+            for (int i = 0; i < count; ++i)
+                text += links;
+            text += isEnglish ? " in the house." : "麦芽である。";
+            const std::string translation = isEnglish ? toJapanese(text.c_str()) : toEnglish(text.c_str());
+            const std::string last = isEnglish ? "家" : "malt";
+            EXPECT_NE(translation.find(last), translation.npos) << text;
+        }
 }
 
 } // namespace

@@ -74,6 +74,17 @@ TEST(Enumerations, EntriesAreWrittenWithTheCodesOfTheEngine)
     EXPECT_EQ(ToEnginePartOfSpeech(24), 0);
 }
 
+TEST(Enumerations, ClausesHaveNamesOfTheirOwn)
+{
+    ASSERT_EQ(TmClauseNames().size(), TmPhraseNames().size());
+    for (const auto& [value, phrase] : TmPhraseNames()) {
+        const std::u16string clause(DisplayName(TmClauseNames(), value));
+        const bool isShared = value == TmPartOfSpeech::Automatic || value == TmPartOfSpeech::LastValue;
+        EXPECT_EQ(clause == phrase, isShared) << value.Value();
+    }
+    EXPECT_EQ(DisplayName(TmClauseNames(), TmPartOfSpeech(7)), u"副詞節 (文頭)");
+}
+
 TEST(Enumerations, UnknownStoredValuesBecomeTheFirst)
 {
     EXPECT_EQ(ToTmSearchResultSortBy(5), TmSearchResultSortBy::Newest);

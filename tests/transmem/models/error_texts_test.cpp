@@ -22,6 +22,8 @@ TEST(ErrorTexts, AreJoinedWithoutAnythingBetween)
               u"失敗しました。[-4052] 辞書が読み込み専用です。/a/％d.ty3");
     EXPECT_EQ(LoadStringAppendFileNotFoundText(109, "/x"),
               u"翻訳メモリモジュールのロードに失敗しました。ファイルが存在しません。/x");
+    EXPECT_EQ(LoadStringAppendFileNameEmpty(109),
+              u"翻訳メモリモジュールのロードに失敗しました。ファイル名が空です。");
 }
 
 } // namespace

@@ -80,6 +80,31 @@ TEST_F(Memory, TakesAnEqualEntryOnlyToOverwriteTheOldOne)
     memory.DeleteEntry(newer->GetId());
     EXPECT_EQ(memory.GetEntryCount(), 0);
     EXPECT_THROW(memory.DeleteEntry(newer->GetId()), Exception);
+    EXPECT_FALSE(memory.TryDeleteEntry(newer->GetId(), code));
+    EXPECT_NE(code, mvtm::Ok);
+}
+
+TEST_F(Memory, EngineThatIsMissingIsNoFailureForWhoeverOnlyTries)
+{
+    Sadrel engine;
+    EXPECT_FALSE(engine.TryInitialize());
+    engine.SetLibraryPath(file("none"));
+    EXPECT_FALSE(engine.TryInitialize());
+    EXPECT_TRUE(Sadrel::GetInstance().TryInitialize());
+    EXPECT_FALSE(Sadrel::GetInstance().GetVersion().empty());
+}
+
+TEST_F(Memory, IsFoundInAListByItsFile)
+{
+    TmMemories memories;
+    EXPECT_EQ(memories.IndexOfPath(file("b.ty3")), -1);
+    memories.Add(nullptr);
+    for (const char* name : {"a", "b"})
+        memories.Add(std::make_shared<TmMemory>(makeMemory(name)));
+    EXPECT_EQ(memories.IndexOfPath(memories.At(2)->GetFilePath()), 2);
+    EXPECT_EQ(memories.FindByPath(memories.At(1)->GetFilePath()), memories.At(1));
+    EXPECT_EQ(memories.FindByPath(file("c")), nullptr);
+    EXPECT_EQ(memories.IndexOfPath({}), -1);
 }
 
 TEST_F(Memory, CanBeUsedAfterAnotherHolderClosedItAndItsFileWasReplaced)

@@ -118,6 +118,21 @@ TEST_F(NetSharing, ANewNameReachesTheOthers)
     EXPECT_THAT(calls, testing::ElementsAre("prepare copy", "upload"));
 }
 
+TEST_F(NetSharing, ARefusalDiffersFromNoSharingAtAll)
+{
+    Path found = "old";
+    EXPECT_TRUE(NetSharingUtil::TryGetNetPath(AddTmMemoryExtension(copyBase), found));
+    EXPECT_EQ(found, "//server/tm/master.ty3");
+    EXPECT_TRUE(NetSharingUtil::TryGetDownloadPath("//server/tm/master.ty3", found));
+    EXPECT_EQ(found, AddTmMemoryExtension(copyBase));
+    EXPECT_FALSE(NetSharingUtil::TryGetDownloadPath("//server/tm/other.ty3", found));
+    EXPECT_EQ(found, "");
+    EXPECT_FALSE(NetSharingUtil::TryGetNetPath(file("local"), found));
+    host.netShareAvailable = 0;
+    EXPECT_TRUE(NetSharingUtil::TryGetNetPath(file("local"), found));
+    EXPECT_EQ(found, "");
+}
+
 TEST_F(NetSharing, NetworkPathsLeadToTheCopy)
 {
     App::GetInstance().OpenTmMemories({makeMemory("copy")});

@@ -21,6 +21,8 @@ TEST_F(Settings, FollowTheNamesThatTheEditorSets)
     EXPECT_EQ(setting.GetRegistryKeyPath(), "Software\\Maker\\Other\\TRANSMEM");
     EXPECT_EQ(setting.ReadRegistryDword("TMRATE", 70), 70u);
     EXPECT_EQ(setting.GetUserTmMemoryFileName(), userMemory());
+    EXPECT_EQ(setting.GetCompanyName(), u"Maker") << "an empty name keeps the old one";
+    EXPECT_EQ(setting.GetProductName(), u"Other");
 }
 
 TEST_F(Settings, KnowTheMemoryThatReceivesEntries)

@@ -27,3 +27,15 @@ std::vector<std::string> CtoolScriptData::hostArguments(int direction, std::stri
     all.insert(all.end(), arguments.begin(), arguments.end());
     return all;
 }
+
+std::string CtoolScriptData::BuildCommandLine(int direction, std::string_view programId) const
+{
+    const std::vector<std::string> all = hostArguments(direction, programId);
+    const std::size_t switches = all.size() - arguments.size();
+    std::string line = "wscript.exe ";
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        const bool isFile = i == 0 || i >= switches;
+        line += isFile ? '"' + all[i] + "\" " : all[i] + ' ';
+    }
+    return line;
+}

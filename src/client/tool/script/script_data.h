@@ -29,4 +29,6 @@ struct CtoolScriptData
     // What the script's host is started with, in its order. `programId` names the editor's automation object;
     // a direction that is none leaves the choice to the script.
     std::vector<std::string> hostArguments(int direction, std::string_view programId) const;
+    // The same as one line, for reading only.
+    std::string BuildCommandLine(int direction, std::string_view programId) const;
 };

@@ -47,3 +47,11 @@ void CtoolScriptManager::read(const Path& folder)
                         .note = fields.size() > 3 ? platform::fromCp932(fields[3]) : std::u16string()});
     }
 }
+
+const CtoolScriptData* CtoolScriptManager::FindScript(Key key, std::u16string_view text) const
+{
+    const auto found = std::ranges::find_if(list, [&](const CtoolScriptData& script) {
+        return (key == Key::Name ? script.name : platform::fromUtf8(script.path.string())) == text;
+    });
+    return found == list.end() ? nullptr : &*found;
+}

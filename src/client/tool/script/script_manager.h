@@ -25,6 +25,10 @@ public:
     void RemoveAll() { list.clear(); }
     const std::vector<CtoolScriptData>& scripts() const { return list; }
 
+    // The first one with exactly this name or file; null: none.
+    enum class Key { Name = 0, Path = 1 };
+    const CtoolScriptData* FindScript(Key key, std::u16string_view text) const;
+
 private:
     void read(const platform::Path& folder);
 

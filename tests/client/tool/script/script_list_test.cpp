@@ -45,6 +45,12 @@ TEST_F(ScriptListTest, TheInstallationsScriptsComeBeforeTheUsers)
     EXPECT_THAT(categories,
                 ElementsAre(CtoolScriptData::Input, CtoolScriptData::Unknown, CtoolScriptData::System));
     EXPECT_EQ(manager.scripts()[1].note, u"a note");
+
+    using Key = CtoolScriptManager::Key;
+    EXPECT_EQ(manager.FindScript(Key::Name, u"表示"), &manager.scripts()[0]);
+    EXPECT_EQ(manager.FindScript(Key::Path, (manager.userFolder() / "c.js").u16string()),
+              &manager.scripts()[2]);
+    EXPECT_EQ(manager.FindScript(Key::Name, u"A, B"), nullptr);
 }
 
 // Lists that others have made, see tests/damage.h.
@@ -69,12 +75,17 @@ TEST(ToolScript, ItsHostGetsEveryArgumentAsItIs)
     CtoolScriptData script{.path = "/a b/x.js"};
     EXPECT_THAT(script.hostArguments(-1, "Editor.App"),
                 ElementsAre("/a b/x.js", "/ST:1", "/PID:Editor.App", "/TK:"));
+    EXPECT_EQ(script.BuildCommandLine(-1, "Editor.App"),
+              "wscript.exe \"/a b/x.js\" /ST:1 /PID:Editor.App /TK: ");
     script.dataType = "New";
     script.fileType = {"text", "out"};
     script.arguments = {"/t/in \".txt", "/t/out.txt"};
     EXPECT_THAT(script.hostArguments(1, "Editor.App"),
                 ElementsAre("/a b/x.js", "/ST:1", "/PID:Editor.App", "/TK:JE", "/DT:New", "/IF:text",
                             "/OF:out", "/t/in \".txt", "/t/out.txt"));
+    EXPECT_EQ(script.BuildCommandLine(0, "Editor.App"),
+              "wscript.exe \"/a b/x.js\" /ST:1 /PID:Editor.App /TK:EJ /DT:New /IF:text /OF:out "
+              "\"/t/in \".txt\" \"/t/out.txt\" ");
 }
 
 } // namespace
