@@ -3,7 +3,6 @@
 #include "client/cmd/defined_word_proposal.h"
 #include "client/data/settings/app_param.h"
 #include "client/edit/desk_edit.h"
-#include "client/tool/check/english_checker.h"
 #include "client/trm/assist/work_assist.h"
 #include "client/trm/run/translation_run.h"
 #include "outside/kelpra/kelpra.h"
@@ -139,9 +138,7 @@ void CcmdTrs::execTrsDone()
 
 void CcmdTrs::execTrsStop()
 {
-    if (EnglishChecker* checker = services.englishChecker(); checker && checker->isRunning)
-        checker->DuckStopFlag = true;
-    else if (AssistRun* run = assistRun())
+    if (AssistRun* run = assistRun())
         run->Stop();
     else if (CcmdTrsState* run = GetView()->translationRun())
         run->DoStop();
