@@ -1,12 +1,11 @@
 // The rules of grammar that need more than a list of phrases. They speak up only where hardly anything else
 // can be meant: a missed mistake costs less than a wrong alarm in every other sentence.
 #include "outside/bexlam/sentence_check.h"
+#include "outside/bexlam/verb_forms.h"
 
-#include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/english_tags.h"
 
 #include <algorithm>
-#include <unordered_map>
 #include <unordered_set>
 
 using translation::EnglishForm;
@@ -33,41 +32,6 @@ bool isNegated(std::string_view word)
     return word.ends_with("n't") || word == "cannot";
 }
 
-// The basic form of a verb that stands in this form and cannot be meant as a basic form itself.
-std::string lemmaOf(const WordList& words, std::string_view word, EnglishForm form)
-{
-    if (word.empty() || words.isVerb(std::string(word)))
-        return {};
-    for (const translation::EnglishReading& reading : translation::readingsOf(word))
-        if (reading.wordClass == WordClass::Verb && reading.form == form && words.isVerb(reading.lemma))
-            return reading.lemma;
-    return {};
-}
-
-// "went", "took": no participle either.
-std::string lemmaOfPast(const WordList& words, std::string_view word)
-{
-    return lemmaOf(words, word, EnglishForm::Participle).empty() ? lemmaOf(words, word, EnglishForm::Past)
-                                                                 : std::string();
-}
-
-// The form of "be", "have" and "do" for one and for many.
-const std::unordered_map<std::string_view, std::string_view> formForMany = {
-    {"is", "are"},       {"was", "were"},       {"has", "have"},       {"does", "do"},
-    {"isn't", "aren't"}, {"wasn't", "weren't"}, {"hasn't", "haven't"}, {"doesn't", "don't"}};
-
-std::string_view formForOne(std::string_view word)
-{
-    const auto found = std::ranges::find(formForMany, word, [](const auto& pair) { return pair.second; });
-    return found == formForMany.end() ? std::string_view() : found->first;
-}
-
-std::string_view manyOf(std::string_view word)
-{
-    const auto found = formForMany.find(word);
-    return found == formForMany.end() ? std::string_view() : found->second;
-}
-
 } // namespace
 
 void SentenceCheck::checkGrammar(bool isContinued)
@@ -86,7 +50,11 @@ void SentenceCheck::checkGrammar(bool isContinued)
         checkAuxiliary(i);
         checkPerfect(i);
         checkInfinitive(i);
+        checkQuestion(i);
         checkSubject(i);
+        checkNounSubject(i);
+        checkThere(i);
+        checkComparison(i);
         checkPronoun(i);
     }
 }
@@ -150,14 +118,16 @@ void SentenceCheck::checkAuxiliary(std::size_t i)
         negated = true;
         ++next;
     }
-    const bool hasSubject = i > 0 && isPronoun(all[i - 1].lower);
+    const bool hasSubject =
+        i > 0 && (isPronoun(all[i - 1].lower) || (!supporting && subjectBefore(i).number != Subject::None));
     if (!wordAt(next) || (!negated && !hasSubject))
         return;
     const std::string_view verb = lowerAt(next);
     std::string lemma = lemmaOf(words, verb, EnglishForm::S);
     if (lemma.empty())
         lemma = lemmaOf(words, verb, EnglishForm::Past);
-    if (lemma.empty() || verb == "needs" || words.isNoun(std::string(verb)))
+    if (lemma.empty() || (!supporting && verb == "needs") || // "he must needs go"
+        (supporting && !negated && words.isNoun(std::string(verb))))
         return;
     // "He did his work", "what he did was", "he did directed study"
     const std::string object(lowerAt(next + 1));
@@ -184,27 +154,55 @@ void SentenceCheck::checkPerfect(std::size_t i)
         return;
     const std::size_t next = between.contains(lowerAt(i + 1)) ? i + 2 : i + 1;
     const std::string lemma = lemmaOfPast(words, lowerAt(next));
-    if (!lemma.empty() && !words.isNoun(all[next].lower))
+    // "have rose petals"
+    if (!lemma.empty() && (!words.isNoun(all[next].lower) || isClosed(lowerAt(next + 1))))
         add(Rule::Perfect, replace(all[next], {inflect(lemma, WordClass::Verb, EnglishForm::Participle)}));
 }
 
-// "to went"
+// "to went", "has to closes"
 void SentenceCheck::checkInfinitive(std::size_t i)
 {
     if (all[i].lower != "to")
         return;
-    const std::string lemma = lemmaOfPast(words, lowerAt(i + 1));
-    if (!lemma.empty() && !words.isNoun(all[i + 1].lower))
+    const std::string_view verb = lowerAt(i + 1);
+    std::string lemma = lemmaOfPast(words, verb);
+    if (words.isNoun(std::string(verb)))
+        lemma.clear();
+    if (lemma.empty() && needsInfinitive(i)) {
+        lemma = lemmaOf(words, verb, EnglishForm::S);
+        if (lemma.empty())
+            lemma = lemmaOf(words, verb, EnglishForm::Participle);
+    }
+    static const Words objects = {"the", "a",     "an",   "my", "your", "his",
+                                  "our", "their", "this", "it", "them"};
+    if (lemma.empty() && objects.contains(lowerAt(i + 2))) // "to shipped your order"
+        lemma = lemmaOf(words, verb, EnglishForm::Participle);
+    if (!lemma.empty())
         add(Rule::Infinitive, replace(all[i + 1], {lemma}));
+}
+
+// Whether the "to" here belongs to a verb: "need to", "allows you to", but not "according to".
+bool SentenceCheck::needsInfinitive(std::size_t to) const
+{
+    static const Words before = {"have",   "has",    "had",      "need",   "needs",   "needed", "want",
+                                 "wants",  "wanted", "try",      "tries",  "tried",   "trying", "able",
+                                 "unable", "forget", "remember", "decide", "decided", "wish",   "hope"};
+    static const Words persons = {"you", "us", "them", "him", "me"};
+    static const Words causes = {"allow",  "allows", "allowed", "enable",   "enables",  "enabled", "ask",
+                                 "asks",   "asked",  "require", "requires", "required", "want",    "wants",
+                                 "wanted", "tell",   "told",    "help",     "helps"};
+    if (to == 0 || !wordAt(to))
+        return false;
+    return before.contains(all[to - 1].lower) ||
+           (to > 1 && persons.contains(all[to - 1].lower) && causes.contains(all[to - 2].lower));
 }
 
 // "He have", "They goes", where a clause begins
 void SentenceCheck::checkSubject(std::size_t i)
 {
-    static const Words openers = {"because", "although", "though", "while", "when", "since", "if"};
     const std::string& subject = all[i].lower;
     const Token* verb = wordAt(i + 1);
-    if (!verb || !isPronoun(subject) || (i > 0 && !openers.contains(all[i - 1].lower)))
+    if (!verb || !isPronoun(subject) || !startsClause(i))
         return;
     const std::string_view form = verb->lower;
     const bool isOne = singularPronouns.contains(subject);
@@ -281,13 +279,20 @@ void SentenceCheck::checkDeterminerOfOne(std::size_t i)
         if (!one.empty() && isPlural(noun.lower, singular))
             add(Rule::Number, {{replace(all[i], {"these"})},
                                {replace(noun, {singular}), replace(all[i + 2], {std::string(one)})}});
+        else if (!manyOf(next).empty() && numberOf(noun.lower) == Subject::Many && // "This data is"
+                 isPlural(noun.lower, singular))
+            add(Rule::Number, replace(noun, {singular}));
         return;
     }
-    if ((determiner != "a" && determiner != "an" && determiner != "every") ||
-        !isPlural(noun.lower, singular) ||
-        !(endsPhrase(i + 2) || !formForOne(next).empty() || !manyOf(next).empty()))
+    const bool isPronounToo = determiner == "each" || determiner == "another"; // "what each needs"
+    const bool isEach = isPronounToo || determiner == "every";
+    if ((determiner != "a" && determiner != "an" && !isEach) || !isPlural(noun.lower, singular))
         return;
-    if (determiner == "every")
+    const bool hasVerb = !formForOne(next).empty() || !manyOf(next).empty() ||
+                         (isEach && !lemmaOf(words, next, EnglishForm::S).empty());
+    if (!hasVerb && (!endsPhrase(i + 2) || (isPronounToo && words.isVerb(singular))))
+        return;
+    if (isEach)
         return add(Rule::Number, replace(noun, {singular}));
     const std::string article(translation::indefiniteArticle(singular));
     Way one = {replace(noun, {singular})};
@@ -306,8 +311,13 @@ void SentenceCheck::checkDeterminerOfMany(std::size_t i)
     if ((!pointing && !counting.contains(determiner)) || !isSingular(noun.lower))
         return;
     const std::string_view next = lowerAt(i + 2), many = manyOf(next), one = formForOne(next);
-    if (many.empty() && one.empty() && (!endsPhrase(i + 2) || (pointing && words.isVerb(noun.lower))))
-        return; // "Do these help?"
+    // "There are four key in the box", but "Do these help?"
+    static const Words places = {"in", "on", "at", "from", "for"};
+    const bool isListed =
+        !pointing && places.contains(next) && i > 0 && !formForOne(all[i - 1].lower).empty();
+    if (many.empty() && one.empty() && !isListed &&
+        (!endsPhrase(i + 2) || (pointing && words.isVerb(noun.lower))))
+        return;
     Way plural = {replace(noun, {inflect(noun.lower, WordClass::Noun, EnglishForm::S)})};
     if (!many.empty())
         plural.push_back(replace(all[i + 2], {std::string(many)}));

@@ -5,6 +5,7 @@
 #include "outside/bexlam/bexlam.h"
 #include "outside/bexlam/rule_book.h"
 #include "outside/bexlam/word_list.h"
+#include "outside/translation_server/english_forms.h"
 
 #include <functional>
 #include <string>
@@ -46,6 +47,19 @@ private:
     bool isPlural(const std::string& word, std::string& singular) const;
     bool isSingular(const std::string& word) const;
 
+    struct Subject
+    {
+        enum Number { None, One, Many };
+        std::size_t start = 0;
+        Number number = None;
+    };
+    bool startsClause(std::size_t i) const; // "The", "Because the", "Unfortunately, the"
+    Subject::Number numberOf(const std::string& noun) const;
+    Subject subjectBefore(std::size_t verb) const;
+    Subject wholeSubject(std::size_t verb) const;
+    bool isClearlyVerb(std::size_t i) const;
+    bool needsInfinitive(std::size_t to) const;
+
     void checkPhrases(std::size_t i);
     void checkRepeated(std::size_t i);
     void checkArticle(std::size_t i);
@@ -53,6 +67,11 @@ private:
     void checkPerfect(std::size_t i);
     void checkInfinitive(std::size_t i);
     void checkSubject(std::size_t i);
+    bool isComparative(const std::string& word, translation::EnglishForm form) const;
+    void checkThere(std::size_t i);
+    void checkComparison(std::size_t i);
+    void checkNounSubject(std::size_t i);
+    void checkQuestion(std::size_t i);
     void checkNumber(std::size_t i);
     void checkDeterminerOfOne(std::size_t i);
     void checkDeterminerOfMany(std::size_t i);

@@ -35,7 +35,7 @@ double extraCost(std::string_view word, std::size_t i, double ofVowel, double of
 
 double missingCost(std::string_view meant, std::size_t i)
 {
-    if (meant[i] == '-')
+    if (meant[i] == '-' || meant.substr(i) == "'s")
         return parted;
     if (meant[i] != ' ')
         return extraCost(meant, i, missingVowel, missingConsonant);

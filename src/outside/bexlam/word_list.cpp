@@ -2,6 +2,7 @@
 
 #include "outside/bexlam/english_text.h"
 #include "outside/bexlam/slips.h"
+#include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/english_tags.h"
 #include "platform/system/system.h"
 
@@ -96,11 +97,16 @@ bool WordList::isCommon(const std::string& word) const
 
 bool WordList::isNoun(const std::string& word) const
 {
-    return hasClass(word, Noun);
+    return hasClass(word, Noun) || isCommon(word + "'s");
 }
 bool WordList::isVerb(const std::string& word) const
 {
-    return word == "be" || word == "have" || word == "do" || hasClass(word, Verb);
+    if (word == "be" || word == "have" || word == "do" || hasClass(word, Verb))
+        return true;
+    // "write", "ship": their other forms stand in the dictionary as words of their own.
+    using translation::EnglishForm, translation::inflect;
+    return isCommon(word) && knows(inflect(word, WordClass::Verb, EnglishForm::Past)) &&
+           knows(inflect(word, WordClass::Verb, EnglishForm::Ing));
 }
 bool WordList::isAdjective(const std::string& word) const
 {
@@ -155,7 +161,7 @@ bool WordList::isCompound(const std::string& word) const
                                             "auto", "inter", "co",   "meta", "pseudo", "micro",
                                             "over", "under", "anti", "semi"};
     constexpr std::size_t shortest = 4;
-    if (word.size() < shortest + 2 || isOneLetterOff(word))
+    if (word.size() < shortest + 2 || hasWrongDouble(word))
         return false;
     for (const std::string_view prefix : prefixes)
         if (word.starts_with(prefix) && word.size() >= prefix.size() + shortest &&
@@ -163,20 +169,27 @@ bool WordList::isCompound(const std::string& word) const
             return true;
     for (std::size_t i = shortest; i + shortest <= word.size(); ++i)
         if (knows(word.substr(0, i)) && knows(word.substr(i)))
+            return !lacksVowel(word);
+    return false;
+}
+
+// "carefull", "corespondence"
+bool WordList::hasWrongDouble(const std::string& word) const
+{
+    for (std::size_t i = 1; i < word.size(); ++i)
+        if ((word[i] == word[i - 1] && knows(std::string(word).erase(i, 1))) ||
+            knows(std::string(word).insert(i, 1, word[i])))
             return true;
     return false;
 }
 
-// "carefull", "corespondence", "diffrent"
-bool WordList::isOneLetterOff(const std::string& word) const
+// "diffrent"
+bool WordList::lacksVowel(const std::string& word) const
 {
-    for (std::size_t i = 1; i < word.size(); ++i) {
-        if (word[i] == word[i - 1] && knows(std::string(word).erase(i, 1)))
-            return true;
-        for (const char missing : {word[i], 'a', 'e', 'i', 'o', 'u'})
-            if (knows(std::string(word).insert(i, 1, missing)))
+    for (std::size_t i = 1; i < word.size(); ++i)
+        for (const char vowel : {'a', 'e', 'i', 'o', 'u'})
+            if (knows(std::string(word).insert(i, 1, vowel)))
                 return true;
-    }
     return false;
 }
 

@@ -45,7 +45,8 @@ public:
 private:
     void readClasses(const platform::Path& dictionary);
     bool isCommon(const std::string& word) const; // in the dictionary as it stands, without endings
-    bool isOneLetterOff(const std::string& word) const;
+    bool hasWrongDouble(const std::string& word) const;
+    bool lacksVowel(const std::string& word) const;
     double usualness(const std::string& word) const;
     bool hasSwapped(const std::string& word) const;
     bool hasSlip(const std::string& word) const;

@@ -131,10 +131,13 @@ public:
     // After dictionaryIds has read those of a work file.
     void RemapDictIDs();
 
-    // Reports, as parts of a page
+    // Reports: lines with CR LF ends, and parts of a page
+    virtual std::u16string GetModeText() const;
     virtual std::u16string GetModeHtml() const;
     virtual std::u16string GetTranSpecHtml() const { return {}; }
+    std::u16string GetDictText() const;
     std::u16string GetDictHtml() const;
+    std::u16string GetSpellText() const;
     std::u16string GetSpellHtml() const;
 
 protected:

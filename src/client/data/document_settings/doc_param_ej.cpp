@@ -146,6 +146,27 @@ std::u16string valueText(const DdataTranSpecEntry& entry, const std::string& sto
 
 } // namespace
 
+std::u16string CdataDocParamEJ::GetModeText() const
+{
+    std::u16string text = u"<訳出方法>\r\n";
+    for (const auto& [label, value] : shownOptions)
+        text += switchLine(label, options.*value);
+    text += u"<訳の指定>\r\n　見出し語一覧\r\n";
+    const std::vector<TranSpecList>& lists = tranSpecLists(direction);
+    for (std::size_t list = 0; list < lists.size(); ++list) {
+        text += u"　[" + lists[list].title + u"]\r\n";
+        for (std::size_t i = 0; i < lists[list].entries.size(); ++i) {
+            const DdataTranSpecEntry& entry = lists[list].entries[i];
+            std::u16string value;
+            for (const char16_t unit : platform::fromCp932(specification[list][i]))
+                (unit == u'<' ? value += u"&lt;" : unit == u'>' ? value += u"&gt;" : value += unit);
+            text += u"　　\"" + entry.headword + u"\"" +
+                    (entry.note.empty() ? u"" : u"(" + entry.note + u")") + u" = \"" + value + u"\"\r\n";
+        }
+    }
+    return text + CdataDocParam::GetModeText();
+}
+
 std::u16string CdataDocParamEJ::GetModeHtml() const
 {
     std::u16string page = tableTitle(u"翻訳") + tableStart(u"border=0 width=100%") +

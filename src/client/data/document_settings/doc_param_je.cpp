@@ -161,7 +161,32 @@ std::u16string_view articleName(const JapaneseModeRecord& options)
     return options.fewerArticles == 0 ? u"自動" : options.fewerArticles == 1 ? u"無冠詞優先" : u"";
 }
 
+std::u16string group(std::u16string_view title, std::u16string_view value)
+{
+    return (((std::u16string(u"<") += title) += u">\r\n　") += value) += u"\r\n";
+}
+
 } // namespace
+
+std::u16string CdataDocParamJE::GetModeText() const
+{
+    std::u16string text = u"<主語がないとき>\r\n";
+    if (options.noSubject == JapaneseModeRecord::Supply)
+        text += u"　主語を補う -> \"" + platform::fromCp932(options.subject()) + u"\"\r\n";
+    else if (options.noSubject == JapaneseModeRecord::Passive)
+        text += u"　受身にする\r\n";
+    else if (options.noSubject >= JapaneseModeRecord::Omit)
+        text += u"　主語を省略する -> \"" + verbFormName() + u"\"\r\n";
+    ((text += u"<目的語がないとき>\r\n　目的語を補う (") += plusMinus(options.supplyObject)) += u") ";
+    if (options.supplyObject)
+        text += u" -> \"" + platform::fromCp932(options.object()) + u"\"";
+    text += u"\r\n";
+    text += u"<NOTの表記>\r\n　\"" + std::u16string(negationName(options)) + u"\"\r\n";
+    text += group(u"～しているの訳", progressiveName(options)) + group(u"未知語", unknownWordName(options));
+    if (app().edition.product != ProductKind::Corvel)
+        text += group(u"冠詞推定", articleName(options));
+    return text + group(u"数の訳", numberStyleName(specification[0][0])) + CdataDocParam::GetModeText();
+}
 
 std::u16string CdataDocParamJE::GetModeHtml() const
 {

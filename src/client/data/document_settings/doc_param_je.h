@@ -13,6 +13,7 @@ public:
     void CopyValues(const CdataDocParam& other) override;
     std::string GetModeExtValues() const override;
     bool SetModeExtValues(std::string_view block) override;
+    std::u16string GetModeText() const override;
     std::u16string GetModeHtml() const override;
 
 protected:

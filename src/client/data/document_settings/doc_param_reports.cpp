@@ -40,7 +40,29 @@ std::u16string label(const CMorvaneDataDict& entry)
     return platform::fromCp932(entry.GetDictName() + " [" + entry.GetKindName() + "]");
 }
 
+std::u16string line(std::u16string_view text)
+{
+    return (std::u16string(u"　") += text) += u"\r\n";
+}
+
 } // namespace
+
+std::u16string CdataDocParam::GetModeText() const
+{
+    static constexpr Source sources[] = {
+        {u"完全一致検索", &Mode::exact},
+        {u"類似文検索", &Mode::near},
+        {u"文型一致検索", &Mode::pattern},
+        {u"自動文型一致検索", &Mode::autoPattern},
+        {u"部分完全一致検索", &Mode::partialPerfect},
+        {u"部分文型一致検索", &Mode::partialPattern},
+        {u"機械翻訳", &Mode::machine},
+    };
+    std::u16string text = u"<訳文生成方法>\r\n";
+    for (const auto& [label, value] : sources)
+        text += switchLine(label, mode.*value);
+    return text + u"<オプション翻訳>\r\n" + switchLine(usesMemory, mode.useMemory);
+}
 
 std::u16string CdataDocParam::GetModeHtml() const
 {
@@ -61,6 +83,19 @@ std::u16string CdataDocParam::GetModeHtml() const
     for (const auto& [label, value] : sources)
         rows += switchRow(label, mode.*value);
     return rows + heading(u"colspan=2", u"オプション翻訳") + switchRow(usesMemory, mode.useMemory);
+}
+
+std::u16string CdataDocParam::GetDictText() const
+{
+    std::u16string text = u"<辞書>\r\n　使用中の辞書一覧\r\n";
+    for (const CMorvaneDataDict& entry : dictionaries.active)
+        text += u"　　" + label(entry) + u" " + fileText(entry.GetPathName(), entry.GetDictExt(direction)) +
+                u"\r\n";
+    ((text += u"<学習辞書>\r\n　学習辞書を使用する (") += plusMinus(dictionaries.UseLearnDic)) += u") ";
+    if (dictionaries.UseLearnDic)
+        text += dictionaries.LearnDicReadOnly ? u"　学習しない(読込専用)" : u"　学習する";
+    return text + u"\r\n　学習辞書 = " + platform::shownPath(dictionaries.learningPath) +
+           platform::fromUtf8(DictionaryLists::learningExtension(direction));
 }
 
 std::u16string CdataDocParam::GetDictHtml() const
@@ -88,6 +123,14 @@ std::u16string CdataDocParam::GetDictHtml() const
     else
         page += row({{u"align=center colspan=3", u"使用しない"}});
     return page += tableEnd;
+}
+
+std::u16string CdataDocParam::GetSpellText() const
+{
+    std::u16string text = u"<チェック項目>\r\n" + line(checkName(check));
+    if (check.grammar)
+        text += u"<文法チェックのレベル>\r\n" + line(levelName(check));
+    return text;
 }
 
 std::u16string CdataDocParam::GetSpellHtml() const

@@ -62,4 +62,9 @@ std::u16string tableStart(std::u16string_view attributes)
     return ((std::u16string(u"<table ") += attributes) += u" cellspacing=0>\n");
 }
 
+std::u16string switchLine(std::u16string_view label, int on)
+{
+    return (((std::u16string(u"　") += label) += u" (") += plusMinus(on)) += u")\r\n";
+}
+
 } // namespace report

@@ -23,9 +23,15 @@ std::u16string tableTitle(std::u16string_view text);
 std::u16string tableStart(std::u16string_view attributes);
 inline constexpr std::u16string_view tableEnd = u"</table>\n";
 
+inline std::u16string_view plusMinus(int on)
+{
+    return on ? u"+" : u"-";
+}
 inline std::u16string box(int on)
 {
     return on ? u"■" : u"□";
 }
+// "　類似文検索 (+)"
+std::u16string switchLine(std::u16string_view label, int on);
 
 } // namespace report

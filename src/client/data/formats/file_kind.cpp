@@ -84,6 +84,11 @@ FileKind kindOf(std::string_view text)
 
 } // namespace
 
+FileKind DetectCsvPairFile(const platform::Path& path)
+{
+    return isCsvPairText(beginningOf(path, RecordSample)) ? FileKind::CsvPairFile : FileKind::Text;
+}
+
 FileKind DetectPairFile(const platform::Path& path)
 {
     int codePage = 0;

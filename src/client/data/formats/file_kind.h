@@ -9,7 +9,8 @@
 enum class FileKind { NoText = 0, PairFile = 1, Text = 2, CsvPairFile = 13 };
 
 // For texts; a file that cannot be read counts as one.
-FileKind DetectPairFile(const platform::Path& path); // in any encoding
+FileKind DetectCsvPairFile(const platform::Path& path); // in code page 932
+FileKind DetectPairFile(const platform::Path& path);    // in any encoding
 // For any file.
 FileKind SniffFileType(const platform::Path& path);
 // Of a translation file, whatever its name: 0 from English, 1 from Japanese. Any other file: -1.

@@ -133,6 +133,15 @@ std::string searchedText(const SideView& view, Numbering numbering)
 
 } // namespace
 
+bool CdataNBase::MatchRegExp(std::string_view pattern, std::string_view text, unsigned options)
+{
+    platform::ScriptRegex regex;
+    Status status = regex.compile(platform::fromCp932(pattern), !(options & FindOption::MatchCase));
+    const bool matches = status == Status::Ok && regex.find(platform::fromCp932(text), 0, status);
+    report(status);
+    return matches;
+}
+
 bool CdataNBase::CheckPattern(std::string_view pattern, unsigned options)
 {
     const Status status = Search(pattern, options).status;
@@ -146,9 +155,8 @@ bool CdataNBase::MatchesAt(const TextPosition& position, int length, std::string
     Search search(pattern, options | FindOption::Forward);
     if (pattern.empty() || search.status != Status::Ok)
         return false;
-    const std::optional<Match> match = search.in(searchedText(sideView(position.line, position.side),
-                                                              position.line.numbering),
-                                                 position.unit);
+    const std::optional<Match> match = search.in(
+        searchedText(sideView(position.line, position.side), position.line.numbering), position.unit);
     return match && match->start == position.unit && match->length == length;
 }
 
@@ -164,7 +172,9 @@ int CdataNBase::FindText(TextPosition& position, std::string_view pattern, unsig
         return 0;
     }
     const bool forward = search.forward;
-    const auto textOf = [&](int n) { return searchedText(sideView({n, numbering}, position.side), numbering); };
+    const auto textOf = [&](int n) {
+        return searchedText(sideView({n, numbering}, position.side), numbering);
+    };
 
     int n = std::clamp(position.line.n, 1, count);
     std::string text = textOf(n);

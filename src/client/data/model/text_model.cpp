@@ -250,6 +250,18 @@ int CdataNBase::CharToUnitPos(LineAddress line, Side side, int byteIndex) const
     return sideView(line, side).unitOfByte(byteIndex);
 }
 
+std::optional<CdataNBase::Character> CdataNBase::GetCharAt(LineAddress line, int unit, Side side,
+                                                           Counting counting) const
+{
+    const SideView view = sideView(line, side);
+    const int index = counting == Counting::Units && unit >= 0 ? view.byteOfUnit(unit) : unit;
+    if (index < 0 || index >= view.size())
+        return std::nullopt;
+    const AttributeWord word = view.attributes[index];
+    const char byte = classOf(word) == Attribute::Space ? ' ' : view.text[index];
+    return Character{static_cast<unsigned char>(byte), word};
+}
+
 DoubleByte CdataNBase::GetDoubleByteCharAt(LineAddress line, int unit, Side side) const
 {
     const SideView view = sideView(line, side);

@@ -136,6 +136,13 @@ public:
     using Snap = model::SideView::Snap;
     int UnitToCharPos(LineAddress line, Side side, int unit, Snap snap = Snap::None) const;
     int CharToUnitPos(LineAddress line, Side side, int byteIndex) const;
+    struct Character
+    {
+        unsigned char byte = 0; // a blank for line breaks and tabs
+        AttributeWord attribute = 0;
+    };
+    std::optional<Character> GetCharAt(LineAddress line, int unit, Side side,
+                                       Counting counting = Counting::Units) const;
     // The double-byte character whose second byte is at `unit`, else 0.
     model::DoubleByte GetDoubleByteCharAt(LineAddress line, int unit, Side side) const;
 
@@ -152,6 +159,8 @@ public:
     // Whether a search from `position` would find exactly the `length` units there. Without messages.
     bool MatchesAt(const model::TextPosition& position, int length, std::string_view pattern,
                    unsigned options) const;
+    // Whether a regular expression matches anywhere in a text of its own. Shows the same message as FindText.
+    static bool MatchRegExp(std::string_view pattern, std::string_view text, unsigned options);
     // False when the pattern is no valid regular expression, though the options ask for one; shows the same
     // message as FindText.
     static bool CheckPattern(std::string_view pattern, unsigned options);
@@ -212,6 +221,7 @@ public:
     int OneSidedJoin(int sentence, Side side, JoinWith mode);
 
     // Attributes, flags, locks, status.
+    int SetAttrs(LineAddress line, Side side, std::span<const AttributeWord> attributes, Action action);
     int SetSentFlags(LineAddress line, std::uint16_t flags, Action action);
     int SetTranslated(LineAddress line, bool translated, Action action);
     int SetSentStatus(LineAddress line, std::uint16_t status, Action action);
@@ -252,6 +262,7 @@ public:
         int index = 0; // in GetPhrases
     };
     std::vector<PhraseAt> GetPhrasesAt(LineAddress line, int unit, Side side) const; // the innermost last
+    bool IsOutsideHiddenPhrase(LineAddress line, int unit, Side side) const;
 
     int SetPhrases(LineAddress line, Side side, model::PhraseTable phrases, Action action);
     int ClearPhrases(LineAddress line, Side side, Action action);

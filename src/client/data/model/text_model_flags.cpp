@@ -19,6 +19,20 @@ std::uint16_t withLock(std::uint16_t flags, LockKind lock)
 
 } // namespace
 
+int CdataNBase::SetAttrs(LineAddress line, Side side, std::span<const AttributeWord> attributes,
+                         Action action)
+{
+    side = resolve(lineOf(line), side);
+    const std::vector<AttributeWord> words(attributes.begin(),
+                                           attributes.end()); // may lie in the flushed line
+    FlushCurrent();
+    Sentence* sentence = select({line, 0, side}, action);
+    if (!sentence)
+        return -1;
+    sentence->side(side).setAttributes(words);
+    return 0;
+}
+
 // Flags
 
 void CdataNBase::storeFlags(std::uint16_t flags, Action action)

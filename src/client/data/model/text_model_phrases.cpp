@@ -84,6 +84,15 @@ std::vector<CdataNBase::PhraseAt> CdataNBase::GetPhrasesAt(LineAddress line, int
     return found;
 }
 
+bool CdataNBase::IsOutsideHiddenPhrase(LineAddress line, int unit, Side side) const
+{
+    const SideView view = sideView(line, side);
+    const int byte = view.byteOfUnit(unit);
+    return std::none_of(view.phrases.begin(), view.phrases.end(), [byte](const Phrase& phrase) {
+        return (phrase.code & PhraseCode::HiddenContent) && covers(phrase, byte);
+    });
+}
+
 int CdataNBase::SetPhrases(LineAddress line, Side side, PhraseTable phrases, Action action)
 {
     side = resolve(lineOf(line), side);

@@ -1,5 +1,9 @@
 #include "client/data/opening/work_names.h"
 
+#include "client/data/opening/file_types.h"
+#include "platform/system/time.h"
+
+#include <atomic>
 #include <string>
 #include <vector>
 
@@ -15,6 +19,24 @@ bool isThere(const Path& path)
 }
 
 } // namespace
+
+Path MakeSavePath(const Path& folder, std::string_view name, std::string_view extension)
+{
+    static std::atomic<int> counter = 0;
+    const std::string stem = "$$" + std::string(name) +
+                             platform::formatDateTime(platform::localTime(platform::currentTime()), "MdHms");
+    for (;;) {
+        Path path = folder / (stem + std::to_string(counter++) + std::string(extension));
+        if (!isThere(path))
+            return path;
+    }
+}
+
+Path MakeSavePath(const Path& folder, const Path& source)
+{
+    const bool becomesText = IsConverterFileType(ClassifyFile(source).type);
+    return MakeSavePath(folder, source.stem().string(), becomesText ? ".txt" : source.extension().string());
+}
 
 Path MakeUniqueFileName(const Path& folder, std::string_view name, std::string_view extension)
 {

@@ -182,6 +182,13 @@ void CdataAppParam::LoadExchangedGroups(const Path& file)
         LoadBookmarkCategories(file);
 }
 
+CdataDocParam* CdataAppParam::GetDocParam(const SettingsWindow* window) const
+{
+    const auto& open = windows.all();
+    const auto found = std::ranges::find(open, window ? window : windows.active());
+    return found == open.end() ? nullptr : (*found)->documentSettings();
+}
+
 bool CdataAppParam::CanOpenWindow(int direction) const
 {
     return engine.multiBootMax < 0 || windows.CountChildFrames(direction) < engine.multiBootMax;

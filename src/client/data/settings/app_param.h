@@ -86,6 +86,7 @@ public:
 
     // Windows and their translation settings
     WindowRegistry windows;
+    CdataDocParam* GetDocParam(const SettingsWindow* window = nullptr) const; // none: the active one
     bool CanOpenWindow(int direction) const;
     // Only the first document window of a run, and only when the settings want it.
     void MaximizeFirstChild(SettingsWindow&);

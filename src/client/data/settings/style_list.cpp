@@ -93,6 +93,11 @@ std::vector<CdataStyleInfo>::const_iterator CdataStyleInfoList::find(std::string
     });
 }
 
+int CdataStyleInfoList::CountKind(int direction) const
+{
+    return static_cast<int>(std::ranges::count(styles, direction, &CdataStyleInfo::direction));
+}
+
 bool CdataStyleInfoList::ContainsFileName(std::string_view fileName, int direction) const
 {
     return std::ranges::any_of(styles, [&](const CdataStyleInfo& style) {

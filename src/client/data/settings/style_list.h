@@ -52,6 +52,7 @@ public:
     void Remove(std::string_view name, int direction);
 
     const std::vector<CdataStyleInfo>& all() const { return styles; }
+    int CountKind(int direction) const;
     bool ContainsFileName(std::string_view fileName, int direction) const;
     bool Find(std::string_view name, int direction, int flagMask) const;
     std::u16string GetLocationText(std::string_view name, int direction) const; // where it comes from

@@ -226,6 +226,16 @@ TEST_F(DocParamTest, DamagedStylesAndBlocksAreStillSettings)
     }
 }
 
+TEST_F(DocParamTest, BelongToTheirWindowOrToTheActiveOne)
+{
+    startProgram();
+    EXPECT_EQ(app->GetDocParam(), nullptr);
+    const FakeWindow first(*documents, DirectionEJ), second(*documents, DirectionJE);
+    EXPECT_EQ(app->GetDocParam(), second.settings.get());
+    EXPECT_EQ(app->GetDocParam(&first), first.settings.get());
+    EXPECT_EQ(app->GetDocParam(std::make_unique<FakeSettingsWindow>(DirectionEJ).get()), nullptr);
+}
+
 TEST_F(DocParamTest, Reports)
 {
     startProgram();
@@ -233,16 +243,36 @@ TEST_F(DocParamTest, Reports)
                japanese = documents->createDefaults(DirectionJE);
     english->dictionaries.learningPath = "/home/学習";
     use(*english, {entry("/d/<a>", DictionaryKind::UserReadOnly, "A&B")});
+    EXPECT_EQ(platform::toUtf8(english->GetDictText()),
+              "<辞書>\r\n　使用中の辞書一覧\r\n"
+              "　　A&B [ユーザー(読込)] /d/<a>.udc\r\n"
+              "　　基本語辞書 [基本語] \r\n"
+              "<学習辞書>\r\n　学習辞書を使用する (+) 　学習する\r\n"
+              "　学習辞書 = /home/学習.ldc");
     const std::string page = platform::toUtf8(english->GetDictHtml());
     EXPECT_THAT(page, HasSubstr("<tr>\n<td width=120>\nA&amp;B [ユーザー(読込)]\n</td>\n"
                                 "<td colspan=2>\n/d/&lt;a&gt;.udc\n</td>\n</tr>\n"));
     EXPECT_THAT(page, HasSubstr("<td align=center colspan=2>\n---\n</td>\n"));
 
+    EXPECT_EQ(
+        platform::toUtf8(japanese->GetModeText()),
+        "<主語がないとき>\r\n　主語を補う -> \"I\"\r\n"
+        "<目的語がないとき>\r\n　目的語を補う (+)  -> \"it\"\r\n"
+        "<NOTの表記>\r\n　\"is not/cannot\"\r\n<～しているの訳>\r\n　現在形で訳す\r\n"
+        "<未知語>\r\n　原文のまま\r\n<冠詞推定>\r\n　自動\r\n<数の訳>\r\n　自動\r\n"
+        "<訳文生成方法>\r\n　完全一致検索 (+)\r\n　類似文検索 (-)\r\n　文型一致検索 (-)\r\n"
+        "　自動文型一致検索 (-)\r\n　部分完全一致検索 (-)\r\n　部分文型一致検索 (-)\r\n　機械翻訳 (+)\r\n"
+        "<オプション翻訳>\r\n　翻訳メモリを訳に反映させる (-)\r\n");
+    EXPECT_THAT(platform::toUtf8(english->GetModeText()),
+                HasSubstr("　[助動詞]\r\n　　\"can\" = \"&lt;&lt; 辞書の訳 &gt;&gt;\"\r\n"));
     EXPECT_THAT(
         platform::toUtf8(english->GetTranSpecHtml()),
         HasSubstr(
             "<tr>\n<td rowspan=4>\nand\n</td>\n<td>\n文接続\n</td>\n<td>\n<< 辞書の訳 >>\n</td>\n</tr>\n"
             "<tr>\n<td>\n動詞・形容詞接続\n</td>\n"));
+    EXPECT_EQ(platform::toUtf8(japanese->GetSpellText()), "<チェック項目>\r\n　スペルのみチェック\r\n");
+    japanese->check.grammar = 1;
+    EXPECT_THAT(platform::toUtf8(japanese->GetSpellText()), HasSubstr("\r\n<文法チェックのレベル>\r\n　"));
     EXPECT_THAT(platform::toUtf8(japanese->GetSpellHtml()), HasSubstr("カジュアル"));
     // Tables inside tables: every tag is closed.
     for (const std::u16string& html :

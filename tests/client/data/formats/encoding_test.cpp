@@ -183,6 +183,10 @@ TEST(FileKind, IsJudgedByContent)
     }
     EXPECT_EQ(SniffFileType(folder.path()), FileKind::NoText);
     EXPECT_EQ(DetectPairFile(folder.path() / "missing"), FileKind::Text);
+    ASSERT_FALSE(replaceFile(file, "--/H,a\na,b\nb,c\n"));
+    EXPECT_EQ(DetectPairFile(file), FileKind::PairFile);
+    EXPECT_EQ(DetectCsvPairFile(file), FileKind::CsvPairFile);
+    EXPECT_EQ(DetectCsvPairFile(folder.path() / "missing"), FileKind::Text);
 }
 
 } // namespace

@@ -173,6 +173,18 @@ TEST_F(PhraseTest, MarksTagsAnewBeforeTranslation)
     EXPECT_EQ(visible(Source), "[a <x> b]");
 }
 
+TEST_F(PhraseTest, TellsWhatSurroundsHiddenText)
+{
+    add("ab<x>cd ef");
+    EXPECT_TRUE(text.IsOutsideHiddenPhrase(atSentence(1), 0, Source));
+    text.AddTagPhrase(atSentence(1), {PhraseCode::HiddenContent | 1, 1, 6, 2, 4}, New);
+    std::string outside;
+    for (int unit = 0; unit < text.GetTextLength(atSentence(1), Source); ++unit)
+        if (text.IsOutsideHiddenPhrase(atSentence(1), unit, Source))
+            outside += char(text.GetCharAt(atSentence(1), unit, Source)->byte);
+    EXPECT_EQ(outside, "a ef");
+}
+
 TEST_F(PhraseTest, ConvertsCodesBetweenTheDirections)
 {
     for (int code = 4; code <= 12; ++code)

@@ -57,6 +57,28 @@ TEST_F(ModelTest, ShowsTextWithoutSuperfluousBlanks)
     }
 }
 
+TEST_F(ModelTest, GivesSingleCharactersAndTakesTheirAttributes)
+{
+    add("a  b\nc");
+    const auto byteAt = [&](int unit, Counting counting) {
+        const auto character = text.GetCharAt(atSentence(1), unit, Source, counting);
+        return character ? int(character->byte) : -1;
+    };
+    EXPECT_EQ(byteAt(2, Counting::Units), 'b');
+    EXPECT_EQ(byteAt(3, Counting::Units), ' ') << "a line break";
+    EXPECT_EQ(byteAt(3, Counting::Bytes), 'b');
+    EXPECT_EQ(byteAt(-1, Counting::Units), -1);
+    EXPECT_EQ(byteAt(99, Counting::Units), -1);
+
+    const auto old = text.GetAttrs(atSentence(1), Source);
+    std::vector<AttributeWord> words(old.begin(), old.end());
+    words[0] = static_cast<AttributeWord>((words[0] & ~Attribute::ColourMask) | 7);
+    EXPECT_EQ(text.SetAttrs(atSentence(1), Source, words, New), 0);
+    EXPECT_EQ(text.GetCharAt(atSentence(1), 0, Source)->attribute, words[0]);
+    EXPECT_EQ(text.GetCharAt(atSentence(1), 2, Source)->attribute, words[3]);
+    EXPECT_EQ(text.SetAttrs(atSentence(9), Source, words, New), -1);
+}
+
 TEST_F(ModelTest, TypesWhereTheUserSees)
 {
     add("a  b ");
@@ -217,6 +239,11 @@ TEST_F(ModelTest, FindsTextAsItIsSeen)
     EXPECT_TRUE(text.MatchesAt({atSentence(1), 3, Source}, 1, "B(?=  ?C)", Regex));
     EXPECT_FALSE(text.MatchesAt({atSentence(1), 3, Source}, 1, "B", Regex | FindOption::MatchCase));
     EXPECT_FALSE(text.MatchesAt({atSentence(1), 0, Source}, 4, "b", Regex)); // only a part of it
+    EXPECT_TRUE(CdataNBase::MatchRegExp("B$", "ab", 0));
+    EXPECT_FALSE(CdataNBase::MatchRegExp("B$", "ab", FindOption::MatchCase));
+    EXPECT_EQ(messages.shown().size(), 1u);
+    EXPECT_FALSE(CdataNBase::MatchRegExp("(", "(", 0));
+    EXPECT_EQ(messages.shown().size(), 2u);
 }
 
 TEST_F(ModelTest, FindsWordEdges)

@@ -135,6 +135,11 @@ TEST(FileTypes, NamesOfOutputFiles)
 TEST(WorkNames, AreFree)
 {
     const platform::TemporaryFolder folder;
+    const Path first = MakeSavePath(folder.path(), "CONV", ".txt");
+    EXPECT_TRUE(first.filename().string().starts_with("$$CONV"));
+    EXPECT_NE(first, MakeSavePath(folder.path(), "CONV", ".txt"));
+    EXPECT_EQ(MakeSavePath(folder.path(), Path("x/表.pdf")).extension(), ".txt");
+    EXPECT_EQ(MakeSavePath(folder.path(), Path("x/表.csv")).extension(), ".csv");
     write(folder.path() / "n1.txt", "");
     EXPECT_EQ(MakeUniqueFileName(folder.path(), "n", ".txt"), folder.path() / "n2.txt");
 

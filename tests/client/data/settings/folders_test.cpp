@@ -29,6 +29,7 @@ TEST_F(Folders, TheUserGetsFoldersAndCopiesThatAreNeverWrittenOver)
     EXPECT_EQ(read(style), "mine");
     EXPECT_TRUE(settings->styles.Find("Legal", DirectionEJ, StyleFlag::System));
     EXPECT_TRUE(settings->styles.Find("Own", DirectionEJ, StyleFlag::User));
+    EXPECT_EQ(settings->styles.CountKind(DirectionEJ), 3);
 }
 
 TEST_F(Folders, TheStartSaysWhatIsWrong)
