@@ -69,8 +69,10 @@ void CombineDialog::addSources()
         this,
         {.kind = platform::FileRequest::Kind::OpenMany,
          .title = u"辞書ソースと辞書の追加"_qs,
-         .filters = isEnglish ? u"英日辞書ソースと辞書 (*.opt;*.udc)|*.opt;*.udc|すべてのファイル|*||"_qs
-                              : u"日英辞書ソースと辞書 (*.dic;*.jdc)|*.dic;*.jdc|すべてのファイル|*||"_qs,
+         .filters =
+             isEnglish
+                 ? u"英日辞書ソースと辞書 (*.opt;*.udc)|*.opt;*.udc|表 (*.csv;*.tsv;*.txt)|*.csv;*.tsv;*.txt|すべてのファイル|*||"_qs
+                 : u"日英辞書ソースと辞書 (*.dic;*.jdc)|*.dic;*.jdc|表 (*.csv;*.tsv;*.txt)|*.csv;*.tsv;*.txt|すべてのファイル|*||"_qs,
          .start = folder});
     for (const platform::Path& file : files) {
         const QString text = QString::fromStdString(file.string());

@@ -51,7 +51,10 @@ SourceText readSource(const Path& file, bool isEnglish)
     std::string text;
     if (dictionary::readText(file, text))
         throw Failure{u"%1 を読み込めませんでした。"_qs.arg(nameOf(file))};
-    return dictionary::parseSource(text, isEnglish);
+    if (platform::equalNames(file.extension().string(), ".csv"))
+        return dictionary::parseTable(text, ',');
+    return dictionary::isTabTable(text, isEnglish) ? dictionary::parseTable(text, '\t')
+                                                   : dictionary::parseSource(text, isEnglish);
 }
 
 // What of a text was left out; empty when nothing was.

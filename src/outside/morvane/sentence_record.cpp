@@ -92,6 +92,18 @@ private:
         return static_cast<int>(record.entries.size()) - 1;
     }
 
+    // "apples, bananas": what a mark separates belongs to no common group.
+    bool isSeparated(int before, int behind)
+    {
+        const Range& first = at(before).source.front();
+        const int start = first.start + first.length, end = at(behind).source.front().start;
+        if (start >= end || end > static_cast<int>(record.source.size()))
+            return false;
+        const auto between =
+            std::string_view(record.source).substr(std::size_t(start), std::size_t(end - start));
+        return platform::fromCp932(between).find_first_of(u",;:、，；：") != std::u16string::npos;
+    }
+
     // Rows of neighbours that are all of these classes become groups.
     std::vector<int> joined(const std::vector<int>& row, WordClass name,
                             std::initializer_list<WordClass> classes)
@@ -106,7 +118,7 @@ private:
         };
         for (const int index : row) {
             const bool fits = at(index).children == 0 && isClass(at(index), classes);
-            if (!fits)
+            if (!fits || (!members.empty() && isSeparated(members.back(), index)))
                 close();
             fits ? members.push_back(index) : result.push_back(index);
         }
@@ -119,9 +131,9 @@ private:
     {
         std::vector<int> result;
         for (std::size_t i = 0; i < row.size(); ++i) {
-            const bool isNoun =
-                i + 1 < row.size() && isClass(at(row[i]), {WordClass::Noun, WordClass::Pronoun});
-            if (i + 1 < row.size() && isClass(at(row[i]), {WordClass::Preposition})) {
+            const bool hasNext = i + 1 < row.size() && !isSeparated(row[i], row[i + 1]);
+            const bool isNoun = hasNext && isClass(at(row[i]), {WordClass::Noun, WordClass::Pronoun});
+            if (hasNext && isClass(at(row[i]), {WordClass::Preposition})) {
                 result.push_back(group({row[i], row[i + 1]}, WordClass::Preposition));
                 ++i;
             } else if (isNoun && isClass(at(row[i + 1]), {WordClass::Particle})) {

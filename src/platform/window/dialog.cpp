@@ -1,5 +1,6 @@
 #include "platform/window/dialog.h"
 
+#include "platform/window/screen_fit.h"
 #include "platform/window/scripted_dialogs.h"
 
 #include <QDialogButtonBox>
@@ -18,6 +19,7 @@ bool Dialog::run()
 {
     if (ScriptedDialogs* script = ScriptedDialogs::current())
         return script->run(*this);
+    fitInto(*this, spaceFor(*this));
     return exec() == Accepted;
 }
 

@@ -76,6 +76,25 @@ TEST(DictionarySource, ReadsWhatPeopleAndOtherProgramsWrite)
     }
 }
 
+TEST(DictionarySource, ReadsTablesOfSpreadsheets)
+{
+    const auto expected =
+        ElementsAre(Entry{.headword = "ratio 3:2", .wordClass = WordClass::Noun, .translation = "比率, 割合"},
+                    Entry{.headword = "run", .wordClass = WordClass::Verb, .translation = "走る"});
+    const std::string tabs =
+        "ratio 3:2\t\"比率, 割合\"\tnote\r\n\r\nrun\t[動詞]走る\r\ndog\t\r\nnonsense\r\n";
+    EXPECT_TRUE(isTabTable(tabs, false));
+    for (const SourceText& source :
+         {parseTable(tabs, '\t'),
+          parseTable("ratio 3:2,\"比率, 割合\",note\nrun,[動詞]走る\ndog,\nnonsense\n\n", ',')}) {
+        EXPECT_THAT(source.entries, expected);
+        EXPECT_EQ(source.unfilled, 1);
+        EXPECT_EQ(source.unreadable, 1);
+    }
+    EXPECT_TRUE(isTabTable("cat\t猫\nratio 3:2\t比率\ndog\t犬\n", true));
+    EXPECT_FALSE(isTabTable("cat:\t猫\ndog\t:犬\nsun:太陽\n", true));
+}
+
 TEST(DictionarySource, ImportedTranslationsComeFirstAndLoseNone)
 {
     const platform::TemporaryFolder folder;

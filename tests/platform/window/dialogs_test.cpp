@@ -3,6 +3,7 @@
 #include "platform/window/dialog.h"
 #include "platform/window/fonts.h"
 #include "platform/window/message_presenter.h"
+#include "platform/window/screen_fit.h"
 #include "platform/window/scripted_dialogs.h"
 
 #include <QApplication>
@@ -15,7 +16,9 @@
 #include <QListView>
 #include <QPushButton>
 #include <QScreen>
+#include <QScrollArea>
 #include <QTimer>
+#include <QVBoxLayout>
 #include <gmock/gmock.h>
 #include <qtestsupport_core.h>
 
@@ -40,6 +43,42 @@ public:
     }
     QLineEdit* name;
 };
+
+TEST(Dialogs, OnASmallScreenControlsScrollAboveTheButtons)
+{
+    class LongDialog : public Dialog
+    {
+    public:
+        explicit LongDialog(int lines) : Dialog(nullptr, 701, u"x"_qs)
+        {
+            auto* column = new QVBoxLayout(this);
+            for (int i = 0; i < lines; ++i)
+                column->addWidget(numbered(100 + i, new QLineEdit));
+            control<QLineEdit>(*this, 101)->hide();
+            column->addWidget(addButtons({{ok, u"OK"_qs}}));
+            resize(900, 700);
+        }
+    };
+    const QSize space(500, 400);
+    for (const int lines : {3, 40}) {
+        LongDialog dialog(lines);
+        control<QLineEdit>(dialog, 102)->setFocus();
+        fitInto(dialog, space);
+        dialog.show();
+        QApplication::processEvents();
+        EXPECT_EQ(dialog.size(), space);
+        EXPECT_EQ(dialog.findChild<QScrollArea*>() != nullptr, lines == 40);
+        EXPECT_EQ(dialog.focusWidget(), control<QLineEdit>(dialog, 102));
+        EXPECT_FALSE(control<QLineEdit>(dialog, 101)->isVisible());
+        auto* last = control<QLineEdit>(dialog, 99 + lines);
+        last->setFocus();
+        EXPECT_TRUE(last->isVisible());
+        auto* button = control<QPushButton>(dialog, Dialog::ok);
+        EXPECT_TRUE(dialog.rect().contains(QRect(button->mapTo(&dialog, QPoint()), button->size())));
+        button->click();
+        EXPECT_EQ(dialog.result(), QDialog::Accepted);
+    }
+}
 
 TEST(Dialogs, ATestWorksTheControlsByTheirNumbers)
 {

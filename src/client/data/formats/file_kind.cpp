@@ -1,11 +1,11 @@
 #include "client/data/formats/file_kind.h"
 
-#include "client/data/formats/csv_record_reader.h"
 #include "client/data/formats/encoding.h"
 #include "client/data/formats/work_file_format.h"
 #include "client/data/model/sjis.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
+#include "platform/text/csv_record_reader.h"
 
 #include <regex>
 
@@ -22,14 +22,45 @@ std::string beginningOf(const platform::Path& path, std::size_t bytes)
     return content;
 }
 
+std::size_t digitsAtStart(std::string_view text)
+{
+    return std::min(text.find_first_not_of("0123456789"), text.size());
+}
+
+std::size_t digitsAtEnd(std::string_view text)
+{
+    return text.size() - (text.find_last_not_of("0123456789") + 1);
+}
+
+// The comma in "1,200" separates no fields.
+bool isInAmount(std::string_view before, std::string_view behind)
+{
+    constexpr std::size_t group = 3;
+    const std::size_t first = digitsAtEnd(before);
+    return first > 0 && first <= group && digitsAtStart(behind) == group;
+}
+
+bool isPairRecord(const std::vector<std::string>& fields, bool isQuoted)
+{
+    for (std::size_t i = 1; i < fields.size(); ++i)
+        if (isQuoted || !isInAmount(fields[i - 1], fields[i]))
+            return true;
+    return false;
+}
+
 // Every record has two fields or more.
 bool isCsvPairText(std::string_view text)
 {
-    CsvRecordReader reader(text);
+    platform::CsvRecordReader reader(text);
     int records = 0;
-    for (; records < JudgedRecords && !reader.atEnd(); ++records)
-        if (!reader.ReadRecord() || reader.fields().size() < 2)
+    for (; records < JudgedRecords && !reader.atEnd(); ++records) {
+        const std::size_t start = reader.offset();
+        if (!reader.ReadRecord())
             return false;
+        const bool isQuoted = text.substr(start, reader.offset() - start).find('"') != text.npos;
+        if (!isPairRecord(reader.fields(), isQuoted))
+            return false;
+    }
     return records > 0;
 }
 

@@ -1,6 +1,6 @@
 #include "client/data/formats/line_records.h"
 
-#include "client/data/formats/csv_record_reader.h"
+#include "platform/text/csv_record_reader.h"
 
 #include <algorithm>
 
@@ -106,7 +106,7 @@ void addPairs(std::string_view text, Insertion& insertion, bool finished)
 std::size_t addCsvPairs(std::string_view text, Insertion& insertion, bool finished)
 {
     const std::size_t total = text.size();
-    CsvRecordReader reader(text);
+    platform::CsvRecordReader reader(text);
     std::size_t malformed = 0;
     while (!reader.atEnd() && !insertion.isCancelled(reader.offset(), total)) {
         const bool isWell = reader.ReadRecord();

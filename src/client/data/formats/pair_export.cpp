@@ -1,9 +1,9 @@
 // Writes the sentence pairs of a document as a pair file.
-#include "client/data/formats/csv_record_reader.h"
 #include "client/data/formats/importer.h"
 #include "outside/kelpra/kelpra.h"
 #include "outside/kelpra/message_ids.h"
 #include "platform/files/file.h"
+#include "platform/text/csv_record_reader.h"
 
 #include <algorithm>
 
@@ -39,7 +39,8 @@ int CdataNIo::ExportPairFile(const platform::Path& file, int firstSentence, int 
         const std::string source = document.GetDisplayText(sentence, Side::Source);
         const std::string target = document.GetDisplayText(sentence, Side::Target);
         if (csv)
-            all += quoteCsvField(source) + ',' + quoteCsvField(target) + ",\"" + origin + "\"\n";
+            all += platform::quoteCsvField(source) + ',' + platform::quoteCsvField(target) + ",\"" + origin +
+                   "\"\n";
         else
             all += std::string("--/") + origin + '\n' + source + '\n' + target + '\n';
     }

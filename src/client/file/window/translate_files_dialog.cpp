@@ -18,7 +18,6 @@
 #include <QListWidget>
 #include <QPushButton>
 #include <QRadioButton>
-#include <QScreen>
 
 #include <algorithm>
 
@@ -77,7 +76,7 @@ CtoolTrsFileRunDlg::CtoolTrsFileRunDlg(int direction, CdataAppParam& settings, T
     restore();
     updateFiles();
     updateOutput();
-    resize(640, std::min(sizeHint().height(), screen()->availableSize().height() - 40)); // with its title bar
+    resize(640, sizeHint().height());
 }
 
 // Controls

@@ -1,10 +1,10 @@
 #include "client/tool/script/script_manager.h"
 
-#include "client/data/formats/csv_record_reader.h"
 #include "client/data/formats/encoding.h"
 #include "client/data/settings/app_param.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
+#include "platform/text/csv_record_reader.h"
 
 #include <algorithm>
 
@@ -30,7 +30,7 @@ void CtoolScriptManager::read(const Path& folder)
     // Users write their lists with any text editor.
     int codePage = CodePage::None;
     const std::string text = CdataMLang::ReadDocument(content, codePage).text;
-    CsvRecordReader reader(text);
+    platform::CsvRecordReader reader(text);
     while (!reader.atEnd()) {
         if (!reader.ReadRecord())
             continue;

@@ -1,6 +1,7 @@
 #include "outside/grenvo/source/dictionary_source.h"
 
 #include "platform/text/cp932.h"
+#include "platform/text/csv_record_reader.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -71,6 +72,19 @@ void takeClass(std::string_view& text, Entry& entry)
     text = trim(text.substr(end + 1));
 }
 
+void add(SourceText& source, std::string headword, std::string_view translation)
+{
+    Entry entry;
+    entry.headword = std::move(headword);
+    translation = trim(translation);
+    takeClass(translation, entry);
+    entry.translation = translation;
+    if (translation.empty())
+        ++source.unfilled;
+    else
+        source.entries.push_back(std::move(entry));
+}
+
 } // namespace
 
 std::string sourceLine(const Entry& entry, bool englishHeadwords)
@@ -95,18 +109,41 @@ SourceText parseSource(std::string_view text, bool englishHeadwords)
             continue;
         if (!englishHeadwords && rest.starts_with('*'))
             rest.remove_prefix(1);
-        Entry entry;
-        if (!takeHeadword(rest, separatorOf(englishHeadwords), entry.headword)) {
-            ++source.unreadable;
-            continue;
-        }
-        rest = trim(rest);
-        takeClass(rest, entry);
-        entry.translation = rest;
-        if (rest.empty())
-            ++source.unfilled;
+        if (std::string headword; takeHeadword(rest, separatorOf(englishHeadwords), headword))
+            add(source, std::move(headword), rest);
         else
-            source.entries.push_back(std::move(entry));
+            ++source.unreadable;
+    }
+    return source;
+}
+
+bool isTabTable(std::string_view text, bool englishHeadwords)
+{
+    int rows = 0, others = 0;
+    platform::TextReader lines{std::string(text)};
+    for (std::string line; lines.readLine(line);) {
+        if (trim(line).empty())
+            continue;
+        const std::size_t tab = line.find('\t');
+        const bool isRow = tab != line.npos && line.find(separatorOf(englishHeadwords)) > tab + 1;
+        ++(isRow ? rows : others);
+    }
+    return rows > others;
+}
+
+SourceText parseTable(std::string_view text, char separator)
+{
+    SourceText source;
+    platform::CsvRecordReader rows(text, separator);
+    while (!rows.atEnd()) {
+        const bool isRead = rows.ReadRecord();
+        const auto& fields = rows.fields();
+        if (isRead && fields.empty())
+            continue; // blank lines at the end
+        if (isRead && fields.size() > 1 && !fields[0].empty())
+            add(source, fields[0], fields[1]);
+        else
+            ++source.unreadable;
     }
     return source;
 }

@@ -22,6 +22,11 @@ struct SourceText
 std::string sourceLine(const Entry&, bool englishHeadwords); // with its line end
 SourceText parseSource(std::string_view text, bool englishHeadwords);
 
+// A spreadsheet's table, with the headword and its translation in the first two columns.
+SourceText parseTable(std::string_view text, char separator);
+// Whether a text is such a table with tabs, and not one like above.
+bool isTabTable(std::string_view text, bool englishHeadwords);
+
 // Files are in code page 932; when the text has other characters, in UTF-8 with a mark at the beginning. What
 // other programs wrote in UTF-8 without the mark can be read, too.
 [[nodiscard]] std::error_code readText(const platform::Path& file, std::string& text);

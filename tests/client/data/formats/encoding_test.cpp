@@ -168,6 +168,8 @@ TEST(FileKind, IsJudgedByContent)
     } cases[] = {{"a,b\nc,d\n", FileKind::CsvPairFile},
                  {"a,b\nc,d\n\n", FileKind::Text},
                  {"a,b\nc\n", FileKind::Text},
+                 {encode(u"本は1,200円です。\n車は1,234,567円です。\n", CodePage::ShiftJis), FileKind::Text},
+                 {"1,200 yen,1,300 yen\n\"100\",\"200\"\nStep 1,Step 2\n", FileKind::CsvPairFile},
                  {"--/H\r\na\r\nb\r\n", FileKind::PairFile},
                  {"x\n--/H\na\nb\n", FileKind::Text},
                  {encode(u"日本語,英語\n", CodePage::EucJp), FileKind::CsvPairFile},

@@ -180,15 +180,24 @@ TEST_F(AutoSelectTest, TheShippedIndexesKnowWhatATextIsAbout)
         {'E', u"The plaintiff filed an appeal against the ruling of the district court.", {"law"}},
         {'E', u"The Lessee shall indemnify the Lessor against any claim arising hereunder.", {"law"}},
         {'E', u"Operating profit rose, and the company will raise its dividend.", {"economy"}},
+        {'E', u"The patient was given insulin, and her blood pressure fell.", {"medicine"}},
+        {'E', u"The second movement of the concerto opens with a quiet melody.", {"music"}},
+        {'E', u"By the theorem, every bounded sequence in a metric space has a limit.", {"mathematics"}},
+        {'E', u"Hydrogen reacts with oxygen, and each molecule gives off heat.", {"science"}},
         {'E', u"Put the plates into the cupboard and close the door.", {}},
         {'J', u"被告は、原告に対し、損害賠償を支払え。", {"law"}},
         {'J', u"営業利益は増えたが、株価は下がった。", {"economy"}},
+        {'J', u"患者の血圧が高いため、薬を投与した。", {"medicine"}},
+        {'J', u"交響曲の旋律を弾く。", {"music"}},
+        {'J', u"この定理により、素数は無限に存在する。", {"mathematics"}},
+        {'J', u"水素を燃やすと、水の分子ができる。", {"science"}},
         {'J', u"皿を棚に入れ、扉を閉めてください。", {}},
     };
     for (const auto& each : cases) {
         const std::string folder = std::string(EDITOR_STAGE) + (each.direction == 'E' ? "/ej" : "/je");
         ASSERT_TRUE(tdicOpenSelectIndex(folder, each.direction));
-        std::vector<std::string> keys = {"law", "economy", "computing", "medicine", "cooking"};
+        std::vector<std::string> keys = {"law",     "economy",     "computing", "medicine",
+                                         "cooking", "mathematics", "science",   "music"};
         EXPECT_EQ(tdicAutoSelect({cp932(each.text)}, each.direction, keys, -1), 1);
         EXPECT_EQ(keys, each.fields) << cp932(each.text);
     }

@@ -1,4 +1,4 @@
-#include "client/data/formats/csv_record_reader.h"
+#include "platform/text/csv_record_reader.h"
 
 #include <gmock/gmock.h>
 
@@ -20,7 +20,7 @@ TEST(CsvRecordReader, ReadsFields)
                  {"a,\"open", {"a", "open"}},
                  {"\n", {}}};
     for (const auto& c : cases) {
-        CsvRecordReader reader(c.text);
+        platform::CsvRecordReader reader(c.text);
         EXPECT_TRUE(reader.ReadRecord()) << c.text;
         EXPECT_THAT(reader.fields(), ElementsAreArray(c.fields)) << c.text;
         EXPECT_TRUE(reader.atEnd()) << c.text;
@@ -29,7 +29,7 @@ TEST(CsvRecordReader, ReadsFields)
 
 TEST(CsvRecordReader, AQuoteThatNobodyClosedTakesInNoOtherLine)
 {
-    CsvRecordReader reader("a,\"o\"\"pen\r\nb,c\r\nd,e\r\n");
+    platform::CsvRecordReader reader("a,\"o\"\"pen\r\nb,c\r\nd,e\r\n");
     for (const std::vector<std::string>& fields :
          {std::vector<std::string>{"a", "o\"pen"}, {"b", "c"}, {"d", "e"}}) {
         EXPECT_TRUE(reader.ReadRecord());
@@ -40,7 +40,7 @@ TEST(CsvRecordReader, AQuoteThatNobodyClosedTakesInNoOtherLine)
 
 TEST(CsvRecordReader, SkipsMalformedLines)
 {
-    CsvRecordReader reader("ab\"c,d\n\"ab\" c,d\n\"open,d\ne,f\n\"x\",y");
+    platform::CsvRecordReader reader("ab\"c,d\n\"ab\" c,d\n\"open,d\ne,f\n\"x\",y");
     for (int line = 0; line < 3; ++line)
         EXPECT_FALSE(reader.ReadRecord());
     EXPECT_TRUE(reader.ReadRecord());

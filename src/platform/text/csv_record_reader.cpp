@@ -1,6 +1,8 @@
-#include "client/data/formats/csv_record_reader.h"
+#include "platform/text/csv_record_reader.h"
 
 #include <algorithm>
+
+namespace platform {
 
 // No second byte of a double-byte character is a quote, comma or blank, so bytes can be looked at one by one.
 bool CsvRecordReader::ReadRecord()
@@ -17,7 +19,7 @@ bool CsvRecordReader::ReadRecord()
     };
     while (position < text.size()) {
         const char c = text[position++];
-        const bool isBlank = c == ' ' || c == '\t' || c == '\r';
+        const bool isBlank = c != separator && (c == ' ' || c == '\t' || c == '\r');
         if (state == State::QuoteSeen && c != '"') {
             endField();
             state = State::AfterQuoted;
@@ -27,7 +29,7 @@ bool CsvRecordReader::ReadRecord()
             if (c == '"') {
                 state = State::Quoted;
                 quote = position;
-            } else if (c == ',') {
+            } else if (c == separator) {
                 endField();
             } else if (c == '\n') {
                 if (record.empty()) {
@@ -46,7 +48,7 @@ bool CsvRecordReader::ReadRecord()
                 return skipLine();
             if (isBlank) {
                 blanks += c;
-            } else if (c == ',' || c == '\n') {
+            } else if (c == separator || c == '\n') {
                 endField();
                 state = State::FieldStart;
                 if (c == '\n')
@@ -69,7 +71,7 @@ bool CsvRecordReader::ReadRecord()
         case State::AfterQuoted:
             if (c == '\n')
                 return true;
-            if (c == ',')
+            if (c == separator)
                 state = State::FieldStart;
             else if (!isBlank)
                 return skipLine();
@@ -112,3 +114,5 @@ std::string quoteCsvField(std::string_view text)
     }
     return quoted += '"';
 }
+
+} // namespace platform
