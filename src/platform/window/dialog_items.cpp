@@ -65,6 +65,18 @@ void DlgEnableItem(QWidget* window, int id, bool enable)
         item->setEnabled(enable);
 }
 
+void DlgShowItem(QWidget* window, int id, bool show)
+{
+    if (auto* item = itemOf<QWidget>(window, id))
+        item->setVisible(show);
+}
+
+void DlgMoveItem(QWidget* window, int id, int right, int down)
+{
+    if (auto* item = itemOf<QWidget>(window, id))
+        item->move(item->pos() + QPoint(right, down));
+}
+
 void DlgSetFocusItem(QWidget* window, int id)
 {
     if (auto* item = itemOf<QWidget>(window, id))
@@ -95,10 +107,67 @@ bool DlgGetCheck(const QWidget* window, int id)
     return button && button->isChecked();
 }
 
+void DlgSetRadio(QWidget* window, int first, int count, int index)
+{
+    if (index >= 0 && index < count)
+        DlgSetCheck(window, first + index, true); // the others of the group go out
+}
+
+int DlgGetRadio(const QWidget* window, int first, int count)
+{
+    for (int i = 0; i < count; ++i)
+        if (DlgGetCheck(window, first + i))
+            return i;
+    return 0;
+}
+
+void DlgComboFillStrings(QWidget* window, int id, const QStringList& texts)
+{
+    if (auto* box = itemOf<QComboBox>(window, id)) {
+        box->clear();
+        box->addItems(texts);
+    }
+}
+
+void DlgComboFillNumbers(QWidget* window, int id, const std::vector<int>& numbers)
+{
+    QStringList texts;
+    for (const int number : numbers)
+        texts += QString::number(number);
+    DlgComboFillStrings(window, id, texts);
+}
+
+void DlgComboSetCurSel(QWidget* window, int id, int index)
+{
+    if (auto* box = itemOf<QComboBox>(window, id))
+        box->setCurrentIndex(index);
+}
+
 int DlgComboGetCurSel(const QWidget* window, int id)
 {
     const auto* box = itemOf<QComboBox>(window, id);
     return box ? std::max(box->currentIndex(), 0) : 0;
+}
+
+QString DlgComboGetCurText(const QWidget* window, int id)
+{
+    const auto* box = itemOf<QComboBox>(window, id);
+    return box && box->currentIndex() >= 0 ? box->itemText(box->currentIndex()) : QString();
+}
+
+bool DlgComboSelectString(QWidget* window, int id, const QString& text)
+{
+    auto* box = itemOf<QComboBox>(window, id);
+    if (!box)
+        return false;
+    box->setCurrentIndex(box->findText(text, Qt::MatchExactly | Qt::MatchCaseSensitive));
+    return box->currentIndex() >= 0;
+}
+
+void SetSpinRange(QWidget* window, int id, int lower, int upper)
+{
+    if (auto* box = itemOf<QSpinBox>(window, id))
+        box->setRange(lower, upper);
 }
 
 bool DlgGetNumber(QWidget& window, int id, int minimum, int maximum, int& value, bool show)

@@ -10,11 +10,13 @@
 #include "platform/bus/bus.h"
 #include "platform/system/network_paths.h"
 #include "platform/window/command_ids.h"
+#include "platform/window/dialog.h"
+#include "platform/window/dialog_items.h"
 #include "platform/window/notices.h"
 #include "platform/window/stored_text.h"
 #include "tests/client/app/editor_fixture.h"
-#include "tests/dialog_controls.h"
 
+#include <QComboBox>
 #include <QPushButton>
 #include <QTabBar>
 #include <QTabWidget>

@@ -6,9 +6,10 @@
 #include "client/file/window/property_dialog.h"
 #include "client/file/window/url_dialog.h"
 #include "platform/window/command_ids.h"
+#include "platform/window/dialog.h"
+#include "platform/window/dialog_items.h"
 #include "platform/window/scripted_dialogs.h"
 #include "tests/client/data/settings/settings_fixture.h"
-#include "tests/dialog_controls.h"
 
 #include <QAbstractButton>
 #include <QComboBox>

@@ -6,6 +6,7 @@
 #include <QComboBox>
 #include <QLineEdit>
 #include <QRadioButton>
+#include <QSpinBox>
 #include <gmock/gmock.h>
 
 using namespace platform;
@@ -54,12 +55,32 @@ TEST_F(DialogItems, NumbersAreChecked)
 
 TEST_F(DialogItems, ChoicesAndMissingItems)
 {
-    auto* box = numbered(20, new QComboBox(&window));
-    box->addItems({u"8"_qs, u"9"_qs});
-    box->setCurrentIndex(1);
-    EXPECT_EQ(DlgComboGetCurSel(&window, 20), 1);
-    box->setCurrentIndex(-1);
+    for (int i = 0; i < 3; ++i)
+        numbered(10 + i, new QRadioButton(&window));
+    EXPECT_EQ(DlgGetRadio(&window, 10, 3), 0);
+    DlgSetRadio(&window, 10, 3, 2);
+    DlgSetRadio(&window, 10, 3, 3);
+    EXPECT_EQ(DlgGetRadio(&window, 10, 3), 2);
+
+    numbered(20, new QComboBox(&window));
+    DlgComboFillNumbers(&window, 20, {8, 9, 10});
+    EXPECT_TRUE(DlgComboSelectString(&window, 20, u"10"_qs));
+    EXPECT_EQ(DlgComboGetCurSel(&window, 20), 2);
+    EXPECT_FALSE(DlgComboSelectString(&window, 20, u"1"_qs));
+    EXPECT_EQ(DlgComboGetCurText(&window, 20), QString());
     EXPECT_EQ(DlgComboGetCurSel(&window, 20), 0);
+    DlgComboSetCurSel(&window, 20, 1);
+    EXPECT_EQ(DlgComboGetCurText(&window, 20), u"9"_qs);
+
+    auto* spin = numbered(30, new QSpinBox(&window));
+    SetSpinRange(&window, 30, 5, 7);
+    spin->setValue(9);
+    EXPECT_EQ(spin->value(), 7);
+    spin->move(10, 20);
+    DlgMoveItem(&window, 30, 3, -4);
+    EXPECT_EQ(spin->pos(), QPoint(13, 16));
+    DlgShowItem(&window, 30, false);
+    EXPECT_TRUE(spin->isHidden());
 
     DlgSetItemText(&window, 99, u"x"_qs);
     DlgSetCheck(nullptr, 10, true);

@@ -1,10 +1,13 @@
 #include "dialog_fixture.h"
 #include "platform/system/time.h"
+#include "platform/window/dialog.h"
+#include "platform/window/dialog_items.h"
 #include "platform/window/stored_text.h"
-#include "tests/dialog_controls.h"
 #include "transmem/dialogs/find_text_dialog.h"
 #include "transmem/dialogs/memory_dialogs.h"
 #include "transmem/dialogs/registration_dialog.h"
+
+#include <QComboBox>
 
 using mavo::TmLanguage;
 using platform::Dialog;

@@ -1,10 +1,12 @@
 // The import and the export dialog, each played by a user.
 #include "dialog_fixture.h"
+#include "platform/window/dialog.h"
+#include "platform/window/dialog_items.h"
 #include "platform/window/report_list.h"
-#include "tests/dialog_controls.h"
 #include "transmem/dialogs/exchange_dialogs.h"
 #include "transmem/dialogs/memory_dialogs.h"
 
+#include <QComboBox>
 #include <QLineEdit>
 #include <QProgressBar>
 #include <QThread>
@@ -181,11 +183,11 @@ TEST_F(ExchangeTest, TellsOfLinesThatAreNoPairs)
     ASSERT_FALSE(platform::replaceFile(path("a.csv"), "One,一\n\"Never closed,二\nThree,三\nonly one\n"));
     import([&](Dialog& dialog) {
         choose(dialog, 1103, path("a.csv"));
-        DlgSetItemText(&dialog, 1109, QString::fromStdString(path("new").string()));
-        EXPECT_THAT(run(dialog),
-                    testing::ElementsAre(u"2 件をインポートしました。\r\n2 件は対訳文として読み取れず、除かれました。"
-                                         u"\r\n最初のもの: \"Never closed,二"));
-    });
+    DlgSetItemText(&dialog, 1109, QString::fromStdString(path("new").string()));
+    EXPECT_THAT(run(dialog), testing::ElementsAre(
+                                 u"2 件をインポートしました。\r\n2 件は対訳文として読み取れず、除かれました。"
+                                 u"\r\n最初のもの: \"Never closed,二"));
+});
 }
 
 TEST_F(ExchangeTest, TheButtonThatBeganAnImportStopsIt)

@@ -4,11 +4,13 @@
 #include "client/tool/sharing/operation_dialogs.h"
 #include "client/tool/sharing/shared_files_dialog.h"
 #include "platform/system/network_paths.h"
+#include "platform/window/dialog.h"
+#include "platform/window/dialog_items.h"
 #include "platform/window/scripted_dialogs.h"
 #include "tests/client/data/settings/settings_fixture.h"
-#include "tests/dialog_controls.h"
 #include "tests/outside/tarnell/sharing_fixture.h"
 
+#include <QComboBox>
 #include <QPushButton>
 #include <QRadioButton>
 #include <QTabBar>
