@@ -169,8 +169,8 @@ TEST_F(DamagedData, EngineAnswers)
             }
         }
         (void)SentenceRecord::fromBlock(source, record.translation, damaged(block), {}, {});
-        if (record.hasWord(0))
-            record.replace(0, "\x94\x4C", 0, 1);
+        if (!record.translation.empty())
+            record.replace({0, 1}, "\x94\x4C");
     }
 }
 
