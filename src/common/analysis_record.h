@@ -2,8 +2,8 @@
 // translation, and from which dictionary they come. The engine delivers it packed, and so it is stored.
 //
 // Packed: 2 bytes of the engine's, a packed number N, N packed numbers, source and translation, each with its
-// NUL, and perhaps a third text for the engine alone. A packed number has 1 to 4 bytes, the first of which tells how many: 0xxxxxxx, 10xxxxxx, 110xxxxx,
-// 111xxxxx, the rest follow high byte first; 0xFF alone is -1.
+// NUL, and perhaps a third text for the engine alone. A packed number has 1 to 4 bytes, the first of which
+// tells how many: 0xxxxxxx, 10xxxxxx, 110xxxxx, 111xxxxx, the rest follow high byte first; 0xFF alone is -1.
 // Expanded: the N numbers as 16-bit words, then the two texts. Offsets in it count bytes. The words are a
 // head of 16 (the number of entries; at 2 to 6 the offsets of entries, ranges, children, source and
 // translation; at 13 4095 when there is no analysis), then 7 for each entry (first range, ranges in the

@@ -73,8 +73,8 @@ struct Edition
         bool dictionaryPane = true, bookmarkPane = true, assistPane = true;
         bool webPages = true;
         bool printing = true;
-        bool wordCount = true;       // of files
-        bool userTemplates = true;   // copies the installation's styles and word lists for the user
+        bool wordCount = true;     // of files
+        bool userTemplates = true; // copies the installation's styles and word lists for the user
         bool sentenceNumbers = true;
         bool manySentences = true; // false: a window works on one sentence
         bool editorLink = false;   // works beside a word processor

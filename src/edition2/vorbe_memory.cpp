@@ -124,7 +124,8 @@ void VorbeMemory::TMAddSentencePair()
     const QScopedValueRollback caret(isCaretMeant, true);
     registeredPair = std::exchange(handedPair, std::nullopt);
     // The module reads it at once. While its dialog is open, the editor's sentence is what is searched for.
-    QMetaObject::invokeMethod(mainWindow, [] { registeredPair.reset(); }, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(
+        mainWindow, [] { registeredPair.reset(); }, Qt::QueuedConnection);
     CtrmAccessManage::TMAddSentencePair();
     registeredPair.reset();
 }

@@ -125,7 +125,7 @@ private:
     std::unique_ptr<WorkFileSettings> settings;
 
     // What a document has brought with it must not work on the next one in this window.
-    bool hasHeldWork = false; // a file's, or the user's own
+    bool hasHeldWork = false;           // a file's, or the user's own
     std::string ownStyle, broughtStyle; // the user's, and that of a translation file
     struct Prepared                     // by the user for all files of a batch
     {

@@ -1,5 +1,5 @@
-// Cancels a dialog in which a script waits for the user when no answer can count any more: the script is gone,
-// or nobody sits at the screen. Lives as long as the dialog.
+// Cancels a dialog in which a script waits for the user when no answer can count any more: the script is
+// gone, or nobody sits at the screen. Lives as long as the dialog.
 #pragma once
 
 #include <QElapsedTimer>

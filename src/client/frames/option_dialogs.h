@@ -23,8 +23,8 @@ public:
     // that it has afterwards.
     std::string renameStyle(const std::string& before, const std::string& name, int direction);
     std::vector<CqvDeskChildFrame*> usersOfStyle(const std::string& name, int direction) const;
-    // Documents that use the style have none from then on, and keep its settings as their own. False: its file
-    // cannot be deleted.
+    // Documents that use the style have none from then on, and keep its settings as their own. False: its
+    // file cannot be deleted.
     [[nodiscard]] bool deleteStyle(const std::string& name, int direction);
 
     EditDisplayPort* activeDisplay() override;

@@ -1,5 +1,5 @@
-// The controls of the web bar: the box for the keyword of a web search, with earlier keywords, and the buttons
-// that open the lists of search engines and of visited pages. An upright bar has no box.
+// The controls of the web bar: the box for the keyword of a web search, with earlier keywords, and the
+// buttons that open the lists of search engines and of visited pages. An upright bar has no box.
 #pragma once
 
 #include "platform/window/command_id.h"

@@ -375,13 +375,15 @@ class Change
 {
 public:
     Change(const std::string& before, const std::string& after)
-        : old(before), now(after), places(static_cast<std::size_t>(old.characterOf(int(before.size()))) + 1, Gone)
+        : old(before), now(after),
+          places(static_cast<std::size_t>(old.characterOf(int(before.size()))) + 1, Gone)
     {
         const int oldCount = static_cast<int>(places.size()) - 1,
                   newCount = now.characterOf(static_cast<int>(after.size()));
         const auto same = [&](int i, int j) {
-            return before.compare(std::size_t(old.byteOf(i)), std::size_t(old.byteOf(i + 1) - old.byteOf(i)), after,
-                                  std::size_t(now.byteOf(j)), std::size_t(now.byteOf(j + 1) - now.byteOf(j))) == 0;
+            return before.compare(std::size_t(old.byteOf(i)), std::size_t(old.byteOf(i + 1) - old.byteOf(i)),
+                                  after, std::size_t(now.byteOf(j)),
+                                  std::size_t(now.byteOf(j + 1) - now.byteOf(j))) == 0;
         };
         int first = 0, last = 0;
         while (first < std::min(oldCount, newCount) && same(first, first))
@@ -412,7 +414,7 @@ public:
 
 private:
     static constexpr int Gone = -1;
-    static constexpr int LeastRow = 2; // a single character may be there by chance
+    static constexpr int LeastRow = 2;                // a single character may be there by chance
     static constexpr std::size_t MostCells = 1 << 20; // texts that have less in common were written anew
 
     // The longest common row of characters within the changed parts, which both begin at `first`.
@@ -422,7 +424,9 @@ private:
         if (width * rows > MostCells)
             return;
         std::vector<std::uint16_t> common(width * rows);
-        const auto at = [&](int i, int j) -> std::uint16_t& { return common[std::size_t(i) * width + std::size_t(j)]; };
+        const auto at = [&](int i, int j) -> std::uint16_t& {
+            return common[std::size_t(i) * width + std::size_t(j)];
+        };
         for (int i = oldCount; i-- > 0;)
             for (int j = newCount; j-- > 0;)
                 at(i, j) = same(first + i, first + j) ? std::uint16_t(at(i + 1, j + 1) + 1)

@@ -13,8 +13,8 @@
 class SentenceRecord
 {
 public:
-    // `source` is the text that the server got; `answer` one of its solutions. Words that `earlier` has too keep
-    // the numbers that they have there.
+    // `source` is the text that the server got; `answer` one of its solutions. Words that `earlier` has too
+    // keep the numbers that they have there.
     static SentenceRecord fromServer(const std::string& source, const EnginePhrases& sourcePhrases,
                                      const nlohmann::json& answer, const SentenceRecord* earlier = nullptr);
     // As stored with a sentence; none when the block holds no analysis. The texts may have been changed

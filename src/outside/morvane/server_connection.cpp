@@ -635,8 +635,9 @@ int ServerConnection::changeWord(CMorvaneParam& parameter, bool partOfSpeech)
         return code;
     if (learns && code != EngineResult::Unchanged) {
         json ignored; // without a learning dictionary the change still counts for this sentence
-        (void)ask({{"request", "learn"}, {"word", source}, {"text", choice["text"]}, {"class", choice["class"]}},
-                  ignored);
+        (void)ask(
+            {{"request", "learn"}, {"word", source}, {"text", choice["text"]}, {"class", choice["class"]}},
+            ignored);
     }
     parameter.SetTranslateTexts({current->translation});
     parameter.SetTranslateInfo(current->block());

@@ -253,8 +253,7 @@ void addClosed(Slot& slot, const Token& token, const Lexicon& lexicon, const Sty
         const std::string lemma = known.lemma ? known.lemma : token.lower;
         std::vector<Choice> choices;
         std::ranges::copy_if(lexicon.find(lemma), std::back_inserter(choices), [&](const Choice& choice) {
-            return tagOf(choice.entry.wordClass, known.form) == known.tag ||
-                   isNoUsualWord(choice);
+            return tagOf(choice.entry.wordClass, known.form) == known.tag || isNoUsualWord(choice);
         });
         slot.candidates.push_back({known.tag, known.form, lemma, std::move(choices), known.cost});
     }
@@ -1065,8 +1064,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
                            words[0].choices.front().source == Choice::Source::OwnWord;
     if (words.size() > 1 && words[0].tag == Tag::Noun && words[0].form == EnglishForm::Base &&
         isCapital(words[0]) && !isInCapitals(platform::toUtf8(words[0].surface)) &&
-        (words[1].tag != Tag::Noun || isCapital(words[1])) &&
-        (isUsualName(words[0].lemma) || isOwnWord))
+        (words[1].tag != Tag::Noun || isCapital(words[1])) && (isUsualName(words[0].lemma) || isOwnWord))
         preferName(words[0].choices);
     putChosenFirst(words, lexicon);
     return words;

@@ -8,8 +8,8 @@ namespace translation::je {
 
 void plainDenials(std::vector<Morpheme>&);
 
-// Whether the text denies something that its translation says nowhere. A translator who trusts the translation
-// would tell his reader the opposite.
+// Whether the text denies something that its translation says nowhere. A translator who trusts the
+// translation would tell his reader the opposite.
 bool losesDenial(const std::vector<Morpheme>& text, const Text& translation);
 
 } // namespace translation::je

@@ -5,7 +5,8 @@
 
 namespace translation::je {
 
-std::string_view jointOf(const Ending&); // "and", "if": what joins the clause to the next one; empty: nothing does
+std::string_view
+jointOf(const Ending&); // "and", "if": what joins the clause to the next one; empty: nothing does
 bool standsBeforeClause(std::string_view joint);
 bool tellsOrThinks(const JapaneseWord& verb);
 bool isSubject(const Nominal&);

@@ -22,8 +22,8 @@ namespace translation {
 
 struct Choice
 {
-    // The user's own words say how a sentence is read, and what stands for them. What the user chose among the
-    // meanings of a word, once or for all sentences, says only the latter.
+    // The user's own words say how a sentence is read, and what stands for them. What the user chose among
+    // the meanings of a word, once or for all sentences, says only the latter.
     enum class Source { Dictionary, OwnWord, Chosen };
 
     dictionary::Entry entry;
@@ -42,7 +42,7 @@ struct ChosenMeaning
     Range place;
     WordClass wordClass = WordClass::None;
     std::string translation;
-    int dictionary = 0; // that has it
+    int dictionary = 0;        // that has it
     bool changesClass = false; // the sentence is to be read with another part of speech here
 };
 
@@ -98,10 +98,11 @@ public:
     {
         return {*this, sentence, std::move(chosen)};
     }
-    const ChosenMeaning* chosenAt(Range place) const; // null: the dictionaries decide
+    const ChosenMeaning* chosenAt(Range place) const;   // null: the dictionaries decide
     int dictionaryOf(const Choice&, Range place) const; // also of one that was made for this place
     // Puts it first; `others`: where it is looked for when the word's own meanings don't have it.
-    static void choose(const ChosenMeaning&, std::vector<Choice>& meanings, const std::vector<Choice>& others);
+    static void choose(const ChosenMeaning&, std::vector<Choice>& meanings,
+                       const std::vector<Choice>& others);
 
     // What the user chose comes first from now on. False without a writable learning dictionary.
     bool canLearn() const;

@@ -34,19 +34,22 @@ std::vector<Text> formsInJapanese(const dictionary::Entry& entry)
                                                base.progressive().negative(),
                                                base.polite()};
     for (const Predicate& predicate : predicates)
-        for (const Text& form : {predicate.plain(), &predicate == &predicates.front() ? beforeNoun : predicate.attributive(), predicate.past(), predicate.te(),
-                                 predicate.conditional(), predicate.volitional(), predicate.stemForm()})
+        for (const Text& form :
+             {predicate.plain(), &predicate == &predicates.front() ? beforeNoun : predicate.attributive(),
+              predicate.past(), predicate.te(), predicate.conditional(), predicate.volitional(),
+              predicate.stemForm()})
             forms.push_back(form);
     return forms;
 }
 
 std::vector<Text> formsInEnglish(const dictionary::Entry& entry)
 {
-    const bool isPlural = entry.wordClass != WordClass::Verb && // "people"
-                          std::ranges::any_of(readingsOf(entry.translation), [](const EnglishReading& reading) {
-                              return reading.wordClass == WordClass::Noun && reading.form == EnglishForm::S &&
-                                     reading.lemma.size() > 2;
-                          });
+    const bool isPlural =
+        entry.wordClass != WordClass::Verb && // "people"
+        std::ranges::any_of(readingsOf(entry.translation), [](const EnglishReading& reading) {
+            return reading.wordClass == WordClass::Noun && reading.form == EnglishForm::S &&
+                   reading.lemma.size() > 2;
+        });
     std::vector<Text> forms;
     for (const EnglishForm form :
          {EnglishForm::Base, EnglishForm::S, EnglishForm::Past, EnglishForm::Participle, EnglishForm::Ing,
@@ -54,9 +57,10 @@ std::vector<Text> formsInEnglish(const dictionary::Entry& entry)
         const bool verbForm =
             form == EnglishForm::Past || form == EnglishForm::Participle || form == EnglishForm::Ing;
         const bool isVerb = entry.wordClass == WordClass::Verb;
-        const bool exists = form == EnglishForm::Base ||
-                            (form == EnglishForm::S && entry.wordClass != WordClass::Adjective && !isPlural) ||
-                            verbForm == isVerb;
+        const bool exists =
+            form == EnglishForm::Base ||
+            (form == EnglishForm::S && entry.wordClass != WordClass::Adjective && !isPlural) ||
+            verbForm == isVerb;
         forms.push_back(platform::fromUtf8(exists ? inflect(entry.translation, entry.wordClass, form)
                                                   : entry.translation));
     }
@@ -136,11 +140,12 @@ using Counts = std::array<std::size_t, Kinds>;
 
 Counts countsOfJapanese(const Text& text)
 {
-    static constexpr std::u16string_view denials[] = {u"ない", u"なかっ", u"なけれ", u"なく",
-                                                      u"ません", u"ずに", u"ぬ"},
-                                         modals[] = {u"ならな", u"べき", u"かもしれ", u"ください", u"だろう",
-                                                     u"ましょう", u"必要"},
-                                         limits[] = {u"少なくとも", u"以上", u"以下", u"以内", u"未満", u"まで"};
+    static constexpr std::u16string_view denials[] = {u"ない",   u"なかっ", u"なけれ", u"なく",
+                                                      u"ません", u"ずに",   u"ぬ"},
+                                         modals[] = {u"ならな", u"べき",     u"かもしれ", u"ください",
+                                                     u"だろう", u"ましょう", u"必要"},
+                                         limits[] = {u"少なくとも", u"以上", u"以下",
+                                                     u"以内",       u"未満", u"まで"};
     Counts counts{};
     const auto count = [&](std::u16string_view word) {
         std::size_t found = 0;
@@ -178,10 +183,11 @@ Counts countsOfEnglish(const Text& text)
 {
     Counts counts{};
     for (const std::string& word : wordsOf(text)) {
-        counts[Denial] += word.ends_with("n't") || isOneOf(word, {"not", "cannot", "no", "never", "nor", "neither",
-                                                             "without", "none", "nobody", "nothing"});
-        counts[Modal] += isOneOf(word, {"must", "shall", "should", "may", "might", "can", "could", "cannot", "will",
-                                    "would", "please", "let's", "need"});
+        counts[Denial] +=
+            word.ends_with("n't") || isOneOf(word, {"not", "cannot", "no", "never", "nor", "neither",
+                                                    "without", "none", "nobody", "nothing"});
+        counts[Modal] += isOneOf(word, {"must", "shall", "should", "may", "might", "can", "could", "cannot",
+                                        "will", "would", "please", "let's", "need"});
         counts[Number] += isDigit(static_cast<unsigned char>(word[0]));
         counts[Limit] += isOneOf(word, {"least", "than", "within", "until", "till"});
     }
@@ -193,13 +199,13 @@ std::size_t doubledWords(const Text& text)
     const std::vector<std::string> words = wordsOf(text);
     std::size_t doubled = 0;
     for (std::size_t i = 1; i < words.size(); ++i)
-        doubled += words[i] == words[i - 1] || (isOneOf(words[i], {"a", "an", "the"}) &&
-                                                isOneOf(words[i - 1], {"a", "an", "the"}));
+        doubled += words[i] == words[i - 1] ||
+                   (isOneOf(words[i], {"a", "an", "the"}) && isOneOf(words[i - 1], {"a", "an", "the"}));
     return doubled;
 }
 
-// Whether the new text says no less than the old one, but for what the two meanings say themselves. "Anyway" in
-// the place of "at least" would still lose the limit.
+// Whether the new text says no less than the old one, but for what the two meanings say themselves. "Anyway"
+// in the place of "at least" would still lose the limit.
 bool isSound(const Text& before, const Text& after, const Text& oldMeaning, const Text& newMeaning,
              bool isJapanese)
 {
@@ -260,9 +266,8 @@ bool Rewording::shows(const Translation& translation, const ChosenMeaning& wante
     const std::vector<Text> forms = formsOf(*choice);
     const Text stem = english ? stemOf(forms) : Text();
     if (!stem.empty())
-        return std::ranges::any_of(piecesOf(translation.text, word->translation), [&](const Text& piece) {
-            return piece.find(stem) != Text::npos;
-        });
+        return std::ranges::any_of(piecesOf(translation.text, word->translation),
+                                   [&](const Text& piece) { return piece.find(stem) != Text::npos; });
     Text all;
     for (const Text& piece : piecesOf(translation.text, word->translation))
         all += (all.empty() || english ? u"" : u" ") + piece;
@@ -305,8 +310,8 @@ std::vector<Rewording::Edit> Rewording::editsFor(const Present& present,
     return inSameForm(present, wanted);
 }
 
-// By the forms of the meaning that the text has now. A form may go on behind the word's own piece: the られる of
-// 終えられる belongs to "be", and 完了される has れる.
+// By the forms of the meaning that the text has now. A form may go on behind the word's own piece: the られる
+// of 終えられる belongs to "be", and 完了される has れる.
 std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const ChosenMeaning& wanted) const
 {
     const Choice* choice = find(wanted);
@@ -315,12 +320,12 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
     const std::vector<Text> forms = formsOf(*choice);
     Edit best;
     for (const Choice& known : meanings) {
-        const std::vector<Text> oldForms = known.entry.wordClass == choice->entry.wordClass
-                                               ? formsOf(known)
-                                               : std::vector<Text>();
+        const std::vector<Text> oldForms =
+            known.entry.wordClass == choice->entry.wordClass ? formsOf(known) : std::vector<Text>();
         for (std::size_t i = 0; i < std::min(oldForms.size(), forms.size()); ++i)
             for (const Range& place : present.places) {
-                const Text piece = english ? present.text.substr(std::size_t(place.start)) : sub(present.text, place);
+                const Text piece =
+                    english ? present.text.substr(std::size_t(place.start)) : sub(present.text, place);
                 const std::size_t at = placeOf(oldForms[i], piece);
                 const int length = static_cast<int>(oldForms[i].size());
                 if (at == Text::npos || (english && at > 0) || length <= best.place.length)
@@ -330,7 +335,8 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
     }
     if (best.place.length == 0)
         return {};
-    const std::u16string_view before = std::u16string_view(present.text).substr(0, std::size_t(best.place.start));
+    const std::u16string_view before =
+        std::u16string_view(present.text).substr(0, std::size_t(best.place.start));
     const bool begins = before.empty() || before.ends_with(u". ") || before.ends_with(u"? ");
     if (begins && best.text[0] >= u'a' && best.text[0] <= u'z')
         best.text[0] = static_cast<char16_t>(best.text[0] - 32);
@@ -360,17 +366,18 @@ std::string Rewording::meaningIn(const std::optional<Translation>& translation, 
                : baseForm(translation->text, std::ranges::max(word->translation, {}, &Range::length));
 }
 
-// Whether the text is what the engine makes with the earlier choices. One that the grammar has no place for was
-// put there by its form.
-bool Rewording::isUntouched(const Present& present, const std::optional<Translation>& now, const Choices& earlier,
-                            Range place) const
+// Whether the text is what the engine makes with the earlier choices. One that the grammar has no place for
+// was put there by its form.
+bool Rewording::isUntouched(const Present& present, const std::optional<Translation>& now,
+                            const Choices& earlier, Range place) const
 {
     if (!present.isOurs || !now || now->text == present.text)
         return present.isOurs && now;
     const auto made = std::ranges::find(earlier, place, &ChosenMeaning::place);
     const Word* word = wordAt(*now, place);
     return made != earlier.end() && word &&
-           edited(now->text, inSameForm({now->text, word->translation, word->wordClass}, *made)) == present.text;
+           edited(now->text, inSameForm({now->text, word->translation, word->wordClass}, *made)) ==
+               present.text;
 }
 
 std::vector<Choice> Rewording::list(const Present& present, const Choices& earlier, Range place) const
@@ -393,13 +400,16 @@ std::vector<Choice> Rewording::list(const Present& present, const Choices& earli
     }
     Choices others = earlier;
     std::erase_if(others, [&](const ChosenMeaning& other) { return other.place == place; });
-    for (const std::optional<Translation>& sentence : {others.size() < earlier.size() ? translate(others) : now, now}) {
+    for (const std::optional<Translation>& sentence :
+         {others.size() < earlier.size() ? translate(others) : now, now}) {
         const auto made = std::ranges::find(earlier, place, &ChosenMeaning::place);
-        const bool isPutThere = sentence->text == now->text && now->text != present.text && made != earlier.end();
+        const bool isPutThere =
+            sentence->text == now->text && now->text != present.text && made != earlier.end();
         const std::string text = isPutThere ? made->translation : meaningIn(sentence, place);
         const bool isKnown = putFirst([&](const Choice& choice) { return choice.entry.translation == text; });
         if (!isKnown && !text.empty() && !choices.empty())
-            choices.insert(choices.begin(), {{{}, present.wordClass, text, {}, 0}, choices.front().dictionary});
+            choices.insert(choices.begin(),
+                           {{{}, present.wordClass, text, {}, 0}, choices.front().dictionary});
     }
     return choices;
 }
@@ -407,7 +417,8 @@ std::vector<Choice> Rewording::list(const Present& present, const Choices& earli
 std::optional<Rewording::Result> Rewording::run(const Present& present, const Choices& earlier,
                                                 const ChosenMeaning& wanted) const
 {
-    const bool isVerbInstead = present.wordClass == WordClass::Auxiliary && wanted.wordClass == WordClass::Verb,
+    const bool isVerbInstead =
+                   present.wordClass == WordClass::Auxiliary && wanted.wordClass == WordClass::Verb,
                ties = english ? tiesWords(present.wordClass) : present.wordClass == WordClass::Determiner;
     if (ties && present.wordClass != wanted.wordClass && !isVerbInstead)
         return std::nullopt;

@@ -1,6 +1,6 @@
-// Another meaning for one word of a translated sentence. The sentence is translated anew with all that the user
-// chose for its words, so that what hangs on the word follows it. A text that somebody has changed keeps every
-// other word: there only the word itself is replaced, in the form that it had.
+// Another meaning for one word of a translated sentence. The sentence is translated anew with all that the
+// user chose for its words, so that what hangs on the word follows it. A text that somebody has changed keeps
+// every other word: there only the word itself is replaced, in the form that it had.
 #pragma once
 
 #include "outside/translation_server/lexicon.h"
@@ -12,8 +12,8 @@
 
 namespace translation {
 
-// Every form that a translation can have in a sentence, the usual ones first. All words of a class give the same
-// row, so that one can take the place of the other.
+// Every form that a translation can have in a sentence, the usual ones first. All words of a class give the
+// same row, so that one can take the place of the other.
 std::vector<Text> formsInJapanese(const dictionary::Entry&);
 std::vector<Text> formsInEnglish(const dictionary::Entry&);
 
@@ -49,8 +49,8 @@ public:
         : english(english), translate(std::move(translate)), baseForm(std::move(baseForm)),
           meanings(std::move(meanings))
     {}
-    // What the word can become, its present translation first. What the sentence has for it by itself is always
-    // there, so that one can go back, though no dictionary may have it.
+    // What the word can become, its present translation first. What the sentence has for it by itself is
+    // always there, so that one can go back, though no dictionary may have it.
     std::vector<Choice> list(const Present&, const Choices& earlier, Range word) const;
     // None when the sentence would lose something with this meaning.
     std::optional<Result> run(const Present&, const Choices& earlier, const ChosenMeaning& wanted) const;
@@ -65,7 +65,8 @@ private:
                                const std::optional<Translation>& after, const ChosenMeaning&) const;
     std::vector<Edit> inSameForm(const Present&, const ChosenMeaning&) const;
     const Choice* find(const ChosenMeaning&) const;
-    // The meaning that the translation has for the word; the grammar may have written another than dictionaries.
+    // The meaning that the translation has for the word; the grammar may have written another than
+    // dictionaries.
     std::string meaningIn(const std::optional<Translation>&, Range word) const;
 
     const bool english; // the source

@@ -105,8 +105,8 @@ Range rangeOf(const json& place, const Text& text)
     const bool isPair = place.is_array() && place.size() == 2;
     const Range range = isPair ? Range{place[0].get<int>(), place[1].get<int>()} : Range{};
     const int size = static_cast<int>(text.size());
-    const bool fits = range.start >= 0 && range.length >= 0 && range.start <= size &&
-                      range.length <= size - range.start;
+    const bool fits =
+        range.start >= 0 && range.length >= 0 && range.start <= size && range.length <= size - range.start;
     return fits ? range : Range{};
 }
 
@@ -303,8 +303,8 @@ std::string Service::State::dictionaryFormOf(const Text& word) const
 
 std::vector<Choice> Service::State::meaningsOf(const Text& word, WordClass wordClass) const
 {
-    std::vector<Choice> choices = english ? englishMeanings(lexicon, asciiLower(word))
-                                          : lexicon.find(dictionaryFormOf(word));
+    std::vector<Choice> choices =
+        english ? englishMeanings(lexicon, asciiLower(word)) : lexicon.find(dictionaryFormOf(word));
     if (wordClass != WordClass::None)
         std::ranges::stable_partition(
             choices, [&](const Choice& choice) { return choice.entry.wordClass == wordClass; });
@@ -315,12 +315,14 @@ std::vector<Choice> Service::State::meaningsOf(const Text& word, WordClass wordC
 struct Service::State::WordInSentence
 {
     explicit WordInSentence(const json& message)
-        : question(message), word(textOf(message, "word")), place(rangeOf(message.value("source", json()), question.source)),
-          earlier(chosenOf(message.value("choices", json::array()))),
-          present{textOf(message, "translation"),
-                  {},
-                  WordClass(message.value("class", 0)),
-                  !message.value("onlyWord", false)}
+        : question(message), word(textOf(message, "word")),
+          place(rangeOf(message.value("source", json()), question.source)),
+          earlier(chosenOf(message.value("choices", json::array()))), present{
+                                                                          textOf(message, "translation"),
+                                                                          {},
+                                                                          WordClass(
+                                                                              message.value("class", 0)),
+                                                                          !message.value("onlyWord", false)}
     {
         for (const json& range : message.value("places", json::array()))
             present.places.push_back(rangeOf(range, present.text));
@@ -383,7 +385,8 @@ json Service::State::equivalents(const json& message) const
     return {{"words", words}, {"canLearn", lexicon.canLearn()}};
 }
 
-// Another meaning for a word of the sentence, which stands there with all that was chosen for its words before.
+// Another meaning for a word of the sentence, which stands there with all that was chosen for its words
+// before.
 std::string Service::State::reword(const json& message) const
 {
     const WordInSentence asked(message);
@@ -400,8 +403,8 @@ std::string Service::State::reword(const json& message) const
     } else {
         json edits = json::array();
         for (const Rewording::Edit& edit : result->edits)
-            edits.push_back({{"place", {edit.place.start, edit.place.length}},
-                             {"text", platform::toUtf8(edit.text)}});
+            edits.push_back(
+                {{"place", {edit.place.start, edit.place.length}}, {"text", platform::toUtf8(edit.text)}});
         answer += ",\"edits\":" + dump(edits);
     }
     return answer + ",\"choices\":" + dump(jsonOf(result->choices)) + '}';
@@ -419,8 +422,7 @@ json Service::State::learn(const json& message)
     };
     if (chosen.empty()) {
         const auto learnt = std::ranges::find(meanings, Choice::Source::Chosen, &Choice::source);
-        if (!lexicon.canLearn() ||
-            (learnt != meanings.end() && !lexicon.forget(keyOf(*learnt), wordClass)))
+        if (!lexicon.canLearn() || (learnt != meanings.end() && !lexicon.forget(keyOf(*learnt), wordClass)))
             throw Refused{"cannot learn"};
         return json::object();
     }

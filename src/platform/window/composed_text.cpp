@@ -85,7 +85,7 @@ private:
         }
     }
 
-    QPointer<QWidget> box; // where it stands
+    QPointer<QWidget> box;     // where it stands
     QString composed, entered; // `entered` was composed before
     QElapsedTimer sinceEntered;
     bool isEntering = false;

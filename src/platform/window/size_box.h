@@ -1,5 +1,5 @@
-// A box for font sizes: one to choose, or any other to type. Keys and wheel go on from the size that it shows,
-// whether that is in the list or not.
+// A box for font sizes: one to choose, or any other to type. Keys and wheel go on from the size that it
+// shows, whether that is in the list or not.
 #pragma once
 
 #include <QComboBox>

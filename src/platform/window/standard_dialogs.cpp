@@ -293,7 +293,8 @@ void FileDialog::chooseType(int place)
 QStringList FileDialog::endings(int type) const
 {
     QStringList found;
-    for (const QString& pattern : request.filters.split(u'|').value(2 * type + 1).split(u';', Qt::SkipEmptyParts))
+    for (const QString& pattern :
+         request.filters.split(u'|').value(2 * type + 1).split(u';', Qt::SkipEmptyParts))
         found += pattern.trimmed().mid(1);
     return found;
 }

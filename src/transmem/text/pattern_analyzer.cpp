@@ -13,7 +13,8 @@ constexpr std::string_view Punctuation = ".,;:!? @<>()'\"";
 constexpr std::string_view Delimiters = " .,'\t\n";
 constexpr std::string_view IdeographicSpace = "\x81\x40";
 
-// The characters of `Punctuation` and `Delimiters` can also be second bytes, so texts are walked by character.
+// The characters of `Punctuation` and `Delimiters` can also be second bytes, so texts are walked by
+// character.
 bool isOneOf(std::string_view set, std::string_view text, std::size_t position)
 {
     return platform::characterLength(text, position) == 1 && set.find(text[position]) != set.npos;
@@ -86,7 +87,8 @@ bool isSingleToken(std::string_view text)
 // Whether nothing but one token separates a tag from the character at `position`.
 bool isBesideTag(const CPatTag& tag, std::string_view text, int position)
 {
-    const std::size_t first = static_cast<std::size_t>(tag.end) + 1, last = static_cast<std::size_t>(position);
+    const std::size_t first = static_cast<std::size_t>(tag.end) + 1,
+                      last = static_cast<std::size_t>(position);
     if (last < first)
         return true;
     return isSingleToken(text.substr(first, last + platform::characterLength(text, last) - first));
@@ -192,9 +194,9 @@ PatternAnalyzer::Selection PatternAnalyzer::CheckSelection(std::string_view text
     const bool isFull = found.size() >= PatternTagUtil::MaximumTags;
     const bool isBehindTag = isBehindAll ? isBesideTag(candidate, text, start)
                                          : touched > 0 && isBesideTag(found[touched - 1], text, start);
-    const bool isBeforeTag = !isBehindAll && isSingleToken(text.substr(
-                                                 static_cast<std::size_t>(start),
-                                                 static_cast<std::size_t>(candidate.start - start)));
+    const bool isBeforeTag =
+        !isBehindAll && isSingleToken(text.substr(static_cast<std::size_t>(start),
+                                                  static_cast<std::size_t>(candidate.start - start)));
     return isFull || isBehindTag || isBeforeTag || isBeforeWord ? Selection::None : Selection::Text;
 }
 
@@ -217,8 +219,9 @@ std::vector<ByteRange> PatternAnalyzer::FindKeywords(std::string_view text, std:
 
     std::vector<ByteRange> matches;
     while (!waiting.empty()) {
-        const Keyword first = *std::min_element(
-            waiting.begin(), waiting.end(), [](const Keyword& a, const Keyword& b) { return a.next < b.next; });
+        const Keyword first =
+            *std::min_element(waiting.begin(), waiting.end(),
+                              [](const Keyword& a, const Keyword& b) { return a.next < b.next; });
         if (first.next == searched.npos)
             break;
         const std::size_t behind = first.next + first.text.size();

@@ -57,12 +57,14 @@ int GetPhraseEnd(const std::int16_t* phrases, std::size_t phrase)
 
 void SetPhraseStart(std::int16_t* phrases, std::size_t phrase, std::size_t size, int start)
 {
-    elementToWrite(phrases, ElementsOfPhrase * phrase + StartElement, size) = static_cast<std::int16_t>(start);
+    elementToWrite(phrases, ElementsOfPhrase * phrase + StartElement, size) =
+        static_cast<std::int16_t>(start);
 }
 
 void SetPhraseEnd(std::int16_t* phrases, std::size_t phrase, std::size_t size, int end)
 {
-    elementToWrite(phrases, ElementsOfPhrase * phrase + LastElement, size) = static_cast<std::int16_t>(end - 1);
+    elementToWrite(phrases, ElementsOfPhrase * phrase + LastElement, size) =
+        static_cast<std::int16_t>(end - 1);
 }
 
 void ToBytePositions(std::u16string_view text, std::int16_t* phrases)

@@ -130,7 +130,7 @@ TEST(Application, TheWindowComesBackWhereItWas)
 TEST(Application, TheWindowComesBackAfterTheDesktopEndedTheProgram)
 {
     const ScriptedDialogs script;
-    const WindowPlacement place{.normal = {60, 70, 660, 670}};
+    const WindowPlacement place{.normal = {60, 70, 660, 770}};
     {
         CqvDeskApp application(edition(), EDITOR_STAGE);
         ASSERT_EQ(application.InitInstance(), CqvDeskApp::Start::Running);

@@ -230,18 +230,21 @@ TEST_F(DocumentFlowTest, AnExportIsNoSave)
     ASSERT_TRUE(document);
     translate(*document, "X");
     document->SetupBackup();
-    const auto copies = [&] { return application->backupList().entries().size(); };
+    const auto copies = [&] {
+        return std::ranges::count_if(application->backupList().entries(), &BackupList::Entry::holdsWork);
+    };
     ASSERT_TRUE(QTest::qWaitFor([&] { return copies() == 1; }));
     for (const auto& [type, name] : {std::pair(OpenType::MemoryFile, "a.tmx"),
                                      {OpenType::CsvPairFile, "a.csv"},
                                      {OpenType::PairFile, "b.txt"},
                                      {OpenType::TranslationText, "c.txt"}}) {
         ASSERT_TRUE(application->files().execSaveProcess(
-            *document, {.file = folder.path() / name, .direction = DirectionEJ, .type = type, .codePage = 932}));
+            *document,
+            {.file = folder.path() / name, .direction = DirectionEJ, .type = type, .codePage = 932}));
         EXPECT_TRUE(document->isModified()) << name;
     }
     QTest::qWait(0);
-    EXPECT_EQ(copies(), 1u);
+    EXPECT_EQ(copies(), 1);
     script.answerBox(BoxButton::Cancel);
     EXPECT_FALSE(document->frame()->close());
 }

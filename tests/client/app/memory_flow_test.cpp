@@ -73,7 +73,7 @@ TEST_F(MemoryFlowTest, WhatIsRegisteredComesBackInTheNextDocument)
 
 TEST_F(MemoryFlowTest, ALongRegistrationCanBeStoppedAndAddsUp)
 {
-    constexpr int Sentences = 5000, First = 11;
+    constexpr int Sentences = 20'000, First = 11;
     CqvDeskDoc& document = openText("a.txt", "One.");
     for (int n = 2; n <= Sentences; ++n) {
         const std::string number = std::to_string(n);

@@ -91,9 +91,9 @@ TEST_F(PrintFlowTest, ADocumentBecomesAPdfFile)
 
 TEST_F(PrintFlowTest, TheQueueGetsTheWholeDocumentOrNothing)
 {
-    const Path sent = folder.path() / "sent.pdf", queue = write("lp", "#!/bin/bash\ncp -- \"${@: -1}\" '" + sent.string() +
-                                                                      "'\n[ ! -e '" + folder.path().string() +
-                                                                      "/refuses' ]\n");
+    const Path sent = folder.path() / "sent.pdf",
+               queue = write("lp", "#!/bin/bash\ncp -- \"${@: -1}\" '" + sent.string() + "'\n[ ! -e '" +
+                                       folder.path().string() + "/refuses' ]\n");
     std::filesystem::permissions(queue, std::filesystem::perms::owner_all);
     const QByteArray path = qgetenv("PATH");
     qputenv("PATH", QByteArray::fromStdString(folder.path().string()) + ':' + path);

@@ -136,6 +136,9 @@ TEST_F(ScriptFlowTest, WhatTheUserDoesWhileAFilterRunsIsNotLost)
     EXPECT_THAT(read(target.file), testing::Not(testing::HasSubstr("later")));
     EXPECT_TRUE(document.isModified());
     EXPECT_TRUE(application->files().execSaveProcess(document, target));
+    EXPECT_THAT(read(target.file), testing::HasSubstr("lbter"));
+    (void)application->files().execSaveProcess(
+        document, {.file = folder.path() / "a.erh", .direction = DirectionEJ, .type = OpenType::WorkFileEr});
     EXPECT_FALSE(document.isModified());
 
     const QPointer<CqvDeskDoc> open(&document);

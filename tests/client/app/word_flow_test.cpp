@@ -166,16 +166,18 @@ TEST_F(WordFlowTest, AnotherEquivalentChangesTheSentenceIsLearntAndForgotten)
 TEST_F(WordFlowTest, AWordBecomesAnotherPartOfSpeechAndOneUndoTakesItBack)
 {
     translate(1);
-    const std::string before = text(1);
     goTo(1, "contains");
     run(ShowPartsOfSpeech);
     EXPECT_EQ(choices().front(), u"動詞"_qs);
     openMenu()->close();
 
-    goTo(1, "file");
+    pane().model().SetText(atSentence(1), Side::Source, "The answer is right.", CdataNBase::Action::New);
+    translate(1);
+    const std::string before = text(1);
+    goTo(1, "right");
     run(ShowPartsOfSpeech);
-    ASSERT_GT(choices().size(), 1);
-    choose(choices().back());
+    ASSERT_TRUE(choices().contains(u"名詞"_qs));
+    choose(u"名詞"_qs);
     EXPECT_NE(text(1), before);
     EXPECT_TRUE(pane().model().GetSentFlags(atSentence(1)) & SentenceFlag::TranslationLock);
     run(Undo);

@@ -201,22 +201,23 @@ TEST_F(FileDialogsTest, ATypedNameStaysAsItWasTyped)
         {csvFiles, "list.erh", "list.erh", OpenType::WorkFileEd},
     };
     for (const auto& [type, typed, saved, form] : cases) {
-        const auto choice = choose(CommandId::SaveAs, DirectionEJ, folder.path() / "a.erh", [&](FileDialog& dialog) {
-            auto* types = dialog.findChild<QComboBox*>(u"fileTypeCombo"_qs);
-            const auto pick = [&] {
-                types->setCurrentIndex(type);
-                emit types->activated(type);
-                emit types->textActivated(types->currentText());
-            };
-            pick();
-            typeName(dialog, folder.path() / typed);
-            pick();
-            EXPECT_EQ(dialog.findChild<QLineEdit*>(u"fileNameEdit"_qs)->text().toStdString(),
-                      (folder.path() / typed).string())
-                << "the same type again";
-            static_cast<QDialog&>(dialog).accept();
-            return dialog.chosenFiles();
-        });
+        const auto choice =
+            choose(CommandId::SaveAs, DirectionEJ, folder.path() / "a.erh", [&](FileDialog& dialog) {
+                auto* types = dialog.findChild<QComboBox*>(u"fileTypeCombo"_qs);
+                const auto pick = [&] {
+                    types->setCurrentIndex(type);
+                    emit types->activated(type);
+                    emit types->textActivated(types->currentText());
+                };
+                pick();
+                typeName(dialog, folder.path() / typed);
+                pick();
+                EXPECT_EQ(dialog.findChild<QLineEdit*>(u"fileNameEdit"_qs)->text().toStdString(),
+                          (folder.path() / typed).string())
+                    << "the same type again";
+                static_cast<QDialog&>(dialog).accept();
+                return dialog.chosenFiles();
+            });
         ASSERT_TRUE(choice) << typed;
         EXPECT_EQ(choice->file.filename(), saved);
         EXPECT_EQ(choice->type, form) << typed;

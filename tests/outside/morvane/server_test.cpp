@@ -242,7 +242,8 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
         {DirectionEJ, u"The children must not open the door.", u"open", u"開設する",
          "子供は扉を開設してはならない。"},
         {DirectionEJ, u"He did not answer my letter.", u"letter", u"文字", "彼は私の文字に返信しなかった。"},
-        {DirectionJE, u"電源コードを傷つけないでください。", u"傷つけ", u"injure", "Do not injure the power cord."},
+        {DirectionJE, u"電源コードを傷つけないでください。", u"傷つけ", u"injure",
+         "Do not injure the power cord."},
         {DirectionJE, u"新しい紙を入れます。", u"新しい", u"fresh", "Put in the fresh paper."},
     };
     for (const auto& c : cases) {
@@ -258,7 +259,8 @@ TEST_F(ChoiceTest, EarlierChoicesStayAndTheFirstWordsComeBack)
     const std::string door = utf8(first.translation);
     const StoredSentence one = choose(first, u"door", u"ドア"), both = choose(one, u"open", u"開設する");
     EXPECT_EQ(utf8(both.translation), "子供はドアを開設しない。");
-    EXPECT_EQ(choose(choose(both, u"open", u"開ける"), u"door", u"扉").translation, first.translation) << door;
+    EXPECT_EQ(choose(choose(both, u"open", u"開ける"), u"door", u"扉").translation, first.translation)
+        << door;
 }
 
 TEST_F(ChoiceTest, WhatSomebodyWroteStays)

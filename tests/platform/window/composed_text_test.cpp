@@ -1,7 +1,7 @@
 #include "platform/window/composed_text.h"
 
-#include "platform/window/command_target.h"
 #include "platform/window/command_ids.h"
+#include "platform/window/command_target.h"
 
 #include <QApplication>
 #include <QComboBox>

@@ -182,8 +182,8 @@ TEST(Dialogs, AnotherTypeChangesOnlyTheEndingOfAName)
     auto* name = dialog.findChild<QLineEdit*>(u"fileNameEdit"_qs);
     auto* types = dialog.findChild<QComboBox*>(u"fileTypeCombo"_qs);
     for (const auto& [typed, kept] :
-         {std::pair(u"minutes 26.12"_qs, u"minutes 26.12"_qs), std::pair(u"minutes.tmx"_qs, u"minutes.tsv"_qs),
-          std::pair(u"minutes.txt"_qs, u"minutes.txt"_qs)}) {
+         {std::pair(u"minutes 26.12"_qs, u"minutes 26.12"_qs),
+          std::pair(u"minutes.tmx"_qs, u"minutes.tsv"_qs), std::pair(u"minutes.txt"_qs, u"minutes.txt"_qs)}) {
         types->setCurrentIndex(0);
         name->setText(typed);
         QKeyEvent down(QEvent::KeyPress, Qt::Key_Down, Qt::NoModifier);

@@ -64,7 +64,8 @@ public:
     void keep();
 
     const platform::Path& path() const; // empty: there is none
-    // The document's folder cannot be written to, or its disk is full, so that copies go into the work folder.
+    // The document's folder cannot be written to, or its disk is full, so that copies go into the work
+    // folder.
     bool usesWorkFolder() const;
     // Whether it is the copy of a document that is open in this program.
     static bool isUsed(const platform::Path& file);

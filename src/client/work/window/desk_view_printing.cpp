@@ -43,7 +43,7 @@ void CqvDeskView::print(CommandId id)
     choice.applyTo(printer);
     if (const FrameDocument* document = frame().document())
         printer.setDocName(document->title()); // in the printer's queue, and proposed for a file
-    const QPointer<CqvDeskView> alive(this); // the program lives on meanwhile
+    const QPointer<CqvDeskView> alive(this);   // the program lives on meanwhile
     printing = true;
     const bool asks = id == CommandId::Print || printer.outputFormat() == QPrinter::PdfFormat;
     if ((!asks || choosePages(printer)) && alive) {

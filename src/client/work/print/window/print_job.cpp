@@ -67,8 +67,8 @@ bool paintPages(const PrintedDocument& document, QPrinter& printer, const PagePr
     return painter.end() && printer.printerState() != QPrinter::Error;
 }
 
-// The printer gets the document only when it is complete: the library would send it what was painted until the
-// user stopped, and never says that a job was refused.
+// The printer gets the document only when it is complete: the library would send it what was painted until
+// the user stopped, and never says that a job was refused.
 bool printPages(const PrintedDocument& document, const QPrinter& printer, const PageProgress& goOn)
 {
     platform::TemporaryFolder folder;
