@@ -1,6 +1,6 @@
 #include "outside/wendrik/word_numbering.h"
 
-#include "outside/wendrik/package_xml.h"
+#include "platform/files/package_xml.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>

@@ -8,9 +8,9 @@
 #pragma once
 
 #include "outside/wendrik/letter_forms.h"
-#include "outside/wendrik/package_xml.h"
 #include "outside/wendrik/word_equation.h"
 #include "outside/wendrik/word_numbering.h"
+#include "platform/files/package_xml.h"
 
 #include <optional>
 #include <string>

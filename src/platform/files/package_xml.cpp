@@ -1,4 +1,4 @@
-#include "outside/wendrik/package_xml.h"
+#include "platform/files/package_xml.h"
 
 #include <expat.h>
 
