@@ -211,7 +211,11 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     const std::string first = platform::toUtf8(quality.substr(0, quality.find(u' ')));
     const bool isTheOne = isOneOf(first, {"same", "next", "previous", "first", "last", "left", "right",
                                           "upper", "lower", "following", "above", "latest", "only", "main"});
-    if (!indefinite && isOneOf(noun.head->base, {"第三者"}) && isAlone)
+    if (isOneOf(head, {"breakfast", "lunch", "dinner"}) && isAlone)
+        return {};
+    if (!indefinite && isAlone &&
+        (noun.head->base == "第三者" ||
+         (isOneOf(noun.head->base, {"友達", "友人", "知人", "知り合い"}) && noun.particle != "は")))
         return {u"a"}; // whoever it is
     if (!indefinite || isTheOne)
         return {u"the"};

@@ -372,7 +372,7 @@ std::string_view Grammar::openJointOf(const JapaneseWord& predicate) const
     const Ending& ending = predicate.ending;
     const bool isSure =
         ending.polite && isOneOf(predicate.base, {"戻る", "届く", "終わる", "到着", "完了", "着く"});
-    const bool isEnd = ending.finishes || isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く",
+    const bool isEnd = ending.finishes || isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く", "卒業", "get paid",
                                                                    "沸騰", "炊き上がる", "焼き上がる"});
     const bool isStepDone =
         hasArgument("を") && requestOrStepFollows() &&
@@ -456,6 +456,12 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     JapaneseWord condition = predicate;
     condition.ending.past = ending.past && !isOpen;
     const bool isSpoken = joint == "because" && isPoliteReason(); // "it is hot, so please wait"
+    const auto degree = std::ranges::find_if(
+        adverbs, [](const English& way) { return way.pieces.text() == u"no matter how much"; });
+    if (joint == "even if" && degree != adverbs.end()) { // いくら探しても
+        adverbs.erase(degree);
+        joint = "no matter how much";
+    }
     text.say(isSpoken ? Text() : platform::fromUtf8(joint), predicate.number)
         .say(std::exchange(inner, {}))
         .say(clause(condition, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));

@@ -278,6 +278,15 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.roles.object.reset();
         return;
     }
+    const bool isSuffered = ending.passive && !object && !subject && !predicate.needsObject &&
+                            clause.form == ClauseForm::Finite && clause.hasPersonFor("に") &&
+                            (isOneOf(predicate.base, {"complain", "lie", "泣く", "死ぬ", "帰る", "来る", "休む"}));
+    if (isSuffered) { // 隣の人に文句を言われた: it is he who complained
+        clause.roles.subject = clause.take(isToPerson);
+        clause.roles.topic.reset();
+        clause.shown.passive = false;
+        return;
+    }
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
     const bool isOnesOwn =
         ending.passive && !object && (!subject || isPerson(*subject)) && !topic &&
@@ -321,6 +330,8 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
                              isOneOf(clause.verb, {"understand", "need", "be able to do", "can"}) ||
                              isOneOf(predicate.base, {"like", "好き", "嫌い", "欲しい", "ほしい", "上手",
                                                       "下手", "得意", "苦手", "できる", "分かる", "わかる"});
+    if (topic && !subject && !object && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手"}) && !isActor(*topic))
+        object = std::exchange(topic, std::nullopt); // 踊りは苦手だ
     if (topic && !subject && !object && predicate.base == "好き" && topic->head && !topic->head->pronoun &&
         !topic->head->name) // "映画は好きです": it is I who like them
         object = std::exchange(topic, std::nullopt);
@@ -352,7 +363,7 @@ void Grammar::giveHolder(Clause& clause) const
         return;
     if (!topic && subject->particle == "が")
         if (const auto holder = std::ranges::find(clause.parts, "に", &Nominal::particle);
-            holder != clause.parts.end() && holder->head && (holder->head->pronoun || holder->head->person)) {
+            holder != clause.parts.end() && isPerson(*holder)) {
             topic = std::move(*holder); // "私には兄がいる"
             clause.parts.erase(holder);
         }

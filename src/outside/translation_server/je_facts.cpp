@@ -119,11 +119,12 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
         ++verb;
     const std::string next = peek(verb) ? lemmaOf(*peek(verb)) : std::string();
     const bool isNamed =
-        isParticle("を") &&
+        (isParticle("に") && next == "notice") || // 忘れたことに気がついた
+        (isParticle("を") &&
         (hasArgument("が") ||
          isOneOf(next, {"confirm", "check", "make sure", "ascertain", "verify", "know", "notice", "show",
                         "indicate", "mean", "prove", "report", "inform", "notify", "guarantee", "hope",
-                        "declare", "acknowledge", "remember"}));
+                        "declare", "acknowledge", "remember"})));
     const bool isPurpose =
         noun.base == "こと" && noun.predicate && !outer.empty() && outer.front().head &&
         isOneOf(outer.front().head->base, {"目的", "狙い", "ねらい", "目標", "役割", "方針", "趣旨"});
@@ -202,7 +203,7 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     action.head = &noun;
     action.bare = true;
     action.particle = readParticle(action.particleWord);
-    if (use.isDecision || (use.isAim && isOneOf(action.particle, {"に", "で"})))
+    if (use.isDecision || ((use.isAim || use.isNamed) && isOneOf(action.particle, {"に", "で"})))
         action.particle = "を";
     arguments = std::move(outer);
     arguments.push_back(std::move(action));

@@ -13,6 +13,7 @@ namespace {
 
 const std::unordered_map<std::string, const char*> determiners = {
     {"この", "this"},   {"その", "that"},         {"あの", "that"},         {"どの", "which"},
+    {"どんな", "what kind of"},
     {"こんな", "such"}, {"そんな", "such"},       {"ある", "a certain"},    {"同じ", "the same"},
     {"何か", "any"},    {"your", "your"},         {"いずれかの", "either"}, {"いわゆる", "so-called"},
     {"全", "all"},      {"本", "this"},           {"約", "about"},          {"あらゆる", "every"},
@@ -38,7 +39,9 @@ std::u16string_view withDenial(std::string_view adverb)
     static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
         {"ほとんど", u"very much"}, {"almost", u"very much"}, {"殆ど", u"very much"},
         {"まったく", u"at all"},    {"全く", u"at all"},      {"めったに", u"often"},
-        {"滅多に", u"often"},       {"もう", u"any more"},    {"もはや", u"any more"}};
+        {"滅多に", u"often"},       {"もう", u"any more"},    {"もはや", u"any more"},
+        {"なかなか", u"easily"},    {"ちっとも", u"at all"},  {"少しも", u"at all"},
+        {"さっぱり", u"at all"}};
     const auto found = std::ranges::find(all, adverb, [](const auto& row) { return row.first; });
     return found == std::end(all) ? std::u16string_view() : found->second;
 }
@@ -120,7 +123,7 @@ void Grammar::readDeterminer()
                                               : English(platform::fromUtf8(known->second), word.number));
     determinedNext = known != determiners.end();
     pluralNext = pluralNext || isOneOf(word.base, {"全", "いくつかの"});
-    asksNext = word.base == "どの";
+    asksNext = isOneOf(word.base, {"どの", "どんな"});
 }
 
 // いつもより大きい, ラベルを上にして, いくつか質問がある: it tells of a thing.
@@ -133,6 +136,13 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
         usual.bare = true;
         usual.particle = readParticle(usual.particleWord);
         arguments.push_back(std::move(usual));
+    } else if (word.base == "more than expected" && peek() && peek()->part == Part::Adjective) {
+        Nominal guess; // 思ったより面白い
+        guess.core = English(u"expected", word.number);
+        guess.head = &word;
+        guess.bare = true;
+        guess.particle = "より";
+        arguments.push_back(std::move(guess));
     } else if (isOneOf(word.base, {"face up", "face down"}) && !arguments.empty() &&
                arguments.back().particle == "を" &&
                isObjectNamedLater()) { // ラベルを上にして、ディスクを載せる
@@ -202,6 +212,8 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
         adverbs.push_back(comparative(textOf(words[at++])));
     } else if (word.base == "もっと" && peek() && peek()->part == Part::Adjective && !peek()->predicate) {
         modifier.say(comparative(textOf(words[at++])));
+    } else if (word.base == "ずっと" && peek() && peek()->part == Part::Adjective) { // ずっと便利だ
+        modifier.say(u"much", word.number);
     } else if (isParticle("の") && beginsNoun(1)) { // 初めての客
         modifier.say(word.base == "初めて" ? English(u"first-time", word.number)
                      : word.base == "早速" ? English(u"prompt", word.number)

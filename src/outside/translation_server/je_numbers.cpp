@@ -109,6 +109,8 @@ Text westernNumber(const Text& number)
 {
     if (number == u"数") // 数分
         return u"a few";
+    if (number == u"もう一")
+        return u"one more";
     if (number == u"ゼロ")
         return u"zero";
     if (const std::size_t comma = number.find(u'、'); comma != number.npos) // 2、3点
@@ -240,7 +242,7 @@ Text ordinal(Text digits)
 
 bool isOne(const Text& digits)
 {
-    return digits == u"1" || digits == u"one" || digits == u"one (1)";
+    return digits == u"1" || digits == u"one" || digits == u"one (1)" || digits == u"one more";
 }
 
 const Unit* unitOf(std::string_view japanese)

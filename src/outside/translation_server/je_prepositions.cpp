@@ -191,6 +191,8 @@ const Words vehicles = {
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
+                                                                           {"bloom", u"@"},
+                                                                           {"grow", u"@"},
                                                                            {"be put", u"on"},
                                                                            {"collect", u"in"},
                                                                            {"build up", u"in"},
@@ -574,6 +576,8 @@ std::optional<Text> namedPreposition(const NounUse& use)
         return u"on the back of";
     if (noun.particle == "をもって" && noun.time) // 本日をもって
         return noun.head->base == "日" ? u"on" : u"as of";
+    if (noun.particle == "と" && isOneOf(verb, {"meet", "marry", "contact"}))
+        return Text();
     if (noun.particle == "と" && isOneOf(verb, {"differ", "be different", "vary"})) // 写真と違う
         return u"from";
     if (Text known = prepositionNamed(noun.particle);
@@ -597,6 +601,15 @@ std::optional<Text> toolPreposition(const NounUse& use)
     if (noun.particle == "に" && (verb == "match" || (verb == "lock" && !hasObject && noun.head &&
                                                       !noun.head->counter))) // ファイルに鍵をかける
         return Text();
+    if (noun.particle == "に" && isOneOf(headword, {"breakfast", "lunch", "dinner"}) &&
+        isOneOf(verb, {"eat", "have", "make", "drink"})) // 昼食に食べる
+        return u"for";
+    if (noun.particle == "で" && base == "人" && noun.head->counter && isOneOf(verb, {"reserve", "make a reservation"}))
+        return u"for"; // 二人で予約する
+    const bool isVacation = isOneOf(headword, {"summer vacation", "winter vacation", "spring break",
+                                               "lunch break", "vacation", "consecutive holidays"});
+    if (noun.particle == "に" && isVacation && !isOneOf(verb, {"enter", "become", "be"})) // 夏休みに行く
+        return u"during";
     if (noun.particle == "に" && isOneOf(base, {"方向", "向き"}) && verb != "be careful")
         return u"in";
     const bool isWater = isOneOf(base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
@@ -628,10 +641,8 @@ std::optional<Text> toolPreposition(const NounUse& use)
 std::optional<Text> momentPreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
-    if (noun.particle == "と" && isOneOf(verb, {"meet", "marry", "contact"}))
-        return Text();
     if (hasPreposition(headword) ||
-        (noun.head && isOneOf(noun.head->base, {"どこ", "いつ", "なぜ", "ここ", "そこ"})))
+        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ"})))
         return Text();
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))

@@ -30,6 +30,14 @@ bool isReadersState(const Clause& clause)
            });
 }
 
+// 頭が痛い, 熱がある: what one tells of himself
+bool isSymptom(const JapaneseWord& predicate)
+{
+    return isOneOf(predicate.base, {"have a headache", "have a sore throat", "have a toothache", "have a stomachache",
+                                    "have a backache", "have a fever", "have a cough", "have a runny nose", "feel dizzy",
+                                    "feel sick", "get hungry"});
+}
+
 bool isAutomatic(const Clause& clause)
 {
     return std::ranges::any_of(clause.ways,
@@ -103,7 +111,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .last = last,
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling = isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
-                                                  "sleepy", "lonely"}),
+                                                  "sleepy", "lonely"}) ||
+                     isOneOf(predicate.base, {"暇", "元気"}),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
                     (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
@@ -135,6 +144,8 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         omission;
     if (isReadersState(clause) && !ending.past)
         return u"you";
+    if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules)
+        return u"I"; // 父が作ったカレーがおいしいと思う
     if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
         return lastActor;
     if (predicate.base == "決まる") // 誰が担当するか、決まっていない
@@ -228,7 +239,7 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
         return u"you";
     if (isFeeling) // 忙しくなければ、手伝ってください
         return isOneOf(ending.joint, {"ば", "たら", "と"}) && requestFollows() ? u"you" : u"I";
-    if (predicate.base == "have a headache" && isOneOf(ending.joint, {"ので", "から", "て"}))
+    if (isSymptom(predicate) && isOneOf(ending.joint, {"ので", "から", "て", "が", "けど", "けれど", "し"}))
         return u"I"; // 頭が痛いので、薬をください
     if (isHarmful(predicate) && !ending.past)
         return u"you";
@@ -279,7 +290,7 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
     const bool isStoryEnd = last && last->ending.potential && last->ending.negative && !last->ending.polite;
     const bool isOwnNews =
         !isRules && !requestOrStepFollows() &&
-        (((ending.desire || ending.just || predicate.base == "have a headache" ||
+        (((ending.desire || ending.just || isSymptom(predicate) ||
            isOneOf(lemmaOf(predicate), {"like", "love", "hate"})) &&
           isOneOf(ending.joint, {"が", "けど", "けれど", "けれども", "ので", "て", "のに", "から"})) ||
          (ending.joint == "て" && isStoryEnd) || // パスワードを忘れて、ログインできない
@@ -307,7 +318,7 @@ Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
                            isOneOf(last->base, {"予定", "計画", "方針", "見込み"}) &&
                            (supplied == u"I" || supplied == u"you");
     const bool isPlan =
-        supplied == u"I" && ending.planned && !ending.polite && !(last && last->ending.polite);
+        supplied == u"I" && isSinoAction(predicate) && ending.planned && !ending.polite && !(last && last->ending.polite);
     const bool isReport =
         supplied == u"I" && last && !last->ending.polite && // 本部を設置し、把握に努めている
         (isSinoAction(*last) || last->ending.progressive) && isSinoAction(predicate) && !isOwnAction(*last);

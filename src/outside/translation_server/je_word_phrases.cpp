@@ -484,6 +484,9 @@ bool WordReader::readSelection()
 bool WordReader::readKind()
 {
     static constexpr std::pair<std::u16string_view, std::string_view> kinds[] = {
+        {u"昔の", "old"},
+        {u"たいていの", "most"},
+        {u"大抵の", "most"},
         {u"過去最高の", "record"},
         {u"一番下の", "bottom"},
         {u"一番上の", "top"},
@@ -714,14 +717,17 @@ bool WordReader::readWalk()
         if (!way || !peek(time) || peek(time)->detail != "数" || !isSurface("分", time + 1))
             continue;
         const std::string minutes = platform::toUtf8(westernNumber(peek(time)->surface));
-        const std::size_t vague = lengthOf({u"ほど", u"程度", u"くらい"}, time + 2);
+        const std::size_t vague = lengthOf({u"ほど", u"程度", u"くらい", u"ぐらい"}, time + 2);
         std::size_t end = time + 2 + vague;
         const std::size_t place =
             lengthOf({u"のところに", u"の所に", u"の場所に", u"の距離に", u"の位置に"}, end);
-        const bool isThere = place && (isBase("ある", end + place) || isBase("ござる", end + place));
+        const bool isThere = (place && (isBase("ある", end + place) || isBase("ござる", end + place))) ||
+                             isBase("かかる", end); // 歩いて十分かかります
         end += isThere ? place + 1 : 0;
         JapaneseWord& word =
-            addTranslated(Part::Noun, end, "徒歩", "a " + minutes + "-minute " + std::string(english));
+            addTranslated(Part::Noun, end, "徒歩",
+                          vague || about ? "a " + std::string(english) + " of about " + minutes + " minutes"
+                                         : "a " + minutes + "-minute " + std::string(english));
         word.predicate = isThere;
         readEnding(word);
         word.ending.copula = word.ending.copula || isThere;
@@ -761,9 +767,22 @@ bool WordReader::readRequestedWay()
         return false;
     const auto topic = std::ranges::find_if(
         words, [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "は"; });
+    const bool isWay = isOneOf(words.back().base, {"で", "にて"});
+    const bool isAlone = isWay && topic == words.end() && words.size() > 1 && !words[words.size() - 2].time &&
+                         !words[words.size() - 2].counter && !words[words.size() - 2].person &&
+                         std::ranges::none_of(words, [](const JapaneseWord& word) {
+                             return word.part == Part::Particle && isOneOf(word.base, {"を", "が", "も"});
+                         });
+    if (isAlone) { // 前回と同じ条件でお願いします
+        words.back().base = "を";
+        JapaneseWord& word = addTranslated(Part::Verb, 2, "行う", "use");
+        readEnding(word);
+        word.ending.request = word.ending.please = true;
+        word.ending.desire = false;
+        return true;
+    }
     if (topic == words.end() || topic == words.begin())
         return false;
-    const bool isWay = isOneOf(words.back().base, {"で", "にて"});
     const bool isBorne = isWay && words.size() > 2 && words[words.size() - 2].base.ends_with("負担");
     if (isBorne) { // 送料はお客様のご負担でお願いします
         words.erase(topic + 1, words.end());
@@ -822,6 +841,9 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
             continue;
         if (text == "前後に" && words.size() > 1 && words[words.size() - 2].part == Part::Number)
             continue; // 4度前後に
+        const bool isAfter = (text == "後で" || text == "あとで") && !words.empty() && words.back().predicate;
+        if (isAfter) // 印刷した後で
+            continue;
         const bool isThick = text == "厚く" && next && next->base == u"塗る";
         if (isThick ||
             (next && text.ends_with("く") && (next->base == u"なる" || next->base == u"する"))) // 軽くなる
@@ -830,7 +852,7 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
             continue;
         const bool isNoun = next && (next->detail == "接尾" || next->detail == "格助詞" ||
                                      next->detail == "係助詞" || next->detail == "連体化" ||
-                                     (next->detail == "数" && text != "通常" && !text.ends_with("て") &&
+                                     (next->detail == "数" && text != "通常" && !text.ends_with("て") && !text.ends_with("は") &&
                                       !text.ends_with("に") && !text.ends_with("で")) ||
                                      next->detail == "副助詞" || next->is("助動詞") || next->is("接続詞"));
         const bool isPartOfWord =

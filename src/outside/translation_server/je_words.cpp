@@ -30,7 +30,7 @@ const std::unordered_set<std::string_view> intransitive = {
 
 // 精算する and others, which dictionaries have without an object
 const std::unordered_set<std::string_view> transitive = {
-    "代行",           "返品",         "返送",        "予約",         "購入",           "歓迎",
+    "言いつける",     "代行",           "返品",         "返送",        "予約",         "購入",           "歓迎",
     "採用",           "お返し",       "精算",        "辞退",         "負担",           "担当",
     "お願い",         "行う",         "開催",        "必要とする",   "繰り越す",       "返還",
     "返却",           "返金",         "支給",        "徴収",         "減額",           "turn upside down",
@@ -760,8 +760,9 @@ void WordReader::readPlain(Part part)
     }
     count = std::max<std::size_t>(count, 1);
     JapaneseWord& word = add(part, count, platform::toUtf8(list[at].base));
-    std::ranges::stable_partition(choices, [part](const Choice& choice) {
-        return part != Part::Adverb || choice.entry.wordClass == WordClass::Adverb;
+    std::ranges::stable_partition(choices, [part](const Choice& choice) { // つまり is no clogging
+        return (part != Part::Adverb || choice.entry.wordClass == WordClass::Adverb) &&
+               (part != Part::Conjunction || choice.entry.wordClass == WordClass::Conjunction);
     });
     word.choices = std::move(choices);
     if (part == Part::Adverb && peek() && peek()->is("助動詞") && (isBase("です") || isBase("だ"))) {

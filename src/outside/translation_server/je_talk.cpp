@@ -1,0 +1,266 @@
+#include "outside/translation_server/je_talk.h"
+
+#include "outside/translation_server/je_plain.h"
+
+namespace translation::je {
+
+namespace {
+
+constexpr Plain half{u"三十", u"三十", "名詞", "数", ""}, simply{u"単に", u"単に", "副詞", "一般", ""},
+    seems{u"らしい", u"らしい", "助動詞", "", "基本形"},
+    however{u"たとえどれほど", u"たとえどれほど", "副詞", "一般", ""}, very{u"とても", u"とても", "副詞", "一般", ""},
+    doing{u"し", u"する", "動詞", "自立", "連用形"};
+
+bool isClauseEnd(const List& list, std::size_t i)
+{
+    return i < list.size() && (list[i].is("動詞") || list[i].is("助動詞") || list[i].is("形容詞"));
+}
+
+bool isState(const List& list, std::size_t i) // 忙しい, 静か
+{
+    return i < list.size() && (list[i].is("形容詞") || list[i].detail == "形容動詞語幹");
+}
+
+// 僕, 俺, 君
+void nameSpeakers(List& list, std::size_t i)
+{
+    if (list[i].detail != "代名詞" || list[i].isUsers)
+        return;
+    const bool isMe = hasSurface(list, i, {u"僕", u"ぼく", u"ボク", u"俺", u"おれ", u"オレ", u"わたし",
+                                           u"わたくし", u"あたし"});
+    if (isMe)
+        list[i].surface = list[i].base = u"私";
+    else if (hasSurface(list, i, {u"君", u"きみ", u"あんた", u"お前", u"おまえ"}))
+        list[i].surface = list[i].base = u"あなた";
+}
+
+// 六時半: half past six
+void sayHalfHour(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"時半"}) || list[i - 1].detail != "数")
+        return;
+    replace(list, i, 1, {{u"時", u"時", "名詞", "接尾", ""}, half, {u"分", u"分", "名詞", "接尾", ""}});
+    list[i].detail2 = list[i + 2].detail2 = "助数詞";
+}
+
+// 雨が降りそうだ: MeCab lets it get off
+void sayRain(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"降り"}) && hasSurface(list, i - 1, {u"が", u"は", u"も"}) &&
+        hasSurface(list, i - 2, {u"雨", u"雪", u"大雨", u"大雪", u"ひょう", u"夕立"}))
+        list[i].base = u"降る";
+}
+
+// 忘れてきたみたいです: it seems so
+void sayLikeness(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"みたい"}) && isClauseEnd(list, i - 1) &&
+        (ends(list, i + 1) || hasBase(list, i + 1, {u"だ", u"です"})) && !hasSurface(list, i + 1, {u"な"}))
+        replace(list, i, 1, {seems});
+}
+
+// 冗談を言っただけだよ
+void sayOnly(List& list, std::size_t i)
+{
+    const bool isAll = i > 1 && hasSurface(list, i, {u"だけ"}) && hasSurface(list, i - 1, {u"た", u"だ"}) &&
+                       hasBase(list, i + 1, {u"だ", u"です"}) && !hasSurface(list, i + 1, {u"で", u"な"});
+    std::size_t verb = i;
+    while (isAll && verb > 0 && !list[verb].is("動詞"))
+        --verb;
+    if (!isAll || !list[verb].is("動詞"))
+        return;
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i), list.begin() + static_cast<std::ptrdiff_t>(i + 2));
+    while (verb > 0 && (list[verb - 1].is("名詞") || hasSurface(list, verb - 1, {u"を", u"に", u"の"})))
+        --verb; // 冗談を言った
+    insert(list, verb, simply);
+}
+
+// いくら探しても, どんなに忙しくても: no matter how much, even if one is very busy
+void sayHowever(List& list, std::size_t i)
+{
+    const std::size_t count = hasSurface(list, i, {u"どれ"}) && hasSurface(list, i + 1, {u"だけ", u"ほど"}) ? 2
+                              : hasSurface(list, i, {u"いくら", u"どんなに", u"いかに"})                     ? 1
+                                                                                                             : 0;
+    for (std::size_t end = i + 1; count && end < list.size() && !list[end].is("記号"); ++end) {
+        const bool isDespite = hasSurface(list, end, {u"ても", u"でも"}) ||
+                               (hasSurface(list, end, {u"て", u"で"}) && hasSurface(list, end + 1, {u"も"}));
+        if (!isDespite)
+            continue;
+        std::size_t predicate = end - 1;
+        while (predicate > i && list[predicate].is("助動詞"))
+            --predicate;
+        if (predicate > i)
+            replace(list, i, count, {isState(list, predicate) ? very : however});
+        return;
+    }
+}
+
+// 二つか三つ, 二日か三日: two or three of them
+void joinGuesses(List& list, std::size_t i)
+{
+    const auto isCount = [&](std::size_t at) {
+        return at < list.size() && list[at].is("名詞") && list[at].surface.size() == 2 &&
+               list[at].surface.ends_with(u'つ') &&
+               std::u16string_view(u"一二三四五六七八九").find(list[at].surface[0]) != std::u16string_view::npos;
+    };
+    if (isCount(i) && hasSurface(list, i + 1, {u"か"}) && isCount(i + 2)) {
+        const Text both{list[i].surface[0], u'、', list[i + 2].surface[0]};
+        replace(list, i, 3, {{both, both, "名詞", "数", ""}, {u"つ", u"つ", "名詞", "接尾", ""}});
+        list[i + 1].detail2 = "助数詞";
+    }
+    const bool isGuess = i + 4 < list.size() && list[i].detail == "数" && list[i + 1].detail == "接尾" &&
+                         hasSurface(list, i + 2, {u"か"}) && list[i + 3].detail == "数" &&
+                         list[i + 4].surface == list[i + 1].surface;
+    if (!isGuess)
+        return;
+    list[i].surface += u"、" + list[i + 3].surface;
+    list[i].base = list[i].surface;
+    const auto first = list.begin() + static_cast<std::ptrdiff_t>(i);
+    list[i].place.length = list[i + 3].place.end() - list[i].place.start;
+    list.erase(first + 1, first + 4);
+}
+
+// もう一杯: one more. MeCab takes 一杯 for "full", 今度の日曜日 for this time's.
+void sayOneMore(List& list, std::size_t i)
+{
+    const bool isCup = hasSurface(list, i + 1, {u"一杯"}) &&
+                       (hasSurface(list, i, {u"もう", u"を"}) || list[i].is("記号"));
+    if (isCup) {
+        replace(list, i + 1, 1, {{u"一", u"一", "名詞", "数", ""}, {u"杯", u"杯", "名詞", "接尾", ""}});
+        list[i + 2].detail2 = "助数詞";
+    }
+    if (hasSurface(list, i, {u"今度"}) && hasSurface(list, i + 1, {u"の"}))
+        list[i].surface = list[i].base = u"次", list[i].detail = "一般";
+    if (!hasSurface(list, i, {u"もう"}) || !hasSurface(list, i + 1, {u"一", u"1", u"１"}) ||
+        i + 2 >= list.size() || list[i + 2].detail != "接尾" || hasSurface(list, i + 2, {u"度", u"回", u"時", u"月"}))
+        return;
+    list[i + 1].surface = list[i + 1].base = u"もう一";
+    list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+}
+
+// 領収書をもらえますか: one would like it
+void sayWanted(List& list, std::size_t i)
+{
+    const bool isWanted = i > 0 && hasSurface(list, i - 1, {u"を"}) && list[i].detail == "自立" &&
+                          hasBase(list, i, {u"もらえる", u"いただける", u"頂ける"}) &&
+                          hasSurface(list, i + 1, {u"ます"}) && hasSurface(list, i + 2, {u"か"});
+    if (isWanted)
+        replace(list, i, 3,
+                {{u"お願い", u"お願い", "名詞", "サ変接続", ""},
+                 doing,
+                 {u"ます", u"ます", "助動詞", "", "基本形"}});
+}
+
+// やめるように言った: told to do so
+void sayTold(List& list, std::size_t i)
+{
+    const bool isTold = i > 1 && hasBase(list, i, {u"言う"}) && hasSurface(list, i - 1, {u"に"}) &&
+                        hasSurface(list, i - 2, {u"よう"}) && !hasBase(list, i + 1, {u"れる"});
+    if (isTold)
+        list[i].base = u"言いつける";
+}
+
+// 十分ほど歩く, 十分後に: ten minutes, though it also is enough
+void sayTenMinutes(List& list, std::size_t i)
+{
+    const bool isTime = hasSurface(list, i + 1, {u"くらい", u"ぐらい", u"ほど", u"後", u"前", u"以内", u"以上", u"間", u"おき"}) ||
+                        (i > 0 && hasSurface(list, i - 1, {u"あと", u"約", u"時"})) ||
+                        hasBase(list, i + 1, {u"歩く", u"待つ", u"遅れる"}) || (i > 1 && hasBase(list, i - 2, {u"歩く"}));
+    if (!hasSurface(list, i, {u"十分"}) || !isTime)
+        return;
+    replace(list, i, 1, {{u"十", u"十", "名詞", "数", ""}, {u"分", u"分", "名詞", "接尾", ""}});
+    list[i + 1].detail2 = "助数詞";
+}
+
+// がっかりする, わくわくする: a verb, though MeCab has an adverb
+void nameFeelings(List& list, std::size_t i)
+{
+    if (list[i].is("副詞") && hasBase(list, i + 1, {u"する"}) &&
+        hasSurface(list, i, {u"がっかり", u"びっくり", u"わくわく", u"ワクワク", u"どきどき", u"ドキドキ", u"いらいら",
+                             u"イライラ", u"うんざり", u"のんびり", u"ほっと"}))
+        list[i].wordClass = "名詞", list[i].detail = "サ変接続";
+}
+
+// 足が痛い: it hurts
+void sayPain(List& list, std::size_t i)
+{
+    const bool hurts = i > 1 && hasBase(list, i, {u"痛い"}) && hasSurface(list, i - 1, {u"が", u"は", u"も"}) &&
+                       hasSurface(list, i - 2, {u"足", u"手", u"肩", u"首", u"膝", u"ひざ", u"腕", u"指", u"目",
+                                                u"耳", u"胸", u"背中", u"体", u"傷"});
+    if (!hurts)
+        return;
+    if (hasSurface(list, i, {u"痛い"}))
+        replace(list, i, 1, {{u"痛む", u"痛む", "動詞", "自立", "基本形"}});
+    else if (hasSurface(list, i, {u"痛く"}) && hasSurface(list, i + 1, {u"て"}))
+        replace(list, i, 2,
+                {{u"痛む", u"痛む", "動詞", "自立", "基本形"}, {u"ので", u"ので", "助詞", "接続助詞", ""}});
+    else if (hasSurface(list, i, {u"痛かっ"}) && hasSurface(list, i + 1, {u"た"}))
+        replace(list, i, 2,
+                {{u"痛ん", u"痛む", "動詞", "自立", "連用タ接続"}, {u"だ", u"た", "助動詞", "", "基本形"}});
+}
+
+// この靴は一万円した: what one pays
+void sayCost(List& list, std::size_t i)
+{
+    if (i > 1 && hasBase(list, i, {u"する"}) && list[i].detail == "自立" &&
+        (hasSurface(list, i - 1, {u"円", u"ドル"}) ||
+         (hasSurface(list, i - 1, {u"も"}) && hasSurface(list, i - 2, {u"円", u"ドル"}))))
+        list[i].base = u"値する";
+}
+
+// この部屋は駅に近い: near it
+void sayNear(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"近い"}) || !hasSurface(list, i - 1, {u"に", u"から"}) ||
+        !list[i - 2].is("名詞") || !(ends(list, i + 1) || list[i + 1].is("助動詞") || hasSurface(list, i + 1, {u"ので", u"が", u"から", u"し"})))
+        return;
+    list[i - 1].surface = list[i - 1].base = u"の";
+    list[i - 1].detail = "連体化";
+    replace(list, i, 1,
+            {{u"近く", u"近く", "名詞", "副詞可能", ""},
+             {u"に", u"に", "助詞", "格助詞", ""},
+             {u"ある", u"ある", "動詞", "自立", "基本形"}});
+}
+
+// 工事中につき、 故障中のため: as it is so
+void sayState(List& list, std::size_t i)
+{
+    const bool isReason = i > 1 && hasSurface(list, i - 1, {u"中"}) && list[i - 2].is("名詞") &&
+                          (hasSurface(list, i, {u"につき"}) ||
+                           (hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"ため"}) && i + 2 < list.size() &&
+                            !hasSurface(list, i + 2, {u"の"})));
+    if (isReason)
+        replace(list, i, hasSurface(list, i, {u"の"}) ? 2 : 1,
+                {{u"な", u"だ", "助動詞", "", "体言接続"}, {u"ので", u"ので", "助詞", "接続助詞", ""}});
+}
+
+// どちらの色がお好みですか, よろしく伝えてください, 山の上
+void saySetWords(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"どちら"}) && hasSurface(list, i + 1, {u"の"}) && i + 3 < list.size() &&
+        list[i + 2].is("名詞") && hasSurface(list, i + 3, {u"が", u"を", u"に"}))
+        replace(list, i, 2, {{u"どの", u"どの", "連体詞", "", ""}});
+    if (hasSurface(list, i, {u"お"}) && hasSurface(list, i + 1, {u"好み"}) && hasBase(list, i + 2, {u"です"}))
+        replace(list, i, 2, {{u"好き", u"好き", "名詞", "形容動詞語幹", ""}});
+    if (hasSurface(list, i, {u"よろしく", u"宜しく"}) && hasSurface(list, i + 1, {u"伝え"}) &&
+        hasSurface(list, i + 2, {u"て"}) && hasBase(list, i + 3, {u"くださる", u"下さる"})) {
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
+        insert(list, i + 1, {u"お", u"お", "接頭詞", "動詞接続", ""});
+    }
+    if (hasSurface(list, i, {u"山の上"}))
+        replace(list, i, 1, {{u"山", u"山", "名詞", "一般", ""}, {u"の", u"の", "助詞", "連体化", ""}, {u"上", u"上", "名詞", "非自立", ""}});
+}
+
+} // namespace
+
+void plainTalk(List& list)
+{
+    for (const auto say : {&nameSpeakers, &sayHalfHour, &sayRain, &sayLikeness, &sayOnly, &sayHowever,
+                           &joinGuesses, &sayOneMore, &sayWanted, &sayTold, &sayTenMinutes, &nameFeelings, &sayPain,
+                           &sayCost, &sayNear, &sayState, &saySetWords})
+        for (std::size_t i = 0; i < list.size(); ++i)
+            say(list, i);
+}
+
+} // namespace translation::je
