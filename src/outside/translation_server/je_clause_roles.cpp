@@ -15,6 +15,10 @@ void setTimeAside(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
+    const bool isPlace = topic && !subject && predicate.part != Part::Verb && topic->head && !topic->time &&
+                         lemmaOf(*topic->head).starts_with("in the ");
+    if (isPlace) // 館内は禁煙です
+        clause.parts.push_back(*std::exchange(topic, std::nullopt));
     const bool isTime = topic && (topic->time || topic->core.pieces.text().starts_with(u"after "));
     if (isTime && topic->particle == "も" && predicate.part == Part::Verb) { // 来年も続ける
         topic->particle = "は";
@@ -65,6 +69,15 @@ void Grammar::giveRoles(Clause& clause)
     if (isAnswer) { // 出席できるかどうか、返事をください
         (void)clause.take("を");
         clause.sayWith(u"tell", "tell");
+    }
+    const bool isWay = object && object->head && !object->asks &&
+                       isOneOf(predicate.base, {"散歩", "歩く", "走る", "行く", "進む", "ジョギング", "ドライブ"}) &&
+                       !isActor(*object) && !object->head->action;
+    if (isWay) { // 公園を散歩する, この道を行く
+        const bool isRoad = object->head->base.ends_with("道") || object->head->base.ends_with("通り") ||
+                            isOneOf(object->head->base, {"道路", "川沿い", "廊下", "海岸", "線路"});
+        object->particle = isRoad ? "に沿って" : "で";
+        clause.parts.push_back(*std::exchange(object, std::nullopt));
     }
     if (predicate.part != Part::Verb && object && !clause.has("が") && !clause.has("は")) {
         subject = std::exchange(object, std::nullopt); // 送料を一律500円とする
@@ -239,9 +252,14 @@ void Grammar::doToTopic(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     const bool changes = topic && !isActor(*topic) && // 利益率は7%に改善しました
                          isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化"});
-    const bool isActive = predicate.needsObject && !changes && clause.verb != "be" &&
+    const bool isActive = predicate.needsObject && !changes && clause.verb != "be" && !ending.ever &&
                           clause.verb != "affect" && !ending.shall && !ending.passive && !ending.potential &&
                           !ending.need && !ending.must && !ending.should && !ending.may;
+    if (topic && !subject && !object && ending.ever && predicate.needsObject && !ending.passive && !isActor(*topic) &&
+        !topic->time) { // こんなケーキは食べたことがない
+        object = std::exchange(topic, std::nullopt);
+        return;
+    }
     if (topic && !subject && !object && isActive && !isActor(*topic) && clause.form != ClauseForm::Relative) {
         const bool isReport = ending.past && !ending.polite && // 調査は、全国で実施した
                               (isSinoAction(predicate) || !isOwnAction(predicate));

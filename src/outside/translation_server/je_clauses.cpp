@@ -608,7 +608,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     });
     const auto isShare = [](const Nominal& part) {
         return part.particle.empty() && part.head &&
-               isOneOf(part.head->base, {"割", "%", "％", "パーセント"});
+               isOneOf(part.head->base, {"割", "%", "％", "パーセント", "円", "ドル", "センチ", "メートル", "キロ", "グラム",
+                                         "歳", "時間", "分", "度", "倍", "点"});
     };
     const auto share = std::ranges::find_if(parts, isShare);
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
@@ -617,7 +618,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const bool isCompared =
         isAmount ||
         (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
-             return isOneOf(part.particle, {"に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
+             return isOneOf(part.particle, {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
          }));
     if (isPreferred || isCompared || std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
         adjective = comparative(adjective);
@@ -625,6 +626,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         adjective = English(share->core).say(adjective);
         parts.erase(share);
     }
+    if (std::ranges::find(parts, "ほどには", &Nominal::particle) != parts.end()) // 昨日ほど寒くない
+        adjective = English(u"as").say(adjective);
     if (predicate.ending.excess)
         adjective = English(u"too").say(adjective);
     return std::exchange(modifier, {}).say(adjective); // "very" good
@@ -656,8 +659,9 @@ English Grammar::complementOf(const Nominal& noun) const
     Text quality = qualityOf(noun);
     if (isUse && !quality.empty() && !hasPreposition(platform::toUtf8(quality)))
         return English(u"for").say(quality, noun.head->number).say(u"use");
-    if (!quality.empty() && noun.before.empty() && noun.behind.empty())
-        return {std::move(quality), noun.head->number};
+    const bool isDegree = isOneOf(platform::toUtf8(noun.before.pieces.text()), {"very", "too", "quite", "so", "much"});
+    if (!quality.empty() && (noun.before.empty() || isDegree) && noun.behind.empty())
+        return English(noun.before).say(std::move(quality), noun.head->number);
     return whole(noun, !noun.adjective && noun.behind.empty());
 }
 

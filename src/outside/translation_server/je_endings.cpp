@@ -317,7 +317,7 @@ EndingReader::Step EndingReader::readStep(JapaneseWord& word)
 // た, and だ in 読んだ
 bool EndingReader::isPastMark(const JapaneseWord& word) const
 {
-    return isBase("た") || (isBase("だ") && word.part == Part::Verb && !word.predicate && at == start);
+    return isBase("た") || (isBase("だ") && !isSurface("なら") && word.part == Part::Verb && !word.predicate && at == start);
 }
 
 // 販売したいと考えております says 販売したい; 開こうとする tries it.

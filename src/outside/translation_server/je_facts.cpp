@@ -251,7 +251,13 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     text.say(isReason && !isSpoken ? u"because" : u"", noun.number);
     text.say(noun.ending.past ? u"it seemed that" : u"it seems that", noun.number);
     ++at;
+    const bool isMine = predicate.ending.past && speaker.empty() && !isDoneByThings(predicate) && !isRules &&
+                        !predicate.ending.honors && !predicate.ending.passive && predicate.part == Part::Verb;
+    if (isMine) // 昨日飲みすぎたようだ
+        speaker = u"I";
     text.say(clause(predicate, ClauseForm::Finite));
+    if (isMine)
+        speaker.clear();
     if (goesOn) {
         text.say(u",").say(isSpoken ? u"so" : isReason ? u"" : u"but", noun.number);
         skipSymbol();

@@ -171,7 +171,7 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
 // もし, 決して, 最大で100件まで, すべて外す: another word of the sentence says it, or a part of it.
 bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
 {
-    if (isOneOf(word.base, {"もし", "もしも", "ぜひ", "是非", "是非とも"}) ||
+    if (isOneOf(word.base, {"もし", "もしも", "たとえ", "ぜひ", "是非", "是非とも"}) ||
         (isOneOf(word.base, {"万一", "万が一"}) && !(peek() && peek()->part == Part::Particle))) {
         if (peek() && peek()->base == "一度") // the condition or the request says it
             ++at;
@@ -232,7 +232,9 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
     } else if (peek() &&
                ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0) &&
                  (isDegree(word) || !isParticle("に", 1))) || // そのまま自然に乾かす
-                (isDegree(word) && (peek()->part == Part::Adjective || peek()->part == Part::Adverb)))) {
+                (isDegree(word) &&
+                 (peek()->part == Part::Adjective || peek()->part == Part::Adverb ||
+                  (peek()->part == Part::Noun && peek()->predicate && peek()->base.ends_with("的")))))) {
         modifier.say(textOf(word)); // "very good"
     } else {
         return false;
@@ -393,6 +395,12 @@ void Grammar::readAdjective()
         const Nominal measure = std::move(arguments.back());
         arguments.pop_back();
         details = comparative(textOf(word)).say(u"than", measure.particleWord).say(whole(measure));
+        ++at;
+    } else if (!word.predicate && beginsNoun(1) && arguments.size() > apart &&
+               arguments.back().particle == "ほどには") { // 彼女ほど親切な人はいない
+        const Nominal measure = std::move(arguments.back());
+        arguments.pop_back();
+        details = English(u"as").say(textOf(word)).say(u"as", measure.particleWord).say(asObject(measure));
         ++at;
     } else if (!word.predicate && beginsNoun(1) && !describesSubject()) {
         modifier.say(textOf(word));

@@ -734,7 +734,7 @@ void joinNouns(std::vector<Morpheme>& list)
         {{u"右側", u"面"}, false},      {{u"左側", u"面"}, false},   {{u"しゃも", u"じ"}, false},
         {{u"ふと", u"ん"}, false},      {{u"除", u"湿"}, true},      {{u"パッ", u"キン"}, false},
         {{u"再", u"読み込み"}, true},   {{u"液", u"もれ"}, true},    {{u"液", u"漏れ"}, true},
-        {{u"焦げ", u"つき"}, false},    {{u"十", u"六", u"進"}, false},   {{u"16", u"進"}, false},
+        {{u"焦げ", u"つき"}, false},    {{u"か国", u"語"}, false},    {{u"十", u"六", u"進"}, false},   {{u"16", u"進"}, false},
         {{u"１６", u"進"}, false},      {{u"十", u"進"}, false},      {{u"10", u"進"}, false},
         {{u"１０", u"進"}, false},      {{u"八", u"進"}, false},      {{u"8", u"進"}, false},
         {{u"二", u"進"}, false},        {{u"2", u"進"}, false}};

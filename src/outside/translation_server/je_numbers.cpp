@@ -413,6 +413,7 @@ const Unit* unitOf(std::string_view japanese)
         {"位", {Place, "place", "places"}},
         {"世紀", {Place, "century", "centuries"}},
         {"番目", {Place, "one", "ones"}},
+        {"か国語", {Thing, "language", "languages"}},
         {"度目", {Place, "time", "times"}},
         {"丁目", {Place, "chome", "chome"}},
         {"級", {Place, "grade", "grades"}},

@@ -102,6 +102,12 @@ constexpr FormulaPattern formulas[] = {
 // What an adverb of several words means, and what MeCab takes for a noun.
 const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"たまに", "occasionally"},
+    {"先ほどは", "earlier"},
+    {"次の場合には", "in the following cases"},
+    {"以下の場合には", "in the following cases"},
+    {"半分ずつ", "equally"},
+    {"一日でも早く", "as soon as possible"},
+    {"一日も早く", "as soon as possible"},
     {"郵送で", "by mail"},
     {"郵送でも", "by mail as well"},
     {"郵送にて", "by mail"},
@@ -909,6 +915,9 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"間接的に", "indirectly"}};
 
 constexpr Pair pairs[] = {
+    {"アレルギー", "ある", "have an allergy", true},
+    {"赤ちゃん", "生まれる", "have a baby", true},
+    {"子ども", "生まれる", "have a child", true},
     {"給料", "入る", "get paid", true},
     {"給料", "出る", "get paid", true},
     {"おなか", "空く", "get hungry", true},

@@ -641,6 +641,13 @@ bool Grammar::readWay(const JapaneseWord& predicate)
     if (joint == "ないで") {
         JapaneseWord omitted = predicate;
         omitted.ending.negative = false;
+        for (Nominal& part : arguments) // 何も言わずに: "without saying anything"
+            if (part.particle == "も" && part.head && isOneOf(part.head->base, {"何", "誰"})) {
+                part.core = English(part.head->base == "何" ? u"anything" : u"anyone", part.head->number);
+                part.particle = "を";
+                part.asks = false;
+                part.bare = true;
+            }
         std::vector<Nominal> outer = setAroundAside(predicate);
         English without = English(u"without").say(clause(omitted, ClauseForm::Gerund));
         arguments = std::move(outer);

@@ -219,9 +219,10 @@ void dropSmall(List& list, std::size_t i)
 // 原因は分かっていない: it is not known. 十分かかる: ten minutes. ドアに鍵がかかっている: it is locked
 void sayKnownThings(List& list, std::size_t i)
 {
+    const std::size_t yet = i > 2 && hasSurface(list, i - 1, {u"まだ", u"いまだに", u"未だに"}) ? 1 : 0;
     const bool isThing =
-        i > 1 && hasSurface(list, i - 1, {u"は", u"が"}) &&
-        hasSurface(list, i - 2, {u"原因", u"理由", u"詳細", u"結果", u"身元", u"日程", u"場所", u"時期"});
+        i > 1 + yet && hasSurface(list, i - 1 - yet, {u"は", u"が"}) &&
+        hasSurface(list, i - 2 - yet, {u"原因", u"理由", u"詳細", u"結果", u"身元", u"日程", u"場所", u"時期"});
     if (isThing && hasBase(list, i, {u"分かる", u"わかる"}) && hasSurface(list, i + 1, {u"て"}))
         replace(list, i, 1, {{u"特定", u"特定", "名詞", "サ変接続", ""}, done, being});
     if (hasSurface(list, i, {u"十分"}) && hasBase(list, i + 1, {u"かかる"})) {

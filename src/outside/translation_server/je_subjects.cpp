@@ -112,7 +112,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling = isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
                                                   "sleepy", "lonely"}) ||
-                     isOneOf(predicate.base, {"暇", "元気"}),
+                     isOneOf(predicate.base, {"暇", "元気", "unavailable"}),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
                     (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
@@ -238,7 +238,9 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
     if (clause.complement.pieces.text().find(u"years old") != Text::npos) // 十八歳以上でなければならない
         return u"you";
     if (isFeeling) // 忙しくなければ、手伝ってください
-        return isOneOf(ending.joint, {"ば", "たら", "と"}) && requestFollows() ? u"you" : u"I";
+        return (isOneOf(ending.joint, {"ば", "たら", "と"}) || (ending.joint.empty() && !isLast)) && requestFollows()
+                   ? u"you"
+                   : u"I";
     if (isSymptom(predicate) && isOneOf(ending.joint, {"ので", "から", "て", "が", "けど", "けれど", "し"}))
         return u"I"; // 頭が痛いので、薬をください
     if (isHarmful(predicate) && !ending.past)

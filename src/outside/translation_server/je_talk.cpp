@@ -7,7 +7,6 @@ namespace translation::je {
 namespace {
 
 constexpr Plain half{u"三十", u"三十", "名詞", "数", ""}, simply{u"単に", u"単に", "副詞", "一般", ""},
-    seems{u"らしい", u"らしい", "助動詞", "", "基本形"},
     however{u"たとえどれほど", u"たとえどれほど", "副詞", "一般", ""}, very{u"とても", u"とても", "副詞", "一般", ""},
     doing{u"し", u"する", "動詞", "自立", "連用形"};
 
@@ -56,7 +55,8 @@ void sayLikeness(List& list, std::size_t i)
 {
     if (i > 0 && hasSurface(list, i, {u"みたい"}) && isClauseEnd(list, i - 1) &&
         (ends(list, i + 1) || hasBase(list, i + 1, {u"だ", u"です"})) && !hasSurface(list, i + 1, {u"な"}))
-        replace(list, i, 1, {seems});
+        replace(list, i, ends(list, i + 1) ? 1 : 2,
+                {{u"よう", u"よう", "名詞", "非自立", ""}, {u"です", u"です", "助動詞", "", "基本形"}});
 }
 
 // 冗談を言っただけだよ
@@ -252,13 +252,136 @@ void saySetWords(List& list, std::size_t i)
         replace(list, i, 1, {{u"山", u"山", "名詞", "一般", ""}, {u"の", u"の", "助詞", "連体化", ""}, {u"上", u"上", "名詞", "非自立", ""}});
 }
 
+void erase(List& list, std::size_t first, std::size_t count)
+{
+    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
+    list.erase(at, at + static_cast<std::ptrdiff_t>(count));
+}
+
+bool hasQuestion(const List& list)
+{
+    return std::ranges::any_of(list, [](const Morpheme& word) {
+        return word.surface == u"何" || word.surface == u"どこ" || word.surface == u"いつ" || word.surface == u"誰" ||
+               word.surface == u"どう" || word.surface == u"どれ" || word.surface == u"どちら";
+    });
+}
+
+// 続くようなら: if it goes on. お金さえあれば: if there is any. 何をあげたらいいと思いますか: what to give
+void sayConditions(List& list, std::size_t i)
+{
+    if (i > 0 && isClauseEnd(list, i - 1) && hasSurface(list, i, {u"よう"}) && hasSurface(list, i + 1, {u"なら"}))
+        erase(list, i, 1);
+    if (i > 0 && hasSurface(list, i, {u"さえ"}) && list[i - 1].is("名詞") && hasSurface(list, i + 2, {u"ば"}))
+        replace(list, i, 1, {{u"が", u"が", "助詞", "格助詞", ""}});
+    if (i > 1 && hasBase(list, i, {u"いい", u"よい", u"良い"}) && hasSurface(list, i + 1, {u"と"}) &&
+        hasBase(list, i + 2, {u"思う"}) && hasQuestion(list))
+        erase(list, i + 1, hasBase(list, i + 3, {u"ます"}) ? 3 : 2);
+}
+
+// 昨日ほど寒くない, 彼女ほど親切な人はいない: not as cold as yesterday
+void sayEqual(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"同じ"}) && hasSurface(list, i - 1, {u"と"}) && list[i - 2].is("名詞") &&
+        hasSurface(list, i + 1, {u"くらい", u"ぐらい"}) && isState(list, i + 2)) { // 昨日と同じくらい寒い
+        erase(list, i, 2);
+        list[i - 1].surface = list[i - 1].base = u"ほどには";
+    }
+    const bool isEqual = i > 0 && hasSurface(list, i, {u"ほど"}) && list[i - 1].is("名詞") &&
+                         list[i - 1].detail2 != "助数詞" && isState(list, i + 1);
+    const bool denies = std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
+        return word.base == u"ない" || word.base == u"ん";
+    });
+    if (isEqual && denies)
+        list[i].surface = list[i].base = u"ほどには", list[i].detail = "格助詞";
+}
+
+// うそをついているに違いない: surely
+void saySurely(List& list, std::size_t i)
+{
+    const std::size_t denial = hasSurface(list, i, {u"に"}) && hasSurface(list, i + 1, {u"違い", u"ちがい"})
+                                   ? (hasBase(list, i + 2, {u"ない"}) ? 1
+                                      : hasBase(list, i + 2, {u"ある"}) && denialAt(list, i + 3) ? 1 + denialAt(list, i + 3)
+                                                                                                : 0)
+                                   : 0;
+    if (i == 0 || denial == 0)
+        return;
+    if (isClauseEnd(list, i - 1))
+        erase(list, i, 2 + denial);
+    else
+        replace(list, i, 2 + denial, {{u"だ", u"だ", "助動詞", "", "基本形"}});
+    std::size_t first = i;
+    while (first > 0 && !hasSurface(list, first - 1, {u"は", u"が", u"、"}))
+        --first;
+    insert(list, first, {u"きっと", u"きっと", "副詞", "一般", ""});
+}
+
+// 二つ目の角, 三回目の試験: the 2nd, the 3rd
+void sayOrdinal(List& list, std::size_t i)
+{
+    const bool isNumber = i < list.size() && list[i].detail == "数";
+    const bool isCount = list[i].surface.size() == 2 && list[i].surface.ends_with(u'つ') && hasSurface(list, i + 1, {u"目"});
+    const std::size_t end = isCount                                                     ? i + 2
+                            : isNumber && hasSurface(list, i + 1, {u"番目"})              ? i + 2
+                            : isNumber && hasSurface(list, i + 2, {u"目"}) &&
+                                      hasSurface(list, i + 1, {u"回", u"人", u"度", u"枚", u"個", u"本", u"冊", u"台", u"番"})
+                                ? i + 3
+                                : 0;
+    if (!end || !hasSurface(list, end, {u"の"}) || end + 1 >= list.size() || !list[end + 1].is("名詞") ||
+        list[end + 1].detail == "非自立" || list[end + 1].detail == "数")
+        return;
+    const Text number = isCount ? list[i].surface.substr(0, 1) : list[i].surface;
+    replace(list, i, end + 1 - i, {{u"第", u"第", "接頭詞", "数接続", ""}, {number, number, "名詞", "数", ""}});
+}
+
+// こんなにおいしいケーキ: such a cake. つけっぱなしで: left on. アレルギーのある方: who has one
+void sayDegrees(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"こんなに", u"そんなに", u"あんなに"}) && isState(list, i + 1) &&
+        (hasSurface(list, i + 2, {u"な"}) || (i + 2 < list.size() && list[i + 2].is("名詞"))))
+        replace(list, i, 1, {{u"こんな", u"こんな", "連体詞", "", ""}});
+    if (i > 0 && hasSurface(list, i, {u"っぱなし"}) && hasSurface(list, i + 1, {u"で"}) && hasSurface(list, i - 1, {u"つけ", u"付け", u"開け", u"出し"}))
+        replace(list, i - 1, 2,
+                {hasSurface(list, i - 1, {u"開け"})   ? Plain{u"開け", u"開ける", "動詞", "自立", "連用形"}
+                 : hasSurface(list, i - 1, {u"出し"}) ? Plain{u"出し", u"出す", "動詞", "自立", "連用形"}
+                                                      : Plain{u"つけ", u"つける", "動詞", "自立", "連用形"},
+                 {u"た", u"た", "助動詞", "", "基本形"},
+                 {u"まま", u"まま", "名詞", "非自立", ""}});
+    if (i > 0 && hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"ある"}) && hasSurface(list, i + 2, {u"方", u"人"}))
+        list[i].surface = list[i].base = u"が", list[i].detail = "格助詞";
+    if (i > 1 && hasSurface(list, i, {u"も"}) && hasSurface(list, i - 1, {u"こと"}) && list[i - 2].is("動詞") &&
+        hasBase(list, i + 1, {u"ある"})) // 一時間以上かかることもある
+        list[i].surface = list[i].base = u"が", list[i].detail = "格助詞";
+    if (i > 0 && hasSurface(list, i, {u"ばかり"}) && list[i - 1].is("名詞") && list[i - 1].detail2 != "助数詞" &&
+        i + 1 < list.size() && list[i + 1].is("動詞")) // 漫画ばかり読む
+        list[i].surface = list[i].base = u"だけ";
+}
+
+// できたらしい: it seems so. いつ日本にいらっしゃいましたか: came
+void sayHearsay(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"らしい", u"らしく"}) && list[i].is("助動詞") && isClauseEnd(list, i - 1) &&
+        (ends(list, i + 1) || hasBase(list, i + 1, {u"です"})))
+        replace(list, i, 1 + (hasBase(list, i + 1, {u"です"}) ? 1 : 0),
+                {{u"よう", u"よう", "名詞", "非自立", ""}, {u"です", u"です", "助動詞", "", "基本形"}});
+    if (i > 0 && hasBase(list, i, {u"いらっしゃる"}) && hasSurface(list, i - 1, {u"に", u"へ"}) &&
+        !hasSurface(list, i + 1, {u"て"})) {
+        list[i].surface = u"来", list[i].base = u"来る";
+    }
+    const bool isShop = i > 1 && hasBase(list, i, {u"できる"}) && hasSurface(list, i - 1, {u"が"}) &&
+                        (list[i - 2].surface.ends_with(u"店") || list[i - 2].surface.ends_with(u"屋") ||
+                         hasSurface(list, i - 2, {u"レストラン", u"スーパー", u"コンビニ", u"カフェ", u"ホテル"}));
+    if (isShop && hasSurface(list, i, {u"でき"})) // 喫茶店ができた
+        replace(list, i, 1, {{u"開店", u"開店", "名詞", "サ変接続", ""}, doing});
+}
+
 } // namespace
 
 void plainTalk(List& list)
 {
     for (const auto say : {&nameSpeakers, &sayHalfHour, &sayRain, &sayLikeness, &sayOnly, &sayHowever,
                            &joinGuesses, &sayOneMore, &sayWanted, &sayTold, &sayTenMinutes, &nameFeelings, &sayPain,
-                           &sayCost, &sayNear, &sayState, &saySetWords})
+                           &sayCost, &sayNear, &sayState, &saySetWords, &sayConditions, &sayEqual, &saySurely,
+                           &sayOrdinal, &sayDegrees, &sayHearsay})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

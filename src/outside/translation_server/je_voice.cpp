@@ -296,7 +296,7 @@ void Grammar::chooseAbility(Clause& clause) const
                       {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる", "進める",
                        "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める", "感じる"}))
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
-    if (ending.orCan && ending.negative &&
+    if (ending.orCan && (ending.negative || predicate.base == "耐える") &&
         isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る"}))
         shown.potential = true, shown.passive = false; // 要求には応じられません
 }

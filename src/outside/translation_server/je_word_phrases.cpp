@@ -268,6 +268,8 @@ bool WordReader::readThingPhrase()
 {
     static constexpr std::pair<std::u16string_view, std::string_view> things[] = {
         {u"吸い込む力", "suction power"},
+        {u"どちらか一方", "either one"},
+        {u"いずれか一方", "either one"},
         {u"燃えやすいもの", "flammable objects"},
         {u"燃えやすい物", "flammable objects"},
         {u"割れやすいもの", "fragile objects"},
