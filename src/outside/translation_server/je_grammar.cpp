@@ -206,6 +206,9 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
         modifier.say(u"another", word.number);                           // さらに300個
     } else if (word.base == "もう少し" && peek() && peek()->adverbial) { // もう少し早く
         adverbs.push_back(English(u"a little", word.number).say(comparative(textOf(words[at++]))));
+    } else if (isOneOf(word.base, {"もう少し", "a little more"}) && peek() && peek()->part == Part::Adjective &&
+               !peek()->predicate && beginsNoun(1)) { // もう少し安いもの
+        modifier.say(u"a little", word.number).say(comparative(textOf(words[at++])));
     } else if (word.base == "finally" && at > 1 && !(peek() && peek()->part == Part::Symbol)) {
         adverbs.emplace_back(u"last", word.number); // 最後に利用した日
     } else if (word.base == "もっと" && peek() && peek()->adverbial) {

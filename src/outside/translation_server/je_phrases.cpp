@@ -102,6 +102,8 @@ constexpr FormulaPattern formulas[] = {
 // What an adverb of several words means, and what MeCab takes for a noun.
 const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"たまに", "occasionally"},
+    {"ここから先は", "beyond this point"},
+    {"ここから先に", "beyond this point"},
     {"先ほどは", "earlier"},
     {"次の場合には", "in the following cases"},
     {"以下の場合には", "in the following cases"},
@@ -915,6 +917,13 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"間接的に", "indirectly"}};
 
 constexpr Pair pairs[] = {
+    {"心当たり", "ある", "have any idea about", true},
+    {"道", "聞く", "ask for directions", true},
+    {"道", "尋ねる", "ask for directions", true},
+    {"忘れ物", "する", "leave something behind", true},
+    {"大切", "する", "treasure", true},
+    {"風呂", "入る", "take a bath", true},
+    {"お風呂", "入る", "take a bath", true},
     {"アレルギー", "ある", "have an allergy", true},
     {"赤ちゃん", "生まれる", "have a baby", true},
     {"子ども", "生まれる", "have a child", true},

@@ -141,7 +141,7 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         speaker.clear();
     } else if (!isDone) {
         const bool isFeeling =
-            isOneOf(lemmaOf(predicate), {"happy", "busy", "tired", "sick", "absent", "satisfied"});
+            isOneOf(lemmaOf(predicate), {"young", "old", "rich", "poor", "famous", "healthy", "alone", "happy", "busy", "tired", "sick", "absent", "satisfied"});
         const bool isMeasure =
             predicate.part == Part::Noun && // 八日以内であれば
             (predicate.counter || isOneOf(predicate.base, {"以内", "以上", "以下", "未満"}));

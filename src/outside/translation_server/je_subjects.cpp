@@ -35,7 +35,7 @@ bool isSymptom(const JapaneseWord& predicate)
 {
     return isOneOf(predicate.base, {"have a headache", "have a sore throat", "have a toothache", "have a stomachache",
                                     "have a backache", "have a fever", "have a cough", "have a runny nose", "feel dizzy",
-                                    "feel sick", "get hungry"});
+                                    "feel sick", "get hungry", "leave something behind"});
 }
 
 bool isAutomatic(const Clause& clause)
@@ -132,7 +132,10 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
 
                         !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
                         !isFirmAction(predicate));
-    omission.asksYou =
+    const bool asksForMyself = ending.question && ending.potential && // カードで払えますか
+                               isOneOf(predicate.base, {"払う", "支払う", "借りる", "予約", "買う", "受け取る", "泊まる",
+                                                        "乗る", "入る", "申し込む", "交換", "返品", "もらう"});
+    omission.asksYou = !asksForMyself &&
         ending.question && !omission.isThing && !ending.may && !ending.should && !ending.together;
     return omission;
 }

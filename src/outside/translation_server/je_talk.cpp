@@ -374,6 +374,76 @@ void sayHearsay(List& list, std::size_t i)
         replace(list, i, 1, {{u"開店", u"開店", "名詞", "サ変接続", ""}, doing});
 }
 
+// 住んでいたころは: when. 十時からに変更: to ten o'clock. 一日に何回: a day. 映画館が一つもない: none
+void sayTimes(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"ころ", u"頃", u"ごろ"}) && (isClauseEnd(list, i - 1)) &&
+        (ends(list, i + 1) || list[i + 1].is("助詞")))
+        list[i].surface = list[i].base = u"時", list[i].detail = "非自立";
+    if (i > 0 && hasSurface(list, i, {u"から"}) && list[i - 1].detail2 == "助数詞" && hasSurface(list, i + 1, {u"に"}) &&
+        hasSurface(list, i + 2, {u"変更"}))
+        erase(list, i, 1);
+    if (hasSurface(list, i, {u"一"}) && hasSurface(list, i + 1, {u"日"}) && hasSurface(list, i + 2, {u"に"}) &&
+        i + 3 < list.size() && list[i + 3].detail == "数") {
+        if (hasSurface(list, i + 3, {u"何"}) && hasSurface(list, i + 4, {u"回"}))
+            replace(list, i, 5, {{u"何", u"何", "名詞", "数", ""}, {u"回毎日", u"回毎日", "名詞", "接尾", ""}});
+        else
+            erase(list, i + 2, 1);
+    }
+    const bool areDays = i > 1 && hasSurface(list, i, {u"と"}) && hasSurface(list, i - 1, {u"日"}) &&
+                         list[i - 2].detail == "数" && i + 1 < list.size() && list[i + 1].detail == "数";
+    if (areDays) // 十五日と二十二日です
+        replace(list, i, 1, {{u"および", u"および", "接続詞", "", ""}});
+    const bool areDeeds = i > 0 && hasSurface(list, i, {u"と"}) && list[i - 1].detail == "サ変接続" &&
+                          i + 1 < list.size() && list[i + 1].detail == "サ変接続" && hasSurface(list, i + 2, {u"を"}) &&
+                          hasBase(list, i + 3, {u"する"});
+    if (areDeeds) { // 買い物と掃除をする
+        erase(list, i + 2, 1);
+        replace(list, i, 1, {doing, {u"て", u"て", "助詞", "接続助詞", ""}});
+    }
+    const bool isNone = hasSurface(list, i, {u"一"}) && i + 2 < list.size() && list[i + 1].detail == "接尾" &&
+                        hasSurface(list, i + 2, {u"も"}) && i > 0 && hasSurface(list, i - 1, {u"が", u"は"});
+    if (isNone && (hasBase(list, i + 3, {u"ない"}) || (hasBase(list, i + 3, {u"ある", u"いる"}) && denialAt(list, i + 4))))
+        erase(list, i, 3);
+    if (i > 0 && hasSurface(list, i, {u"一つ", u"ひとつ"}) && hasSurface(list, i + 1, {u"も"}) &&
+        hasSurface(list, i - 1, {u"が", u"は"}) &&
+        (hasBase(list, i + 2, {u"ない"}) || (hasBase(list, i + 2, {u"ある"}) && denialAt(list, i + 3))))
+        erase(list, i, 2);
+}
+
+// 安いのはありませんか: is there a cheap one. 話をしたがらない: does not want to
+void sayWishes(List& list, std::size_t i)
+{
+    const bool isThing = i > 0 && hasSurface(list, i, {u"の"}) && (list[i - 1].is("形容詞") || hasSurface(list, i - 1, {u"な"})) &&
+                         hasSurface(list, i + 1, {u"は", u"が", u"を"}) &&
+                         hasBase(list, i + 2, {u"ある", u"くださる", u"欲しい", u"ほしい", u"お願い", u"見せる"});
+    if (isThing)
+        list[i].surface = list[i].base = u"もの", list[i].detail = "非自立";
+    if (hasSurface(list, i, {u"あり", u"ござい"}) && hasBase(list, i, {u"ある", u"ござる"}) && hasSurface(list, i + 1, {u"ませ"}) &&
+        hasSurface(list, i + 2, {u"ん"}) && hasSurface(list, i + 3, {u"か"}) && ends(list, i + 4))
+        replace(list, i + 1, 2, {{u"ます", u"ます", "助動詞", "", "基本形"}});
+    if (i > 0 && hasSurface(list, i, {u"た"}) && hasBase(list, i + 1, {u"がる"}) && list[i - 1].is("動詞")) {
+        const bool denies = hasBase(list, i + 2, {u"ない"});
+        replace(list, i, 2,
+                {{denies ? u"たく" : u"たい", u"たい", "助動詞", "", denies ? "連用テ接続" : "基本形"}});
+        if (!denies && hasSurface(list, i + 1, {u"て"}) && hasBase(list, i + 2, {u"いる"}))
+            erase(list, i + 1, 2);
+    }
+    if (i > 0 && hasSurface(list, i, {u"な"}) && hasSurface(list, i + 1, {u"のに"}) && list[i - 1].is("名詞"))
+        replace(list, i, 2, {{u"だ", u"だ", "助動詞", "", "基本形"}, {u"けれども", u"けれども", "助詞", "接続助詞", ""}});
+    if (hasSurface(list, i, {u"手洗"}) && hasSurface(list, i + 1, {u"いとう"}) && hasSurface(list, i + 2, {u"がい"}))
+        replace(list, i, 3,
+                {{u"手洗い", u"手洗い", "名詞", "サ変接続", ""}, {u"と", u"と", "助詞", "並立助詞", ""}, {u"うがい", u"うがい", "名詞", "サ変接続", ""}});
+    const bool isDrowsy = hasSurface(list, i, {u"眠く"}) && hasBase(list, i + 1, {u"なる"}) &&
+                          std::ranges::any_of(list, [](const Morpheme& word) { return word.surface.ends_with(u"薬"); });
+    if (isDrowsy) { // この薬は眠くなることがある
+        const std::string form = list[i + 1].form;
+        const Text surface = list[i + 1].surface == u"なる" ? u"引き起こす" : u"引き起こし";
+        replace(list, i, 2, {{u"眠気", u"眠気", "名詞", "一般", ""}, {u"を", u"を", "助詞", "格助詞", ""}, {surface, u"引き起こす", "動詞", "自立", ""}});
+        list[i + 2].form = form;
+    }
+}
+
 } // namespace
 
 void plainTalk(List& list)
@@ -381,7 +451,7 @@ void plainTalk(List& list)
     for (const auto say : {&nameSpeakers, &sayHalfHour, &sayRain, &sayLikeness, &sayOnly, &sayHowever,
                            &joinGuesses, &sayOneMore, &sayWanted, &sayTold, &sayTenMinutes, &nameFeelings, &sayPain,
                            &sayCost, &sayNear, &sayState, &saySetWords, &sayConditions, &sayEqual, &saySurely,
-                           &sayOrdinal, &sayDegrees, &sayHearsay})
+                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

@@ -197,7 +197,7 @@ void sayHandling(Clause& clause)
     const Ending& ending = predicate.ending;
     auto& [subject, object, topic] = clause.roles;
     const std::optional<Nominal>& kept = subject ? subject : topic;
-    if (predicate.base == "入る" && ending.progressive && !ending.negative && kept && !isActor(*kept) &&
+    if (predicate.base == "入る" && ending.progressive && (!ending.negative || clause.saysNobody) && kept && !isActor(*kept) &&
         clause.has("に") && clause.form == ClauseForm::Finite) // 工具は、箱に入っています
         clause.sayWith(u"be", "be");
     if (predicate.base == "持つ" && !object && clause.has(isInHand))
@@ -295,7 +295,11 @@ void Grammar::chooseAbility(Clause& clause) const
              !isOneOf(predicate.base,
                       {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる", "進める",
                        "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める", "感じる"}))
+    {
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
+        if (!predicate.needsObject && !isDoneByThings(predicate) && predicate.part == Part::Verb)
+            shown.passive = false, shown.potential = true; // 頭が痛くて起きられません
+    }
     if (ending.orCan && (ending.negative || predicate.base == "耐える") &&
         isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る"}))
         shown.potential = true, shown.passive = false; // 要求には応じられません

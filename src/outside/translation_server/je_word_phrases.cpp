@@ -270,6 +270,8 @@ bool WordReader::readThingPhrase()
         {u"吸い込む力", "suction power"},
         {u"どちらか一方", "either one"},
         {u"いずれか一方", "either one"},
+        {u"隣の犬", "neighbor's dog"},
+        {u"隣の猫", "neighbor's cat"},
         {u"燃えやすいもの", "flammable objects"},
         {u"燃えやすい物", "flammable objects"},
         {u"割れやすいもの", "fragile objects"},
@@ -309,7 +311,9 @@ bool WordReader::readDeedPhrase()
         std::initializer_list<std::string_view> verbs;
         std::string_view english, way;
     };
-    static const Deed deeds[] = {{u"医師の診察を", {"受ける"}, "see a doctor", ""},
+    static const Deed deeds[] = {{u"足元に気を", {"つける", "付ける"}, "watch your step", ""},
+                                 {u"足元に", {"注意"}, "watch your step", ""},
+                                 {u"医師の診察を", {"受ける"}, "see a doctor", ""},
                                  {u"医師の診断を", {"受ける"}, "see a doctor", ""},
                                  {u"医師の治療を", {"受ける"}, "get medical treatment", ""},
                                  {u"医師の手当てを", {"受ける"}, "get medical treatment", ""},
@@ -847,6 +851,8 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
         if (isAfter) // 印刷した後で
             continue;
         const bool isThick = text == "厚く" && next && next->base == u"塗る";
+        if (text.ends_with("く") && next && next->detail == "接続助詞") // 軽くて丈夫だ
+            continue;
         if (isThick ||
             (next && text.ends_with("く") && (next->base == u"なる" || next->base == u"する"))) // 軽くなる
             continue;
