@@ -455,6 +455,11 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
     JapaneseWord condition = predicate;
     condition.ending.past = ending.past && !isOpen;
+    const bool isContrary = ending.joint == "たら" && last && last->ending.past && last->ending.probably;
+    if (isContrary) { // 手伝ってくれなかったら、間に合わなかっただろう
+        joint = "if";
+        condition.ending.past = condition.ending.perfect = true;
+    }
     const bool isSpoken = joint == "because" && isPoliteReason(); // "it is hot, so please wait"
     const auto degree = std::ranges::find_if(
         adverbs, [](const English& way) { return way.pieces.text() == u"no matter how much"; });

@@ -255,7 +255,7 @@ void Grammar::doToTopic(Clause& clause) const
     const bool isActive = predicate.needsObject && !changes && clause.verb != "be" && !ending.ever &&
                           clause.verb != "affect" && !ending.shall && !ending.passive && !ending.potential &&
                           !ending.need && !ending.must && !ending.should && !ending.may;
-    if (topic && !subject && !object && ending.ever && predicate.needsObject && !ending.passive && !isActor(*topic) &&
+    if (topic && !subject && !object && (ending.ever || ending.intends) && predicate.needsObject && !ending.passive && !isActor(*topic) &&
         !topic->time) { // こんなケーキは食べたことがない
         object = std::exchange(topic, std::nullopt);
         return;
@@ -364,12 +364,15 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         (predicate.needsObject ||
          isOneOf(predicate.base, {"開始", "終了"}))) { // 録画は、主催者だけが開始できます
         object = std::exchange(topic, std::nullopt);
+    } else if (subject && topic && !object && isOneOf(predicate.base, {"通る", "渡る"}) && !isActor(*topic)) {
+        object = std::exchange(topic, std::nullopt); // この道は車が通れない
     } else if (subject && topic && takesObject && !object) {
         object = std::move(subject);
         subject = std::exchange(topic, std::nullopt);
     }
     if (subject && !topic && !object && takesObject &&
-        (subject->asks || isOneOf(predicate.base, {"like", "好き", "分かる", "わかる", "欲しい", "ほしい"})))
+        (subject->asks || isOneOf(predicate.base, {"like", "好き", "分かる", "わかる", "欲しい", "ほしい"}) ||
+         (!isActor(*subject) && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手"}))))
         object = std::exchange(subject, std::nullopt); // "どちらが好きですか"
 }
 

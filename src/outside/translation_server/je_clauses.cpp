@@ -516,7 +516,7 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
            !isPersonalPronoun(subject->core.pieces.text()) && !clause.roles.object &&
            !clause.verb.starts_with("be ") && !clause.predicate.ending.passive && shared.empty() &&
            (shown.potential || (shown.may && subject->particle == "は") ||
-            (shown.planned && subject->particle == "は") || shown.must || shown.need || shown.should ||
+            (shown.planned && subject->particle == "は" && !shown.intends) || shown.must || shown.need || shown.should ||
             shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             (!subject->head->person &&

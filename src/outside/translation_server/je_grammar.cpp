@@ -234,7 +234,7 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
         modifier.say(textOf(word));
     } else if (peek() &&
                ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0) &&
-                 (isDegree(word) || !isParticle("に", 1))) || // そのまま自然に乾かす
+                 (isDegree(word) || (!isParticle("に", 1) && lemmaOf(word).find(' ') == std::string::npos))) ||
                 (isDegree(word) &&
                  (peek()->part == Part::Adjective || peek()->part == Part::Adverb ||
                   (peek()->part == Part::Noun && peek()->predicate && peek()->base.ends_with("的")))))) {
@@ -361,7 +361,9 @@ void Grammar::readAdverbialAdjective(const JapaneseWord& word)
         hasArgument("より") ||
         (changesNext && isOneOf(lemmaOf(word), {"large", "small", "long", "short", "fast", "slow"}));
     English quality = isMore ? comparative(textOf(word)) : textOf(word);
-    adverbs.push_back(std::exchange(modifier, {}).say(isWay ? adverbOf(std::move(quality)) : quality));
+    English said = std::exchange(modifier, {}).say(isWay ? adverbOf(std::move(quality)) : quality);
+    const bool isNewState = peek(1) && peek(1)->base == "なる"; // 夜は急に寒くなる: "cold" stands first
+    adverbs.insert(isNewState ? adverbs.begin() : adverbs.end(), std::move(said));
     ++at;
 }
 

@@ -450,6 +450,9 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     else if (part.particle == "に" && part.head && part.head->group && clause.predicate.ending.passive &&
              isOneOf(clause.predicate.base, {"雇用", "採用", "買収", "管理", "運営"})) // 他の会社に雇用される
         said.say(u"by", part.particleWord).say(asObject(part));
+    else if (clause.predicate.ending.passive && part.particle == "に" && part.head && // 犬にかまれた
+             isOneOf(part.head->base, {"犬", "猫", "蚊", "蜂", "ハチ", "蛇", "虫", "熊", "サル", "猿", "車"}))
+        said.say(u"by", part.particleWord).say(asObject(part, true));
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
              !givingActions.contains(clause.predicate.base)) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));

@@ -118,8 +118,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
                     (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
     };
     const bool isDoneToMe = // 結婚式に招待された
-        !isRules && ending.past &&
-        isOneOf(predicate.base, {"招待", "招く", "誘う", "指示", "頼む", "叱る", "ほめる", "褒める", "怒る",
+        !isRules && (ending.past || (last && last->ending.past)) &&
+        isOneOf(predicate.base, {"噛む", "かむ", "刺す", "追う", "追いかける", "笑う", "招待", "招く", "誘う", "指示", "頼む", "叱る", "ほめる", "褒める", "怒る",
                                  "採用", "解雇", "だます", "騙す", "助ける", "紹介"});
     const bool isMyLoss = ending.passive && (isDoneToMe || clause.hasPersonFor("に")); // 先生にほめられた
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
@@ -146,7 +146,10 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
         omission;
     if (isReadersState(clause) && !ending.past)
-        return u"you";
+        return isLast && !ending.polite ? u"I" : u"you";
+    if (ending.passive && clause.hasPersonFor("に") && !isRules && !requestOrStepFollows() &&
+        !isLast) // 母に叱られるから
+        return u"I";
     if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules)
         return u"I"; // 父が作ったカレーがおいしいと思う
     if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
@@ -227,12 +230,13 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
     const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
     const bool isAdvice = ending.should && lastSubject == u"it" && !lastActs && !isThing; // 急いだほうがいい
     const bool goesOn = !lastSubject.empty() && !asksYou && !isAdvice &&
-                        !(lastSubject == u"it" && isMine && !lastActs) && !isFeeling && !ending.byOthers;
+                        !(lastSubject == u"it" && isMine && !lastActs) && (!isFeeling || lastActs) &&
+                        (!ending.byOthers || lastActs);
     if (goesOn)
         return lastSubject;
     if (ending.humble && !isThing)
         return isFirmAction(predicate) ? u"we" : u"I";
-    if (!lastActor.empty() && isLast && !ending.polite && (!ending.past || ending.deemed) && !isThing)
+    if (!lastActor.empty() && isRules && isLast && !ending.polite && (!ending.past || ending.deemed) && !isThing)
         return lastActor;
     if (asksYou)
         return u"you";

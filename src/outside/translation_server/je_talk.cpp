@@ -327,7 +327,8 @@ void sayOrdinal(List& list, std::size_t i)
                                 ? i + 3
                                 : 0;
     if (!end || !hasSurface(list, end, {u"の"}) || end + 1 >= list.size() || !list[end + 1].is("名詞") ||
-        list[end + 1].detail == "非自立" || list[end + 1].detail == "数")
+        list[end + 1].detail == "非自立" || list[end + 1].detail == "数" ||
+        hasSurface(list, end + 1, {u"節", u"章", u"条", u"項", u"回", u"号"}))
         return;
     const Text number = isCount ? list[i].surface.substr(0, 1) : list[i].surface;
     replace(list, i, end + 1 - i, {{u"第", u"第", "接頭詞", "数接続", ""}, {number, number, "名詞", "数", ""}});
@@ -444,6 +445,30 @@ void sayWishes(List& list, std::size_t i)
     }
 }
 
+// お母さんに怒られる: scolded. 足をけがした: MeCab lets it be soiled. 飲むのが楽しみだ: one looks forward to it.
+// これ、いくらですか: this one
+void sayFeelings(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"怒ら"}) && hasBase(list, i + 1, {u"れる"}))
+        list[i].surface = u"叱ら", list[i].base = u"叱る";
+    if (i > 0 && hasBase(list, i, {u"けがす"}) && hasSurface(list, i - 1, {u"を"})) {
+        const std::string form = list[i].form;
+        replace(list, i, 1, {{u"けが", u"けが", "名詞", "サ変接続", ""}, doing});
+        list[i + 1].form = form;
+    }
+    if (i > 0 && hasSurface(list, i, {u"楽しみ"}) && hasSurface(list, i - 1, {u"が"}) && hasBase(list, i + 1, {u"だ", u"です"})) {
+        const bool isPolite = hasBase(list, i + 1, {u"です"});
+        list[i - 1].surface = list[i - 1].base = u"を";
+        replace(list, i + 1, 1,
+                {{u"に", u"に", "助詞", "格助詞", ""}, doing, {u"て", u"て", "助詞", "接続助詞", ""},
+                 {isPolite ? u"い" : u"いる", u"いる", "動詞", "非自立", isPolite ? "連用形" : "基本形"}});
+        if (isPolite)
+            insert(list, i + 5, {u"ます", u"ます", "助動詞", "", "基本形"});
+    }
+    if (i == 1 && hasSurface(list, i, {u"、"}) && hasSurface(list, 0, {u"これ", u"それ", u"あれ"}))
+        replace(list, i, 1, {{u"は", u"は", "助詞", "係助詞", ""}});
+}
+
 } // namespace
 
 void plainTalk(List& list)
@@ -451,7 +476,7 @@ void plainTalk(List& list)
     for (const auto say : {&nameSpeakers, &sayHalfHour, &sayRain, &sayLikeness, &sayOnly, &sayHowever,
                            &joinGuesses, &sayOneMore, &sayWanted, &sayTold, &sayTenMinutes, &nameFeelings, &sayPain,
                            &sayCost, &sayNear, &sayState, &saySetWords, &sayConditions, &sayEqual, &saySurely,
-                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes})
+                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

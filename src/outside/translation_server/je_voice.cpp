@@ -357,7 +357,16 @@ void Grammar::chooseAspect(Clause& clause) const
     const bool tellsAspect = ending.progressive && !shown.perfect && !ending.passive && !ending.desire &&
                              !ending.byOthers && clause.form == ClauseForm::Finite &&
                              !clause.verb.starts_with("be ") && style.progressive == 1 && !ending.past;
-    if (tellsAspect && !ending.negative && isUnderWay(predicate.base))
+    const auto isHabit = [](const Text& when) {
+        return when.starts_with(u"every") || when.starts_with(u"always") || when.starts_with(u"usually") ||
+               when.starts_with(u"often") || when.find(u" a week") != Text::npos || when.find(u" a day") != Text::npos;
+    };
+    const bool isRepeated = // 毎晩勉強している
+        std::ranges::any_of(clause.ways, [&](const English& way) { return isHabit(way.pieces.text()); }) ||
+        std::ranges::any_of(clause.parts, [&](const Nominal& part) {
+            return part.isRepeated || isHabit(English(part.before).say(part.core).pieces.text());
+        });
+    if (tellsAspect && !ending.negative && !isRepeated && isUnderWay(predicate.base))
         shown.ongoing = true;
     else if (tellsAspect && (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
         shown.perfect = true;

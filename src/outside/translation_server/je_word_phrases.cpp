@@ -311,7 +311,8 @@ bool WordReader::readDeedPhrase()
         std::initializer_list<std::string_view> verbs;
         std::string_view english, way;
     };
-    static const Deed deeds[] = {{u"足元に気を", {"つける", "付ける"}, "watch your step", ""},
+    static const Deed deeds[] = {{u"静かに", {"する"}, "be quiet", ""},
+                                 {u"足元に気を", {"つける", "付ける"}, "watch your step", ""},
                                  {u"足元に", {"注意"}, "watch your step", ""},
                                  {u"医師の診察を", {"受ける"}, "see a doctor", ""},
                                  {u"医師の診断を", {"受ける"}, "see a doctor", ""},
@@ -753,6 +754,18 @@ bool WordReader::readPickUp()
     const auto errand =
         std::ranges::find_if(errands, [this](const auto& row) { return lengthOf({row.first}) > 0; });
     const std::size_t meet = errand == std::end(errands) ? 0 : lengthOf({errand->first});
+    const std::size_t fetch = lengthOf({u"迎えに"});
+    const bool isFetched = fetch && (isBase("行く", fetch) || isBase("来る", fetch)) &&
+                           std::ranges::none_of(words, [](const JapaneseWord& word) { return word.base == "を"; });
+    if (isFetched) { // 駅まで迎えに来てください
+        const std::string_view who = isBase("来る", fetch) ? "pick me up" : "pick you up";
+        if (!words.empty() && isOneOf(words.back().base, {"まで", "へ", "に"}))
+            words.back().base = "で";
+        JapaneseWord& word = addTranslated(Part::Verb, fetch + 1, std::string(who), who);
+        readEnding(word);
+        word.ending.offers = who.ends_with("you up") && word.ending.polite && !word.ending.past;
+        return true;
+    }
     if (!meet ||
         !(isBase("上がる", meet) || isBase("伺う", meet) || isBase("参る", meet) || isBase("行く", meet)))
         return false;
@@ -847,6 +860,10 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
             continue;
         if (text == "前後に" && words.size() > 1 && words[words.size() - 2].part == Part::Number)
             continue; // 4度前後に
+        const bool isSubject = isOneOf(text, {"夜は", "朝は", "昼は", "夕方は", "冬は", "夏は"}) && next &&
+                               isOneOf(platform::toUtf8(next->base), {"長い", "短い", "好き", "嫌い", "苦手", "終わる", "来る"});
+        if (isSubject) // 夏は短い
+            continue;
         const bool isAfter = (text == "後で" || text == "あとで") && !words.empty() && words.back().predicate;
         if (isAfter) // 印刷した後で
             continue;
@@ -1058,6 +1075,7 @@ bool WordReader::readWell()
                                                                                 {"絞る", "thoroughly"},
                                                                                 {"拭き取る", "thoroughly"},
                                                                                 {"冷ます", "thoroughly"},
+                                                                                {"似る", "closely"},
                                                                                 {"使う", "often"},
                                                                                 {"使用", "often"},
                                                                                 {"利用", "often"},
@@ -1217,8 +1235,7 @@ bool WordReader::readPair()
     const std::string form = list[at - 1].form;
     word.ending.potential = isAble || (last->form.starts_with("仮定") && !isSurface("ば")); // 期待に沿えず
     readEnding(word);
-    const bool isAbility =
-        pair->english == "answer the phone" || (particle->surface == u"を" && word.ending.orCan);
+    const bool isAbility = pair->english == "answer the phone" || word.ending.orCan;
     if (isAbility && std::exchange(word.ending.passive, false))
         word.ending.potential = !(word.ending.orCan = false); // 電話に出られない, 電話をかけられない
     joinIfOpen(word, form);
