@@ -297,6 +297,8 @@ void Grammar::sayObject(Clause& clause, English& said) const
             verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
+    } else if (ending.request && clause.form != ClauseForm::Gerund && isOneOf(verb, {"help", "wake up"})) {
+        insertObject(English(u"me", predicate.number), verb, said); // 朝六時に起こしてください
     } else if (takesNamedThing(clause) || needsSuppliedObject(clause)) { // 取り除きます: "remove it"
         const bool isUsual = isOneOf(platform::toUtf8(style.object), {"", "it"});
         const Text thing = !isUsual ? style.object : lastThing.empty() ? Text(u"it") : lastThing;

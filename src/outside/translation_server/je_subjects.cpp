@@ -227,7 +227,7 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
         omission;
     if (isWeather)
         return u"it";
-    const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
+    const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know", "like", "hate", "want"});
     const bool isAdvice = ending.should && lastSubject == u"it" && !lastActs && !isThing; // 急いだほうがいい
     const bool goesOn = !lastSubject.empty() && !asksYou && !isAdvice &&
                         !(lastSubject == u"it" && isMine && !lastActs) && (!isFeeling || lastActs) &&

@@ -445,6 +445,22 @@ void sayWishes(List& list, std::size_t i)
     }
 }
 
+// ドアに鍵がかかっていて、入れません: one cannot enter. 荷物を入れません puts nothing in.
+void sayEntered(List& list, std::size_t i)
+{
+    const std::size_t polite = hasSurface(list, i + 1, {u"ませ"}) ? 1 : 0;
+    const bool isOpen = std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i), [](const Morpheme& word) {
+        return word.surface == u"を" || word.surface == u"は";
+    });
+    if (i > 0 && isOpen && hasSurface(list, i, {u"入れ"}) && hasBase(list, i, {u"入れる"}) &&
+        hasSurface(list, i + 1 + polite, {u"ん", u"ない", u"なかっ"}) && ends(list, i + 2 + polite))
+        replace(list, i, 1,
+                {{u"入る", u"入る", "動詞", "自立", "基本形"},
+                 {u"こと", u"こと", "名詞", "非自立", ""},
+                 {u"が", u"が", "助詞", "格助詞", ""},
+                 {u"でき", u"できる", "動詞", "自立", "未然形"}});
+}
+
 // お母さんに怒られる: scolded. 足をけがした: MeCab lets it be soiled. 飲むのが楽しみだ: one looks forward to it.
 // これ、いくらですか: this one
 void sayFeelings(List& list, std::size_t i)
@@ -476,7 +492,7 @@ void plainTalk(List& list)
     for (const auto say : {&nameSpeakers, &sayHalfHour, &sayRain, &sayLikeness, &sayOnly, &sayHowever,
                            &joinGuesses, &sayOneMore, &sayWanted, &sayTold, &sayTenMinutes, &nameFeelings, &sayPain,
                            &sayCost, &sayNear, &sayState, &saySetWords, &sayConditions, &sayEqual, &saySurely,
-                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings})
+                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }
