@@ -103,10 +103,20 @@ bool isPipeOrDevice(const char* path)
     return stat(path, &status) == 0 && !S_ISREG(status.st_mode);
 }
 
+// SQLite deletes what is called the journal of an empty file without a look at it.
+bool isEmptyWithJournal(const char* path)
+{
+    struct stat status
+    {
+    }, journal{};
+    return stat(path, &status) == 0 && status.st_size == 0 &&
+           lstat((std::string(path) + "-journal").c_str(), &journal) == 0;
+}
+
 bool mayOpen(const char* path, int flags)
 {
     if (flags & SQLITE_OPEN_MAIN_DB)
-        return !isPipeOrDevice(path);
+        return !isPipeOrDevice(path) && (flags & SQLITE_OPEN_CREATE || !isEmptyWithJournal(path));
     if (flags & SQLITE_OPEN_MAIN_JOURNAL)
         return isPlainFile(path);
     if (flags & SQLITE_OPEN_WAL) {

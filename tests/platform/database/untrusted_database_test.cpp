@@ -144,6 +144,11 @@ TEST_F(UntrustedDatabase, ForeignFilesBesideItAreRefusedAndStay)
                  << contentOf(beside("-journal")).substr(0, 8);
          }},
         {"a text", "-journal", [&] { fs::copy_file(letter, beside("-journal")); }},
+        {"a text beside an empty file", "-journal",
+         [&] {
+             fs::resize_file(words, 0);
+             fs::copy_file(letter, beside("-journal"));
+         }},
         {"a link", "-journal",
          [&] {
              leaveJournal();
