@@ -97,6 +97,20 @@ Text Grammar::finalText(const Clause& read, const Predicate& predicate) const
     return (read.past ? predicate.past() : plain) + (style.polite ? u"です" : u"");
 }
 
+// 開けず: what is denied before another verb. Empty where the usual forms hold.
+static Text deniedStem(const Predicate& verb)
+{
+    if (!verb.isVerb() || verb.kindOf() == Predicate::Kind::Aru || verb.kindOf() == Predicate::Kind::Polite)
+        return {};
+    if (const Text plain = verb.plain(); plain.ends_with(u"ている"))
+        return plain.substr(0, plain.size() - 2) + u"おらず";
+    Text stem = verb.negative().plain();
+    stem.resize(stem.size() - 2);
+    if (verb.kindOf() == Predicate::Kind::Suru)
+        stem.back() = u'せ';
+    return stem + u"ず";
+}
+
 Text Grammar::predicateText(const Clause& read, Ending ending) const
 {
     const bool isInside = read.insideSentence && ending != Ending::Final && ending != Ending::Plain &&
@@ -104,10 +118,13 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     const Predicate& said = isInside ? *read.insideSentence : *read.predicate;
     const Predicate predicate = read.negative ? said.negative() : said;
     const bool noun = predicate.kindOf() == Predicate::Kind::Copula;
+    const Text denied = read.negative ? deniedStem(said) : Text();
     switch (ending) {
     case Ending::Te:
-        return predicate.te();
+        return denied.empty() ? predicate.te() : predicate.plain() + u"で";
     case Ending::Stem:
+        if (!denied.empty())
+            return denied;
         return noun ? predicate.te()
                : predicate.plain().ends_with(u"ている")
                    ? predicate.te().substr(0, predicate.te().size() - 2) + u"おり"
@@ -793,7 +810,7 @@ void Grammar::readJoint(Draft& draft)
         ending = Ending::Final;
         joint = u"。" + jointAtStart(word.lemma, joint, style);
     } else if (isOneOf(word.lemma, {"and", "as well as"}) && (joint.starts_with(u'、') || joint == u"～て")) {
-        ending = Ending::Te;
+        ending = draft.open->negative && !draft.open->imperative ? Ending::Stem : Ending::Te;
         joint = joint == u"～て" ? Text(u"、") : joint;
     }
     if (hadVerb && draft.open->imperative && word.lemma == "but" && kind == EnglishKind::Normal &&
