@@ -1547,6 +1547,14 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
         return word.tag == Tag::Do || word.tag == Tag::Modal;
     };
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        if (words[i].tag == Tag::Not && !words[i].blankBefore && words[i - 1].tag == Tag::Noun) {
+            const std::string helper = asciiLower(words[i - 1].surface); // "Why won't sharks eat them?"
+            if (isOneOf(helper, {"wo", "ca", "can", "sha"})) {
+                words[i - 1].tag = Tag::Modal;
+                words[i - 1].lemma = helper == "wo" ? "will" : helper == "sha" ? "shall" : "can";
+                words[i - 1].choices.clear();
+            }
+        }
         if (words[i].tag == Tag::Not && words[i - 1].lemma == "need" && words[i + 1].tag != Tag::To) {
             words[i - 1].tag = Tag::Modal; // "need not be new"
             words[i - 1].lemma = "need to";
