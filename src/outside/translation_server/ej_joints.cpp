@@ -156,7 +156,11 @@ bool Grammar::joinVerb(Clause& read)
     read.front.clear();
     next.question = read.question;
     const bool isApart = joint.word->lemma == "but" || isWord(","); // "Do not open it, and call us"
-    const bool sharesDenial = joint.sharesHelpers && read.group.negative && !hasOwnDenial &&
+    const bool isInstead = // "Do not touch the wires and call an electrician"
+        read.imperative && !isOr && !bare && peek(verb) &&
+        isOneOf(words[at + verb].lemma, {"call", "contact", "consult", "ask", "inform", "notify", "tell",
+                                         "stay", "remain", "keep", "seek"});
+    const bool sharesDenial = joint.sharesHelpers && read.group.negative && !hasOwnDenial && !isInstead &&
                               (isOr || bare || !isApart);
     next.negative = sharesDenial || deniesAlone;
     std::size_t to = at; // "agree not to copy or resell it": the whole is denied behind the clause
@@ -170,10 +174,13 @@ bool Grammar::joinVerb(Clause& read)
                             (sharesDenial || // "Do not bend and twist it": 曲げたりねじったりしない
                              (isOr && (isDenied || isOneOf(joint.shared.modal, {"can", "could", "may"})))));
     read.alternates = false; // linked() says it
-    if (joint.sharesHelpers)
+    if (joint.sharesHelpers) {
         read.negative = read.negative && !sharesDenial;
-    else
+    } else {
+        read.subject = next.subject; // who it is tells what "may not" means
         settle(read, read.group);
+        read.subject.reset();
+    }
     read.alternates = next.alternates;
     Pieces before = std::exchange(read.before, {});
     const Pieces sharing = bare ? std::exchange(read.sharingObject, {}) : Pieces();

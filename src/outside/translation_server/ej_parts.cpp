@@ -49,11 +49,12 @@ int denialsOf(const WordRow& words)
 }
 
 // Texts that look like a denial: few, must, perhaps.
-constexpr std::u16string_view harmless[] = {u"少な",           u"危な",       u"汚な",         u"かもしれな",
-                                            u"かもしれません", u"にちがいな", u"なければなら", u"なくてはな",
-                                            u"つまらな",       u"幼な",       u"必ず",         u"まず",
-                                            u"はず",           u"わず",       u"ずつ",         u"いずれ",
-                                            u"ずっと",         u"ひとまず",   u"切な"};
+constexpr std::u16string_view harmless[] = {
+    u"少な",         u"危な",           u"汚な",       u"かもしれな", u"かもしれません", u"違いな",
+    u"ちがいな",     u"なければならな", u"なければなりません", u"なくてはな", u"つまらな",       u"幼な",
+    u"必ず",         u"まず",           u"はず",       u"わず",       u"ずつ",           u"いずれ",
+    u"ずっと",       u"ひとまず",       u"切な",       u"しかな",     u"申し訳な",       u"申し訳ありません",
+    u"さりげな",     u"何気な"};
 constexpr std::u16string_view denying[] = {u"ない", u"なく", u"なかっ", u"なけれ", u"ません", u"ずに",
                                            u"ず、", u"ず。", u"なし",   u"禁止",   u"いいえ", u"無の"};
 

@@ -889,7 +889,10 @@ void Grammar::readClause(Draft& draft)
         draft.text.add(plainWord(words[at++]));
         return;
     }
+    const bool wasDenied = draft.open && draft.open->predicate && draft.open->negative;
     close(draft, Ending::Stem);
+    if (wasDenied) // 気にせず、
+        draft.text.add(u"、");
     mainActor = read.subject && read.subject->pronoun ? read.subject->head : std::string();
     draft.hasSubject = draft.hasSubject || read.subject;
     read.imperative = read.imperative && !draft.hasSubject;

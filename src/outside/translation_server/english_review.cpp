@@ -1590,6 +1590,41 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "In no event will the authors pay": what follows such an adverb is a helping verb.
+void findTurnedHelpers(Words& words)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        EnglishWord& next = words[i + 1];
+        if (isOneOf(words[i].lemma,
+                    {"under no circumstances", "in no event", "in no case", "on no account", "at no time",
+                     "in no way", "nowhere", "never", "nor", "neither", "hardly", "rarely", "seldom"}) &&
+            next.tag != Tag::Modal && isOneOf(asciiLower(next.surface), {"will", "can", "might", "may"}) &&
+            (words[i + 2].tag == Tag::Determiner || words[i + 2].tag == Tag::Pronoun ||
+             words[i + 2].tag == Tag::Noun || words[i + 2].tag == Tag::Adjective)) {
+            next.tag = Tag::Modal;
+            next.lemma = asciiLower(next.surface);
+            next.choices.clear();
+        }
+    }
+}
+
+// "The answer is yes.", "Set it to no.": the words themselves.
+void findAnswers(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const std::string answer = asciiLower(words[i].surface);
+        const bool ends = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                          words[i + 1].tag == Tag::Coordinator;
+        if (!isOneOf(answer, {"yes", "no"}) || !ends || !words[i].fixed.empty() ||
+            words[i - 1].tag == Tag::Punctuation || words[i - 1].tag == Tag::Interjection)
+            continue;
+        words[i].tag = Tag::Noun;
+        words[i].lemma = "answer " + answer;
+        words[i].choices = {
+            {{answer, WordClass::Noun, answer == "yes" ? "はい" : "いいえ", "", 0}, 1}};
+    }
+}
+
 // "Ed no longer processes names", "Children seldom misquote you": a clause without a verb has it there.
 void findRareVerbs(Words& words, const Lexicon& lexicon)
 {
@@ -1634,6 +1669,9 @@ void joinSetDenials(Words& words, const Lexicon& lexicon)
             word.tag = Tag::Adverb;
             word.lemma = "not only";
             leaveOut(words, i + 1);
+        } else if (word.lemma == "barely" && i > 0 && isOneOf(words[i - 1].lemma, {"can", "could"})) {
+            word.lemma = "hardly"; // "could barely hear it": ほとんど聞けなかった
+            word.choices.clear();
         } else if (word.lemma == "hardly" && isOneOf(next.lemma, {"anyone", "anybody", "anything"})) {
             next.lemma = next.lemma == "anything" ? "nothing" : "no one"; // ほとんど誰も
         } else if (word.tag == Tag::Modal && isOneOf(word.lemma, {"can", "could"}) && next.tag == Tag::Not &&
@@ -1688,6 +1726,8 @@ void findNeithers(Words& words, const Lexicon& lexicon)
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
     joinMoreThanDoubled(words, lexicon);
+    findTurnedHelpers(words);
+    findAnswers(words);
     findDeniedVerbs(words, lexicon);
     findNeithers(words, lexicon);
     findRareVerbs(words, lexicon);
