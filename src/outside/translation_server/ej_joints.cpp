@@ -196,6 +196,7 @@ bool Grammar::joinVerb(Clause& read)
         next.negative = true;
         ++at;
     }
+    next.imperative = isInstead;
     next.past = joint.sharesHelpers && read.past && joint.shared.modal.empty();
     readVerb(next, joint.shared);
     if (!next.predicate) { // what looked like a verb was none

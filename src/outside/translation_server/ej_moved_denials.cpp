@@ -25,7 +25,8 @@ WordRow withVerbDenied(const WordRow& words)
         return isOneOf(word.lemma, {"no", "nothing", "nobody", "no one", "none", "never", "no longer"}) &&
                word.fixed.empty();
     });
-    if (denial == words.end() || (denial + 1 != words.end() && endsClause(*(denial + 1)) && denial->lemma == "no"))
+    if (denial == words.end() ||
+        (denial + 1 != words.end() && endsClause(*(denial + 1)) && denial->lemma == "no"))
         return {};
     const auto begin = std::find_if(std::make_reverse_iterator(denial), words.rend(), endsClause).base();
     const auto end = std::find_if(denial, words.end(), endsClause);
@@ -63,16 +64,18 @@ WordRow withDeniedVerbs(const WordRow& words)
     WordRow moved = words;
     bool isMoved = false;
     for (std::size_t i = 0; i + 1 < moved.size(); ++i) {
-        if (!(moved[i].tag == Tag::Not || isOneOf(moved[i].lemma, {"never", "nor"})) || !moved[i].fixed.empty())
+        if (!(moved[i].tag == Tag::Not || isOneOf(moved[i].lemma, {"never", "nor"})) ||
+            !moved[i].fixed.empty())
             continue;
         const bool isHelped = i > 0 && isHelper(moved[i - 1]);
-        const bool asks = isHelped && moved.back().lemma == "?" &&
-                          (i == 1 || moved[i - 2].tag == Tag::Question || moved[i - 2].tag == Tag::Punctuation);
+        const bool asks =
+            isHelped && moved.back().lemma == "?" &&
+            (i == 1 || moved[i - 2].tag == Tag::Question || moved[i - 2].tag == Tag::Punctuation);
         std::size_t verb = i + 1;
         while (verb + 1 < moved.size() && (moved[verb].tag == Tag::Adverb || moved[verb].tag == Tag::To))
             ++verb;
-        while (asks && verb + 1 < moved.size() && !isFinite(moved[verb]) && moved[verb].tag != Tag::Participle &&
-               !endsClause(moved[verb]))
+        while (asks && verb + 1 < moved.size() && !isFinite(moved[verb]) &&
+               moved[verb].tag != Tag::Participle && !endsClause(moved[verb]))
             ++verb;
         const bool isVerb = moved[verb].tag == Tag::Verb || moved[verb].tag == Tag::Be ||
                             moved[verb].tag == Tag::Have || moved[verb].tag == Tag::Do ||
@@ -110,7 +113,9 @@ WordRow withUsualOrder(const WordRow& words)
                            (verb->tag == Tag::Adjective && verb + 1 != end && (verb + 1)->tag == Tag::Noun)))
         ++verb;
     if (verb == end && helper->tag == Tag::Have) // "Nor have we wood"
-        verb = std::find_if(helper + 1, end, [](const EnglishWord& word) { return word.tag == Tag::Pronoun; }) + 1;
+        verb =
+            std::find_if(helper + 1, end, [](const EnglishWord& word) { return word.tag == Tag::Pronoun; }) +
+            1;
     if (verb >= end || verb == helper + 1)
         return {};
     WordRow moved(words.begin(), denial);
@@ -164,7 +169,8 @@ WordRow withDeniedThings(const WordRow& words)
 std::vector<WordRow> movedDenials(const WordRow& words)
 {
     std::vector<WordRow> all;
-    for (WordRow (*move)(const WordRow&) : {withVerbDenied, withUsualOrder, withDeniedVerbs, withDeniedThings})
+    for (WordRow (*move)(const WordRow&) :
+         {withVerbDenied, withUsualOrder, withDeniedVerbs, withDeniedThings})
         if (WordRow moved = move(words); !moved.empty())
             all.push_back(std::move(moved));
     return all;

@@ -49,12 +49,15 @@ int denialsOf(const WordRow& words)
 }
 
 // Texts that look like a denial: few, must, perhaps.
-constexpr std::u16string_view harmless[] = {
-    u"少な",         u"危な",           u"汚な",       u"かもしれな", u"かもしれません", u"違いな",
-    u"ちがいな",     u"なければならな", u"なければなりません", u"なくてはな", u"つまらな",       u"幼な",
-    u"必ず",         u"まず",           u"はず",       u"わず",       u"ずつ",           u"いずれ",
-    u"ずっと",       u"ひとまず",       u"切な",       u"しかな",     u"申し訳な",       u"申し訳ありません",
-    u"さりげな",     u"何気な"};
+constexpr std::u16string_view harmless[] = {u"少な",       u"危な",           u"汚な",
+                                            u"かもしれな", u"かもしれません", u"違いな",
+                                            u"ちがいな",   u"なければならな", u"なければなりません",
+                                            u"なくてはな", u"つまらな",       u"幼な",
+                                            u"必ず",       u"まず",           u"はず",
+                                            u"わず",       u"ずつ",           u"いずれ",
+                                            u"ずっと",     u"ひとまず",       u"切な",
+                                            u"しかな",     u"申し訳な",       u"申し訳ありません",
+                                            u"さりげな",   u"何気な"};
 constexpr std::u16string_view denying[] = {u"ない", u"なく", u"なかっ", u"なけれ", u"ません", u"ずに",
                                            u"ず、", u"ず。", u"なし",   u"禁止",   u"いいえ", u"無の"};
 
@@ -111,8 +114,8 @@ public:
         for (std::size_t i = 0; i < words.size(); ++i) {
             const EnglishWord& word = words[i];
             const bool isMark = word.tag == Tag::Punctuation && !isSign(word, "\"'`");
-            const bool isJoint = word.tag == Tag::Coordinator && word.lemma != "nor" && i + 1 < words.size() &&
-                                 (denies(words[i + 1]) || beginsClause(words, i + 1));
+            const bool isJoint = word.tag == Tag::Coordinator && word.lemma != "nor" &&
+                                 i + 1 < words.size() && (denies(words[i + 1]) || beginsClause(words, i + 1));
             if (isMark || isJoint || word.tag == Tag::Subordinator)
                 addPhrase(text, std::exchange(phrase, {}));
             if (isMark)
@@ -130,15 +133,17 @@ public:
 private:
     static bool denies(const EnglishWord& word)
     {
-        return word.fixed.empty() &&
-               (word.tag == Tag::Not || isOneOf(word.lemma, {"no", "never", "hardly", "without", "no longer",
-                                                             "nor", "neither", "rarely", "seldom",
-                                                             "nowhere"}));
+        return word.fixed.empty() && (word.tag == Tag::Not ||
+                                      isOneOf(word.lemma, {"no", "never", "hardly", "without", "no longer",
+                                                           "nor", "neither", "rarely", "seldom", "nowhere"}));
     }
 
     static Text markText(const EnglishWord& mark)
     {
-        return isSign(mark, ",") ? u"、" : isSign(mark, ".;") ? u"。" : isSign(mark, "?") ? u"？" : mark.surface;
+        return isSign(mark, ",")    ? u"、"
+               : isSign(mark, ".;") ? u"。"
+               : isSign(mark, "?")  ? u"？"
+                                    : mark.surface;
     }
 
     static Text jointText(const EnglishWord& joint)
@@ -157,12 +162,16 @@ private:
         return isClause(WordRow(first, end));
     }
 
-    Pieces asTitle(const WordRow& words) const { return Grammar(words, EnglishKind::Title, style).sentence(); }
+    Pieces asTitle(const WordRow& words) const
+    {
+        return Grammar(words, EnglishKind::Title, style).sentence();
+    }
 
     static void addBehind(Pieces& text, const Pieces& next)
     {
         const Text before = text.text();
-        const bool goesOn = !before.empty() && std::u16string_view(u"、。：:(「").find(before.back()) == Text::npos;
+        const bool goesOn =
+            !before.empty() && std::u16string_view(u"、。：:(「").find(before.back()) == Text::npos;
         if (!next.empty())
             text.add(goesOn ? u"、" : u"").add(next);
     }
@@ -186,8 +195,8 @@ private:
             return addBehind(text, asTitle(phrase));
         const bool isHelped = denial != phrase.begin() && isFinite(*(denial - 1));
         const bool isPart = !isHelped && denial + 1 != phrase.end() &&
-                            !isOneOf((denial + 1)->lemma, {"all", "every", "enough", "many", "much", "a", "even",
-                                                           "everyone", "everything", "only"});
+                            !isOneOf((denial + 1)->lemma, {"all", "every", "enough", "many", "much", "a",
+                                                           "even", "everyone", "everything", "only"});
         const auto end = isPart ? std::find_if(denial + 1, phrase.end(), isFinite) : phrase.end();
         addPhrase(text, WordRow(phrase.begin(), denial - isHelped));
         addBehind(text, readDenied(WordRow(denial, end), EnglishKind::Title).value_or(Pieces()));
@@ -202,7 +211,7 @@ private:
         const EnglishWord& denial = words.front();
         if (words.size() == 1 || words[1].tag == Tag::Punctuation) {
             static constexpr std::pair<std::string_view, std::u16string_view> alone[] = {
-                {"never", u"決してない"},    {"hardly", u"ほとんどない"}, {"rarely", u"めったにない"},
+                {"never", u"決してない"},    {"hardly", u"ほとんどない"},  {"rarely", u"めったにない"},
                 {"seldom", u"めったにない"}, {"nowhere", u"どこにもない"}, {"neither", u"どちらでもない"},
                 {"no", u"いいえ"},           {"without", u"なし"}};
             if (words.size() > 1)
@@ -212,7 +221,8 @@ private:
         }
         const bool endsSentence = isSign(words.back(), ".!");
         const WordRow rest(words.begin() + 1, words.end() - endsSentence);
-        if (rest.empty() || std::ranges::any_of(rest, [](const EnglishWord& word) { return isSign(word, ";:"); }))
+        if (rest.empty() ||
+            std::ranges::any_of(rest, [](const EnglishWord& word) { return isSign(word, ";:"); }))
             return {};
         static constexpr std::pair<std::string_view, std::u16string_view> degrees[] = {
             {"never", u"決して"}, {"hardly", u"ほとんど"}, {"no longer", u"もう"}, {"nor", u"また、"}};

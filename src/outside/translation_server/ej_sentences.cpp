@@ -97,16 +97,24 @@ Text Grammar::finalText(const Clause& read, const Predicate& predicate) const
     return (read.past ? predicate.past() : plain) + (style.polite ? u"です" : u"");
 }
 
-// 開けず: what is denied before another verb. Empty where the usual forms hold.
-static Text deniedStem(const Predicate& verb)
+// 開けず, できず, 売ってはならず: what is denied before another verb. Empty where the usual forms hold.
+static Text deniedStem(const Predicate& said, bool isDenied)
 {
-    if (!verb.isVerb() || verb.kindOf() == Predicate::Kind::Aru || verb.kindOf() == Predicate::Kind::Polite)
-        return {};
-    if (const Text plain = verb.plain(); plain.ends_with(u"ている"))
+    const Text plain = said.plain();
+    const bool isVerb =
+        said.isVerb() && said.kindOf() != Predicate::Kind::Aru && said.kindOf() != Predicate::Kind::Polite;
+    if (!isDenied || !isVerb) { // 売れない is a verb's, 少ない is not
+        constexpr std::u16string_view Verbs = u"えけげせぜてでねべめれき";
+        const bool isOfVerb = plain.ends_with(u"はならない") ||
+                              (said.kindOf() == Predicate::Kind::Adjective && plain.size() > 3 &&
+                               plain.ends_with(u"ない") && Verbs.find(plain[plain.size() - 3]) != Verbs.npos);
+        return isOfVerb && !isDenied ? plain.substr(0, plain.size() - 2) + u"ず" : Text();
+    }
+    if (plain == u"いる" || plain.ends_with(u"ている") || plain.ends_with(u"でいる"))
         return plain.substr(0, plain.size() - 2) + u"おらず";
-    Text stem = verb.negative().plain();
+    Text stem = said.negative().plain();
     stem.resize(stem.size() - 2);
-    if (verb.kindOf() == Predicate::Kind::Suru)
+    if (said.kindOf() == Predicate::Kind::Suru)
         stem.back() = u'せ';
     return stem + u"ず";
 }
@@ -118,10 +126,10 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     const Predicate& said = isInside ? *read.insideSentence : *read.predicate;
     const Predicate predicate = read.negative ? said.negative() : said;
     const bool noun = predicate.kindOf() == Predicate::Kind::Copula;
-    const Text denied = read.negative ? deniedStem(said) : Text();
+    const Text denied = deniedStem(said, read.negative);
     switch (ending) {
     case Ending::Te:
-        return denied.empty() ? predicate.te() : predicate.plain() + u"で";
+        return denied.empty() ? predicate.te() : read.negative ? predicate.plain() + u"で" : denied;
     case Ending::Stem:
         if (!denied.empty())
             return denied;
@@ -793,6 +801,30 @@ void Grammar::readJoint(Draft& draft)
         return;
     if (word.lemma == "or" && is(Tag::Not, 1) && atClauseEnd(2)) { // "whether it is new or not"
         at += 2;
+        return;
+    }
+    const bool wasDenied = hadVerb && (draft.open->negative || draft.open->group.negative ||
+                                       draft.open->predicate->plain().ends_with(u"ない"));
+    if (wasDenied && word.lemma == "nor" && beginsNoun(1) && !endsAsSubject(1)) {
+        Clause again = *draft.open; // "cannot create an index, nor a table": 表も作成できない
+        close(draft, Ending::Stem);
+        draft.text.add(u"、");
+        again.front.clear();
+        again.times.clear();
+        again.adverbials.clear();
+        again.before = again.sharingObject = {};
+        again.subject.reset();
+        ++at;
+        Pieces other = nounPhrase(true).pieces;
+        if (!again.object.empty()) {
+            again.object = std::move(other);
+            again.also = word.number;
+        } else if (again.predicate->kindOf() == Predicate::Kind::Copula) {
+            again.complement = std::move(other);
+        } else { // "has no brothers, nor sisters"
+            again.complement = other.add(u"も", word.number);
+        }
+        draft.open = std::move(again);
         return;
     }
     if (hadVerb && isOneOf(word.lemma, {"but", "and"}) && is(Tag::Not, 1)) { // "but not with water"

@@ -470,6 +470,8 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
         (read.subject && read.subject->empty() && !read.exists && !group.passive); // "Overfilling it can …"
     if (isOneOf(group.modal, {"can", "could"}) && happens)
         group.modal = "may";
+    if (isOneOf(group.modal, {"can", "could"}) && verb.lemma == "go wrong") // "Nothing can go wrong"
+        group.modal = read.negative || (read.subject && read.subject->negative) ? "" : "may";
     if (group.modal == "could" && !read.negative && read.subject && !read.subject->person &&
         read.object.empty() && !group.passive)
         group.modal = "may"; // "it could tip over"

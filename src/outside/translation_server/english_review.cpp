@@ -1546,6 +1546,16 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
     const auto isHelper = [](const EnglishWord& word) {
         return word.tag == Tag::Do || word.tag == Tag::Modal;
     };
+    for (std::size_t i = 1; i + 3 < words.size(); ++i) { // "did not eat and drink"
+        const bool isRow = words[i].tag == Tag::Not && isHelper(words[i - 1]) &&
+                           words[i + 1].tag == Tag::Verb && words[i + 2].tag == Tag::Coordinator &&
+                           words[i + 3].tag == Tag::Noun && words[i + 3].form != EnglishForm::S;
+        const bool ends = i + 4 == words.size() || words[i + 4].tag == Tag::Punctuation ||
+                          words[i + 4].tag == Tag::Determiner || words[i + 4].tag == Tag::Pronoun ||
+                          words[i + 4].tag == Tag::Noun;
+        if (isRow && ends && words[i + 3].fixed.empty())
+            becomesVerb(words[i + 3], lexicon);
+    }
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
         if (words[i].tag == Tag::Not && !words[i].blankBefore && words[i - 1].tag == Tag::Noun) {
             const std::string helper = asciiLower(words[i - 1].surface); // "Why won't sharks eat them?"
@@ -1608,20 +1618,28 @@ void findTurnedHelpers(Words& words)
     }
 }
 
-// "The answer is yes.", "Set it to no.": the words themselves.
+// "The answer is yes.", "Set it to no.", "The default is none.": the words themselves.
 void findAnswers(Words& words)
 {
     for (std::size_t i = 1; i < words.size(); ++i) {
         const std::string answer = asciiLower(words[i].surface);
         const bool ends = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
                           words[i + 1].tag == Tag::Coordinator;
-        if (!isOneOf(answer, {"yes", "no"}) || !ends || !words[i].fixed.empty() ||
-            words[i - 1].tag == Tag::Punctuation || words[i - 1].tag == Tag::Interjection)
+        const bool isNone =
+            answer == "none" && (words[i - 1].lemma == "to" || // "There are none"
+                                 (words[i - 1].tag == Tag::Be && i > 1 && words[i - 2].tag == Tag::Noun));
+        if (!(isNone || isOneOf(answer, {"yes", "no"})) || !ends || !words[i].fixed.empty() ||
+            words[i - 1].tag == Tag::Punctuation || words[i - 1].tag == Tag::Interjection ||
+            words[i - 1].tag == Tag::Noun)
             continue;
         words[i].tag = Tag::Noun;
         words[i].lemma = "answer " + answer;
-        words[i].choices = {
-            {{answer, WordClass::Noun, answer == "yes" ? "はい" : "いいえ", "", 0}, 1}};
+        words[i].choices = {{{answer, WordClass::Noun,
+                              isNone            ? "なし"
+                              : answer == "yes" ? "はい"
+                                                : "いいえ",
+                              "", 0},
+                             1}};
     }
 }
 
