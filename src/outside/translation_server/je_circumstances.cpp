@@ -467,9 +467,10 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         adverbs.erase(degree);
         joint = "no matter how much";
     }
+    const ClauseForm form = isGerund ? ClauseForm::Gerund : ClauseForm::Finite;
     text.say(isSpoken ? Text() : platform::fromUtf8(joint), predicate.number)
         .say(std::exchange(inner, {}))
-        .say(clause(condition, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
+        .say(isSpoken ? mainClause(condition, form) : clause(condition, form));
     text.say(u",").say(isSpoken ? u"so" : u"", predicate.number);
     speaker.clear();
     arguments = std::move(outer);

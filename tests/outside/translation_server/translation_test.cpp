@@ -377,6 +377,27 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"No part may be copied.", "どの部分もコピーされてはならない。"},
           {"Clean it with alcohol, not with water.", "水ではなくアルコールで清掃してください。"},
           {"People who are not doctors must wait.", "医師ではない人は待たなければならない。"}}},
+        {"each of two denied verbs keeps its \"not\"",
+         {{"The lamp is not cleaned and not repaired.", "ランプは清掃されず、修理されない。"},
+          {"Do not climb the ladder and do not lean it against the door.",
+           "はしごを登らないで、扉に寄りかからないでください。"},
+          {"The owner may not sell the house and shall not copy the key.",
+           "所有者は家を売ってはならず、鍵をコピーしてはならない。"},
+          {"The bell is not a toy and not a tool.", "鈴はおもちゃではなく、ツールではない。"},
+          {"We do not sell books, nor pens.", "私たちは本を売らず、ペンも売らない。"}}},
+        {"one \"not\" denies what \"and\" joins",
+         {{"Do not bend and twist the cord.", "コードを曲げたりねじったりしないでください。"},
+          {"The guests did not eat and drink.", "客は食べたり飲んだりしなかった。"},
+          {"Do not open the box and call the seller.", "ボックスを開かないで、売主を呼び出してください。"}}},
+        {"a denial that no verb takes up is read in another way",
+         {{"The wish not to wait is old.", "待たない希望は古い。"},
+          {"Why won't the birds eat the bread?", "鳥はなぜパンを食べないか？"},
+          {"Nor have we time for a walk.", "私たちは徒歩の時間がない。"},
+          {"Not enough memory to open the file.", "ファイルを開くには、メモリが足りない。"},
+          {"In no event will the seller be liable for the damage.",
+           "いかなる場合も売主は損傷について責任を負わない。"},
+          {"The default is none.", "既定値はなしである。"},
+          {"This is a toy, nothing more.", "これはおもちゃで、それ以外の何ものでもない。"}}},
         {"dates",
          {{"We will meet on the 21st.", "私たちは21日に会う。"},
           {"The contract ends on 31 December 2026.", "契約は2026年12月31日に終了する。"},
@@ -1105,7 +1126,7 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"行かなくてもいいです。", "You do not need to go."},
         {"来なくてもかまいません。", "You do not need to come."},
         {"窓を開けてもかまいません。", "You may open the window."},
-        {"手伝ってくれませんか。", "Could you help?"},
+        {"手伝ってくれませんか。", "Could you help me?"},
         {"窓を開けていただけませんか。", "Could you open the window?"},
         {"走らないでください。", "Do not run."},
         {"走らないでもらえませんか。", "Do not run."},
@@ -1612,6 +1633,11 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
     EXPECT_EQ(toEnglish("昨日読みました。"), "I read yesterday.");
+    style.object = u"you"; // what the sentence names stays, and nobody does it to himself
+    EXPECT_EQ(toEnglish("申請書に記入し、窓口に提出してください。", style),
+              "Fill in the application form, and submit it to the counter.");
+    EXPECT_EQ(toEnglish("許可なく複製してはならない。", style), "You must not copy it without permission.");
+    EXPECT_EQ(toEnglish("昨日忘れました。", style), "I forgot you yesterday.");
 }
 
 TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothingElse)
@@ -1645,8 +1671,59 @@ TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
         {"会議は始まっていない。", perfect, "The meeting has not begun."},
         {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
         {"報告書を書かなければなりません。", omitted, "Must write a report."},
+        {"ピアノを練習し続けています。", progressive, "I keep practicing the piano."},
+        {"仕事を辞めようと思っています。", progressive, "I am planning to quit the work."},
     };
     for (const auto& [japanese, style, english] : cases)
+        EXPECT_EQ(toEnglish(japanese, style), english);
+}
+
+// Where English can do without the subject, nothing else of the sentence changes: neither its time nor who is
+// asked.
+TEST(JapaneseToEnglish, LeavesOutASubjectThatNobodyNamed)
+{
+    Style base, third;
+    base.noSubject = 3;
+    third.noSubject = 6;
+    const struct
+    {
+        const char *japanese, *base, *third;
+    } cases[] = {
+        {"大学で経済を勉強しています。", "Study the economy at the university.",
+         "Studies the economy at the university."},
+        {"昨日の会議には出席しませんでした。", "Did not attend yesterday's meeting.",
+         "Did not attend yesterday's meeting."},
+        {"私は忙しい。", "I am busy.", "I am busy."},
+        {"資料を送りましょうか。", "Shall I send materials?", "Shall I send materials?"},
+        {"どこで切符を買えますか。", "Where can you buy a ticket?", "Where can you buy a ticket?"},
+        {"急がないと、電車に乗り遅れます。", "If I do not hurry, I miss the train.",
+         "If I do not hurry, I miss the train."},
+        {"泳げないので、海には入りません。", "Cannot swim, so do not enter the sea.",
+         "Cannot swim, so does not enter the sea."},
+        {"彼は起きて、本を読んだ。", "He got up, and read the book.", "He got up, and read the book."},
+        {"明日は雪が降るかもしれない。", "Might snow tomorrow.", "Might snow tomorrow."},
+    };
+    for (const auto& [japanese, inBase, inThird] : cases) {
+        EXPECT_EQ(toEnglish(japanese, base), inBase);
+        EXPECT_EQ(toEnglish(japanese, third), inThird);
+    }
+}
+
+TEST(JapaneseToEnglish, LeavesTheDoerOutWhereTheThingCanTakeHisPlace)
+{
+    Style style;
+    style.noSubject = 2;
+    const std::pair<const char*, const char*> cases[] = {
+        {"鍵をなくしました。", "The key was lost."},
+        {"時間がなくて、手紙を書けなかった。", "There was no time, and a letter could not be written."},
+        {"壊れたカメラを修理に出しました。", "The broken camera was taken out to the repair."},
+        {"彼女は来ないと思います。", "It is thought that she does not come."},
+        {"コーヒーが飲みたい。", "I want to drink the coffee."},
+        {"娘に部屋を掃除させました。", "I made my daughter clean the room."},
+        {"窓を閉めようとしました。", "I tried to close the window."},
+        {"肉も魚も食べません。", "I do not eat either the meat or the fish."},
+    };
+    for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
 }
 
