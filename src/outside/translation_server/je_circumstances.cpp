@@ -449,7 +449,15 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
                         return word.part == Part::Particle && isOneOf(word.base, {"が", "は"});
                     }); // 電源は入っているのに、印刷が始まらない
     std::vector<Nominal> outer;
-    if (!isReason && !isApart)
+    const bool isOfCondition = // このボタンは、押すと音が出ます: nothing else is told of it
+        isOneOf(ending.joint, {"と", "ば", "たら"}) && !arguments.empty() && arguments.front().particle == "は" &&
+        !arguments.front().time && !isActor(arguments.front()) && predicate.needsObject && !ending.passive &&
+        !hasArgument("を") && !hasArgument("が") &&
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                    [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "が"; });
+    if (isOfCondition)
+        arguments.front().particle = "を";
+    else if (!isReason && !isApart)
         outer = setTopicAside(predicate);
     const bool isGerund =
         isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();

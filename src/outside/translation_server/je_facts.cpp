@@ -235,7 +235,10 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         return false;
     if (isParticle("に", 1) && peek(2) && peek(2)->base == "なる") {
         JapaneseWord reached = predicate;
-        reached.ending.past = peek(2)->ending.past;
+        const bool isNewAbility = predicate.ending.potential && peek(2)->ending.past && !predicate.ending.negative;
+        if (isNewAbility) // 話せるようになった: he can now
+            adverbs.emplace_back(u"now", noun.number);
+        reached.ending.past = peek(2)->ending.past && !isNewAbility;
         reached.ending.joint = peek(2)->ending.joint;
         at += 3;
         text.say(mainClause(reached));

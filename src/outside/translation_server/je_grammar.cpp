@@ -204,7 +204,7 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
 {
     if (isOneOf(word.base, {"furthermore", "さらに"}) && peek() && peek()->part == Part::Number) {
         modifier.say(u"another", word.number);                           // さらに300個
-    } else if (word.base == "もう少し" && peek() && peek()->adverbial) { // もう少し早く
+    } else if (isOneOf(word.base, {"もう少し", "a little more"}) && peek() && peek()->adverbial) { // もう少し早く
         adverbs.push_back(English(u"a little", word.number).say(comparative(textOf(words[at++]))));
     } else if (isOneOf(word.base, {"もう少し", "a little more"}) && peek() && peek()->part == Part::Adjective &&
                !peek()->predicate && beginsNoun(1)) { // もう少し安いもの

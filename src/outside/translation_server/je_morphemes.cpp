@@ -1085,7 +1085,7 @@ void plainWords(std::vector<Morpheme>& list)
             list[i].base = Text(u"いたす");
             list[i].detail = std::string("自立");
         } else if (isAction && list[i].surface == u"次第" &&
-                   list[i + 1].surface == u"、") { // 納期が確定次第、
+                   (list[i + 1].surface == u"、" || list[i + 1].is("接頭詞"))) { // 納期が確定次第、
             list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), {.place = {list[i].place.start, 0},
                                                                         .surface = u"し",
                                                                         .base = u"する",

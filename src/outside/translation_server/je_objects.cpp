@@ -294,7 +294,8 @@ void Grammar::sayObject(Clause& clause, English& said) const
         const bool isRoad = isOneOf(verb, {"drive", "run", "walk"}) && object->head &&
                             (object->head->base.ends_with("道") || object->head->base.ends_with("道路") ||
                              object->head->base.ends_with("坂")); // 雪道を走る
-        said.say(verb == "wait" || predicate.base == "申し込む" || isRegretted ? u"for"
+        said.say(verb == "be absent" ? u"from"
+                 : verb == "wait" || predicate.base == "申し込む" || isRegretted ? u"for"
                  : isRoad                                                      ? u"on"
                  : verb == "make a mistake"                                    ? u"in"
                                                                                : u"");

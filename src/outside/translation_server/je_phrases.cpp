@@ -102,6 +102,19 @@ constexpr FormulaPattern formulas[] = {
 // What an adverb of several words means, and what MeCab takes for a noun.
 const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"たまに", "occasionally"},
+    {"やさしく", "gently"},
+    {"優しく", "gently"},
+    {"これまでと同じように", "in the same way as before"},
+    {"今までと同じように", "in the same way as before"},
+    {"いつもと同じように", "as usual"},
+    {"一人では", "alone"},
+    {"夜になると", "at night"},
+    {"冬になると", "in winter"},
+    {"夏になると", "in summer"},
+    {"春になると", "in spring"},
+    {"秋になると", "in autumn"},
+    {"遅くまで", "until late"},
+    {"夜遅くまで", "until late at night"},
     {"たいていの場合", "in most cases"},
     {"たいていの場合は", "in most cases"},
     {"大抵の場合", "in most cases"},
@@ -936,6 +949,18 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"間接的に", "indirectly"}};
 
 constexpr Pair pairs[] = {
+    {"急用", "できる", "have urgent business", true},
+    {"用事", "できる", "have something to do", true},
+    {"秘密", "する", "keep secret", true},
+    {"体", "壊す", "ruin one's health", true},
+    {"耳", "遠い", "hard of hearing", false},
+    {"足", "速い", "a fast runner", false},
+    {"足", "早い", "a fast runner", false},
+    {"目", "悪い", "have poor eyesight", true},
+    {"頭", "いい", "smart", false},
+    {"頭", "良い", "smart", false},
+    {"気", "短い", "short-tempered", false},
+    {"口", "堅い", "discreet", false},
     {"試合", "出る", "play in the match", true},
     {"大会", "出る", "take part in the competition", true},
     {"会議", "出る", "attend the meeting", true},

@@ -190,7 +190,7 @@ void Grammar::sayOpening()
     for (auto way = adverbs.begin(); way != adverbs.end();) {
         const Text opening = way->pieces.text();
         if (!isOneOf(platform::toUtf8(opening),
-                     {"if you have any problems", "if anything happens", "if you like", "in the end", "in the past", "long ago", "perhaps",
+                     {"if you have any problems", "if anything happens", "if you like", "at night", "in winter", "in summer", "in spring", "in autumn", "in the end", "in the past", "long ago", "perhaps",
                       "unfortunately", "if you have any questions", "well then", "fortunately", "thankfully",
                       "in principle", "for example", "as a result", "at this time", "in the unlikely event",
                       "therefore", "however", "also", "furthermore", "for this reason", "in addition",

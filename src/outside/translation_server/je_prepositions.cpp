@@ -108,6 +108,10 @@ const Words points = {"station",    "dealer",      "press conference",
                       "conference", "party",       "hotel",
                       "corner",     "reception",   "counter",
                       "entrance",   "exit",        "exhibition",
+                      "register",   "supermarket", "convenience store",
+                      "department store", "bookstore", "bakery",
+                      "pharmacy",   "coffee shop", "cafe",
+                      "gate",       "zoo",         "gym",
                       "seminar",    "end",         "beginning",
                       "bottom",     "temperature", "speed",
                       "rate",       "price",       "store",
@@ -316,7 +320,7 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
 const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
                       "call",   "contact", "visit",    "attend",  "join",    "reach",     "marry",
                       "follow", "touch",   "sign",     "answer",  "support", "miss",      "resemble",
-                      "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect",
+                      "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect", "cover",
                       "access", "face",    "approach", "satisfy", "fulfill", "tell",      "climb",
                       "win",    "board",   "pass",     "hit",     "take out"};
 
@@ -346,6 +350,7 @@ Text placePreposition(const Nominal& noun)
     static constexpr std::string_view places[] = {
         "所",   "場", "室", "店",   "館",   "園",   "港",   "国",   "市", "県", "町", "村",
         "区",   "屋", "院", "部屋", "地",   "海",   "庫",   "棟",   "内", "外", "側", "欄",
+        "山",   "森",   "林", "川", "池", "湖", "浜", "道", "路", "寺", "畑", "島", "駅前", "街",
         "地域", "社", "庭", "部分", "分野", "範囲", "会社", "都市", "空", "圏", "上", "下"};
     const bool isPlace =
         noun.head->placeName || isNumbered(noun) ||
@@ -651,7 +656,7 @@ std::optional<Text> momentPreposition(const NounUse& use)
     if (noun.particle == "に" && isOneOf(base, {"年間", "か月間", "ヶ月間"})) // 直近1年間に支払われた額
         return u"in";
     if (noun.particle == "で" && noun.head && noun.head->counter &&
-        isOneOf(base, {"時間", "分", "日間", "週間", "か月", "ヶ月"})) // 1時間ほどで終わる
+        isOneOf(base, {"日", "時間", "分", "日間", "週間", "か月", "ヶ月"})) // 1時間ほどで終わる
         return u"in";
     if (noun.time)
         return timePreposition(noun, headword);

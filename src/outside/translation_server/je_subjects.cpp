@@ -116,7 +116,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling = isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
                                                   "sleepy", "lonely"}) ||
-                     isOneOf(predicate.base, {"暇", "元気", "unavailable"}),
+                     isOneOf(predicate.base, {"暇", "元気", "unavailable", "会議中", "外出中", "出張中", "仕事中", "授業中"}),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
                     (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
@@ -125,7 +125,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         !isRules && (ending.past || (last && last->ending.past)) &&
         isOneOf(predicate.base, {"噛む", "かむ", "刺す", "追う", "追いかける", "笑う", "招待", "招く", "誘う", "指示", "頼む", "叱る", "ほめる", "褒める", "怒る",
                                  "採用", "解雇", "だます", "騙す", "助ける", "紹介"});
-    const bool isMyLoss = ending.passive && (isDoneToMe || clause.hasPersonFor("に")); // 先生にほめられた
+    const bool isMyLoss = ending.passive && (ending.causative || isDoneToMe || clause.hasPersonFor("に")); // 先生にほめられた
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     omission.isThing = isMeasured || (omission.isSignal && ending.polite && !ending.past) ||
                        isOneOf(predicate.base, {"cause", "take time", "cost money", "要する", "稼働"}) ||
@@ -154,6 +154,9 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
     if (ending.passive && clause.hasPersonFor("に") && !isRules && !requestOrStepFollows() &&
         !isLast) // 母に叱られるから
         return u"I";
+    if (ending.should && !ending.past && !ending.question && predicate.part == Part::Verb && !isRules &&
+        isOneOf(predicate.base, {"動く", "近づく", "行く", "休む", "急ぐ", "寝る", "待つ"}))
+        return u"you"; // 動かないほうがいい
     if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules)
         return u"I"; // 父が作ったカレーがおいしいと思う
     if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
@@ -194,7 +197,7 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
     if (isOneOf(predicate.base, {"応じる", "沿う", "応える"}) && ending.negative &&
         (ending.polite || ending.potential))
         return u"I";
-    if (clause.verb == "enter" && predicate.base == "入れる")
+    if (clause.verb == "enter" && predicate.base == "入れる" && !ending.past)
         return u"you";
     if (isHumble(predicate))
         return u"I";

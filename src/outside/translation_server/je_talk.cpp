@@ -445,6 +445,41 @@ void sayWishes(List& list, std::size_t i)
     }
 }
 
+// お気をつけください, 何でも知っている, この靴、きついです, どっちが勝った
+void saySmallWords(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"お気"}) && hasSurface(list, i + 1, {u"を"}) && hasSurface(list, i + 2, {u"つけ", u"付け"}) &&
+        hasBase(list, i + 3, {u"くださる", u"下さる"})) {
+        list[i].surface = list[i].base = u"気";
+        insert(list, i + 3, {u"て", u"て", "助詞", "接続助詞", ""});
+    }
+    if (hasSurface(list, i, {u"何"}) && hasSurface(list, i + 1, {u"でも"}) && i + 2 < list.size() && list[i + 2].is("動詞"))
+        replace(list, i, 2, {{u"何でも", u"何でも", "名詞", "一般", ""}, {u"を", u"を", "助詞", "格助詞", ""}});
+    const bool isNamed = (i == 2 || i == 3) && hasSurface(list, i, {u"、"}) && hasSurface(list, 0, {u"この", u"その", u"あの"}) &&
+                         list[i - 1].is("名詞") && list[i - 1].detail != "副詞可能" && list[i - 1].detail != "非自立" &&
+                         std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
+                             return word.is("形容詞") || word.detail == "形容動詞語幹";
+                         });
+    if (isNamed)
+        replace(list, i, 1, {{u"は", u"は", "助詞", "係助詞", ""}});
+    if (hasSurface(list, i, {u"どっち"}))
+        list[i].surface = list[i].base = u"どちら";
+    if (i > 0 && hasSurface(list, i, {u"のに"}) && ends(list, i + 1) && isClauseEnd(list, i - 1))
+        erase(list, i, 1); // もっと早く来ればよかったのに
+    const bool isQuote = i > 0 && hasSurface(list, i, {u"と"}) && list[i].detail == "接続助詞" &&
+                         (hasSurface(list, i + 1, {u"発表", u"約束", u"主張", u"説明", u"報告", u"予想", u"判断"}) ||
+                          hasBase(list, i + 1, {u"言う", u"述べる", u"思う", u"考える", u"答える", u"信じる", u"聞く"}));
+    if (isQuote) // 減らすと発表した: no condition
+        list[i].detail = "格助詞", list[i].detail2 = "引用";
+    if (i > 1 && hasBase(list, i, {u"見える"}) && hasSurface(list, i - 1, {u"も"}) && hasSurface(list, i - 2, {u"何"}) &&
+        hasSurface(list, i + 1, {u"ない"}))
+        replace(list, i, 1,
+                {{u"見る", u"見る", "動詞", "自立", "基本形"},
+                 {u"こと", u"こと", "名詞", "非自立", ""},
+                 {u"が", u"が", "助詞", "格助詞", ""},
+                 {u"でき", u"できる", "動詞", "自立", "未然形"}});
+}
+
 // ドアに鍵がかかっていて、入れません: one cannot enter. 荷物を入れません puts nothing in.
 void sayEntered(List& list, std::size_t i)
 {
@@ -492,7 +527,7 @@ void plainTalk(List& list)
     for (const auto say : {&nameSpeakers, &sayHalfHour, &sayRain, &sayLikeness, &sayOnly, &sayHowever,
                            &joinGuesses, &sayOneMore, &sayWanted, &sayTold, &sayTenMinutes, &nameFeelings, &sayPain,
                            &sayCost, &sayNear, &sayState, &saySetWords, &sayConditions, &sayEqual, &saySurely,
-                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered})
+                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered, &saySmallWords})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

@@ -386,7 +386,7 @@ void Grammar::chooseAspect(Clause& clause) const
         std::ranges::any_of(clause.parts, [&](const Nominal& part) {
             return part.isRepeated || isHabit(English(part.before).say(part.core).pieces.text());
         });
-    if (tellsAspect && !ending.negative && !isRepeated && isUnderWay(predicate.base))
+    if (tellsAspect && !ending.negative && !isRepeated && kind.omission == 0 && isUnderWay(predicate.base))
         shown.ongoing = true;
     else if (tellsAspect && (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
         shown.perfect = true;

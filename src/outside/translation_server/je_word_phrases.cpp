@@ -331,7 +331,8 @@ bool WordReader::readDeedPhrase()
                                  {u"拡大して", {"表示"}, "enlarge", ""},
                                  {u"縮小して", {"表示"}, "reduce", ""}};
     if (const std::size_t worry = lengthOf({u"心配ありません", u"心配はありません", u"心配いりません",
-                                            u"心配はいりません", u"ご心配いりません"})) {
+                                            u"心配はいりません", u"ご心配いりません"});
+        worry && (words.empty() || words.back().base != "の")) {
         addPredicate(Part::Adjective, worry, "心配ない", "no cause for concern");
         return true;
     }
@@ -1076,6 +1077,7 @@ bool WordReader::readWell()
                                                                                 {"拭き取る", "thoroughly"},
                                                                                 {"冷ます", "thoroughly"},
                                                                                 {"似る", "closely"},
+                                                                                {"鳴る", "often"},
                                                                                 {"使う", "often"},
                                                                                 {"使用", "often"},
                                                                                 {"利用", "often"},

@@ -743,7 +743,8 @@ bool WordReader::readQuestionWord()
     if (isSurface("なぜ") || isSurface("どうして"))
         return ask(Part::Adverb, 1, "どう", "why");
     if (isSurface("どう") && !isSurface("か", 1))
-        return ask(Part::Adverb, 1, "どう", isBase("する", 1) ? "what" : "how"); // どうすればよいですか
+        return ask(Part::Adverb, 1, "どう",
+                   isBase("する", 1) || isBase("思う", 1) ? "what" : "how"); // どうすればよいですか
     const auto pronoun = pronouns.find(platform::toUtf8(list[at].surface));
     const bool isAny = (isSurface("いくつ") && isSurface("か", 1) && isSurface("の", 2)) ||
                        isSurface("も", 1) || isSurface("でも", 1) ||
