@@ -152,8 +152,7 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         noun.time && (noun.behind.empty() || !isOneOf(lemmaOf(*noun.head), {"time", "day", "night", "morning",
                                                                             "evening", "afternoon"}));
     if (noun.determined || noun.bare || noun.plural || isTime || !noun.head || noun.head->pronoun ||
-        noun.head->name || noun.head->part == Part::Fixed || style.fewerArticles ||
-        noun.head->choices.empty())
+        noun.head->name || noun.head->part == Part::Fixed || noun.head->choices.empty())
         return {};
     if (noun.yours && noun.behind.empty())
         return {u"your", noun.head->number};
@@ -164,7 +163,7 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
                 : owner == u"my" && lastPredicate() && lastPredicate()->ending.request ? Text(u"your")
                                                                                        : owner,
                 noun.head->number}; // "母" is one's own mother
-    return articleByWords(noun, indefinite);
+    return style.fewerArticles ? English() : articleByWords(noun, indefinite);
 }
 
 // Where neither the sentence nor an owner decides: by the words themselves

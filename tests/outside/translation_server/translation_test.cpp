@@ -1650,6 +1650,11 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
     EXPECT_EQ(toEnglish("昨日読みました。"), "I read yesterday.");
+    style.object = u"you"; // what the sentence names stays, and nobody does it to himself
+    EXPECT_EQ(toEnglish("申請書に記入し、窓口に提出してください。", style),
+              "Fill in the application form, and submit it to the counter.");
+    EXPECT_EQ(toEnglish("許可なく複製してはならない。", style), "You must not copy it without permission.");
+    EXPECT_EQ(toEnglish("昨日忘れました。", style), "I forgot you yesterday.");
 }
 
 TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothingElse)
@@ -1683,8 +1688,59 @@ TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
         {"会議は始まっていない。", perfect, "The meeting has not begun."},
         {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
         {"報告書を書かなければなりません。", omitted, "Must write a report."},
+        {"ピアノを練習し続けています。", progressive, "I keep practicing the piano."},
+        {"仕事を辞めようと思っています。", progressive, "I am planning to quit the work."},
     };
     for (const auto& [japanese, style, english] : cases)
+        EXPECT_EQ(toEnglish(japanese, style), english);
+}
+
+// Where English can do without the subject, nothing else of the sentence changes: neither its time nor who is
+// asked.
+TEST(JapaneseToEnglish, LeavesOutASubjectThatNobodyNamed)
+{
+    Style base, third;
+    base.noSubject = 3;
+    third.noSubject = 6;
+    const struct
+    {
+        const char *japanese, *base, *third;
+    } cases[] = {
+        {"大学で経済を勉強しています。", "Study the economy at the university.",
+         "Studies the economy at the university."},
+        {"昨日の会議には出席しませんでした。", "Did not attend yesterday's meeting.",
+         "Did not attend yesterday's meeting."},
+        {"私は忙しい。", "I am busy.", "I am busy."},
+        {"資料を送りましょうか。", "Shall I send materials?", "Shall I send materials?"},
+        {"どこで切符を買えますか。", "Where can you buy a ticket?", "Where can you buy a ticket?"},
+        {"急がないと、電車に乗り遅れます。", "If I do not hurry, I miss the train.",
+         "If I do not hurry, I miss the train."},
+        {"泳げないので、海には入りません。", "Cannot swim, so do not enter the sea.",
+         "Cannot swim, so does not enter the sea."},
+        {"彼は起きて、本を読んだ。", "He got up, and read the book.", "He got up, and read the book."},
+        {"明日は雪が降るかもしれない。", "Might snow tomorrow.", "Might snow tomorrow."},
+    };
+    for (const auto& [japanese, inBase, inThird] : cases) {
+        EXPECT_EQ(toEnglish(japanese, base), inBase);
+        EXPECT_EQ(toEnglish(japanese, third), inThird);
+    }
+}
+
+TEST(JapaneseToEnglish, LeavesTheDoerOutWhereTheThingCanTakeHisPlace)
+{
+    Style style;
+    style.noSubject = 2;
+    const std::pair<const char*, const char*> cases[] = {
+        {"鍵をなくしました。", "The key was lost."},
+        {"時間がなくて、手紙を書けなかった。", "There was no time, and a letter could not be written."},
+        {"壊れたカメラを修理に出しました。", "The broken camera was taken out to the repair."},
+        {"彼女は来ないと思います。", "It is thought that she does not come."},
+        {"コーヒーが飲みたい。", "I want to drink the coffee."},
+        {"娘に部屋を掃除させました。", "I made my daughter clean the room."},
+        {"窓を閉めようとしました。", "I tried to close the window."},
+        {"肉も魚も食べません。", "I do not eat either the meat or the fish."},
+    };
+    for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
 }
 
