@@ -327,7 +327,8 @@ bool Grammar::readIdentity(Clause& read)
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
         at += 2;
-        read.before.add(std::exchange(read.complement, {})).add(u"であり、", joint.number);
+        read.before.add(std::exchange(read.complement, {}))
+            .add(read.negative ? u"ではなく、" : u"であり、", joint.number);
         read.complement = nounPhrase(true).pieces;
         read.negative = true;
     }

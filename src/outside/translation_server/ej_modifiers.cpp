@@ -416,7 +416,7 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
 bool Grammar::addPurpose(NounPhrase& phrase)
 {
     const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
-    if (!is(Tag::To) || !is(Tag::Verb, 1) || isThisOne)
+    if (!is(Tag::To) || !(is(Tag::Verb, 1) || is(Tag::Be, 1)) || isThisOne)
         return false;
     const bool isSomething = isOneOf(phrase.head, {"something", "anything"}),
                fails = phrase.head == "failure";

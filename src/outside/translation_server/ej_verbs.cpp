@@ -330,6 +330,7 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
     const EnglishWord& word = words[at];
     if (word.tag != Tag::Be)
         return false;
+    read.negative = read.negative != word.isDenied;
     group.progressive = group.progressive || (group.begun && word.form == EnglishForm::Ing);
     read.imperative = (!group.begun || read.negative) && group.modal.empty() && !read.subject &&
                       !read.exists && word.surface.ends_with(u"e") && word.form == EnglishForm::Base &&
@@ -389,6 +390,7 @@ bool Grammar::readMainVerb(Clause& read, VerbGroup& group)
         return false;
     group.verb = &word;
     read.verbWord = word.number;
+    read.negative = read.negative != word.isDenied;
     read.imperative = !group.begun ? !read.subject && word.form == EnglishForm::Base && word.tag != Tag::Ing
                                    : !read.subject && !read.question && word.tag == Tag::Verb &&
                                          (read.imperative || (group.modal.empty() && read.negative));
@@ -473,6 +475,8 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
         (read.subject && read.subject->empty() && !read.exists && !group.passive); // "Overfilling it can …"
     if (isOneOf(group.modal, {"can", "could"}) && happens)
         group.modal = "may";
+    if (isOneOf(group.modal, {"can", "could"}) && verb.lemma == "go wrong") // "Nothing can go wrong"
+        group.modal = read.negative || (read.subject && read.subject->negative) ? "" : "may";
     if (group.modal == "could" && !read.negative && read.subject && !read.subject->person &&
         read.object.empty() && !group.passive)
         group.modal = "may"; // "it could tip over"

@@ -172,7 +172,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "plan willingness desire readiness intention way method ability option time need opportunity place "
      "reason person "
      "permission right chance duty obligation "
-     "power authority request decision attempt freedom tendency promise effort license offer"},
+     "power authority request decision attempt freedom tendency promise effort license offer "
+     "wish agreement refusal pledge instruction desire urge"},
     // "the conclusion that it works": という
     {Words::Content,
      "conclusion fact idea belief risk possibility hope assumption condition impression news "

@@ -286,7 +286,7 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return next == tokens.size() || !tokens[next].isWord;
     if (isCutOff(row) || hidesGrammar(row))
         return false;
-    if (row.headword() == "do without" && next < tokens.size() && tokens[next].lower.ends_with("ing"))
+    if (row.headword().ends_with(" without") && next < tokens.size() && tokens[next].lower.ends_with("ing"))
         return false;                    // "can be done without opening it"
     if (row.headword() == "running out") // "is running out": a verb
         return false;

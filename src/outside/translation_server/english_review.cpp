@@ -1463,7 +1463,25 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
     const auto isHelper = [](const EnglishWord& word) {
         return word.tag == Tag::Do || word.tag == Tag::Modal;
     };
+    for (std::size_t i = 1; i + 3 < words.size(); ++i) { // "did not eat and drink"
+        const bool isRow = words[i].tag == Tag::Not && isHelper(words[i - 1]) &&
+                           words[i + 1].tag == Tag::Verb && words[i + 2].tag == Tag::Coordinator &&
+                           words[i + 3].tag == Tag::Noun && words[i + 3].form != EnglishForm::S;
+        const bool ends = i + 4 == words.size() || words[i + 4].tag == Tag::Punctuation ||
+                          words[i + 4].tag == Tag::Determiner || words[i + 4].tag == Tag::Pronoun ||
+                          words[i + 4].tag == Tag::Noun;
+        if (isRow && ends && words[i + 3].fixed.empty())
+            becomesVerb(words[i + 3], lexicon);
+    }
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        if (words[i].tag == Tag::Not && !words[i].blankBefore && words[i - 1].tag == Tag::Noun) {
+            const std::string helper = asciiLower(words[i - 1].surface); // "Why won't sharks eat them?"
+            if (isOneOf(helper, {"wo", "ca", "can", "sha"})) {
+                words[i - 1].tag = Tag::Modal;
+                words[i - 1].lemma = helper == "wo" ? "will" : helper == "sha" ? "shall" : "can";
+                words[i - 1].choices.clear();
+            }
+        }
         if (words[i].tag == Tag::Not && words[i - 1].lemma == "need" && words[i + 1].tag != Tag::To) {
             words[i - 1].tag = Tag::Modal; // "need not be new"
             words[i - 1].lemma = "need to";
@@ -1496,6 +1514,49 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
         verb.form = EnglishForm::Base;
         verb.lemma = asciiLower(verb.surface);
         verb.choices.clear();
+    }
+}
+
+// "In no event will the authors pay": what follows such an adverb is a helping verb.
+void findTurnedHelpers(Words& words)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        EnglishWord& next = words[i + 1];
+        if (isOneOf(words[i].lemma,
+                    {"under no circumstances", "in no event", "in no case", "on no account", "at no time",
+                     "in no way", "nowhere", "never", "nor", "neither", "hardly", "rarely", "seldom"}) &&
+            next.tag != Tag::Modal && isOneOf(asciiLower(next.surface), {"will", "can", "might", "may"}) &&
+            (words[i + 2].tag == Tag::Determiner || words[i + 2].tag == Tag::Pronoun ||
+             words[i + 2].tag == Tag::Noun || words[i + 2].tag == Tag::Adjective)) {
+            next.tag = Tag::Modal;
+            next.lemma = asciiLower(next.surface);
+            next.choices.clear();
+        }
+    }
+}
+
+// "The answer is yes.", "Set it to no.", "The default is none.": the words themselves.
+void findAnswers(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const std::string answer = asciiLower(words[i].surface);
+        const bool ends = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                          words[i + 1].tag == Tag::Coordinator;
+        const bool isNone =
+            answer == "none" && (words[i - 1].lemma == "to" || // "There are none"
+                                 (words[i - 1].tag == Tag::Be && i > 1 && words[i - 2].tag == Tag::Noun));
+        if (!(isNone || isOneOf(answer, {"yes", "no"})) || !ends || !words[i].fixed.empty() ||
+            words[i - 1].tag == Tag::Punctuation || words[i - 1].tag == Tag::Interjection ||
+            words[i - 1].tag == Tag::Noun)
+            continue;
+        words[i].tag = Tag::Noun;
+        words[i].lemma = "answer " + answer;
+        words[i].choices = {{{answer, WordClass::Noun,
+                              isNone            ? "なし"
+                              : answer == "yes" ? "はい"
+                                                : "いいえ",
+                              "", 0},
+                             1}};
     }
 }
 
@@ -1543,6 +1604,9 @@ void joinSetDenials(Words& words, const Lexicon& lexicon)
             word.tag = Tag::Adverb;
             word.lemma = "not only";
             leaveOut(words, i + 1);
+        } else if (word.lemma == "barely" && i > 0 && isOneOf(words[i - 1].lemma, {"can", "could"})) {
+            word.lemma = "hardly"; // "could barely hear it": ほとんど聞けなかった
+            word.choices.clear();
         } else if (word.lemma == "hardly" && isOneOf(next.lemma, {"anyone", "anybody", "anything"})) {
             next.lemma = next.lemma == "anything" ? "nothing" : "no one"; // ほとんど誰も
         } else if (word.tag == Tag::Modal && isOneOf(word.lemma, {"can", "could"}) && next.tag == Tag::Not &&
@@ -1597,6 +1661,8 @@ void findNeithers(Words& words, const Lexicon& lexicon)
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
     joinMoreThanDoubled(words, lexicon);
+    findTurnedHelpers(words);
+    findAnswers(words);
     reviewTalk(words, lexicon);
     findDeniedVerbs(words, lexicon);
     findNeithers(words, lexicon);
