@@ -675,6 +675,9 @@ bool Grammar::addParticiple(NounPhrase& phrase)
 {
     if (isStateOfObject())
         return false;
+    const EnglishWord* sight = is(Tag::Ing) && phrase.person ? lastVerb() : nullptr;
+    if (sight && isAmong(Words::Perceiving, sight->lemma) && !isInSubject())
+        return false; // "heard the baby crying": what it did was heard
     if (is(Tag::Ing) && isOneOf(phrase.head, {"trouble", "difficulty", "difficulties"}))
         return false; // "have trouble finding it"
     if (addDeniedParticiple(phrase))
