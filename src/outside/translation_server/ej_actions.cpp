@@ -145,6 +145,10 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
     const Predicate state = text.ends_with(u'の') ? stateOf(word) : qualityOf(word);
     if (text.ends_with(u"のある")) { // "becomes binding": 拘束力を持つように
         read.adverbials.push_back(degree.add(text.substr(0, text.size() - 3) + u"を持つように", word.number));
+    } else if (isOneOf(verb.lemma, {"taste", "smell"}) && read.object.empty()) { // "smells wonderful"
+        const Text quality = adjectiveText(word).text();
+        read.complement = degree.add(quality, word.number).add(verb.lemma == "taste" ? u"味が" : u"においが");
+        read.say(Predicate::of(u"する", "vs-i"));
     } else if (isOneOf(verb.lemma, {"go", "get", "turn", "grow"}) &&
                !isOneOf(word.lemma, {"fast", "slow", "quick"})) { // "goes dark"
         read.adverbials.push_back(degree.add(state.stemForm(), word.number));

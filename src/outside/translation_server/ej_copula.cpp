@@ -114,6 +114,9 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"make", "of", u"で", u"できてい", Kind::Ichidan},
                                      {"satisfied", "with", u"に", u"満足してい", Kind::Ichidan},
                                      {"compatible", "with", u"と", u"互換性がある", Kind::Aru},
+                                     {"crowded", "with", u"で", u"混雑してい", Kind::Ichidan},
+                                     {"use", "to", u"に", u"慣れてい", Kind::Ichidan},
+                                     {"used", "to", u"に", u"慣れてい", Kind::Ichidan},
                                      {"busy", "with", u"で", u"忙し", Kind::Adjective},
                                      {"ready", "for", u"の", u"準備ができてい", Kind::Ichidan},
                                      {"suitable", "for", u"に", u"適してい", Kind::Ichidan},
@@ -133,7 +136,16 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"committed", "to", u"に", u"全力で取り組んでい", Kind::Ichidan},
                                      {"eligible", "for", u"の", u"対象", Kind::Copula},
                                      {"short", "of", u"が", u"不足してい", Kind::Ichidan}};
-    const auto found = std::ranges::find_if(all, [this](const Liking& liking) {
+    const auto isOfPerson = [this] { // "The tool is used to process it"
+        std::size_t subject = at;
+        while (subject > 0 && (words[subject - 1].tag == Tag::Be || words[subject - 1].tag == Tag::Not ||
+                               words[subject - 1].tag == Tag::Adverb))
+            --subject;
+        return subject > 0 && namesPerson(words[subject - 1]);
+    };
+    const auto found = std::ranges::find_if(all, [&](const Liking& liking) {
+        if (liking.quality.starts_with("use") && !isOfPerson())
+            return false;
         return isWord(liking.quality) && isWord(liking.joint, 1) && (beginsNoun(2) || is(Tag::Ing, 2));
     });
     return found == std::end(all) ? nullptr : &*found;
@@ -315,7 +327,8 @@ bool Grammar::readIdentity(Clause& read)
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
         at += 2;
-        read.before.add(std::exchange(read.complement, {})).add(u"であり、", joint.number);
+        read.before.add(std::exchange(read.complement, {}))
+            .add(read.negative ? u"ではなく、" : u"であり、", joint.number);
         read.complement = nounPhrase(true).pieces;
         read.negative = true;
     }
@@ -834,6 +847,18 @@ bool Grammar::readQuality(Clause& read, int excess)
     }
     if (isOneOf(adjective.lemma, {"sure", "certain"}) && beginsQuestion()) { // "not sure which one to use"
         read.object = askedClause();
+        read.quoted = true;
+        read.say(Predicate::of(u"分かる", "v5r"));
+        return false;
+    }
+    const bool isDoubted = isOneOf(adjective.lemma, {"sure", "certain"}) && read.negative &&
+                           is(Tag::Subordinator) && (isWord("if") || isWord("whether"));
+    if (isDoubted && beginsNoun(1) && endsAsSubject(1)) { // "not sure if he will come"
+        const int number = words[at++].number;
+        Clause asked = clause();
+        const bool isNoun =
+            asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula && !asked.past;
+        read.object = finish(asked, isNoun ? Ending::Attributive : Ending::Plain).add(u"かどうか", number);
         read.quoted = true;
         read.say(Predicate::of(u"分かる", "v5r"));
         return false;

@@ -416,7 +416,7 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
 bool Grammar::addPurpose(NounPhrase& phrase)
 {
     const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
-    if (!is(Tag::To) || !is(Tag::Verb, 1) || isThisOne)
+    if (!is(Tag::To) || !(is(Tag::Verb, 1) || is(Tag::Be, 1)) || isThisOne)
         return false;
     const bool isSomething = isOneOf(phrase.head, {"something", "anything"}),
                fails = phrase.head == "failure";
@@ -675,6 +675,9 @@ bool Grammar::addParticiple(NounPhrase& phrase)
 {
     if (isStateOfObject())
         return false;
+    const EnglishWord* sight = is(Tag::Ing) && phrase.person ? lastVerb() : nullptr;
+    if (sight && isAmong(Words::Perceiving, sight->lemma) && !isInSubject())
+        return false; // "heard the baby crying": what it did was heard
     if (is(Tag::Ing) && isOneOf(phrase.head, {"trouble", "difficulty", "difficulties"}))
         return false; // "have trouble finding it"
     if (addDeniedParticiple(phrase))

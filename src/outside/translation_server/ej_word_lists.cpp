@@ -27,7 +27,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "is connected": what was done and lasts, 接続されている.
     {Words::LastingResult,
      "connect install lock attach include locate set damage register insert break close "
-     "equip fix mount enclose print store write hide"},
+     "equip fix mount enclose print store write hide cover fill decorate surround block tie park forbid "
+     "prohibit allow permit"},
     // "Are you going there tomorrow?" is a plan.
     {Words::Planned, "go come leave arrive visit meet move open close launch start begin introduce hold host "
                      "join take_over replace attend retire travel fly"},
@@ -171,7 +172,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "plan willingness desire readiness intention way method ability option time need opportunity place "
      "reason person "
      "permission right chance duty obligation "
-     "power authority request decision attempt freedom tendency promise effort license offer"},
+     "power authority request decision attempt freedom tendency promise effort license offer "
+     "wish agreement refusal pledge instruction desire urge"},
     // "the conclusion that it works": という
     {Words::Content,
      "conclusion fact idea belief risk possibility hope assumption condition impression news "

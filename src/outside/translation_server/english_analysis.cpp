@@ -431,7 +431,7 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
                 break;
             words += tokens[first + count - 1].lower;
             std::vector<Candidate> found;
-            if (!isUsers && !closedClasses(words).empty())
+            if (!isUsers && start == starts.front() && !closedClasses(words).empty()) // "closed to traffic"
                 for (const ClosedClass& known : closedClasses(words))
                     found.push_back({known.tag, known.form, words, {}, known.cost});
             else

@@ -166,7 +166,8 @@ bool hidesGrammar(const Row& row)
 bool isAdverbHere(const Row& row)
 {
     const auto& [choice, tokens, first, count, next] = row;
-    if (isOneOf(tokens[first].lower, {"if", "where", "when", "whenever"}) && !row.atEnd())
+    if (isOneOf(tokens[first].lower, {"if", "where", "when", "whenever"}) && !row.atEnd() &&
+        !row.headword().starts_with("if i were"))
         return false;                       // "taxes, if any,", but "if any part is missing"
     if (row.headword() == "on the phone" && // "stored on the phone itself": no talk
         std::ranges::any_of(tokens, [](const auto& token) {
@@ -193,7 +194,8 @@ bool isAdverbHere(const Row& row)
                (next == tokens.size() || !tokens[next].isWord ||
                 isOneOf(tokens[next].lower, {"until", "and", "when", "before", "after", "again"}));
     // "in favor of" says more than "in favor", "in all countries" than "in all"
-    return (!row.holds({Tag::Do, Tag::Be, Tag::Modal}) || row.headword().starts_with("as far as")) &&
+    return (!row.holds({Tag::Do, Tag::Be, Tag::Modal}) || row.headword().starts_with("as far as") ||
+            row.headword().starts_with("if i were")) &&
            !(tokens[next - 1].lower == "all" && next < tokens.size() && tokens[next].isWord) &&
            (next == tokens.size() || tokens[next].lower != "of");
 }
@@ -284,7 +286,7 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return next == tokens.size() || !tokens[next].isWord;
     if (isCutOff(row) || hidesGrammar(row))
         return false;
-    if (row.headword() == "do without" && next < tokens.size() && tokens[next].lower.ends_with("ing"))
+    if (row.headword().ends_with(" without") && next < tokens.size() && tokens[next].lower.ends_with("ing"))
         return false;                    // "can be done without opening it"
     if (row.headword() == "running out") // "is running out": a verb
         return false;

@@ -340,7 +340,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"The lamp turns off after five minutes.", "ランプは5分後に消える。"},
           {"The contract ends on December 31, 2025.", "契約は2025年12月31日に終了する。"}}},
         {"manuals",
-         {{"Are you sure you want to close the window?", "ウィンドウを閉じてもよろしいですか？"},
+         {{"Are you sure you want to close the window?", "窓を閉じてもよろしいですか？"},
           {"Wait until the lamp turns off.", "ランプが消えるまで、待ってください。"},
           {"The printer is in use.", "プリンターは使用中である。"},
           {"This takes a few minutes.", "これは数分かかる。"},
@@ -377,6 +377,27 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"No part may be copied.", "どの部分もコピーされてはならない。"},
           {"Clean it with alcohol, not with water.", "水ではなくアルコールで清掃してください。"},
           {"People who are not doctors must wait.", "医師ではない人は待たなければならない。"}}},
+        {"each of two denied verbs keeps its \"not\"",
+         {{"The lamp is not cleaned and not repaired.", "ランプは清掃されず、修理されない。"},
+          {"Do not climb the ladder and do not lean it against the door.",
+           "はしごを登らないで、扉に寄りかからないでください。"},
+          {"The owner may not sell the house and shall not copy the key.",
+           "所有者は家を売ってはならず、鍵をコピーしてはならない。"},
+          {"The bell is not a toy and not a tool.", "鈴はおもちゃではなく、ツールではない。"},
+          {"We do not sell books, nor pens.", "私たちは本を売らず、ペンも売らない。"}}},
+        {"one \"not\" denies what \"and\" joins",
+         {{"Do not bend and twist the cord.", "コードを曲げたりねじったりしないでください。"},
+          {"The guests did not eat and drink.", "客は食べたり飲んだりしなかった。"},
+          {"Do not open the box and call the seller.", "ボックスを開かないで、売主を呼び出してください。"}}},
+        {"a denial that no verb takes up is read in another way",
+         {{"The wish not to wait is old.", "待たない希望は古い。"},
+          {"Why won't the birds eat the bread?", "鳥はなぜパンを食べないか？"},
+          {"Nor have we time for a walk.", "私たちは徒歩の時間がない。"},
+          {"Not enough memory to open the file.", "ファイルを開くには、メモリが足りない。"},
+          {"In no event will the seller be liable for the damage.",
+           "いかなる場合も売主は損傷について責任を負わない。"},
+          {"The default is none.", "既定値はなしである。"},
+          {"This is a toy, nothing more.", "これはおもちゃで、それ以外の何ものでもない。"}}},
         {"dates",
          {{"We will meet on the 21st.", "私たちは21日に会う。"},
           {"The contract ends on 31 December 2026.", "契約は2026年12月31日に終了する。"},
@@ -394,7 +415,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"Children must be accompanied while on the stairs.",
            "階段にいる間、子供は同伴されなければならない。"}}},
         {"what a comma adds",
-         {{"The music is loud, so close the window.", "音楽が大きいので、ウィンドウを閉じてください。"},
+         {{"The music is loud, so close the window.", "音楽が大きいので、窓を閉じてください。"},
           {"Spread the paint evenly, taking care not to touch the glass.",
            "ガラスを触らないために注意して、塗料を均等に広げてください。"}}},
         {"what verbs and nouns want",
@@ -956,6 +977,44 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, ReadsEverydayProse)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // What looks like another part of speech
+        {"My uncle used to smoke.", "私の伯父は以前喫煙した。"},
+        {"The knife used to cut the meat is sharp.", "肉を切るために使用されたナイフは鋭い。"},
+        {"She is used to the noise.", "彼女は騒音に慣れている。"},
+        {"The film made her cry.", "映画は彼女を泣かせた。"},
+        {"After dinner they watched a movie.", "夕食の後に、彼らは映画を見た。"},
+        {"The phone rings every morning.", "電話は毎朝鳴る。"},
+        {"She has her hair cut every month.", "彼女は毎月髪を切ってもらう。"},
+        {"The bill was paid yesterday by card.", "請求書は昨日カードで支払われた。"},
+        {"In spite of the cold, many people came.", "寒さにもかかわらず、多くの人は来た。"},
+        {"The road is closed to traffic.", "道は通行止めである。"},
+        // How things are, and were
+        {"He was drunk.", "彼は酔っていた。"},
+        {"The house is light.", "家は明るい。"},
+        {"Two of the cups were broken.", "カップのうち2つは壊れていた。"},
+        {"The box was empty and dirty.", "ボックスは空で、汚れていた。"},
+        {"He was about to call you.", "彼はあなたに電話しようとしていた。"},
+        {"He was going to quit his job.", "彼は仕事を辞めるつもりであった。"},
+        // When and where
+        {"The shop is open from ten in the morning until six in the evening.",
+         "店は午前10時から午後6時まで開いている。"},
+        {"Move the meeting from Thursday to Wednesday afternoon.",
+         "会議を木曜日から水曜日の午後に移動してください。"},
+        {"It can be used both at home and at work.", "それは家でも職場でも使用できる。"},
+        {"The hotel is by the sea.", "ホテルは海のそばにある。"},
+        // What a clause asks or allows
+        {"I'm not sure if the shop is open.", "私は店が開いているかどうか分からない。"},
+        {"Do you mind if I open the window?", "窓を開いてもよいか？"},
+        {"You should see a doctor if it hurts.", "痛む場合、医師に診てもらうべきである。"},
+        {"I heard the baby crying.", "私は赤ん坊が泣いているのを聞いた。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
 TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)

@@ -495,7 +495,13 @@ private:
         if (japaneseClass == WordClass::Unit || japaneseClass == WordClass::Particle || has(sense, "pref"))
             return;
         if (japaneseClass == WordClass::Verb || gloss.starts_with("to ")) {
-            english.add(withoutStart(gloss, {"to "}), WordClass::Verb, written, grammar, cost);
+            // To "come to see" somebody is no 目が明く, to "begin to write" no 描き始める: its words say it.
+            const std::string verb = withoutStart(gloss, {"to "});
+            const std::size_t to = verb.find(" to ");
+            if (to != std::string::npos && !word.common && !usage.knows(verb) &&
+                usage.share(verb.substr(to + 4, verb.find(' ', to + 4) - to - 4), WordClass::Verb) > 0.5)
+                return;
+            english.add(verb, WordClass::Verb, written, grammar, cost);
             return;
         }
         const std::string headword = withoutStart(gloss, {"a ", "an ", "the "});
