@@ -1012,6 +1012,19 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Do you mind if I open the window?", "窓を開いてもよいか？"},
         {"You should see a doctor if it hurts.", "痛む場合、医師に診てもらうべきである。"},
         {"I heard the baby crying.", "私は赤ん坊が泣いているのを聞いた。"},
+        {"Let me know when you are ready.", "準備ができているとき、お知らせください。"},
+        {"It doesn't matter what he says.", "彼が何を言うかは重要ではない。"},
+        {"He pretended not to hear me.", "彼は私を聞かないふりをした。"},
+        {"Whoever broke the window should pay for it.", "窓を壊した人は支払うべきである。"},
+        {"She hid behind a tree so that nobody could see her.",
+         "誰も彼女を見ることができないように、彼女は木の後ろで隠れた。"},
+        // What somebody compares, prefers or cannot help
+        {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
+        {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
+        {"They built the house themselves.", "彼らは自分で家を建設した。"},
+        {"The older he gets, the slower he walks.", "彼が年を取るほど、彼は遅く歩く。"},
+        {"What a lovely garden!", "なんてきれいな庭でしょう！"},
+        {"The streets were full of people singing and dancing.", "通りは歌って踊る人でいっぱいであった。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
