@@ -93,8 +93,9 @@ bool Grammar::measuresLength() const
 bool Grammar::addShareOfAmount(NounPhrase& phrase)
 {
     if (const Pieces rate = readRate(!phrase.time); !rate.empty()) {
-        const auto count = std::ranges::find_if(
-            phrase.pieces.list, [](const Piece& piece) { return std::ranges::any_of(piece.text, isNumeral); });
+        const auto count = std::ranges::find_if(phrase.pieces.list, [](const Piece& piece) {
+            return std::ranges::any_of(piece.text, isNumeral);
+        });
         phrase.pieces.list.insert(count, rate.list.begin(), rate.list.end()); // 少なくとも年4回
         return true;
     }
@@ -295,7 +296,8 @@ Pieces Grammar::readRate(bool isMoney)
 bool Grammar::readShare(NounPhrase& phrase)
 {
     const bool isOne = isWord("one"); // "one in ten bulbs"
-    const bool isShare = isWord("out of", 1) || (isWord("in", 1) && !isAmong(Words::Time, wordAt(std::ptrdiff_t(at) + 3).lemma));
+    const bool isShare = isWord("out of", 1) ||
+                         (isWord("in", 1) && !isAmong(Words::Time, wordAt(std::ptrdiff_t(at) + 3).lemma));
     if (!(is(Tag::Number) || isOne) || !isShare || !is(Tag::Number, 2) || !is(Tag::Noun, 3))
         return false;
     const EnglishWord& noun = words[at + 3];

@@ -225,7 +225,8 @@ NounPhrase Grammar::simpleNoun()
     const std::string part = is(Tag::Number) && is(Tag::Noun, 1) ? words[at + 1].lemma : std::string();
     const int parts = part == "quarter" && isWord("of", 2) ? 4 : ordinalOf(part);
     if (parts > 2) { // "two thirds": 3分の2
-        phrase.pieces.add(number(digitsOf(parts), style) + u"分の", words[at + 1].number).add(plainNumber(words[at]));
+        phrase.pieces.add(number(digitsOf(parts), style) + u"分の", words[at + 1].number)
+            .add(plainNumber(words[at]));
         at += 2;
         return phrase;
     }

@@ -230,7 +230,7 @@ void Grammar::readThanks(Pieces& text)
 {
     const EnglishWord& thanks = words[at++];
     const bool isOmitted = is(Tag::Not, 1) && is(Tag::Ing, 2); // "Thank you for not smoking"
-    if (is(Tag::Ing, 1) || isOmitted) {                         // "Thank you for purchasing …"
+    if (is(Tag::Ing, 1) || isOmitted) {                        // "Thank you for purchasing …"
         const int number = words[at].number;
         at += isOmitted ? 2 : 1;
         Clause favor = clause(false);

@@ -382,7 +382,8 @@ std::optional<Pieces> Grammar::settledPhrase(const EnglishWord& word, Prepositio
 {
     const Text text = noun.pieces.text();
     const bool isPlace = use == OfNoun || !(noun.time || text.ends_with(u'年') || text.ends_with(u'%'));
-    const bool isOwn = (isPlace && hasWording(word.lemma, use, style)) || !usersPreposition(word, use).empty();
+    const bool isOwn =
+        (isPlace && hasWording(word.lemma, use, style)) || !usersPreposition(word, use).empty();
     if (use == OfNoun && !isOwn)
         if (const Text particle(particleBeforeNoun(word.lemma, noun)); !particle.empty())
             return noun.pieces.add(particle, word.number);

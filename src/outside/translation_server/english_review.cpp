@@ -1628,6 +1628,14 @@ void findTurnedHelpers(Words& words)
         if (next.surface == u"will" && next.tag != Tag::Modal && words[i].tag == Tag::Pronoun &&
             (behind == Tag::Have || behind == Tag::Be)) // "we will have built it"
             becomesHelper(next, "will");
+        if (isOneOf(asciiLower(next.surface), {"had", "'d"}) && words[i + 2].surface == u"better" &&
+            i + 3 < words.size() &&
+            (words[i + 3].tag == Tag::Not ||
+             (isFinite(words[i + 3]) && words[i + 3].form == EnglishForm::Base))) {
+            becomesHelper(next, "should"); // "You had better not touch it"
+            leaveOut(words, i + 2);
+            continue;
+        }
         if (next.surface == u"ought" && behind == Tag::To) {
             becomesHelper(next, "should");
             leaveOut(words, i + 2);
