@@ -180,6 +180,10 @@ void Grammar::addOtherPhrases(Clause& read, Pieces& phrase, const EnglishWord* v
         const bool isSame = phrase.list.size() > 1 && !other.empty() &&
                             phrase.list.back().text == other.list.back().text &&
                             isOneOf(platform::toUtf8(other.list.back().text), {"に", "で", "から"});
+        if (also.lemma == "both and") { // "both at home and at work"
+            phrase.add(u"も", also.number).add(other).add(u"も");
+            continue;
+        }
         if (isSame) // "to the phone and to the tablet": 電話とタブレットに
             phrase.list.pop_back();
         phrase.add(conjunction(also.lemma, isSame ? BetweenNouns : BetweenAdverbs, style), also.number)
@@ -202,7 +206,8 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
     const std::string joint = words[at].lemma;
     NounPhrase noun;
     Pieces phrase = prepositionPhrase(OfVerb, verb, &noun);
-    if (joint == "from" && isWord("to"))
+    if (joint == "from" && (isWord("to") || (noun.time && (isWord("until") || isWord("till")) &&
+                                             beginsNoun(1) && !endsAsSubject(1))))
         addEnd(phrase, verb);
     addOtherPhrases(read, phrase, verb);
     const bool isDenied = read.negative || (read.subject && read.subject->negative);
@@ -511,11 +516,18 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         while (is(Tag::Coordinator) && is(Tag::Adverb, 1) &&
                (!peek(2) || is(Tag::Punctuation, 2) || is(Tag::Preposition, 2))) {
             const EnglishWord& joint = words[at++];
+            if (joint.lemma == "both and") { // "both indoors and outdoors"
+                how.add(u"も", joint.number).add(readAdverb(read)).add(u"も");
+                continue;
+            }
             const bool isContrast = joint.lemma == "but" && !hasWording("but", BetweenAdverbs, style);
             how.add(isContrast ? u"、しかも" : conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
                 .add(readAdverb(read));
         }
-        if (verb && isOneOf(verb->lemma, {"live", "stay", "remain", "sit"}) && how.list.size() == 1 &&
+        if (verb &&
+            isOneOf(verb->lemma, {"live", "stay", "remain", "sit", "move", "return", "park", "put", "place",
+                                  "leave", "sign", "write", "arrive", "stand", "gather", "wait"}) &&
+            how.list.size() == 1 &&
             isOneOf(platform::toUtf8(how.text()), {"ここで", "そこで", "海外で", "あそこで", "近くで"}))
             how.list.back().text.back() = u'に'; // "lives abroad"
         if (isWord("only") && !how.empty() && atClauseEnd(1))

@@ -22,6 +22,7 @@ constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"in", "way", u"邪魔"},
                             {"in", "place", u"取り付けられた状態"},
                             {"in", "use", u"使用中"},
+                            {"in", "neutral", u"ニュートラル"},
                             {"in", "progress", u"進行中"},
                             {"on", "sale", u"販売中"},
                             {"on", "vacation", u"休暇中"},
@@ -114,6 +115,9 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"make", "of", u"で", u"できてい", Kind::Ichidan},
                                      {"satisfied", "with", u"に", u"満足してい", Kind::Ichidan},
                                      {"compatible", "with", u"と", u"互換性がある", Kind::Aru},
+                                     {"crowded", "with", u"で", u"混雑してい", Kind::Ichidan},
+                                     {"use", "to", u"に", u"慣れてい", Kind::Ichidan},
+                                     {"used", "to", u"に", u"慣れてい", Kind::Ichidan},
                                      {"busy", "with", u"で", u"忙し", Kind::Adjective},
                                      {"ready", "for", u"の", u"準備ができてい", Kind::Ichidan},
                                      {"suitable", "for", u"に", u"適してい", Kind::Ichidan},
@@ -133,8 +137,18 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"committed", "to", u"に", u"全力で取り組んでい", Kind::Ichidan},
                                      {"eligible", "for", u"の", u"対象", Kind::Copula},
                                      {"short", "of", u"が", u"不足してい", Kind::Ichidan}};
-    const auto found = std::ranges::find_if(all, [this](const Liking& liking) {
-        return isWord(liking.quality) && isWord(liking.joint, 1) && (beginsNoun(2) || is(Tag::Ing, 2));
+    const auto isOfPerson = [this] { // "The tool is used to process it"
+        std::size_t subject = at;
+        while (subject > 0 && (words[subject - 1].tag == Tag::Be || words[subject - 1].tag == Tag::Not ||
+                               words[subject - 1].tag == Tag::Adverb))
+            --subject;
+        return subject > 0 && namesPerson(words[subject - 1]);
+    };
+    const auto found = std::ranges::find_if(all, [&](const Liking& liking) {
+        if (liking.quality.starts_with("use") && !isOfPerson())
+            return false;
+        return isWord(liking.quality) && isWord(liking.joint, 1) &&
+               (beginsNoun(2) || is(Tag::Ing, 2) || (isWord("what", 2) && beginsNoun(3)));
     });
     return found == std::end(all) ? nullptr : &*found;
 }
@@ -495,8 +509,11 @@ void Grammar::readExistence(Clause& read)
     read.negative = read.negative || thing.negative;
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
-    if (is(Tag::Adverb) && atClauseEnd(1)) // "Is there a bank near here?"
+    if (is(Tag::Adverb) && atClauseEnd(1)) { // "Is there a bank near here?"
         read.adverbials.push_back(readAdverb(read));
+        if (Pieces* here = placeNamed(read))
+            here->list.back().text.back() = u'に'; // "There used to be a cinema here"
+    }
     const bool isSomebody =
         isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
     read.predicate = beingThere(thing.person || isSomebody);
@@ -672,8 +689,15 @@ bool Grammar::readLiking(Clause& read)
     }
     read.verbWord = words[at++].number;
     const int joint = words[at++].number;
-    Pieces thing =
-        is(Tag::Ing) && !isModifier(0) ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces;
+    Pieces thing;
+    if (isWord("what")) { // "proud of what we achieved": 達成したこと
+        const int what = words[at++].number;
+        hasGap = true;
+        thing = finish(clause(), Ending::Attributive).add(u"こと", what);
+    } else {
+        thing =
+            is(Tag::Ing) && !isModifier(0) ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces;
+    }
     read.adverbials.push_back(thing.add(Text(liking->particle), joint));
     read.predicate = liking->kind == Predicate::Kind::Suru ? Predicate::of(Text(liking->japanese), "vs")
                                                            : Predicate(Text(liking->japanese), liking->kind);
@@ -835,6 +859,18 @@ bool Grammar::readQuality(Clause& read, int excess)
     }
     if (isOneOf(adjective.lemma, {"sure", "certain"}) && beginsQuestion()) { // "not sure which one to use"
         read.object = askedClause();
+        read.quoted = true;
+        read.say(Predicate::of(u"分かる", "v5r"));
+        return false;
+    }
+    const bool isDoubted = isOneOf(adjective.lemma, {"sure", "certain"}) && read.negative &&
+                           is(Tag::Subordinator) && (isWord("if") || isWord("whether"));
+    if (isDoubted && beginsNoun(1) && endsAsSubject(1)) { // "not sure if he will come"
+        const int number = words[at++].number;
+        Clause asked = clause();
+        const bool isNoun =
+            asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula && !asked.past;
+        read.object = finish(asked, isNoun ? Ending::Attributive : Ending::Plain).add(u"かどうか", number);
         read.quoted = true;
         read.say(Predicate::of(u"分かる", "v5r"));
         return false;

@@ -169,6 +169,12 @@ bool Grammar::joinVerb(Clause& read)
         --to;
     const bool isDenied = next.negative || (next.subject && next.subject->negative) ||
                           (to > 0 && words[to].tag == Tag::To && words[to - 1].tag == Tag::Not);
+    std::size_t first = joint.length;
+    while (is(Tag::Adverb, first) || is(Tag::Not, first))
+        ++first;
+    const bool isHelped =
+        is(Tag::Do, first) || is(Tag::Modal, first) || is(Tag::Be, first) || is(Tag::Have, first);
+    next.past = read.past && joint.sharesHelpers && !isHelped; // "was empty and dirty"
     next.alternates =
         read.alternates || (read.predicate->isVerb() &&
                             (sharesDenial || // "Do not bend and twist it": 曲げたりねじったりしない

@@ -301,6 +301,16 @@ static bool chooseSenseForThing(Clause& read, const EnglishWord& verb, const Nou
     return true;
 }
 
+// "see you tomorrow", but not "saw you there", "see him fall"
+bool Grammar::isMeeting(const Clause& read, const NounPhrase& noun) const
+{
+    const bool isKnown =
+        (noun.pronoun && isOneOf(noun.head, {"you", "him", "her", "them", "me", "us", "each other"})) ||
+        isName(earlier(1)) || isOneOf(noun.head, {"friend", "grandmother", "grandfather"});
+    return isKnown && !read.past && !isOneOf(read.group.modal, {"can", "could"}) && !read.group.perfect &&
+           !is(Tag::Verb) && !is(Tag::Ing) && !is(Tag::Participle) && !is(Tag::Adjective) && !isWord("as");
+}
+
 // What is done to somebody: "bring a guest" 連れて来る, "charge you for the parts" 請求する
 bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const NounPhrase& noun) const
 {
@@ -309,6 +319,8 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
         read.objectTo(u"には"); // "It took us longer than expected to find it"
         read.subject->pieces = {};
         read.say(Predicate::of(u"かかる", "v5r"));
+    } else if (verb.lemma == "see" && noun.person && !read.group.passive && isMeeting(read, noun)) {
+        read.say(Predicate::of(u"会う", "v5u")); // "see you tomorrow"
     } else if (verb.lemma == "pick up" && noun.person) {
         read.say(Predicate::of(u"出迎える", "v1"));
     } else if (verb.lemma == "reach" && noun.person && read.subject && !read.subject->person) {

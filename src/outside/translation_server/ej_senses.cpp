@@ -158,7 +158,15 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
         read.subject && !read.subject->person && !read.subject->pronoun && !read.subject->empty();
     if (verb == "work" && beside(*group.verb, 1).lemma == "with" && !group.passive &&
         read.object.empty()) // "works with tablets"
-        read.say(isThing ? Predicate::of(u"使える", "v1") : Predicate::of(u"作業する", "vs"));
+    {
+        const bool isPartner = std::any_of(group.verb, words.data() + at, [](const EnglishWord& word) {
+            return word.isPerson || isAmong(Words::Party, word.lemma); // "work with your company"
+        });
+        const Predicate works = isThing     ? Predicate::of(u"使える", "v1")
+                                : isPartner ? Predicate::of(u"仕事をする", "vs-i")
+                                            : Predicate::of(u"作業する", "vs");
+        read.say(group.progressive && !isThing ? works.progressive() : works);
+    }
     const bool isBrought = std::any_of(group.verb, words.data() + at, [](const EnglishWord& word) {
         return word.lemma == "to" && word.tag == Tag::Preposition;
     });

@@ -13,15 +13,16 @@ namespace {
 bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",       u"感謝", u"応募",   u"適用され", u"連絡",     u"電話",       u"触れ",     u"気付",
-        u"同意",     u"参加", u"出席",   u"依存",     u"従",       u"達",         u"影響",     u"答え",
-        u"乗",       u"反対", u"似",     u"勝",       u"住",       u"着く",       u"合う",     u"移転",
-        u"入る",     u"到着", u"準拠",   u"返信",     u"対応",     u"一致",       u"注意",     u"違反",
-        u"合格",     u"適す", u"耐え",   u"属",       u"対処",     u"直面",       u"遭遇",     u"相談",
-        u"反応",     u"応じ", u"応答",   u"貢献",     u"頼る",     u"帰属",       u"就任",     u"署名",
-        u"折り返し", u"満足", u"こすれ", u"アクセス", u"通報",     u"付き添",     u"寄りかか", u"取り組",
-        u"接触",     u"近づ", u"間に合", u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
-        u"届",       u"加わ", u"ぶつか", u"衝突",     u"ログイン", u"サインイン", u"潜"};
+        u"会",       u"感謝", u"応募",     u"適用され", u"連絡",     u"電話",       u"触れ",     u"気付",
+        u"同意",     u"参加", u"出席",     u"依存",     u"従",       u"達",         u"影響",     u"答え",
+        u"乗",       u"反対", u"似",       u"勝",       u"住",       u"着く",       u"合う",     u"移転",
+        u"入る",     u"到着", u"準拠",     u"返信",     u"対応",     u"一致",       u"注意",     u"違反",
+        u"合格",     u"適す", u"耐え",     u"属",       u"対処",     u"直面",       u"遭遇",     u"相談",
+        u"反応",     u"応じ", u"応答",     u"貢献",     u"頼る",     u"帰属",       u"就任",     u"署名",
+        u"折り返し", u"満足", u"こすれ",   u"アクセス", u"通報",     u"付き添",     u"寄りかか", u"取り組",
+        u"接触",     u"近づ", u"間に合",   u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
+        u"届",       u"加わ", u"ぶつか",   u"衝突",     u"ログイン", u"サインイン", u"潜",       u"挨拶",
+        u"侵入",     u"屈",   u"ついてい", u"慣れ",     u"変わ"};
     return !verb.starts_with(u"近づけ") &&
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
@@ -298,8 +299,10 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         pieces.add(piece);
     // The last one said stands first, farthest from the verb. Where something goes to stands behind the
     // object.
+    const bool isWished = read.predicate && read.predicate->plain().ends_with(u"ほしい") &&
+                          objectParticle(read) == u"に"; // あなたに彼に会ってほしい
     const auto isGoal = [&](const Pieces& piece) {
-        return !read.object.empty() && objectParticle(read) != u"の" && !piece.empty() &&
+        return !read.object.empty() && !isWished && objectParticle(read) != u"の" && !piece.empty() &&
                read.verbText != u"行う" && // 物件に変更を行う
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
@@ -455,6 +458,8 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         read.negative = false; // "as soon as it is no longer needed": 必要ではなくなったら
         std::erase_if(read.adverbials, [](const Pieces& piece) { return piece.text() == u"もう"; });
     }
+    if (joint.lemma == "so that" && (start == 0 || words[start - 1].lemma != ","))
+        read.past = false; // "hid so that nobody could see him": 見えないように
     if (joint.lemma == "as")
         how = meaningOfAs(read, start);
     if (joint.lemma == "when" && read.predicate && read.predicate->isVerb() && followsByItself(start, main)) {

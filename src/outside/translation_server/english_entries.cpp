@@ -166,7 +166,8 @@ bool hidesGrammar(const Row& row)
 bool isAdverbHere(const Row& row)
 {
     const auto& [choice, tokens, first, count, next] = row;
-    if (isOneOf(tokens[first].lower, {"if", "where", "when", "whenever"}) && !row.atEnd())
+    if (isOneOf(tokens[first].lower, {"if", "where", "when", "whenever"}) && !row.atEnd() &&
+        !row.headword().starts_with("if i were"))
         return false;                       // "taxes, if any,", but "if any part is missing"
     if (row.headword() == "on the phone" && // "stored on the phone itself": no talk
         std::ranges::any_of(tokens, [](const auto& token) {
@@ -193,7 +194,8 @@ bool isAdverbHere(const Row& row)
                (next == tokens.size() || !tokens[next].isWord ||
                 isOneOf(tokens[next].lower, {"until", "and", "when", "before", "after", "again"}));
     // "in favor of" says more than "in favor", "in all countries" than "in all"
-    return (!row.holds({Tag::Do, Tag::Be, Tag::Modal}) || row.headword().starts_with("as far as")) &&
+    return (!row.holds({Tag::Do, Tag::Be, Tag::Modal}) || row.headword().starts_with("as far as") ||
+            row.headword().starts_with("if i were")) &&
            !(tokens[next - 1].lower == "all" && next < tokens.size() && tokens[next].isWord) &&
            (next == tokens.size() || tokens[next].lower != "of");
 }

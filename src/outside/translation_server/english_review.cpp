@@ -1,6 +1,8 @@
 #include "outside/translation_server/english_review.h"
 
 #include "outside/translation_server/ej_numbers.h"
+#include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
 
@@ -13,20 +15,6 @@ namespace {
 
 using Words = std::vector<EnglishWord>;
 
-void becomesParticiple(EnglishWord& word)
-{
-    word.tag = Tag::Participle;
-    word.form = EnglishForm::Participle;
-}
-
-// What the dictionaries know of it as this part of speech.
-std::vector<Choice> choicesAs(WordClass wordClass, const std::string& text, const Lexicon& lexicon)
-{
-    std::vector<Choice> choices = lexicon.find(text);
-    std::erase_if(choices, [&](const Choice& choice) { return choice.entry.wordClass != wordClass; });
-    return choices;
-}
-
 std::vector<Choice> qualities(const std::string& text, const Lexicon& lexicon)
 {
     std::vector<Choice> choices = lexicon.find(text);
@@ -35,41 +23,6 @@ std::vector<Choice> qualities(const std::string& text, const Lexicon& lexicon)
                choice.entry.wordClass != WordClass::AdjectivalNoun;
     });
     return choices;
-}
-
-void leaveOut(Words& words, std::size_t first, std::size_t count = 1)
-{
-    const auto begin = words.begin() + static_cast<std::ptrdiff_t>(first);
-    words.erase(begin, begin + static_cast<std::ptrdiff_t>(count));
-}
-
-bool isFinite(const EnglishWord& word)
-{
-    return word.tag == Tag::Modal || word.tag == Tag::Do ||
-           ((word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have) &&
-            word.form != EnglishForm::Ing);
-}
-
-// Whether a subject with its verb begins at this word.
-bool beginsClause(const Words& words, std::size_t i)
-{
-    const std::size_t start = i;
-    while (i < words.size() &&
-           (words[i].tag == Tag::Determiner || words[i].tag == Tag::Noun || words[i].tag == Tag::Adjective ||
-            words[i].tag == Tag::Pronoun || words[i].tag == Tag::Number || words[i].tag == Tag::Possessive ||
-            words[i].tag == Tag::Fixed || (i > start && words[i].tag == Tag::Preposition)))
-        ++i;
-    const bool isSubject = i > start;
-    while (i < words.size() && words[i].tag == Tag::Adverb)
-        ++i;
-    return isSubject && i < words.size() && isFinite(words[i]);
-}
-
-bool hasVerbBeforeMark(const Words& words, std::size_t i)
-{
-    while (i < words.size() && words[i].tag != Tag::Punctuation && !isFinite(words[i]))
-        ++i;
-    return i < words.size() && words[i].tag != Tag::Punctuation;
 }
 
 // "before you touch it": with a verb of its own, what follows is a clause.
@@ -197,34 +150,6 @@ void keepNames(Words& words)
         else if (words[i].choices.empty() && isKnownName(words[i + 1]))
             words[i + 1].choices.clear();
     }
-}
-
-void becomes(EnglishWord& word, Tag tag, WordClass wordClass, const Lexicon& lexicon)
-{
-    const std::string surface = asciiLower(word.surface);
-    std::vector<Choice> choices = choicesAs(wordClass, surface, lexicon);
-    word.tag = tag;
-    word.lemma = surface;
-    word.form = EnglishForm::Base;
-    word.choices = std::move(choices);
-}
-
-// The verb of which the word is this form; false when there is none.
-bool becomesFormOf(EnglishWord& word, EnglishForm form, Tag tag, const Lexicon& lexicon)
-{
-    for (const EnglishReading& reading : readingsOf(asciiLower(word.surface))) {
-        if (reading.wordClass != WordClass::Verb || reading.form != form)
-            continue;
-        std::vector<Choice> choices = choicesAs(WordClass::Verb, reading.lemma, lexicon);
-        if (choices.empty())
-            continue;
-        word.tag = tag;
-        word.form = form;
-        word.lemma = reading.lemma;
-        word.choices = std::move(choices);
-        return true;
-    }
-    return false;
 }
 
 // "available in black, gray and blue": the colors themselves.
@@ -530,10 +455,12 @@ void findQualities(Words& words, const Lexicon& lexicon)
         const bool isFeeling =
             (word.tag == Tag::Participle || word.tag == Tag::Ing) &&
             isOneOf(asciiLower(word.surface),
-                    {"disappointing", "surprising", "promising", "encouraging", "satisfying",
-                     "interesting",   "exciting",   "pleased",   "surprised",   "delighted",
-                     "disappointed",  "shocked",    "satisfied", "convinced",   "clogged",
-                     "kinked",        "cracked",    "frozen",    "jammed",      "tangled"});
+                    {"disappointing", "surprising", "promising", "encouraging", "satisfying",   "interesting",
+                     "exciting",      "pleased",    "surprised", "delighted",   "disappointed", "shocked",
+                     "satisfied",     "convinced",  "clogged",   "kinked",      "cracked",      "frozen",
+                     "jammed",        "tangled",    "bored",     "drunk",       "stuck",        "confused",
+                     "annoyed",       "exhausted",  "scared",    "relieved",    "puzzled",      "amazed",
+                     "depressed",     "crowded"});
         if (!isFeeling && (word.tag != Tag::Verb || word.form != EnglishForm::Base))
             continue;
         const std::string surface = asciiLower(word.surface);
@@ -669,19 +596,6 @@ void joinLabels(Words& words)
         if (words[i - 2].isLabel && words[i - 1].tag == Tag::Coordinator && words[i].lemma == "then" &&
             words[i + 1].tag == Tag::Noun && words[i + 2].tag == Tag::Punctuation)
             words.erase(words.begin() + static_cast<std::ptrdiff_t>(i));
-}
-
-bool becomesVerb(EnglishWord& word, const Lexicon& lexicon)
-{
-    const std::string surface = asciiLower(word.surface);
-    std::vector<Choice> choices = choicesAs(WordClass::Verb, surface, lexicon);
-    if (choices.empty())
-        return false;
-    word.tag = Tag::Verb;
-    word.form = EnglishForm::Base;
-    word.lemma = surface;
-    word.choices = std::move(choices);
-    return true;
 }
 
 // Whether the sentence says which way to move something.
@@ -965,11 +879,14 @@ void joinParticles(Words& words, const Lexicon& lexicon)
         if (end == i + 1 || end == words.size() ||
             !isOneOf(words[end].lemma,
                      {"forward", "up", "down", "on", "off", "in", "out", "over", "away", "back", "together",
-                      "apart", "aside", "around", "still", "unattended", "undisturbed"}))
+                      "apart", "aside", "around", "still", "unattended", "undisturbed", "home"}))
             continue;
+        if (words[end].lemma == "home" && (words[end - 1].isPerson || words[end - 1].tag == Tag::Pronoun))
+            continue; // "take him home"
         const bool isAlone =
             end + 1 == words.size() || (verb.lemma == "show" && words[end].lemma == "around") ||
             isOneOf(words[end + 1].lemma, {"yesterday", "today", "tomorrow"}) ||
+            (end + 3 < words.size() && words[end + 3].lemma == "ago") || // "gave it up ten years ago"
             words[end + 1].tag == Tag::Punctuation || words[end + 1].tag == Tag::Preposition ||
             words[end + 1].tag == Tag::Coordinator || words[end + 1].tag == Tag::Subordinator ||
             words[end + 1].tag == Tag::To || words[end + 1].tag == Tag::Adverb ||
@@ -1750,6 +1667,8 @@ void findNeithers(Words& words, const Lexicon& lexicon)
                                       [](const EnglishWord& other) { return other.lemma == "nor"; });
         const bool isHelped = i > 0 && (words[i - 1].tag == Tag::Modal || words[i - 1].tag == Tag::Do ||
                                         words[i - 1].tag == Tag::To || words[i - 1].tag == Tag::Have);
+        if (isHelped && next.tag == Tag::Participle)
+            becomesVerb(next, lexicon); // "can neither read nor write"
         const bool isVerb = next.tag == Tag::Verb || (next.tag == Tag::Be && i > 0);
         const bool hasActor = i > 0 && (words[i - 1].tag == Tag::Pronoun || words[i - 1].tag == Tag::Noun);
         const bool isDeed = nor != words.end() && nor + 1 != words.end() &&
@@ -1780,6 +1699,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     joinMinus(words);
     findTurnedHelpers(words);
     findAnswers(words);
+    reviewTalk(words, lexicon);
     findDeniedVerbs(words, lexicon);
     findNeithers(words, lexicon);
     findRareVerbs(words, lexicon);

@@ -108,6 +108,30 @@ void spellClock(Tokens& tokens, std::size_t i)
             tokens, i, count,
             {std::to_string(minute < 0 ? before : hour) + ":" + (minutes.size() < 2 ? "0" : "") + minutes});
     };
+    // "nine in the morning", "ten at night"
+    const bool isPartOfDay = hourAt(i) && at(tokens, i + 1) == "in" && at(tokens, i + 2) == "the" &&
+                             isOneOf(at(tokens, i + 3), {"morning", "afternoon", "evening"});
+    const bool isNight =
+        hourAt(i) && at(tokens, i + 1) == "at" && at(tokens, i + 2) == "night" && hourAt(i) > 5;
+    const bool isHour =
+        i > 0 && isOneOf(at(tokens, i - 1), {"at", "from", "until", "till", "to", "by", "before", "after",
+                                             "around", "about", "between", "and"});
+    if (isHour && (isPartOfDay || isNight)) {
+        const std::string hour = std::to_string(hourAt(i)),
+                          half = at(tokens, i + 3) == "morning" ? "a.m." : "p.m.";
+        return replace(tokens, i, isPartOfDay ? 4 : 3, {hour, isNight ? "p.m." : half});
+    }
+    // "open from nine to five"
+    const bool isOpen = std::ranges::any_of(tokens, [](const Token& token) {
+        return isOneOf(token.lower, {"open", "opens", "opened", "closed", "work", "works", "worked", "hours",
+                                     "available", "office", "shop", "store", "school", "lunch"});
+    });
+    if (isOpen && i > 0 && at(tokens, i - 1) == "from" && hourAt(i) && hourAt(i + 2) &&
+        isOneOf(at(tokens, i + 1), {"to", "until", "till"}) && endsPhrase(tokens, i + 3)) {
+        const std::string last = std::to_string(hourAt(i + 2)) + ":00";
+        replace(tokens, i + 2, 1, {last});
+        return clock(1, hourAt(i), 0);
+    }
     const std::size_t article = at(tokens, i) == "a" ? 1 : 0;
     const bool isPast = at(tokens, i + article + 1) == "past", isTo = at(tokens, i + article + 1) == "to";
     if (const int hour = hourAt(i + article + 2); hour && (isPast || isTo)) {
@@ -158,6 +182,25 @@ void joinExpectation(Tokens& tokens, std::size_t i)
         replace(tokens, i, verb + 1 - i, {"than before"});
 }
 
+// "twice as much as I do", "harder than he does": the verb was said already.
+void leaveSaidVerbOut(Tokens& tokens, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, const char*> persons[] = {
+        {"i", "me"}, {"he", "him"}, {"she", "her"}, {"we", "us"}, {"they", "them"}, {"you", "you"}};
+    const auto person = std::ranges::find(persons, std::string_view(at(tokens, i + 1)),
+                                          [](const auto& row) { return row.first; });
+    if (isOneOf(at(tokens, i), {"as", "than"}) && person != std::end(persons) &&
+        isOneOf(at(tokens, i + 2), {"do", "does", "did"}) && endsPhrase(tokens, i + 3))
+        replace(tokens, i + 1, 2, {person->second});
+}
+
+// "Whoever broke it should pay"
+void spellWhoever(Tokens& tokens, std::size_t i)
+{
+    if (i == 0 && at(tokens, i) == "whoever")
+        replace(tokens, i, 1, {"anyone", "who"});
+}
+
 // "so heavy that I …", "such a good book that I …": "that" tells what came of it.
 void findResult(Tokens& tokens, std::size_t i)
 {
@@ -196,6 +239,8 @@ void simplifySayings(Tokens& tokens)
         spellClock(tokens, i);
         findComing(tokens, i);
         joinExpectation(tokens, i);
+        leaveSaidVerbOut(tokens, i);
+        spellWhoever(tokens, i);
         findResult(tokens, i);
     }
 }

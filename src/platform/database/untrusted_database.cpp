@@ -6,6 +6,7 @@
 #include <array>
 #include <cstdint>
 #include <cstring>
+#include <fstream>
 #include <string_view>
 
 namespace platform {
@@ -103,20 +104,24 @@ bool isPipeOrDevice(const char* path)
     return stat(path, &status) == 0 && !S_ISREG(status.st_mode);
 }
 
-// SQLite deletes what is called the journal of an empty file without a look at it.
-bool isEmptyWithJournal(const char* path)
+// SQLite deletes what is called the journal of an empty file without a look at it. One that is just being
+// written begins with a zero.
+bool hasForeignJournalWhileEmpty(const char* path)
 {
+    const std::string journal = std::string(path) + "-journal";
     struct stat status
-    {
-    }, journal{};
-    return stat(path, &status) == 0 && status.st_size == 0 &&
-           lstat((std::string(path) + "-journal").c_str(), &journal) == 0;
+    {};
+    if (stat(path, &status) != 0 || status.st_size > 0 || lstat(journal.c_str(), &status) != 0)
+        return false;
+    char first = 0;
+    return !isPlainFile(journal.c_str()) ||
+           (std::ifstream(journal).get(first) && first != 0 && first != JournalMagic[0]);
 }
 
 bool mayOpen(const char* path, int flags)
 {
     if (flags & SQLITE_OPEN_MAIN_DB)
-        return !isPipeOrDevice(path) && (flags & SQLITE_OPEN_CREATE || !isEmptyWithJournal(path));
+        return !isPipeOrDevice(path) && (flags & SQLITE_OPEN_CREATE || !hasForeignJournalWhileEmpty(path));
     if (flags & SQLITE_OPEN_MAIN_JOURNAL)
         return isPlainFile(path);
     if (flags & SQLITE_OPEN_WAL) {

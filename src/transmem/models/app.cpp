@@ -2,6 +2,7 @@
 
 #include "transmem/models/process_object.h"
 #include "transmem/models/tm_memory_settings.h"
+#include "transmem/models/tm_setting.h"
 
 #include <algorithm>
 
@@ -89,6 +90,8 @@ void App::OnTmMemoryOpenError(void*, TmMemoryOpenErrorEventArgs* args)
         lost.assign(first, memories.end());
         memories.erase(first, memories.end());
     }
+    if (PathExists(args->FileName)) // what is wrong with it may be over at the next start
+        return;
     TmMemorySettings list(TmMemorySettingMode::FileNamesOnly);
     if (const auto entry = list.FindByFileName(args->FileName)) {
         list.Remove(entry);

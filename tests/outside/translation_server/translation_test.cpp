@@ -345,7 +345,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"The lamp turns off after five minutes.", "ランプは5分後に消える。"},
           {"The contract ends on December 31, 2025.", "契約は2025年12月31日に終了する。"}}},
         {"manuals",
-         {{"Are you sure you want to close the window?", "ウィンドウを閉じてもよろしいですか？"},
+         {{"Are you sure you want to close the window?", "窓を閉じてもよろしいですか？"},
           {"Wait until the lamp turns off.", "ランプが消えるまで、待ってください。"},
           {"The printer is in use.", "プリンターは使用中である。"},
           {"This takes a few minutes.", "これは数分かかる。"},
@@ -420,7 +420,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"Children must be accompanied while on the stairs.",
            "階段にいる間、子供は同伴されなければならない。"}}},
         {"what a comma adds",
-         {{"The music is loud, so close the window.", "音楽が大きいので、ウィンドウを閉じてください。"},
+         {{"The music is loud, so close the window.", "音楽が大きいので、窓を閉じてください。"},
           {"Spread the paint evenly, taking care not to touch the glass.",
            "ガラスを触らないために注意して、塗料を均等に広げてください。"}}},
         {"what verbs and nouns want",
@@ -982,6 +982,57 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, ReadsEverydayProse)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // What looks like another part of speech
+        {"My uncle used to smoke.", "私の伯父は以前喫煙した。"},
+        {"The knife used to cut the meat is sharp.", "肉を切るために使用されたナイフは鋭い。"},
+        {"She is used to the noise.", "彼女は騒音に慣れている。"},
+        {"The film made her cry.", "映画は彼女を泣かせた。"},
+        {"After dinner they watched a movie.", "夕食の後に、彼らは映画を見た。"},
+        {"The phone rings every morning.", "電話は毎朝鳴る。"},
+        {"She has her hair cut every month.", "彼女は毎月髪を切ってもらう。"},
+        {"The bill was paid yesterday by card.", "請求書は昨日カードで支払われた。"},
+        {"In spite of the cold, many people came.", "寒さにもかかわらず、多くの人は来た。"},
+        {"The road is closed to traffic.", "道は通行止めである。"},
+        // How things are, and were
+        {"He was drunk.", "彼は酔っていた。"},
+        {"The house is light.", "家は明るい。"},
+        {"Two of the cups were broken.", "カップのうち2つは壊れていた。"},
+        {"The box was empty and dirty.", "ボックスは空で、汚れていた。"},
+        {"He was about to call you.", "彼はあなたに電話しようとしていた。"},
+        {"He was going to quit his job.", "彼は仕事を辞めるつもりであった。"},
+        // When and where
+        {"The shop is open from ten in the morning until six in the evening.",
+         "店は午前10時から午後6時まで開いている。"},
+        {"Move the meeting from Thursday to Wednesday afternoon.",
+         "会議を木曜日から水曜日の午後に移動してください。"},
+        {"It can be used both at home and at work.", "それは家でも職場でも使用できる。"},
+        {"The hotel is by the sea.", "ホテルは海のそばにある。"},
+        // What a clause asks or allows
+        {"I'm not sure if the shop is open.", "私は店が開いているかどうか分からない。"},
+        {"Do you mind if I open the window?", "窓を開いてもよいか？"},
+        {"You should see a doctor if it hurts.", "痛む場合、医師に診てもらうべきである。"},
+        {"I heard the baby crying.", "私は赤ん坊が泣いているのを聞いた。"},
+        {"Let me know when you are ready.", "準備ができているとき、お知らせください。"},
+        {"It doesn't matter what he says.", "彼が何を言うかは重要ではない。"},
+        {"He pretended not to hear me.", "彼は私を聞かないふりをした。"},
+        {"Whoever broke the window should pay for it.", "窓を壊した人は支払うべきである。"},
+        {"She hid behind a tree so that nobody could see her.",
+         "誰も彼女を見ることができないように、彼女は木の後ろで隠れた。"},
+        // What somebody compares, prefers or cannot help
+        {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
+        {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
+        {"They built the house themselves.", "彼らは自分で家を建設した。"},
+        {"The older he gets, the slower he walks.", "彼が年を取るほど、彼は遅く歩く。"},
+        {"What a lovely garden!", "なんてきれいな庭でしょう！"},
+        {"The streets were full of people singing and dancing.", "通りは歌って踊る人でいっぱいであった。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
 TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
@@ -1611,6 +1662,9 @@ TEST(JapaneseToEnglish, FindsTheUsersWordsHoweverTheyAreWritten)
         {"コード", Noun, "lead", "電源コードを抜いてください。", "Unplug the power lead."},
         {"製品", Noun, "the Product", "この製品は新しい。", "This Product is new."},
         {"製品", Noun, "the Product", "新しい製品を買いました。", "I bought the new Product."},
+        {"対象製品", Noun, "Covered Products", "対象製品は保証されます。",
+         "Covered Products are guaranteed."},
+        {"最新", Noun, "up-to-date", "最新の情報を送ります。", "Send the up-to-date information."},
         {"田中", WordClass::ProperNoun, "Mr. Tanaka", "田中さんが来ました。", "Mr. Tanaka came."},
         {"また", WordClass::Conjunction, "what is more", "また、彼は眠った。", "What is more, he slept."},
     };
@@ -1787,6 +1841,10 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"週末はどこに行く予定ですか。", "Where do you plan to go on the weekend?"},
         {"本を何冊か借りました。", "I borrowed a few books."},
         {"選択範囲を削除", "Delete the selection"},
+        {"この町には古いお寺がたくさんあります。", "There are many old temples in this town."},
+        {"たくさんの水が必要だ。", "Much water is necessary."},
+        {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
+        {"彼は幸福を感じた。", "He felt the happiness."},
         {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
