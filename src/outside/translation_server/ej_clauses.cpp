@@ -120,7 +120,9 @@ void Grammar::readSubject(Clause& read)
     if (readNothingIn(read) || readQuestionAsSubject(read) || (is(Tag::Question) && readAskedFor(read)))
         return;
     const bool seemsToBe = (isWord("seem", 1) || isWord("appear", 1)) && is(Tag::To, 2) && is(Tag::Be, 3);
-    if (is(Tag::There) && (is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1) || seemsToBe)) {
+    const bool usedToBe = is(Tag::There) && isWord("use", 1) && is(Tag::To, 2) && is(Tag::Be, 3);
+    if (is(Tag::There) &&
+        (usedToBe || is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1) || seemsToBe)) {
         read.exists = true;
         ++at;
         return;

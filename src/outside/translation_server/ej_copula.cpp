@@ -22,6 +22,7 @@ constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"in", "way", u"邪魔"},
                             {"in", "place", u"取り付けられた状態"},
                             {"in", "use", u"使用中"},
+                            {"in", "neutral", u"ニュートラル"},
                             {"in", "progress", u"進行中"},
                             {"on", "sale", u"販売中"},
                             {"on", "vacation", u"休暇中"},
@@ -146,7 +147,8 @@ const Grammar::Liking* Grammar::likingAt() const
     const auto found = std::ranges::find_if(all, [&](const Liking& liking) {
         if (liking.quality.starts_with("use") && !isOfPerson())
             return false;
-        return isWord(liking.quality) && isWord(liking.joint, 1) && (beginsNoun(2) || is(Tag::Ing, 2));
+        return isWord(liking.quality) && isWord(liking.joint, 1) &&
+               (beginsNoun(2) || is(Tag::Ing, 2) || (isWord("what", 2) && beginsNoun(3)));
     });
     return found == std::end(all) ? nullptr : &*found;
 }
@@ -507,8 +509,11 @@ void Grammar::readExistence(Clause& read)
     read.negative = read.negative || thing.negative;
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
-    if (is(Tag::Adverb) && atClauseEnd(1)) // "Is there a bank near here?"
+    if (is(Tag::Adverb) && atClauseEnd(1)) { // "Is there a bank near here?"
         read.adverbials.push_back(readAdverb(read));
+        if (Pieces* here = placeNamed(read))
+            here->list.back().text.back() = u'に'; // "There used to be a cinema here"
+    }
     const bool isSomebody =
         isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
     read.predicate = beingThere(thing.person || isSomebody);
@@ -684,8 +689,15 @@ bool Grammar::readLiking(Clause& read)
     }
     read.verbWord = words[at++].number;
     const int joint = words[at++].number;
-    Pieces thing =
-        is(Tag::Ing) && !isModifier(0) ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces;
+    Pieces thing;
+    if (isWord("what")) { // "proud of what we achieved": 達成したこと
+        const int what = words[at++].number;
+        hasGap = true;
+        thing = finish(clause(), Ending::Attributive).add(u"こと", what);
+    } else {
+        thing =
+            is(Tag::Ing) && !isModifier(0) ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces;
+    }
     read.adverbials.push_back(thing.add(Text(liking->particle), joint));
     read.predicate = liking->kind == Predicate::Kind::Suru ? Predicate::of(Text(liking->japanese), "vs")
                                                            : Predicate(Text(liking->japanese), liking->kind);

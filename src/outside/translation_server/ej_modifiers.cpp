@@ -710,6 +710,16 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     if (!details.predicate) // "weighing 10 kilograms" has said it
         details.predicate = passive ? verb.passive() : verb;
     details.past = passive;
+    if (!passive && details.object.empty() && isWord("and") && is(Tag::Ing, 1) && atClauseEnd(2)) {
+        const EnglishWord& joint = words[at]; // "people singing and dancing"
+        Clause second;
+        second.verbWord = words[at + 1].number;
+        second.predicate = verbOf(words[at + 1], false);
+        at += 2;
+        putBefore(phrase,
+                  finish(details, Ending::Te).add({}, joint.number).add(finish(second, Ending::Attributive)));
+        return true;
+    }
     putBefore(phrase, finish(details, Ending::Attributive));
     return true;
 }

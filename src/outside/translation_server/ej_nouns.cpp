@@ -747,7 +747,8 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
     if (only == NoWord && isWord("only") && !phrase.empty() && (!peek(1) || is(Tag::Punctuation, 1)))
         only = words[at++].number; // "for clean water only"
     if (isOneOf(peek() ? words[at].lemma : std::string(), {"itself", "themselves"}) && !phrase.pronoun &&
-        earlier(1).tag == Tag::Noun) // "the device itself"
+        earlier(1).tag == Tag::Noun &&
+        (isWord("itself") || !hadVerb(false))) // not "built the house themselves"
         phrase.pieces.add(u"自体", words[at++].number);
     phrase.pieces.add(only == NoWord ? u"" : u"のみ", only);
     phrase.pieces.add(even == NoWord ? u"" : u"でさえ", even);

@@ -307,8 +307,8 @@ bool Grammar::isMeeting(const Clause& read, const NounPhrase& noun) const
     const bool isKnown =
         (noun.pronoun && isOneOf(noun.head, {"you", "him", "her", "them", "me", "us", "each other"})) ||
         isName(earlier(1)) || isOneOf(noun.head, {"friend", "grandmother", "grandfather"});
-    return isKnown && !read.past && !read.group.perfect && !is(Tag::Verb) && !is(Tag::Ing) &&
-           !is(Tag::Participle) && !is(Tag::Adjective) && !isWord("as");
+    return isKnown && !read.past && !isOneOf(read.group.modal, {"can", "could"}) && !read.group.perfect &&
+           !is(Tag::Verb) && !is(Tag::Ing) && !is(Tag::Participle) && !is(Tag::Adjective) && !isWord("as");
 }
 
 // What is done to somebody: "bring a guest" 連れて来る, "charge you for the parts" 請求する

@@ -237,6 +237,12 @@ void Grammar::readThanks(Pieces& text)
     Pieces reason = prepositionPhrase(OfVerb);
     if (!reason.empty() && reason.list.back().text == u"のために")
         reason.list.back().text = Text(u"を");
+    while (isWord("and") && isWord("for", 1) && beginsNoun(2) && reason.list.back().text == u"を") {
+        const int joint = words[at].number; // "for your letter and for your interest"
+        at += 2;
+        reason.list.back().text = Text(u"、ならびに");
+        reason.add({}, joint).add(nounPhrase(true).pieces).add(u"を");
+    }
     if (is(Tag::Subordinator)) // "Thank you for your patience while we repair it"
         text.add(subordinateClause()).add(u"、");
     text.add(reason).add(plainWord(thanks));
@@ -442,7 +448,10 @@ Pieces Grammar::growth(Ending ending)
     const bool becomes = !action.predicate || isOneOf(action.group.verb ? action.group.verb->lemma : "be",
                                                       {"be", "become", "get", "grow"});
     if (becomes) { // "the shorter the drying time"
-        action.predicate = isLast ? Predicate::of(u"なる", "v5r") : state;
+        const bool ages = quality.lemma == "old" && action.subject && action.subject->person;
+        action.predicate = isLast ? Predicate::of(u"なる", "v5r")
+                           : ages ? Predicate::of(u"年を取る", "v5r")
+                                  : state;
         action.verbWord = isLast ? NoWord : quality.number;
         action.adverbials.clear();
         action.complement = isLast ? Pieces(state.stemForm(), quality.number) : Pieces();

@@ -96,6 +96,8 @@ std::optional<Text> particleOfPlace(const Joined& phrase)
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
     if (lemma == "in" && phrase.isCountedTime() && verb)
         return particleOfDuration(phrase);
+    if (lemma == "in" && phrase.isCountedTime() && phrase.saysBefore({"will"}))
+        return u"後に";                                    // "will be ready in two weeks"
     if (lemma == "in" && isAmong(Words::Shape, noun.head)) // "is displayed in red"
         return u"で";
     if (verb && verb->tag == Tag::Have && lemma != "at") // "has enough space on the disk"

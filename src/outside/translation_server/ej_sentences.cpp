@@ -299,8 +299,10 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         pieces.add(piece);
     // The last one said stands first, farthest from the verb. Where something goes to stands behind the
     // object.
+    const bool isWished = read.predicate && read.predicate->plain().ends_with(u"ほしい") &&
+                          objectParticle(read) == u"に"; // あなたに彼に会ってほしい
     const auto isGoal = [&](const Pieces& piece) {
-        return !read.object.empty() && objectParticle(read) != u"の" && !piece.empty() &&
+        return !read.object.empty() && !isWished && objectParticle(read) != u"の" && !piece.empty() &&
                read.verbText != u"行う" && // 物件に変更を行う
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
@@ -456,6 +458,8 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         read.negative = false; // "as soon as it is no longer needed": 必要ではなくなったら
         std::erase_if(read.adverbials, [](const Pieces& piece) { return piece.text() == u"もう"; });
     }
+    if (joint.lemma == "so that" && (start == 0 || words[start - 1].lemma != ","))
+        read.past = false; // "hid so that nobody could see him": 見えないように
     if (joint.lemma == "as")
         how = meaningOfAs(read, start);
     if (joint.lemma == "when" && read.predicate && read.predicate->isVerb() && followsByItself(start, main)) {

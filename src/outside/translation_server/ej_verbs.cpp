@@ -680,7 +680,9 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
                std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "since"; })) {
         read.predicate = lasting(*read.predicate); // "has been closed since March"
         group.perfect = false;
-    } else if (isPresent && !group.passive && !read.negative && isAmong(Words::Enduring, verb.lemma) &&
+    } else if (isPresent && !group.passive && !read.negative &&
+               (isAmong(Words::Enduring, verb.lemma) ||
+                isOneOf(verb.lemma, {"know", "love", "own", "like"})) &&
                std::ranges::any_of(
                    words, [&](const EnglishWord& word) { // "for ten years", not "for a company"
                        return word.lemma == "since" ||
@@ -939,6 +941,9 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         group.modal == "let's" ? Text(style.polite ? u"～しましょう" : u"～しよう") : wordingOf(group.said);
     if (wording.empty())
         return;                      // "will" adds nothing, unless the user wants it to
+    const bool isResult =            // "so clear that we could see it": they did
+        std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                    [](const EnglishWord& word) { return word.lemma == "to such a degree that"; });
     if (isExpected && group.perfect) // "should have arrived by now": 到着しているはず
         read.predicate = read.predicate->progressive();
     read.negative = false;
@@ -954,11 +959,12 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     read.predicate = said(wording);
     if (group.trying)
         read.predicate = read.predicate->progressive();
-    read.past = (read.past &&
-                 (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to",
-                                        "be about to", "seem to", "appear to", "plan to", "intend to"}) ||
-                  (group.modal == "should" && group.perfect && !isExpected))) ||
-                (group.modal == "could" && isDenied) || tellsOfPast(wording);
+    read.past =
+        (read.past &&
+         (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to", "be about to",
+                                "seem to", "appear to", "plan to", "intend to", "have no choice but to"}) ||
+          (group.modal == "should" && group.perfect && !isExpected))) ||
+        (group.modal == "could" && (isDenied || isResult)) || tellsOfPast(wording);
 }
 
 } // namespace translation::ej

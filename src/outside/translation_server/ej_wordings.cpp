@@ -184,6 +184,8 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"in front of", {u"の前で", u"の前の"}},
     {"in the presence of", {u"の存在下で", u"の存在下での"}},
     {"according to", {u"に従って", u"による"}},
+    {"twice as much as", {u"の2倍", u"の2倍の"}},
+    {"twice as many as", {u"の2倍", u"の2倍の"}},
     {"in accordance with", {u"に従って", u"に従った"}},
     {"compared with", {u"と比べて", u"と比べた"}},
     {"compared to", {u"と比べて", u"と比べた"}},

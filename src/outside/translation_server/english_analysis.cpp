@@ -481,7 +481,9 @@ std::size_t longestClosed(const std::vector<Token>& tokens, std::size_t first, S
         const Token* next = first + count < tokens.size() ? &tokens[first + count] : nullptr;
         const bool isLimit = next && (isNumber(next->lower) || !closedClasses(next->lower).empty() ||
                                       isOneOf(next->lower, {"half", "several", "twice", "approximately"}));
-        if (closed.empty() || (words == "up to" && !isLimit)) // "slide it up to turn it on"
+        const bool isClause = words.starts_with("twice as ") && next && // "listen twice as much as we speak"
+                              isOneOf(next->lower, {"i", "we", "he", "she", "they"});
+        if (closed.empty() || isClause || (words == "up to" && !isLimit)) // "slide it up to turn it on"
             continue;
         slot.candidates.clear();
         for (const ClosedClass& known : closed)
@@ -703,6 +705,12 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
     Slot slot = singleWord(tokens[i], text, lexicon, style, inSentence);
     if (tokens[i].lower == "her" && (i == 0 || !tokens[i - 1].isWord)) // "Her contract ends in March"
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Determiner; });
+    const bool isMonth = // "your letter of May 12"
+        tokens[i].lower == "may" && i > 0 && text[static_cast<std::size_t>(tokens[i].place.start)] == u'M' &&
+        (isOneOf(tokens[i - 1].lower, {"of", "in", "since", "until", "by", "from", "on", "last", "next"}) ||
+         isNumber(tokens[i - 1].lower));
+    if (isMonth)
+        std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Noun; });
     if (isHowOften(tokens, i))
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Adverb; });
     if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap"}))

@@ -1634,6 +1634,8 @@ void findNeithers(Words& words, const Lexicon& lexicon)
                                       [](const EnglishWord& other) { return other.lemma == "nor"; });
         const bool isHelped = i > 0 && (words[i - 1].tag == Tag::Modal || words[i - 1].tag == Tag::Do ||
                                         words[i - 1].tag == Tag::To || words[i - 1].tag == Tag::Have);
+        if (isHelped && next.tag == Tag::Participle)
+            becomesVerb(next, lexicon); // "can neither read nor write"
         const bool isVerb = next.tag == Tag::Verb || (next.tag == Tag::Be && i > 0);
         const bool hasActor = i > 0 && (words[i - 1].tag == Tag::Pronoun || words[i - 1].tag == Tag::Noun);
         const bool isDeed = nor != words.end() && nor + 1 != words.end() &&

@@ -182,6 +182,25 @@ void joinExpectation(Tokens& tokens, std::size_t i)
         replace(tokens, i, verb + 1 - i, {"than before"});
 }
 
+// "twice as much as I do", "harder than he does": the verb was said already.
+void leaveSaidVerbOut(Tokens& tokens, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, const char*> persons[] = {
+        {"i", "me"}, {"he", "him"}, {"she", "her"}, {"we", "us"}, {"they", "them"}, {"you", "you"}};
+    const auto person = std::ranges::find(persons, std::string_view(at(tokens, i + 1)),
+                                          [](const auto& row) { return row.first; });
+    if (isOneOf(at(tokens, i), {"as", "than"}) && person != std::end(persons) &&
+        isOneOf(at(tokens, i + 2), {"do", "does", "did"}) && endsPhrase(tokens, i + 3))
+        replace(tokens, i + 1, 2, {person->second});
+}
+
+// "Whoever broke it should pay"
+void spellWhoever(Tokens& tokens, std::size_t i)
+{
+    if (i == 0 && at(tokens, i) == "whoever")
+        replace(tokens, i, 1, {"anyone", "who"});
+}
+
 // "so heavy that I …", "such a good book that I …": "that" tells what came of it.
 void findResult(Tokens& tokens, std::size_t i)
 {
@@ -220,6 +239,8 @@ void simplifySayings(Tokens& tokens)
         spellClock(tokens, i);
         findComing(tokens, i);
         joinExpectation(tokens, i);
+        leaveSaidVerbOut(tokens, i);
+        spellWhoever(tokens, i);
         findResult(tokens, i);
     }
 }

@@ -226,6 +226,100 @@ void joinBoth(Words& words)
     }
 }
 
+// "couldn't help laughing": nothing else was possible.
+void joinCannotHelp(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        if (words[i].tag != Tag::Modal || !isOneOf(words[i].lemma, {"can", "could"}) ||
+            words[i + 1].tag != Tag::Not || words[i + 2].lemma != "help" || words[i + 3].tag != Tag::Ing)
+            continue;
+        words[i].tag = Tag::Have;
+        words[i].form = words[i].lemma == "could" ? EnglishForm::Past : EnglishForm::Base;
+        words[i].lemma = "have no choice but";
+        words[i + 1].tag = Tag::To;
+        words[i + 1].lemma = "to";
+        const std::string verb = words[i + 3].lemma;
+        words[i + 3].tag = Tag::Verb;
+        words[i + 3].form = EnglishForm::Base;
+        words[i + 3].choices = choicesAs(WordClass::Verb, verb, lexicon);
+        leaveOut(words, i + 2);
+    }
+}
+
+// "would rather walk than take the bus"
+void comparePreferences(Words& words)
+{
+    const auto rather = std::ranges::find(words, std::string("rather"), &EnglishWord::lemma);
+    if (rather == words.end() || rather == words.begin() || (rather - 1)->lemma != "would")
+        return;
+    for (auto than = rather; than + 1 < words.end(); ++than)
+        if (than->lemma == "than" && (than + 1)->tag == Tag::Verb && (than + 1)->form == EnglishForm::Base) {
+            than->tag = Tag::Preposition;
+            (than + 1)->tag = Tag::Ing;
+            (than + 1)->form = EnglishForm::Ing;
+            return;
+        }
+}
+
+// "people singing and dancing": what they do, no arts.
+void findWhatPeopleDo(Words& words, const Lexicon& lexicon)
+{
+    const auto isDeed = [&](std::size_t i) {
+        return i < words.size() && words[i].tag == Tag::Noun && words[i].surface.ends_with(u"ing") &&
+               words[i].surface.find(u' ') == Text::npos &&
+               (i + 1 == words.size() || (words[i + 1].tag != Tag::Noun && !isFinite(words[i + 1])));
+    };
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const bool isPeople =
+            words[i - 1].tag == Tag::Noun && words[i - 1].form == EnglishForm::S && words[i - 1].isPerson;
+        if (!isPeople || !isDeed(i) || !becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon))
+            continue;
+        if (i + 2 < words.size() && words[i + 1].tag == Tag::Coordinator && isDeed(i + 2))
+            becomesFormOf(words[i + 2], EnglishForm::Ing, Tag::Ing, lexicon);
+    }
+}
+
+// "is five minutes slow": late
+void findWrongClocks(Words& words)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].surface == u"slow" && words[i - 1].lemma == "minute" &&
+            words[i - 2].tag == Tag::Number) {
+            words[i].tag = Tag::Adjective;
+            words[i].lemma = "late";
+        }
+}
+
+// "needs a little more salt": もう少しの
+void joinLittleMore(Words& words)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        EnglishWord& more = words[i + 1];
+        if (!isOneOf(words[i].lemma, {"a little", "a bit"}) || more.lemma != "more" || more.choices.empty() ||
+            (words[i + 2].tag != Tag::Noun && words[i + 2].tag != Tag::Adjective))
+            continue;
+        const bool isThing =
+            words[i + 2].tag == Tag::Noun || // "a little more fresh air", not "a little more careful"
+            (i + 3 < words.size() && words[i + 3].tag == Tag::Noun);
+        if (!isThing)
+            continue;
+        more.tag = Tag::Adjective;
+        more.lemma = "a little more";
+        more.choices.resize(1);
+        more.choices.front().entry.translation = "もう少しの";
+        leaveOut(words, i);
+    }
+}
+
+// "speaks both Spanish and English": "and" says it of two single things.
+void leaveBothOut(Words& words)
+{
+    for (std::size_t i = 1; i + 3 < words.size(); ++i)
+        if (words[i].lemma == "both" && words[i].tag == Tag::Determiner && words[i + 1].tag == Tag::Noun &&
+            words[i + 1].form == EnglishForm::Base && words[i + 2].lemma == "and")
+            leaveOut(words, i);
+}
+
 } // namespace
 
 void reviewTalk(Words& words, const Lexicon& lexicon)
@@ -240,6 +334,12 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findDoneForOne(words);
     findVerbOfQuestion(words, lexicon);
     joinBoth(words);
+    leaveBothOut(words);
+    joinCannotHelp(words, lexicon);
+    comparePreferences(words);
+    findWhatPeopleDo(words, lexicon);
+    findWrongClocks(words);
+    joinLittleMore(words);
 }
 
 } // namespace translation

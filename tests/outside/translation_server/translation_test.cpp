@@ -1012,6 +1012,19 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Do you mind if I open the window?", "窓を開いてもよいか？"},
         {"You should see a doctor if it hurts.", "痛む場合、医師に診てもらうべきである。"},
         {"I heard the baby crying.", "私は赤ん坊が泣いているのを聞いた。"},
+        {"Let me know when you are ready.", "準備ができているとき、お知らせください。"},
+        {"It doesn't matter what he says.", "彼が何を言うかは重要ではない。"},
+        {"He pretended not to hear me.", "彼は私を聞かないふりをした。"},
+        {"Whoever broke the window should pay for it.", "窓を壊した人は支払うべきである。"},
+        {"She hid behind a tree so that nobody could see her.",
+         "誰も彼女を見ることができないように、彼女は木の後ろで隠れた。"},
+        // What somebody compares, prefers or cannot help
+        {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
+        {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
+        {"They built the house themselves.", "彼らは自分で家を建設した。"},
+        {"The older he gets, the slower he walks.", "彼が年を取るほど、彼は遅く歩く。"},
+        {"What a lovely garden!", "なんてきれいな庭でしょう！"},
+        {"The streets were full of people singing and dancing.", "通りは歌って踊る人でいっぱいであった。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
@@ -1635,6 +1648,9 @@ TEST(JapaneseToEnglish, FindsTheUsersWordsHoweverTheyAreWritten)
         {"コード", Noun, "lead", "電源コードを抜いてください。", "Unplug the power lead."},
         {"製品", Noun, "the Product", "この製品は新しい。", "This Product is new."},
         {"製品", Noun, "the Product", "新しい製品を買いました。", "I bought the new Product."},
+        {"対象製品", Noun, "Covered Products", "対象製品は保証されます。",
+         "Covered Products are guaranteed."},
+        {"最新", Noun, "up-to-date", "最新の情報を送ります。", "Send the up-to-date information."},
         {"田中", WordClass::ProperNoun, "Mr. Tanaka", "田中さんが来ました。", "Mr. Tanaka came."},
         {"また", WordClass::Conjunction, "what is more", "また、彼は眠った。", "What is more, he slept."},
     };
@@ -1811,6 +1827,10 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"週末はどこに行く予定ですか。", "Where do you plan to go on the weekend?"},
         {"本を何冊か借りました。", "I borrowed a few books."},
         {"選択範囲を削除", "Delete the selection"},
+        {"この町には古いお寺がたくさんあります。", "There are many old temples in this town."},
+        {"たくさんの水が必要だ。", "Much water is necessary."},
+        {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
+        {"彼は幸福を感じた。", "He felt the happiness."},
         {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
