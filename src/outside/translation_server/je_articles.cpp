@@ -130,7 +130,11 @@ Person Grammar::personOf(const Nominal& subject) const
     const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
     if (head == "I")
         return Person::First;
-    const bool isProper = !head.empty() && head[0] >= 'A' && head[0] <= 'Z'; // "Yamamoto Foods"
+    // "Yamamoto Foods" is one, but "the Products" of a contract are several.
+    const bool isTerm = subject.head && isUsersMeaning(*subject.head) && !subject.head->name &&
+                        !subject.head->group &&
+                        subject.head->choices.front().entry.wordClass != WordClass::ProperNoun;
+    const bool isProper = !head.empty() && head[0] >= 'A' && head[0] <= 'Z' && !isTerm;
     if (subject.plural || (isPluralWord(mainWord(head)) && !isProper) ||
         isOneOf(head,
                 {"we", "you", "they", "these", "those", "people", "police", "children", "men", "women"}))
@@ -151,8 +155,10 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
     const bool isTime =
         noun.time && (noun.behind.empty() || !isOneOf(lemmaOf(*noun.head), {"time", "day", "night", "morning",
                                                                             "evening", "afternoon"}));
-    if (noun.determined || noun.bare || noun.plural || isTime || !noun.head || noun.head->pronoun ||
-        noun.head->name || noun.head->part == Part::Fixed || noun.head->choices.empty())
+    const bool isPronoun =
+        noun.head && noun.head->pronoun && !isUsersMeaning(*noun.head); // 彼 as "boyfriend" is none
+    if (noun.determined || noun.bare || noun.plural || isTime || !noun.head || isPronoun || noun.head->name ||
+        noun.head->part == Part::Fixed || noun.head->choices.empty())
         return {};
     if (noun.yours && noun.behind.empty())
         return {u"your", noun.head->number};

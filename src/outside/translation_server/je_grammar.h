@@ -471,6 +471,7 @@ private:
                        const English& complement) const;
     Person personOf(const Nominal&) const;
     Text prepositionFor(const Nominal&, const std::string& verb, bool hasObject) const;
+    Text prepositionBeside(const Clause&, const Nominal&, bool hasObject) const;
 
     const std::vector<JapaneseWord> words;
     const JapaneseKind& kind;

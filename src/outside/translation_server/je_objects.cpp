@@ -210,8 +210,8 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     if (isForMe(clause) && !suppliesObject)
         said.say(u"me", predicate.number);
     // "ご連絡ください": English names who is contacted.
-    const bool needsPerson = isOneOf(verb, {"contact", "call", "inform", "notify", "invite"}) && !object &&
-                             !clause.shown.passive &&
+    const bool needsPerson = isOneOf(verb, {"contact", "call", "inform", "notify", "invite", "advise"}) &&
+                             !object && !clause.shown.passive &&
                              (verb == "invite" || !clause.has([](const Nominal& part) {
                                  return isOneOf(part.particle, {"に", "へ", "まで"}) && !part.time &&
                                         part.head && !hasPreposition(lemmaOf(*part.head));
@@ -343,7 +343,7 @@ void Grammar::sayPersonFirst(Clause& clause, English& said) const
         for (auto part = parts.begin(); part != parts.end(); ++part)
             if (isOneOf(part->particle, {"に", "へ"}) && !part->time && part->head &&
                 part->head->part == Part::Noun && !hasPreposition(lemmaOf(*part->head)) &&
-                prepositionFor(*part, clause.verb, false).empty()) {
+                prepositionBeside(clause, *part, false).empty()) {
                 said.say(asObject(*part));
                 parts.erase(part);
                 break;
@@ -472,7 +472,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     else if (part.particle == "に" && isFitness(clause.complement))
         said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です
     else
-        said.say(prepositionFor(part, clause.verb, clause.roles.object || clause.isTurned), part.particleWord)
+        said.say(prepositionBeside(clause, part, clause.roles.object || clause.isTurned), part.particleWord)
             .say(isChange && part.before.empty() && (!qualityOf(part).empty() || part.adjective)
                      ? (part.adjective ? part.core : English(qualityOf(part), part.head->number))
                      : asObject(part, isChange || (part.particle == "で" && isTool(part)) ||

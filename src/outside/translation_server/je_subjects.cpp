@@ -74,6 +74,14 @@ bool Grammar::canBeLeftOut(const Clause& clause, const Text& subject) const
 // English names a subject that Japanese leaves out, or none as the user wants it.
 Text Grammar::suppliedSubject(Clause& clause) const
 {
+    if (kind.isLabel) {
+        const Ending& shown = clause.shown;
+        const bool hasHelper = shown.must || shown.should || shown.may || shown.potential || shown.perhaps ||
+                               shown.probably || shown.shall || shown.need;
+        clause.person = Person::Plural;
+        clause.form = hasHelper ? clause.form : ClauseForm::Imperative;
+        return {};
+    }
     const Omission omission = omissionIn(clause);
     std::optional<Text> subject = subjectOfVerb(omission);
     if (!subject)

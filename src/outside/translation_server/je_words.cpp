@@ -490,6 +490,7 @@ void WordReader::readWord()
                                                       &WordReader::readSoleUse,
                                                       &WordReader::readAdverbialPhrase,
                                                       &WordReader::readQuestion,
+                                                      &WordReader::readMany,
                                                       &WordReader::readResult,
                                                       &WordReader::readWell,
                                                       &WordReader::readPair,
@@ -683,6 +684,14 @@ bool WordReader::readCountQuestion()
     return ask(Part::Noun, 2, "何" + unit->first, isSpan ? "how many days" : unit->second);
 }
 
+// 本をたくさん買う
+bool WordReader::readMany()
+{
+    const bool isMany = (isSurface("たくさん") || isSurface("沢山")) && peek(1) &&
+                        (peek(1)->is("動詞") || peek(1)->is("形容詞"));
+    return isMany && addAdverb(1, "たくさん", "a lot");
+}
+
 // 誰か, 何か質問
 bool WordReader::readUnknown()
 {
@@ -773,6 +782,17 @@ void WordReader::readPlain(Part part)
 std::string lemmaOf(const JapaneseWord& word)
 {
     return word.choices.empty() ? std::string() : word.choices.front().entry.translation;
+}
+
+std::string usualLemmaOf(const JapaneseWord& word)
+{
+    const auto usual = std::ranges::find(word.choices, Choice::Source::Dictionary, &Choice::source);
+    return usual == word.choices.end() ? lemmaOf(word) : usual->entry.translation;
+}
+
+bool isUsersMeaning(const JapaneseWord& word)
+{
+    return !word.choices.empty() && word.choices.front().dictionary != 1;
 }
 
 bool saysFuture(std::string_view time)

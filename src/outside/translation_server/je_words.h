@@ -82,6 +82,9 @@ struct JapaneseWord
 
 // The first translation; empty for unknown words.
 std::string lemmaOf(const JapaneseWord&);
+// What dictionaries have for it, whatever the user wants here: which preposition follows, and the like.
+std::string usualLemmaOf(const JapaneseWord&);
+bool isUsersMeaning(const JapaneseWord&); // no basic dictionary's first choice
 bool saysFuture(std::string_view time); // 来月, but not 先月
 // The same word with another translation.
 JapaneseWord reworded(JapaneseWord word, Text english);

@@ -1655,6 +1655,9 @@ TEST(JapaneseToEnglish, FindsTheUsersWordsHoweverTheyAreWritten)
         {"コード", Noun, "lead", "電源コードを抜いてください。", "Unplug the power lead."},
         {"製品", Noun, "the Product", "この製品は新しい。", "This Product is new."},
         {"製品", Noun, "the Product", "新しい製品を買いました。", "I bought the new Product."},
+        {"対象製品", Noun, "Covered Products", "対象製品は保証されます。",
+         "Covered Products are guaranteed."},
+        {"最新", Noun, "up-to-date", "最新の情報を送ります。", "Send the up-to-date information."},
         {"田中", WordClass::ProperNoun, "Mr. Tanaka", "田中さんが来ました。", "Mr. Tanaka came."},
         {"また", WordClass::Conjunction, "what is more", "また、彼は眠った。", "What is more, he slept."},
     };
@@ -1831,6 +1834,10 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"週末はどこに行く予定ですか。", "Where do you plan to go on the weekend?"},
         {"本を何冊か借りました。", "I borrowed a few books."},
         {"選択範囲を削除", "Delete the selection"},
+        {"この町には古いお寺がたくさんあります。", "There are many old temples in this town."},
+        {"たくさんの水が必要だ。", "Much water is necessary."},
+        {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
+        {"彼は幸福を感じた。", "He felt the happiness."},
         {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
