@@ -295,6 +295,11 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return next == tokens.size() || !tokens[next].isWord;
     if (isCutOff(row) || hidesGrammar(row))
         return false;
+    if (row.headword().ends_with(" on") && next < tokens.size() && // "will come on Saturday"
+        isOneOf(tokens[next].lower,
+                {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday", "mondays",
+                 "tuesdays", "wednesdays", "thursdays", "fridays", "saturdays", "sundays", "weekends"}))
+        return false;
     if (row.headword().ends_with(" without") && next < tokens.size() && tokens[next].lower.ends_with("ing"))
         return false;                    // "can be done without opening it"
     if (row.headword() == "running out") // "is running out": a verb

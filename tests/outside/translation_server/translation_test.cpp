@@ -71,6 +71,11 @@ TEST(EnglishToJapanese, TakesPhrasesForWhatTheUserSaysTheyAre)
         {"The large cat sleeps.", "sleeps", 11, "大きい猫は眠る。", "眠る"},
         {"The large cat sleeps.", "sleeps", 5, "大きい猫は眠る。", "眠る"},
         {"We will open a factory next year.", "next year", 9, "私たちは翌年工場を開く。", "翌年"},
+        {"They gave up smoking last year.", "gave up", 11, "彼らは昨年喫煙をあきらめた。", "あきらめた"},
+        {"She finished it last Friday.", "last Friday", 9, "彼女は先週の金曜日にそれを終えた。",
+         "先週の金曜日"},
+        {"Reading old letters makes her happy.", "Reading old letters", 6,
+         "古い手紙を読むことは彼女を幸せにする。", "古い手紙を読む"},
         {"I know he is right.", "he is right", 12, "私は彼が正しいと知っている。", "彼が正しい"},
     };
     for (const MarkedSentence& each : cases)
@@ -1058,10 +1063,19 @@ TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
         {"can", "～可能性がある", "Could you open the door?", "扉を開けていただけますか？"},
         {"you", "（訳さない）", "I saw you when you came.", "来たとき、私はあなたを見た。"},
         {"they", "（訳さない）", "They closed the door.", "扉を閉じた。"},
+        {"one", "（訳さない）", "The blue cup is old and the red one is new.",
+         "青いカップは古くて、赤いものは新しい。"},
+        // what is wanted for a place holds for no time or amount
+        {"on", "の上で", "She will come on Saturday.", "彼女は土曜日に来る。"},
+        {"in", "の中で", "The war ended in 1945.", "戦争は1945年に終了した。"},
+        {"by", "よって", "The work must be done by Thursday.", "仕事は木曜日までに行われなければならない。"},
+        {"by", "よって", "The price rose by 15 percent.", "価格は15%上昇した。"},
+        {"by", "よって", "The thief was seen by two students.", "泥棒は2人の学生によって見られた。"},
     };
     for (const auto& [word, wording, english, japanese] : cases) {
+        const Text wish = platform::fromUtf8(wording); // for every use of the word
         Style wanted;
-        wanted.wordings = {{word, {platform::fromUtf8(wording)}}};
+        wanted.wordings = {{word, {wish, wish, wish}}};
         EXPECT_EQ(toJapanese(english, wanted), japanese) << word << ' ' << wording;
     }
     Style shorter;
