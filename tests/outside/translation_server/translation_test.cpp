@@ -1036,6 +1036,13 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Whoever broke the window should pay for it.", "窓を壊した人は支払うべきである。"},
         {"She hid behind a tree so that nobody could see her.",
          "誰も彼女を見ることができないように、彼女は木の後ろで隠れた。"},
+        {"I didn't mean to hurt you.", "私はあなたを傷つけるつもりではなかった。"},
+        {"The machine we ordered in June still does not work.",
+         "私たちが6月に注文した機械はまだ作動しない。"},
+        {"The buyer may cancel the contract if the other breaks the rules.",
+         "先方が規則を破る場合、買主は契約をキャンセルできる。"},
+        {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
+        {"It's the most expensive restaurant in town.", "それは町の最も高いレストランである。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
