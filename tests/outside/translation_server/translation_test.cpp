@@ -96,6 +96,19 @@ TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
         {"大きい猫が静かに眠る。", "静かに", 11, "The large cat sleeps quietly.", "quietly"},
         {"とても美しい花が咲いた。", "とても美しい", 10, "The very beautiful flower bloomed.",
          "very beautiful"},
+        // What stands around the phrase stays as it was
+        {"貧しい家庭の子供を助ける。", "家庭の子供", 8, "Help the poor child of the home.",
+         "child of the home"},
+        {"入口は駅の南口にあります。", "駅の南口", 8, "The entrance is at the south entrance of the station.",
+         "south entrance of the station"},
+        {"申込者が少ない場合は、中止する。", "申込者が少ない場合", 8,
+         "If there are few applicants, we cancel.", "If there are few applicants"},
+        {"車を安全な場所に止めてください。", "止めてください", 12, "止めてください the car in a safe place.",
+         "止めてください"},
+        {"この報告書を提出しないでください。", "提出", 12, "Do not 提出 this report.", "Do not 提出"},
+        {"田中は席を外しています。", "外しています", 12, "Tanaka 外しています the seat.", "外しています"},
+        {"不明な点があれば、連絡してください。", "不明な", 10, "If there is an unknown point, contact me.",
+         "unknown"},
     };
     for (const MarkedSentence& each : cases)
         expectMarked(each, *japaneseToEnglish(platform::fromUtf8(each.sentence), JapaneseKind::of(0),
@@ -1023,6 +1036,13 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Whoever broke the window should pay for it.", "窓を壊した人は支払うべきである。"},
         {"She hid behind a tree so that nobody could see her.",
          "誰も彼女を見ることができないように、彼女は木の後ろで隠れた。"},
+        {"I didn't mean to hurt you.", "私はあなたを傷つけるつもりではなかった。"},
+        {"The machine we ordered in June still does not work.",
+         "私たちが6月に注文した機械はまだ作動しない。"},
+        {"The buyer may cancel the contract if the other breaks the rules.",
+         "先方が規則を破る場合、買主は契約をキャンセルできる。"},
+        {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
+        {"It's the most expensive restaurant in town.", "それは町の最も高いレストランである。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
