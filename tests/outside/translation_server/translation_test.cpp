@@ -96,6 +96,19 @@ TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
         {"大きい猫が静かに眠る。", "静かに", 11, "The large cat sleeps quietly.", "quietly"},
         {"とても美しい花が咲いた。", "とても美しい", 10, "The very beautiful flower bloomed.",
          "very beautiful"},
+        // What stands around the phrase stays as it was
+        {"貧しい家庭の子供を助ける。", "家庭の子供", 8, "Help the poor child of the home.",
+         "child of the home"},
+        {"入口は駅の南口にあります。", "駅の南口", 8, "The entrance is at the south entrance of the station.",
+         "south entrance of the station"},
+        {"申込者が少ない場合は、中止する。", "申込者が少ない場合", 8,
+         "If there are few applicants, we cancel.", "If there are few applicants"},
+        {"車を安全な場所に止めてください。", "止めてください", 12, "止めてください the car in a safe place.",
+         "止めてください"},
+        {"この報告書を提出しないでください。", "提出", 12, "Do not 提出 this report.", "Do not 提出"},
+        {"田中は席を外しています。", "外しています", 12, "Tanaka 外しています the seat.", "外しています"},
+        {"不明な点があれば、連絡してください。", "不明な", 10, "If there is an unknown point, contact me.",
+         "unknown"},
     };
     for (const MarkedSentence& each : cases)
         expectMarked(each, *japaneseToEnglish(platform::fromUtf8(each.sentence), JapaneseKind::of(0),
