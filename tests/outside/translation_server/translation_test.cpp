@@ -1043,6 +1043,13 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "先方が規則を破る場合、買主は契約をキャンセルできる。"},
         {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
         {"It's the most expensive restaurant in town.", "それは町の最も高いレストランである。"},
+        {"Clean the screen with a slightly damp cloth.", "わずかに湿った布で画面を清掃してください。"},
+        {"She is responsible for training new employees.", "彼女は新入社員を訓練することを担当している。"},
+        {"The museum is worth visiting.", "博物館は訪れる価値がある。"},
+        {"I could not hear you.", "私はあなたの声が聞こえなかった。"},
+        {"He told her the truth.", "彼は真実を彼女に伝えた。"},
+        {"I'll give you the money back next week.", "私は来週お金をあなたに返す。"},
+        {"I prefer tea to coffee.", "私はコーヒーよりお茶を好む。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
