@@ -1906,7 +1906,7 @@ TEST(JapaneseToEnglish, ReadsEveryWrittenNumber)
         {"会議は午後二時半に始まります。", "The meeting begins at 2:30 p.m."},
         {"第三条第二項を参照してください。", "Refer to Article 3 Paragraph 2."},
         {"詳細は第二十条に定める。", "Details are specified in Article 20."},
-        {"数十人が並んでいる。", "Dozens of people line up."},
+        {"数十人が並んでいる。", "Dozens of people are lining up."},
         {"十数年前に会いました。", "I met more than 10 years ago."},
         {"三十代の女性が増えている。", "Women in their 30s are increasing."},
         {"五階建ての建物です。", "It is a 5-story building."},
@@ -1931,6 +1931,63 @@ TEST(JapaneseToEnglish, SpellsOutOnlyWhatIsCounted)
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
+}
+
+// Sentences that people say to each other; a rule for each group.
+TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
+{
+    const struct
+    {
+        const char* rule;
+        std::vector<std::pair<const char*, const char*>> sentences;
+    } cases[] = {
+        {"words of talk mean what people mean",
+         {{"でも、私は行きません。", "But, I do not go."},
+          {"つまり、彼は正しい。", "In other words, he is correct."},
+          {"僕は学生です。", "I am a student."},
+          {"君は正しい。", "You are correct."},
+          {"普段は七時に起きます。", "I get up usually at 7 o'clock."},
+          {"久しぶりに母に電話した。", "I called my mother for the first time in a long time."},
+          {"勝手に部屋に入らないで。", "Do not enter the room without permission."},
+          {"がっかりしました。", "I was disappointed."}}},
+        {"times and counts of every day",
+         {{"六時半に起きる。", "I get up at 6:30."},
+          {"ご希望の日時を二つか三つお知らせください。", "Please inform us of 2 or 3 preferred date and times."},
+          {"二つ目の角を右に曲がる。", "Turn the second corner to the right."},
+          {"もう一杯いかがですか。", "How about one more cup?"},
+          {"駅まで歩いて十分かかります。", "It is a 10-minute walk to the station."}}},
+        {"what is compared",
+         {{"映画は思ったより面白かった。", "The movie was more interesting than expected."},
+          {"前売り券は当日券より五百円安い。", "The ticket sold in advance is 500 yen cheaper than the same-day ticket."}}},
+        {"who is told, feels or suffers it",
+         {{"医者はたばこをやめるように言った。", "The doctor told me to give up the cigarette."},
+          {"母は私に部屋を片付けるように言った。", "My mother told me to tidy up the room."},
+          {"隣の人に文句を言われた。", "The neighbor complained."},
+          {"犬にかまれて、病院に行きました。", "I was bitten by a dog, and went to the hospital."},
+          {"父が作ったカレーが一番おいしいと思う。", "I think that the curry that my father made is most delicious."},
+          {"彼女は歌が上手だが、踊りは苦手だ。", "She is good at singing, but she is bad at dancing."},
+          {"朝六時に起こしてください。", "Wake me up at 6 a.m."}}},
+        {"what talk hears, guesses and wishes",
+         {{"雨が降りそうだ。", "It is expected to rain."},
+          {"駅前に新しい喫茶店ができたらしい。", "It seems that the new coffee shop opened in front of the station."},
+          {"いくら探しても、鍵が見つからない。", "No matter how much you look, the key is not found."},
+          {"傘を持ってくればよかった。", "I should have brought the umbrella."},
+          {"どうして昨日来なかったの？", "Why did you not come yesterday?"},
+          {"どんな音楽が好きですか。", "What kind of music do you like?"},
+          {"彼は英語が話せるようになった。", "He can speak English now."},
+          {"彼は何も言わずに部屋を出て行った。", "He left the room without saying anything."}}},
+        {"places and states",
+         {{"ここに学校があった。", "There was a school here."},
+          {"この部屋は駅に近い。", "This room is near the station."},
+          {"エレベーターは点検中です。", "The elevator is being inspected."},
+          {"この靴は一万円もした。", "These shoes cost 10,000 yen."},
+          {"このかばんは軽くて丈夫だ。", "This bag is light and is sturdy."},
+          {"会社は従業員を百人減らすと発表した。", "The company announced that it reduces 100 employees."},
+          {"この町には映画館が一つもない。", "There is no movie theater in this town."}}},
+    };
+    for (const auto& [rule, sentences] : cases)
+        for (const auto& [japanese, english] : sentences)
+            EXPECT_EQ(toEnglish(japanese), english) << rule;
 }
 
 // Whatever a text holds, both directions come back with something.
