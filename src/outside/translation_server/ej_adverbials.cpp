@@ -263,6 +263,13 @@ bool Grammar::readTime(Clause& read)
             .add(conjunction(joint.lemma, BetweenNouns, style), joint.number)
             .add(readAdverb(read));
     }
+    if (!read.times.empty() && is(Tag::Coordinator) && is(Tag::Subordinator, 1) &&
+        read.times.back().text().ends_with(u"ごとに")) { // "every two months or when the light comes on"
+        const EnglishWord& joint = words[at++];
+        read.times.back()
+            .add(conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
+            .add(subordinateClause());
+    }
     const bool isOrAfter = !read.times.empty() && is(Tag::Coordinator) && is(Tag::Preposition, 1) &&
                            is(Tag::Ing, 2) && read.times.back().text().ends_with(u"ごとに");
     if (isOrAfter) { // "every 200 km or after riding in the rain"
@@ -508,7 +515,12 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         return true;
     }
     const bool isOfMainVerb =
-        read.gerund && depth > 1 && is(Tag::Verb, 1) && !is(Tag::Ing, 1); // "… also deletes"
+        depth > 1 &&
+        ((read.gerund && is(Tag::Verb, 1) &&
+          !is(Tag::Ing, 1)) || // "… also deletes"
+                               // "The machine we ordered still does not work"
+         ((read.hasGap || read.lacksSubject) && (is(Tag::Do, 1) || is(Tag::Modal, 1) || is(Tag::Be, 1)) &&
+          isOneOf(words[at].lemma, {"still", "also", "already", "never", "always", "usually", "often"})));
     if (is(Tag::Adverb) && isOfMainVerb)
         return false;
     if (is(Tag::Adverb)) {

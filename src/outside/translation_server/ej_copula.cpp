@@ -208,6 +208,13 @@ void Grammar::readCopula(Clause& read)
         const int same = words[at + 1].number; // "It's the same as yesterday": 昨日と同じ
         at += 3;
         sayIs(read, nounPhrase(true).pieces.add(u"と同じ", same));
+    } else if (isWord("the first time") && read.subject && read.subject->head == "it" && beginsNoun(1) &&
+               endsAsSubject(1)) { // "It was the first time I had seen it": 見たのは初めて
+        const int first = words[at++].number;
+        Clause event = clause();
+        event.past = true;
+        read.subject = NounPhrase{finish(event, Ending::Past).add(u"の")};
+        sayIs(read, {u"初めて", first});
     } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
         const int what = words[at++].number;
         hasGap = true;
@@ -695,8 +702,10 @@ bool Grammar::readLiking(Clause& read)
         hasGap = true;
         thing = finish(clause(), Ending::Attributive).add(u"こと", what);
     } else {
-        thing =
-            is(Tag::Ing) && !isModifier(0) ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces;
+        const bool isSkill = isOneOf(earlier(2).lemma, {"good", "bad", "poor", "afraid", "tired",
+                                                        "fond"}); // "good at telling stories"
+        thing = is(Tag::Ing) && (isSkill || !isModifier(0)) ? finish(clause(false), Ending::Nominal)
+                                                            : nounPhrase(true).pieces;
     }
     read.adverbials.push_back(thing.add(Text(liking->particle), joint));
     read.predicate = liking->kind == Predicate::Kind::Suru ? Predicate::of(Text(liking->japanese), "vs")

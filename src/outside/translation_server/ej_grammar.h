@@ -108,6 +108,12 @@ inline bool isAny(const Text& text)
     return text == u"任意の" || text == u"あらゆる";
 }
 
+// Also as the user wants it written
+inline bool isNumeral(char16_t c)
+{
+    return (c >= u'0' && c <= u'9') || (c >= u'０' && c <= u'９');
+}
+
 inline bool isPlainAscii(const Text& text)
 {
     return std::ranges::all_of(text, [](char16_t c) { return c < 0x80; });

@@ -60,7 +60,7 @@ void Grammar::readDailyAmount(Clause& read, const NounPhrase& noun)
 {
     const bool isDaily = isWord("a") && peek(1) && !is(Tag::Noun, 2) && !is(Tag::Adjective, 2) &&
                          isOneOf(words[at + 1].lemma, {"day", "week", "month", "year"}) &&
-                         std::ranges::any_of(noun.pieces.text(), isDigit);
+                         std::ranges::any_of(noun.pieces.text(), isNumeral);
     if (isDaily) {
         read.times.push_back({u"1" + counterOf(words[at + 1].lemma) + u"に", words[at + 1].number});
         at += 2;
@@ -278,7 +278,7 @@ static bool chooseSenseForThing(Clause& read, const EnglishWord& verb, const Nou
         read.say(Predicate::of(u"合う", "v5u"));
     } else if (verb.lemma == "hold" && isThing && !read.hasGap && !read.group.passive &&
                !read.group.progressive &&
-               std::ranges::any_of(object, isDigit)) { // "holds 250 sheets": 250枚が入る
+               std::ranges::any_of(object, isNumeral)) { // "holds 250 sheets": 250枚が入る
         read.isGiven = true;
         read.group.modal.clear();
         read.say(Predicate::of(u"入る", "v5r"));

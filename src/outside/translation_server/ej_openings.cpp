@@ -229,9 +229,13 @@ bool Grammar::readOpening(Pieces& text)
 void Grammar::readThanks(Pieces& text)
 {
     const EnglishWord& thanks = words[at++];
-    if (is(Tag::Ing, 1)) { // "Thank you for purchasing …"
-        const int number = words[at++].number;
-        text.add(finish(clause(false), Ending::Te)).add(u"いただき、", number).add(plainWord(thanks));
+    const bool isOmitted = is(Tag::Not, 1) && is(Tag::Ing, 2); // "Thank you for not smoking"
+    if (is(Tag::Ing, 1) || isOmitted) {                        // "Thank you for purchasing …"
+        const int number = words[at].number;
+        at += isOmitted ? 2 : 1;
+        Clause favor = clause(false);
+        favor.negative = favor.negative != isOmitted;
+        text.add(finish(favor, Ending::Te)).add(u"いただき、", number).add(plainWord(thanks));
         return;
     }
     Pieces reason = prepositionPhrase(OfVerb);

@@ -378,6 +378,16 @@ private:
 
 Pieces readSentence(const std::vector<EnglishWord>& words, EnglishKind kind, const Style& style)
 {
+    const auto begins = [](const EnglishWord& word) {
+        return !word.surface.empty() && word.surface[0] >= u'A' && word.surface[0] <= u'Z';
+    };
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) { // "It is late. Can you go?": each by itself
+        const WordRow first(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+        if (isSign(words[i], ".!?") && begins(words[i + 1]) && hasVerb(first))
+            return readSentence(first, kind, style)
+                .add(readSentence({words.begin() + static_cast<std::ptrdiff_t>(i) + 1, words.end()}, kind,
+                                  style));
+    }
     constexpr int MostCuts = 3;
     Reader reader(style);
     std::optional<Pieces> text = reader.read(words, kind, MostCuts);

@@ -65,7 +65,7 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
     if (joint.lemma == "by" && use != OfNoun && !hasWording("by", use, style))
         return inCommand ? finish(done, Ending::Te).add({}, joint.number) // タップして選択してください
                          : finish(done, Ending::Nominal).add(use == OfVerb ? u"で" : u"により", joint.number);
-    if (joint.lemma == "by")
+    if (joint.lemma == "by" && use == OfNoun)
         text = u"による";
     return finish(done, Ending::Nominal).add(std::move(text), joint.number);
 }
@@ -380,7 +380,10 @@ std::optional<Pieces> Grammar::actionFor(const EnglishWord& word, const EnglishW
 std::optional<Pieces> Grammar::settledPhrase(const EnglishWord& word, PrepositionUse use,
                                              const EnglishWord* verb, NounPhrase& noun)
 {
-    const bool isOwn = hasWording(word.lemma, use, style) || !usersPreposition(word, use).empty();
+    const Text text = noun.pieces.text();
+    const bool isPlace = use == OfNoun || !(noun.time || text.ends_with(u'年') || text.ends_with(u'%'));
+    const bool isOwn =
+        (isPlace && hasWording(word.lemma, use, style)) || !usersPreposition(word, use).empty();
     if (use == OfNoun && !isOwn)
         if (const Text particle(particleBeforeNoun(word.lemma, noun)); !particle.empty())
             return noun.pieces.add(particle, word.number);

@@ -145,7 +145,7 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
             if (number.text().ends_with(u"番号に"))
                 number.list.back().text = Text(u"で");
     if (group.passive && !group.hasAgent && isSomebody &&
-        isOneOf(verb, {"kill", "injure", "wound"})) // nobody need have done it
+        isOneOf(verb, {"kill", "injure", "wound", "hurt"})) // nobody need have done it
         read.say(Predicate::of(verb == "kill" ? u"死亡する" : u"負傷する", "vs"));
     if (isOneOf(verb, {"point", "aim"}) && has("at") && !read.object.empty()) // "point it at the wall"
         read.say(Predicate::of(u"向ける", "v1"));

@@ -231,7 +231,7 @@ bool Grammar::goesWithoutSaying(const Clause& read) const
     if (!read.subject || !read.subject->pronoun)
         return false;
     const std::string& subject = read.subject->head;
-    if (isLeftUnsaid(subject, style))
+    if (isLeftUnsaid(subject, style) && read.subject->pieces.list.size() < 2) // not "the red one"
         return true;
     if (isOneOf(subject, {"it", "they"}) && !hasWording(subject, 0, style) && !read.subject->pieces.empty()) {
         const auto isThing = [](const EnglishWord& word) {
@@ -783,6 +783,10 @@ bool Grammar::readRestriction(Draft& draft)
 // "Do not overload it, or it will break"
 bool Grammar::threatens(const Draft& draft) const
 {
+    const bool isSetOrder = draft.open && !draft.open->predicate && // "Hurry up, or …"
+                            draft.open->complement.text().ends_with(u"ください");
+    if (isSetOrder && words[at].lemma == "or" && beginsNoun(1) && endsAsSubject(1))
+        return true;
     return draft.open && draft.open->predicate && words[at].lemma == "or" && beginsNoun(1) &&
            endsAsSubject(1) &&
            (draft.open->imperative || (isOneOf(draft.open->group.modal, {"must", "have to", "need to"}) &&

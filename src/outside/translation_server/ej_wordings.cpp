@@ -465,6 +465,8 @@ Text preposition(const std::string& lemma, PrepositionUse use, const Style& styl
     Text text = chosenOr(lemma, use, style, usual);
     if (text.ends_with(u'、')) // the sentence sets its own commas
         text.pop_back();
+    if (text == u"よって")
+        text = u"によって";
     return text;
 }
 

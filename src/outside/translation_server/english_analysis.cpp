@@ -535,7 +535,8 @@ void chooseHead(std::vector<Slot>& slots, const FixedStretch& phrase)
         if (isInside && std::ranges::any_of(slot.candidates, isHead) && (!head || phrase.code != VerbPhrase))
             head = &slot;
     }
-    if (head)
+    const auto isLast = [&](const Slot& slot) { return slot.place.end() == phrase.place.end(); };
+    if (head && (phrase.code != AdverbPhrase || isLast(*head))) // "last Friday" is a time, "last" no adverb
         std::erase_if(head->candidates, std::not_fn(isHead));
 }
 
@@ -745,12 +746,22 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
         }
         Slot slot;
         std::size_t count = longestGroup(tokens, i, text, lexicon, slot);
-        const bool crossesStretch = count && std::ranges::any_of(fixed, [&](const FixedStretch& candidate) {
-                                        const bool isInside = candidate.place.start <= slot.place.start &&
-                                                              slot.place.end() <= candidate.place.end();
-                                        return !isInside && candidate.place.start < slot.place.end() &&
-                                               slot.place.start < candidate.place.end();
-                                    });
+        const auto isCrossed = [&](const FixedStretch& candidate) {
+            const bool isInside =
+                candidate.place.start <= slot.place.start && slot.place.end() <= candidate.place.end();
+            return !isInside && candidate.place.start < slot.place.end() &&
+                   slot.place.start < candidate.place.end();
+        };
+        auto crossed = count ? std::ranges::find_if(fixed, isCrossed) : fixed.end();
+        if (crossed != fixed.end() && crossed->place.start <= tokens[i].place.start) {
+            const auto end = std::ranges::find_if(tokens, [&](const Token& token) { // "[gave up] smoking"
+                return token.place.start >= crossed->place.end();
+            });
+            slot = {};
+            count = longestGroup({tokens.begin(), end}, i, text, lexicon, slot);
+            crossed = count ? std::ranges::find_if(fixed, isCrossed) : fixed.end();
+        }
+        const bool crossesStretch = crossed != fixed.end();
         if (endsPeriod(tokens, i)) {
             slot = {tokens[i].place, {{Tag::Preposition, EnglishForm::Base, "ended", {}, 0}}};
             count = 1;

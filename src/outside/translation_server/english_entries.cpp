@@ -261,6 +261,15 @@ bool isNounHere(const Row& row)
         isOneOf(tokens[next].lower, {"to", "toward", "towards", "at", "up", "down"});
     const bool isDeed = // "a warning sounds when …"
         first > 0 && isOneOf(tokens[first - 1].lower, {"a", "an"}) && tokens[next - 1].lower == "sounds";
+    const bool isCompared = // "the most expensive restaurant"
+        first > 0 &&
+        isOneOf(tokens[first - 1].lower, {"most", "more", "least", "less", "very", "too", "so"}) &&
+        count == 2 && tokens[next - 1].lower != tokens[first].lower &&
+        std::ranges::any_of(readingsOf(tokens[first].lower), [](const EnglishReading& reading) {
+            return reading.wordClass == WordClass::Adjective;
+        });
+    if (isCompared)
+        return false;
     const bool endsWithParticle = // "hold the button down"
         isOneOf(tokens[next - 1].lower, {"down", "back", "away"});
     if (isOneOf(tokens[first].lower, {"go", "get", "take", "make", "keep", "have"}) && count > 2)
@@ -285,6 +294,11 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     if (row.headword() == "as is")
         return next == tokens.size() || !tokens[next].isWord;
     if (isCutOff(row) || hidesGrammar(row))
+        return false;
+    if (row.headword().ends_with(" on") && next < tokens.size() && // "will come on Saturday"
+        isOneOf(tokens[next].lower,
+                {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday", "mondays",
+                 "tuesdays", "wednesdays", "thursdays", "fridays", "saturdays", "sundays", "weekends"}))
         return false;
     if (row.headword().ends_with(" without") && next < tokens.size() && tokens[next].lower.ends_with("ing"))
         return false;                    // "can be done without opening it"

@@ -4,6 +4,7 @@
 #include "outside/translation_server/english_changes.h"
 #include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
+#include "platform/text/cp932.h"
 
 #include <algorithm>
 #include <utility>
@@ -1517,21 +1518,53 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "fell to minus 8 degrees", but "5 minus 2"
+void joinMinus(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].surface == u"minus" && words[i + 1].tag == Tag::Number &&
+            (i == 0 || words[i - 1].tag != Tag::Number)) {
+            const Text digits = ej::numberWord(words[i + 1].lemma);
+            words[i + 1].surface = u"-" + (digits.empty() ? words[i + 1].surface : digits);
+            words[i + 1].lemma = platform::toUtf8(words[i + 1].surface);
+            leaveOut(words, i);
+        }
+}
+
 // "In no event will the authors pay": what follows such an adverb is a helping verb.
 void findTurnedHelpers(Words& words)
 {
+    const auto becomesHelper = [](EnglishWord& word, std::string lemma) {
+        word.tag = Tag::Modal;
+        word.lemma = std::move(lemma);
+        word.choices.clear();
+    };
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
         EnglishWord& next = words[i + 1];
+        const Tag behind = words[i + 2].tag;
+        if (next.surface == u"will" && next.tag != Tag::Modal && words[i].tag == Tag::Pronoun &&
+            (behind == Tag::Have || behind == Tag::Be)) // "we will have built it"
+            becomesHelper(next, "will");
+        if (isOneOf(asciiLower(next.surface), {"had", "'d"}) && words[i + 2].surface == u"better" &&
+            i + 3 < words.size() &&
+            (words[i + 3].tag == Tag::Not ||
+             (isFinite(words[i + 3]) && words[i + 3].form == EnglishForm::Base))) {
+            becomesHelper(next, "should"); // "You had better not touch it"
+            leaveOut(words, i + 2);
+            continue;
+        }
+        if (next.surface == u"ought" && behind == Tag::To) {
+            becomesHelper(next, "should");
+            leaveOut(words, i + 2);
+            continue;
+        }
         if (isOneOf(words[i].lemma,
                     {"under no circumstances", "in no event", "in no case", "on no account", "at no time",
                      "in no way", "nowhere", "never", "nor", "neither", "hardly", "rarely", "seldom"}) &&
             next.tag != Tag::Modal && isOneOf(asciiLower(next.surface), {"will", "can", "might", "may"}) &&
             (words[i + 2].tag == Tag::Determiner || words[i + 2].tag == Tag::Pronoun ||
-             words[i + 2].tag == Tag::Noun || words[i + 2].tag == Tag::Adjective)) {
-            next.tag = Tag::Modal;
-            next.lemma = asciiLower(next.surface);
-            next.choices.clear();
-        }
+             words[i + 2].tag == Tag::Noun || words[i + 2].tag == Tag::Adjective))
+            becomesHelper(next, asciiLower(next.surface));
     }
 }
 
@@ -1663,6 +1696,7 @@ void findNeithers(Words& words, const Lexicon& lexicon)
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
     joinMoreThanDoubled(words, lexicon);
+    joinMinus(words);
     findTurnedHelpers(words);
     findAnswers(words);
     reviewTalk(words, lexicon);

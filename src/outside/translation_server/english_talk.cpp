@@ -53,6 +53,51 @@ void findHabits(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "It's going to rain", "was just going to say"
+void findPlans(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        if (words[i].surface != u"going" || words[i + 1].lemma != "to")
+            continue;
+        const bool isIt =
+            i > 1 && isOneOf(words[i - 2].lemma, {"it", "there"}) && words[i - 1].tag == Tag::Be;
+        if (isIt && words[i + 1].tag == Tag::Preposition && words[i + 2].tag == Tag::Noun &&
+            becomesVerb(words[i + 2], lexicon))
+            words[i + 1].tag = Tag::To;
+        if (words[i - 1].lemma == "just" && i > 1 && words[i - 2].tag == Tag::Be &&
+            words[i + 1].tag == Tag::To)
+            leaveOut(words, i - 1);
+    }
+}
+
+// "if the other breaks the rules": the other party
+void findOtherParty(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i)
+        if (words[i - 1].lemma == "the" && words[i].lemma == "other" && words[i + 1].tag == Tag::Noun &&
+            words[i + 1].form == EnglishForm::S &&
+            (words[i + 2].tag == Tag::Determiner || words[i + 2].tag == Tag::Pronoun) &&
+            becomesFormOf(words[i + 1], EnglishForm::S, Tag::Verb, lexicon)) {
+            words[i].tag = Tag::Noun;
+            words[i].lemma = "other party";
+            words[i].choices = choicesAs(WordClass::Noun, "other party", lexicon);
+        }
+}
+
+// "Thank you for your patience and understanding", "now or later"
+void findSecondThings(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isLast = i + 1 == words.size() || isMark(words[i + 1]);
+        if (words[i - 1].tag != Tag::Coordinator || !isLast)
+            continue;
+        if (words[i].tag == Tag::Ing && words[i].surface == u"understanding" && words[i - 2].tag == Tag::Noun)
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        if (words[i].surface == u"later" && words[i].tag == Tag::Adjective && words[i - 2].tag == Tag::Adverb)
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+    }
+}
+
 // "take your garbage home": where to, no kind of garbage.
 void findWayHome(Words& words, const Lexicon& lexicon)
 {
@@ -461,6 +506,9 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
 {
     splitNounWithVerb(words, lexicon);
     findHabits(words, lexicon);
+    findPlans(words, lexicon);
+    findOtherParty(words, lexicon);
+    findSecondThings(words, lexicon);
     findWayHome(words, lexicon);
     findManner(words, lexicon);
     findPayment(words, lexicon);

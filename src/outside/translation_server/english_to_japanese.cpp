@@ -414,8 +414,16 @@ private:
 
     Pieces phrase(const Phrase& marked, std::size_t next)
     {
-        if (marked.code != NotTranslated)
-            return part(marked.source, EnglishKind::Title, next);
+        if (marked.code != NotTranslated) {
+            Pieces text = part(marked.source, EnglishKind::Title, next);
+            const std::vector<EnglishWord> inside =
+                analyseEnglish(source, marked.source, lexicon, style, {}, borders());
+            const Text all = text.text();
+            const bool isAction = marked.code == NounPhraseMark && !inside.empty() &&
+                                  inside.front().tag == Tag::Ing && !all.empty() &&
+                                  Text(u"うくぐすつぬぶむる").find(all.back()) != Text::npos;
+            return text.add(isAction ? u"こと" : u""); // "Reading old letters": 読むこと
+        }
         words.push_back({{marked.source}, {}, WordClass::Noun, 0});
         return {source.substr(static_cast<std::size_t>(marked.source.start),
                               static_cast<std::size_t>(marked.source.length)),

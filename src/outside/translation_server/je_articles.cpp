@@ -183,10 +183,11 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         return {};
     const Text quality = noun.before.pieces.text();
     indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
-    if (quality.starts_with(u"the ") || quality.starts_with(u"this ") || quality.starts_with(u"that ") ||
-        quality.starts_with(u"a little ") || head.starts_with("this ") || head.starts_with("the ") ||
-        head.starts_with("your ") || head.starts_with("our ") || head.starts_with("a ") ||
-        head.starts_with("one ") || head.starts_with("any ") || head.starts_with("more than ")) // 本メール
+    if (quality.starts_with(u"any ") || quality.starts_with(u"several ") || quality.starts_with(u"the ") ||
+        quality.starts_with(u"this ") || quality.starts_with(u"that ") || quality.starts_with(u"a little ") ||
+        head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
+        head.starts_with("our ") || head.starts_with("a ") || head.starts_with("one ") ||
+        head.starts_with("any ") || head.starts_with("more than ")) // 本メール
         return {};
     for (const std::u16string_view order : {u"previous", u"next", u"following", u"above", u"first", u"last",
                                             u"attached", u"current", u"same", u"latest", u"relevant"})

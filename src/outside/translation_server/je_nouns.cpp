@@ -395,9 +395,18 @@ bool Grammar::readMostBefore(Nominal& noun, const JapaneseWord& word) const
     return false;
 }
 
-// "the Product" for 製品: the article stands before all that describes it, and gives way to another one.
+// "the Product" for 製品, and for a marked phrase: the article stands before all that describes it, and gives
+// way to another one.
 static void takeArticle(Nominal& noun, const JapaneseWord& word)
 {
+    std::vector<Piece>& pieces = noun.core.pieces.list;
+    if (word.part == Part::Fixed) {
+        if (pieces.size() > 2 && isOneOf(platform::toUtf8(pieces.front().text), {"the", "a", "an"})) {
+            noun.ownArticle = pieces.front().text;
+            pieces.erase(pieces.begin(), pieces.begin() + 2); // with its blank
+        }
+        return;
+    }
     if (noun.core.empty() || word.choices.empty() || word.choices.front().dictionary == 1)
         return;
     Text& said = noun.core.pieces.list.back().text;

@@ -535,6 +535,8 @@ void WordReader::readWord()
 // What the user marked as one word
 bool WordReader::readFixed()
 {
+    if (!peek())
+        return false;
     for (const FixedStretch& stretch : fixed)
         if (!stretch.pieces.empty() && holds(stretch, list[at])) {
             std::size_t count = 1;
@@ -543,6 +545,11 @@ bool WordReader::readFixed()
             JapaneseWord& word = add(Part::Fixed, count, {});
             word.place = stretch.place;
             word.fixed = stretch.pieces;
+            word.choices = stretch.head.choices;
+            word.person = stretch.head.person;
+            word.group = stretch.head.group;
+            word.placeName = stretch.head.placeName;
+            word.time = stretch.head.time;
             readEnding(word);
             return true;
         }

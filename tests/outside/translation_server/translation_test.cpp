@@ -71,6 +71,11 @@ TEST(EnglishToJapanese, TakesPhrasesForWhatTheUserSaysTheyAre)
         {"The large cat sleeps.", "sleeps", 11, "大きい猫は眠る。", "眠る"},
         {"The large cat sleeps.", "sleeps", 5, "大きい猫は眠る。", "眠る"},
         {"We will open a factory next year.", "next year", 9, "私たちは翌年工場を開く。", "翌年"},
+        {"They gave up smoking last year.", "gave up", 11, "彼らは昨年喫煙をあきらめた。", "あきらめた"},
+        {"She finished it last Friday.", "last Friday", 9, "彼女は先週の金曜日にそれを終えた。",
+         "先週の金曜日"},
+        {"Reading old letters makes her happy.", "Reading old letters", 6,
+         "古い手紙を読むことは彼女を幸せにする。", "古い手紙を読む"},
         {"I know he is right.", "he is right", 12, "私は彼が正しいと知っている。", "彼が正しい"},
     };
     for (const MarkedSentence& each : cases)
@@ -91,6 +96,19 @@ TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
         {"大きい猫が静かに眠る。", "静かに", 11, "The large cat sleeps quietly.", "quietly"},
         {"とても美しい花が咲いた。", "とても美しい", 10, "The very beautiful flower bloomed.",
          "very beautiful"},
+        // What stands around the phrase stays as it was
+        {"貧しい家庭の子供を助ける。", "家庭の子供", 8, "Help the poor child of the home.",
+         "child of the home"},
+        {"入口は駅の南口にあります。", "駅の南口", 8, "The entrance is at the south entrance of the station.",
+         "south entrance of the station"},
+        {"申込者が少ない場合は、中止する。", "申込者が少ない場合", 8,
+         "If there are few applicants, we cancel.", "If there are few applicants"},
+        {"車を安全な場所に止めてください。", "止めてください", 12, "止めてください the car in a safe place.",
+         "止めてください"},
+        {"この報告書を提出しないでください。", "提出", 12, "Do not 提出 this report.", "Do not 提出"},
+        {"田中は席を外しています。", "外しています", 12, "Tanaka 外しています the seat.", "外しています"},
+        {"不明な点があれば、連絡してください。", "不明な", 10, "If there is an unknown point, contact me.",
+         "unknown"},
     };
     for (const MarkedSentence& each : cases)
         expectMarked(each, *japaneseToEnglish(platform::fromUtf8(each.sentence), JapaneseKind::of(0),
@@ -1031,6 +1049,13 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Whoever broke the window should pay for it.", "窓を壊した人は支払うべきである。"},
         {"She hid behind a tree so that nobody could see her.",
          "誰も彼女を見ることができないように、彼女は木の後ろで隠れた。"},
+        {"I didn't mean to hurt you.", "私はあなたを傷つけるつもりではなかった。"},
+        {"The machine we ordered in June still does not work.",
+         "私たちが6月に注文した機械はまだ作動しない。"},
+        {"The buyer may cancel the contract if the other breaks the rules.",
+         "先方が規則を破る場合、買主は契約をキャンセルできる。"},
+        {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
+        {"It's the most expensive restaurant in town.", "それは町の最も高いレストランである。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
@@ -1064,10 +1089,19 @@ TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
         {"can", "～可能性がある", "Could you open the door?", "扉を開けていただけますか？"},
         {"you", "（訳さない）", "I saw you when you came.", "来たとき、私はあなたを見た。"},
         {"they", "（訳さない）", "They closed the door.", "扉を閉じた。"},
+        {"one", "（訳さない）", "The blue cup is old and the red one is new.",
+         "青いカップは古くて、赤いものは新しい。"},
+        // what is wanted for a place holds for no time or amount
+        {"on", "の上で", "She will come on Saturday.", "彼女は土曜日に来る。"},
+        {"in", "の中で", "The war ended in 1945.", "戦争は1945年に終了した。"},
+        {"by", "よって", "The work must be done by Thursday.", "仕事は木曜日までに行われなければならない。"},
+        {"by", "よって", "The price rose by 15 percent.", "価格は15%上昇した。"},
+        {"by", "よって", "The thief was seen by two students.", "泥棒は2人の学生によって見られた。"},
     };
     for (const auto& [word, wording, english, japanese] : cases) {
+        const Text wish = platform::fromUtf8(wording); // for every use of the word
         Style wanted;
-        wanted.wordings = {{word, {platform::fromUtf8(wording)}}};
+        wanted.wordings = {{word, {wish, wish, wish}}};
         EXPECT_EQ(toJapanese(english, wanted), japanese) << word << ' ' << wording;
     }
     Style shorter;
