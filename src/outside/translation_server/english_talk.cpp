@@ -407,26 +407,6 @@ void findBareQualities(Words& words, const Lexicon& lexicon)
     }
 }
 
-// "had better see a doctor": it is better to
-void findAdvice(Words& words, const Lexicon& lexicon)
-{
-    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
-        if (!isOneOf(asciiLower(words[i].surface), {"had", "'d"}) ||
-            asciiLower(words[i + 1].surface) != "better")
-            continue;
-        const std::size_t verb = i + (words[i + 2].tag == Tag::Not ? 3 : 2);
-        if (verb >= words.size())
-            continue;
-        const bool isVerb = isOneOf(words[verb].lemma, {"be", "have", "do"}) || words[verb].tag == Tag::Verb;
-        if (!isVerb && !becomesVerb(words[verb], lexicon))
-            continue;
-        words[i].tag = Tag::Modal;
-        words[i].lemma = "had better";
-        words[i].choices.clear();
-        leaveOut(words, i + 1);
-    }
-}
-
 // "on our way to the hotel": before arriving
 void joinOnTheWay(Words& words)
 {
@@ -525,7 +505,6 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     joinLittleMore(words);
     findSecondDeeds(words, lexicon);
     findBareQualities(words, lexicon);
-    findAdvice(words, lexicon);
     joinOnTheWay(words);
     findFew(words);
     findLikedBetter(words);
