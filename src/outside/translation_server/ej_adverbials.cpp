@@ -477,8 +477,11 @@ bool Grammar::beginsPrepositionPhrase() const
     const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
     const bool isHelper = (is(Tag::Be, 1) || is(Tag::Have, 1)) && words[at + 1].form == EnglishForm::Ing;
     const bool isOmitted = isWord("without") && is(Tag::Adverb, 1) && (is(Tag::Ing, 2) || is(Tag::Be, 2));
+    const bool isHow =
+        (isWord("at") || isWord("about")) && isWord("how", 1); // "surprised at how small it was"
     return beginsNoun(1) || is(Tag::Ing, 1) || isThan || isPair || isNegated || isHelper || isOmitted ||
-           (isWord("from") && is(Tag::Be, 1)) || (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||
+           isHow || (isWord("from") && is(Tag::Be, 1)) ||
+           (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||
            (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1));
 }
 
@@ -538,7 +541,7 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         }
         if (verb &&
             isOneOf(verb->lemma, {"live", "stay", "remain", "sit", "move", "return", "park", "put", "place",
-                                  "leave", "sign", "write", "arrive", "stand", "gather", "wait"}) &&
+                                  "leave", "sign", "write", "arrive", "stand", "gather"}) &&
             how.list.size() == 1 &&
             isOneOf(platform::toUtf8(how.text()), {"ここで", "そこで", "海外で", "あそこで", "近くで"}))
             how.list.back().text.back() = u'に'; // "lives abroad"

@@ -178,6 +178,11 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
     }
     if (verb == "take" && isBrought && !read.object.empty() && read.verbText == u"取る")
         read.say(Predicate::of(u"持って行く", "v5k-s")); // "take the car to a garage"
+    if (verb == "take" && isBrought && group.passive && !group.hasAgent && read.verbText == u"取る") {
+        const Predicate taken =
+            isSomebody ? Predicate::of(u"連れて行く", "v5k-s") : Predicate::of(u"運ぶ", "v5b");
+        read.say(taken.passive()); // "Lost children are taken to the desk"
+    }
     if (verb == "hold" && has("against") && !read.object.empty())
         read.say(Predicate::of(u"当てる", "v1"));
     const bool isStored = endingWith(read, u"の手の届かない所に") != read.adverbials.end() ||

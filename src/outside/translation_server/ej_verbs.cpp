@@ -33,7 +33,8 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
     if (!read.predicate)
         return;
     if (group.verb && read.subject && read.subject->head == "it" &&
-        isOneOf(group.verb->lemma, {"get dark", "get cold", "get late", "get warm"}))
+        isOneOf(group.verb->lemma,
+                {"get dark", "get cold", "get late", "get warm", "stop raining", "clear up"}))
         read.subject.reset(); // no thing does
     if (group.verb)
         chooseSense(read, group);
@@ -780,7 +781,8 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         std::ranges::any_of(words, [](const EnglishWord& word) {
             return isOneOf(word.lemma, {"me", "us", "please"});
         });
-    if (asked == "you" &&
+    const bool asksWhat = words.front().tag == Tag::Question; // "What would you do?"
+    if (asked == "you" && !(asksWhat && modal == "would") &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe))) {
         read.subject.reset();
         read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);

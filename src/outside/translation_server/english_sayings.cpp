@@ -59,7 +59,9 @@ void countOne(Tokens& tokens, std::size_t i)
     if (at(tokens, i) == "half" && isOneOf(at(tokens, i + 1), {"a", "an"}) && at(tokens, i + 2) == "hour" &&
         isSide)
         replace(tokens, i, 3, {"30", "minutes"}); // "half an hour before the show"
-    else if (isArticle && isUnitOfTime(at(tokens, i + 1)) && at(tokens, i + 2) == "ago")
+    else if (isArticle && isUnitOfTime(at(tokens, i + 1)) &&
+             (at(tokens, i + 2) == "ago" ||
+              (i > 0 && at(tokens, i - 1) == "than" && at(tokens, i + 2) == "before")))
         tokens[i].lower = "one";
     else if (at(tokens, i) == "half" && isOneOf(at(tokens, i + 1), {"a", "an"}) &&
              at(tokens, i + 2) == "hour" && at(tokens, i + 3) == "ago")

@@ -184,6 +184,37 @@ void findWhatSheDoes(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "told her the truth": her, not hers
+void findReceivers(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "her" && words[i].tag == Tag::Determiner && words[i + 1].tag == Tag::Determiner)
+            words[i].tag = Tag::Pronoun;
+}
+
+// "with the opening facing down", "worth visiting"
+void findOpenings(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const bool isFacing = i + 1 < words.size() && words[i + 1].surface == u"facing";
+        if (words[i].tag == Tag::Ing && words[i - 1].tag == Tag::Determiner && isFacing)
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        if (words[i].tag == Tag::Noun && words[i - 1].lemma == "worth" && words[i].surface.ends_with(u"ing"))
+            becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
+    }
+}
+
+// "kept ringing": what goes on, no sound
+void findWhatGoesOn(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Verb && isOneOf(words[i].lemma, {"keep", "go on"}) &&
+            words[i + 1].tag == Tag::Noun && words[i + 1].surface.ends_with(u"ing") &&
+            words[i + 1].surface.find(u' ') == Text::npos &&
+            (i + 2 == words.size() || words[i + 2].tag != Tag::Noun))
+            becomesFormOf(words[i + 1], EnglishForm::Ing, Tag::Ing, lexicon);
+}
+
 // "had my hair cut": somebody else did it.
 void findDoneForOne(Words& words)
 {
@@ -494,6 +525,9 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findPayment(words, lexicon);
     findMeals(words, lexicon);
     findWhatSheDoes(words, lexicon);
+    findReceivers(words);
+    findWhatGoesOn(words, lexicon);
+    findOpenings(words, lexicon);
     findDoneForOne(words);
     findVerbOfQuestion(words, lexicon);
     joinBoth(words);

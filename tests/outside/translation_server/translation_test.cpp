@@ -1056,6 +1056,13 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "先方が規則を破る場合、買主は契約をキャンセルできる。"},
         {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
         {"It's the most expensive restaurant in town.", "それは町の最も高いレストランである。"},
+        {"Clean the screen with a slightly damp cloth.", "わずかに湿った布で画面を清掃してください。"},
+        {"She is responsible for training new employees.", "彼女は新入社員を訓練することを担当している。"},
+        {"The museum is worth visiting.", "博物館は訪れる価値がある。"},
+        {"I could not hear you.", "私はあなたの声が聞こえなかった。"},
+        {"He told her the truth.", "彼は真実を彼女に伝えた。"},
+        {"I'll give you the money back next week.", "私は来週お金をあなたに返す。"},
+        {"I prefer tea to coffee.", "私はコーヒーよりお茶を好む。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
@@ -1899,6 +1906,25 @@ TEST(JapaneseToEnglish, KeepsLabelsLinesAndParagraphNumbersInTheirPlaces)
         {"１　受領者は、秘密情報を開示してはならない。",
          "1 The receiving party must not disclose the confidential information."},
         {"会議は17時に始まります。", "The meeting begins at 17:00."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, ReadsEveryWrittenNumber)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"この橋の長さは一・五キロです。", "The length of this bridge is 1.5 kilometers."},
+        {"体温は三十六・五度です。", "The body temperature is 36.5 degrees."},
+        {"会議は午後二時半に始まります。", "The meeting begins at 2:30 p.m."},
+        {"第三条第二項を参照してください。", "Refer to Article 3 Paragraph 2."},
+        {"詳細は第二十条に定める。", "Details are specified in Article 20."},
+        {"数十人が並んでいる。", "Dozens of people line up."},
+        {"十数年前に会いました。", "I met more than 10 years ago."},
+        {"三十代の女性が増えている。", "Women in their 30s are increasing."},
+        {"五階建ての建物です。", "It is a 5-story building."},
+        {"気温は-5度まで下がる。", "The temperature goes down to -5 degrees."},
+        {"サイズは30×40cmです。", "The size is 30×40 cm."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
