@@ -458,7 +458,7 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     takeArticle(noun, word);
     if (isCounted && noun.relation.empty() && noun.core.pieces.text().find(u'/') == Text::npos)
         makePlural(noun);
-    if (word.time && noun.before.empty() && peek() && !peek()->suffix &&
+    if ((word.time || word.base == "いつ") && noun.before.empty() && peek() && !peek()->suffix &&
         (peek()->part == Part::Noun || peek()->part == Part::Number)) {
         noun.bare = true; // "昨日 友達と"
         arguments.push_back(std::move(noun));
@@ -561,7 +561,13 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
                 {"円", "人", "件", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間",
                  "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
     if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
+        const JapaneseWord& before = earlier(2);
         noun.plural = true;
+        if (before.part == Part::Noun && !before.name && !before.pronoun && !isFirst) { // 研究者たち
+            noun.head = &before;
+            noun.ownArticle = u"the";
+            makePlural(noun);
+        }
     } else if (word.base == "社" && word.suffix && !isFirst) { // A社
         noun.core = English(u"Company", word.number).say(noun.core);
         noun.bare = true;
