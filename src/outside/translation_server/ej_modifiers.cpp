@@ -100,8 +100,8 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         putBefore(phrase, nounPhrase(true).pieces.add(u"の手の届かない", reach));
         return true;
     }
-    if ((word->lemma == "of" && addOfPhrase(phrase)) || addSpan(phrase) || addRate(phrase) ||
-        addBothUses(phrase) || addLimit(phrase) || addAge(phrase))
+    if ((word->lemma == "of" && addOfPhrase(phrase)) || addSameAs(phrase) || addSpan(phrase) ||
+        addRate(phrase) || addBothUses(phrase) || addLimit(phrase) || addAge(phrase))
         return true;
     if (word->tag == Tag::Preposition && belongsToVerb(phrase))
         return false;
