@@ -1,6 +1,5 @@
 #include "outside/translation_server/japanese_to_english.h"
 
-#include "outside/translation_server/attached_marks.h"
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_grammar.h"
@@ -489,19 +488,9 @@ std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseK
         kind.passive = style.noSubject == 2;
         kind.omission = style.noSubject >= 3 ? style.noSubject - 2 : 0;
     }
-    try {
-        const AttachedMarks marks(source, phrases);
-        std::optional<Translation> translation =
-            Translator(marks.sourceWithout(), kind, marks.phrasesWithout(), analyser, lexicon, style)
-                .run(variant);
-        if (translation) {
-            marks.restore(*translation);
-            placePhrases(source, *translation);
-        }
-        return translation;
-    } catch (const Unreadable&) {
-        return std::nullopt;
-    }
+    return translateWithPhrases(source, phrases, [&](const Text& text, const std::vector<Phrase>& marked) {
+        return Translator(text, kind, marked, analyser, lexicon, style).run(variant);
+    });
 }
 
 } // namespace translation

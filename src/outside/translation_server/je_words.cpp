@@ -266,7 +266,11 @@ std::pair<std::size_t, std::vector<Choice>> WordReader::longest(Part part) const
             list[at].base != u"行う") // 呼ばれる is a form of 呼ぶ, but 行われる is "be held"
             break;
         // "人の" ends no word; "木の葉" holds a particle.
-        const bool canEnd = !last.is("助詞") && !last.is("助動詞");
+        const bool isPartOfNumber =
+            count > 1 && last.detail == "数" && list[at].surface == u"第" && peek(count) &&
+            (peek(count)->detail == "数" || // 第二十条
+             isOneOf(platform::toUtf8(peek(count)->surface), {"条", "項", "章", "節", "号"}));
+        const bool canEnd = !last.is("助詞") && !last.is("助動詞") && !isPartOfNumber;
         const bool plainVerb = part == Part::Noun && count > 1 && (last.is("動詞") || last.is("形容詞"));
         if (canEnd && !plainVerb) {
             const Text key = before + last.base;

@@ -1906,6 +1906,25 @@ TEST(JapaneseToEnglish, KeepsLabelsLinesAndParagraphNumbersInTheirPlaces)
         EXPECT_EQ(toEnglish(japanese), english);
 }
 
+TEST(JapaneseToEnglish, ReadsEveryWrittenNumber)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"この橋の長さは一・五キロです。", "The length of this bridge is 1.5 kilometers."},
+        {"体温は三十六・五度です。", "The body temperature is 36.5 degrees."},
+        {"会議は午後二時半に始まります。", "The meeting begins at 2:30 p.m."},
+        {"第三条第二項を参照してください。", "Refer to Article 3 Paragraph 2."},
+        {"詳細は第二十条に定める。", "Details are specified in Article 20."},
+        {"数十人が並んでいる。", "Dozens of people line up."},
+        {"十数年前に会いました。", "I met more than 10 years ago."},
+        {"三十代の女性が増えている。", "Women in their 30s are increasing."},
+        {"五階建ての建物です。", "It is a 5-story building."},
+        {"気温は-5度まで下がる。", "The temperature goes down to -5 degrees."},
+        {"サイズは30×40cmです。", "The size is 30×40 cm."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 TEST(JapaneseToEnglish, SpellsOutOnlyWhatIsCounted)
 {
     Style style;
