@@ -1552,7 +1552,7 @@ void findTurnedHelpers(Words& words)
             i + 3 < words.size() &&
             (words[i + 3].tag == Tag::Not ||
              (isFinite(words[i + 3]) && words[i + 3].form == EnglishForm::Base))) {
-            becomesHelper(next, "should"); // "You had better not touch it"
+            becomesHelper(next, "had better"); // "You had better not touch it"
             leaveOut(words, i + 2);
             continue;
         }

@@ -1001,6 +1001,19 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
 {
     const std::pair<const char*, const char*> cases[] = {
         // What looks like another part of speech
+        {"My brother works at a bank and lives near the station.",
+         "私の兄弟は銀行で働いて、ステーションの近くに住んでいる。"},
+        {"The kit includes a manual and a lamp.", "キットはマニュアルとランプを含む。"},
+        {"The new teacher is kind but strict.", "新しい教師は親切だが、厳しい。"},
+        {"You had better not touch that.", "それを触らないほうがよい。"},
+        {"We got lost on our way to the hotel.", "私たちはホテルへ行く途中で道に迷った。"},
+        {"She has lived here since she was a child.", "彼女が子供だったときから、彼女はここに住んでいる。"},
+        {"Few people know this song.", "ほとんどの人はこの歌を知らない。"},
+        {"Few of my friends can cook.", "私の友人のほとんどは料理できない。"},
+        {"Few errors were found.", "エラーはほとんど見つけられなかった。"},
+        {"I like tea better than coffee.", "私はコーヒーよりお茶を好む。"},
+        {"Would you like another cup of coffee?", "もう1杯のコーヒーはいかがですか？"},
+        {"Please pay invoice 2045 by Friday.", "金曜日までに請求書2045を支払ってください。"},
         {"My uncle used to smoke.", "私の伯父は以前喫煙した。"},
         {"The knife used to cut the meat is sharp.", "肉を切るために使用されたナイフは鋭い。"},
         {"She is used to the noise.", "彼女は騒音に慣れている。"},
