@@ -561,6 +561,11 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
                 {"円", "人", "件", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間",
                  "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
     if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
+        if (!isFirst && earlier(2).person && earlier(2).part == Part::Noun) { // 学生たち
+            noun.head = &earlier(2);
+            if (!noun.plural)
+                makePlural(noun);
+        }
         noun.plural = true;
     } else if (word.base == "社" && word.suffix && !isFirst) { // A社
         noun.core = English(u"Company", word.number).say(noun.core);
