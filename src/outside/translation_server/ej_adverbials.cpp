@@ -288,7 +288,8 @@ bool Grammar::beginsTime() const
     const std::size_t amount = amountWords(0);
     const bool isDistance =
         is(Tag::Number, amount) && peek(amount + 1) && isAmong(Words::Time, words[at + amount + 1].lemma) &&
-        !(at > 0 && earlier(1).lemma == "wait") && // "wait ten minutes before opening it"
+        !(at > 0 && earlier(1).lemma == "wait") &&
+        words[at + amount + 1].lemma != "time" && // "wait ten minutes before opening it"
         (isWord("before", amount + 2) || isWord("after", amount + 2) || isWord("in advance", amount + 2) ||
          isWord("late", amount + 2) ||
          isWord("early", amount + 2)); // "was cancelled two days before", "at least a week in advance"

@@ -863,6 +863,10 @@ bool Grammar::readQuality(Clause& read, int excess)
         read.front.insert(read.front.begin(), reason);
         return true;
     }
+    if (isWord("as") && is(Tag::Noun, 1) && atClauseEnd(2) && read.subject) { // "cold as ice": 氷のように
+        const int as = words[at++].number;
+        read.adverbials.push_back(simpleNoun().pieces.add(u"のように", as));
+    }
     if (read.imperative && adjective.lemma == "patient") { // しばらくお待ちください
         read.adverbials.push_back({u"しばらく", adjective.number});
         read.predicate = Predicate::of(u"待つ", "v5t");

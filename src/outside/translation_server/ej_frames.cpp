@@ -114,6 +114,7 @@ constexpr NounRow nounParticles[] = {
     {"change amendment adjustment addition modification update improvement", "to", u"への"},
     {"repair maintenance renovation", "to", u"の"},
     {"right claim answer reply response solution objection resistance title", "to", u"に対する"},
+    {"way", "to", u"への"},
     {"alternative exception guide introduction attachment annex appendix", "to", u"の"},
     {"change increase decrease difference reduction improvement rise drop fall decline growth delay error "
      "defect "

@@ -183,6 +183,8 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
             isSomebody ? Predicate::of(u"連れて行く", "v5k-s") : Predicate::of(u"運ぶ", "v5b");
         read.say(taken.passive()); // "Lost children are taken to the desk"
     }
+    if (verb == "remember" && isOneOf(group.modal, {"can", "could"}) && read.verbText == u"覚える")
+        read.say(Predicate::of(u"思い出す", "v5s")); // "I can't remember where it is"
     if (verb == "hold" && has("against") && !read.object.empty())
         read.say(Predicate::of(u"当てる", "v1"));
     const bool isStored = endingWith(read, u"の手の届かない所に") != read.adverbials.end() ||

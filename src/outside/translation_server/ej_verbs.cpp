@@ -927,12 +927,18 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                             read.subject && read.subject->head == "you" &&
                             !read.negative; // "You should receive it tomorrow"
     const bool isExpected =
-        isPromised || (group.modal == "should" && group.verb && !group.passive && read.subject &&
-                       !read.subject->person && !read.negative &&
-                       isOneOf(group.verb->lemma, {"arrive", "work", "take", "last", "reach", "fit", "appear",
-                                                   "start", "begin", "come"}));
+        isPromised ||
+        (group.modal == "should" && group.verb && !group.passive && read.subject && !read.subject->person &&
+         !read.negative &&
+         isOneOf(group.verb->lemma,
+                 {"arrive", "work", "take", "last", "reach", "fit", "appear", "start", "begin", "come"})) ||
+        (group.modal == "should" && group.verb && group.verb->lemma == "hear" && read.subject &&
+         read.subject->head == "you" && !read.negative); // "You should hear a click"
     if (group.modal == "would" && group.verb && isOneOf(group.verb->lemma, {"like", "love", "prefer"}))
         return; // politeness
+    if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && read.complement.empty() &&
+        read.predicate->kindOf() == Predicate::Kind::Adjective) // "would like to be taller": 背が高くなりたい
+        read.predicate = Predicate::of(read.predicate->stemForm() + u"なる", "v5r");
     if (group.modal == "intend to" && !hasWording("intend to", 0, style)) { // 傷つけるつもりではなかった
         read.predicate = Predicate(read.predicate->attributive() + u"つもり", Predicate::Kind::Copula);
         return;

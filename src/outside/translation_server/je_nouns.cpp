@@ -562,12 +562,13 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
                  "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
     if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
         const JapaneseWord& before = earlier(2);
-        noun.plural = true;
         if (before.part == Part::Noun && !before.name && !before.pronoun && !isFirst) { // 研究者たち
             noun.head = &before;
             noun.ownArticle = u"the";
-            makePlural(noun);
+            if (!noun.plural)
+                makePlural(noun);
         }
+        noun.plural = true;
     } else if (word.base == "社" && word.suffix && !isFirst) { // A社
         noun.core = English(u"Company", word.number).say(noun.core);
         noun.bare = true;

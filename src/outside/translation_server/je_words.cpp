@@ -30,7 +30,7 @@ const std::unordered_set<std::string_view> intransitive = {
 
 // 精算する and others, which dictionaries have without an object
 const std::unordered_set<std::string_view> transitive = {
-    "代行",           "返品",         "返送",        "予約",         "購入",           "歓迎",
+    "言いつける",     "代行",           "返品",         "返送",        "予約",         "購入",           "歓迎",
     "採用",           "お返し",       "精算",        "辞退",         "負担",           "担当",
     "お願い",         "行う",         "開催",        "必要とする",   "繰り越す",       "返還",
     "返却",           "返金",         "支給",        "徴収",         "減額",           "turn upside down",
@@ -679,6 +679,7 @@ bool WordReader::readAnyone()
 bool WordReader::readCountQuestion()
 {
     static const std::unordered_map<std::string, std::string_view> counted = {
+        {"回毎日", "how many times a day"},
         {"時", "what time"},       {"月", "what month"},       {"日", "what day"},
         {"曜日", "what day"},      {"年", "what year"},        {"人", "how many people"},
         {"回", "how many times"},  {"時間", "how many hours"}, {"分", "how many minutes"},
@@ -762,7 +763,8 @@ bool WordReader::readQuestionWord()
     if (isSurface("なぜ") || isSurface("どうして"))
         return ask(Part::Adverb, 1, "どう", "why");
     if (isSurface("どう") && !isSurface("か", 1))
-        return ask(Part::Adverb, 1, "どう", isBase("する", 1) ? "what" : "how"); // どうすればよいですか
+        return ask(Part::Adverb, 1, "どう",
+                   isBase("する", 1) || isBase("思う", 1) ? "what" : "how"); // どうすればよいですか
     const auto pronoun = pronouns.find(platform::toUtf8(list[at].surface));
     const bool isAny = (isSurface("いくつ") && isSurface("か", 1) && isSurface("の", 2)) ||
                        isSurface("も", 1) || isSurface("でも", 1) ||
@@ -780,8 +782,9 @@ void WordReader::readPlain(Part part)
     }
     count = std::max<std::size_t>(count, 1);
     JapaneseWord& word = add(part, count, platform::toUtf8(list[at].base));
-    std::ranges::stable_partition(choices, [part](const Choice& choice) {
-        return part != Part::Adverb || choice.entry.wordClass == WordClass::Adverb;
+    std::ranges::stable_partition(choices, [part](const Choice& choice) { // つまり is no clogging
+        return (part != Part::Adverb || choice.entry.wordClass == WordClass::Adverb) &&
+               (part != Part::Conjunction || choice.entry.wordClass == WordClass::Conjunction);
     });
     word.choices = std::move(choices);
     if (part == Part::Adverb && peek() && peek()->is("助動詞") && (isBase("です") || isBase("だ"))) {
