@@ -507,7 +507,10 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
     const VerbFrame* frame = verb && !isDuration ? frameOf(verb->lemma, words[at].lemma) : nullptr;
     if (frame && !frame->object.empty())
         read.objectTo(Text(frame->object));
+    const bool isAbout = isWord("about") && !read.object.empty() && frame && frame->phrase == u"を";
     readAdverbial(read, verb);
+    if (isAbout && !read.adverbials.empty() && read.adverbials.back().list.back().text == u"を")
+        read.adverbials.back().list.back().text = u"について"; // "knows everything about dinosaurs"
     return true;
 }
 

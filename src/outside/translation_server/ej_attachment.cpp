@@ -155,7 +155,8 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
 {
     const std::string& joint = words[at].lemma;
     if (isOneOf(joint, {"under", "over"}))
-        return phrase.person && isWord("the", 1) && isWord("age", 2);
+        return phrase.person &&
+               ((isWord("the", 1) && isWord("age", 2)) || (is(Tag::Number, 1) && !is(Tag::Noun, 2)));
     if (joint == "in" && isOneOf(phrase.head, {"everyone", "everybody"}))
         return is(Tag::Determiner, 1) && !isTime(headBehind(1)); // "forward it to everyone in the department"
     if (joint == "by")                                           // "a village by the sea"
@@ -186,6 +187,10 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
         (is(Tag::Number, 1) || isWord("a", 1) || isWord("an", 1)) && !isAmong(Words::ThereIs, phrase.head) &&
         !isAmong(Words::Person, headBehind(1)) && !isAmong(Words::Party, headBehind(1)))
         return true;
+    if (joint == "with" && isAmong(Words::Building, phrase.head) && is(Tag::Determiner, 1) &&
+        !phrase.pronoun && !isAmong(Words::Person, headBehind(1)) && !isAmong(Words::Party, headBehind(1)) &&
+        (!verb || isOneOf(verb->lemma, {"live", "stay", "own", "rent", "buy", "see"})))
+        return true; // "lives in the house with the green door"
     if (joint == "with")
         return (phrase.person || isAmong(Words::Party, phrase.head)) && !phrase.pronoun &&
                (is(Tag::Number, 1) || amountWords(1));

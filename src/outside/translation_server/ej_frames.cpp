@@ -84,6 +84,7 @@ constexpr FrameRow verbFrames[] = {
     {"spend waste", "on", {u"に", u""}},
     {"prefer", "to", {u"より", u""}},
     {"name", "after", {u"にちなんで", u""}},
+    {"spill", "on", {u"に", u""}},
     {"knock", "at", {u"を", u""}},
     {"knock", "on", {u"を", u""}},
     {"bark shout yell smile wave laugh stare glance throw", "at", {u"に", u""}},

@@ -160,7 +160,7 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
         read.object.empty()) // "works with tablets"
     {
         const bool isPartner = std::any_of(group.verb, words.data() + at, [](const EnglishWord& word) {
-            return word.isPerson || isAmong(Words::Party, word.lemma); // "work with your company"
+            return namesPerson(word) || isAmong(Words::Party, word.lemma); // "work with your company"
         });
         const Predicate works = isThing     ? Predicate::of(u"使える", "v1")
                                 : isPartner ? Predicate::of(u"仕事をする", "vs-i")

@@ -235,6 +235,19 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "The birds fly south": where to
+void findWays(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"north", "south", "east", "west"}) && words[i].tag == Tag::Noun &&
+            isOneOf(words[i - 1].lemma, {"fly", "go", "drive", "sail", "head", "travel", "move", "walk"}) &&
+            (i + 1 == words.size() || words[i + 1].tag != Tag::Noun) && !words[i].choices.empty()) {
+            words[i].tag = Tag::Adverb;
+            words[i].choices.resize(1);
+            words[i].choices.front().entry.translation += "へ";
+        }
+}
+
 // "kept ringing": what goes on, no sound
 void findWhatGoesOn(Words& words, const Lexicon& lexicon)
 {
@@ -560,6 +573,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findWhatGoesOn(words, lexicon);
     findOpenings(words, lexicon);
     findPlainForms(words, lexicon);
+    findWays(words);
     findDoneForOne(words);
     findVerbOfQuestion(words, lexicon);
     joinBoth(words);
