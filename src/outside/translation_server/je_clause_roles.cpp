@@ -372,7 +372,7 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
     }
     if (subject && !topic && !object && takesObject &&
         (subject->asks || isOneOf(predicate.base, {"like", "好き", "分かる", "わかる", "欲しい", "ほしい"}) ||
-         (!isActor(*subject) && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手"}))))
+         (!isActor(*subject) && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手", "嫌い"}))))
         object = std::exchange(subject, std::nullopt); // "どちらが好きですか"
 }
 

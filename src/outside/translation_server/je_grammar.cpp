@@ -418,7 +418,7 @@ void Grammar::readAdjective()
         details = comparative(textOf(word)).say(u"than", measure.particleWord).say(whole(measure));
         ++at;
     } else if (!word.predicate && beginsNoun(1) && arguments.size() > apart &&
-               arguments.back().particle == "ほどには") { // 彼女ほど親切な人はいない
+               arguments.back().particle == "ほどに") { // 彼女ほど親切な人はいない
         const Nominal measure = std::move(arguments.back());
         arguments.pop_back();
         details = English(u"as").say(textOf(word)).say(u"as", measure.particleWord).say(asObject(measure));

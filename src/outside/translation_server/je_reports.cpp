@@ -58,7 +58,8 @@ bool isSinoAction(const JapaneseWord& verb)
     if (isOneOf(verb.base, {"行う", "行なう", "定める", "決める", "義務付ける", "義務づける", "調べる",
                             "求める", "設ける"}))
         return true;
-    return verb.part == Part::Verb && verb.surface.size() > 1 && verb.surface[0] >= 0x4E00 &&
+    const bool isPhrase = !verb.base.empty() && static_cast<unsigned char>(verb.base[0]) < 0x80; // 学校を休む
+    return !isPhrase && verb.part == Part::Verb && verb.surface.size() > 1 && verb.surface[0] >= 0x4E00 &&
            verb.surface[1] >= 0x4E00 && verb.base.size() >= 6 && !verb.base.ends_with("る") &&
            verb.surface[0] < 0xA000 && verb.surface[1] < 0xA000 && !personalActions.contains(verb.base);
 }

@@ -284,7 +284,7 @@ void sayEqual(List& list, std::size_t i)
     if (i > 1 && hasSurface(list, i, {u"同じ"}) && hasSurface(list, i - 1, {u"と"}) && list[i - 2].is("名詞") &&
         hasSurface(list, i + 1, {u"くらい", u"ぐらい"}) && isState(list, i + 2)) { // 昨日と同じくらい寒い
         erase(list, i, 2);
-        list[i - 1].surface = list[i - 1].base = u"ほどには";
+        list[i - 1].surface = list[i - 1].base = u"ほどに";
     }
     const bool isEqual = i > 0 && hasSurface(list, i, {u"ほど"}) && list[i - 1].is("名詞") &&
                          list[i - 1].detail2 != "助数詞" && isState(list, i + 1);
@@ -292,7 +292,7 @@ void sayEqual(List& list, std::size_t i)
         return word.base == u"ない" || word.base == u"ん";
     });
     if (isEqual && denies)
-        list[i].surface = list[i].base = u"ほどには", list[i].detail = "格助詞";
+        list[i].surface = list[i].base = u"ほどに", list[i].detail = "格助詞";
 }
 
 // うそをついているに違いない: surely
@@ -445,6 +445,56 @@ void sayWishes(List& list, std::size_t i)
     }
 }
 
+// ある人はいますか: anybody there. 三つ年上, コーヒーと紅茶とどちらがいいですか, あの白い建物
+void sayComparisons(List& list, std::size_t i)
+{
+    const auto isFew = [&](std::size_t at) {
+        return at < list.size() && list[at].surface.size() == 2 && list[at].surface.ends_with(u'つ') && list[at].is("名詞");
+    };
+    if (isFew(i) && hasSurface(list, i + 1, {u"年上", u"年下"})) { // 三つ年上だ
+        const bool isOlder = hasSurface(list, i + 1, {u"年上"});
+        const Text number = list[i].surface.substr(0, 1);
+        replace(list, i, 2,
+                {{number, number, "名詞", "数", ""},
+                 {u"年", u"年", "名詞", "接尾", ""},
+                 isOlder ? Plain{u"年上", u"年上", "名詞", "形容動詞語幹", ""}
+                         : Plain{u"年下", u"年下", "名詞", "形容動詞語幹", ""}});
+        list[i + 1].detail2 = "助数詞";
+    }
+    const std::size_t comma = hasSurface(list, i + 1, {u"、"}) ? 1 : 0; // コーヒーと紅茶と、どちらが
+    if (i > 2 && hasSurface(list, i, {u"と"}) && hasSurface(list, i - 2, {u"と"}) && hasSurface(list, i + 1 + comma, {u"どちら"}) &&
+        hasSurface(list, i + 2 + comma, {u"が"})) {
+        replace(list, i, 1 + comma, {{u"では", u"では", "助詞", "格助詞", ""}});
+        list[i - 2].surface = list[i - 2].base = u"または";
+        list[i - 2].wordClass = "接続詞";
+        list[i - 2].detail.clear();
+    }
+}
+
+// 九月中に: in September. 海まで歩いて行けますか: can one walk there. 切れかかっている: it soon will
+void sayCourse(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"中"}) && list[i - 1].surface.ends_with(u'月') && hasSurface(list, i + 1, {u"に"}) &&
+        !hasSurface(list, i - 1, {u"今月", u"来月", u"先月"}))
+        erase(list, i, 1);
+    if (hasSurface(list, i, {u"あの"}) && !list[i].is("連体詞") && i + 1 < list.size() &&
+        (list[i + 1].is("名詞") || list[i + 1].is("形容詞")))
+        list[i].wordClass = "連体詞", list[i].detail.clear();
+    if (hasSurface(list, i, {u"歩い"}) && hasSurface(list, i + 1, {u"て"}) && hasBase(list, i + 2, {u"行ける"}))
+        replace(list, i, 3,
+                {{u"歩く", u"歩く", "動詞", "自立", "基本形"},
+                 {u"こと", u"こと", "名詞", "非自立", ""},
+                 {u"が", u"が", "助詞", "格助詞", ""},
+                 {u"でき", u"できる", "動詞", "自立", "連用形"}});
+    if (i > 0 && hasSurface(list, i, {u"かかっ"}) && list[i - 1].is("動詞") && list[i - 1].form == "連用形" &&
+        hasSurface(list, i + 1, {u"て"}) && hasBase(list, i + 2, {u"いる"})) {
+        replace(list, i, 3 + (hasBase(list, i + 3, {u"ます"}) ? 1 : 0),
+                {{u"そう", u"そう", "名詞", "接尾", ""}, {u"です", u"です", "助動詞", "", "基本形"}});
+    }
+    if (hasSurface(list, i, {u"担当"}) && hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"者"}))
+        erase(list, i + 1, 1);
+}
+
 // お気をつけください, 何でも知っている, この靴、きついです, どっちが勝った
 void saySmallWords(List& list, std::size_t i)
 {
@@ -527,7 +577,7 @@ void plainTalk(List& list)
     for (const auto say : {&nameSpeakers, &sayHalfHour, &sayRain, &sayLikeness, &sayOnly, &sayHowever,
                            &joinGuesses, &sayOneMore, &sayWanted, &sayTold, &sayTenMinutes, &nameFeelings, &sayPain,
                            &sayCost, &sayNear, &sayState, &saySetWords, &sayConditions, &sayEqual, &saySurely,
-                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered, &saySmallWords})
+                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons, &sayCourse})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

@@ -270,6 +270,7 @@ bool WordReader::readThingPhrase()
         {u"吸い込む力", "suction power"},
         {u"どちらか一方", "either one"},
         {u"いずれか一方", "either one"},
+        {u"昔の人", "people in the past"},
         {u"隣の犬", "neighbor's dog"},
         {u"隣の猫", "neighbor's cat"},
         {u"燃えやすいもの", "flammable objects"},
