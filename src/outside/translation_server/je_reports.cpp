@@ -321,6 +321,14 @@ void Grammar::sayMeeting(Clause& clause) const
     const std::optional<Nominal>& meeting = subject ? subject : topic;
     if (isOneOf(predicate.base, {"開催", "招集"}) && !object && !meeting && isRules)
         clause.shown.passive = true;
+    const bool isAnnounced = predicate.base == "行う" && !object && !meeting && !clause.wording && clause.has("で") &&
+                             clause.form == ClauseForm::Finite && predicate.ending.polite &&
+                             !predicate.ending.question && !predicate.ending.request && !predicate.ending.potential &&
+                             !predicate.ending.desire && !predicate.ending.offers;
+    if (isAnnounced) { // 雨の場合は、体育館で行います
+        clause.sayWith(u"hold", "hold");
+        clause.shown.passive = true;
+    }
     if (isOneOf(predicate.base, {"開く", "開催", "招集"}) && !object && meeting && meeting->head &&
         (meeting->head->base.ends_with("会") ||
          meeting->head->base.ends_with("会議"))) // 理事会は月に一度開く

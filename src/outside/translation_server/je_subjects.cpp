@@ -139,7 +139,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
                        isOneOf(predicate.base, {"cause", "take time", "cost money", "要する", "稼働"}) ||
                        (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
                        (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
-                       (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
+                       (!clause.roles.object && !ending.desire && clause.verb != "call" && isDoneByThings(predicate) &&
                         !(predicate.base == "いる" && ending.past && ending.polite) && // 会社にいました
 
                         !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&

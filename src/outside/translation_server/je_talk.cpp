@@ -495,6 +495,51 @@ void sayCourse(List& list, std::size_t i)
         erase(list, i + 1, 1);
 }
 
+// 何も知らないふりをした, 彼が悪いのではない, 二人とも学生です, なくさないようにね, 前に聞いた, 木の下
+void sayManners(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"ふり"}) && isClauseEnd(list, i - 1) && hasSurface(list, i + 1, {u"を"}) &&
+        hasBase(list, i + 2, {u"する"})) {
+        const std::string form = list[i + 2].form;
+        const Text surface = list[i + 2].surface == u"する" ? u"ふりする" : u"ふりし";
+        replace(list, i, 3,
+                {{u"こと", u"こと", "名詞", "非自立", ""}, {u"を", u"を", "助詞", "格助詞", ""}, {surface, u"ふりする", "動詞", "自立", ""}});
+        list[i + 2].form = form;
+    }
+    if (i > 0 && hasSurface(list, i, {u"の"}) && list[i - 1].is("形容詞") && hasSurface(list, i + 1, {u"で"}) &&
+        hasSurface(list, i + 2, {u"は"}) && hasBase(list, i + 3, {u"ない"}))
+        list[i].surface = list[i].base = u"わけ";
+    if (i > 1 && hasSurface(list, i, {u"とも"}) && hasSurface(list, i - 1, {u"人"}) && list[i - 2].detail == "数")
+        replace(list, i, 1, {{u"は", u"は", "助詞", "係助詞", ""}});
+    const std::size_t tone = hasSurface(list, i + 2, {u"ね", u"よ"}) ? 1 : 0;
+    if (i > 0 && hasSurface(list, i, {u"よう"}) && hasSurface(list, i - 1, {u"ない"}) && hasSurface(list, i + 1, {u"に"}) &&
+        ends(list, i + 2 + tone) && i + 2 + tone <= list.size() && i > 1 && list[i - 2].is("動詞"))
+        replace(list, i, 2 + tone,
+                {{u"で", u"で", "助詞", "接続助詞", ""}, {u"ください", u"くださる", "動詞", "非自立", "命令ｉ"}});
+    if (hasSurface(list, i, {u"前"}) && hasSurface(list, i + 1, {u"に"}) &&
+        (i == 0 || hasSurface(list, i - 1, {u"は", u"、"})) && i + 2 < list.size() && list[i + 2].is("動詞"))
+        replace(list, i, 2, {{u"以前", u"以前", "名詞", "副詞可能", ""}});
+    if (hasSurface(list, i, {u"めった", u"滅多"}) && hasSurface(list, i + 1, {u"に"}))
+        replace(list, i, 2, {{u"めったに", u"めったに", "副詞", "一般", ""}});
+    if (hasSurface(list, i, {u"ゆうべ", u"夕べ"}))
+        list[i].surface = list[i].base = u"昨夜", list[i].detail = "副詞可能";
+    const bool isPlace = list[i].detail == "固有名詞" && list[i].surface.size() == 3 && list[i].surface[1] == u'の' &&
+                         std::u16string_view(u"上下中").find(list[i].surface[2]) != std::u16string_view::npos;
+    if (isPlace) { // 大きな木の下で: MeCab knows a family of that name
+        const Text thing = list[i].surface.substr(0, 1), side = list[i].surface.substr(2);
+        replace(list, i, 1,
+                {{thing, thing, "名詞", "一般", ""}, {u"の", u"の", "助詞", "連体化", ""}, {side, side, "名詞", "非自立", ""}});
+    }
+    const bool isAsked = i > 0 && hasSurface(list, i, {u"て", u"で"}) && list[i - 1].is("動詞") &&
+                         hasSurface(list, i + 1, {u"ほしい", u"欲しい"}) && hasSurface(list, i + 2, {u"と"}) &&
+                         hasBase(list, i + 3, {u"頼む", u"言う"});
+    if (isAsked) { // 手伝ってほしいと頼まれた
+        list[i - 1].surface = list[i - 1].base;
+        list[i - 1].form = "基本形";
+        replace(list, i, 3, {{u"よう", u"よう", "名詞", "非自立", ""}, {u"に", u"に", "助詞", "格助詞", ""}});
+    }
+}
+
 // お気をつけください, 何でも知っている, この靴、きついです, どっちが勝った
 void saySmallWords(List& list, std::size_t i)
 {
@@ -577,7 +622,7 @@ void plainTalk(List& list)
     for (const auto say : {&nameSpeakers, &sayHalfHour, &sayRain, &sayLikeness, &sayOnly, &sayHowever,
                            &joinGuesses, &sayOneMore, &sayWanted, &sayTold, &sayTenMinutes, &nameFeelings, &sayPain,
                            &sayCost, &sayNear, &sayState, &saySetWords, &sayConditions, &sayEqual, &saySurely,
-                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons, &sayCourse})
+                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons, &sayCourse, &sayManners})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

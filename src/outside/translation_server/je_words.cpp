@@ -30,7 +30,7 @@ const std::unordered_set<std::string_view> intransitive = {
 
 // 精算する and others, which dictionaries have without an object
 const std::unordered_set<std::string_view> transitive = {
-    "言いつける",     "代行",           "返品",         "返送",        "予約",         "購入",           "歓迎",
+    "あげる",         "言いつける",     "代行",           "返品",         "返送",        "予約",         "購入",           "歓迎",
     "採用",           "お返し",       "精算",        "辞退",         "負担",           "担当",
     "お願い",         "行う",         "開催",        "必要とする",   "繰り越す",       "返還",
     "返却",           "返金",         "支給",        "徴収",         "減額",           "turn upside down",
