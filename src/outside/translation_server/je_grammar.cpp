@@ -318,7 +318,8 @@ void Grammar::readInterjection()
         const Text asked = proposed.pieces.text();
         const bool isState =
             std::ranges::any_of(std::initializer_list<std::u16string_view>{u"condition", u"progress",
-                                                                           u"health", u"situation", u"feel"},
+                                                                           u"health", u"situation", u"feel",
+                                                                           u"weather", u"taste"},
                                 [&](std::u16string_view state) { return asked.find(state) != Text::npos; });
         text.say(proposed.empty() ? u"how is it"
                  : isState        ? u"how is"

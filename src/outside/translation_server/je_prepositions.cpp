@@ -108,7 +108,7 @@ const Words points = {"station",    "dealer",      "press conference",
                       "conference", "party",       "hotel",
                       "corner",     "reception",   "counter",
                       "entrance",   "exit",        "exhibition",
-                      "register",   "supermarket", "convenience store",
+                      "checkout",   "supermarket", "convenience store",
                       "department store", "bookstore", "bakery",
                       "pharmacy",   "coffee shop", "cafe",
                       "gate",       "zoo",         "gym",
@@ -686,7 +686,7 @@ std::optional<Text> momentPreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
     if (hasPreposition(headword) ||
-        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ"})))
+        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ", "あそこ"})))
         return Text();
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))

@@ -277,6 +277,12 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
 {
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
         omission;
+    const bool isOwnWant = isLast && !isRules && ending.potential && ending.negative && isOwnAction(predicate) &&
+                           std::ranges::any_of(words, [](const JapaneseWord& word) {
+                               return isOneOf(word.ending.joint, {"ので", "から"});
+                           });
+    if (isOwnWant) // お金がないので、何も買えません
+        return u"I";
     const bool isRule =
         (isLast || (ending.must && ending.negative)) && !ending.past && !ending.question &&
         ((ending.must && ending.negative) || ending.may || ending.should ||

@@ -540,6 +540,34 @@ void sayManners(List& list, std::size_t i)
     }
 }
 
+// ここは駐車禁止です, 十時を過ぎると, このかばんは誰のですか, 彼は病気だ, 同じ失敗をする, 大阪に支店ができた
+void sayNotices(List& list, std::size_t i)
+{
+    if (i == 0 && hasSurface(list, 0, {u"ここ"}) && hasSurface(list, 1, {u"は"}) && list.size() > 4 &&
+        list[2].detail == "サ変接続" && hasSurface(list, 3, {u"禁止"})) {
+        list[1].surface = list[1].base = u"で", list[1].detail = "格助詞";
+        insert(list, 3, {u"は", u"は", "助詞", "係助詞", ""});
+    }
+    if (i > 1 && hasSurface(list, i, {u"過ぎる"}) && hasSurface(list, i - 1, {u"を"}) && hasSurface(list, i - 2, {u"時"}) &&
+        hasSurface(list, i + 1, {u"と"}))
+        replace(list, i - 1, 3, {{u"以降", u"以降", "名詞", "接尾", ""}, {u"は", u"は", "助詞", "係助詞", ""}});
+    if (hasSurface(list, i, {u"病気"}) && hasBase(list, i + 1, {u"だ", u"です"}))
+        list[i].detail = "形容動詞語幹";
+    if (hasSurface(list, i, {u"失敗"}) && i > 0 && hasSurface(list, i - 1, {u"同じ"}) && hasSurface(list, i + 1, {u"を"}))
+        list[i].surface = list[i].base = u"間違い", list[i].detail = "一般";
+    const bool isOpened = i > 2 && hasSurface(list, i, {u"でき"}) && hasBase(list, i, {u"できる"}) && hasSurface(list, i - 1, {u"に"});
+    for (std::size_t k = 1; isOpened && k + 1 < i; ++k)
+        if (hasSurface(list, k, {u"が"}) && (list[k - 1].surface.ends_with(u'店') || list[k - 1].surface.ends_with(u'屋'))) {
+            list[i - 1].surface = list[i - 1].base = u"で";
+            replace(list, i, 1, {{u"開店", u"開店", "名詞", "サ変接続", ""}, doing});
+            return;
+        }
+    const bool isChildhood = hasSurface(list, i, {u"子ども", u"子供"}) && hasSurface(list, i + 1, {u"の"}) &&
+                             hasSurface(list, i + 2, {u"ころ", u"頃"}) && hasSurface(list, i + 3, {u"を"});
+    if (isChildhood)
+        replace(list, i, 3, {{u"子供時代", u"子供時代", "名詞", "一般", ""}});
+}
+
 // お気をつけください, 何でも知っている, この靴、きついです, どっちが勝った
 void saySmallWords(List& list, std::size_t i)
 {
@@ -559,8 +587,17 @@ void saySmallWords(List& list, std::size_t i)
         replace(list, i, 1, {{u"は", u"は", "助詞", "係助詞", ""}});
     if (hasSurface(list, i, {u"どっち"}))
         list[i].surface = list[i].base = u"どちら";
-    if (i > 0 && hasSurface(list, i, {u"のに"}) && ends(list, i + 1) && isClauseEnd(list, i - 1))
-        erase(list, i, 1); // もっと早く来ればよかったのに
+    const bool isLast = i + 1 == list.size() || hasSurface(list, i + 1, {u"。", u"！"});
+    if (i > 0 && hasSurface(list, i, {u"のに"}) && isLast && isClauseEnd(list, i - 1)) {
+        const bool isContrary = i > 1 && hasSurface(list, i - 1, {u"た", u"だ"}) && !hasSurface(list, i - 2, {u"よかっ"}) &&
+                                std::ranges::any_of(list, [](const Morpheme& word) {
+                                    return word.surface == u"ば" || word.surface == u"たら";
+                                });
+        if (isContrary) // 言ってくれれば、手伝ったのに
+            replace(list, i, 1, {{u"だろ", u"だ", "助動詞", "", "未然形"}, {u"う", u"う", "助動詞", "", "基本形"}});
+        else
+            erase(list, i, 1); // もっと早く来ればよかったのに
+    }
     const bool isQuote = i > 0 && hasSurface(list, i, {u"と"}) && list[i].detail == "接続助詞" &&
                          (hasSurface(list, i + 1, {u"発表", u"約束", u"主張", u"説明", u"報告", u"予想", u"判断"}) ||
                           hasBase(list, i + 1, {u"言う", u"述べる", u"思う", u"考える", u"答える", u"信じる", u"聞く"}));
@@ -622,7 +659,7 @@ void plainTalk(List& list)
     for (const auto say : {&nameSpeakers, &sayHalfHour, &sayRain, &sayLikeness, &sayOnly, &sayHowever,
                            &joinGuesses, &sayOneMore, &sayWanted, &sayTold, &sayTenMinutes, &nameFeelings, &sayPain,
                            &sayCost, &sayNear, &sayState, &saySetWords, &sayConditions, &sayEqual, &saySurely,
-                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons, &sayCourse, &sayManners})
+                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons, &sayCourse, &sayManners, &sayNotices})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

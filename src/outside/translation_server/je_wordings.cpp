@@ -87,6 +87,7 @@ const Wording wordings[] = {
     {"返す", Object, {"借金"}, u"pay back"},
     {"飛ばす", Subject, {"屋根", "帽子", "看板", "洗濯物"}, u"blow off"},
     {"折る", Object, {"腕", "足", "骨", "指"}, u"break"},
+    {"する", Object, {"間違い", "失敗", "ミス"}, u"make"},
     {"やむ", Subject, {"雨", "雪", "風"}, u"stop"},
     {"止む", Subject, {"雨", "雪", "風"}, u"stop"},
     {"行う", Object, {"申請", "申し込み", "変更"}, u"make"},
