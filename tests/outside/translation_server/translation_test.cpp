@@ -1077,6 +1077,12 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He is the kind of man who never gives up.", "彼は決してあきらめない種類の男である。"},
         {"The birds fly south in winter.", "鳥は冬に南へ飛ぶ。"},
         {"The train is late.", "列車は遅れている。"},
+        {"Hang the towels up so they can dry.", "乾けるように、タオルを掛けてください。"},
+        {"He opened the door and let the dog out.", "彼は扉を開けて、犬を外に出した。"},
+        {"He worked as a waiter while he was studying.", "彼が勉強していた間、彼はウエーターとして働いた。"},
+        {"That was the best meal I have ever had.", "それは私が持っていた最も良い食事であった。"},
+        {"We couldn't find a place to park.", "私たちは駐車する場所を見つけることができなかった。"},
+        {"My sister married a musician.", "私の姉妹は音楽家と結婚した。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
