@@ -204,6 +204,96 @@ void findOpenings(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "are having guests tonight": they have them. "bring one guest each", "I read it before I understood"
+void findPlainForms(Words& words, const Lexicon& lexicon)
+{
+    const bool tellsOfPast = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have) &&
+               word.form == EnglishForm::Past;
+    });
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        if (words[i].surface == u"having" && words[i - 1].tag == Tag::Be && i + 1 < words.size() &&
+            words[i + 1].tag == Tag::Noun && words[i + 1].isPerson) {
+            words[i].form = words[i - 1].form;
+            leaveOut(words, i - 1);
+            continue;
+        }
+        const bool isLast = i + 1 == words.size() || isMark(words[i + 1]);
+        if (words[i].surface == u"each" && words[i].tag == Tag::Pronoun && isLast &&
+            words[i - 1].tag == Tag::Noun) {
+            words[i].tag = Tag::Adverb;
+            words[i].lemma = "respectively";
+            words[i].choices = choicesAs(WordClass::Adverb, "respectively", lexicon);
+        }
+        const bool goesOn =
+            i > 1 && words[i - 1].lemma == "and" && // "He opened the door and let the dog out"
+            isOneOf(words[0].lemma, {"i", "we", "they", "he", "she", "it", "the", "my", "his", "her"});
+        const bool isActor =
+            words[i - 1].tag == Tag::Pronoun && isOneOf(words[i - 1].lemma, {"i", "we", "they", "you"}) &&
+            (i == 1 || words[i - 2].tag == Tag::Punctuation || words[i - 2].tag == Tag::Coordinator);
+        const bool isSubject = goesOn || isActor;
+        if (tellsOfPast && isSubject && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
+            isOneOf(asciiLower(words[i].surface),
+                    {"read", "put", "cut", "hit", "set", "shut", "hurt", "let", "quit"}))
+            words[i].form = EnglishForm::Past;
+    }
+}
+
+// "The birds fly south": where to
+void findWays(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"north", "south", "east", "west"}) && words[i].tag == Tag::Noun &&
+            isOneOf(words[i - 1].lemma, {"fly", "go", "drive", "sail", "head", "travel", "move", "walk"}) &&
+            (i + 1 == words.size() || words[i + 1].tag != Tag::Noun) && !words[i].choices.empty()) {
+            words[i].tag = Tag::Adverb;
+            words[i].choices.resize(1);
+            words[i].choices.front().entry.translation += "へ";
+        }
+}
+
+// "That was the best meal": what was. "which documents I need": things that somebody does something with.
+void findPointedThings(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() > 2 && words[0].lemma == "that" && words[0].tag == Tag::Relative && isFinite(words[1]))
+        words[0].tag = Tag::Pronoun;
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& thing = words[i];
+        if (!isOneOf(words[i - 1].lemma, {"which", "what"}) || thing.tag != Tag::Verb ||
+            thing.form != EnglishForm::S || words[i + 1].tag != Tag::Pronoun ||
+            !isOneOf(words[i + 1].lemma, {"i", "you", "we", "they", "he", "she"}))
+            continue;
+        std::vector<Choice> choices = choicesAs(WordClass::Noun, thing.lemma, lexicon);
+        if (choices.empty())
+            continue;
+        words[i - 1].tag = Tag::Determiner;
+        thing.tag = Tag::Noun;
+        thing.choices = std::move(choices);
+    }
+}
+
+// "Hang them up so they can dry", "keeps you warm", "hardly any people", "worked as a waiter while …"
+void findAimsAndStates(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        const bool isAim = words[i].surface == u"so" && words[i].tag == Tag::Adverb &&
+                           words[i + 1].tag == Tag::Pronoun && words[i + 2].tag == Tag::Modal &&
+                           isOneOf(words[i + 2].lemma, {"can", "could"}) && !isMark(words[i - 1]);
+        if (isAim) {
+            words[i].tag = Tag::Subordinator;
+            words[i].lemma = "so that";
+            words[i].choices.clear();
+        }
+        const bool isKept = isOneOf(words[i - 1].lemma, {"keep", "leave"}) && words[i].tag == Tag::Pronoun &&
+                            words[i + 1].tag == Tag::Verb && words[i + 1].form == EnglishForm::Base &&
+                            isOneOf(words[i + 1].lemma, {"warm", "dry", "cool", "clean", "open", "free"});
+        if (isKept)
+            becomes(words[i + 1], Tag::Adjective, WordClass::Adjective, lexicon);
+        if (words[i].lemma == "hardly" && words[i + 1].lemma == "any" && words[i + 1].tag != Tag::Adverb)
+            leaveOut(words, i + 1);
+    }
+}
+
 // "kept ringing": what goes on, no sound
 void findWhatGoesOn(Words& words, const Lexicon& lexicon)
 {
@@ -528,6 +618,10 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findReceivers(words);
     findWhatGoesOn(words, lexicon);
     findOpenings(words, lexicon);
+    findPlainForms(words, lexicon);
+    findWays(words);
+    findPointedThings(words, lexicon);
+    findAimsAndStates(words, lexicon);
     findDoneForOne(words);
     findVerbOfQuestion(words, lexicon);
     joinBoth(words);

@@ -220,12 +220,13 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     const bool isOwnWord =
         clause.form == ClauseForm::Finite && !clause.roles.subject && ending.polite &&
         (clause.isWriters || predicate.base == "お知らせ"); // 住所が変わりましたので、お知らせします
+    const Text reader = clause.supplied == u"you" ? u"us" : u"you"; // whoever the user makes the doer
     if (needsPerson && ending.honors && !ending.request) // お招きいただき
         said.say(u"us", predicate.number);
     else if (needsPerson && (ending.request || ending.offers || isGerund || isOwnWord))
-        said.say((ending.offers || isOwnWord) && !ending.request && !isGerund ? u"you"
-                 : ending.please || isGerund                                  ? u"us"
-                                                                              : u"me",
+        said.say((ending.offers || isOwnWord) && !ending.request && !isGerund ? reader
+                 : ending.please || isGerund                                  ? Text(u"us")
+                                                                              : Text(u"me"),
                  predicate.number);
     if (verb == "ask" && object && object->bare && object->core.pieces.text().starts_with(u"wh"))
         if (const std::optional<Nominal> asked = clause.take("に"))
@@ -290,6 +291,8 @@ void Grammar::sayObject(Clause& clause, English& said) const
         much.determined = true;
         said.say(whole(much));
     } else if (object) {
+        if (isOneOf(verb, {"like", "love", "hate", "dislike"}) && clause.roles.object->before.empty())
+            makeGeneral(*clause.roles.object); // 猫が好きだ: all of them
         const bool isRegretted = verb == "apologize" && !object->core.pieces.text().starts_with(u"that");
         const bool isRoad = isOneOf(verb, {"drive", "run", "walk"}) && object->head &&
                             (object->head->base.ends_with("道") || object->head->base.ends_with("道路") ||

@@ -1063,6 +1063,26 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He told her the truth.", "彼は真実を彼女に伝えた。"},
         {"I'll give you the money back next week.", "私は来週お金をあなたに返す。"},
         {"I prefer tea to coffee.", "私はコーヒーよりお茶を好む。"},
+        {"Take the old filter out and insert a new one.",
+         "古いフィルターを取り出して、新しいものを挿入してください。"},
+        {"Neither side may transfer its rights to others.", "どちらの側も権利を他の人に譲渡してはならない。"},
+        {"My uncle has a farm with twenty cows.", "私の伯父は20頭の牛のある農場を持っている。"},
+        {"Please don't tell anyone.", "誰にも伝えないでください。"},
+        {"He can cook almost anything.", "彼はほとんど何でも料理できる。"},
+        {"My son would like to be taller.", "私の息子はより背が高くなりたい。"},
+        {"I read the letter three times before I understood it.", "理解する前に、私は3回手紙を読んだ。"},
+        {"This rule does not apply to children under twelve.", "この規則は12歳未満の子供に適用されない。"},
+        {"Beware of falling rocks.", "落ちる岩に注意してください。"},
+        {"She lives in the house with the green door.", "彼女は緑色の扉のある家に住んでいる。"},
+        {"He is the kind of man who never gives up.", "彼は決してあきらめない種類の男である。"},
+        {"The birds fly south in winter.", "鳥は冬に南へ飛ぶ。"},
+        {"The train is late.", "列車は遅れている。"},
+        {"Hang the towels up so they can dry.", "乾けるように、タオルを掛けてください。"},
+        {"He opened the door and let the dog out.", "彼は扉を開けて、犬を外に出した。"},
+        {"He worked as a waiter while he was studying.", "彼が勉強していた間、彼はウエーターとして働いた。"},
+        {"That was the best meal I have ever had.", "それは私が持っていた最も良い食事であった。"},
+        {"We couldn't find a place to park.", "私たちは駐車する場所を見つけることができなかった。"},
+        {"My sister married a musician.", "私の姉妹は音楽家と結婚した。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
@@ -1190,8 +1210,8 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"商品を出荷した。", "I shipped the product."},
         {"書類は明日までに提出しなければならない。", "The document must be submitted by tomorrow."},
         {"市は新しい病院を建てる計画を発表した。", "The city announced the plan to build the new hospital."},
-        {"私は映画が好きではない。", "I do not like the movie."},
-        {"映画は好きではありません。", "I do not like the movie."},
+        {"私は映画が好きではない。", "I do not like movies."},
+        {"映画は好きではありません。", "I do not like movies."},
         {"部屋は小さすぎる。", "The room is too small."},
         {"私はこの仕事が好きです。", "I like this work."},
         {"安全のため、運転中は携帯電話を使用しないでください。",
@@ -1760,6 +1780,11 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
+    style.subject = u"you"; // who offers, asks or serves the reader is the writer
+    EXPECT_EQ(toEnglish("画面を閉じてもよろしいですか。", style), "May I close the screen?");
+    EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
+              "I will return the umbrella that I borrowed.");
+    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style), "If the package arrives, you contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -1885,6 +1910,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"たくさんの水が必要だ。", "Much water is necessary."},
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
         {"彼は幸福を感じた。", "He felt the happiness."},
+        {"選手たちは激しい練習に耐えた。", "The players withstood the violent practice."},
         {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
