@@ -433,7 +433,7 @@ void Grammar::readAdjective()
     } else if (!word.predicate && (isParticle("に", 1) || isParticle("と", 1)) && peek(2) &&
                isOneOf(peek(2)->base, {"なる", "する"}) && peek(2)->part == Part::Verb) { // 必要になる
         changesNext = peek(2)->base == "する";
-        adverbs.push_back(textOf(word));
+        adverbs.push_back(std::exchange(modifier, {}).say(textOf(word)));
         at += 2;
     } else if (!word.predicate && isParticle("に", 1)) {                            // 簡単に
         adverbs.push_back(std::exchange(modifier, {}).say(adverbOf(textOf(word)))); // より安全に

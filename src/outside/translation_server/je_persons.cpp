@@ -14,7 +14,7 @@ namespace {
 using Words = std::unordered_set<std::string_view>;
 
 // What people tell of themselves; in a manual nobody is asked to do it.
-const Words ownActions = {"同意", "賛成", "納得", "通勤", "通学", "合格", "卒業", "入学", "結婚", "離婚", "入院", "退院", "旅行", "留学", "就職", "転職",
+const Words ownActions = {"思い出す", "同意", "賛成", "納得", "通勤", "通学", "合格", "卒業", "入学", "結婚", "離婚", "入院", "退院", "旅行", "留学", "就職", "転職",
                           "遅刻", "寝坊", "散歩", "買い物", "料理", "昼寝", "帰省", "引っ越し", "食べる",      "飲む",      "寝る",   "眠る",   "行く",
                           "来る",        "買う",      "働く",   "勉強",   "思う",
                           "考える",      "知る",      "好む",   "住む",   "会う",
