@@ -187,7 +187,9 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
 // もし, 決して, 最大で100件まで, すべて外す: another word of the sentence says it, or a part of it.
 bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
 {
-    if (isOneOf(word.base, {"もし", "もしも", "たとえ", "ぜひ", "是非", "是非とも"}) ||
+    if (word.base == "どうぞ" && lastPredicate() && lastPredicate()->ending.request) {
+        skipSymbol(); // どうぞ、お座りください
+    } else if (isOneOf(word.base, {"もし", "もしも", "たとえ", "ぜひ", "是非", "是非とも"}) ||
         (isOneOf(word.base, {"万一", "万が一"}) && !(peek() && peek()->part == Part::Particle))) {
         if (peek() && peek()->base == "一度") // the condition or the request says it
             ++at;
@@ -334,7 +336,7 @@ void Grammar::readInterjection()
     } else if (word.base.starts_with("ありがとう") && !arguments.empty()) { // ご返信ありがとうございます
         Nominal reason = std::move(arguments.back());
         arguments.clear();
-        if (!reason.determined && !reason.bare) {
+        if (!reason.determined && !reason.bare && !reason.time) {
             reason.before = English(u"your").say(reason.before);
             reason.determined = true;
         }
