@@ -1787,6 +1787,11 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
+    style.subject = u"you"; // who offers, asks or serves the reader is the writer
+    EXPECT_EQ(toEnglish("画面を閉じてもよろしいですか。", style), "May I close the screen?");
+    EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
+              "I will return the umbrella that I borrowed.");
+    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style), "If the package arrives, you contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -1912,6 +1917,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"たくさんの水が必要だ。", "Much water is necessary."},
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
         {"彼は幸福を感じた。", "He felt the happiness."},
+        {"選手たちは激しい練習に耐えた。", "The players withstood the violent practice."},
         {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
