@@ -2010,7 +2010,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         // What is not so, and what must not be
         {"送料は割引の対象外です。", "The shipping cost is not eligible for the discount."},
         {"開始後のキャンセルはできません。", "You cannot cancel after the start."},
-        {"妹が病気なので、会社を休みます。", "My younger sister is ill, so I take the day off."},
+        {"妹が病気なので、会社を休みます。", "My younger sister is sick, so I take the day off."},
         {"そこに座るな。", "Do not sit there."},
         {"騒ぐな！", "Do not make noise!"},
         {"誰にも言わないでね。", "Do not say to anyone."},
