@@ -8,6 +8,7 @@
 #include <cerrno>
 #include <cstring>
 
+#include <fcntl.h>
 #include <iconv.h>
 #include <sys/stat.h>
 
@@ -111,7 +112,7 @@ Encoding encodingFromName(std::string_view name)
 }
 
 TextSource::TextSource(const std::string& path, Encoding wanted, Kind kind)
-    : file(std::fopen(path.c_str(), "rbe"))
+    : file(fdopen(::open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC), "rb")) // a pipe must not hang us
 {
     struct stat status
     {};

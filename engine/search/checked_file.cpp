@@ -62,6 +62,15 @@ std::size_t pieceCount(std::uint64_t size)
     return (size + CheckedFile::PieceSize - 1) / CheckedFile::PieceSize;
 }
 
+// Others may write in the memory's folder. What lies there under an index's name can be a pipe, which opening
+// would wait for, or lead to another file, which a new index would take the place of.
+constexpr int NeverWait = O_NONBLOCK | O_CLOEXEC;
+
+bool isOwnFile(const struct stat& status)
+{
+    return S_ISREG(status.st_mode) && status.st_nlink <= 1;
+}
+
 } // namespace
 
 Descriptor::~Descriptor()
@@ -71,11 +80,11 @@ Descriptor::~Descriptor()
 }
 
 CheckedFile::CheckedFile(const std::filesystem::path& file, std::uint64_t signature)
-    : descriptor(::open(file.c_str(), O_RDONLY | O_CLOEXEC))
+    : descriptor(::open(file.c_str(), O_RDONLY | NeverWait))
 {
     struct stat status;
     Footer footer;
-    if (descriptor < 0 || ::fstat(descriptor, &status) != 0 ||
+    if (descriptor < 0 || ::fstat(descriptor, &status) != 0 || !S_ISREG(status.st_mode) ||
         status.st_size < static_cast<off_t>(sizeof footer) ||
         !readAll(descriptor, status.st_size - sizeof footer, std::as_writable_bytes(std::span(&footer, 1))))
         throw DamagedIndex("there is no whole " + file.string());
@@ -117,12 +126,13 @@ void CheckedFile::read(std::size_t piece) const
 
 CheckedFileWriter::CheckedFileWriter(const std::filesystem::path& file, std::uint64_t signature)
     : file(file), temporary(temporaryName(file)),
-      descriptor(::open(temporary.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666)), signature(signature)
+      descriptor(::open(temporary.c_str(), O_WRONLY | O_CREAT | O_NOFOLLOW | NeverWait, 0666)),
+      signature(signature)
 {
     // The lock can come from a writer that has just put this very file in place.
     struct stat ours, present;
     if (descriptor < 0 || ::flock(descriptor, LOCK_EX | LOCK_NB) != 0 || ::fstat(descriptor, &ours) != 0 ||
-        ::stat(temporary.c_str(), &present) != 0 || ours.st_ino != present.st_ino ||
+        !isOwnFile(ours) || ::stat(temporary.c_str(), &present) != 0 || ours.st_ino != present.st_ino ||
         ::ftruncate(descriptor, 0) != 0)
         throw TMException(CannotCreate, "cannot create " + temporary.string());
     piece.reserve(CheckedFile::PieceSize);

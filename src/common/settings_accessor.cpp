@@ -159,7 +159,7 @@ bool IniAccessor::removeValue(std::string_view section, std::string_view key)
     return file.removeKey(section, key);
 }
 
-DefaultSettingsAccessor::DefaultSettingsAccessor() : IniAccessor(GetDefaultSettingsPath({}), "") {}
+DefaultSettingsAccessor::DefaultSettingsAccessor(const platform::Path& file) : IniAccessor(file, "") {}
 
 std::string DefaultSettingsAccessor::GetProductKeyPath() const
 {

@@ -142,7 +142,7 @@ private:
 class DefaultSettingsAccessor : public IniAccessor
 {
 public:
-    DefaultSettingsAccessor();
+    explicit DefaultSettingsAccessor(const platform::Path& file = GetDefaultSettingsPath({}));
     // The key below which the product keeps its settings: Software\company\product. Empty when the file names
     // none.
     std::string GetProductKeyPath() const;

@@ -3,6 +3,7 @@
 #include "client/app/automation_objects.h"
 #include "client/app/forsaken_dialog.h"
 #include "client/data/formats/encoding.h"
+#include "client/data/opening/work_names.h"
 #include "client/frames/main_frame.h"
 #include "client/tool/script/script_services.h"
 #include "client/tool/script/window/script_file_dialog.h"
@@ -168,13 +169,7 @@ QCborValue ToolObject::temporaryName(const QCborArray& arguments)
     std::string extension = arguments.at(0).toString().toStdString();
     if (!extension.empty() && extension.front() != '.')
         extension.insert(0, ".");
-    static int last = 0; // no name is given twice, whether its file is made or not
-    Path file;
-    std::error_code error;
-    do {
-        file = application.settings.GetWorkPath() / ("SCR" + std::to_string(++last) + extension);
-    } while (std::filesystem::exists(file, error));
-    return QString::fromStdString(file);
+    return QString::fromStdString(MakeSavePath(application.settings.GetWorkPath(), "SCR", extension));
 }
 
 QCborValue ToolObject::deleteFile(const QCborArray& arguments)

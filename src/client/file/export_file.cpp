@@ -50,7 +50,7 @@ bool exportDocument(const FileToExport& file, const DocumentWriter& write, ToolS
             result = converted;
     }
     std::string content;
-    if (platform::readFile(result, content) || platform::replaceFile(file.file, content)) {
+    if (platform::readFile(result, content, platform::AnySize) || platform::replaceFile(file.file, content)) {
         messages.Display(nullptr, MessageKind::Box | MessageKind::Error | MessageKind::Beep,
                          MessageId::FileNotSaved, {file.file});
         return false;

@@ -35,8 +35,6 @@
 
 using platform::CommandBars;
 
-namespace {} // namespace
-
 CqvDeskMainFrame::CqvDeskMainFrame(const EditorServices& services)
     : editor(services), edition(services.settings.edition), bars([this] { return commandTarget(); }, this),
       presenter(this, [this](const QString& text) { SetStatusText(text); }),

@@ -145,6 +145,10 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
     const Predicate state = text.ends_with(u'の') ? stateOf(word) : qualityOf(word);
     if (text.ends_with(u"のある")) { // "becomes binding": 拘束力を持つように
         read.adverbials.push_back(degree.add(text.substr(0, text.size() - 3) + u"を持つように", word.number));
+    } else if (isOneOf(verb.lemma, {"taste", "smell"}) && read.object.empty()) { // "smells wonderful"
+        const Text quality = adjectiveText(word).text();
+        read.complement = degree.add(quality, word.number).add(verb.lemma == "taste" ? u"味が" : u"においが");
+        read.say(Predicate::of(u"する", "vs-i"));
     } else if (isOneOf(verb.lemma, {"go", "get", "turn", "grow"}) &&
                !isOneOf(word.lemma, {"fast", "slow", "quick"})) { // "goes dark"
         read.adverbials.push_back(degree.add(state.stemForm(), word.number));
@@ -206,7 +210,7 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
 static Text phaseOf(const std::string& verb)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> phases[] = {
-        {"keep", u"続け"}, {"continue", u"続け"}, {"start", u"始め"}, {"begin", u"始め"}};
+        {"keep", u"続け"}, {"continue", u"続け"}, {"start", u"始め"}, {"begin", u"始め"}, {"go on", u"続け"}};
     return Text(valueFor(phases, verb));
 }
 
@@ -365,6 +369,12 @@ bool Grammar::allowTo(Clause& read, const EnglishWord& verb, const Infinitive& n
     } else if (verb.lemma == "entitle" && next.hasObject && !read.group.passive) { // 請求する権利を与える
         read.objectTo(u"に");
         read.object = finish(next.action, Ending::Attributive).add(u"権利", next.number);
+    } else if (verb.lemma == "pretend" && !next.hasObject) { // "pretended not to hear": 聞こえないふりをした
+        read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ふりを", next.number));
+        read.say(Predicate::of(u"する", "vs-i"));
+    } else if (verb.lemma == "teach" && next.hasObject && !read.group.passive) { // "taught me to swim"
+        read.objectTo(u"に");
+        read.object = finish(next.action, Ending::Nominal).add({}, next.number);
     } else if (isOneOf(verb.lemma, {"allow", "enable"}) && next.hasObject &&
                makesPossible(read, next.action)) {
         // The thing is how it can be done.
@@ -477,7 +487,9 @@ bool Grammar::readNews(Clause& read, const EnglishWord& verb)
         ++at;
         read.objectTo(u"に");
         read.say(Predicate::of(u"知らせる", "v1"));
-        if (isWord("when") && beginsNoun(1)) { // "let us know when it will be shipped"
+        const bool asksWhen = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                          [](const EnglishWord& word) { return word.tag == Tag::Modal; });
+        if (isWord("when") && beginsNoun(1) && asksWhen) { // "let us know when it will be shipped"
             const int when = words[at++].number;
             Clause asked = clause();
             asked.times.insert(asked.times.begin(), Pieces(u"いつ", when));

@@ -180,6 +180,10 @@ void Grammar::addOtherPhrases(Clause& read, Pieces& phrase, const EnglishWord* v
         const bool isSame = phrase.list.size() > 1 && !other.empty() &&
                             phrase.list.back().text == other.list.back().text &&
                             isOneOf(platform::toUtf8(other.list.back().text), {"に", "で", "から"});
+        if (also.lemma == "both and") { // "both at home and at work"
+            phrase.add(u"も", also.number).add(other).add(u"も");
+            continue;
+        }
         if (isSame) // "to the phone and to the tablet": 電話とタブレットに
             phrase.list.pop_back();
         phrase.add(conjunction(also.lemma, isSame ? BetweenNouns : BetweenAdverbs, style), also.number)
@@ -202,7 +206,8 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
     const std::string joint = words[at].lemma;
     NounPhrase noun;
     Pieces phrase = prepositionPhrase(OfVerb, verb, &noun);
-    if (joint == "from" && isWord("to"))
+    if (joint == "from" && (isWord("to") || (noun.time && (isWord("until") || isWord("till")) &&
+                                             beginsNoun(1) && !endsAsSubject(1))))
         addEnd(phrase, verb);
     addOtherPhrases(read, phrase, verb);
     const bool isDenied = read.negative || (read.subject && read.subject->negative);
@@ -257,6 +262,13 @@ bool Grammar::readTime(Clause& read)
         read.times.back()
             .add(conjunction(joint.lemma, BetweenNouns, style), joint.number)
             .add(readAdverb(read));
+    }
+    if (!read.times.empty() && is(Tag::Coordinator) && is(Tag::Subordinator, 1) &&
+        read.times.back().text().ends_with(u"ごとに")) { // "every two months or when the light comes on"
+        const EnglishWord& joint = words[at++];
+        read.times.back()
+            .add(conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
+            .add(subordinateClause());
     }
     const bool isOrAfter = !read.times.empty() && is(Tag::Coordinator) && is(Tag::Preposition, 1) &&
                            is(Tag::Ing, 2) && read.times.back().text().ends_with(u"ごとに");
@@ -465,8 +477,11 @@ bool Grammar::beginsPrepositionPhrase() const
     const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
     const bool isHelper = (is(Tag::Be, 1) || is(Tag::Have, 1)) && words[at + 1].form == EnglishForm::Ing;
     const bool isOmitted = isWord("without") && is(Tag::Adverb, 1) && (is(Tag::Ing, 2) || is(Tag::Be, 2));
+    const bool isHow =
+        (isWord("at") || isWord("about")) && isWord("how", 1); // "surprised at how small it was"
     return beginsNoun(1) || is(Tag::Ing, 1) || isThan || isPair || isNegated || isHelper || isOmitted ||
-           (isWord("from") && is(Tag::Be, 1)) || (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||
+           isHow || (isWord("from") && is(Tag::Be, 1)) ||
+           (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||
            (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1));
 }
 
@@ -503,7 +518,12 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         return true;
     }
     const bool isOfMainVerb =
-        read.gerund && depth > 1 && is(Tag::Verb, 1) && !is(Tag::Ing, 1); // "… also deletes"
+        depth > 1 &&
+        ((read.gerund && is(Tag::Verb, 1) &&
+          !is(Tag::Ing, 1)) || // "… also deletes"
+                               // "The machine we ordered still does not work"
+         ((read.hasGap || read.lacksSubject) && (is(Tag::Do, 1) || is(Tag::Modal, 1) || is(Tag::Be, 1)) &&
+          isOneOf(words[at].lemma, {"still", "also", "already", "never", "always", "usually", "often"})));
     if (is(Tag::Adverb) && isOfMainVerb)
         return false;
     if (is(Tag::Adverb)) {
@@ -511,11 +531,18 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         while (is(Tag::Coordinator) && is(Tag::Adverb, 1) &&
                (!peek(2) || is(Tag::Punctuation, 2) || is(Tag::Preposition, 2))) {
             const EnglishWord& joint = words[at++];
+            if (joint.lemma == "both and") { // "both indoors and outdoors"
+                how.add(u"も", joint.number).add(readAdverb(read)).add(u"も");
+                continue;
+            }
             const bool isContrast = joint.lemma == "but" && !hasWording("but", BetweenAdverbs, style);
             how.add(isContrast ? u"、しかも" : conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
                 .add(readAdverb(read));
         }
-        if (verb && isOneOf(verb->lemma, {"live", "stay", "remain", "sit"}) && how.list.size() == 1 &&
+        if (verb &&
+            isOneOf(verb->lemma, {"live", "stay", "remain", "sit", "move", "return", "park", "put", "place",
+                                  "leave", "sign", "write", "arrive", "stand", "gather"}) &&
+            how.list.size() == 1 &&
             isOneOf(platform::toUtf8(how.text()), {"ここで", "そこで", "海外で", "あそこで", "近くで"}))
             how.list.back().text.back() = u'に'; // "lives abroad"
         if (isWord("only") && !how.empty() && atClauseEnd(1))

@@ -93,8 +93,9 @@ bool Grammar::measuresLength() const
 bool Grammar::addShareOfAmount(NounPhrase& phrase)
 {
     if (const Pieces rate = readRate(!phrase.time); !rate.empty()) {
-        const auto count = std::ranges::find_if(
-            phrase.pieces.list, [](const Piece& piece) { return std::ranges::any_of(piece.text, isDigit); });
+        const auto count = std::ranges::find_if(phrase.pieces.list, [](const Piece& piece) {
+            return std::ranges::any_of(piece.text, isNumeral);
+        });
         phrase.pieces.list.insert(count, rate.list.begin(), rate.list.end()); // 少なくとも年4回
         return true;
     }
@@ -294,13 +295,16 @@ Pieces Grammar::readRate(bool isMoney)
 // "nine out of ten customers": 10人中9人の顧客
 bool Grammar::readShare(NounPhrase& phrase)
 {
-    if (!is(Tag::Number) || !isWord("out of", 1) || !is(Tag::Number, 2) || !is(Tag::Noun, 3))
+    const bool isOne = isWord("one"); // "one in ten bulbs"
+    const bool isShare = isWord("out of", 1) ||
+                         (isWord("in", 1) && !isAmong(Words::Time, wordAt(std::ptrdiff_t(at) + 3).lemma));
+    if (!(is(Tag::Number) || isOne) || !isShare || !is(Tag::Number, 2) || !is(Tag::Noun, 3))
         return false;
     const EnglishWord& noun = words[at + 3];
     const Text unit = namesPerson(noun) ? u"人" : u"個";
     phrase.pieces.add(plainNumber(words[at + 2]))
         .add(unit + u"中", words[at + 1].number)
-        .add(plainNumber(words[at]))
+        .add(isOne ? Pieces(number(u"1", style), words[at].number) : plainNumber(words[at]))
         .add(unit + u"の");
     at += 3;
     return true;

@@ -97,8 +97,8 @@ bool Grammar::saysWhenDone(const NounPhrase& phrase) const
     if (isCounted && nounParticle(phrase.head, joint).empty() &&
         isOneOf(joint, {"within", "for", "after", "before", "in", "until", "during"}))
         return true;
-    return isOneOf(joint, {"on", "in", "at", "from"}) && peek(day) && isTime(peek(day)->lemma) &&
-           !is(Tag::Possessive, day + 1);
+    return isOneOf(joint, {"on", "in", "at", "from", "no later than", "not later than", "by"}) && peek(day) &&
+           isTime(peek(day)->lemma) && !is(Tag::Possessive, day + 1);
 }
 
 // "met with the leaders on Friday", "change the size by dragging": that is when and how it is done.
@@ -143,7 +143,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
 const EnglishWord* Grammar::lastVerb() const
 {
     for (std::size_t i = at; i-- > 0;)
-        if (words[i].tag == Tag::Verb || words[i].tag == Tag::Ing)
+        if (words[i].tag == Tag::Verb || words[i].tag == Tag::Ing ||
+            (words[i].tag == Tag::Participle && i > 0 && words[i - 1].tag == Tag::Have)) // "have reduced"
             return &words[i];
     return nullptr;
 }
@@ -154,6 +155,16 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
     const std::string& joint = words[at].lemma;
     if (isOneOf(joint, {"under", "over"}))
         return phrase.person && isWord("the", 1) && isWord("age", 2);
+    if (joint == "in" && isOneOf(phrase.head, {"everyone", "everybody"}))
+        return is(Tag::Determiner, 1) && !isTime(headBehind(1)); // "forward it to everyone in the department"
+    if (joint == "by")                                           // "a village by the sea"
+        return is(Tag::Determiner, 1) &&
+               isOneOf(phrase.head.substr(phrase.head.rfind(' ') + 1),
+                       {"village", "town", "city", "house", "cottage", "hotel", "restaurant", "cafe", "bench",
+                        "table", "seat", "park", "tree", "room", "hut", "farm"}) &&
+               isOneOf(headBehind(1), {"sea", "river", "lake", "ocean", "shore", "window", "door", "gate",
+                                       "entrance", "fire", "fireplace", "pool", "roadside", "stairs"}) &&
+               !(verb && isAmong(Words::BeingSomewhere, verb->lemma) && phrase.head != "village");
     if (joint == "from") // "supports artists from developing countries"
         return phrase.person && !phrase.pronoun && verb &&
                isOneOf(verb->lemma, {"support", "help", "employ", "hire", "invite", "attract"});
@@ -218,7 +229,8 @@ bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) co
         return true;
     const bool isBeside =
         isOneOf(joint, {"behind", "under", "below", "above", "next to", "near", "beside"}) &&
-        isOneOf(verb->lemma, {"clean", "wipe", "remove", "dust", "close", "open", "watch"});
+        isOneOf(verb->lemma, {"clean", "wipe", "remove", "dust", "close", "open", "watch", "pull", "push",
+                              "press", "turn", "lift", "loosen", "tighten"});
     return isBeside || isInPlace();
 }
 
@@ -248,6 +260,9 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         return false; // "tighten the nuts in this order", "shows the weight in kilograms"
     if (word.lemma == "on" && !phrase.pronoun && verb && isPartOnThing(phrase, *verb, next))
         return true;
+    const bool isSomebody = earlier(1).tag == Tag::Noun && isName(earlier(1)) && phrase.person;
+    if (isSomebody && isOneOf(word.lemma, {"in", "on", "at"})) // "saw Tom at the station"
+        return false;
     const bool isWhole = isOneOf(phrase.head, {"everything", "anything", "something", "nothing"});
     if (isWhole && isOneOf(word.lemma, {"in", "inside", "on"})) // "deletes everything inside it"
         return true;

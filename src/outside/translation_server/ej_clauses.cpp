@@ -120,7 +120,9 @@ void Grammar::readSubject(Clause& read)
     if (readNothingIn(read) || readQuestionAsSubject(read) || (is(Tag::Question) && readAskedFor(read)))
         return;
     const bool seemsToBe = (isWord("seem", 1) || isWord("appear", 1)) && is(Tag::To, 2) && is(Tag::Be, 3);
-    if (is(Tag::There) && (is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1) || seemsToBe)) {
+    const bool usedToBe = is(Tag::There) && isWord("use", 1) && is(Tag::To, 2) && is(Tag::Be, 3);
+    if (is(Tag::There) &&
+        (usedToBe || is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1) || seemsToBe)) {
         read.exists = true;
         ++at;
         return;
@@ -308,10 +310,13 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         (isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know", "tell"}) && !isRequest) ||
         (verb.lemma == "know" &&
          (read.negative || isOneOf(read.group.modal, {"would like to", "want to", "need to"})));
+    const bool isSeen = verb.lemma == "see" && !read.object.empty(); // "See a doctor if it hurts"
     const bool isDoubt = isWord("you", 1) && is(Tag::Be, 2) && // "Ask an electrician if you are not sure"
                          (isWord("sure", 4) || isWord("unsure", 3) || isWord("certain", 4));
-    const bool isQuestion = (asks && isWord("if") && !isDoubt) || (isWord("whether") && read.object.empty());
-    if (!isQuestion || !is(Tag::Subordinator) || !beginsNoun(1) || !endsAsSubject(1))
+    const bool isQuestion =
+        (asks && isWord("if") && !isDoubt && !isSeen) || (isWord("whether") && read.object.empty());
+    const bool isThere = is(Tag::There, 1) && is(Tag::Be, 2); // "check if there is a table"
+    if (!isQuestion || !is(Tag::Subordinator) || !(isThere || (beginsNoun(1) && endsAsSubject(1))))
         return false;
     const int number = words[at++].number;
     read.objectTo(u"に");

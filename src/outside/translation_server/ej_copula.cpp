@@ -22,6 +22,7 @@ constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"in", "way", u"邪魔"},
                             {"in", "place", u"取り付けられた状態"},
                             {"in", "use", u"使用中"},
+                            {"in", "neutral", u"ニュートラル"},
                             {"in", "progress", u"進行中"},
                             {"on", "sale", u"販売中"},
                             {"on", "vacation", u"休暇中"},
@@ -114,6 +115,9 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"make", "of", u"で", u"できてい", Kind::Ichidan},
                                      {"satisfied", "with", u"に", u"満足してい", Kind::Ichidan},
                                      {"compatible", "with", u"と", u"互換性がある", Kind::Aru},
+                                     {"crowded", "with", u"で", u"混雑してい", Kind::Ichidan},
+                                     {"use", "to", u"に", u"慣れてい", Kind::Ichidan},
+                                     {"used", "to", u"に", u"慣れてい", Kind::Ichidan},
                                      {"busy", "with", u"で", u"忙し", Kind::Adjective},
                                      {"ready", "for", u"の", u"準備ができてい", Kind::Ichidan},
                                      {"suitable", "for", u"に", u"適してい", Kind::Ichidan},
@@ -133,8 +137,18 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"committed", "to", u"に", u"全力で取り組んでい", Kind::Ichidan},
                                      {"eligible", "for", u"の", u"対象", Kind::Copula},
                                      {"short", "of", u"が", u"不足してい", Kind::Ichidan}};
-    const auto found = std::ranges::find_if(all, [this](const Liking& liking) {
-        return isWord(liking.quality) && isWord(liking.joint, 1) && (beginsNoun(2) || is(Tag::Ing, 2));
+    const auto isOfPerson = [this] { // "The tool is used to process it"
+        std::size_t subject = at;
+        while (subject > 0 && (words[subject - 1].tag == Tag::Be || words[subject - 1].tag == Tag::Not ||
+                               words[subject - 1].tag == Tag::Adverb))
+            --subject;
+        return subject > 0 && namesPerson(words[subject - 1]);
+    };
+    const auto found = std::ranges::find_if(all, [&](const Liking& liking) {
+        if (liking.quality.starts_with("use") && !isOfPerson())
+            return false;
+        return isWord(liking.quality) && isWord(liking.joint, 1) &&
+               (beginsNoun(2) || is(Tag::Ing, 2) || (isWord("what", 2) && beginsNoun(3)));
     });
     return found == std::end(all) ? nullptr : &*found;
 }
@@ -194,6 +208,13 @@ void Grammar::readCopula(Clause& read)
         const int same = words[at + 1].number; // "It's the same as yesterday": 昨日と同じ
         at += 3;
         sayIs(read, nounPhrase(true).pieces.add(u"と同じ", same));
+    } else if (isWord("the first time") && read.subject && read.subject->head == "it" && beginsNoun(1) &&
+               endsAsSubject(1)) { // "It was the first time I had seen it": 見たのは初めて
+        const int first = words[at++].number;
+        Clause event = clause();
+        event.past = true;
+        read.subject = NounPhrase{finish(event, Ending::Past).add(u"の")};
+        sayIs(read, {u"初めて", first});
     } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
         const int what = words[at++].number;
         hasGap = true;
@@ -315,7 +336,8 @@ bool Grammar::readIdentity(Clause& read)
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
         at += 2;
-        read.before.add(std::exchange(read.complement, {})).add(u"であり、", joint.number);
+        read.before.add(std::exchange(read.complement, {}))
+            .add(read.negative ? u"ではなく、" : u"であり、", joint.number);
         read.complement = nounPhrase(true).pieces;
         read.negative = true;
     }
@@ -376,6 +398,13 @@ bool Grammar::readRelation(Clause& read)
         const bool isUnder = isWord("under");
         at += 2;
         sayIs(read, plainNumber(earlier(1)).add(isUnder ? u"歳未満" : u"歳以上", earlier(2).number));
+    } else if (isWord("about") && beginsNoun(1) && read.subject && !read.subject->person) {
+        const int joint = words[at++].number; // "is about a family"
+        sayIs(read, nounPhrase(true).pieces.add(u"についてのもの", joint));
+    } else if (isWord("from") && is(Tag::Noun, 1) && isName(words[at + 1]) && atClauseEnd(2) &&
+               (read.lacksSubject || (read.subject && read.subject->person))) {
+        const int joint = words[at++].number; // "He is from Brazil"
+        sayIs(read, nounPhrase(false).pieces.add(u"の出身", joint));
     } else if (isWord("from") && beginsNoun(1) && readSpanOfTime(read)) {
         read.predicate = Predicate({}, Predicate::Kind::Copula);
     } else if (isWord("for") && beginsNoun(1) && read.subject && !read.subject->person) {
@@ -494,8 +523,11 @@ void Grammar::readExistence(Clause& read)
     read.negative = read.negative || thing.negative;
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
-    if (is(Tag::Adverb) && atClauseEnd(1)) // "Is there a bank near here?"
+    if (is(Tag::Adverb) && atClauseEnd(1)) { // "Is there a bank near here?"
         read.adverbials.push_back(readAdverb(read));
+        if (Pieces* here = placeNamed(read))
+            here->list.back().text.back() = u'に'; // "There used to be a cinema here"
+    }
     const bool isSomebody =
         isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
     read.predicate = beingThere(thing.person || isSomebody);
@@ -621,6 +653,12 @@ bool Grammar::readCondition(Clause& read)
         return condition(isWord("off") ? u"切れてい" : u"ついてい", Predicate::Kind::Ichidan);
     if (readDeadline(read))
         return true;
+    if (isWord("worth") && is(Tag::Ing, 1)) { // "is worth visiting": 訪れる価値がある
+        read.verbWord = words[at++].number;
+        read.adverbials.push_back(finish(clause(false), Ending::Attributive).add(u"価値が"));
+        read.predicate = Predicate(u"ある", Predicate::Kind::Aru);
+        return true;
+    }
     if (isWord("willing") && is(Tag::To, 1) && is(Tag::Verb, 2)) { // "are willing to extend it"
         const int willing = words[at].number;
         at += 2;
@@ -663,16 +701,22 @@ bool Grammar::readLiking(Clause& read)
     if (isWord("responsible") && isTask) { // "She is responsible for exports"
         read.verbWord = words[at].number;
         at += 2;
-        const bool isAction = is(Tag::Ing) && !isModifier(0);
         read.adverbials.push_back(
-            (isAction ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces).add(u"を"));
+            (is(Tag::Ing) ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces).add(u"を"));
         read.predicate = Predicate(u"担当してい", Predicate::Kind::Ichidan);
         return true;
     }
     read.verbWord = words[at++].number;
     const int joint = words[at++].number;
-    Pieces thing =
-        is(Tag::Ing) && !isModifier(0) ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces;
+    Pieces thing;
+    if (isWord("what")) { // "proud of what we achieved": 達成したこと
+        const int what = words[at++].number;
+        hasGap = true;
+        thing = finish(clause(), Ending::Attributive).add(u"こと", what);
+    } else {
+        thing = is(Tag::Ing) ? finish(clause(false), Ending::Nominal) // "good at telling stories"
+                             : nounPhrase(true).pieces;
+    }
     read.adverbials.push_back(thing.add(Text(liking->particle), joint));
     read.predicate = liking->kind == Predicate::Kind::Suru ? Predicate::of(Text(liking->japanese), "vs")
                                                            : Predicate(Text(liking->japanese), liking->kind);
@@ -838,6 +882,18 @@ bool Grammar::readQuality(Clause& read, int excess)
         read.say(Predicate::of(u"分かる", "v5r"));
         return false;
     }
+    const bool isDoubted = isOneOf(adjective.lemma, {"sure", "certain"}) && read.negative &&
+                           is(Tag::Subordinator) && (isWord("if") || isWord("whether"));
+    if (isDoubted && beginsNoun(1) && endsAsSubject(1)) { // "not sure if he will come"
+        const int number = words[at++].number;
+        Clause asked = clause();
+        const bool isNoun =
+            asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula && !asked.past;
+        read.object = finish(asked, isNoun ? Ending::Attributive : Ending::Plain).add(u"かどうか", number);
+        read.quoted = true;
+        read.say(Predicate::of(u"分かる", "v5r"));
+        return false;
+    }
     if (const std::optional<bool> isComplete = readFeltAction(read, adjective))
         return *isComplete;
     return readQualifiedAction(read, excess);
@@ -948,8 +1004,11 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
     }
     if (isWord("enough") && is(Tag::To, 1)) { // "sharp enough to cut": 切るのに十分鋭い
         const int enough = words[at].number;
+        const bool isAge = earlier(1).lemma == "old" && read.subject && read.subject->person;
         at += 2;
         read.adverbials.push_back(finish(clause(false), Ending::Attributive).add(u"のに十分", enough));
+        if (isAge) // "old enough to travel alone": 十分な年齢
+            sayIs(read, {u"な年齢"});
         return false;
     }
     if (readPrevented(read, excess))

@@ -108,6 +108,12 @@ inline bool isAny(const Text& text)
     return text == u"任意の" || text == u"あらゆる";
 }
 
+// Also as the user wants it written
+inline bool isNumeral(char16_t c)
+{
+    return (c >= u'0' && c <= u'9') || (c >= u'０' && c <= u'９');
+}
+
 inline bool isPlainAscii(const Text& text)
 {
     return std::ranges::all_of(text, [](char16_t c) { return c < 0x80; });
@@ -139,6 +145,12 @@ inline void leaveOut(Pieces& pieces, std::u16string_view text)
 // What follows the noun in English stands before it in Japanese.
 inline void putBefore(NounPhrase& phrase, Pieces before)
 {
+    if (!phrase.empty() &&
+        phrase.pieces.list[0].text == u"より多くの") { // より多くの読む時間, not 読むより多くの
+        const Piece more = phrase.pieces.list[0];
+        phrase.pieces.list.erase(phrase.pieces.list.begin());
+        before = Pieces(more.text, more.word).add(before);
+    }
     phrase.pieces = before.add(phrase.pieces);
 }
 
@@ -573,6 +585,7 @@ private:
     bool placePronoun(Clause&, const EnglishWord& verb, const NounPhrase&);
     bool placePossession(Clause&, const NounPhrase&);
     void chooseSenseFor(Clause&, const EnglishWord& verb, const NounPhrase&) const;
+    bool isMeeting(const Clause&, const NounPhrase&) const;
     bool chooseSenseForPerson(Clause&, const EnglishWord& verb, const NounPhrase&) const;
     void chooseSenseByNoun(Clause&, const EnglishWord& verb, const NounPhrase&) const;
     Clause saidBy(const Clause& speaker);

@@ -63,6 +63,8 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
         return false;
     if (word.form != EnglishForm::Base || (word.tag == Tag::Be && word.surface != u"be"))
         return read.subject || !group.verb || group.verb->form != EnglishForm::Base;
+    if (word.tag == Tag::Do && is(Tag::Not, next + 1)) // "must be read and do not change": it has its own
+        return true;
     const bool isHelped =
         group.begun && (!group.verb || group.verb != &words[0]) && (!group.modal.empty() || group.negative);
     if (!isHelped) // "that they have read it and understand it"
@@ -140,6 +142,11 @@ bool Grammar::joinVerb(Clause& read)
     const bool bare = isBare(read), isAlone = read.group.verb && &words[at] == read.group.verb + 1;
     const bool deniesAlone = joint.word->lemma == "nor" && !joint.sharesHelpers; // "… nor drinks"
     const bool isOr = isOneOf(joint.word->lemma, {"or", "nor"}) && !deniesAlone;
+    std::size_t verb = joint.length;
+    while (is(Tag::Adverb, verb))
+        ++verb;
+    const bool hasOwnDenial = is(Tag::Not, verb) || // "is not printed and not exported"
+                              isWord("no", verb + 1) || isWord("nothing", verb + 1);
     Clause next;
     next.hasGap = read.hasGap;
     next.lacksSubject = true;
@@ -149,20 +156,37 @@ bool Grammar::joinVerb(Clause& read)
     read.front.clear();
     next.question = read.question;
     const bool isApart = joint.word->lemma == "but" || isWord(","); // "Do not open it, and call us"
-    next.negative = (joint.sharesHelpers && read.group.negative && (isOr || bare || !isApart)) || deniesAlone;
+    const bool isInstead = // "Do not touch the wires and call an electrician"
+        read.imperative && !isOr && !bare && peek(verb) &&
+        isOneOf(words[at + verb].lemma, {"call", "contact", "consult", "ask", "inform", "notify", "tell",
+                                         "stay", "remain", "keep", "seek"});
+    const bool sharesDenial = joint.sharesHelpers && read.group.negative && !hasOwnDenial && !isInstead &&
+                              (isOr || bare || !isApart);
+    next.negative = sharesDenial || deniesAlone;
     std::size_t to = at; // "agree not to copy or resell it": the whole is denied behind the clause
     while (to > 0 && words[to].tag != Tag::To && words[to].tag != Tag::Be && words[to].tag != Tag::Modal &&
            words[to].tag != Tag::Subordinator)
         --to;
     const bool isDenied = next.negative || (next.subject && next.subject->negative) ||
                           (to > 0 && words[to].tag == Tag::To && words[to - 1].tag == Tag::Not);
-    next.alternates = read.alternates || (isOr && read.predicate->isVerb() &&
-                                          (isDenied || isOneOf(joint.shared.modal, {"can", "could", "may"})));
+    std::size_t first = joint.length;
+    while (is(Tag::Adverb, first) || is(Tag::Not, first))
+        ++first;
+    const bool isHelped =
+        is(Tag::Do, first) || is(Tag::Modal, first) || is(Tag::Be, first) || is(Tag::Have, first);
+    next.past = read.past && joint.sharesHelpers && !isHelped; // "was empty and dirty"
+    next.alternates =
+        read.alternates || (read.predicate->isVerb() &&
+                            (sharesDenial || // "Do not bend and twist it": 曲げたりねじったりしない
+                             (isOr && (isDenied || isOneOf(joint.shared.modal, {"can", "could", "may"})))));
     read.alternates = false; // linked() says it
-    if (joint.sharesHelpers)
-        read.negative = read.negative && !next.negative;
-    else
+    if (joint.sharesHelpers) {
+        read.negative = read.negative && !sharesDenial;
+    } else {
+        read.subject = next.subject; // who it is tells what "may not" means
         settle(read, read.group);
+        read.subject.reset();
+    }
     read.alternates = next.alternates;
     Pieces before = std::exchange(read.before, {});
     const Pieces sharing = bare ? std::exchange(read.sharingObject, {}) : Pieces();
@@ -178,6 +202,8 @@ bool Grammar::joinVerb(Clause& read)
         next.negative = true;
         ++at;
     }
+    next.imperative = isInstead;
+    next.past = joint.sharesHelpers && read.past && joint.shared.modal.empty();
     readVerb(next, joint.shared);
     if (!next.predicate) { // what looked like a verb was none
         next.predicate = read.predicate;
@@ -265,11 +291,13 @@ Pieces Grammar::linked(const Clause& read, const EnglishWord& joint) const
     if (read.alternates && read.predicate->isVerb()) {
         Clause alternative = read;
         alternative.predicate = Predicate(read.predicate->past() + u"り", Predicate::Kind::Aru);
+        alternative.past = false; // the last verb says it
         return finish(alternative, Ending::Plain).add({}, joint.number);
     }
     const Text text = conjunction(joint.lemma, BetweenVerbs, style);
     if (isOneOf(joint.lemma, {"and", "as well as"}) && (text.starts_with(u'、') || text == u"～て"))
-        return finish(read, Ending::Te).add(text == u"～て" ? Text(u"、") : text, joint.number);
+        return finish(read, read.negative && !read.imperative ? Ending::Stem : Ending::Te)
+            .add(text == u"～て" ? Text(u"、") : text, joint.number);
     const bool isNoun = joint.lemma == "or" && read.predicate->kindOf() == Predicate::Kind::Copula;
     return finish(read, isNoun ? Ending::Attributive : Ending::Plain).add(text, joint.number);
 }

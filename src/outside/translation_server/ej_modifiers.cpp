@@ -363,7 +363,10 @@ bool Grammar::addWhole(NounPhrase& phrase)
     const int of = words[at++].number;
     Pieces part = std::exchange(phrase.pieces, {});
     const NounPhrase whole = nounPhrase(true);
-    if (whole.person && part.list.back().text.ends_with(u'つ')) // "two of our drivers"
+    const Text among = whole.pieces.text(); // 運転手, though a driver may be a program, too
+    const bool isOfPeople = whole.person || among.ends_with(u'手') || among.ends_with(u'者') ||
+                            among.ends_with(u'員') || among.ends_with(u'人');
+    if (isOfPeople && part.list.back().text.ends_with(u'つ')) // "two of our drivers"
         part.list.back().text.back() = u'人';
     phrase.pieces = Pieces(whole.pieces).add(u"のうち", of).add(part);
     return true;
@@ -416,7 +419,7 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
 bool Grammar::addPurpose(NounPhrase& phrase)
 {
     const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
-    if (!is(Tag::To) || !is(Tag::Verb, 1) || isThisOne)
+    if (!is(Tag::To) || !(is(Tag::Verb, 1) || is(Tag::Be, 1)) || isThisOne)
         return false;
     const bool isSomething = isOneOf(phrase.head, {"something", "anything"}),
                fails = phrase.head == "failure";
@@ -675,6 +678,9 @@ bool Grammar::addParticiple(NounPhrase& phrase)
 {
     if (isStateOfObject())
         return false;
+    const EnglishWord* sight = is(Tag::Ing) && phrase.person ? lastVerb() : nullptr;
+    if (sight && isAmong(Words::Perceiving, sight->lemma) && !isInSubject())
+        return false; // "heard the baby crying": what it did was heard
     if (is(Tag::Ing) && isOneOf(phrase.head, {"trouble", "difficulty", "difficulties"}))
         return false; // "have trouble finding it"
     if (addDeniedParticiple(phrase))
@@ -707,6 +713,16 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     if (!details.predicate) // "weighing 10 kilograms" has said it
         details.predicate = passive ? verb.passive() : verb;
     details.past = passive;
+    if (!passive && details.object.empty() && isWord("and") && is(Tag::Ing, 1) && atClauseEnd(2)) {
+        const EnglishWord& joint = words[at]; // "people singing and dancing"
+        Clause second;
+        second.verbWord = words[at + 1].number;
+        second.predicate = verbOf(words[at + 1], false);
+        at += 2;
+        putBefore(phrase,
+                  finish(details, Ending::Te).add({}, joint.number).add(finish(second, Ending::Attributive)));
+        return true;
+    }
     putBefore(phrase, finish(details, Ending::Attributive));
     return true;
 }

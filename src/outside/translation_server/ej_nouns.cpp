@@ -225,7 +225,8 @@ NounPhrase Grammar::simpleNoun()
     const std::string part = is(Tag::Number) && is(Tag::Noun, 1) ? words[at + 1].lemma : std::string();
     const int parts = part == "quarter" && isWord("of", 2) ? 4 : ordinalOf(part);
     if (parts > 2) { // "two thirds": 3分の2
-        phrase.pieces.add(digitsOf(parts) + u"分の", words[at + 1].number).add(plainNumber(words[at]));
+        phrase.pieces.add(number(digitsOf(parts), style) + u"分の", words[at + 1].number)
+            .add(plainNumber(words[at]));
         at += 2;
         return phrase;
     }
@@ -697,7 +698,7 @@ void Grammar::addOpenEnd(NounPhrase& phrase)
         {"larger", u"以上"}, {"longer", u"以上"},  {"faster", u"以上"},  {"up", u"以上"},
         {"lower", u"以下"},  {"less", u"以下"},    {"below", u"以下"},   {"under", u"以下"},
         {"fewer", u"以下"},  {"smaller", u"以下"}, {"shorter", u"以下"}};
-    const auto hasNumber = [](const Piece& piece) { return std::ranges::any_of(piece.text, isDigit); };
+    const auto hasNumber = [](const Piece& piece) { return std::ranges::any_of(piece.text, isNumeral); };
     if (!is(Tag::Coordinator) || !peek(1) || beginsNoun(2) ||
         std::ranges::none_of(phrase.pieces.list, hasNumber))
         return;
@@ -747,7 +748,8 @@ NounPhrase Grammar::nounPhrase(bool takesPrepositions)
     if (only == NoWord && isWord("only") && !phrase.empty() && (!peek(1) || is(Tag::Punctuation, 1)))
         only = words[at++].number; // "for clean water only"
     if (isOneOf(peek() ? words[at].lemma : std::string(), {"itself", "themselves"}) && !phrase.pronoun &&
-        earlier(1).tag == Tag::Noun) // "the device itself"
+        earlier(1).tag == Tag::Noun &&
+        (isWord("itself") || !hadVerb(false))) // not "built the house themselves"
         phrase.pieces.add(u"自体", words[at++].number);
     phrase.pieces.add(only == NoWord ? u"" : u"のみ", only);
     phrase.pieces.add(even == NoWord ? u"" : u"でさえ", even);

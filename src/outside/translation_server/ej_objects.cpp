@@ -60,7 +60,7 @@ void Grammar::readDailyAmount(Clause& read, const NounPhrase& noun)
 {
     const bool isDaily = isWord("a") && peek(1) && !is(Tag::Noun, 2) && !is(Tag::Adjective, 2) &&
                          isOneOf(words[at + 1].lemma, {"day", "week", "month", "year"}) &&
-                         std::ranges::any_of(noun.pieces.text(), isDigit);
+                         std::ranges::any_of(noun.pieces.text(), isNumeral);
     if (isDaily) {
         read.times.push_back({u"1" + counterOf(words[at + 1].lemma) + u"に", words[at + 1].number});
         at += 2;
@@ -254,6 +254,8 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         placeAmount(read, verb, noun))
         return;
     read.object = noun.pieces;
+    if (isOneOf(noun.head, {"himself", "herself", "myself", "ourselves"}))
+        read.object = {u"自分", earlier(1).number}; // "cut herself"
     const bool isAboutGoal =
         (is(Tag::Adverb) && atClauseEnd(1)) ||    // "… indoors"
         (is(Tag::Preposition) && beginsNoun(1) && // "Only connect it to a grounded outlet"
@@ -278,7 +280,7 @@ static bool chooseSenseForThing(Clause& read, const EnglishWord& verb, const Nou
         read.say(Predicate::of(u"合う", "v5u"));
     } else if (verb.lemma == "hold" && isThing && !read.hasGap && !read.group.passive &&
                !read.group.progressive &&
-               std::ranges::any_of(object, isDigit)) { // "holds 250 sheets": 250枚が入る
+               std::ranges::any_of(object, isNumeral)) { // "holds 250 sheets": 250枚が入る
         read.isGiven = true;
         read.group.modal.clear();
         read.say(Predicate::of(u"入る", "v5r"));
@@ -301,6 +303,16 @@ static bool chooseSenseForThing(Clause& read, const EnglishWord& verb, const Nou
     return true;
 }
 
+// "see you tomorrow", but not "saw you there", "see him fall"
+bool Grammar::isMeeting(const Clause& read, const NounPhrase& noun) const
+{
+    const bool isKnown =
+        (noun.pronoun && isOneOf(noun.head, {"you", "him", "her", "them", "me", "us", "each other"})) ||
+        isName(earlier(1)) || isOneOf(noun.head, {"friend", "grandmother", "grandfather"});
+    return isKnown && !read.past && !isOneOf(read.group.modal, {"can", "could"}) && !read.group.perfect &&
+           !is(Tag::Verb) && !is(Tag::Ing) && !is(Tag::Participle) && !is(Tag::Adjective) && !isWord("as");
+}
+
 // What is done to somebody: "bring a guest" 連れて来る, "charge you for the parts" 請求する
 bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const NounPhrase& noun) const
 {
@@ -309,6 +321,14 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
         read.objectTo(u"には"); // "It took us longer than expected to find it"
         read.subject->pieces = {};
         read.say(Predicate::of(u"かかる", "v5r"));
+    } else if (verb.lemma == "see" && noun.person && !read.group.passive && isMeeting(read, noun)) {
+        read.say(Predicate::of(u"会う", "v5u")); // "see you tomorrow"
+    } else if (verb.lemma == "hear" && noun.person && isOneOf(read.group.modal, {"can", "could"}) &&
+               !is(Tag::Verb) && !is(Tag::Ing)) { // "I can hear you": あなたの声が聞こえる
+        read.objectTo(u"の声が");
+        read.past = read.past || read.group.modal == "could";
+        read.group.modal.clear();
+        read.say(Predicate::of(u"聞こえる", "v1"));
     } else if (verb.lemma == "pick up" && noun.person) {
         read.say(Predicate::of(u"出迎える", "v1"));
     } else if (verb.lemma == "reach" && noun.person && read.subject && !read.subject->person) {

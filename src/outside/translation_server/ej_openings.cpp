@@ -229,14 +229,24 @@ bool Grammar::readOpening(Pieces& text)
 void Grammar::readThanks(Pieces& text)
 {
     const EnglishWord& thanks = words[at++];
-    if (is(Tag::Ing, 1)) { // "Thank you for purchasing …"
-        const int number = words[at++].number;
-        text.add(finish(clause(false), Ending::Te)).add(u"いただき、", number).add(plainWord(thanks));
+    const bool isOmitted = is(Tag::Not, 1) && is(Tag::Ing, 2); // "Thank you for not smoking"
+    if (is(Tag::Ing, 1) || isOmitted) {                        // "Thank you for purchasing …"
+        const int number = words[at].number;
+        at += isOmitted ? 2 : 1;
+        Clause favor = clause(false);
+        favor.negative = favor.negative != isOmitted;
+        text.add(finish(favor, Ending::Te)).add(u"いただき、", number).add(plainWord(thanks));
         return;
     }
     Pieces reason = prepositionPhrase(OfVerb);
     if (!reason.empty() && reason.list.back().text == u"のために")
         reason.list.back().text = Text(u"を");
+    while (isWord("and") && isWord("for", 1) && beginsNoun(2) && reason.list.back().text == u"を") {
+        const int joint = words[at].number; // "for your letter and for your interest"
+        at += 2;
+        reason.list.back().text = Text(u"、ならびに");
+        reason.add({}, joint).add(nounPhrase(true).pieces).add(u"を");
+    }
     if (is(Tag::Subordinator)) // "Thank you for your patience while we repair it"
         text.add(subordinateClause()).add(u"、");
     text.add(reason).add(plainWord(thanks));
@@ -246,7 +256,8 @@ void Grammar::readThanks(Pieces& text)
 bool Grammar::readHelp(Pieces& text)
 {
     const bool isAsked = (isWord("i", 2) || isWord("you", 2) || isWord("we", 2)) &&
-                         words.back().lemma == "?" && !isWord("want", 3);
+                         words.back().lemma == "?" && !isWord("want", 3) &&
+                         !(isWord("would", 1) && isWord("you", 2)); // "What would you do if you won?"
     const bool asksHow = isAsked && isWord("how") &&
                          (is(Tag::Do, 1) || isWord("can", 1) || isWord("should", 1)) && is(Tag::Verb, 3) &&
                          words[at + 1].form == EnglishForm::Base;
@@ -442,7 +453,10 @@ Pieces Grammar::growth(Ending ending)
     const bool becomes = !action.predicate || isOneOf(action.group.verb ? action.group.verb->lemma : "be",
                                                       {"be", "become", "get", "grow"});
     if (becomes) { // "the shorter the drying time"
-        action.predicate = isLast ? Predicate::of(u"なる", "v5r") : state;
+        const bool ages = quality.lemma == "old" && action.subject && action.subject->person;
+        action.predicate = isLast ? Predicate::of(u"なる", "v5r")
+                           : ages ? Predicate::of(u"年を取る", "v5r")
+                                  : state;
         action.verbWord = isLast ? NoWord : quality.number;
         action.adverbials.clear();
         action.complement = isLast ? Pieces(state.stemForm(), quality.number) : Pieces();

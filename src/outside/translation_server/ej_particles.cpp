@@ -96,6 +96,8 @@ std::optional<Text> particleOfPlace(const Joined& phrase)
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
     if (lemma == "in" && phrase.isCountedTime() && verb)
         return particleOfDuration(phrase);
+    if (lemma == "in" && phrase.isCountedTime() && phrase.saysBefore({"will"}))
+        return u"後に";                                    // "will be ready in two weeks"
     if (lemma == "in" && isAmong(Words::Shape, noun.head)) // "is displayed in red"
         return u"で";
     if (verb && verb->tag == Tag::Have && lemma != "at") // "has enough space on the disk"
@@ -115,6 +117,11 @@ std::optional<Text> particleOfBy(const Joined& phrase)
         return u"をつかんで";                             // "lift it by the handle"
     if (phrase.isCountedTime() && !text.ends_with(u'時')) // "late by two days"
         return Text();
+    if (next.tag == Tag::Determiner &&
+        isOneOf(last, {"sea", "river", "lake", "ocean", "shore", "window", "door", "gate", "entrance", "fire",
+                       "fireplace", "pool", "roadside", "seaside", "stove", "bed", "stairs"}))
+        return !verb || isAmong(Words::BeingSomewhere, act) ? u"のそばに"
+                                                            : u"のそばで"; // "sat by the window"
     const bool isBare = ending.tag == Tag::Noun && next.tag != Tag::Determiner;
     if (isBare && isAmong(Words::Transport, noun.head))
         return u"で"; // "by train"
@@ -192,6 +199,8 @@ std::optional<Text> particleOfOthers(const Joined& phrase)
         return u"未満で";
     if (lemma == "within" && !noun.counted && !noun.time) // "is within range"
         return u"内に";
+    if (lemma == "over" && isOneOf(noun.head, {"lunch", "dinner", "breakfast", "coffee", "tea"}) && verb)
+        return isOneOf(noun.head, {"coffee", "tea"}) ? u"を飲みながら" : u"を取りながら"; // "talk over lunch"
     if (lemma == "under" && noun.head.ends_with("name")) // "save it under a new name"
         return u"で";
     if (lemma == "above" && isOneOf(last, {"mark", "line", "level", "limit"})) // "filled above the mark"
@@ -280,7 +289,7 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     if (Text basis = basisParticle(lemma, phrase.last); !basis.empty())
         return basis;
     if (std::optional<Text> particle = particleOfPreposition(phrase))
-        return *particle;
+        return use == OfNoun && particle->starts_with(u"のそば") ? u"のそばの" : *particle;
     Text usual = preposition(lemma, use, style);
     if (verb && isAmong(Words::BeingSomewhere, verb->lemma) && usual.ends_with(u"で") &&
         !isOneOf(lemma, {"via", "with", "by"}) && !usual.ends_with(u"まで")) // "put it under the tap"

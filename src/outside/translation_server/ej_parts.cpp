@@ -1,27 +1,15 @@
 #include "outside/translation_server/ej_parts.h"
 
 #include "outside/translation_server/ej_grammar.h"
+#include "outside/translation_server/ej_moved_denials.h"
 
 #include <algorithm>
-#include <iterator>
 #include <optional>
+#include <utility>
 
 namespace translation::ej {
 
 namespace {
-
-using WordRow = std::vector<EnglishWord>;
-
-bool isSign(const EnglishWord& word, std::string_view signs)
-{
-    return word.tag == Tag::Punctuation && word.lemma.size() == 1 && signs.find(word.lemma[0]) != signs.npos;
-}
-
-bool isFinite(const EnglishWord& word)
-{
-    return word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have || word.tag == Tag::Do ||
-           word.tag == Tag::Modal;
-}
 
 bool hasVerb(const WordRow& part)
 {
@@ -60,55 +48,18 @@ int denialsOf(const WordRow& words)
     return count;
 }
 
-// The same sentence with "not" at the verb: "so no file can be found" as "so a file can not be found". Empty
-// when it has no such word, or no verb that could take it.
-WordRow withVerbDenied(const WordRow& words)
-{
-    static constexpr std::pair<std::string_view, std::string_view> plain[] = {
-        {"nothing", "anything"}, {"nobody", "anybody"}, {"no one", "anyone"}, {"none", "any"}};
-    const auto isEnd = [](const EnglishWord& word) {
-        return word.tag == Tag::Punctuation || word.tag == Tag::Subordinator || word.tag == Tag::Relative ||
-               (word.tag == Tag::Coordinator && word.lemma == "but");
-    };
-    const auto denial = std::ranges::find_if(words, [](const EnglishWord& word) {
-        return isOneOf(word.lemma, {"no", "nothing", "nobody", "no one", "none", "never", "no longer"}) &&
-               word.fixed.empty();
-    });
-    if (denial == words.end() || (denial + 1 != words.end() && isEnd(*(denial + 1)) && denial->lemma == "no"))
-        return {};
-    const auto begin = std::find_if(std::make_reverse_iterator(denial), words.rend(), isEnd).base();
-    const auto end = std::find_if(denial, words.end(), isEnd);
-    auto verb = std::find_if(begin, denial, isFinite);
-    verb = verb == denial ? std::find_if(denial, end, isFinite) : verb;
-    if (verb == end || (verb == begin && verb->tag == Tag::Verb)) // an order keeps its words
-        return {};
-    EnglishWord negation = *denial;
-    negation.tag = Tag::Not;
-    negation.lemma = "not";
-    negation.choices.clear();
-    WordRow moved;
-    for (auto word = words.begin(); word != words.end(); ++word) {
-        const std::string_view other = valueFor(plain, word->lemma);
-        if (word == verb && word->tag == Tag::Verb)
-            moved.push_back(negation);
-        if (word != denial || !other.empty())
-            moved.push_back(*word);
-        if (word == denial && !other.empty())
-            moved.back().lemma = other;
-        if (word == verb && word->tag != Tag::Verb)
-            moved.push_back(negation);
-    }
-    return moved;
-}
-
 // Texts that look like a denial: few, must, perhaps.
-constexpr std::u16string_view harmless[] = {u"少な",           u"危な",       u"汚な",         u"かもしれな",
-                                            u"かもしれません", u"にちがいな", u"なければなら", u"なくてはな",
-                                            u"つまらな",       u"幼な",       u"必ず",         u"まず",
-                                            u"はず",           u"わず",       u"ずつ",         u"いずれ",
-                                            u"ずっと",         u"ひとまず",   u"切な"};
+constexpr std::u16string_view harmless[] = {u"少な",       u"危な",           u"汚な",
+                                            u"かもしれな", u"かもしれません", u"違いな",
+                                            u"ちがいな",   u"なければならな", u"なければなりません",
+                                            u"なくてはな", u"つまらな",       u"幼な",
+                                            u"必ず",       u"まず",           u"はず",
+                                            u"わず",       u"ずつ",           u"いずれ",
+                                            u"ずっと",     u"ひとまず",       u"切な",
+                                            u"しかな",     u"申し訳な",       u"申し訳ありません",
+                                            u"さりげな",   u"何気な"};
 constexpr std::u16string_view denying[] = {u"ない", u"なく", u"なかっ", u"なけれ", u"ません", u"ずに",
-                                           u"ず、", u"ず。", u"なし",   u"禁止",   u"いいえ"};
+                                           u"ず、", u"ず。", u"なし",   u"禁止",   u"いいえ", u"無の"};
 
 int denialsIn(const Text& japanese)
 {
@@ -138,8 +89,7 @@ public:
         const int denials = denialsOf(words), kept = denials > 0 ? denialsIn(whole.text()) : 0;
         if (kept >= denials)
             return whole;
-        const WordRow moved = withVerbDenied(words);
-        if (!moved.empty()) {
+        for (const WordRow& moved : movedDenials(words)) {
             Pieces other = Grammar(moved, kind, style).sentence();
             if (denialsIn(other.text()) >= denials)
                 return other;
@@ -147,13 +97,161 @@ public:
         for (std::size_t i = 1; parts > 0 && i + 2 < words.size(); ++i)
             if (std::optional<Pieces> cut = readCut(words, i, kind, parts - 1))
                 return cut;
-        if (parts > 0 && kept == 0)
+        if (parts > 0 && kept == 0) {
+            if (std::optional<Pieces> denied = readDenied(words, kind))
+                return denied;
             if (std::optional<Pieces> apart = readApart(words, kind))
                 return apart;
+        }
         return kept > 0 ? std::optional(std::move(whole)) : std::nullopt;
     }
 
+    // Phrase by phrase in the order of the source, each with its own denial: for what has no other reading.
+    std::optional<Pieces> readPhrases(const WordRow& words)
+    {
+        Pieces text;
+        WordRow phrase;
+        for (std::size_t i = 0; i < words.size(); ++i) {
+            const EnglishWord& word = words[i];
+            const bool isMark = word.tag == Tag::Punctuation && !isSign(word, "\"'`");
+            const bool isJoint = word.tag == Tag::Coordinator && word.lemma != "nor" &&
+                                 i + 1 < words.size() && (denies(words[i + 1]) || beginsClause(words, i + 1));
+            if (isMark || isJoint || word.tag == Tag::Subordinator)
+                addPhrase(text, std::exchange(phrase, {}));
+            if (isMark)
+                text.add(markText(word), word.number);
+            else if (isJoint)
+                text.add(text.empty() || text.text().ends_with(u'、') ? u"" : u"、")
+                    .add(jointText(word), word.number);
+            else
+                phrase.push_back(word);
+        }
+        addPhrase(text, phrase);
+        return denialsIn(text.text()) > 0 ? std::optional(std::move(text)) : std::nullopt;
+    }
+
 private:
+    static bool denies(const EnglishWord& word)
+    {
+        return word.fixed.empty() && (word.tag == Tag::Not ||
+                                      isOneOf(word.lemma, {"no", "never", "hardly", "without", "no longer",
+                                                           "nor", "neither", "rarely", "seldom", "nowhere"}));
+    }
+
+    static Text markText(const EnglishWord& mark)
+    {
+        return isSign(mark, ",")    ? u"、"
+               : isSign(mark, ".;") ? u"。"
+               : isSign(mark, "?")  ? u"？"
+                                    : mark.surface;
+    }
+
+    static Text jointText(const EnglishWord& joint)
+    {
+        return joint.lemma == "but" ? u"しかし、" : joint.lemma == "or" ? u"または、" : u"また、";
+    }
+
+    // A subject and its verb before the next mark
+    static bool beginsClause(const WordRow& words, std::size_t start)
+    {
+        const auto first = words.begin() + static_cast<std::ptrdiff_t>(start);
+        const auto end = std::find_if(first, words.end(), [](const EnglishWord& word) {
+            return word.tag == Tag::Punctuation || word.tag == Tag::Subordinator ||
+                   word.tag == Tag::Coordinator || word.tag == Tag::Relative;
+        });
+        return isClause(WordRow(first, end));
+    }
+
+    Pieces asTitle(const WordRow& words) const
+    {
+        return Grammar(words, EnglishKind::Title, style).sentence();
+    }
+
+    static void addBehind(Pieces& text, const Pieces& next)
+    {
+        const Text before = text.text();
+        const bool goesOn =
+            !before.empty() && std::u16string_view(u"、。：:(「").find(before.back()) == Text::npos;
+        if (!next.empty())
+            text.add(goesOn ? u"、" : u"").add(next);
+    }
+
+    // Where the phrase as a whole loses its denial, that says no more than what stands next to it.
+    void addPhrase(Pieces& text, const WordRow& phrase)
+    {
+        if (phrase.empty())
+            return;
+        const auto isKept = [&](const Pieces& read) {
+            return denialsOf(phrase) == 0 || denialsIn(read.text()) > 0;
+        };
+        Pieces read = asTitle(phrase);
+        if (isKept(read))
+            return addBehind(text, read);
+        for (const WordRow& moved : movedDenials(phrase))
+            if (read = asTitle(moved); isKept(read))
+                return addBehind(text, read);
+        const auto denial = std::ranges::find_if(phrase, denies);
+        if (denial == phrase.end())
+            return addBehind(text, asTitle(phrase));
+        const bool isHelped = denial != phrase.begin() && isFinite(*(denial - 1));
+        const bool isPart = !isHelped && denial + 1 != phrase.end() &&
+                            !isOneOf((denial + 1)->lemma, {"all", "every", "enough", "many", "much", "a",
+                                                           "even", "everyone", "everything", "only"});
+        const auto end = isPart ? std::find_if(denial + 1, phrase.end(), isFinite) : phrase.end();
+        addPhrase(text, WordRow(phrase.begin(), denial - isHelped));
+        addBehind(text, readDenied(WordRow(denial, end), EnglishKind::Title).value_or(Pieces()));
+        addPhrase(text, WordRow(end, phrase.end()));
+    }
+
+    // "Not all who wait are patient", "Hardly a reason to wait": the first word denies all that follows.
+    std::optional<Pieces> readDenied(const WordRow& words, EnglishKind kind)
+    {
+        if (words.empty() || !denies(words.front()) || words.back().lemma == "?")
+            return {};
+        const EnglishWord& denial = words.front();
+        if (words.size() == 1 || words[1].tag == Tag::Punctuation) {
+            static constexpr std::pair<std::string_view, std::u16string_view> alone[] = {
+                {"never", u"決してない"},    {"hardly", u"ほとんどない"},  {"rarely", u"めったにない"},
+                {"seldom", u"めったにない"}, {"nowhere", u"どこにもない"}, {"neither", u"どちらでもない"},
+                {"no", u"いいえ"},           {"without", u"なし"}};
+            if (words.size() > 1)
+                return {};
+            const std::u16string_view said = valueFor(alone, denial.lemma);
+            return Pieces(said.empty() ? Text(u"そうではない") : Text(said), denial.number);
+        }
+        const bool endsSentence = isSign(words.back(), ".!");
+        const WordRow rest(words.begin() + 1, words.end() - endsSentence);
+        if (rest.empty() ||
+            std::ranges::any_of(rest, [](const EnglishWord& word) { return isSign(word, ";:"); }))
+            return {};
+        static constexpr std::pair<std::string_view, std::u16string_view> degrees[] = {
+            {"never", u"決して"}, {"hardly", u"ほとんど"}, {"no longer", u"もう"}, {"nor", u"また、"}};
+        Pieces text(Text(valueFor(degrees, denial.lemma)), denial.number);
+        Style plain = style;
+        plain.polite = false;
+        bool isClause = false;
+        for (std::size_t i = 0; i < rest.size(); ++i)
+            isClause = isClause || (isFinite(rest[i]) && (i == 0 || rest[i - 1].tag != Tag::To));
+        const auto to = std::ranges::find(rest, Tag::To, &EnglishWord::tag);
+        if (rest.front().lemma == "enough" && !isClause && rest.size() > 1 && to != rest.begin() + 1) {
+            if (to != rest.end()) // "Not enough memory to open it": 開くには、メモリが足りない
+                text.add(Grammar(WordRow(to, rest.end()), EnglishKind::Title, plain).sentence()).add(u"、");
+            text.add(Grammar(WordRow(rest.begin() + 1, to), EnglishKind::Title, plain).sentence());
+            text.add(style.polite ? u"が足りません" : u"が足りない", denial.number);
+            return text.add(endsSentence ? u"。" : u"", words.back().number);
+        }
+        const Pieces what = Grammar(rest, isClause ? kind : EnglishKind::Title, plain).sentence();
+        if (what.empty())
+            return {};
+        text.add(what);
+        if (isOneOf(denial.lemma, {"no", "without"}) && !isClause)
+            text.add(u"なし", denial.number);
+        else
+            text.add(isClause ? u"というわけ" : u"")
+                .add(style.polite ? u"ではありません" : u"ではない", denial.number);
+        return text.add(endsSentence ? u"。" : u"", words.back().number);
+    }
+
     std::optional<Pieces> readCut(const WordRow& words, std::size_t i, EnglishKind kind, int parts)
     {
         const EnglishWord& word = words[i];
@@ -208,10 +306,6 @@ private:
     {
         const auto isHelper = [](const EnglishWord& word) {
             return isFinite(word) || word.tag == Tag::To || word.tag == Tag::Not;
-        };
-        const auto denies = [](const EnglishWord& word) {
-            return word.tag == Tag::Not ||
-                   isOneOf(word.lemma, {"no", "never", "hardly", "without", "no longer"});
         };
         const auto first = std::find_if(words.begin(), words.end(), denies);
         if (first == words.end() || first == words.begin() ||
@@ -284,8 +378,21 @@ private:
 
 Pieces readSentence(const std::vector<EnglishWord>& words, EnglishKind kind, const Style& style)
 {
+    const auto begins = [](const EnglishWord& word) {
+        return !word.surface.empty() && word.surface[0] >= u'A' && word.surface[0] <= u'Z';
+    };
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) { // "It is late. Can you go?": each by itself
+        const WordRow first(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+        if (isSign(words[i], ".!?") && begins(words[i + 1]) && hasVerb(first))
+            return readSentence(first, kind, style)
+                .add(readSentence({words.begin() + static_cast<std::ptrdiff_t>(i) + 1, words.end()}, kind,
+                                  style));
+    }
     constexpr int MostCuts = 3;
-    std::optional<Pieces> text = Reader(style).read(words, kind, MostCuts);
+    Reader reader(style);
+    std::optional<Pieces> text = reader.read(words, kind, MostCuts);
+    if (!text)
+        text = reader.readPhrases(words);
     if (!text)
         throw Unreadable();
     return std::move(*text);

@@ -65,7 +65,7 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
     if (joint.lemma == "by" && use != OfNoun && !hasWording("by", use, style))
         return inCommand ? finish(done, Ending::Te).add({}, joint.number) // タップして選択してください
                          : finish(done, Ending::Nominal).add(use == OfVerb ? u"で" : u"により", joint.number);
-    if (joint.lemma == "by")
+    if (joint.lemma == "by" && use == OfNoun)
         text = u"による";
     return finish(done, Ending::Nominal).add(std::move(text), joint.number);
 }
@@ -113,7 +113,9 @@ Pieces Grammar::facingSide(const EnglishWord& with)
         return word.surface == u"facing" || word.surface == u"pointing";
     };
     std::size_t facing = 1;
-    while (is(Tag::Noun, facing) || is(Tag::Adjective, facing) || is(Tag::Participle, facing))
+    while (is(Tag::Noun, facing) || is(Tag::Adjective, facing) || is(Tag::Participle, facing) ||
+           (is(Tag::Ing, facing) &&
+            (peek(facing + 1) && isSide(words[at + facing + 1])))) // "the opening facing down"
         if (isSide(words[at + facing]))
             break;
         else
@@ -284,6 +286,9 @@ std::optional<Pieces> Grammar::phraseWithoutNoun(const EnglishWord& word, Prepos
     if (beginsQuestion() &&
         isOneOf(word.lemma, {"depending on", "regardless of"})) // "depending on how it is used"
         return askedClause().add(wordingOf(word, use, style), word.number);
+    if (use != OfNoun && isOneOf(word.lemma, {"at", "about"}) && beginsQuestion() && isWord("how") &&
+        !hasWording(word.lemma, use, style)) // "surprised at how small it was"
+        return askedClause().add(word.lemma == "at" ? u"に" : u"について", word.number);
     if (word.lemma == "with" && use != OfNoun)
         if (Pieces direction = facingSide(word); !direction.empty())
             return direction;
@@ -380,7 +385,10 @@ std::optional<Pieces> Grammar::actionFor(const EnglishWord& word, const EnglishW
 std::optional<Pieces> Grammar::settledPhrase(const EnglishWord& word, PrepositionUse use,
                                              const EnglishWord* verb, NounPhrase& noun)
 {
-    const bool isOwn = hasWording(word.lemma, use, style) || !usersPreposition(word, use).empty();
+    const Text text = noun.pieces.text();
+    const bool isPlace = use == OfNoun || !(noun.time || text.ends_with(u'年') || text.ends_with(u'%'));
+    const bool isOwn =
+        (isPlace && hasWording(word.lemma, use, style)) || !usersPreposition(word, use).empty();
     if (use == OfNoun && !isOwn)
         if (const Text particle(particleBeforeNoun(word.lemma, noun)); !particle.empty())
             return noun.pieces.add(particle, word.number);

@@ -216,9 +216,18 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         read.adverbials.push_back(finish(clause(), Ending::Attributive).add(u"場所に", where));
         return true;
     }
-    const bool asksWhen = is(Tag::Subordinator) && isWord("when") && isAmong(Words::Asking, verb.lemma) &&
-                          read.object.empty() && !read.group.passive &&
+    const bool isOnceSo = // "Let me know when you are ready": then, not when that will be
+        verb.lemma == "know" && beside(verb, -2).lemma == "let" &&
+        std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                     [](const EnglishWord& word) { return word.tag == Tag::Modal; });
+    const bool asksWhen = is(Tag::Subordinator) && isWord("when") && !isOnceSo &&
+                          isAmong(Words::Asking, verb.lemma) && read.object.empty() && !read.group.passive &&
                           beginsNoun(1); // "shows when it was made"
+    if (verb.lemma == "matter" && beginsQuestion() && read.subject && read.subject->head == "it") {
+        read.subject = NounPhrase{askedClause()}; // "It doesn't matter what he says"
+        read.say(Predicate(u"重要", Predicate::Kind::Copula));
+        return true;
+    }
     if ((!beginsQuestion() && !asksWhen) ||
         (!read.object.empty() && !isOneOf(verb.lemma, {"tell", "ask", "show", "teach", "inform"})))
         return false;

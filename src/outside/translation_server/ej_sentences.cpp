@@ -13,15 +13,16 @@ namespace {
 bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",       u"感謝", u"応募",   u"適用され", u"連絡",     u"電話",       u"触れ",     u"気付",
-        u"同意",     u"参加", u"出席",   u"依存",     u"従",       u"達",         u"影響",     u"答え",
-        u"乗",       u"反対", u"似",     u"勝",       u"住",       u"着く",       u"合う",     u"移転",
-        u"入る",     u"到着", u"準拠",   u"返信",     u"対応",     u"一致",       u"注意",     u"違反",
-        u"合格",     u"適す", u"耐え",   u"属",       u"対処",     u"直面",       u"遭遇",     u"相談",
-        u"反応",     u"応じ", u"応答",   u"貢献",     u"頼る",     u"帰属",       u"就任",     u"署名",
-        u"折り返し", u"満足", u"こすれ", u"アクセス", u"通報",     u"付き添",     u"寄りかか", u"取り組",
-        u"接触",     u"近づ", u"間に合", u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
-        u"届",       u"加わ", u"ぶつか", u"衝突",     u"ログイン", u"サインイン", u"潜"};
+        u"会",       u"感謝", u"応募",     u"適用され", u"連絡",     u"電話",       u"触れ",     u"気付",
+        u"同意",     u"参加", u"出席",     u"依存",     u"従",       u"達",         u"影響",     u"答え",
+        u"乗",       u"反対", u"似",       u"勝",       u"住",       u"着く",       u"合う",     u"移転",
+        u"入る",     u"到着", u"準拠",     u"返信",     u"対応",     u"一致",       u"注意",     u"違反",
+        u"合格",     u"適す", u"耐え",     u"属",       u"対処",     u"直面",       u"遭遇",     u"相談",
+        u"反応",     u"応じ", u"応答",     u"貢献",     u"頼る",     u"帰属",       u"就任",     u"署名",
+        u"折り返し", u"満足", u"こすれ",   u"アクセス", u"通報",     u"付き添",     u"寄りかか", u"取り組",
+        u"接触",     u"近づ", u"間に合",   u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
+        u"届",       u"加わ", u"ぶつか",   u"衝突",     u"ログイン", u"サインイン", u"潜",       u"挨拶",
+        u"侵入",     u"屈",   u"ついてい", u"慣れ",     u"変わ"};
     return !verb.starts_with(u"近づけ") &&
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
@@ -97,6 +98,28 @@ Text Grammar::finalText(const Clause& read, const Predicate& predicate) const
     return (read.past ? predicate.past() : plain) + (style.polite ? u"です" : u"");
 }
 
+// 開けず, できず, 売ってはならず: what is denied before another verb. Empty where the usual forms hold.
+static Text deniedStem(const Predicate& said, bool isDenied)
+{
+    const Text plain = said.plain();
+    const bool isVerb =
+        said.isVerb() && said.kindOf() != Predicate::Kind::Aru && said.kindOf() != Predicate::Kind::Polite;
+    if (!isDenied || !isVerb) { // 売れない is a verb's, 少ない is not
+        constexpr std::u16string_view Verbs = u"えけげせぜてでねべめれき";
+        const bool isOfVerb = plain.ends_with(u"はならない") ||
+                              (said.kindOf() == Predicate::Kind::Adjective && plain.size() > 3 &&
+                               plain.ends_with(u"ない") && Verbs.find(plain[plain.size() - 3]) != Verbs.npos);
+        return isOfVerb && !isDenied ? plain.substr(0, plain.size() - 2) + u"ず" : Text();
+    }
+    if (plain == u"いる" || plain.ends_with(u"ている") || plain.ends_with(u"でいる"))
+        return plain.substr(0, plain.size() - 2) + u"おらず";
+    Text stem = said.negative().plain();
+    stem.resize(stem.size() - 2);
+    if (said.kindOf() == Predicate::Kind::Suru)
+        stem.back() = u'せ';
+    return stem + u"ず";
+}
+
 Text Grammar::predicateText(const Clause& read, Ending ending) const
 {
     const bool isInside = read.insideSentence && ending != Ending::Final && ending != Ending::Plain &&
@@ -104,10 +127,13 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     const Predicate& said = isInside ? *read.insideSentence : *read.predicate;
     const Predicate predicate = read.negative ? said.negative() : said;
     const bool noun = predicate.kindOf() == Predicate::Kind::Copula;
+    const Text denied = deniedStem(said, read.negative);
     switch (ending) {
     case Ending::Te:
-        return predicate.te();
+        return denied.empty() ? predicate.te() : read.negative ? predicate.plain() + u"で" : denied;
     case Ending::Stem:
+        if (!denied.empty())
+            return denied;
         return noun ? predicate.te()
                : predicate.plain().ends_with(u"ている")
                    ? predicate.te().substr(0, predicate.te().size() - 2) + u"おり"
@@ -205,7 +231,7 @@ bool Grammar::goesWithoutSaying(const Clause& read) const
     if (!read.subject || !read.subject->pronoun)
         return false;
     const std::string& subject = read.subject->head;
-    if (isLeftUnsaid(subject, style))
+    if (isLeftUnsaid(subject, style) && read.subject->pieces.list.size() < 2) // not "the red one"
         return true;
     if (isOneOf(subject, {"it", "they"}) && !hasWording(subject, 0, style) && !read.subject->pieces.empty()) {
         const auto isThing = [](const EnglishWord& word) {
@@ -273,8 +299,10 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         pieces.add(piece);
     // The last one said stands first, farthest from the verb. Where something goes to stands behind the
     // object.
+    const bool isWished = read.predicate && read.predicate->plain().ends_with(u"ほしい") &&
+                          objectParticle(read) == u"に"; // あなたに彼に会ってほしい
     const auto isGoal = [&](const Pieces& piece) {
-        return !read.object.empty() && objectParticle(read) != u"の" && !piece.empty() &&
+        return !read.object.empty() && !isWished && objectParticle(read) != u"の" && !piece.empty() &&
                read.verbText != u"行う" && // 物件に変更を行う
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
@@ -430,6 +458,8 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         read.negative = false; // "as soon as it is no longer needed": 必要ではなくなったら
         std::erase_if(read.adverbials, [](const Pieces& piece) { return piece.text() == u"もう"; });
     }
+    if (joint.lemma == "so that" && (start == 0 || words[start - 1].lemma != ","))
+        read.past = false; // "hid so that nobody could see him": 見えないように
     if (joint.lemma == "as")
         how = meaningOfAs(read, start);
     if (joint.lemma == "when" && read.predicate && read.predicate->isVerb() && followsByItself(start, main)) {
@@ -748,6 +778,10 @@ bool Grammar::readRestriction(Draft& draft)
 // "Do not overload it, or it will break"
 bool Grammar::threatens(const Draft& draft) const
 {
+    const bool isSetOrder = draft.open && !draft.open->predicate && // "Hurry up, or …"
+                            draft.open->complement.text().ends_with(u"ください");
+    if (isSetOrder && words[at].lemma == "or" && beginsNoun(1) && endsAsSubject(1))
+        return true;
     return draft.open && draft.open->predicate && words[at].lemma == "or" && beginsNoun(1) &&
            endsAsSubject(1) &&
            (draft.open->imperative || (isOneOf(draft.open->group.modal, {"must", "have to", "need to"}) &&
@@ -778,6 +812,30 @@ void Grammar::readJoint(Draft& draft)
         at += 2;
         return;
     }
+    const bool wasDenied = hadVerb && (draft.open->negative || draft.open->group.negative ||
+                                       draft.open->predicate->plain().ends_with(u"ない"));
+    if (wasDenied && word.lemma == "nor" && beginsNoun(1) && !endsAsSubject(1)) {
+        Clause again = *draft.open; // "cannot create an index, nor a table": 表も作成できない
+        close(draft, Ending::Stem);
+        draft.text.add(u"、");
+        again.front.clear();
+        again.times.clear();
+        again.adverbials.clear();
+        again.before = again.sharingObject = {};
+        again.subject.reset();
+        ++at;
+        Pieces other = nounPhrase(true).pieces;
+        if (!again.object.empty()) {
+            again.object = std::move(other);
+            again.also = word.number;
+        } else if (again.predicate->kindOf() == Predicate::Kind::Copula) {
+            again.complement = std::move(other);
+        } else { // "has no brothers, nor sisters"
+            again.complement = other.add(u"も", word.number);
+        }
+        draft.open = std::move(again);
+        return;
+    }
     if (hadVerb && isOneOf(word.lemma, {"but", "and"}) && is(Tag::Not, 1)) { // "but not with water"
         ++at;
         if (readContrast(*draft.open) || readLooseDenial(draft))
@@ -793,7 +851,7 @@ void Grammar::readJoint(Draft& draft)
         ending = Ending::Final;
         joint = u"。" + jointAtStart(word.lemma, joint, style);
     } else if (isOneOf(word.lemma, {"and", "as well as"}) && (joint.starts_with(u'、') || joint == u"～て")) {
-        ending = Ending::Te;
+        ending = draft.open->negative && !draft.open->imperative ? Ending::Stem : Ending::Te;
         joint = joint == u"～て" ? Text(u"、") : joint;
     }
     if (hadVerb && draft.open->imperative && word.lemma == "but" && kind == EnglishKind::Normal &&
@@ -872,7 +930,10 @@ void Grammar::readClause(Draft& draft)
         draft.text.add(plainWord(words[at++]));
         return;
     }
+    const bool wasDenied = draft.open && draft.open->predicate && draft.open->negative;
     close(draft, Ending::Stem);
+    if (wasDenied) // 気にせず、
+        draft.text.add(u"、");
     mainActor = read.subject && read.subject->pronoun ? read.subject->head : std::string();
     draft.hasSubject = draft.hasSubject || read.subject;
     read.imperative = read.imperative && !draft.hasSubject;

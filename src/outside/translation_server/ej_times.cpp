@@ -61,9 +61,17 @@ Text Grammar::thisDay(std::size_t ahead) const
     return Text(valueFor(days, peek(ahead + 1)->lemma));
 }
 
-// "Monday through Friday"
+// "Monday through Friday", but not "moved from Thursday to Wednesday", "from Monday to Friday noon"
 bool Grammar::isRowOfDays(std::size_t ahead) const
 {
+    const bool isChange =
+        ahead == 0 && at > 0 && earlier(1).lemma == "from" && !words.empty() &&
+        std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                    [](const EnglishWord& word) {
+                        return isOneOf(word.lemma, {"move", "change", "postpone", "shift", "reschedule"});
+                    });
+    if (isChange || (is(Tag::Noun, ahead + 3) && isTime(words[at + ahead + 3].lemma)))
+        return false;
     return is(Tag::Noun, ahead) && words[at + ahead].lemma.ends_with("day") &&
            (isWord("through", ahead + 1) || isWord("to", ahead + 1)) && is(Tag::Noun, ahead + 2) &&
            words[at + ahead + 2].lemma.ends_with("day");

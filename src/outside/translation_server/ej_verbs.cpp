@@ -3,6 +3,7 @@
 
 #include "outside/translation_server/ej_frames.h"
 #include "outside/translation_server/ej_word_lists.h"
+#include "platform/text/cp932.h"
 
 #include <algorithm>
 #include <utility>
@@ -32,7 +33,8 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
     if (!read.predicate)
         return;
     if (group.verb && read.subject && read.subject->head == "it" &&
-        isOneOf(group.verb->lemma, {"get dark", "get cold", "get late", "get warm"}))
+        isOneOf(group.verb->lemma,
+                {"get dark", "get cold", "get late", "get warm", "stop raining", "clear up"}))
         read.subject.reset(); // no thing does
     if (group.verb)
         chooseSense(read, group);
@@ -249,6 +251,9 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         return true;
     } else if (isVerb && isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect"})) {
         modal = word.lemma + " to";
+    } else if (isVerb && word.lemma == "mean" && read.subject &&
+               (read.subject->person || read.subject->pronoun)) { // "didn't mean to hurt you"
+        modal = "intend to";
     } else if (isVerb && word.lemma == "regret") {
         read.adverbials.push_back({u"残念ながら", word.number}); // "regret to inform you"
         at += 2;
@@ -329,6 +334,7 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
     const EnglishWord& word = words[at];
     if (word.tag != Tag::Be)
         return false;
+    read.negative = read.negative != word.isDenied;
     group.progressive = group.progressive || (group.begun && word.form == EnglishForm::Ing);
     read.imperative = (!group.begun || read.negative) && group.modal.empty() && !read.subject &&
                       !read.exists && word.surface.ends_with(u"e") && word.form == EnglishForm::Base &&
@@ -350,6 +356,10 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         group.modal = "shall";
         ++at;
     } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && is(Tag::Verb, 2)) {
+        if (word.form == EnglishForm::Past && group.modal.empty()) { // "was going to call": nobody has yet
+            group.modal = read.subject && read.subject->person ? "intend to" : "be about to";
+            read.helperWord = words[at].number;
+        }
         at += 2;
     } else if (likingAt() || isIntendedFor() || isWord("too") || (peek() && peek()->surface == u"missing")) {
         group.copula = true;
@@ -384,6 +394,7 @@ bool Grammar::readMainVerb(Clause& read, VerbGroup& group)
         return false;
     group.verb = &word;
     read.verbWord = word.number;
+    read.negative = read.negative != word.isDenied;
     read.imperative = !group.begun ? !read.subject && word.form == EnglishForm::Base && word.tag != Tag::Ing
                                    : !read.subject && !read.question && word.tag == Tag::Verb &&
                                          (read.imperative || (group.modal.empty() && read.negative));
@@ -468,6 +479,8 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
         (read.subject && read.subject->empty() && !read.exists && !group.passive); // "Overfilling it can …"
     if (isOneOf(group.modal, {"can", "could"}) && happens)
         group.modal = "may";
+    if (isOneOf(group.modal, {"can", "could"}) && verb.lemma == "go wrong") // "Nothing can go wrong"
+        group.modal = read.negative || (read.subject && read.subject->negative) ? "" : "may";
     if (group.modal == "could" && !read.negative && read.subject && !read.subject->person &&
         read.object.empty() && !group.passive)
         group.modal = "may"; // "it could tip over"
@@ -604,15 +617,24 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     const EnglishWord& verb = *group.verb;
     Predicate action = deedOf(read, group, actsOnThing);
     read.verbText = action.plain();
+    const bool lasted = // "The door was locked"
+        read.past && read.times.empty() && condition.empty() &&
+        isOneOf(verb.lemma, {"break", "lock", "close", "cover", "fill", "decorate", "surround", "hide",
+                             "attach", "locate", "block", "equip", "tie", "park", "forbid", "prohibit"});
     const bool isResult =
-        group.passive && !read.past && !group.perfect && !group.progressive && group.modal.empty() &&
-        !group.hasAgent &&
+        group.passive && (!read.past || lasted) && !group.perfect && !group.progressive &&
+        group.modal.empty() && (!group.hasAgent || verb.lemma == "surround") &&
         (isAmong(Words::LastingResult, verb.lemma) ||
          (!comesTrue && isOneOf(condition, {"while", "if", "even when", "even if", "unless", "when"}) &&
           isOneOf(verb.lemma, {"plug in", "switch off", "switch on"})));
     if (group.passive && verb.lemma == "wear" && read.verbText == u"着る" && read.subject &&
         !read.subject->person && group.modal.empty()) // "The tires are worn unevenly"
         return Predicate::of(u"摩耗する", "vs").progressive();
+    const Choice* meaning = choiceOf(verb);
+    if (group.passive && !group.hasAgent && meaning && meaning->dictionary == 1 &&
+        meaning->entry.grammar.ends_with(",vi") &&
+        read.verbText == platform::fromUtf8(meaning->entry.translation))
+        return action;                                             // "The streets were flooded": 浸水した
     if (group.passive && !group.hasAgent && verb.lemma == "delay") // 遅れる
         return Predicate::of(u"遅れる", "v1");
     if (isResult && verb.lemma == "break") // nobody need have done it
@@ -635,7 +657,7 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     // "If you press it, the keys are locked" is what happens then; "Jobs are printed in this order", too.
     const bool isEvent = condition.empty() && words.front().tag == Tag::Subordinator;
     const bool isPlaced = std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
-        return !piece.empty() && piece.list.back().text.ends_with(u'に');
+        return !piece.empty() && (piece.list.back().text.ends_with(u'に') || piece.text().ends_with(u"語で"));
     });
     const bool isDeed = isOneOf(verb.lemma, {"print", "write"}) && !isPlaced;
     const bool isState = lastsByNature(read, group) || (isResult && !comesTrue && !isEvent && !isDeed);
@@ -662,7 +684,9 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
                std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "since"; })) {
         read.predicate = lasting(*read.predicate); // "has been closed since March"
         group.perfect = false;
-    } else if (isPresent && !group.passive && !read.negative && isAmong(Words::Enduring, verb.lemma) &&
+    } else if (isPresent && !group.passive && !read.negative &&
+               (isAmong(Words::Enduring, verb.lemma) ||
+                isOneOf(verb.lemma, {"know", "love", "own", "like"})) &&
                std::ranges::any_of(
                    words, [&](const EnglishWord& word) { // "for ten years", not "for a company"
                        return word.lemma == "since" ||
@@ -687,8 +711,22 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
 // "Would you mind opening …?"
 bool Grammar::asksToMind(Clause& read, const VerbGroup& group)
 {
-    if (!group.verb || group.verb->lemma != "mind" || group.modal != "would" || !read.question ||
-        !is(Tag::Ing))
+    if (!group.verb || group.verb->lemma != "mind" || !read.question)
+        return false;
+    if (isWord("if") && beginsNoun(1) && endsAsSubject(1)) { // "Do you mind if I open the window?"
+        ++at;
+        Clause allowed = clause();
+        if (!allowed.predicate)
+            return false;
+        if (allowed.subject && isOneOf(allowed.subject->head, {"i", "we"}))
+            allowed.subject.reset();
+        read = std::move(allowed);
+        read.question = true;
+        read.past = false;
+        read.predicate = Predicate(read.predicate->te() + u"もよ", Predicate::Kind::Adjective);
+        return true;
+    }
+    if (group.modal != "would" || !is(Tag::Ing))
         return false;
     Clause action = clause(false);
     if (!action.predicate)
@@ -730,7 +768,7 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         read.say(Predicate(u"いただけ", Predicate::Kind::Polite));
         return true;
     }
-    if (!read.predicate || read.negative)
+    if (!read.predicate || read.negative || (group.verb->lemma == "prefer" && asked == "you"))
         return false;
     if (group.verb->lemma == "tell" && asked == "you" && isOneOf(modal, {"can", "could", "would", "will"}))
         read.say(Predicate::of(u"教える", "v1"));
@@ -743,7 +781,8 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         std::ranges::any_of(words, [](const EnglishWord& word) {
             return isOneOf(word.lemma, {"me", "us", "please"});
         });
-    if (asked == "you" &&
+    const bool asksWhat = words.front().tag == Tag::Question; // "What would you do?"
+    if (asked == "you" && !(asksWhat && modal == "would") &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe))) {
         read.subject.reset();
         read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);
@@ -894,6 +933,10 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                                                    "start", "begin", "come"}));
     if (group.modal == "would" && group.verb && isOneOf(group.verb->lemma, {"like", "love", "prefer"}))
         return; // politeness
+    if (group.modal == "intend to" && !hasWording("intend to", 0, style)) { // 傷つけるつもりではなかった
+        read.predicate = Predicate(read.predicate->attributive() + u"つもり", Predicate::Kind::Copula);
+        return;
+    }
     const bool isNoun = read.subject && !read.subject->pronoun;
     const bool isThing = read.subject && !read.subject->person &&
                          !isAmong(Words::Party, read.subject->head) && !group.passive &&
@@ -907,6 +950,9 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         group.modal == "let's" ? Text(style.polite ? u"～しましょう" : u"～しよう") : wordingOf(group.said);
     if (wording.empty())
         return;                      // "will" adds nothing, unless the user wants it to
+    const bool isResult =            // "so clear that we could see it": they did
+        std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                    [](const EnglishWord& word) { return word.lemma == "to such a degree that"; });
     if (isExpected && group.perfect) // "should have arrived by now": 到着しているはず
         read.predicate = read.predicate->progressive();
     read.negative = false;
@@ -923,9 +969,11 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     if (group.trying)
         read.predicate = read.predicate->progressive();
     read.past =
-        (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to"}) ||
-                       (group.modal == "should" && group.perfect && !isExpected))) ||
-        (group.modal == "could" && isDenied) || tellsOfPast(wording);
+        (read.past &&
+         (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to", "be about to",
+                                "seem to", "appear to", "plan to", "intend to", "have no choice but to"}) ||
+          (group.modal == "should" && group.perfect && !isExpected))) ||
+        (group.modal == "could" && (isDenied || isResult)) || tellsOfPast(wording);
 }
 
 } // namespace translation::ej

@@ -27,10 +27,11 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "is connected": what was done and lasts, 接続されている.
     {Words::LastingResult,
      "connect install lock attach include locate set damage register insert break close "
-     "equip fix mount enclose print store write hide"},
+     "equip fix mount enclose print store write hide cover fill decorate surround block tie park forbid "
+     "prohibit allow permit"},
     // "Are you going there tomorrow?" is a plan.
     {Words::Planned, "go come leave arrive visit meet move open close launch start begin introduce hold host "
-                     "join take_over replace attend retire travel fly"},
+                     "join take_over replace attend retire travel fly come_to_see go_to_see"},
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},
@@ -142,16 +143,18 @@ constexpr std::pair<Words, const char*> lists[] = {
      "no_one who "
      "mother father electrician technician dealer plumber mechanic specialist professional expert pharmacist "
      "neighbor colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "
-     "representative sales_representative resident tenant visitor guest participant inspector supervisor"},
+     "representative sales_representative resident tenant visitor guest participant inspector supervisor "
+     "waiter nurse policeman farmer singer player"},
     {Words::Time,
      "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
      "saturday sunday january february march april may june july august september october november "
      "december hour minute time summer winter spring autumn century today tomorrow yesterday "
-     "tonight o'clock second seconds noon midnight quarter"},
+     "tonight o'clock second seconds noon midnight quarter christmas easter"},
     {Words::Instrument, "piano guitar violin organ cello"},
     {Words::Recording, "music video song file recording movie sound cd dvd role part tape"},
     {Words::Building,
-     "house home office room apartment flat station company school country town hotel building laboratory"},
+     "house home office room apartment flat station company school country town hotel building laboratory "
+     "hall kitchen bathroom bedroom church theater restaurant"},
     // "the fair in Frankfurt"
     {Words::Place,
      "curve tunnel area zone garage fair branch plant factory store shop warehouse market conference court "
@@ -171,7 +174,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "plan willingness desire readiness intention way method ability option time need opportunity place "
      "reason person "
      "permission right chance duty obligation "
-     "power authority request decision attempt freedom tendency promise effort license offer"},
+     "power authority request decision attempt freedom tendency promise effort license offer "
+     "wish agreement refusal pledge instruction desire urge"},
     // "the conclusion that it works": という
     {Words::Content,
      "conclusion fact idea belief risk possibility hope assumption condition impression news "

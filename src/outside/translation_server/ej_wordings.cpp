@@ -184,6 +184,8 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"in front of", {u"の前で", u"の前の"}},
     {"in the presence of", {u"の存在下で", u"の存在下での"}},
     {"according to", {u"に従って", u"による"}},
+    {"twice as much as", {u"の2倍", u"の2倍の"}},
+    {"twice as many as", {u"の2倍", u"の2倍の"}},
     {"in accordance with", {u"に従って", u"に従った"}},
     {"compared with", {u"と比べて", u"と比べた"}},
     {"compared to", {u"と比べて", u"と比べた"}},
@@ -332,6 +334,7 @@ const Table modals = {
     {"seem to", u"～ようである"},
     {"appear to", u"～ようである"},
     {"plan to", u"～予定である"},
+    {"intend to", u"～つもりである"},
     {"expect to", u"～見込みである"},
     {"have no choice but to", u"～ほかない"},
 };
@@ -461,6 +464,8 @@ Text preposition(const std::string& lemma, PrepositionUse use, const Style& styl
     Text text = chosenOr(lemma, use, style, usual);
     if (text.ends_with(u'、')) // the sentence sets its own commas
         text.pop_back();
+    if (text == u"よって")
+        text = u"によって";
     return text;
 }
 

@@ -431,7 +431,7 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
                 break;
             words += tokens[first + count - 1].lower;
             std::vector<Candidate> found;
-            if (!isUsers && !closedClasses(words).empty())
+            if (!isUsers && start == starts.front() && !closedClasses(words).empty()) // "closed to traffic"
                 for (const ClosedClass& known : closedClasses(words))
                     found.push_back({known.tag, known.form, words, {}, known.cost});
             else
@@ -481,7 +481,9 @@ std::size_t longestClosed(const std::vector<Token>& tokens, std::size_t first, S
         const Token* next = first + count < tokens.size() ? &tokens[first + count] : nullptr;
         const bool isLimit = next && (isNumber(next->lower) || !closedClasses(next->lower).empty() ||
                                       isOneOf(next->lower, {"half", "several", "twice", "approximately"}));
-        if (closed.empty() || (words == "up to" && !isLimit)) // "slide it up to turn it on"
+        const bool isClause = words.starts_with("twice as ") && next && // "listen twice as much as we speak"
+                              isOneOf(next->lower, {"i", "we", "he", "she", "they"});
+        if (closed.empty() || isClause || (words == "up to" && !isLimit)) // "slide it up to turn it on"
             continue;
         slot.candidates.clear();
         for (const ClosedClass& known : closed)
@@ -533,7 +535,8 @@ void chooseHead(std::vector<Slot>& slots, const FixedStretch& phrase)
         if (isInside && std::ranges::any_of(slot.candidates, isHead) && (!head || phrase.code != VerbPhrase))
             head = &slot;
     }
-    if (head)
+    const auto isLast = [&](const Slot& slot) { return slot.place.end() == phrase.place.end(); };
+    if (head && (phrase.code != AdverbPhrase || isLast(*head))) // "last Friday" is a time, "last" no adverb
         std::erase_if(head->candidates, std::not_fn(isHead));
 }
 
@@ -703,6 +706,12 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
     Slot slot = singleWord(tokens[i], text, lexicon, style, inSentence);
     if (tokens[i].lower == "her" && (i == 0 || !tokens[i - 1].isWord)) // "Her contract ends in March"
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Determiner; });
+    const bool isMonth = // "your letter of May 12"
+        tokens[i].lower == "may" && i > 0 && text[static_cast<std::size_t>(tokens[i].place.start)] == u'M' &&
+        (isOneOf(tokens[i - 1].lower, {"of", "in", "since", "until", "by", "from", "on", "last", "next"}) ||
+         isNumber(tokens[i - 1].lower));
+    if (isMonth)
+        std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Noun; });
     if (isHowOften(tokens, i))
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Adverb; });
     if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap"}))
@@ -737,12 +746,22 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
         }
         Slot slot;
         std::size_t count = longestGroup(tokens, i, text, lexicon, slot);
-        const bool crossesStretch = count && std::ranges::any_of(fixed, [&](const FixedStretch& candidate) {
-                                        const bool isInside = candidate.place.start <= slot.place.start &&
-                                                              slot.place.end() <= candidate.place.end();
-                                        return !isInside && candidate.place.start < slot.place.end() &&
-                                               slot.place.start < candidate.place.end();
-                                    });
+        const auto isCrossed = [&](const FixedStretch& candidate) {
+            const bool isInside =
+                candidate.place.start <= slot.place.start && slot.place.end() <= candidate.place.end();
+            return !isInside && candidate.place.start < slot.place.end() &&
+                   slot.place.start < candidate.place.end();
+        };
+        auto crossed = count ? std::ranges::find_if(fixed, isCrossed) : fixed.end();
+        if (crossed != fixed.end() && crossed->place.start <= tokens[i].place.start) {
+            const auto end = std::ranges::find_if(tokens, [&](const Token& token) { // "[gave up] smoking"
+                return token.place.start >= crossed->place.end();
+            });
+            slot = {};
+            count = longestGroup({tokens.begin(), end}, i, text, lexicon, slot);
+            crossed = count ? std::ranges::find_if(fixed, isCrossed) : fixed.end();
+        }
+        const bool crossesStretch = crossed != fixed.end();
         if (endsPeriod(tokens, i)) {
             slot = {tokens[i].place, {{Tag::Preposition, EnglishForm::Base, "ended", {}, 0}}};
             count = 1;

@@ -55,7 +55,8 @@ struct EnglishWord
     bool modifiesNoun = false;   // begins a phrase that the user gave to the noun before it
     bool blankBefore = false;
     bool isPerson = false;
-    bool isLabel = false; // the name of a menu, a button …
+    bool isLabel = false;  // the name of a menu, a button …
+    bool isDenied = false; // of a verb: its "not" stands elsewhere
 };
 
 // What the user says about a stretch of the source, by phrase code.

@@ -166,7 +166,8 @@ bool hidesGrammar(const Row& row)
 bool isAdverbHere(const Row& row)
 {
     const auto& [choice, tokens, first, count, next] = row;
-    if (isOneOf(tokens[first].lower, {"if", "where", "when", "whenever"}) && !row.atEnd())
+    if (isOneOf(tokens[first].lower, {"if", "where", "when", "whenever"}) && !row.atEnd() &&
+        !row.headword().starts_with("if i were"))
         return false;                       // "taxes, if any,", but "if any part is missing"
     if (row.headword() == "on the phone" && // "stored on the phone itself": no talk
         std::ranges::any_of(tokens, [](const auto& token) {
@@ -193,7 +194,8 @@ bool isAdverbHere(const Row& row)
                (next == tokens.size() || !tokens[next].isWord ||
                 isOneOf(tokens[next].lower, {"until", "and", "when", "before", "after", "again"}));
     // "in favor of" says more than "in favor", "in all countries" than "in all"
-    return (!row.holds({Tag::Do, Tag::Be, Tag::Modal}) || row.headword().starts_with("as far as")) &&
+    return (!row.holds({Tag::Do, Tag::Be, Tag::Modal}) || row.headword().starts_with("as far as") ||
+            row.headword().starts_with("if i were")) &&
            !(tokens[next - 1].lower == "all" && next < tokens.size() && tokens[next].isWord) &&
            (next == tokens.size() || tokens[next].lower != "of");
 }
@@ -259,6 +261,16 @@ bool isNounHere(const Row& row)
         isOneOf(tokens[next].lower, {"to", "toward", "towards", "at", "up", "down"});
     const bool isDeed = // "a warning sounds when …"
         first > 0 && isOneOf(tokens[first - 1].lower, {"a", "an"}) && tokens[next - 1].lower == "sounds";
+    const bool isCompared = // "the most expensive restaurant"
+        first > 0 &&
+        (isOneOf(tokens[first - 1].lower, {"most", "more", "least", "less", "very", "too", "so"}) ||
+         (tokens[first - 1].lower.ends_with("ly") && tokens[first - 1].lower.size() > 5)) &&
+        count == 2 && tokens[next - 1].lower != tokens[first].lower &&
+        std::ranges::any_of(readingsOf(tokens[first].lower), [](const EnglishReading& reading) {
+            return reading.wordClass == WordClass::Adjective;
+        });
+    if (isCompared)
+        return false;
     const bool endsWithParticle = // "hold the button down"
         isOneOf(tokens[next - 1].lower, {"down", "back", "away"});
     if (isOneOf(tokens[first].lower, {"go", "get", "take", "make", "keep", "have"}) && count > 2)
@@ -284,9 +296,16 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return next == tokens.size() || !tokens[next].isWord;
     if (isCutOff(row) || hidesGrammar(row))
         return false;
-    if (row.headword() == "do without" && next < tokens.size() && tokens[next].lower.ends_with("ing"))
+    if (row.headword().ends_with(" on") && next < tokens.size() && // "will come on Saturday"
+        isOneOf(tokens[next].lower,
+                {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday", "mondays",
+                 "tuesdays", "wednesdays", "thursdays", "fridays", "saturdays", "sundays", "weekends"}))
+        return false;
+    if (row.headword().ends_with(" without") && next < tokens.size() && tokens[next].lower.ends_with("ing"))
         return false;                    // "can be done without opening it"
     if (row.headword() == "running out") // "is running out": a verb
+        return false;
+    if (row.headword().ends_with(" enough") && !row.atEnd()) // "old enough to travel alone"
         return false;
     if (row.headword() == "day off")
         return true;

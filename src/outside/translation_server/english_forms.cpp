@@ -177,6 +177,9 @@ bool isConsonant(char c)
 // words double only when they are stressed at their end; an "l" doubles in all of them only in Britain.
 bool doublesLast(std::string_view word)
 {
+    static constexpr std::array also = {"quit", "equip"}; // "u" is no vowel in them
+    if (std::ranges::find(also, word) != also.end())
+        return true;
     const std::size_t n = word.size();
     if (n < 3 || !isConsonant(word[n - 1]) || !isVowel(word[n - 2]) || !isConsonant(word[n - 3]) ||
         std::string_view("wxyh").find(word[n - 1]) != std::string_view::npos)
@@ -184,8 +187,7 @@ bool doublesLast(std::string_view word)
     static constexpr std::array withL = {"compel", "control", "dispel", "excel", "expel",
                                          "fulfil", "patrol",  "propel", "rebel", "repel"};
     static constexpr std::array never = {"benefit", "bias", "combat", "facet", "hiccup", "worship"};
-    static constexpr std::array also = {"quit", "equip"}; // "u" is no vowel in them
-    if (std::ranges::count_if(word, isVowel) == 1 || std::ranges::find(also, word) != also.end())
+    if (std::ranges::count_if(word, isVowel) == 1)
         return true;
     return word.ends_with('l') ? std::ranges::find(withL, word) != withL.end()
                                : irregular().doubling.contains(std::string(word)) &&

@@ -120,6 +120,9 @@ bool isQualityInRow(const Pair& pair)
         !pair.canBe(Tag::Adjective) || i + 2 >= slots.size() || pair.lemma(i + 1) != ",")
         return false;
     const std::string& second = pair.lemma(i + 2);
+    if (isOneOf(second, {"many", "most", "several", "few", "some",
+                         "all"})) // "In spite of the cold, many people came"
+        return false;
     return (canBe(i + 2, Tag::Adjective) && canBe(i + 3, Tag::Noun)) ||
            (canBe(i + 2, Tag::Noun) && second.find(' ') != std::string::npos && previous.lemma != "from");
 }
@@ -307,6 +310,11 @@ bool speaksAgainstNoun(const Pair& pair)
     const bool isLevel = // "check that it is level"
         previous.tag == Tag::Be && next.lemma == "level" && next.form == EnglishForm::Base &&
         pair.canBe(Tag::Adjective);
+    const bool isQuality = // "The house is light": no lamp
+        previous.tag == Tag::Be && next.form == EnglishForm::Base && pair.canBe(Tag::Adjective) &&
+        pair.isLast() &&
+        isOneOf(next.lemma, {"light", "cold", "dark", "quiet", "calm", "kind", "mean", "fine", "clear",
+                             "plain", "fit", "short", "blind"});
     const bool isHere = // "Click here if …"
         i == 0 && slots.size() > 2 && pair.lemma(1) == "here" && pair.canBe(Tag::Verb);
     const bool sounds = // "a warning sounds when …": one thing does it
@@ -320,8 +328,8 @@ bool speaksAgainstNoun(const Pair& pair)
         previous.tag == Tag::Preposition && next.lemma.ends_with("ing") && pair.canBe(Tag::Ing) &&
         i + 1 < slots.size() && !slots[i + 1].candidates.front().choices.empty() &&
         slots[i + 1].candidates.front().choices.front().entry.wordClass == WordClass::ProperNoun;
-    return isAction || endsThen || isOther || isLevel || isByItself || isClicking || sounds || isEnough ||
-           isHelped || isKindly || goesOn || isOften || isHere || isActionBehindTo(pair) ||
+    return isAction || isQuality || endsThen || isOther || isLevel || isByItself || isClicking || sounds ||
+           isEnough || isHelped || isKindly || goesOn || isOften || isHere || isActionBehindTo(pair) ||
            isSecondOrder(pair) ||
            (next.lemma == "lighter" && previous.tag == Tag::Noun) || // "make the picture lighter"
            (previous.tag == Tag::Noun &&                             // "disputes arising from it"
@@ -389,14 +397,17 @@ bool isNoDeed(const Pair& pair, bool isQuestion)
     const bool isClosing = // "Close zippers and …"
         i == 0 && next.tag == Tag::Adjective && next.lemma == "close" && slots.size() > 1 &&
         slots[1].candidates.front().tag == Tag::Noun;
+    const bool isFree = // "Free parking for customers."
+        i == 0 && next.tag == Tag::Verb && next.lemma == "free" && slots.size() > 1 &&
+        slots[1].candidates.front().tag != Tag::Determiner && slots[1].candidates.front().tag != Tag::Pronoun;
     const bool isAsked = // "How much does it cost?": no past
         isQuestion && next.tag == Tag::Verb && next.form == EnglishForm::Past && pair.canBe(Tag::Verb) &&
         i > 2 && (pair.lemma(1) == "do" || pair.lemma(2) == "do");
     const bool isThingOf = // "Risk of fire.", "WARNING: Risk of fire."
         (i == 0 || previous.lemma == ":") && next.tag == Tag::Verb && i + 2 < slots.size() &&
         pair.lemma(i + 1) == "of" && pair.canBe(Tag::Noun);
-    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isClosing || isThingOf || isAsked ||
-           isForecast || isLet || isPlaceOf || isSupplied || isReduced || isAsThing || isGiven;
+    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isClosing || isFree || isThingOf ||
+           isAsked || isForecast || isLet || isPlaceOf || isSupplied || isReduced || isAsThing || isGiven;
 }
 
 // The second word may be a verb or a quality, but not here.
@@ -437,8 +448,11 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
            (i == 1 && pair.follow(Tag::Adverb, Tag::Participle) && pair.canBe(Tag::Verb)) ||
            // "Prices dropped": nobody dropped them.
            (pair.follow(Tag::Noun, Tag::Participle) &&
-            isOneOf(next.lemma, {"drop", "rise", "fall", "increase", "decrease", "decline", "improve",
-                                 "arrive", "expire", "happen", "end"})) ||
+            isOneOf(next.lemma, {"drop",        "rise",   "fall",    "increase", "decrease",  "decline",
+                                 "improve",     "arrive", "expire",  "happen",   "end",       "die",
+                                 "cry",         "laugh",  "smile",   "sleep",    "disappear", "exist",
+                                 "remain",      "stay",   "bark",    "shout",    "agree",     "grow up",
+                                 "fall asleep", "get up", "wake up", "sit down", "come back", "go out"})) ||
            // "asked me to forward you the file"
            ((pair.follow(Tag::To, Tag::Adverb) ||
              (pair.follow(Tag::Modal, Tag::Adverb) && next.lemma == "forward")) &&
@@ -484,6 +498,12 @@ bool lacksNoun(const Pair& pair)
                });
     if (previous.tag != Tag::Determiner || (next.tag != Tag::Participle && next.tag != Tag::Adjective))
         return false;
+    const bool isThingBefore = // a clause begins behind the comma
+        next.tag == Tag::Adjective && pair.canBe(Tag::Noun) && i + 2 < slots.size() &&
+        pair.lemma(i + 1) == "," && i > 1 && slots[i - 2].candidates.front().tag == Tag::Preposition &&
+        isOneOf(pair.lemma(i + 2), {"many", "most", "several", "few", "some", "all"});
+    if (isThingBefore)
+        return true;
     if (pair.isLast())
         return next.tag == Tag::Participle || i + 1 == slots.size() || pair.lemma(i + 1) != ",";
     if (next.tag == Tag::Adjective && isOneOf(next.lemma, {"safe", "alert", "flat", "remote"}) &&
@@ -516,6 +536,7 @@ bool isThingItself(const Pair& pair)
     const Candidate& behind = slots[i + 1].candidates.front();
     return behind.tag == Tag::Punctuation ? behind.lemma != ","
                                           : behind.tag == Tag::Preposition || behind.tag == Tag::Be ||
+                                                behind.lemma.starts_with("only") ||
                                                 behind.tag == Tag::Modal || behind.tag == Tag::Relative;
 }
 

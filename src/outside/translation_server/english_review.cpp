@@ -1,7 +1,10 @@
 #include "outside/translation_server/english_review.h"
 
 #include "outside/translation_server/ej_numbers.h"
+#include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
+#include "platform/text/cp932.h"
 
 #include <algorithm>
 #include <utility>
@@ -12,20 +15,6 @@ namespace {
 
 using Words = std::vector<EnglishWord>;
 
-void becomesParticiple(EnglishWord& word)
-{
-    word.tag = Tag::Participle;
-    word.form = EnglishForm::Participle;
-}
-
-// What the dictionaries know of it as this part of speech.
-std::vector<Choice> choicesAs(WordClass wordClass, const std::string& text, const Lexicon& lexicon)
-{
-    std::vector<Choice> choices = lexicon.find(text);
-    std::erase_if(choices, [&](const Choice& choice) { return choice.entry.wordClass != wordClass; });
-    return choices;
-}
-
 std::vector<Choice> qualities(const std::string& text, const Lexicon& lexicon)
 {
     std::vector<Choice> choices = lexicon.find(text);
@@ -34,41 +23,6 @@ std::vector<Choice> qualities(const std::string& text, const Lexicon& lexicon)
                choice.entry.wordClass != WordClass::AdjectivalNoun;
     });
     return choices;
-}
-
-void leaveOut(Words& words, std::size_t first, std::size_t count = 1)
-{
-    const auto begin = words.begin() + static_cast<std::ptrdiff_t>(first);
-    words.erase(begin, begin + static_cast<std::ptrdiff_t>(count));
-}
-
-bool isFinite(const EnglishWord& word)
-{
-    return word.tag == Tag::Modal || word.tag == Tag::Do ||
-           ((word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have) &&
-            word.form != EnglishForm::Ing);
-}
-
-// Whether a subject with its verb begins at this word.
-bool beginsClause(const Words& words, std::size_t i)
-{
-    const std::size_t start = i;
-    while (i < words.size() &&
-           (words[i].tag == Tag::Determiner || words[i].tag == Tag::Noun || words[i].tag == Tag::Adjective ||
-            words[i].tag == Tag::Pronoun || words[i].tag == Tag::Number || words[i].tag == Tag::Possessive ||
-            words[i].tag == Tag::Fixed || (i > start && words[i].tag == Tag::Preposition)))
-        ++i;
-    const bool isSubject = i > start;
-    while (i < words.size() && words[i].tag == Tag::Adverb)
-        ++i;
-    return isSubject && i < words.size() && isFinite(words[i]);
-}
-
-bool hasVerbBeforeMark(const Words& words, std::size_t i)
-{
-    while (i < words.size() && words[i].tag != Tag::Punctuation && !isFinite(words[i]))
-        ++i;
-    return i < words.size() && words[i].tag != Tag::Punctuation;
 }
 
 // "before you touch it": with a verb of its own, what follows is a clause.
@@ -196,34 +150,6 @@ void keepNames(Words& words)
         else if (words[i].choices.empty() && isKnownName(words[i + 1]))
             words[i + 1].choices.clear();
     }
-}
-
-void becomes(EnglishWord& word, Tag tag, WordClass wordClass, const Lexicon& lexicon)
-{
-    const std::string surface = asciiLower(word.surface);
-    std::vector<Choice> choices = choicesAs(wordClass, surface, lexicon);
-    word.tag = tag;
-    word.lemma = surface;
-    word.form = EnglishForm::Base;
-    word.choices = std::move(choices);
-}
-
-// The verb of which the word is this form; false when there is none.
-bool becomesFormOf(EnglishWord& word, EnglishForm form, Tag tag, const Lexicon& lexicon)
-{
-    for (const EnglishReading& reading : readingsOf(asciiLower(word.surface))) {
-        if (reading.wordClass != WordClass::Verb || reading.form != form)
-            continue;
-        std::vector<Choice> choices = choicesAs(WordClass::Verb, reading.lemma, lexicon);
-        if (choices.empty())
-            continue;
-        word.tag = tag;
-        word.form = form;
-        word.lemma = reading.lemma;
-        word.choices = std::move(choices);
-        return true;
-    }
-    return false;
 }
 
 // "available in black, gray and blue": the colors themselves.
@@ -528,11 +454,15 @@ void findQualities(Words& words, const Lexicon& lexicon)
         EnglishWord& word = words[next];
         const bool isFeeling =
             (word.tag == Tag::Participle || word.tag == Tag::Ing) &&
-            isOneOf(asciiLower(word.surface),
-                    {"disappointing", "surprising", "promising", "encouraging", "satisfying",
-                     "interesting",   "exciting",   "pleased",   "surprised",   "delighted",
-                     "disappointed",  "shocked",    "satisfied", "convinced",   "clogged",
-                     "kinked",        "cracked",    "frozen",    "jammed",      "tangled"});
+            isOneOf(
+                asciiLower(word.surface),
+                {"disappointing", "surprising",   "promising", "encouraging", "satisfying",   "interesting",
+                 "exciting",      "pleased",      "surprised", "delighted",   "disappointed", "shocked",
+                 "satisfied",     "convinced",    "clogged",   "kinked",      "cracked",      "frozen",
+                 "jammed",        "tangled",      "bored",     "drunk",       "stuck",        "confused",
+                 "annoyed",       "exhausted",    "scared",    "relieved",    "puzzled",      "amazed",
+                 "depressed",     "crowded",      "boring",    "tiring",      "frightening",  "annoying",
+                 "confusing",     "embarrassing", "relaxing",  "amazing",     "shocking",     "amusing"});
         if (!isFeeling && (word.tag != Tag::Verb || word.form != EnglishForm::Base))
             continue;
         const std::string surface = asciiLower(word.surface);
@@ -668,19 +598,6 @@ void joinLabels(Words& words)
         if (words[i - 2].isLabel && words[i - 1].tag == Tag::Coordinator && words[i].lemma == "then" &&
             words[i + 1].tag == Tag::Noun && words[i + 2].tag == Tag::Punctuation)
             words.erase(words.begin() + static_cast<std::ptrdiff_t>(i));
-}
-
-bool becomesVerb(EnglishWord& word, const Lexicon& lexicon)
-{
-    const std::string surface = asciiLower(word.surface);
-    std::vector<Choice> choices = choicesAs(WordClass::Verb, surface, lexicon);
-    if (choices.empty())
-        return false;
-    word.tag = Tag::Verb;
-    word.form = EnglishForm::Base;
-    word.lemma = surface;
-    word.choices = std::move(choices);
-    return true;
 }
 
 // Whether the sentence says which way to move something.
@@ -964,11 +881,15 @@ void joinParticles(Words& words, const Lexicon& lexicon)
         if (end == i + 1 || end == words.size() ||
             !isOneOf(words[end].lemma,
                      {"forward", "up", "down", "on", "off", "in", "out", "over", "away", "back", "together",
-                      "apart", "aside", "around", "still", "unattended", "undisturbed"}))
+                      "apart", "aside", "around", "still", "unattended", "undisturbed", "home"}))
             continue;
+        if (words[end].lemma == "home" && (words[end - 1].isPerson || words[end - 1].tag == Tag::Pronoun))
+            continue; // "take him home"
         const bool isAlone =
             end + 1 == words.size() || (verb.lemma == "show" && words[end].lemma == "around") ||
             isOneOf(words[end + 1].lemma, {"yesterday", "today", "tomorrow"}) ||
+            (words[end + 1].tag == Tag::Noun && ej::isTime(words[end + 1].lemma)) ||
+            (end + 3 < words.size() && words[end + 3].lemma == "ago") || // "gave it up ten years ago"
             words[end + 1].tag == Tag::Punctuation || words[end + 1].tag == Tag::Preposition ||
             words[end + 1].tag == Tag::Coordinator || words[end + 1].tag == Tag::Subordinator ||
             words[end + 1].tag == Tag::To || words[end + 1].tag == Tag::Adverb ||
@@ -1546,7 +1467,25 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
     const auto isHelper = [](const EnglishWord& word) {
         return word.tag == Tag::Do || word.tag == Tag::Modal;
     };
+    for (std::size_t i = 1; i + 3 < words.size(); ++i) { // "did not eat and drink"
+        const bool isRow = words[i].tag == Tag::Not && isHelper(words[i - 1]) &&
+                           words[i + 1].tag == Tag::Verb && words[i + 2].tag == Tag::Coordinator &&
+                           words[i + 3].tag == Tag::Noun && words[i + 3].form != EnglishForm::S;
+        const bool ends = i + 4 == words.size() || words[i + 4].tag == Tag::Punctuation ||
+                          words[i + 4].tag == Tag::Determiner || words[i + 4].tag == Tag::Pronoun ||
+                          words[i + 4].tag == Tag::Noun;
+        if (isRow && ends && words[i + 3].fixed.empty())
+            becomesVerb(words[i + 3], lexicon);
+    }
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        if (words[i].tag == Tag::Not && !words[i].blankBefore && words[i - 1].tag == Tag::Noun) {
+            const std::string helper = asciiLower(words[i - 1].surface); // "Why won't sharks eat them?"
+            if (isOneOf(helper, {"wo", "ca", "can", "sha"})) {
+                words[i - 1].tag = Tag::Modal;
+                words[i - 1].lemma = helper == "wo" ? "will" : helper == "sha" ? "shall" : "can";
+                words[i - 1].choices.clear();
+            }
+        }
         if (words[i].tag == Tag::Not && words[i - 1].lemma == "need" && words[i + 1].tag != Tag::To) {
             words[i - 1].tag = Tag::Modal; // "need not be new"
             words[i - 1].lemma = "need to";
@@ -1579,6 +1518,81 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
         verb.form = EnglishForm::Base;
         verb.lemma = asciiLower(verb.surface);
         verb.choices.clear();
+    }
+}
+
+// "fell to minus 8 degrees", but "5 minus 2"
+void joinMinus(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].surface == u"minus" && words[i + 1].tag == Tag::Number &&
+            (i == 0 || words[i - 1].tag != Tag::Number)) {
+            const Text digits = ej::numberWord(words[i + 1].lemma);
+            words[i + 1].surface = u"-" + (digits.empty() ? words[i + 1].surface : digits);
+            words[i + 1].lemma = platform::toUtf8(words[i + 1].surface);
+            leaveOut(words, i);
+        }
+}
+
+// "In no event will the authors pay": what follows such an adverb is a helping verb.
+void findTurnedHelpers(Words& words)
+{
+    const auto becomesHelper = [](EnglishWord& word, std::string lemma) {
+        word.tag = Tag::Modal;
+        word.lemma = std::move(lemma);
+        word.choices.clear();
+    };
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        EnglishWord& next = words[i + 1];
+        const Tag behind = words[i + 2].tag;
+        if (next.surface == u"will" && next.tag != Tag::Modal && words[i].tag == Tag::Pronoun &&
+            (behind == Tag::Have || behind == Tag::Be)) // "we will have built it"
+            becomesHelper(next, "will");
+        if (isOneOf(asciiLower(next.surface), {"had", "'d"}) && words[i + 2].surface == u"better" &&
+            i + 3 < words.size() &&
+            (words[i + 3].tag == Tag::Not ||
+             (isFinite(words[i + 3]) && words[i + 3].form == EnglishForm::Base))) {
+            becomesHelper(next, "should"); // "You had better not touch it"
+            leaveOut(words, i + 2);
+            continue;
+        }
+        if (next.surface == u"ought" && behind == Tag::To) {
+            becomesHelper(next, "should");
+            leaveOut(words, i + 2);
+            continue;
+        }
+        if (isOneOf(words[i].lemma,
+                    {"under no circumstances", "in no event", "in no case", "on no account", "at no time",
+                     "in no way", "nowhere", "never", "nor", "neither", "hardly", "rarely", "seldom"}) &&
+            next.tag != Tag::Modal && isOneOf(asciiLower(next.surface), {"will", "can", "might", "may"}) &&
+            (words[i + 2].tag == Tag::Determiner || words[i + 2].tag == Tag::Pronoun ||
+             words[i + 2].tag == Tag::Noun || words[i + 2].tag == Tag::Adjective))
+            becomesHelper(next, asciiLower(next.surface));
+    }
+}
+
+// "The answer is yes.", "Set it to no.", "The default is none.": the words themselves.
+void findAnswers(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const std::string answer = asciiLower(words[i].surface);
+        const bool ends = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                          words[i + 1].tag == Tag::Coordinator;
+        const bool isNone =
+            answer == "none" && (words[i - 1].lemma == "to" || // "There are none"
+                                 (words[i - 1].tag == Tag::Be && i > 1 && words[i - 2].tag == Tag::Noun));
+        if (!(isNone || isOneOf(answer, {"yes", "no"})) || !ends || !words[i].fixed.empty() ||
+            words[i - 1].tag == Tag::Punctuation || words[i - 1].tag == Tag::Interjection ||
+            words[i - 1].tag == Tag::Noun)
+            continue;
+        words[i].tag = Tag::Noun;
+        words[i].lemma = "answer " + answer;
+        words[i].choices = {{{answer, WordClass::Noun,
+                              isNone            ? "なし"
+                              : answer == "yes" ? "はい"
+                                                : "いいえ",
+                              "", 0},
+                             1}};
     }
 }
 
@@ -1626,6 +1640,9 @@ void joinSetDenials(Words& words, const Lexicon& lexicon)
             word.tag = Tag::Adverb;
             word.lemma = "not only";
             leaveOut(words, i + 1);
+        } else if (word.lemma == "barely" && i > 0 && isOneOf(words[i - 1].lemma, {"can", "could"})) {
+            word.lemma = "hardly"; // "could barely hear it": ほとんど聞けなかった
+            word.choices.clear();
         } else if (word.lemma == "hardly" && isOneOf(next.lemma, {"anyone", "anybody", "anything"})) {
             next.lemma = next.lemma == "anything" ? "nothing" : "no one"; // ほとんど誰も
         } else if (word.tag == Tag::Modal && isOneOf(word.lemma, {"can", "could"}) && next.tag == Tag::Not &&
@@ -1653,6 +1670,8 @@ void findNeithers(Words& words, const Lexicon& lexicon)
                                       [](const EnglishWord& other) { return other.lemma == "nor"; });
         const bool isHelped = i > 0 && (words[i - 1].tag == Tag::Modal || words[i - 1].tag == Tag::Do ||
                                         words[i - 1].tag == Tag::To || words[i - 1].tag == Tag::Have);
+        if (isHelped && next.tag == Tag::Participle)
+            becomesVerb(next, lexicon); // "can neither read nor write"
         const bool isVerb = next.tag == Tag::Verb || (next.tag == Tag::Be && i > 0);
         const bool hasActor = i > 0 && (words[i - 1].tag == Tag::Pronoun || words[i - 1].tag == Tag::Noun);
         const bool isDeed = nor != words.end() && nor + 1 != words.end() &&
@@ -1680,6 +1699,10 @@ void findNeithers(Words& words, const Lexicon& lexicon)
 void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
     joinMoreThanDoubled(words, lexicon);
+    joinMinus(words);
+    findTurnedHelpers(words);
+    findAnswers(words);
+    reviewTalk(words, lexicon);
     findDeniedVerbs(words, lexicon);
     findNeithers(words, lexicon);
     findRareVerbs(words, lexicon);

@@ -55,7 +55,13 @@ void joinPlease(Tokens& tokens, std::size_t i)
 void countOne(Tokens& tokens, std::size_t i)
 {
     const bool isArticle = isOneOf(at(tokens, i), {"a", "an"});
-    if (isArticle && isUnitOfTime(at(tokens, i + 1)) && at(tokens, i + 2) == "ago")
+    const bool isSide = isOneOf(at(tokens, i + 3), {"before", "after"}) && at(tokens, i + 4) != "i";
+    if (at(tokens, i) == "half" && isOneOf(at(tokens, i + 1), {"a", "an"}) && at(tokens, i + 2) == "hour" &&
+        isSide)
+        replace(tokens, i, 3, {"30", "minutes"}); // "half an hour before the show"
+    else if (isArticle && isUnitOfTime(at(tokens, i + 1)) &&
+             (at(tokens, i + 2) == "ago" ||
+              (i > 0 && at(tokens, i - 1) == "than" && at(tokens, i + 2) == "before")))
         tokens[i].lower = "one";
     else if (at(tokens, i) == "half" && isOneOf(at(tokens, i + 1), {"a", "an"}) &&
              at(tokens, i + 2) == "hour" && at(tokens, i + 3) == "ago")
@@ -108,6 +114,31 @@ void spellClock(Tokens& tokens, std::size_t i)
             tokens, i, count,
             {std::to_string(minute < 0 ? before : hour) + ":" + (minutes.size() < 2 ? "0" : "") + minutes});
     };
+    // "nine in the morning", "ten at night"
+    const bool isPartOfDay = hourAt(i) && at(tokens, i + 1) == "in" && at(tokens, i + 2) == "the" &&
+                             isOneOf(at(tokens, i + 3), {"morning", "afternoon", "evening"});
+    const bool isNight =
+        hourAt(i) && at(tokens, i + 1) == "at" && at(tokens, i + 2) == "night" && hourAt(i) > 5;
+    const bool isHour =
+        i > 0 && isOneOf(at(tokens, i - 1), {"at", "from", "until", "till", "to", "by", "before", "after",
+                                             "around", "about", "between", "and"});
+    if (isHour && (isPartOfDay || isNight)) {
+        const std::string hour = std::to_string(hourAt(i)),
+                          half = at(tokens, i + 3) == "morning" ? "a.m." : "p.m.";
+        return replace(tokens, i, isPartOfDay ? 4 : 3, {hour, isNight ? "p.m." : half});
+    }
+    // "open from nine to five"
+    const bool isOpen = std::ranges::any_of(tokens, [](const Token& token) {
+        return isOneOf(token.lower, {"open", "opens", "opened", "closed", "work", "works", "worked", "hours",
+                                     "available", "office", "shop", "store", "school", "lunch", "served",
+                                     "dinner", "breakfast", "visiting", "lessons"});
+    });
+    if (isOpen && i > 0 && at(tokens, i - 1) == "from" && hourAt(i) && hourAt(i + 2) &&
+        isOneOf(at(tokens, i + 1), {"to", "until", "till"}) && endsPhrase(tokens, i + 3)) {
+        const std::string last = std::to_string(hourAt(i + 2)) + ":00";
+        replace(tokens, i + 2, 1, {last});
+        return clock(1, hourAt(i), 0);
+    }
     const std::size_t article = at(tokens, i) == "a" ? 1 : 0;
     const bool isPast = at(tokens, i + article + 1) == "past", isTo = at(tokens, i + article + 1) == "to";
     if (const int hour = hourAt(i + article + 2); hour && (isPast || isTo)) {
@@ -158,6 +189,53 @@ void joinExpectation(Tokens& tokens, std::size_t i)
         replace(tokens, i, verb + 1 - i, {"than before"});
 }
 
+// "twice as much as I do", "harder than he does": the verb was said already.
+void leaveSaidVerbOut(Tokens& tokens, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, const char*> persons[] = {
+        {"i", "me"}, {"he", "him"}, {"she", "her"}, {"we", "us"}, {"they", "them"}, {"you", "you"}};
+    const auto person = std::ranges::find(persons, std::string_view(at(tokens, i + 1)),
+                                          [](const auto& row) { return row.first; });
+    if (isOneOf(at(tokens, i), {"as", "than"}) && person != std::end(persons) &&
+        isOneOf(at(tokens, i + 2), {"do", "does", "did"}) && endsPhrase(tokens, i + 3))
+        replace(tokens, i + 1, 2, {person->second});
+}
+
+// "You'd better take it" is "you should", "as fast as we could" "as fast as possible".
+void joinAdvice(Tokens& tokens, std::size_t i)
+{
+    const bool isAdvice = i > 0 && isOneOf(at(tokens, i), {"would", "had"}) &&
+                          at(tokens, i + 1) == "better" && i + 2 < tokens.size() && tokens[i + 2].isWord &&
+                          at(tokens, i + 2) != "than";
+    if (isAdvice)
+        replace(tokens, i, 2, {"should"});
+    if (at(tokens, i) == "as" && isOneOf(at(tokens, i + 1), {"i", "you", "he", "she", "we", "they"}) &&
+        isOneOf(at(tokens, i + 2), {"can", "could"}) && endsPhrase(tokens, i + 3))
+        replace(tokens, i + 1, 2, {"possible"});
+    if (isOneOf(at(tokens, i), {"this", "it"}) && isOneOf(at(tokens, i + 1), {"has", "may", "might"}) &&
+        i > 0 &&
+        isOneOf(at(tokens, i - 1),
+                {"inconvenience", "trouble", "confusion"})) { // "any trouble this has caused"
+        std::size_t end = i + 2;
+        while (isOneOf(at(tokens, end), {"have", "cause", "caused", "you"}))
+            ++end;
+        if (end > i + 2 && endsPhrase(tokens, end))
+            tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                         tokens.begin() + static_cast<std::ptrdiff_t>(end));
+        if (i > 1 && at(tokens, i - 2) == "any")
+            tokens[i - 2].lower = "the";
+    }
+}
+
+// "Whoever broke it should pay", "remove whatever is blocking it"
+void spellWhoever(Tokens& tokens, std::size_t i)
+{
+    if (i == 0 && at(tokens, i) == "whoever")
+        replace(tokens, i, 1, {"anyone", "who"});
+    if (i > 0 && at(tokens, i) == "whatever" && isOneOf(at(tokens, i + 1), {"is", "was", "has", "you", "we"}))
+        replace(tokens, i, 1, {"everything", "that"});
+}
+
 // "so heavy that I …", "such a good book that I …": "that" tells what came of it.
 void findResult(Tokens& tokens, std::size_t i)
 {
@@ -196,6 +274,9 @@ void simplifySayings(Tokens& tokens)
         spellClock(tokens, i);
         findComing(tokens, i);
         joinExpectation(tokens, i);
+        leaveSaidVerbOut(tokens, i);
+        joinAdvice(tokens, i);
+        spellWhoever(tokens, i);
         findResult(tokens, i);
     }
 }

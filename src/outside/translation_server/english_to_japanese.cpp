@@ -1,6 +1,5 @@
 #include "outside/translation_server/english_to_japanese.h"
 
-#include "outside/translation_server/attached_marks.h"
 #include "outside/translation_server/ej_grammar.h"
 #include "outside/translation_server/ej_parts.h"
 #include "outside/translation_server/ej_phrases.h"
@@ -414,8 +413,16 @@ private:
 
     Pieces phrase(const Phrase& marked, std::size_t next)
     {
-        if (marked.code != NotTranslated)
-            return part(marked.source, EnglishKind::Title, next);
+        if (marked.code != NotTranslated) {
+            Pieces text = part(marked.source, EnglishKind::Title, next);
+            const std::vector<EnglishWord> inside =
+                analyseEnglish(source, marked.source, lexicon, style, {}, borders());
+            const Text all = text.text();
+            const bool isAction = marked.code == NounPhraseMark && !inside.empty() &&
+                                  inside.front().tag == Tag::Ing && !all.empty() &&
+                                  Text(u"うくぐすつぬぶむる").find(all.back()) != Text::npos;
+            return text.add(isAction ? u"こと" : u""); // "Reading old letters": 読むこと
+        }
         words.push_back({{marked.source}, {}, WordClass::Noun, 0});
         return {source.substr(static_cast<std::size_t>(marked.source.start),
                               static_cast<std::size_t>(marked.source.length)),
@@ -461,18 +468,9 @@ std::optional<Translation> englishToJapanese(const Text& source, EnglishKind kin
 {
     if (variant > MostVariants)
         return std::nullopt;
-    try {
-        const AttachedMarks marks(source, phrases);
-        std::optional<Translation> translation =
-            Translator(marks.sourceWithout(), marks.phrasesWithout(), lexicon, style).run(kind, variant);
-        if (translation) {
-            marks.restore(*translation);
-            placePhrases(source, *translation);
-        }
-        return translation;
-    } catch (const Unreadable&) {
-        return std::nullopt;
-    }
+    return translateWithPhrases(source, phrases, [&](const Text& text, const std::vector<Phrase>& marked) {
+        return Translator(text, marked, lexicon, style).run(kind, variant);
+    });
 }
 
 } // namespace translation

@@ -20,6 +20,7 @@ struct JapaneseKind
     Text subject;
     bool passive = false;
     int omission = 0;                 // 1 Be, 2 Am, 3 Are, 4 Is
+    bool isLabel = false;             // of a button, which tells what to do: "Open"
     static JapaneseKind of(int code); // as the editor stores it
 };
 

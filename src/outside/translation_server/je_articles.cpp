@@ -130,7 +130,11 @@ Person Grammar::personOf(const Nominal& subject) const
     const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
     if (head == "I")
         return Person::First;
-    const bool isProper = !head.empty() && head[0] >= 'A' && head[0] <= 'Z'; // "Yamamoto Foods"
+    // "Yamamoto Foods" is one, but "the Products" of a contract are several.
+    const bool isTerm = subject.head && isUsersMeaning(*subject.head) && !subject.head->name &&
+                        !subject.head->group &&
+                        subject.head->choices.front().entry.wordClass != WordClass::ProperNoun;
+    const bool isProper = !head.empty() && head[0] >= 'A' && head[0] <= 'Z' && !isTerm;
     if (subject.plural || (isPluralWord(mainWord(head)) && !isProper) ||
         isOneOf(head,
                 {"we", "you", "they", "these", "those", "people", "police", "children", "men", "women"}))
@@ -151,9 +155,10 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
     const bool isTime =
         noun.time && (noun.behind.empty() || !isOneOf(lemmaOf(*noun.head), {"time", "day", "night", "morning",
                                                                             "evening", "afternoon"}));
-    if (noun.determined || noun.bare || noun.plural || isTime || !noun.head || noun.head->pronoun ||
-        noun.head->name || noun.head->part == Part::Fixed || style.fewerArticles ||
-        noun.head->choices.empty())
+    const bool isPronoun =
+        noun.head && noun.head->pronoun && !isUsersMeaning(*noun.head); // 彼 as "boyfriend" is none
+    if (noun.determined || noun.bare || noun.plural || isTime || !noun.head || isPronoun || noun.head->name ||
+        noun.head->part == Part::Fixed || noun.head->choices.empty())
         return {};
     if (noun.yours && noun.behind.empty())
         return {u"your", noun.head->number};
@@ -164,7 +169,7 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
                 : owner == u"my" && lastPredicate() && lastPredicate()->ending.request ? Text(u"your")
                                                                                        : owner,
                 noun.head->number}; // "母" is one's own mother
-    return articleByWords(noun, indefinite);
+    return style.fewerArticles ? English() : articleByWords(noun, indefinite);
 }
 
 // Where neither the sentence nor an owner decides: by the words themselves
@@ -178,10 +183,11 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         return {};
     const Text quality = noun.before.pieces.text();
     indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
-    if (quality.starts_with(u"the ") || quality.starts_with(u"this ") || quality.starts_with(u"that ") ||
-        quality.starts_with(u"a little ") || head.starts_with("this ") || head.starts_with("the ") ||
-        head.starts_with("your ") || head.starts_with("our ") || head.starts_with("a ") ||
-        head.starts_with("one ") || head.starts_with("any ") || head.starts_with("more than ")) // 本メール
+    if (quality.starts_with(u"any ") || quality.starts_with(u"several ") || quality.starts_with(u"the ") ||
+        quality.starts_with(u"this ") || quality.starts_with(u"that ") || quality.starts_with(u"a little ") ||
+        head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
+        head.starts_with("our ") || head.starts_with("a ") || head.starts_with("one ") ||
+        head.starts_with("any ") || head.starts_with("more than ")) // 本メール
         return {};
     for (const std::u16string_view order : {u"previous", u"next", u"following", u"above", u"first", u"last",
                                             u"attached", u"current", u"same", u"latest", u"relevant"})

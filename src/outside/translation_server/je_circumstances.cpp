@@ -456,9 +456,10 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     JapaneseWord condition = predicate;
     condition.ending.past = ending.past && !isOpen;
     const bool isSpoken = joint == "because" && isPoliteReason(); // "it is hot, so please wait"
+    const ClauseForm form = isGerund ? ClauseForm::Gerund : ClauseForm::Finite;
     text.say(isSpoken ? Text() : platform::fromUtf8(joint), predicate.number)
         .say(std::exchange(inner, {}))
-        .say(clause(condition, isGerund ? ClauseForm::Gerund : ClauseForm::Finite));
+        .say(isSpoken ? mainClause(condition, form) : clause(condition, form));
     text.say(u",").say(isSpoken ? u"so" : u"", predicate.number);
     speaker.clear();
     arguments = std::move(outer);

@@ -109,6 +109,15 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     return said;
 }
 
+// A clause that no "if" or "that" makes a part of another one: only there can English do without the subject.
+English Grammar::mainClause(const JapaneseWord& predicate, ClauseForm form)
+{
+    isMain = true;
+    English said = clause(predicate, form);
+    isMain = false;
+    return said;
+}
+
 // "wash and" before "dry"
 English Grammar::sharedVerbs(Clause& with)
 {
@@ -246,7 +255,10 @@ English Grammar::sayAll(Clause& clause)
         said.say(u"let's", clause.predicate.number);
         clause.form = ClauseForm::Imperative;
     } else if (clause.form == ClauseForm::Finite && !(topic && topic->time)) {
-        said.say(joinSubject(suppliedSubject(clause)));
+        Text supplied = suppliedSubject(clause);
+        if (!supplied.empty())
+            saidAloud = supplied;
+        said.say(joinSubject(std::move(supplied)));
     }
     if (isDoneToSubject(clause))
         clause.shown.passive = true;
@@ -299,7 +311,7 @@ bool Grammar::saySubject(Clause& clause, English& said) const
         makePlural(*subject);
         subject->bare = true;
     }
-    said.say(whole(*subject, isNews(clause)));
+    said.say(whole(*subject, clause.isNewSubject || isNews(clause)));
     if (clause.form == ClauseForm::Imperative && (ending.request || isMatter) && subject->particle == "は") {
         said.say(u",").say(ending.please || isAddressed ? u"please" : u"");
         return true;

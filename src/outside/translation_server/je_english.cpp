@@ -42,7 +42,8 @@ English compared(English adjective, std::u16string_view helper, EnglishForm form
 English& English::say(Text text, int word)
 {
     constexpr std::u16string_view article = u"the ";
-    if (!pieces.empty() && pieces.list.back().text == u"the" && text.starts_with(article))
+    if (!pieces.empty() && text.starts_with(article) &&
+        isOneOf(platform::toUtf8(pieces.list.back().text), {"the", "this", "these", "those"}))
         text.erase(0, article.size()); // "the same time last year"
     const bool isOwned =
         !pieces.empty() && text == u"the" && // "our 3rd floor meeting room"
@@ -92,8 +93,8 @@ English adverbOf(English adjective)
     if (word == u"good")
         word = u"well";
     if (word.find(u' ') != Text::npos || word.ends_with(u"ly") ||
-        isOneOf(platform::toUtf8(word),
-                {"well", "fast", "hard", "early", "late", "high", "low", "long", "far"}))
+        isOneOf(platform::toUtf8(word), {"well", "fast", "hard", "early", "late", "high", "low", "long",
+                                         "far", "small", "big", "little", "tough", "short", "large"}))
         return adjective;
     if (word.ends_with(u"ic"))
         word += u"al";
@@ -118,6 +119,12 @@ Text objectOf(const Text& pronoun)
 {
     const PronounForms* forms = formsOf(pronoun);
     return forms ? Text(forms->object) : pronoun;
+}
+
+Text subjectOf(const Text& pronoun)
+{
+    const auto forms = std::ranges::find(pronounForms, pronoun, &PronounForms::object);
+    return forms == std::end(pronounForms) ? pronoun : Text(forms->subject);
 }
 
 Text possessiveOf(const Text& pronoun)

@@ -23,6 +23,7 @@ English adverbOf(English adjective); // "automatically"
 
 bool isPersonalPronoun(const Text& word); // "I", "it", "who"
 Text objectOf(const Text& pronoun);       // "me"
+Text subjectOf(const Text& pronoun);      // "they" for "them"
 Text possessiveOf(const Text& pronoun);   // "my"
 
 } // namespace translation::je

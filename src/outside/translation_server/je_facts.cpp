@@ -162,7 +162,7 @@ void Grammar::sayDecision()
         arguments.back().particle.clear();
         decided.ending.passive = true;
     }
-    text.say(clause(decided, ClauseForm::Finite));
+    text.say(mainClause(decided));
 }
 
 // 趣味は写真を撮ることです, 署名することを拒否した, 辞めることにした
@@ -209,7 +209,7 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     if (use.isDecision) {
         sayDecision();
     } else if (noun.predicate && noun.ending.joint.empty())
-        text.say(clause(noun, ClauseForm::Finite));
+        text.say(mainClause(noun));
     return true;
 }
 
@@ -225,7 +225,7 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         planned.ending.past = noun.ending.past;
         planned.ending.joint = noun.ending.joint;
         if (ends)
-            text.say(clause(planned, ClauseForm::Finite));
+            text.say(mainClause(planned));
         else if (!readCondition(planned)) // 送る予定でしたが、遅れています
             readMainClause(planned);
         return true;
@@ -237,7 +237,7 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         reached.ending.past = peek(2)->ending.past;
         reached.ending.joint = peek(2)->ending.joint;
         at += 3;
-        text.say(clause(reached, ClauseForm::Finite));
+        text.say(mainClause(reached));
         if (const std::string_view joint = jointOf(reached.ending); !joint.empty())
             text.say(u",").say(platform::fromUtf8(joint));
         return true;

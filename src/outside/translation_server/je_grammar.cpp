@@ -115,17 +115,26 @@ void Grammar::readDeterminer()
         return;
     const auto known = determiners.find(word.base);
     const bool isOfRule = isRules && word.base == "その" && peek() && !peek()->time; // その結果を通知する
-    modifier.say(isOfRule                     ? English(u"the", word.number)
+    const bool isChosen =
+        isUsersMeaning(word) &&
+        isOneOf(lemmaOf(word), {"this", "that", "these", "those", "the", "such", "any", "every", "each"});
+    modifier.say(isChosen                     ? textOf(word)
+                 : isOfRule                   ? English(u"the", word.number)
                  : known == determiners.end() ? textOf(word)
                                               : English(platform::fromUtf8(known->second), word.number));
-    determinedNext = known != determiners.end();
-    pluralNext = pluralNext || isOneOf(word.base, {"全", "いくつかの"});
+    determinedNext = known != determiners.end() || isChosen;
+    pluralNext = pluralNext || isOneOf(word.base, {"全", "いくつかの"}) ||
+                 (isChosen && isOneOf(lemmaOf(word), {"these", "those"}));
     asksNext = word.base == "どの";
 }
 
 // いつもより大きい, ラベルを上にして, いくつか質問がある: it tells of a thing.
 bool Grammar::readAdverbOfThing(const JapaneseWord& word)
 {
+    const auto hasAnyThing = [this] {
+        return !arguments.empty() && isOneOf(arguments.back().particle, {"を", "が"}) &&
+               !arguments.back().determined;
+    };
     if (word.base == "いつも" && isParticle("より")) { // いつもより大きい
         Nominal usual;
         usual.core = English(u"usual", word.number);
@@ -143,11 +152,18 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
         skipSymbol();
     } else if (word.asks) {
         questionWord = textOf(word);
-    } else if (word.base == "いくつか") {
+    } else if (word.base == "いくつか" || (word.base == "たくさん" && hasAnyThing())) {
         if (!arguments.empty() && isOneOf(arguments.back().particle, {"を", "が"}) &&
             !arguments.back().determined) {
-            makePlural(arguments.back());
-            arguments.back().before = English(u"several", word.number).say(arguments.back().before);
+            const bool isMuch = word.base == "たくさん" && isCountless(arguments.back());
+            if (!isMuch)
+                makePlural(arguments.back());
+            arguments.back().before = English(word.base == "いくつか" ? u"several"
+                                              : isMuch                ? u"much"
+                                                                      : u"many",
+                                              word.number)
+                                          .say(arguments.back().before);
+            arguments.back().bare = arguments.back().bare || isMuch;
         } else if (beginsNoun(0)) { // いくつか質問がある
             modifier.say(u"several", word.number);
             determinedNext = pluralNext = true;
@@ -337,9 +353,9 @@ void Grammar::readAdverbialAdjective(const JapaneseWord& word)
     }
     const bool isWay =
         peek(1) && !isOneOf(peek(1)->base, {"なる", "する", "見える", "感じる", "写る", "映る"}) &&
-        isOneOf(lemmaOf(word), {"light",  "strong", "thin",  "fine",      "deep",  "quick",  "soft",
-                                "gentle", "weak",   "thick", "bright",    "tight", "loose",  "correct",
-                                "safe",   "new",    "good",  "beautiful", "slow",  "careful"});
+        isOneOf(usualLemmaOf(word), {"light",  "strong", "thin",  "fine",      "deep",  "quick",  "soft",
+                                     "gentle", "weak",   "thick", "bright",    "tight", "loose",  "correct",
+                                     "safe",   "new",    "good",  "beautiful", "slow",  "careful"});
     const bool isMore =
         hasArgument("より") ||
         (changesNext && isOneOf(lemmaOf(word), {"large", "small", "long", "short", "fast", "slow"}));

@@ -30,7 +30,7 @@ struct Nominal
     void become(English words); // which say all that was said of it, articles too
 };
 
-enum class Person { First, Third, Plural };
+enum class Person { First, Third, Plural, Base }; // Base: "be", where the user wants no person
 enum class ClauseForm { Finite, Infinitive, Gerund, Relative, Imperative };
 
 // What a clause says, on its way from Japanese order to English.
@@ -50,6 +50,10 @@ struct Clause
     std::optional<Nominal> agent;        // "弟に掃除させる"
     std::optional<JapaneseWord> wording; // the predicate with another English verb
     Person person = Person::Third;
+    bool isWriters = false;    // the writer does it, whatever the user calls him
+    Text supplied;             // the subject that nobody named: "you"
+    bool isTurned = false;     // passive only because the user wants it so where nobody is named
+    bool isNewSubject = false; // "a letter"
     bool saysNobody = false;  // the noun denies it, not the verb
     bool isYetToCome = false; // まだ, and the verb denies
     bool asksComplement = false, asksObject = false;
@@ -345,6 +349,7 @@ private:
 
     // A clause in its steps (je_clauses.cpp)
     English clause(const JapaneseWord& predicate, ClauseForm);
+    English mainClause(const JapaneseWord& predicate, ClauseForm = ClauseForm::Finite);
     English sharedVerbs(Clause& with);
     Clause gather(const JapaneseWord& predicate, ClauseForm);
     English complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts);
@@ -406,6 +411,7 @@ private:
     void chooseVoice(Clause&);
     void sayAchieved(Clause&) const;
     void chooseTime(Clause&) const;
+    void leaveDoerOut(Clause&) const;
     void findAgent(Clause&) const;
     void giveThingToReader(Clause&) const;
     void chooseAbility(Clause&) const;
@@ -416,9 +422,11 @@ private:
     void dropLooseEnd(Clause&) const;
     bool takesNamedThing(const Clause&) const;
     bool needsSuppliedObject(const Clause&) const;
+    Text suppliedObject(const Clause&) const;
     void sayPerson(Clause&, English& said) const;
     bool isForMe(const Clause&) const;
     void sayObject(Clause&, English& said) const;
+    bool isNewObject(const Clause&, const Nominal& object) const;
     void sayPersonFirst(Clause&, English& said) const;
     void sayCircumstances(Clause&, English& said) const;
     English ownedBy(const Clause&, English way) const;
@@ -444,6 +452,7 @@ private:
     struct Omission;
     Text suppliedSubject(Clause&) const;
     Text asUserSays(Text subject) const;
+    bool canBeLeftOut(const Clause&, const Text& subject) const;
     Omission omissionIn(const Clause&) const;
     std::optional<Text> subjectOfVerb(const Omission&) const;
     std::optional<Text> subjectOfLetter(const Omission&) const;
@@ -462,6 +471,7 @@ private:
                        const English& complement) const;
     Person personOf(const Nominal&) const;
     Text prepositionFor(const Nominal&, const std::string& verb, bool hasObject) const;
+    Text prepositionBeside(const Clause&, const Nominal&, bool hasObject) const;
 
     const std::vector<JapaneseWord> words;
     const JapaneseKind& kind;
@@ -494,11 +504,13 @@ private:
     bool lastActs = false;    // the last subject is a firm, which can do what people do
     bool sharesVerb = false;  // one of several verbs with one object is read
     bool lastIsDone = false;  // the last subject is a thing that something is done to
+    Text saidAloud;           // the last subject that English needed and Japanese has none for
     Text joinedSubject;       // whom the clause before "and" is about, so that he needs no second name
     English inner;            // the first part of the condition to come: 小さくて聞こえないとき
     English text;             // what is complete
     bool asksNow = false;     // the sentence is a question
     bool asksBoth = false;    // "could you" stands before both verbs
+    bool isMain = false;      // the clause is no part of another one
     bool inList = false, ownsList = false; // 電気、ガス、水道の料金
     bool isOnly = false;                   // しか: the verb to come denies everything else
     bool asksNext = false;                 // どの: the noun to come is what is asked for

@@ -190,7 +190,7 @@ bool Grammar::readLabel(Nominal& noun)
     });
     JapaneseKind label = isMessage ? kind : JapaneseKind();
     if (!isMessage)
-        label.omission = 1; // "Open", not "I open"
+        label.isLabel = true; // "Open", not "I open"
     English inside;
     const bool isUsers = !first->choices.empty() && first->choices.front().dictionary != 1;
     std::string written;

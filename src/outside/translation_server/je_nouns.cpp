@@ -250,7 +250,11 @@ void Grammar::readNominal()
         noun.core = English(u"objects", noun.head->number);
         noun.bare = noun.plural = true;
     }
-    if (std::exchange(pluralNext, false) && !noun.core.empty())
+    const bool isMuch =
+        !noun.before.empty() && noun.before.pieces.list.front().text == u"many" && isCountless(noun);
+    if (isMuch) // たくさんの水
+        noun.before.pieces.list.front().text = u"much";
+    if (std::exchange(pluralNext, false) && !noun.core.empty() && !isMuch)
         makePlural(noun);
     if (!noun.before.empty() && personOf(noun) == Person::Plural) // "these regulations"
         if (Text& first = noun.before.pieces.list.front().text; first == u"this" || first == u"that")
@@ -391,9 +395,18 @@ bool Grammar::readMostBefore(Nominal& noun, const JapaneseWord& word) const
     return false;
 }
 
-// "the Product" for 製品: the article stands before all that describes it, and gives way to another one.
+// "the Product" for 製品, and for a marked phrase: the article stands before all that describes it, and gives
+// way to another one.
 static void takeArticle(Nominal& noun, const JapaneseWord& word)
 {
+    std::vector<Piece>& pieces = noun.core.pieces.list;
+    if (word.part == Part::Fixed) {
+        if (pieces.size() > 2 && isOneOf(platform::toUtf8(pieces.front().text), {"the", "a", "an"})) {
+            noun.ownArticle = pieces.front().text;
+            pieces.erase(pieces.begin(), pieces.begin() + 2); // with its blank
+        }
+        return;
+    }
     if (noun.core.empty() || word.choices.empty() || word.choices.front().dictionary == 1)
         return;
     Text& said = noun.core.pieces.list.back().text;
@@ -477,7 +490,7 @@ void Grammar::ownEvent(Nominal& noun, bool isEvent) const
 bool Grammar::sayPronoun(Nominal& noun, const JapaneseWord& word) const
 {
     const auto known = pronouns.find(word.base);
-    const bool isUsersWord = !word.choices.empty() && word.choices.front().dictionary != 1;
+    const bool isUsersWord = isUsersMeaning(word);
     const bool isFirst = noun.core.empty();
     const bool isOwner = peek() && peek()->part == Part::Noun && !peek()->suffix && !peek()->time &&
                          !peek()->pronoun && isOneOf(word.base, {"弊社", "当社", "御社", "貴社", "自社"});
@@ -491,6 +504,10 @@ bool Grammar::sayPronoun(Nominal& noun, const JapaneseWord& word) const
     } else if (known != pronouns.end() && !isUsersWord && !word.asks && isFirst) {
         noun.core.say(platform::fromUtf8(known->second), word.number);
         noun.bare = true;
+    } else if (const Text chosen = subjectOf(platform::fromUtf8(lemmaOf(word)));
+               isUsersWord && isFirst && isPersonalPronoun(chosen)) { // "them" supports nobody
+        noun.core.say(chosen, word.number);
+        noun.bare = true;
     } else {
         return false;
     }
@@ -501,7 +518,7 @@ bool Grammar::sayPronoun(Nominal& noun, const JapaneseWord& word) const
 bool Grammar::sayPartOfNoun(Nominal& noun, const JapaneseWord& word) const
 {
     const bool isFirst = noun.core.empty();
-    const bool isUsersWord = !word.choices.empty() && word.choices.front().dictionary != 1;
+    const bool isUsersWord = isUsersMeaning(word);
     if (const std::u16string_view part = partNamed(word.base); !part.empty() && !isFirst && !isUsersWord) {
         noun.core = English(Text(part), word.number).say(u"of the").say(noun.core);
     } else if (word.base == "用" && word.suffix && !isFirst && word.predicate) { // 応急用です

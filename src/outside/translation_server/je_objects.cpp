@@ -172,15 +172,15 @@ bool Grammar::takesNamedThing(const Clause& clause) const
         "sew",     "measure", "sign",   "continue", "reach", "strive",  "iron",     "vacuum",      "clean",
         "exceed",  "meet",    "gather"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
-    const bool isTheProduct = isReaders && clause.verb != "save" && lastPredicate() &&
-                              (lastPredicate()->ending.polite || lastPredicate()->ending.request) &&
-                              (lastPredicate()->place != clause.predicate.place ||
-                               (clause.verb == "use" && clause.shown.potential)) &&
-                              clause.predicate.ending.joint != "てから" && !clause.predicate.ending.honors &&
-                              !clause.predicate.ending.past && !clause.shown.easyTo && !clause.shown.hardTo &&
-                              !isOneOf(clause.verb, {"connect", "back up", "spill"}) &&
-                              (!clause.roles.subject || isActor(*clause.roles.subject)) &&
-                              reader() == u"you"; // 使わないときは
+    const bool isTheProduct =
+        isReaders && clause.verb != "save" && lastPredicate() && !clause.shown.planned &&
+        (lastPredicate()->ending.polite || lastPredicate()->ending.request) &&
+        (lastPredicate()->place != clause.predicate.place ||
+         (clause.verb == "use" && clause.shown.potential)) &&
+        clause.predicate.ending.joint != "てから" && !clause.predicate.ending.honors &&
+        !clause.predicate.ending.past && !clause.shown.easyTo && !clause.shown.hardTo &&
+        !isOneOf(clause.verb, {"connect", "back up", "spill"}) &&
+        (!clause.roles.subject || isActor(*clause.roles.subject)) && reader() == u"you"; // 使わないときは
     const bool isOffered = clause.shown.desire && clause.shown.question && !clause.predicate.ending.desire;
     const bool isKnown = !lastThing.empty() || isTheProduct ||
                          isOffered || // 絶対に触らないでください: what the manual is about
@@ -210,16 +210,16 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     if (isForMe(clause) && !suppliesObject)
         said.say(u"me", predicate.number);
     // "ご連絡ください": English names who is contacted.
-    const bool needsPerson = isOneOf(verb, {"contact", "call", "inform", "notify", "invite"}) && !object &&
-                             !clause.shown.passive &&
+    const bool needsPerson = isOneOf(verb, {"contact", "call", "inform", "notify", "invite", "advise"}) &&
+                             !object && !clause.shown.passive &&
                              (verb == "invite" || !clause.has([](const Nominal& part) {
                                  return isOneOf(part.particle, {"に", "へ", "まで"}) && !part.time &&
                                         part.head && !hasPreposition(lemmaOf(*part.head));
                              }));
     const bool isGerund = clause.form == ClauseForm::Gerund;
-    const bool isOwnWord = clause.form == ClauseForm::Finite && !clause.roles.subject && ending.polite &&
-                           (clause.person == Person::First ||
-                            predicate.base == "お知らせ"); // 住所が変わりましたので、お知らせします
+    const bool isOwnWord =
+        clause.form == ClauseForm::Finite && !clause.roles.subject && ending.polite &&
+        (clause.isWriters || predicate.base == "お知らせ"); // 住所が変わりましたので、お知らせします
     if (needsPerson && ending.honors && !ending.request) // お招きいただき
         said.say(u"us", predicate.number);
     else if (needsPerson && (ending.request || ending.offers || isGerund || isOwnWord))
@@ -255,6 +255,19 @@ bool Grammar::isForMe(const Clause& clause) const
            !clause.has("へ");
 }
 
+// "write a letter", "use a soft cloth": the reader has not heard of it.
+bool Grammar::isNewObject(const Clause& clause, const Nominal& object) const
+{
+    const std::string& verb = clause.verb;
+    const bool isMade = isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase",
+                                       "cause", "contain", "add", "establish", "draw", "attach", "hold",
+                                       "request", "require", "wear"});
+    const bool isAnyOne = isNewThing(object) && // 熱い液体を入れない, 柔らかい布を使う
+                          ((clause.form == ClauseForm::Imperative && clause.predicate.ending.negative) ||
+                           isOneOf(verb, {"use", "wear", "prepare", "choose"}));
+    return (isMade && object.particle != "は" && !(changesNext && verb == "make")) || isAnyOne;
+}
+
 void Grammar::sayObject(Clause& clause, English& said) const
 {
     const JapaneseWord& predicate = clause.predicate;
@@ -285,25 +298,26 @@ void Grammar::sayObject(Clause& clause, English& said) const
                  : isRoad                                                      ? u"on"
                  : verb == "make a mistake"                                    ? u"in"
                                                                                : u"");
-        const bool indefinite = isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need",
-                                               "purchase", "cause", "contain", "add", "establish", "draw",
-                                               "attach", "hold", "request", "require", "wear"});
-        const bool isAnyOne = isNewThing(*object) && // 熱い液体を入れない, 柔らかい布を使う
-                              ((clause.form == ClauseForm::Imperative && ending.negative) ||
-                               isOneOf(verb, {"use", "wear", "prepare", "choose"}));
-        insertObject(
-            asObject(*object, (indefinite && object->particle != "は" && !(changesNext && verb == "make")) ||
-                                  isAnyOne),
-            verb, said);
+        insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
     } else if (takesNamedThing(clause) || needsSuppliedObject(clause)) { // 取り除きます: "remove it"
-        const bool isUsual = isOneOf(platform::toUtf8(style.object), {"", "it"});
-        const Text thing = !isUsual ? style.object : lastThing.empty() ? Text(u"it") : lastThing;
+        const Text thing = suppliedObject(clause);
         insertObject(English(thing, predicate.number), verb, said);
         if (isGift && verb != "tell" && verb != "teach") // "send it to me"
             said.say(u"to", predicate.number).say(u"me", predicate.number);
     }
+}
+
+// What the sentence has spoken of, else what the user wants. Nobody does it to himself: "I bought it", not
+// "me".
+Text Grammar::suppliedObject(const Clause& clause) const
+{
+    const bool isReader = clause.form == ClauseForm::Imperative || clause.predicate.ending.request;
+    const Text doer = isReader ? Text(u"you") : objectOf(clause.supplied);
+    if (!lastThing.empty())
+        return lastThing;
+    return style.object.empty() || style.object == doer ? Text(u"it") : style.object;
 }
 
 // Whether the user's object fills a gap that English cannot leave: 買いました, "I bought it"
@@ -329,7 +343,7 @@ void Grammar::sayPersonFirst(Clause& clause, English& said) const
         for (auto part = parts.begin(); part != parts.end(); ++part)
             if (isOneOf(part->particle, {"に", "へ"}) && !part->time && part->head &&
                 part->head->part == Part::Noun && !hasPreposition(lemmaOf(*part->head)) &&
-                prepositionFor(*part, clause.verb, false).empty()) {
+                prepositionBeside(clause, *part, false).empty()) {
                 said.say(asObject(*part));
                 parts.erase(part);
                 break;
@@ -458,7 +472,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     else if (part.particle == "に" && isFitness(clause.complement))
         said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です
     else
-        said.say(prepositionFor(part, clause.verb, clause.roles.object.has_value()), part.particleWord)
+        said.say(prepositionBeside(clause, part, clause.roles.object || clause.isTurned), part.particleWord)
             .say(isChange && part.before.empty() && (!qualityOf(part).empty() || part.adjective)
                      ? (part.adjective ? part.core : English(qualityOf(part), part.head->number))
                      : asObject(part, isChange || (part.particle == "で" && isTool(part)) ||

@@ -55,6 +55,10 @@ const std::unordered_map<std::string, std::u16string_view> describing = {{"最�
                                                                          {"他", u"other"},
                                                                          {"その他", u"other"},
                                                                          {"複数", u"several"},
+                                                                         {"たくさん", u"many"},
+                                                                         {"沢山", u"many"},
+                                                                         {"大勢", u"many"},
+                                                                         {"多数", u"many"},
                                                                          {"両方", u"both"},
                                                                          {"双方", u"mutual"},
                                                                          {"自己", u"its own"},
@@ -390,6 +394,12 @@ bool Grammar::describeWithPosition(Nominal& noun)
 // 最新の, 確認の: what kind of thing the next noun is
 bool Grammar::describeWithKind(Nominal& noun)
 {
+    if (isUsersMeaning(*noun.head) && describing.contains(noun.head->base)) { // 最新の as "newest"
+        modifier = noun.before.say(noun.core);
+        details = std::move(noun.behind);
+        determinedNext = noun.determined;
+        return true;
+    }
     if (const auto known = describing.find(noun.head->base); known != describing.end()) {
         const bool isList =
             noun.head->base == "次" && peek() &&

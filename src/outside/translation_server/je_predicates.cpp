@@ -939,7 +939,7 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         text.say(u"feel free to", predicate.number);
     askPolitely(predicate, asks, laterAsks);
     if (std::vector<Nominal> second = takeSecondRound(); !second.empty()) {
-        text.say(clause(timed, ClauseForm::Finite)).say(u",").say(u"and");
+        text.say(mainClause(timed)).say(u",").say(u"and");
         arguments = std::move(second);
     }
     if (!instructs && !isAddressed && readDeduction(predicate))
@@ -961,7 +961,8 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         setFirstAside((instructs || isReadersStep) && joint == "and" && !arguments.empty() &&
                       arguments.front().particle == "は" && !arguments.front().time &&
                       (hasArgument("を") || !predicate.needsObject));
-    text.say(clause(timed, asks || laterAsks ? ClauseForm::Imperative : ClauseForm::Finite));
+    const ClauseForm form = asks || laterAsks ? ClauseForm::Imperative : ClauseForm::Finite;
+    text.say(ending.notSo ? clause(timed, form) : mainClause(timed, form));
     arguments.insert(arguments.begin(), std::make_move_iterator(outer.begin()),
                      std::make_move_iterator(outer.end()));
     sayJoint(predicate);

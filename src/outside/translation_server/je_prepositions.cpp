@@ -307,7 +307,20 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
                                                                            {"summarize", u"in"},
                                                                            {"be found", u"in"},
                                                                            {"fill in", u"on"},
-                                                                           {"claim", u"from"}};
+                                                                           {"claim", u"from"},
+                                                                           {"reply", u"to"},
+                                                                           {"respond", u"to"},
+                                                                           {"object", u"to"},
+                                                                           {"conform", u"to"},
+                                                                           {"yield", u"to"},
+                                                                           {"consent", u"to"},
+                                                                           {"react", u"to"},
+                                                                           {"disagree", u"with"},
+                                                                           {"interfere", u"with"},
+                                                                           {"collaborate", u"with"},
+                                                                           {"rely", u"on"},
+                                                                           {"enroll", u"in"},
+                                                                           {"partake", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
 const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
@@ -316,6 +329,26 @@ const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "be
                       "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect",
                       "access", "face",    "approach", "satisfy", "fulfill", "tell",      "climb",
                       "win",    "board",   "pass",     "hit",     "take out"};
+
+// What tells the object directly, too, where the Japanese verb has none: 規則に従う, 要求に応える
+const Words alsoDirect = {
+    "obey",      "observe", "approve",     "accept",    "favor",   "oppose",     "breach",    "transgress",
+    "infringe",  "feel",    "experience",  "perceive",  "mention", "endure",     "bear",      "withstand",
+    "resist",    "brave",   "tolerate",    "defy",      "disobey", "contradict", "encounter", "confront",
+    "influence", "address", "accommodate", "recognize", "realize", "appreciate", "thank",     "admire",
+    "equal",     "rival",   "suit",        "fit",       "strike",  "question",   "phone",     "telephone",
+    "challenge", "refute",  "ride",        "ascend",    "match",   "cover",      "hinder",    "irritate",
+    "adjoin",    "serve"};
+
+// The user's own word for a verb takes the place of the usual one. Where nothing is known about it, what
+// stands beside it stays as it was.
+bool isKnownBeside(std::string_view verb)
+{
+    static constexpr std::string_view ends[] = {" to",    " of", " with", " as",   " by", " into",
+                                                " about", " on", " for",  " from", " in", " at"};
+    return direct.contains(verb) || alsoDirect.contains(verb) || targets.contains(verb) ||
+           std::ranges::any_of(ends, [&](std::string_view end) { return verb.ends_with(end); });
+}
 
 bool isNumbered(const Nominal& noun)
 {
@@ -694,6 +727,17 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
         if (std::optional<Text> preposition = decide(use))
             return *std::move(preposition);
     return targetPreposition(use);
+}
+
+Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool hasObject) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const bool isOwn = isUsersMeaning(predicate) && !clause.wording && clause.verb == lemmaOf(predicate);
+    if (noun.particle == "に" && !hasObject && !noun.time && !predicate.needsObject &&
+        !clause.shown.passive && alsoDirect.contains(clause.verb))
+        return {};
+    return prepositionFor(noun, isOwn && !isKnownBeside(clause.verb) ? usualLemmaOf(predicate) : clause.verb,
+                          hasObject);
 }
 
 } // namespace translation::je

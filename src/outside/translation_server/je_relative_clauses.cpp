@@ -335,12 +335,13 @@ Text Grammar::stateOf(const JapaneseWord& predicate) const
     });
     if (!isPlain || isDescribedDoer() || !(isOften || (isFree && isDone)))
         return {};
-    if (const std::u16string_view state = resultOf(predicate.base); !state.empty())
+    if (const std::u16string_view state = resultOf(predicate.base);
+        !state.empty() && !isUsersMeaning(predicate))
         return Text(state);
     if (isPlace)
         return {};
     const std::string verb = lemmaOf(predicate);
-    return participles.contains(verb) && verb.find(' ') == verb.npos
+    return participles.contains(usualLemmaOf(predicate)) && verb.find(' ') == verb.npos
                ? platform::fromUtf8(inflect(verb, WordClass::Verb, EnglishForm::Participle))
                : Text();
 }

@@ -360,8 +360,9 @@ void Grammar::denyThing(Clause& clause) const
     const bool isMissed = clause.predicate.ending.negative && clause.shown.negative && clause.shown.passive &&
                           isOneOf(clause.predicate.base, {"見る", "見られる", "認める", "認められる", "確認",
                                                           "発見", "検出", "報告"});
-    if (!isMissed || clause.form != ClauseForm::Finite || !subject || !subject->head || subject->determined ||
-        subject->bare || subject->head->part != Part::Noun || subject->head->name || subject->head->pronoun)
+    if (!isMissed || clause.isTurned || clause.form != ClauseForm::Finite || !subject || !subject->head ||
+        subject->determined || subject->bare || subject->head->part != Part::Noun || subject->head->name ||
+        subject->head->pronoun)
         return;
     const auto almost =
         std::ranges::find_if(clause.ways, [](const English& way) { return way.pieces.text() == u"almost"; });

@@ -62,20 +62,24 @@ Text Grammar::asUserSays(Text subject) const
     return subject == u"I" && !isNamed && !kind.subject.empty() ? kind.subject : subject;
 }
 
+// Whether the sentence can do without a subject that only the user's settings supply. A question turns on it,
+// and a part of another clause needs its own: "if I hurry, I …".
+bool Grammar::canBeLeftOut(const Clause& clause, const Text& subject) const
+{
+    const bool isNamed =
+        subject == speaker || subject == lastSubject || subject == lastActor || subject == saidAloud;
+    return isMain && !clause.predicate.ending.question && !isNamed;
+}
+
 // English names a subject that Japanese leaves out, or none as the user wants it.
 Text Grammar::suppliedSubject(Clause& clause) const
 {
-    if (kind.omission > 0) { // "Take …", "Takes …"
-        clause.person = kind.omission == 2   ? Person::First
-                        : kind.omission == 3 ? Person::Plural
-                                             : Person::Third;
+    if (kind.isLabel) {
         const Ending& shown = clause.shown;
         const bool hasHelper = shown.must || shown.should || shown.may || shown.potential || shown.perhaps ||
-                               shown.probably || shown.shall || shown.need || shown.invites;
-        if (kind.omission == 1 && !hasHelper)
-            clause.form = ClauseForm::Imperative;
-        else if (kind.omission == 1) // "Must take"
-            clause.person = Person::Plural;
+                               shown.probably || shown.shall || shown.need;
+        clause.person = Person::Plural;
+        clause.form = hasHelper ? clause.form : ClauseForm::Imperative;
         return {};
     }
     const Omission omission = omissionIn(clause);
@@ -86,9 +90,17 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = subjectSpokenOf(omission);
     if (!subject)
         subject = subjectOfStatement(omission);
-    const Text supplied = asUserSays(subjectOfReport(omission, std::move(*subject)));
+    subject = subjectOfReport(omission, std::move(*subject));
+    clause.isWriters = subject == u"I";
+    Text supplied = asUserSays(std::move(*subject));
     clause.person = personNamed(supplied);
-    return supplied;
+    clause.supplied = supplied;
+    if (kind.omission == 0 || !canBeLeftOut(clause, supplied))
+        return supplied;
+    static constexpr Person chosen[] = {Person::Base, Person::First, Person::Plural, Person::Third};
+    if (isOneOf(platform::toUtf8(supplied), {"I", "we", "you"})) // "Take …", "Takes …"; but "Snows"
+        clause.person = chosen[kind.omission - 1];
+    return {};
 }
 
 Grammar::Omission Grammar::omissionIn(const Clause& clause) const

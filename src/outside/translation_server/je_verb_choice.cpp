@@ -316,12 +316,24 @@ void sayWhatIsReady(Clause& clause)
 } // namespace
 
 // Another English verb than the dictionary's, because of what it is said of.
+// エラーがあります: it is there, and has nothing; only people live somewhere.
+static void keepExistence(Clause& clause)
+{
+    const std::optional<Nominal>& subject = clause.roles.subject;
+    const bool isThere = isOneOf(clause.predicate.base, {"ある", "ない", "いる", "おる", "ござる"});
+    const bool fits = clause.verb == "live" ? subject && isPerson(*subject) : clause.roles.object.has_value();
+    if (isThere && isOneOf(clause.verb, {"have", "live"}) && !fits)
+        clause.sayWith(u"be", "be");
+}
+
 void Grammar::chooseVerb(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
     changeRoles(clause);
-    if (!predicate.choices.empty() && predicate.choices.front().dictionary != 1)
-        return; // the user's own word
+    if (isUsersMeaning(predicate)) {
+        keepExistence(clause);
+        return;
+    }
     wordBesideNoun(clause);
     giveToReader(clause);
     sayWhatLettersTell(clause);

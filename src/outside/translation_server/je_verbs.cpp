@@ -35,7 +35,10 @@ std::string beForm(bool past, Person person)
 {
     if (past)
         return person == Person::Plural ? "were" : "was";
-    return person == Person::First ? "am" : person == Person::Third ? "is" : "are";
+    return person == Person::First   ? "am"
+           : person == Person::Third ? "is"
+           : person == Person::Base  ? "be"
+                                     : "are";
 }
 
 // The verb with its helpers, from the last to the first: each tells the form of the one behind it.
@@ -103,11 +106,8 @@ private:
         }
         if (ending.perfect)
             wrap("have", EnglishForm::Participle);
-        else if (ending.progressive && verb != "be" && !verb.starts_with("be ") && style.progressive != 1 &&
-                 !isLasting(verb)) {
-            ending.perfect = style.progressive == 3; // "has not done", not "does not have done"
-            wrap(ending.perfect ? "have" : "be", ending.perfect ? EnglishForm::Participle : EnglishForm::Ing);
-        }
+        else if (!ending.tries && !ending.finishes && !ending.starts && !ending.continues && !ending.planned)
+            tellProgress();
         if (ending.easyTo || ending.hardTo)
             wrap("be", ending.easyTo ? "easy to" : "hard to");
         if (ending.easily)
@@ -120,6 +120,18 @@ private:
             wrap("keep", EnglishForm::Ing);
         if (ending.starts)
             wrap("start", EnglishForm::Ing);
+        if (ending.tries || ending.finishes || ending.starts)
+            tellProgress(); // 降り始めている: it has started
+    }
+
+    // している, as the user wants it
+    void tellProgress()
+    {
+        if (!ending.progressive || verb == "be" || verb.starts_with("be ") || style.progressive == 1 ||
+            isLasting(verb))
+            return;
+        ending.perfect = style.progressive == 3; // "has not done", not "does not have done"
+        wrap(ending.perfect ? "have" : "be", ending.perfect ? EnglishForm::Participle : EnglishForm::Ing);
     }
 
     // "want to", "plan to", "need to"
@@ -132,7 +144,7 @@ private:
         if (ending.planned && (ending.passive || verb == "be")) // a thing has no plans
             wrap("be", "scheduled to");
         else if (ending.planned)
-            wrap("plan", "to");
+            wrap("plan", "to"), tellProgress();
         if (ending.expected)
             wrap("be", "expected to");
         if (ending.need)
@@ -211,6 +223,8 @@ private:
             const std::string have = ending.past ? "had" : isThird ? "has" : "have";
             return {ending.negative && ending.ever ? have + " never" : denied(have)};
         }
+        if (isBe && person == Person::Base && !ending.past && ending.negative)
+            return {denied("do"), verb};
         if (isBe)
             return {denied(beForm(ending.past, person)) + verb.substr(2)};
         if (ending.negative)

@@ -335,10 +335,30 @@ void Grammar::chooseTime(Clause& clause) const
         shown.perfect = true, shown.past = false;
     if (ending.shall)
         shown.volitional = false;
-    if (clause.form == ClauseForm::Finite && !subject && kind.passive && object && !ending.invites) {
-        subject = std::exchange(object, std::nullopt);
-        shown.passive = true;
-    }
+    if (kind.passive)
+        leaveDoerOut(clause);
+}
+
+// The object becomes the subject, as the user wants it where nobody is named. What somebody wants, tries or
+// has remains his.
+void Grammar::leaveDoerOut(Clause& clause) const
+{
+    const Ending& shown = clause.shown;
+    auto& [subject, object, topic] = clause.roles;
+    const bool isOwn = shown.desire || shown.tries || shown.finishes || shown.causative || clause.agent ||
+                       clause.predicate.ending.invites || clause.verb.starts_with("be ") ||
+                       (clause.predicate.ending.together && !clause.predicate.ending.question) ||
+                       isOneOf(clause.verb, {"have", "want", "like", "cost", "lack", "resemble", "become"});
+    if (clause.form != ClauseForm::Finite || subject || !object || isOwn ||
+        object->core.pieces.text().starts_with(u"either "))
+        return;
+    clause.isNewSubject = isNewObject(clause, *object);
+    clause.isTurned = clause.shown.passive = true;
+    subject = *object;
+    if (object->core.pieces.text().starts_with(u"that ")) // "it is thought that he comes"
+        subject->become(English(u"it"));
+    else
+        object.reset();
 }
 
 // 十年住んでいる, 準備しています

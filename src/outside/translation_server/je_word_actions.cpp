@@ -220,6 +220,8 @@ bool WordReader::readPolitePrefix()
                      isKnownAction(1) || (isSurface("に", 2) && (isBase("なる", 3) || isBase("なれる", 3))) ||
                      isHumbleVerb() || hasPairAt(1))) {
         ++at;
+        if (readFixed()) // ご[不明な]点
+            return true;
         if (peek() && readPair()) { // ご都合のよい
             words.back().ending.honors = words.back().predicate && words.back().ending.joint != "て" &&
                                          words.back().base.find("available") != std::string::npos;

@@ -340,12 +340,12 @@ bool WordReader::readNumber()
     if (readNumbered())
         return true;
     std::size_t count = 1;
-    while (
-        peek(count) &&
-        (peek(count)->detail == "数" ||
-         (lengthOf({u".", u",", u"．", u"，", u"/", u"／", u":", u"：", u"-", u"－", u"～", u"〜"}, count) &&
-          peek(count + 1) && peek(count + 1)->detail == "数") ||
-         isNextNumber(count)))
+    while (peek(count) &&
+           (peek(count)->detail == "数" ||
+            (lengthOf({u".", u",", u"．", u"，", u"/", u"／", u":", u"：", u"-", u"－", u"～", u"〜", u"×"},
+                      count) &&
+             peek(count + 1) && peek(count + 1)->detail == "数") ||
+            isNextNumber(count)))
         ++count;
     if (const std::size_t parts = lengthOf({u"回に分けて", u"回にわけて", u"度に分けて"}, count)) {
         const std::string times = platform::toUtf8(westernNumber(list[at].surface));

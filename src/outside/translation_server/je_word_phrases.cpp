@@ -1166,7 +1166,12 @@ bool WordReader::readPair()
     const std::size_t topic = isSurface("に", 1) && isSurface("は", 2) ? 1 : 0; // 電話には出ない
     const Morpheme &first = list[at], *particle = peek(1), *last = peek(2 + topic);
     if (!mayBeginPair(first.surface[0]) || !first.is("名詞") || !particle || !last || !particle->is("助詞") ||
-        !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も", "と"}))
+        !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も", "と"}) ||
+        isApart(first, *last))
+        return false;
+    const bool isDescribed = !words.empty() && words.back().part == Part::Adjective &&
+                             !words.back().predicate && !words.back().adverbial; // 短い休憩を取る
+    if (isDescribed && particle->surface == u"を")
         return false;
     bool isAble = false;
     const Pair* pair = pairAt(*particle, *last, isAble);

@@ -48,6 +48,7 @@ private:
     bool readAnyone();
     bool readCountQuestion();
     bool readUnknown();
+    bool readMany();
     bool readQuestionWord();
     void readPlain(Part part);
 

@@ -266,7 +266,11 @@ std::pair<std::size_t, std::vector<Choice>> WordReader::longest(Part part) const
             list[at].base != u"行う") // 呼ばれる is a form of 呼ぶ, but 行われる is "be held"
             break;
         // "人の" ends no word; "木の葉" holds a particle.
-        const bool canEnd = !last.is("助詞") && !last.is("助動詞");
+        const bool isPartOfNumber =
+            count > 1 && last.detail == "数" && list[at].surface == u"第" && peek(count) &&
+            (peek(count)->detail == "数" || // 第二十条
+             isOneOf(platform::toUtf8(peek(count)->surface), {"条", "項", "章", "節", "号"}));
+        const bool canEnd = !last.is("助詞") && !last.is("助動詞") && !isPartOfNumber;
         const bool plainVerb = part == Part::Noun && count > 1 && (last.is("動詞") || last.is("形容詞"));
         if (canEnd && !plainVerb) {
             const Text key = before + last.base;
@@ -490,6 +494,7 @@ void WordReader::readWord()
                                                       &WordReader::readSoleUse,
                                                       &WordReader::readAdverbialPhrase,
                                                       &WordReader::readQuestion,
+                                                      &WordReader::readMany,
                                                       &WordReader::readResult,
                                                       &WordReader::readWell,
                                                       &WordReader::readPair,
@@ -534,6 +539,8 @@ void WordReader::readWord()
 // What the user marked as one word
 bool WordReader::readFixed()
 {
+    if (!peek())
+        return false;
     for (const FixedStretch& stretch : fixed)
         if (!stretch.pieces.empty() && holds(stretch, list[at])) {
             std::size_t count = 1;
@@ -542,6 +549,11 @@ bool WordReader::readFixed()
             JapaneseWord& word = add(Part::Fixed, count, {});
             word.place = stretch.place;
             word.fixed = stretch.pieces;
+            word.choices = stretch.head.choices;
+            word.person = stretch.head.person;
+            word.group = stretch.head.group;
+            word.placeName = stretch.head.placeName;
+            word.time = stretch.head.time;
             readEnding(word);
             return true;
         }
@@ -683,6 +695,14 @@ bool WordReader::readCountQuestion()
     return ask(Part::Noun, 2, "何" + unit->first, isSpan ? "how many days" : unit->second);
 }
 
+// 本をたくさん買う
+bool WordReader::readMany()
+{
+    const bool isMany = (isSurface("たくさん") || isSurface("沢山")) && peek(1) &&
+                        (peek(1)->is("動詞") || peek(1)->is("形容詞"));
+    return isMany && addAdverb(1, "たくさん", "a lot");
+}
+
 // 誰か, 何か質問
 bool WordReader::readUnknown()
 {
@@ -773,6 +793,17 @@ void WordReader::readPlain(Part part)
 std::string lemmaOf(const JapaneseWord& word)
 {
     return word.choices.empty() ? std::string() : word.choices.front().entry.translation;
+}
+
+std::string usualLemmaOf(const JapaneseWord& word)
+{
+    const auto usual = std::ranges::find(word.choices, Choice::Source::Dictionary, &Choice::source);
+    return usual == word.choices.end() ? lemmaOf(word) : usual->entry.translation;
+}
+
+bool isUsersMeaning(const JapaneseWord& word)
+{
+    return !word.choices.empty() && word.choices.front().dictionary != 1;
 }
 
 bool saysFuture(std::string_view time)

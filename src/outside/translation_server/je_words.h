@@ -82,15 +82,20 @@ struct JapaneseWord
 
 // The first translation; empty for unknown words.
 std::string lemmaOf(const JapaneseWord&);
+// What dictionaries have for it, whatever the user wants here: which preposition follows, and the like.
+std::string usualLemmaOf(const JapaneseWord&);
+bool isUsersMeaning(const JapaneseWord&); // no basic dictionary's first choice
 bool saysFuture(std::string_view time); // 来月, but not 先月
 // The same word with another translation.
 JapaneseWord reworded(JapaneseWord word, Text english);
 
-// A stretch that no word crosses. With `pieces` it is one word.
+// A stretch that no word crosses. With `pieces` it is one word, and what is said about its last noun counts
+// for it.
 struct FixedStretch
 {
     Range place;
     Pieces pieces;
+    JapaneseWord head = {};
 };
 
 std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser&, const Lexicon&,

@@ -4,6 +4,7 @@
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/japanese_forms.h"
+#include "outside/translation_server/je_english.h"
 
 #include "platform/text/cp932.h"
 
@@ -42,8 +43,14 @@ std::vector<Text> formsInJapanese(const dictionary::Entry& entry)
     return forms;
 }
 
-std::vector<Text> formsInEnglish(const dictionary::Entry& entry)
+std::vector<Text> formsInEnglish(const dictionary::Entry& given)
 {
+    dictionary::Entry entry = given;
+    if (constexpr std::string_view article = "the "; // the sentence has its own: "this country"
+        entry.wordClass == WordClass::Noun && entry.translation.starts_with(article))
+        entry.translation.erase(0, article.size());
+    if (entry.wordClass == WordClass::Pronoun || entry.wordClass == WordClass::Noun) // "them" can be "they"
+        entry.translation = platform::toUtf8(je::subjectOf(platform::fromUtf8(entry.translation)));
     const bool isPlural =
         entry.wordClass != WordClass::Verb && // "people"
         std::ranges::any_of(readingsOf(entry.translation), [](const EnglishReading& reading) {
@@ -204,6 +211,27 @@ std::size_t doubledWords(const Text& text)
     return doubled;
 }
 
+// "be aware of", "place an order": such a phrase has an object of its own, or is no action.
+bool isClosedPhrase(std::string_view phrase)
+{
+    return phrase.starts_with("be ") || phrase.find(" a ") != phrase.npos ||
+           phrase.find(" an ") != phrase.npos || phrase.find(" the ") != phrase.npos ||
+           phrase.find(" one's ") != phrase.npos;
+}
+
+// "is been aware of", "was placed an order": it cannot be done to anything.
+bool isPassiveOfPhrase(const Text& text, const Text& meaning)
+{
+    const std::string phrase = platform::toUtf8(meaning);
+    const bool isClosed = isClosedPhrase(phrase);
+    const Text done =
+        isClosed ? platform::fromUtf8(inflect(phrase, WordClass::Verb, EnglishForm::Participle)) : Text();
+    return isClosed && std::ranges::any_of(
+                           std::initializer_list<std::u16string_view>{u"is ", u"are ", u"was ", u"were ",
+                                                                      u"be ", u"been "},
+                           [&](std::u16string_view be) { return text.find(Text(be) + done) != Text::npos; });
+}
+
 // Whether the new text says no less than the old one, but for what the two meanings say themselves. "Anyway"
 // in the place of "at least" would still lose the limit.
 bool isSound(const Text& before, const Text& after, const Text& oldMeaning, const Text& newMeaning,
@@ -215,7 +243,8 @@ bool isSound(const Text& before, const Text& after, const Text& oldMeaning, cons
     for (std::size_t kind = 0; kind < Kinds; ++kind)
         if (now[kind] + (kind == Limit ? 0 : said[kind]) < old[kind] + (kind == Limit ? 0 : says[kind]))
             return false;
-    return isJapanese || doubledWords(after) <= doubledWords(before);
+    return isJapanese ||
+           (doubledWords(after) <= doubledWords(before) && !isPassiveOfPhrase(after, newMeaning));
 }
 
 // Such words tie others together. What a dictionary has for them in another class would leave those alone.
@@ -249,6 +278,36 @@ std::vector<Text> Rewording::formsOf(const Choice& choice) const
     return english ? formsInJapanese(choice.entry) : formsInEnglish(choice.entry);
 }
 
+// What a Japanese word can be in a sentence. Dictionaries also have "-er", "the ... river" and what a
+// particle is used for.
+bool Rewording::isWord(const dictionary::Entry& entry)
+{
+    const std::string_view text = entry.translation;
+    const auto begins = [&](std::string_view start) { return text.starts_with(start); };
+    const auto ends = [&](std::string_view end) { return text.ends_with(end); };
+    const bool isExplained = entry.wordClass == WordClass::Particle &&
+                             (begins("adds ") || begins("used ") || begins("indicates ") ||
+                              begins("expresses ") || begins("emphasi") || begins("marks "));
+    const bool isOpen = entry.wordClass == WordClass::Noun && (ends(" for") || ends(" to") || ends(" with"));
+    return !begins("-") && text.find("...") == text.npos && !isExplained && !isOpen;
+}
+
+// "in a dark place" can become "at a dark place", but not "when a dark place", nor "this plan" "past plan".
+bool Rewording::fits(const Choice& choice, const Present& present) const
+{
+    const bool isDeterminer = present.wordClass == WordClass::Determiner;
+    if (english || !(isDeterminer || present.wordClass == WordClass::Particle) || present.places.empty())
+        return true;
+    const auto isOfClass = [&](const std::string& word) {
+        const std::vector<ClosedClass>& classes = closedClasses(word);
+        return std::ranges::any_of(classes, [&](const ClosedClass& known) {
+            return known.tag == (isDeterminer ? Tag::Determiner : Tag::Preposition);
+        });
+    };
+    return !isOfClass(asciiLower(sub(present.text, present.places.front()))) ||
+           isOfClass(choice.entry.translation);
+}
+
 const Choice* Rewording::find(const ChosenMeaning& wanted) const
 {
     const auto found = std::ranges::find_if(meanings, [&](const Choice& choice) {
@@ -263,7 +322,10 @@ bool Rewording::shows(const Translation& translation, const ChosenMeaning& wante
     const Choice* choice = find(wanted);
     if (!word || !choice || word->translation.empty())
         return false;
-    const std::vector<Text> forms = formsOf(*choice);
+    std::vector<Text> forms = formsOf(*choice);
+    if (!english &&
+        (wanted.wordClass == WordClass::Adjective || wanted.wordClass == WordClass::AdjectivalNoun))
+        forms.push_back(je::adverbOf({platform::fromUtf8(wanted.translation)}).pieces.text()); // 強く
     const Text stem = english ? stemOf(forms) : Text();
     if (!stem.empty())
         return std::ranges::any_of(piecesOf(translation.text, word->translation),
@@ -315,20 +377,34 @@ std::vector<Rewording::Edit> Rewording::editsFor(const Present& present,
 std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const ChosenMeaning& wanted) const
 {
     const Choice* choice = find(wanted);
-    if (!choice || !canStandAlone(present) || !isSameKind(present.wordClass, wanted.wordClass))
+    const bool isClosed = !english && wanted.wordClass == WordClass::Verb &&
+                          isClosedPhrase(wanted.translation) &&
+                          !wanted.translation.starts_with("be "); // "the placed an order product"
+    if (!choice || isClosed || !canStandAlone(present) || !isSameKind(present.wordClass, wanted.wordClass))
         return {};
+    const auto isExistence = [](const std::string& verb) {
+        return isOneOf(verb, {"be", "have", "exist", "live"});
+    };
     const std::vector<Text> forms = formsOf(*choice);
     Edit best;
     for (const Choice& known : meanings) {
-        const std::vector<Text> oldForms =
-            known.entry.wordClass == choice->entry.wordClass ? formsOf(known) : std::vector<Text>();
+        const bool changesParts = !english &&
+                                  known.entry.wordClass == WordClass::Verb && // "does not have it"
+                                  known.entry.translation != wanted.translation &&
+                                  (isExistence(known.entry.translation) || isExistence(wanted.translation));
+        const std::vector<Text> oldForms = known.entry.wordClass == choice->entry.wordClass && !changesParts
+                                               ? formsOf(known)
+                                               : std::vector<Text>();
         for (std::size_t i = 0; i < std::min(oldForms.size(), forms.size()); ++i)
             for (const Range& place : present.places) {
                 const Text piece =
                     english ? present.text.substr(std::size_t(place.start)) : sub(present.text, place);
                 const std::size_t at = placeOf(oldForms[i], piece);
                 const int length = static_cast<int>(oldForms[i].size());
-                if (at == Text::npos || (english && at > 0) || length <= best.place.length)
+                const bool isPart =
+                    !english && length < place.length &&
+                    isSameKind(known.entry.wordClass, WordClass::Noun); // "years" of "years old"
+                if (at == Text::npos || (english && at > 0) || length <= best.place.length || isPart)
                     continue;
                 best = {{place.start + static_cast<int>(at), length}, forms[i]};
             }
@@ -383,6 +459,7 @@ bool Rewording::isUntouched(const Present& present, const std::optional<Translat
 std::vector<Choice> Rewording::list(const Present& present, const Choices& earlier, Range place) const
 {
     std::vector<Choice> choices = meanings;
+    std::erase_if(choices, [&](const Choice& choice) { return !fits(choice, present); });
     const std::optional<Translation> now = translate(earlier);
     const auto putFirst = [&](const auto& isMeant) {
         const auto meant = std::ranges::find_if(choices, isMeant);

@@ -48,7 +48,10 @@ public:
     Rewording(bool english, Translate translate, BaseForm baseForm, std::vector<Choice> meanings)
         : english(english), translate(std::move(translate)), baseForm(std::move(baseForm)),
           meanings(std::move(meanings))
-    {}
+    {
+        std::erase_if(this->meanings,
+                      [&](const Choice& choice) { return !english && !isWord(choice.entry); });
+    }
     // What the word can become, its present translation first. What the sentence has for it by itself is
     // always there, so that one can go back, though no dictionary may have it.
     std::vector<Choice> list(const Present&, const Choices& earlier, Range word) const;
@@ -56,7 +59,9 @@ public:
     std::optional<Result> run(const Present&, const Choices& earlier, const ChosenMeaning& wanted) const;
 
 private:
+    static bool isWord(const dictionary::Entry&);
     std::vector<Text> formsOf(const Choice&) const;
+    bool fits(const Choice&, const Present&) const;
     bool shows(const Translation&, const ChosenMeaning&) const;
     bool isUntouched(const Present&, const std::optional<Translation>& now, const Choices& earlier,
                      Range place) const;
@@ -72,7 +77,7 @@ private:
     const bool english; // the source
     const Translate translate;
     const BaseForm baseForm;
-    const std::vector<Choice> meanings;
+    std::vector<Choice> meanings;
 };
 
 } // namespace translation

@@ -6,6 +6,7 @@
 #include <array>
 #include <cstdint>
 #include <cstring>
+#include <fstream>
 #include <string_view>
 
 namespace platform {
@@ -103,10 +104,24 @@ bool isPipeOrDevice(const char* path)
     return stat(path, &status) == 0 && !S_ISREG(status.st_mode);
 }
 
+// SQLite deletes what is called the journal of an empty file without a look at it. One that is just being
+// written begins with a zero.
+bool hasForeignJournalWhileEmpty(const char* path)
+{
+    const std::string journal = std::string(path) + "-journal";
+    struct stat status
+    {};
+    if (stat(path, &status) != 0 || status.st_size > 0 || lstat(journal.c_str(), &status) != 0)
+        return false;
+    char first = 0;
+    return !isPlainFile(journal.c_str()) ||
+           (std::ifstream(journal).get(first) && first != 0 && first != JournalMagic[0]);
+}
+
 bool mayOpen(const char* path, int flags)
 {
     if (flags & SQLITE_OPEN_MAIN_DB)
-        return !isPipeOrDevice(path);
+        return !isPipeOrDevice(path) && (flags & SQLITE_OPEN_CREATE || !hasForeignJournalWhileEmpty(path));
     if (flags & SQLITE_OPEN_MAIN_JOURNAL)
         return isPlainFile(path);
     if (flags & SQLITE_OPEN_WAL) {
@@ -191,12 +206,16 @@ int openUntrusted(const std::string& path, int flags, sqlite3** database)
 
 bool computesValues(sqlite3* database, const char* table, int& result)
 {
-    // Views and virtual tables have no pages of their own. Column kinds above 1 are generated.
+    // Views and virtual tables have no pages of their own. Column kinds above 1 are generated. Defaults and
+    // indexes, which are computed when a row is written, call functions only in brackets of their own.
     constexpr char Query[] =
         "SELECT 1 FROM sqlite_schema AS item WHERE item.type IN ('table', 'view') AND "
         "CASE WHEN ?1 IS NULL THEN item.rootpage <> 0 ELSE item.name = ?1 COLLATE NOCASE END AND "
         "CASE WHEN item.rootpage = 0 THEN 1 ELSE "
-        "EXISTS (SELECT 1 FROM pragma_table_xinfo(item.name) WHERE hidden > 1) END";
+        "EXISTS (SELECT 1 FROM pragma_table_xinfo(item.name) WHERE hidden > 1 OR (dflt_value LIKE '%(%' AND "
+        "(dflt_value NOT LIKE '''%''' OR trim(dflt_value, '''') LIKE '%''%'))) OR "
+        "EXISTS (SELECT 1 FROM sqlite_schema WHERE type = 'index' AND tbl_name = item.name COLLATE NOCASE "
+        "AND sql LIKE '%(%(%') END";
     sqlite3_stmt* statement = nullptr;
     result = sqlite3_prepare_v2(database, Query, -1, &statement, nullptr);
     if (result != SQLITE_OK)

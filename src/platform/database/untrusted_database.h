@@ -17,9 +17,9 @@ namespace platform {
 // damaged pages are errors.
 [[nodiscard]] int openUntrusted(const std::string& path, int flags, sqlite3** database);
 
-// Whether reading the table computes something, because it is a view or has generated columns. Without a
-// name: whether any table has such columns. A table that is not there computes nothing. `result` is SQLite's
-// code.
+// Whether using the table computes something, because it is a view or because its columns, their defaults or
+// its indexes call functions: one row can take hours. Without a name: whether any table does. A table that is
+// not there computes nothing. `result` is SQLite's code.
 [[nodiscard]] bool computesValues(sqlite3* database, const char* table, int& result);
 
 } // namespace platform

@@ -139,10 +139,9 @@ std::string InputFile::end(std::size_t count)
     return content;
 }
 
-std::error_code readBeginning(const Path& path, std::string& content, std::size_t bytes)
+static std::error_code readBeginning(InputFile& file, std::string& content, std::size_t bytes)
 {
     content.clear();
-    InputFile file(path);
     content.reserve(std::min(file.size(), bytes));
     file.read(content, bytes);
     if (file.error())
@@ -150,15 +149,24 @@ std::error_code readBeginning(const Path& path, std::string& content, std::size_
     return file.error();
 }
 
+std::error_code readBeginning(const Path& path, std::string& content, std::size_t bytes)
+{
+    InputFile file(path);
+    return readBeginning(file, content, bytes);
+}
+
 std::error_code readFile(const Path& path, std::string& content, std::size_t limit)
 {
-    const std::size_t most = limit + 1 ? limit + 1 : limit; // one more tells a larger file
-    std::error_code error = readBeginning(path, content, most);
-    if (!error && content.size() > limit) {
-        error = std::make_error_code(std::errc::file_too_large);
-        content.clear();
+    InputFile file(path);
+    std::error_code error;
+    if (file.size() <= limit) { // it may still grow
+        const std::size_t most = limit == AnySize ? limit : limit + 1;
+        error = readBeginning(file, content, most);
+        if (error || content.size() <= limit)
+            return error;
     }
-    return error;
+    content.clear();
+    return std::make_error_code(std::errc::file_too_large);
 }
 
 std::error_code replaceFile(const Path& path, std::string_view content)
@@ -275,7 +283,7 @@ TextReader::TextReader(std::string text) : content(std::move(text))
 std::error_code TextReader::open(const Path& path)
 {
     std::string text;
-    const std::error_code error = readFile(path, text);
+    const std::error_code error = readFile(path, text, LargestTable);
     *this = TextReader(std::move(text));
     return error;
 }

@@ -15,9 +15,14 @@
 
 namespace platform {
 
-// The whole file. `limit` refuses larger ones (std::errc::file_too_large); folders and devices are refused.
+// A few bytes on a disk can be a file of terabytes, and others choose which files are read.
+constexpr std::size_t LargestWholeFile = std::size_t(1) << 30, LargestTable = 64 << 20,
+                      AnySize = std::size_t(-1);
+
+// The whole file. Larger ones than `limit` are refused (std::errc::file_too_large), and so are folders and
+// devices.
 [[nodiscard]] std::error_code readFile(const Path& path, std::string& content,
-                                       std::size_t limit = std::size_t(-1));
+                                       std::size_t limit = LargestWholeFile);
 // At most the first `bytes` of the file, for looking at what it is.
 [[nodiscard]] std::error_code readBeginning(const Path& path, std::string& content, std::size_t bytes);
 [[nodiscard]] std::error_code replaceFile(const Path& path, std::string_view content);
@@ -76,7 +81,7 @@ private:
 class TextReader
 {
 public:
-    [[nodiscard]] std::error_code open(const Path& path);
+    [[nodiscard]] std::error_code open(const Path& path); // at most LargestTable
     explicit TextReader(std::string content = {});
     // The next line without its line end; false at the end. `hadEnd` tells whether a line end followed.
     bool readLine(std::string& line);

@@ -31,6 +31,17 @@ using TmExportFileFormatComboBox = TmComboBox<TmExportFileFormat, TmExportFileFo
 using TmCharacterSetComboBox = TmComboBox<TmCharacterSet, TmCharacterSetNames>;
 using TmSegmentComboBox = TmComboBox<TmSegment, TmSegmentNames>;
 using TmSegmentPositionComboBox = TmComboBox<TmSegmentPosition, TmSegmentPositionNames>;
-using TmPartOfSpeechComboBox = TmComboBox<TmPartOfSpeech, TmPhraseNames>;
+
+class TmPartOfSpeechComboBox : public TmComboBox<TmPartOfSpeech, TmPhraseNames>
+{
+public:
+    using TmComboBox::TmComboBox;
+    // Names the parts as those of clauses, or of phrases; the choice stays.
+    void Reload(bool clauseNames)
+    {
+        for (const auto& [value, name] : clauseNames ? TmClauseNames() : TmPhraseNames())
+            setItemText(findData(value.Value()), QString::fromStdU16String(name));
+    }
+};
 
 } // namespace mavo

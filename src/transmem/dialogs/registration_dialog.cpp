@@ -93,8 +93,11 @@ private:
         platform::Form& kinds = group.line();
         auto* segment = addChoice<mavo::TmSegmentComboBox>(kinds, ids.segment, u"文節(&S):"_qs, side.segment);
         addChoice<mavo::TmSegmentPositionComboBox>(kinds, ids.position, u"一致位置(&L):"_qs, side.position);
-        addChoice<mavo::TmPartOfSpeechComboBox>(kinds, ids.part, u"品詞(&P):"_qs, side.part);
-        connect(segment, &QComboBox::currentIndexChanged, this, [this] { updateSegments(); });
+        auto* part = addChoice<mavo::TmPartOfSpeechComboBox>(kinds, ids.part, u"品詞(&P):"_qs, side.part);
+        connect(segment, &QComboBox::currentIndexChanged, this, [=, this] {
+            part->Reload(segment->GetSelectedValue() == mavo::TmSegment::Clause);
+            updateSegments();
+        });
     }
 
     void addInformation()

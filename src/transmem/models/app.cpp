@@ -2,6 +2,7 @@
 
 #include "transmem/models/process_object.h"
 #include "transmem/models/tm_memory_settings.h"
+#include "transmem/models/tm_setting.h"
 
 #include <algorithm>
 
@@ -30,18 +31,23 @@ App::App()
           [this](void* sender, TmMemoryOpenErrorEventArgs* args) { OnTmMemoryOpenError(sender, args); }))
 {}
 
-std::vector<std::shared_ptr<TmMemory>> App::GetOpenMemories() const
+std::shared_ptr<TmMemories> App::GetOpenMemories() const
 {
+    const auto all = std::make_shared<TmMemories>();
     const std::lock_guard lock(guard);
-    return memories;
+    for (const auto& memory : memories)
+        all->Add(memory);
+    return all;
 }
 
 std::shared_ptr<TmMemories> App::FindTmMemories(const std::vector<TmMemoryPermission>& permissions,
                                                 std::vector<Exception>* failures)
 {
     const auto found = std::make_shared<TmMemories>();
-    for (const auto& memory : GetOpenMemories())
+    const auto open = GetOpenMemories();
+    for (std::size_t i = 0; i < open->Count(); ++i)
         try {
+            const auto memory = open->At(i);
             if (std::ranges::find(permissions, memory->GetPermission()) != permissions.end())
                 found->Add(memory);
         } catch (const Exception& failure) {
@@ -84,6 +90,8 @@ void App::OnTmMemoryOpenError(void*, TmMemoryOpenErrorEventArgs* args)
         lost.assign(first, memories.end());
         memories.erase(first, memories.end());
     }
+    if (PathExists(args->FileName)) // what is wrong with it may be over at the next start
+        return;
     TmMemorySettings list(TmMemorySettingMode::FileNamesOnly);
     if (const auto entry = list.FindByFileName(args->FileName)) {
         list.Remove(entry);
@@ -93,12 +101,7 @@ void App::OnTmMemoryOpenError(void*, TmMemoryOpenErrorEventArgs* args)
 
 std::shared_ptr<TmMemory> FindTmMemoryByPath(const Path& path)
 {
-    if (path.empty())
-        return nullptr;
-    for (const auto& memory : App::GetInstance().GetOpenMemories())
-        if (platform::samePath(memory->GetFilePath(), path))
-            return memory;
-    return nullptr;
+    return App::GetInstance().GetOpenMemories()->FindByPath(path);
 }
 
 void CloseTmMemoryAtPath(const Path& path)

@@ -25,8 +25,8 @@ public:
     // Replaces the set. Opens nothing yet.
     void OpenTmMemories(const std::vector<platform::Path>& paths);
 
-    // All of them; none is opened.
-    std::vector<std::shared_ptr<TmMemory>> GetOpenMemories() const;
+    // All of them, in a collection of its own; none is opened.
+    std::shared_ptr<TmMemories> GetOpenMemories() const;
 
 private:
     void OnTmMemoryOpenError(void* sender, TmMemoryOpenErrorEventArgs* args);

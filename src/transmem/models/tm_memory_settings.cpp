@@ -110,13 +110,24 @@ bool isUsers(TmMemoryPermission type)
     return type == TmMemoryPermission::Registration || type == TmMemoryPermission::User;
 }
 
-// Null for a memory that is none.
-std::shared_ptr<TmMemorySetting> describe(const Path& path)
+bool isUsersOrUnknown(TmMemoryPermission type)
+{
+    return isUsers(type) || type == TmMemoryPermission::Unknown;
+}
+
+// A memory that cannot be opened stays in the list, as one of an unknown kind: another program may be writing
+// into it, or others have put a file beside it that must not be used. Its first search says what is wrong.
+std::shared_ptr<TmMemorySetting> describe(const StoredMemory& stored)
 {
     try {
-        return DescribeTmMemory(path);
+        return DescribeTmMemory(stored.path);
     } catch (const Exception&) {
-        return nullptr;
+        auto entry = std::make_shared<TmMemorySetting>();
+        entry->SetFileName(stored.path);
+        entry->SetName(stored.name);
+        entry->SetSharingFileName(NetSharingUtil::GetNetPath(stored.path));
+        entry->SetSharingPermission(NetSharingUtil::GetSharingPermission(stored.path));
+        return entry;
     }
 }
 
@@ -221,11 +232,19 @@ void TmMemorySettings::Load()
         const ListLock lock;
         known = readList();
     }
-    // Read as a whole first: a memory that cannot be opened leaves the stored list at once.
+    // Read as a whole first: a memory that has gone leaves the stored list at once.
     for (const StoredMemory& stored : known)
         addStored(stored);
-    if (Count() == 0 && mode == TmMemorySettingMode::Full)
+    if (mode == TmMemorySettingMode::Full && !hasUsable())
         addDefaults();
+}
+
+bool TmMemorySettings::hasUsable() const
+{
+    for (std::size_t i = 0; i < Count(); ++i)
+        if (At(i)->GetType() != TmMemoryPermission::Unknown)
+            return true;
+    return false;
 }
 
 void TmMemorySettings::addStored(const StoredTmMemory& stored)
@@ -241,10 +260,8 @@ void TmMemorySettings::addStored(const StoredTmMemory& stored)
             CreateDefaultUserTmMemory(stored.path);
         else if (!isThere)
             return;
-        entry = describe(stored.path);
+        entry = describe(stored);
     }
-    if (!entry)
-        return;
     entry->SetColor(stored.color);
     entry->isStoredAsShared = stored.attributes & SharedAttribute;
     entry->storedPath = stored.path;
@@ -266,7 +283,8 @@ void TmMemorySettings::addDefaults()
     const Path user = setting().GetUserTmMemoryFileName();
     if (mode == TmMemorySettingMode::Full && !PathExists(user))
         CreateDefaultUserTmMemory(user);
-    addDefault(user, isUsers);
+    if (!FindByFileName(user))
+        addDefault(user, isUsersOrUnknown);
     for (const Path& path : setting().GetSystemTmMemoryFileNames())
         addDefault(path, [](TmMemoryPermission type) { return type == TmMemoryPermission::System; });
 }
@@ -279,8 +297,10 @@ void TmMemorySettings::addDefault(const Path& path, bool (*isExpected)(TmMemoryP
         Add(entry);
         return;
     }
-    const auto entry = PathExists(path) ? describe(path) : nullptr;
-    if (!entry || !isExpected(entry->GetType()))
+    if (!PathExists(path))
+        return;
+    const auto entry = describe({.path = path, .name = platform::fromUtf8(path.stem().native())});
+    if (!isExpected(entry->GetType()))
         return;
     if (isUsers(entry->GetType()))
         entry->SetType(TmMemoryPermission::Registration);

@@ -80,6 +80,7 @@ private:
     void addStored(const StoredTmMemory& stored);
     std::vector<StoredTmMemory> takeOverChanges(const std::vector<StoredTmMemory>& now);
     std::vector<StoredTmMemory> toStored() const;
+    bool hasUsable() const;
     void addDefaults();
     void addDefault(const platform::Path& path, bool (*isExpected)(TmMemoryPermission));
     static void writeHeaders(const std::vector<std::shared_ptr<TmMemorySetting>>& users);

@@ -15,7 +15,9 @@
 
 #include <array>
 #include <optional>
+#include <set>
 #include <span>
+#include <string>
 
 class CLeftBar;
 class CTMView;
@@ -107,6 +109,7 @@ private:
     void ShowResults(const PaneSearch& finished);
     void EndSearch(const std::u16string& status);
     void DisplayException(const mavo::Exception& failure, bool withBox = true);
+    void TellOnce(const mavo::Exception& failure);
     template <class Work> void Guarded(const Work& work);
 
     void RegisterPair(bool withoutDialog, bool tellsWhenExists = false);
@@ -146,4 +149,5 @@ private:
     void* translationData = nullptr;
 
     std::shared_ptr<PaneSearch> search; // the one that runs
+    std::set<std::u16string> toldFailures;
 };

@@ -162,6 +162,14 @@ void CTMFrame::RequestHostSearch()
         Notify(CTransMemApp::GetInstance().settings.searchKind * 256 + TmSearchNotify::Search);
 }
 
+// The editor goes on translating without the memory, and its next message takes the place of this one.
+void CTMFrame::TellOnce(const mavo::Exception& failure)
+{
+    const bool isNew = toldFailures.insert(failure.Message()).second;
+    QMetaObject::invokeMethod(
+        this, [this, failure, isNew] { DisplayException(failure, isNew); }, Qt::QueuedConnection);
+}
+
 CTMFrame::HostHit CTMFrame::HostSearch(CMorvaneBase* engine, const std::string& query, int types)
 {
     if (query.empty())
@@ -174,8 +182,8 @@ CTMFrame::HostHit CTMFrame::HostSearch(CMorvaneBase* engine, const std::string& 
     if (!self)
         return {};
     search.reset();
-    if (!running->failures.empty())
-        DisplayException(running->failures.front(), false);
+    if (!running->failures.empty() && !running->IsStopped())
+        TellOnce(running->failures.front());
     if (running->Count() == 0)
         return {};
     const std::shared_ptr<mavo::TmResult> hit = running->results->At(0);

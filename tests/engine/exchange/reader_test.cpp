@@ -5,6 +5,7 @@
 #include "tests/engine/test_memory.h"
 
 #include <gmock/gmock.h>
+#include <sys/stat.h>
 
 #include <fstream>
 
@@ -315,6 +316,9 @@ TEST_F(ReaderTest, TheReaderObjectTellsDamageFromTheEnd)
     EXPECT_EQ(reader->Open(path("none.tmx").c_str(), FormatTmx11, "UTF-8", nullptr, nullptr, nullptr),
               CannotOpen);
     EXPECT_EQ(reader->Open(path("").c_str(), FormatTmx11, "UTF-8", nullptr, nullptr, nullptr), CannotOpen);
+    ASSERT_EQ(mkfifo(path("pipe.tmx").c_str(), 0600), 0);
+    EXPECT_EQ(reader->Open(path("pipe.tmx").c_str(), FormatTmx11, "UTF-8", nullptr, nullptr, nullptr),
+              CannotOpen);
     const std::string damaged =
         file("d.tmx", "<tmx version='1.4'><body><tu><tuv xml:lang='en'><seg>A</seg></tuv></tu>");
     ASSERT_EQ(reader->Open(damaged.c_str(), FormatTmx11, "UTF-8", nullptr, nullptr, nullptr), Ok);

@@ -7,7 +7,10 @@
 #include "tests/engine/sample_pairs.h"
 #include "tests/engine/search/search_fixture.h"
 
+#include <sys/stat.h>
+
 #include <fstream>
+#include <functional>
 
 namespace mvtm {
 namespace {
@@ -152,6 +155,33 @@ TEST_F(IndexTest, AFileLeftByAKilledProgramIsUsedUp)
     memory.fullReads = 0;
     EXPECT_THAT(findIt(), ElementsAre(6001));
     EXPECT_EQ(memory.fullReads, 0);
+}
+
+TEST_F(IndexTest, ForeignFilesUnderItsNamesAreNeitherWaitedForNorWritten)
+{
+    const std::filesystem::path unfinished = CheckedFileWriter::temporaryName(file()),
+                                letter = file().replace_filename("letter");
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"a pipe for the index", [&] { mkfifo(file().c_str(), 0600); }},
+        {"a pipe", [&] { mkfifo(unfinished.c_str(), 0600); }},
+        {"a link", [&] { std::filesystem::create_symlink(letter, unfinished); }},
+        {"a second name", [&] { std::filesystem::create_hard_link(letter, unfinished); }},
+    };
+    for (std::uint64_t i = 0; i < 6000; ++i)
+        memory.add(sample::pair(i));
+    memory.add(u"An unmistakable sentence", u"x");
+    for (const auto& [what, plant] : cases) {
+        SCOPED_TRACE(what);
+        std::ofstream(letter) << "Dear Ben";
+        plant();
+        reopen();
+        EXPECT_THAT(findIt(), ElementsAre(6001));
+        std::string content;
+        std::getline(std::ifstream(letter), content);
+        EXPECT_EQ(content, "Dear Ben");
+        std::filesystem::remove(file());
+        std::filesystem::remove(unfinished);
+    }
 }
 
 TEST_F(IndexTest, WorksWhereNoFileCanBeWritten)

@@ -245,6 +245,14 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
         {DirectionJE, u"電源コードを傷つけないでください。", u"傷つけ", u"injure",
          "Do not injure the power cord."},
         {DirectionJE, u"新しい紙を入れます。", u"新しい", u"fresh", "Put in the fresh paper."},
+        // What stands beside the word fits the new one, or stays as it was
+        {DirectionJE, u"規則に従わなければならない。", u"従わ", u"obey", "You must obey the rule."},
+        {DirectionJE, u"書類は金庫に保管しています。", u"保管", u"retain",
+         "The document is retained in the safe."},
+        {DirectionJE, u"この薬は子供に与えないでください。", u"この", u"these",
+         "Do not give these medicines to the child."},
+        {DirectionJE, u"切れた電球を交換してください。", u"切れた", u"expire",
+         "Replace the light bulb that expired."},
     };
     for (const auto& c : cases) {
         const StoredSentence first = translated(c.direction, c.source);

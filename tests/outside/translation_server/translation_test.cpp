@@ -71,6 +71,11 @@ TEST(EnglishToJapanese, TakesPhrasesForWhatTheUserSaysTheyAre)
         {"The large cat sleeps.", "sleeps", 11, "大きい猫は眠る。", "眠る"},
         {"The large cat sleeps.", "sleeps", 5, "大きい猫は眠る。", "眠る"},
         {"We will open a factory next year.", "next year", 9, "私たちは翌年工場を開く。", "翌年"},
+        {"They gave up smoking last year.", "gave up", 11, "彼らは昨年喫煙をあきらめた。", "あきらめた"},
+        {"She finished it last Friday.", "last Friday", 9, "彼女は先週の金曜日にそれを終えた。",
+         "先週の金曜日"},
+        {"Reading old letters makes her happy.", "Reading old letters", 6,
+         "古い手紙を読むことは彼女を幸せにする。", "古い手紙を読む"},
         {"I know he is right.", "he is right", 12, "私は彼が正しいと知っている。", "彼が正しい"},
     };
     for (const MarkedSentence& each : cases)
@@ -91,6 +96,19 @@ TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
         {"大きい猫が静かに眠る。", "静かに", 11, "The large cat sleeps quietly.", "quietly"},
         {"とても美しい花が咲いた。", "とても美しい", 10, "The very beautiful flower bloomed.",
          "very beautiful"},
+        // What stands around the phrase stays as it was
+        {"貧しい家庭の子供を助ける。", "家庭の子供", 8, "Help the poor child of the home.",
+         "child of the home"},
+        {"入口は駅の南口にあります。", "駅の南口", 8, "The entrance is at the south entrance of the station.",
+         "south entrance of the station"},
+        {"申込者が少ない場合は、中止する。", "申込者が少ない場合", 8,
+         "If there are few applicants, we cancel.", "If there are few applicants"},
+        {"車を安全な場所に止めてください。", "止めてください", 12, "止めてください the car in a safe place.",
+         "止めてください"},
+        {"この報告書を提出しないでください。", "提出", 12, "Do not 提出 this report.", "Do not 提出"},
+        {"田中は席を外しています。", "外しています", 12, "Tanaka 外しています the seat.", "外しています"},
+        {"不明な点があれば、連絡してください。", "不明な", 10, "If there is an unknown point, contact me.",
+         "unknown"},
     };
     for (const MarkedSentence& each : cases)
         expectMarked(each, *japaneseToEnglish(platform::fromUtf8(each.sentence), JapaneseKind::of(0),
@@ -340,7 +358,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"The lamp turns off after five minutes.", "ランプは5分後に消える。"},
           {"The contract ends on December 31, 2025.", "契約は2025年12月31日に終了する。"}}},
         {"manuals",
-         {{"Are you sure you want to close the window?", "ウィンドウを閉じてもよろしいですか？"},
+         {{"Are you sure you want to close the window?", "窓を閉じてもよろしいですか？"},
           {"Wait until the lamp turns off.", "ランプが消えるまで、待ってください。"},
           {"The printer is in use.", "プリンターは使用中である。"},
           {"This takes a few minutes.", "これは数分かかる。"},
@@ -377,6 +395,27 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"No part may be copied.", "どの部分もコピーされてはならない。"},
           {"Clean it with alcohol, not with water.", "水ではなくアルコールで清掃してください。"},
           {"People who are not doctors must wait.", "医師ではない人は待たなければならない。"}}},
+        {"each of two denied verbs keeps its \"not\"",
+         {{"The lamp is not cleaned and not repaired.", "ランプは清掃されず、修理されない。"},
+          {"Do not climb the ladder and do not lean it against the door.",
+           "はしごを登らないで、扉に寄りかからないでください。"},
+          {"The owner may not sell the house and shall not copy the key.",
+           "所有者は家を売ってはならず、鍵をコピーしてはならない。"},
+          {"The bell is not a toy and not a tool.", "鈴はおもちゃではなく、ツールではない。"},
+          {"We do not sell books, nor pens.", "私たちは本を売らず、ペンも売らない。"}}},
+        {"one \"not\" denies what \"and\" joins",
+         {{"Do not bend and twist the cord.", "コードを曲げたりねじったりしないでください。"},
+          {"The guests did not eat and drink.", "客は食べたり飲んだりしなかった。"},
+          {"Do not open the box and call the seller.", "ボックスを開かないで、売主を呼び出してください。"}}},
+        {"a denial that no verb takes up is read in another way",
+         {{"The wish not to wait is old.", "待たない希望は古い。"},
+          {"Why won't the birds eat the bread?", "鳥はなぜパンを食べないか？"},
+          {"Nor have we time for a walk.", "私たちは徒歩の時間がない。"},
+          {"Not enough memory to open the file.", "ファイルを開くには、メモリが足りない。"},
+          {"In no event will the seller be liable for the damage.",
+           "いかなる場合も売主は損傷について責任を負わない。"},
+          {"The default is none.", "既定値はなしである。"},
+          {"This is a toy, nothing more.", "これはおもちゃで、それ以外の何ものでもない。"}}},
         {"dates",
          {{"We will meet on the 21st.", "私たちは21日に会う。"},
           {"The contract ends on 31 December 2026.", "契約は2026年12月31日に終了する。"},
@@ -394,7 +433,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"Children must be accompanied while on the stairs.",
            "階段にいる間、子供は同伴されなければならない。"}}},
         {"what a comma adds",
-         {{"The music is loud, so close the window.", "音楽が大きいので、ウィンドウを閉じてください。"},
+         {{"The music is loud, so close the window.", "音楽が大きいので、窓を閉じてください。"},
           {"Spread the paint evenly, taking care not to touch the glass.",
            "ガラスを触らないために注意して、塗料を均等に広げてください。"}}},
         {"what verbs and nouns want",
@@ -958,6 +997,71 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, ReadsEverydayProse)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // What looks like another part of speech
+        {"My uncle used to smoke.", "私の伯父は以前喫煙した。"},
+        {"The knife used to cut the meat is sharp.", "肉を切るために使用されたナイフは鋭い。"},
+        {"She is used to the noise.", "彼女は騒音に慣れている。"},
+        {"The film made her cry.", "映画は彼女を泣かせた。"},
+        {"After dinner they watched a movie.", "夕食の後に、彼らは映画を見た。"},
+        {"The phone rings every morning.", "電話は毎朝鳴る。"},
+        {"She has her hair cut every month.", "彼女は毎月髪を切ってもらう。"},
+        {"The bill was paid yesterday by card.", "請求書は昨日カードで支払われた。"},
+        {"In spite of the cold, many people came.", "寒さにもかかわらず、多くの人は来た。"},
+        {"The road is closed to traffic.", "道は通行止めである。"},
+        // How things are, and were
+        {"He was drunk.", "彼は酔っていた。"},
+        {"The house is light.", "家は明るい。"},
+        {"Two of the cups were broken.", "カップのうち2つは壊れていた。"},
+        {"The box was empty and dirty.", "ボックスは空で、汚れていた。"},
+        {"He was about to call you.", "彼はあなたに電話しようとしていた。"},
+        {"He was going to quit his job.", "彼は仕事を辞めるつもりであった。"},
+        // When and where
+        {"The shop is open from ten in the morning until six in the evening.",
+         "店は午前10時から午後6時まで開いている。"},
+        {"Move the meeting from Thursday to Wednesday afternoon.",
+         "会議を木曜日から水曜日の午後に移動してください。"},
+        {"It can be used both at home and at work.", "それは家でも職場でも使用できる。"},
+        {"The hotel is by the sea.", "ホテルは海のそばにある。"},
+        // What a clause asks or allows
+        {"I'm not sure if the shop is open.", "私は店が開いているかどうか分からない。"},
+        {"Do you mind if I open the window?", "窓を開いてもよいか？"},
+        {"You should see a doctor if it hurts.", "痛む場合、医師に診てもらうべきである。"},
+        {"I heard the baby crying.", "私は赤ん坊が泣いているのを聞いた。"},
+        {"Let me know when you are ready.", "準備ができているとき、お知らせください。"},
+        {"It doesn't matter what he says.", "彼が何を言うかは重要ではない。"},
+        {"He pretended not to hear me.", "彼は私を聞かないふりをした。"},
+        {"Whoever broke the window should pay for it.", "窓を壊した人は支払うべきである。"},
+        {"She hid behind a tree so that nobody could see her.",
+         "誰も彼女を見ることができないように、彼女は木の後ろで隠れた。"},
+        {"I didn't mean to hurt you.", "私はあなたを傷つけるつもりではなかった。"},
+        {"The machine we ordered in June still does not work.",
+         "私たちが6月に注文した機械はまだ作動しない。"},
+        {"The buyer may cancel the contract if the other breaks the rules.",
+         "先方が規則を破る場合、買主は契約をキャンセルできる。"},
+        {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
+        {"It's the most expensive restaurant in town.", "それは町の最も高いレストランである。"},
+        {"Clean the screen with a slightly damp cloth.", "わずかに湿った布で画面を清掃してください。"},
+        {"She is responsible for training new employees.", "彼女は新入社員を訓練することを担当している。"},
+        {"The museum is worth visiting.", "博物館は訪れる価値がある。"},
+        {"I could not hear you.", "私はあなたの声が聞こえなかった。"},
+        {"He told her the truth.", "彼は真実を彼女に伝えた。"},
+        {"I'll give you the money back next week.", "私は来週お金をあなたに返す。"},
+        {"I prefer tea to coffee.", "私はコーヒーよりお茶を好む。"},
+        // What somebody compares, prefers or cannot help
+        {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
+        {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
+        {"They built the house themselves.", "彼らは自分で家を建設した。"},
+        {"The older he gets, the slower he walks.", "彼が年を取るほど、彼は遅く歩く。"},
+        {"What a lovely garden!", "なんてきれいな庭でしょう！"},
+        {"The streets were full of people singing and dancing.", "通りは歌って踊る人でいっぱいであった。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
 {
     const struct
@@ -979,10 +1083,19 @@ TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
         {"can", "～可能性がある", "Could you open the door?", "扉を開けていただけますか？"},
         {"you", "（訳さない）", "I saw you when you came.", "来たとき、私はあなたを見た。"},
         {"they", "（訳さない）", "They closed the door.", "扉を閉じた。"},
+        {"one", "（訳さない）", "The blue cup is old and the red one is new.",
+         "青いカップは古くて、赤いものは新しい。"},
+        // what is wanted for a place holds for no time or amount
+        {"on", "の上で", "She will come on Saturday.", "彼女は土曜日に来る。"},
+        {"in", "の中で", "The war ended in 1945.", "戦争は1945年に終了した。"},
+        {"by", "よって", "The work must be done by Thursday.", "仕事は木曜日までに行われなければならない。"},
+        {"by", "よって", "The price rose by 15 percent.", "価格は15%上昇した。"},
+        {"by", "よって", "The thief was seen by two students.", "泥棒は2人の学生によって見られた。"},
     };
     for (const auto& [word, wording, english, japanese] : cases) {
+        const Text wish = platform::fromUtf8(wording); // for every use of the word
         Style wanted;
-        wanted.wordings = {{word, {platform::fromUtf8(wording)}}};
+        wanted.wordings = {{word, {wish, wish, wish}}};
         EXPECT_EQ(toJapanese(english, wanted), japanese) << word << ' ' << wording;
     }
     Style shorter;
@@ -1576,6 +1689,9 @@ TEST(JapaneseToEnglish, FindsTheUsersWordsHoweverTheyAreWritten)
         {"コード", Noun, "lead", "電源コードを抜いてください。", "Unplug the power lead."},
         {"製品", Noun, "the Product", "この製品は新しい。", "This Product is new."},
         {"製品", Noun, "the Product", "新しい製品を買いました。", "I bought the new Product."},
+        {"対象製品", Noun, "Covered Products", "対象製品は保証されます。",
+         "Covered Products are guaranteed."},
+        {"最新", Noun, "up-to-date", "最新の情報を送ります。", "Send the up-to-date information."},
         {"田中", WordClass::ProperNoun, "Mr. Tanaka", "田中さんが来ました。", "Mr. Tanaka came."},
         {"また", WordClass::Conjunction, "what is more", "また、彼は眠った。", "What is more, he slept."},
     };
@@ -1612,6 +1728,11 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
     EXPECT_EQ(toEnglish("昨日読みました。"), "I read yesterday.");
+    style.object = u"you"; // what the sentence names stays, and nobody does it to himself
+    EXPECT_EQ(toEnglish("申請書に記入し、窓口に提出してください。", style),
+              "Fill in the application form, and submit it to the counter.");
+    EXPECT_EQ(toEnglish("許可なく複製してはならない。", style), "You must not copy it without permission.");
+    EXPECT_EQ(toEnglish("昨日忘れました。", style), "I forgot you yesterday.");
 }
 
 TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothingElse)
@@ -1645,8 +1766,59 @@ TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
         {"会議は始まっていない。", perfect, "The meeting has not begun."},
         {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
         {"報告書を書かなければなりません。", omitted, "Must write a report."},
+        {"ピアノを練習し続けています。", progressive, "I keep practicing the piano."},
+        {"仕事を辞めようと思っています。", progressive, "I am planning to quit the work."},
     };
     for (const auto& [japanese, style, english] : cases)
+        EXPECT_EQ(toEnglish(japanese, style), english);
+}
+
+// Where English can do without the subject, nothing else of the sentence changes: neither its time nor who is
+// asked.
+TEST(JapaneseToEnglish, LeavesOutASubjectThatNobodyNamed)
+{
+    Style base, third;
+    base.noSubject = 3;
+    third.noSubject = 6;
+    const struct
+    {
+        const char *japanese, *base, *third;
+    } cases[] = {
+        {"大学で経済を勉強しています。", "Study the economy at the university.",
+         "Studies the economy at the university."},
+        {"昨日の会議には出席しませんでした。", "Did not attend yesterday's meeting.",
+         "Did not attend yesterday's meeting."},
+        {"私は忙しい。", "I am busy.", "I am busy."},
+        {"資料を送りましょうか。", "Shall I send materials?", "Shall I send materials?"},
+        {"どこで切符を買えますか。", "Where can you buy a ticket?", "Where can you buy a ticket?"},
+        {"急がないと、電車に乗り遅れます。", "If I do not hurry, I miss the train.",
+         "If I do not hurry, I miss the train."},
+        {"泳げないので、海には入りません。", "Cannot swim, so do not enter the sea.",
+         "Cannot swim, so does not enter the sea."},
+        {"彼は起きて、本を読んだ。", "He got up, and read the book.", "He got up, and read the book."},
+        {"明日は雪が降るかもしれない。", "Might snow tomorrow.", "Might snow tomorrow."},
+    };
+    for (const auto& [japanese, inBase, inThird] : cases) {
+        EXPECT_EQ(toEnglish(japanese, base), inBase);
+        EXPECT_EQ(toEnglish(japanese, third), inThird);
+    }
+}
+
+TEST(JapaneseToEnglish, LeavesTheDoerOutWhereTheThingCanTakeHisPlace)
+{
+    Style style;
+    style.noSubject = 2;
+    const std::pair<const char*, const char*> cases[] = {
+        {"鍵をなくしました。", "The key was lost."},
+        {"時間がなくて、手紙を書けなかった。", "There was no time, and a letter could not be written."},
+        {"壊れたカメラを修理に出しました。", "The broken camera was taken out to the repair."},
+        {"彼女は来ないと思います。", "It is thought that she does not come."},
+        {"コーヒーが飲みたい。", "I want to drink the coffee."},
+        {"娘に部屋を掃除させました。", "I made my daughter clean the room."},
+        {"窓を閉めようとしました。", "I tried to close the window."},
+        {"肉も魚も食べません。", "I do not eat either the meat or the fish."},
+    };
+    for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
 }
 
@@ -1696,6 +1868,10 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"週末はどこに行く予定ですか。", "Where do you plan to go on the weekend?"},
         {"本を何冊か借りました。", "I borrowed a few books."},
         {"選択範囲を削除", "Delete the selection"},
+        {"この町には古いお寺がたくさんあります。", "There are many old temples in this town."},
+        {"たくさんの水が必要だ。", "Much water is necessary."},
+        {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
+        {"彼は幸福を感じた。", "He felt the happiness."},
         {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
@@ -1717,6 +1893,25 @@ TEST(JapaneseToEnglish, KeepsLabelsLinesAndParagraphNumbersInTheirPlaces)
         {"１　受領者は、秘密情報を開示してはならない。",
          "1 The receiving party must not disclose the confidential information."},
         {"会議は17時に始まります。", "The meeting begins at 17:00."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, ReadsEveryWrittenNumber)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"この橋の長さは一・五キロです。", "The length of this bridge is 1.5 kilometers."},
+        {"体温は三十六・五度です。", "The body temperature is 36.5 degrees."},
+        {"会議は午後二時半に始まります。", "The meeting begins at 2:30 p.m."},
+        {"第三条第二項を参照してください。", "Refer to Article 3 Paragraph 2."},
+        {"詳細は第二十条に定める。", "Details are specified in Article 20."},
+        {"数十人が並んでいる。", "Dozens of people line up."},
+        {"十数年前に会いました。", "I met more than 10 years ago."},
+        {"三十代の女性が増えている。", "Women in their 30s are increasing."},
+        {"五階建ての建物です。", "It is a 5-story building."},
+        {"気温は-5度まで下がる。", "The temperature goes down to -5 degrees."},
+        {"サイズは30×40cmです。", "The size is 30×40 cm."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);

@@ -144,6 +144,11 @@ TEST_F(UntrustedDatabase, ForeignFilesBesideItAreRefusedAndStay)
                  << contentOf(beside("-journal")).substr(0, 8);
          }},
         {"a text", "-journal", [&] { fs::copy_file(letter, beside("-journal")); }},
+        {"a text beside an empty file", "-journal",
+         [&] {
+             fs::resize_file(words, 0);
+             fs::copy_file(letter, beside("-journal"));
+         }},
         {"a link", "-journal",
          [&] {
              leaveJournal();
@@ -230,6 +235,11 @@ TEST_F(UntrustedDatabase, OnlyPlainTablesAreRead)
         {"CREATE VIEW t AS SELECT 1 AS a", nullptr, false},
         {"ALTER TABLE word ADD COLUMN note; CREATE INDEX i ON word (note); CREATE TABLE t (a)", "word",
          false},
+        {"CREATE INDEX i ON Word (text, hex(text))", "word", true},
+        {"CREATE INDEX i ON word (text) WHERE length(text) > 1", nullptr, true},
+        {"CREATE INDEX i ON word (text) WHERE text > 1", "word", false},
+        {"CREATE TABLE t (a DEFAULT ('a' || hex(1) || 'b'))", "t", true},
+        {"CREATE TABLE t (a DEFAULT '(none)', b DEFAULT 1, c DEFAULT '')", "t", false},
         {"CREATE TABLE t (a)", "missing", false},
     };
     for (const auto& [sql, table, computes] : cases) {

@@ -99,6 +99,20 @@ TEST(AtomicFile, TellsWhyItFailed)
     EXPECT_EQ(content, "123");
 }
 
+// Others can name the file, and it need not take any place on their disk.
+TEST(ReadFile, RefusesWhatNobodyCouldHold)
+{
+    TemporaryFolder temporary;
+    const Path file = temporary.path() / "table";
+    ASSERT_FALSE(replaceFile(file, "a"));
+    std::filesystem::resize_file(file, std::uintmax_t(1) << 40);
+    std::string content;
+    EXPECT_EQ(readFile(file, content), std::errc::file_too_large);
+    EXPECT_EQ(TextReader().open(file), std::errc::file_too_large);
+    EXPECT_FALSE(readBeginning(file, content, 1));
+    EXPECT_EQ(content, "a");
+}
+
 TEST(TextReader, ReadsEveryLineEndAndStopsAtTheEndMark)
 {
     TextReader reader("a\r\nb\n\r\nlast\x1Aignored\n");

@@ -3,6 +3,7 @@
 #include "platform/window/dialog.h"
 #include "platform/window/dialog_items.h"
 #include "platform/window/stored_text.h"
+#include "transmem/dialogs/choice_boxes.h"
 #include "transmem/dialogs/find_text_dialog.h"
 #include "transmem/dialogs/memory_dialogs.h"
 #include "transmem/dialogs/registration_dialog.h"
@@ -93,6 +94,18 @@ TEST_F(DialogsTest, APartOfASentenceIsAskedForEachTime)
     EXPECT_EQ(registration.sides[0].position, mavo::TmSegmentPosition::End);
     EXPECT_EQ(registration.sides[0].part, 7);
     EXPECT_FALSE(registration.hidesNextTime);
+}
+
+TEST_F(DialogsTest, PartsOfSpeechChangeTheirNamesAndNotTheChoice)
+{
+    mavo::TmPartOfSpeechComboBox box;
+    box.SelectValue(7);
+    EXPECT_EQ(box.currentText(), u"副詞句 (文頭)"_qs);
+    box.Reload(true);
+    EXPECT_EQ(box.currentText(), u"副詞節 (文頭)"_qs);
+    EXPECT_EQ(box.GetSelectedValue(), 7);
+    box.Reload(false);
+    EXPECT_EQ(box.currentText(), u"副詞句 (文頭)"_qs);
 }
 
 TEST_F(DialogsTest, MemoriesGetNames)

@@ -73,7 +73,7 @@ TEST_F(MemoryPageTest, ChangesCountWhenTheyAreConfirmed)
     EXPECT_TRUE(IsEntryTmMemoryFileName(file("c")));
     EXPECT_EQ(ReadTmMemoryColor(file("c")), 0x030201u);
     EXPECT_EQ(TmMemory(file("b")).GetName(), u"べー");
-    EXPECT_EQ(App::GetInstance().GetOpenMemories().size(), 3u);
+    EXPECT_EQ(App::GetInstance().GetOpenMemories()->Count(), 3u);
 
     play(true, [&](Dialog& sheet, platform::ReportList& rows) {
         rows.setCurrentRow(0);

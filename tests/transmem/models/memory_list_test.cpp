@@ -1,5 +1,6 @@
 #include "models_fixture.h"
 
+#include <fstream>
 #include <thread>
 
 using namespace mavo;
@@ -129,6 +130,28 @@ TEST_F(MemoryList, LosesAMemoryThatCannotBeOpened)
               u"翻訳メモリのオープンに失敗しました。ファイルが存在しません。" + a.u16string());
     EXPECT_EQ(App::GetInstance().FindTmMemories(GetAllTmMemoryPermissions())->Count(), 1u);
     EXPECT_THAT(pathsOf(TmMemorySettings(TmMemorySettingMode::FileNamesOnly)), testing::ElementsAre(b));
+}
+
+TEST_F(MemoryList, KeepsAMemoryThatCannotBeOpenedNow)
+{
+    const Path a = makeMemory("a"), b = makeMemory("b"), letter = a.native() + "-journal";
+    store({listed(a, u"A"), listed(b)});
+    std::ofstream(letter) << "Dear Ben, this is no journal.";
+
+    TmMemorySettings list;
+    ASSERT_THAT(pathsOf(list), testing::ElementsAre(a, b));
+    EXPECT_EQ(list.At(0)->GetType(), TmMemoryPermission::Unknown);
+    App::GetInstance().OpenTmMemories({a, b});
+    std::vector<Exception> failures;
+    EXPECT_EQ(App::GetInstance().FindTmMemories(GetAllTmMemoryPermissions(), &failures)->Count(), 1u);
+    EXPECT_EQ(failures.size(), 1u);
+    list.Save();
+
+    std::filesystem::remove(letter);
+    const TmMemorySettings later;
+    ASSERT_THAT(pathsOf(later), testing::ElementsAre(a, b));
+    EXPECT_EQ(later.At(0)->GetName(), u"A");
+    EXPECT_EQ(later.At(0)->GetType(), TmMemoryPermission::User);
 }
 
 TEST_F(MemoryList, IsStoredWholeWhenAMemoryRefusesItsName)

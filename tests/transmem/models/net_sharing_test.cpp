@@ -136,9 +136,9 @@ TEST_F(NetSharing, ARefusalDiffersFromNoSharingAtAll)
 TEST_F(NetSharing, NetworkPathsLeadToTheCopy)
 {
     App::GetInstance().OpenTmMemories({makeMemory("copy")});
-    App::GetInstance().GetOpenMemories().front()->Open();
+    App::GetInstance().GetOpenMemories()->At(0)->Open();
     CommandInvoker::InvokeCommand(std::make_shared<CloseTmMemoryCommand>("//server/tm/master.ty3"));
-    EXPECT_FALSE(App::GetInstance().GetOpenMemories().front()->IsOpen());
+    EXPECT_FALSE(App::GetInstance().GetOpenMemories()->At(0)->IsOpen());
 }
 
 } // namespace

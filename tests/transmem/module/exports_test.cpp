@@ -1,5 +1,9 @@
 #include "loaded_module.h"
 
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+
 using testing::ElementsAre;
 
 const char* const memoryModule = ".\\Orlam.dll";
@@ -315,4 +319,27 @@ TEST_F(LoadedModule, AnswersWithoutItsWindow)
     char date[20];
     CALL(TMGetBuildDate)(date);
     EXPECT_STREQ(date, "2004-07-17 14:00:00");
+}
+
+// The last test: the memory is given up.
+TEST_F(LoadedModule, TellsOfAMemoryThatCannotBeOpenedWhileTheEditorTranslates)
+{
+    std::string path;
+    ASSERT_EQ(CALL(TMGetWritableUserDBPath)(&path), 0);
+    CALL(TMCloseAllDB)();
+    const std::string letter = path + ".ty3-journal";
+    std::ofstream(letter) << "Dear Ben, this is no journal.";
+    char buffer[64];
+    for (int sentence = 0; sentence < 3; ++sentence) {
+        EXPECT_EQ(CALL(TMSrch)("Turn the handle.", buffer, sizeof buffer, 1, 0), -1);
+        QCoreApplication::processEvents();
+    }
+    const auto shown = messages.shown();
+    EXPECT_EQ(std::ranges::count_if(shown,
+                                    [](const Message& message) {
+                                        return message.kind & MessageKind::Box &&
+                                               message.text.find(u"/user.ty3") != std::u16string::npos;
+                                    }),
+              1);
+    std::filesystem::remove(letter);
 }

@@ -85,6 +85,8 @@ public:
     // Whether the bytes are those that were written. Files without a check are believed.
     bool isAsWritten()
     {
+        if (unread > LargestText)
+            throw TooLarge;
         while (unread > 0) {
             buffer.clear();
             position = 0;
@@ -108,7 +110,14 @@ public:
             throw WrongFormat;
         return static_cast<std::size_t>(value);
     }
-    std::string_view block() { return bytes(number<std::uint32_t>()); }
+    std::string_view block()
+    {
+        const auto size = number<std::uint32_t>();
+        expect(size);
+        if (size > LargestText)
+            throw TooLarge;
+        return bytes(size);
+    }
     std::string_view field()
     {
         const std::string_view text = bytes(NameField);

@@ -12,7 +12,7 @@ using platform::Path;
 CdataAppParam::CdataAppParam(const Edition& edition, const DesktopPort& desktop, Path folder)
     : edition(edition), desktop(desktop),
       programFolder(folder.empty() ? platform::programFolder() : std::move(folder)),
-      defaultsFile(programFolder / edition.defaultsFile, {})
+      defaultsFile(programFolder / edition.defaultsFile)
 {}
 
 CdataAppParam::~CdataAppParam() = default;
@@ -61,13 +61,12 @@ bool CdataAppParam::LoadAll()
 // Both names, or neither, come from the defaults file.
 void CdataAppParam::InitRegistryKey()
 {
-    company = defaultsFile.GetString("RegistryKey", "Company", "");
-    productKey = defaultsFile.GetString("RegistryKey", "Product", "");
-    if (company.empty() || productKey.empty()) {
-        company = edition.company;
-        productKey = edition.productKey;
-    }
-    baseKey = mavoretix::JoinPath("Software", {company, productKey});
+    baseKey = defaultsFile.GetProductKeyPath();
+    const bool isNamed = !baseKey.empty();
+    company = isNamed ? defaultsFile.GetString("RegistryKey", "Company", "") : edition.company;
+    productKey = isNamed ? defaultsFile.GetString("RegistryKey", "Product", "") : edition.productKey;
+    if (!isNamed)
+        baseKey = mavoretix::JoinPath("Software", {company, productKey});
 
     memoryStart = defaultsFile.GetInt("TRANSMEM", "InitSwitch", memoryStart);
     if (memoryStart < 0 || memoryStart > 2)

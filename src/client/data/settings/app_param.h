@@ -237,7 +237,7 @@ private:
     const DesktopPort& desktop;
     const Path programFolder;
     Path homeFolder; // the user's folder is in it
-    mavoretix::IniAccessor defaultsFile;
+    mavoretix::DefaultSettingsAccessor defaultsFile;
     std::string baseKey, company, productKey;
     std::u16string error;
     std::array<Setup, 2> setup;

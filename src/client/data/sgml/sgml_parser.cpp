@@ -24,7 +24,7 @@ SgmlText CSgmlParser::Parse(std::string_view document, const Path& folder, const
     for (const Path& dtd : dtds) {
         errors.startPass(platform::toStored(dtd));
         std::string text;
-        if (platform::readFile(dtd, text))
+        if (platform::readFile(dtd, text, platform::LargestTable))
             errors.error(u"DTDファイルを読み込めません。");
         else
             sgml::readDeclarations(text, sgml::DeclarationSource::Dtd, dtd.parent_path(), definitions,

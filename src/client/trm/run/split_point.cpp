@@ -3,6 +3,9 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <cctype>
+#include <iterator>
+#include <string>
 
 using namespace std::string_view_literals;
 
@@ -84,27 +87,57 @@ Span trimmed(std::string_view text, bool english)
     return span;
 }
 
+// "is not | yet ready": apart, the first part would deny nothing and the second say the contrary.
+bool partsDenial(std::string_view text, int left, int right)
+{
+    constexpr int Reach = 2; // a denial needs as many words behind it
+    const auto isEnd = [](char c) { return !std::isalpha(static_cast<unsigned char>(c)) && c != '\''; };
+    const auto denies = [](std::string word) {
+        std::ranges::transform(word, word.begin(), [](unsigned char c) { return std::tolower(c); });
+        constexpr std::string_view denials[] = {"not",     "no",      "never",   "cannot", "nor",
+                                                "neither", "without", "nothing", "hardly"};
+        return word.ends_with("n't") || std::ranges::find(denials, word) != std::end(denials);
+    };
+    const auto next = text.begin() + right;
+    if (denies(std::string(next, std::find_if(next, text.end(), isEnd))) && text[std::size_t(left)] != ',')
+        return true;
+    auto end = text.begin() + left;
+    for (int words = 0; words < Reach && end != text.begin(); ++words) {
+        const auto start = std::find_if(std::make_reverse_iterator(end), text.rend(), isEnd).base();
+        if (denies(std::string(start, end)))
+            return true;
+        end = start == text.begin() ? start : start - 1;
+    }
+    return false;
+}
+
 std::optional<SplitPoint> cutEnglish(std::string_view text, const Span& span)
 {
     const auto next = [&](std::string_view wanted, int from) {
         const std::size_t found = text.find(wanted, static_cast<std::size_t>(from));
         return found == text.npos ? span.end : static_cast<int>(found);
     };
-    int best = 0, right = 0;
+    int best = 0, bestRight = 0, right = 0;
     for (int comma = next(", ", span.from()); span.mayCutAt(comma, best); comma = next(", ", right)) {
         const int behind = behindAny(text, comma + 1, Delimiters);
         if (behind >= span.end)
             break;
-        best = comma;
         right = behind;
+        if (partsDenial(text, comma, behind))
+            continue;
+        best = comma;
+        bestRight = behind;
     }
     if (best)
-        return span.cut(best, right);
+        return span.cut(best, bestRight);
     for (int space = next(" ", span.from()); span.mayCutAt(space, best); space = next(" ", right)) {
-        best = space;
         right = behindAny(text, space + 1, " ");
+        if (partsDenial(text, space, right))
+            continue;
+        best = space;
+        bestRight = right;
     }
-    return span.cut(best, right);
+    return best ? span.cut(best, bestRight) : std::nullopt;
 }
 
 // Behind the mark at `position` and all that closes the same clause; `position` itself when there is none.

@@ -168,7 +168,7 @@ bool endsWithPreposition(const std::string& words)
 class Builder
 {
 public:
-    explicit Builder(const Usage& usage) : usage(usage) {}
+    Builder(const Usage& usage, const Senses& senses) : usage(usage), senses(senses) {}
 
     void addJapanese(const JapaneseWord& word)
     {
@@ -298,11 +298,18 @@ public:
         // 中古の is "used", but 輸入の not "afferent": which nouns are adjectives before の we say.
         std::set<std::string> nouns;
         for (const Entry& entry : entries)
-            if (entry.wordClass == WordClass::Noun)
+            if (entry.wordClass == WordClass::Noun && !qualities.contains(entry.headword))
                 nouns.insert(entry.headword);
+        std::set<std::string> described; // that English has an adjective for
+        for (const Entry& entry : entries)
+            if (entry.wordClass == WordClass::AdjectivalNoun && !isOnlyNoun(entry.translation))
+                described.insert(entry.headword);
         std::erase_if(entries, [&](const Entry& entry) {
-            return entry.wordClass == WordClass::Adjective && !isChosen(entry) &&
-                   !entry.headword.ends_with("い") && nouns.contains(entry.headword);
+            const bool isNoQuality = entry.wordClass == WordClass::AdjectivalNoun &&
+                                     !(isChosen(entry) && entry.rank == 0) && isOnlyNoun(entry.translation) &&
+                                     described.contains(entry.headword);
+            return isNoQuality || (entry.wordClass == WordClass::Adjective && !isChosen(entry) &&
+                                   !entry.headword.ends_with("い") && nouns.contains(entry.headword));
         });
         return entries;
     }
@@ -397,16 +404,35 @@ private:
             japanese.add(word, wordClass, headword, {}, Derived);
     }
 
+    bool isOnlyNoun(const std::string& word) const
+    {
+        return usage.share(word, WordClass::Noun) > 0 && usage.share(word, WordClass::Adjective) == 0;
+    }
+
+    // 幸福な is "happy", though the free dictionary has only "happiness" for it, which 幸福 is as a noun.
+    void addMeaning(const std::string& headword, const std::string& reading, WordClass wordClass,
+                    const std::string& translation, double cost)
+    {
+        if (wordClass != WordClass::AdjectivalNoun || !isOnlyNoun(translation)) {
+            japanese.add(headword, wordClass, translation, reading, cost);
+            return;
+        }
+        const std::string quality = senses.adjectiveOf(translation);
+        japanese.add(headword, WordClass::Noun, translation, reading, cost);
+        japanese.add(headword, wordClass, quality.empty() ? translation : quality, reading, cost);
+        qualities.insert(headword);
+    }
+
     void addJapaneseHeadword(const JapaneseWord& word, const JapaneseWord::Sense& sense,
                              const std::string& gloss, double cost)
     {
         const WordClass wordClass = classOf(sense);
         const std::string translation =
             wordClass == WordClass::Verb ? withoutStart(gloss, {"to "}) : withoutStart(gloss, {"a ", "an "});
-        japanese.add(word.word, wordClass, translation, word.reading, cost);
+        addMeaning(word.word, word.reading, wordClass, translation, cost);
         if (!word.reading.empty() && (sense.usuallyKana || word.common))
-            japanese.add(word.reading, wordClass, translation, word.reading,
-                         cost + (sense.usuallyKana ? 0 : 80));
+            addMeaning(word.reading, word.reading, wordClass, translation,
+                       cost + (sense.usuallyKana ? 0 : 80));
         if (!has(sense, "vs") || wordClass != WordClass::Noun)
             return;
         const std::string verb = withoutStart(gloss, {"to "});
@@ -469,7 +495,13 @@ private:
         if (japaneseClass == WordClass::Unit || japaneseClass == WordClass::Particle || has(sense, "pref"))
             return;
         if (japaneseClass == WordClass::Verb || gloss.starts_with("to ")) {
-            english.add(withoutStart(gloss, {"to "}), WordClass::Verb, written, grammar, cost);
+            // To "come to see" somebody is no 目が明く, to "begin to write" no 描き始める: its words say it.
+            const std::string verb = withoutStart(gloss, {"to "});
+            const std::size_t to = verb.find(" to ");
+            if (to != std::string::npos && !word.common && !usage.knows(verb) &&
+                usage.share(verb.substr(to + 4, verb.find(' ', to + 4) - to - 4), WordClass::Verb) > 0.5)
+                return;
+            english.add(verb, WordClass::Verb, written, grammar, cost);
             return;
         }
         const std::string headword = withoutStart(gloss, {"a ", "an ", "the "});
@@ -531,6 +563,8 @@ private:
     }
 
     const Usage& usage;
+    const Senses& senses;
+    std::set<std::string> qualities; // Japanese words that are nouns only because they are adjectives, too
     std::set<std::pair<std::string, WordClass>> chosen, preferred;
     Collection english, japanese;
     std::map<std::string, std::string> grammars; // of Japanese words
@@ -623,10 +657,10 @@ private:
 
 // COMPDIC also has everyday senses, which would colour every sentence: "order" is not always a command. Of
 // the words that EDICT has, too, only those senses count that it gives to the field.
-void writeTechnical(char** arguments, const Usage& usage, const Builder& basic,
+void writeTechnical(char** arguments, const Usage& usage, const Senses& senses, const Builder& basic,
                     const std::vector<Entry>& everyday)
 {
-    std::vector<Builder> builders(std::size(fields), Builder(usage));
+    std::vector<Builder> builders(std::size(fields), Builder(usage, senses));
     std::set<std::string> known, common;
     readEdict(arguments[1], [&](const JapaneseWord& word) {
         known.insert(word.word);
@@ -665,7 +699,8 @@ try {
         return 2;
     }
     const Usage usage(arguments[5]);
-    Builder builder(usage);
+    const Senses senses(arguments[5]);
+    Builder builder(usage, senses);
     readEdict(arguments[1], [&](const JapaneseWord& word) { builder.addJapanese(word); });
     readDictd(arguments[3], arguments[4], [&](const EnglishWord& word) { builder.addEnglish(word); });
     std::set<std::filesystem::path> words;
@@ -677,13 +712,12 @@ try {
     for (const Field& field : fields)
         builder.addChosenWords(chosenWords(arguments[6], field), Builder::Take::Phrases);
     const std::vector<Entry> english = builder.englishEntries();
-    const Senses senses(arguments[5]);
     write(arguments[7], "基本語辞書", "basic", true, english, builder.englishTraits(english, senses),
           builder.englishContexts);
     const std::vector<Entry> japanese = builder.japaneseEntries();
     write(arguments[8], "基本語辞書", "basic", false, japanese, builder.japaneseTraits(japanese, senses),
           builder.japaneseContexts);
-    writeTechnical(arguments, usage, builder, english);
+    writeTechnical(arguments, usage, senses, builder, english);
 } catch (const std::exception& error) {
     std::cerr << "build_basic: " << error.what() << '\n';
     return 1;

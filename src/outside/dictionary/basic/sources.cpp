@@ -368,6 +368,7 @@ bool Usage::isMet(std::string_view word) const
 
 Senses::Senses(const std::string& folder)
 {
+    constexpr std::size_t MostOfSense = 1000; // characters: its words stand at its beginning
     // "read v 11 5 @ ~ $ + ; 11 8 00625137 …": behind the kinds of pointers and two counts stand the places
     // of the senses in the data, the commonest first.
     const auto readFirstSenses = [&](const std::string& name, const auto& take) {
@@ -394,12 +395,32 @@ Senses::Senses(const std::string& folder)
         if ((hasFrame("08") || hasFrame("09") || hasFrame("11") || hasFrame("26")) && !hasFrame("01"))
             transitive.insert(verb);
     });
-    readFirstSenses("noun", [this](const std::string& noun, std::string_view sense) {
+    const std::string adjectiveData = readAll(folder + "/data.adj");
+    readFirstSenses("noun", [&](const std::string& noun, std::string_view sense) {
         const std::string_view file = sense.substr(sense.find(' ') + 1, 2); // of the lexicographers
         if (file == "18" || noun == "person")                               // which has a file of its own
             persons.insert(noun);
         else if (file == "14")
             groups.insert(noun);
+        // "+ 01148283 a 0101": the first word of that sense is what the first one here is made of.
+        std::istringstream fields{std::string(sense)};
+        std::vector<std::string> words;
+        std::string field, place;
+        for (int i = 0; i < 4; ++i)
+            fields >> field;
+        for (int left = std::stoi(field, nullptr, 16); left > 0 && fields >> field; --left) {
+            words.push_back(wordOf(field));
+            fields >> field;
+        }
+        const auto own = std::size_t(std::ranges::find(words, noun) - words.begin()) + 1;
+        while (fields >> field)
+            if (std::string pair, kind; field == "+" && fields >> place >> kind >> pair && kind == "a" &&
+                                        std::stoul(pair.substr(0, 2), nullptr, 16) == own) {
+                std::istringstream adjective(adjectiveData.substr(std::stoul(place), MostOfSense));
+                for (std::size_t i = 0; i < 4 + 2 * std::stoul(pair.substr(2), nullptr, 16) - 1; ++i)
+                    adjective >> field;
+                adjectives.try_emplace(noun, wordOf(field.substr(0, field.find('('))));
+            }
     });
 }
 

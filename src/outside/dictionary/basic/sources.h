@@ -75,9 +75,16 @@ public:
     } // "read", not "begin"
     bool isPerson(const std::string& noun) const { return persons.contains(noun); }
     bool isGroup(const std::string& noun) const { return groups.contains(noun); } // "government"
+    // "happy" for "happiness"; empty when there is none.
+    std::string adjectiveOf(const std::string& noun) const
+    {
+        const auto found = adjectives.find(noun);
+        return found == adjectives.end() ? std::string() : found->second;
+    }
 
 private:
     std::unordered_set<std::string> transitive, persons, groups;
+    std::unordered_map<std::string, std::string> adjectives; // by the noun that is made of them
 };
 
 } // namespace basic

@@ -202,17 +202,20 @@ TEST_F(WorkFileTest, AFileLargerThanAnyDocumentIsNotReadWhole)
 {
     const std::string bytes = saved();
     const std::size_t originalLength = bytes.find("The first") - workfile::LineHeaderSize + 4;
-    std::ofstream(file, std::ios::binary) << bytes;
-    std::filesystem::resize_file(file, std::uintmax_t(6) << 30); // without taking place on the disk
-    std::fstream(file, std::ios::binary | std::ios::in | std::ios::out)
-            .seekp(static_cast<std::streamoff>(originalLength))
-        << std::string("\0\0\0\x70", 4);
+    const std::size_t cataloguePath = workfile::HeaderSize;
+    for (const std::size_t length : {originalLength, cataloguePath}) {
+        std::ofstream(file, std::ios::binary) << bytes;
+        std::filesystem::resize_file(file, std::uintmax_t(6) << 30); // without taking place on the disk
+        std::fstream(file, std::ios::binary | std::ios::in | std::ios::out)
+                .seekp(static_cast<std::streamoff>(length))
+            << std::string("\0\0\0\x70", 4);
 
-    TestDocument again;
-    const LittleMemory little(64 << 20);
-    EXPECT_LT(LoadWorkFile(file, again.model, *again.importer, loadedSettings).result, 0);
-    EXPECT_EQ(lastMessage(), 49019);
-    EXPECT_EQ(again.model.GetLineCount(), TestDocument().model.GetLineCount());
+        TestDocument again;
+        const LittleMemory little(64 << 20);
+        EXPECT_LT(LoadWorkFile(file, again.model, *again.importer, loadedSettings).result, 0);
+        EXPECT_EQ(lastMessage(), 49019);
+        EXPECT_EQ(again.model.GetLineCount(), TestDocument().model.GetLineCount());
+    }
 }
 
 TEST_F(WorkFileTest, PiecesThatHadTheWholeTextGetTheirOwn)

@@ -31,10 +31,8 @@ std::vector<int> wantedPages(const PrintedDocument& document, const QPrinter& pr
 // A full disk cuts the file off, and the library says nothing.
 bool isComplete(const Path& pdf)
 {
-    std::string content;
-    return !platform::readFile(pdf, content) &&
-           content.find("%%EOF", content.size() - std::min<std::size_t>(content.size(), 16)) !=
-               std::string::npos;
+    constexpr std::size_t ending = 16;
+    return platform::InputFile(pdf).end(ending).find("%%EOF") != std::string::npos;
 }
 
 bool paintFile(const PrintedDocument& document, QPrinter& printer, const Path& target,

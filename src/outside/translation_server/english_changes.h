@@ -1,0 +1,26 @@
+// What a word of an analysed English sentence becomes when its neighbours show that it was read wrongly.
+#pragma once
+
+#include "outside/translation_server/english_analysis.h"
+
+#include <vector>
+
+namespace translation {
+
+// What the dictionaries know of it as this part of speech.
+std::vector<Choice> choicesAs(WordClass, const std::string& text, const Lexicon&);
+
+void becomes(EnglishWord&, Tag, WordClass, const Lexicon&);
+void becomesParticiple(EnglishWord&);
+// False, and nothing changes, when there is no such verb.
+bool becomesVerb(EnglishWord&, const Lexicon&);
+bool becomesFormOf(EnglishWord&, EnglishForm, Tag, const Lexicon&); // the verb of which it is this form
+
+void leaveOut(std::vector<EnglishWord>&, std::size_t first, std::size_t count = 1);
+
+bool isFinite(const EnglishWord&);
+// Whether a subject with its verb begins at this word.
+bool beginsClause(const std::vector<EnglishWord>&, std::size_t i);
+bool hasVerbBeforeMark(const std::vector<EnglishWord>&, std::size_t i);
+
+} // namespace translation

@@ -1,0 +1,427 @@
+#include "outside/translation_server/english_talk.h"
+
+#include "outside/translation_server/ej_numbers.h"
+#include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_tokens.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation {
+
+namespace {
+
+using Words = std::vector<EnglishWord>;
+
+bool isMark(const EnglishWord& word)
+{
+    return word.tag == Tag::Punctuation;
+}
+
+// Whether a clause ends before this word.
+bool endsClause(const EnglishWord& word)
+{
+    return isMark(word) || word.tag == Tag::Subordinator || word.tag == Tag::Relative ||
+           word.tag == Tag::Question || word.tag == Tag::Coordinator;
+}
+
+bool canBe(const EnglishWord& word, WordClass wordClass, const Lexicon& lexicon)
+{
+    return !choicesAs(wordClass, asciiLower(word.surface), lexicon).empty();
+}
+
+// "My father used to smoke": what he did, no use of him.
+void findHabits(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        EnglishWord &used = words[i], &to = words[i + 1], &verb = words[i + 2];
+        if (used.surface != u"used" || to.lemma != "to" || used.tag == Tag::Adjective ||
+            (words[i - 1].tag != Tag::Noun && words[i - 1].tag != Tag::Pronoun))
+            continue;
+        const bool hasVerb = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
+                                         [](const EnglishWord& word) { return isFinite(word); });
+        std::size_t next = i + 3; // "The knife used to cut it is sharp"
+        while (next < words.size() && !endsClause(words[next]) && !isFinite(words[next]))
+            ++next;
+        const bool isModifier = next < words.size() && isFinite(words[next]);
+        const bool isVerb = verb.tag == Tag::Verb || verb.tag == Tag::Be || verb.tag == Tag::Have;
+        if (hasVerb || isModifier || (!isVerb && !becomesVerb(verb, lexicon)))
+            continue;
+        used.tag = Tag::Verb;
+        used.form = EnglishForm::Past;
+        to.tag = Tag::To;
+    }
+}
+
+// "It's going to rain", "was just going to say"
+void findPlans(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        if (words[i].surface != u"going" || words[i + 1].lemma != "to")
+            continue;
+        const bool isIt =
+            i > 1 && isOneOf(words[i - 2].lemma, {"it", "there"}) && words[i - 1].tag == Tag::Be;
+        if (isIt && words[i + 1].tag == Tag::Preposition && words[i + 2].tag == Tag::Noun &&
+            becomesVerb(words[i + 2], lexicon))
+            words[i + 1].tag = Tag::To;
+        if (words[i - 1].lemma == "just" && i > 1 && words[i - 2].tag == Tag::Be &&
+            words[i + 1].tag == Tag::To)
+            leaveOut(words, i - 1);
+    }
+}
+
+// "if the other breaks the rules": the other party
+void findOtherParty(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i)
+        if (words[i - 1].lemma == "the" && words[i].lemma == "other" && words[i + 1].tag == Tag::Noun &&
+            words[i + 1].form == EnglishForm::S &&
+            (words[i + 2].tag == Tag::Determiner || words[i + 2].tag == Tag::Pronoun) &&
+            becomesFormOf(words[i + 1], EnglishForm::S, Tag::Verb, lexicon)) {
+            words[i].tag = Tag::Noun;
+            words[i].lemma = "other party";
+            words[i].choices = choicesAs(WordClass::Noun, "other party", lexicon);
+        }
+}
+
+// "Thank you for your patience and understanding", "now or later"
+void findSecondThings(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isLast = i + 1 == words.size() || isMark(words[i + 1]);
+        if (words[i - 1].tag != Tag::Coordinator || !isLast)
+            continue;
+        if (words[i].tag == Tag::Ing && words[i].surface == u"understanding" && words[i - 2].tag == Tag::Noun)
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        if (words[i].surface == u"later" && words[i].tag == Tag::Adjective && words[i - 2].tag == Tag::Adverb)
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+    }
+}
+
+// "take your garbage home": where to, no kind of garbage.
+void findWayHome(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const EnglishWord& before = words[i - 1];
+        const bool isBehindThing = before.tag == Tag::Noun || before.tag == Tag::Pronoun;
+        const bool isLast =
+            i + 1 == words.size() || (words[i + 1].tag != Tag::Noun && !isFinite(words[i + 1]));
+        if (words[i].surface != u"home" || words[i].tag != Tag::Noun || !isBehindThing || !isLast)
+            continue;
+        const bool isMoved = std::any_of(
+            words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i) - 1, [](const EnglishWord& word) {
+                return isOneOf(word.lemma, {"take", "bring", "drive", "send", "walk", "carry", "get", "see",
+                                            "follow", "ride", "accompany"});
+            });
+        if (isMoved)
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+    }
+}
+
+// "rained so hard", "works hard", "arrived late": how it is done, unlike "looks hard" and "make it hard".
+void findManner(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        if (words[i].tag != Tag::Adjective ||
+            !isOneOf(asciiLower(words[i].surface), {"hard", "harder", "late", "early", "fast", "faster"}))
+            continue;
+        const bool hasNoun =
+            i + 1 < words.size() && (words[i + 1].tag == Tag::Noun || words[i + 1].tag == Tag::Adjective ||
+                                     words[i + 1].tag == Tag::To || words[i + 1].tag == Tag::Ing);
+        std::size_t verb = i - 1;
+        while (verb > 0 && words[verb].tag == Tag::Adverb)
+            --verb;
+        const bool isDone = (words[verb].tag == Tag::Verb || words[verb].tag == Tag::Ing) &&
+                            !isOneOf(words[verb].lemma,
+                                     {"become", "get", "seem", "look", "feel", "keep", "remain", "stay",
+                                      "taste", "sound", "grow", "turn", "appear", "smell", "prove", "find"});
+        if (!hasNoun && isDone && canBe(words[i], WordClass::Adverb, lexicon))
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+    }
+}
+
+// "was paid yesterday": it was done. Only a "paid service" has its price.
+void findPayment(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        std::size_t be = i - 1;
+        while (be > 0 && (words[be].tag == Tag::Adverb || words[be].tag == Tag::Not))
+            --be;
+        if (words[i].surface == u"paid" && words[i].tag == Tag::Adjective && words[be].tag == Tag::Be &&
+            (i + 1 == words.size() || words[i + 1].tag != Tag::Noun || ej::isTime(words[i + 1].lemma)))
+            becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
+    }
+}
+
+// "After lunch we went out", "Before work …": nobody lunches.
+void findMeals(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        EnglishWord& time = words[i + 1];
+        if (!isOneOf(words[i].lemma, {"after", "before", "until", "since"}) || time.tag != Tag::Verb ||
+            time.form != EnglishForm::Base || !canBe(time, WordClass::Noun, lexicon))
+            continue;
+        words[i].tag = Tag::Preposition;
+        becomes(time, Tag::Noun, WordClass::Noun, lexicon);
+    }
+}
+
+// "made her cry", "saw her smile": what she does, not what she has. Her dress is rather a thing.
+void findWhatSheDoes(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& deed = words[i + 1];
+        const bool isWatched = isOneOf(words[i - 1].lemma, {"make", "let", "see", "watch", "hear", "help"});
+        if (words[i].lemma != "her" || words[i].tag != Tag::Determiner || !isWatched ||
+            deed.tag != Tag::Noun || deed.form != EnglishForm::Base || deed.choices.empty() ||
+            (i + 2 < words.size() && words[i + 2].tag == Tag::Noun))
+            continue;
+        const std::vector<Choice> verbs = choicesAs(WordClass::Verb, asciiLower(deed.surface), lexicon);
+        if (!verbs.empty() && verbs.front().entry.rank < deed.choices.front().entry.rank) {
+            words[i].tag = Tag::Pronoun;
+            becomesVerb(deed, lexicon);
+        }
+    }
+}
+
+// "told her the truth": her, not hers
+void findReceivers(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "her" && words[i].tag == Tag::Determiner && words[i + 1].tag == Tag::Determiner)
+            words[i].tag = Tag::Pronoun;
+}
+
+// "with the opening facing down", "worth visiting"
+void findOpenings(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const bool isFacing = i + 1 < words.size() && words[i + 1].surface == u"facing";
+        if (words[i].tag == Tag::Ing && words[i - 1].tag == Tag::Determiner && isFacing)
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        if (words[i].tag == Tag::Noun && words[i - 1].lemma == "worth" && words[i].surface.ends_with(u"ing"))
+            becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
+    }
+}
+
+// "kept ringing": what goes on, no sound
+void findWhatGoesOn(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Verb && isOneOf(words[i].lemma, {"keep", "go on"}) &&
+            words[i + 1].tag == Tag::Noun && words[i + 1].surface.ends_with(u"ing") &&
+            words[i + 1].surface.find(u' ') == Text::npos &&
+            (i + 2 == words.size() || words[i + 2].tag != Tag::Noun))
+            becomesFormOf(words[i + 1], EnglishForm::Ing, Tag::Ing, lexicon);
+}
+
+// "had my hair cut": somebody else did it.
+void findDoneForOne(Words& words)
+{
+    for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        if (words[i].tag != Tag::Have || words[i + 1].tag != Tag::Determiner)
+            continue;
+        std::size_t thing = i + 2;
+        while (thing < words.size() && (words[thing].tag == Tag::Adjective || words[thing].tag == Tag::Noun))
+            ++thing;
+        const bool isNext = thing > i + 2 && thing < words.size() && words[thing - 1].tag == Tag::Noun;
+        if (isNext && words[thing].tag == Tag::Verb &&
+            isOneOf(asciiLower(words[thing].surface),
+                    {"cut", "put", "set", "done", "made", "fixed", "cleaned"}))
+            becomesParticiple(words[thing]);
+    }
+}
+
+// "which day suits you": with a question word before it, the noun has a verb behind it.
+void findVerbOfQuestion(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        const bool isAsked = isOneOf(words[i].lemma, {"which", "what", "whose"}) &&
+                             words[i + 1].tag == Tag::Noun && words[i + 1].form == EnglishForm::Base;
+        EnglishWord& verb = words[i + 2];
+        const Tag behind = words[i + 3].tag;
+        if (!isAsked || verb.tag != Tag::Noun || verb.form != EnglishForm::S ||
+            (behind != Tag::Pronoun && behind != Tag::Determiner) ||
+            !becomesFormOf(verb, EnglishForm::S, Tag::Verb, lexicon))
+            continue;
+        for (std::size_t last = i + 4; last < words.size() && !isMark(words[last]); ++last)
+            if (words[last].surface == u"best" && words[last].tag == Tag::Adjective)
+                becomes(words[last], Tag::Adverb, WordClass::Adverb, lexicon);
+    }
+}
+
+// "The roof leaks": a clause whose only verb was taken for a part of its noun.
+void splitNounWithVerb(Words& words, const Lexicon& lexicon)
+{
+    std::size_t end = 0;
+    while (end < words.size() && !endsClause(words[end]))
+        ++end;
+    const bool isClause = end < words.size() && words.back().lemma == "." && words[end].lemma != ":" &&
+                          words[end].tag != Tag::Coordinator && words[0].tag == Tag::Determiner;
+    const auto acts = [](const EnglishWord& word) {
+        return isFinite(word) || word.tag == Tag::Interjection || word.tag == Tag::Ing ||
+               word.tag == Tag::Participle;
+    };
+    if (!isClause || std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(end), acts))
+        return;
+    for (std::size_t i = 1; i < end; ++i) {
+        const std::size_t blank = words[i].surface.rfind(u' ');
+        if (words[i].tag != Tag::Noun || words[i].form != EnglishForm::S || blank == Text::npos)
+            continue;
+        EnglishWord verb = words[i];
+        verb.surface.erase(0, blank + 1);
+        verb.place.start += static_cast<int>(blank) + 1;
+        verb.place.length -= static_cast<int>(blank) + 1;
+        if (!becomesFormOf(verb, EnglishForm::S, Tag::Verb, lexicon))
+            continue;
+        const std::vector<Choice> nouns = choicesAs(WordClass::Noun, verb.lemma, lexicon);
+        if (!nouns.empty() && nouns.front().entry.rank < verb.choices.front().entry.rank)
+            continue; // "The high mountain ranges."
+        words[i].surface.resize(blank);
+        words[i].place.length = static_cast<int>(blank);
+        becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        words.insert(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, std::move(verb));
+        return;
+    }
+}
+
+// "both indoors and outdoors", "both at home and at work"
+void joinBoth(Words& words)
+{
+    for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        const Tag next = words[i + 1].tag;
+        if (words[i].lemma != "both" || (next != Tag::Adverb && next != Tag::Preposition))
+            continue;
+        const auto rest = words.begin() + static_cast<std::ptrdiff_t>(i);
+        const auto joint =
+            std::find_if(rest, words.end(), [](const EnglishWord& word) { return word.lemma == "and"; });
+        if (joint == words.end())
+            continue;
+        joint->lemma = "both and"; // 屋内でも屋外でも
+        leaveOut(words, i);
+    }
+}
+
+// "couldn't help laughing": nothing else was possible.
+void joinCannotHelp(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        if (words[i].tag != Tag::Modal || !isOneOf(words[i].lemma, {"can", "could"}) ||
+            words[i + 1].tag != Tag::Not || words[i + 2].lemma != "help" || words[i + 3].tag != Tag::Ing)
+            continue;
+        words[i].tag = Tag::Have;
+        words[i].form = words[i].lemma == "could" ? EnglishForm::Past : EnglishForm::Base;
+        words[i].lemma = "have no choice but";
+        words[i + 1].tag = Tag::To;
+        words[i + 1].lemma = "to";
+        const std::string verb = words[i + 3].lemma;
+        words[i + 3].tag = Tag::Verb;
+        words[i + 3].form = EnglishForm::Base;
+        words[i + 3].choices = choicesAs(WordClass::Verb, verb, lexicon);
+        leaveOut(words, i + 2);
+    }
+}
+
+// "would rather walk than take the bus"
+void comparePreferences(Words& words)
+{
+    const auto rather = std::ranges::find(words, std::string("rather"), &EnglishWord::lemma);
+    if (rather == words.end() || rather == words.begin() || (rather - 1)->lemma != "would")
+        return;
+    for (auto than = rather; than + 1 < words.end(); ++than)
+        if (than->lemma == "than" && (than + 1)->tag == Tag::Verb && (than + 1)->form == EnglishForm::Base) {
+            than->tag = Tag::Preposition;
+            (than + 1)->tag = Tag::Ing;
+            (than + 1)->form = EnglishForm::Ing;
+            return;
+        }
+}
+
+// "people singing and dancing": what they do, no arts.
+void findWhatPeopleDo(Words& words, const Lexicon& lexicon)
+{
+    const auto isDeed = [&](std::size_t i) {
+        return i < words.size() && words[i].tag == Tag::Noun && words[i].surface.ends_with(u"ing") &&
+               words[i].surface.find(u' ') == Text::npos &&
+               (i + 1 == words.size() || (words[i + 1].tag != Tag::Noun && !isFinite(words[i + 1])));
+    };
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const bool isPeople =
+            words[i - 1].tag == Tag::Noun && words[i - 1].form == EnglishForm::S && words[i - 1].isPerson;
+        if (!isPeople || !isDeed(i) || !becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon))
+            continue;
+        if (i + 2 < words.size() && words[i + 1].tag == Tag::Coordinator && isDeed(i + 2))
+            becomesFormOf(words[i + 2], EnglishForm::Ing, Tag::Ing, lexicon);
+    }
+}
+
+// "is five minutes slow": late
+void findWrongClocks(Words& words)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].surface == u"slow" && words[i - 1].lemma == "minute" &&
+            words[i - 2].tag == Tag::Number) {
+            words[i].tag = Tag::Adjective;
+            words[i].lemma = "late";
+        }
+}
+
+// "needs a little more salt": もう少しの
+void joinLittleMore(Words& words)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        EnglishWord& more = words[i + 1];
+        if (!isOneOf(words[i].lemma, {"a little", "a bit"}) || more.lemma != "more" || more.choices.empty() ||
+            (words[i + 2].tag != Tag::Noun && words[i + 2].tag != Tag::Adjective))
+            continue;
+        const bool isThing =
+            words[i + 2].tag == Tag::Noun || // "a little more fresh air", not "a little more careful"
+            (i + 3 < words.size() && words[i + 3].tag == Tag::Noun);
+        if (!isThing)
+            continue;
+        more.tag = Tag::Adjective;
+        more.lemma = "a little more";
+        more.choices.resize(1);
+        more.choices.front().entry.translation = "もう少しの";
+        leaveOut(words, i);
+    }
+}
+
+// "speaks both Spanish and English": "and" says it of two single things.
+void leaveBothOut(Words& words)
+{
+    for (std::size_t i = 1; i + 3 < words.size(); ++i)
+        if (words[i].lemma == "both" && words[i].tag == Tag::Determiner && words[i + 1].tag == Tag::Noun &&
+            words[i + 1].form == EnglishForm::Base && words[i + 2].lemma == "and")
+            leaveOut(words, i);
+}
+
+} // namespace
+
+void reviewTalk(Words& words, const Lexicon& lexicon)
+{
+    splitNounWithVerb(words, lexicon);
+    findHabits(words, lexicon);
+    findPlans(words, lexicon);
+    findOtherParty(words, lexicon);
+    findSecondThings(words, lexicon);
+    findWayHome(words, lexicon);
+    findManner(words, lexicon);
+    findPayment(words, lexicon);
+    findMeals(words, lexicon);
+    findWhatSheDoes(words, lexicon);
+    findReceivers(words);
+    findWhatGoesOn(words, lexicon);
+    findOpenings(words, lexicon);
+    findDoneForOne(words);
+    findVerbOfQuestion(words, lexicon);
+    joinBoth(words);
+    leaveBothOut(words);
+    joinCannotHelp(words, lexicon);
+    comparePreferences(words);
+    findWhatPeopleDo(words, lexicon);
+    findWrongClocks(words);
+    joinLittleMore(words);
+}
+
+} // namespace translation
