@@ -154,7 +154,10 @@ bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhra
         read.adverbials.push_back({u"自動的に", earlier(1).number});
     } else if (verb.lemma == "join" && noun.pronoun && isOneOf(noun.head, {"us", "me"})) {
         read.hasReceiver = true; // "join us for lunch": 昼食に参加する
-    } else if (isReceiver) {     // "the letter you sent us", "tell us"
+    } else if (read.negative && isReceiver && isOneOf(noun.head, {"anyone", "anybody"})) {
+        read.adverbials.push_back({u"誰にも", earlier(1).number}); // "Don't tell anyone"
+        read.hasReceiver = true;
+    } else if (isReceiver) { // "the letter you sent us", "tell us"
         read.adverbials.push_back(Pieces(noun.pieces).add(u"に"));
         read.hasReceiver = true;
     } else if (read.negative && noun.head == "anything") { // "did not say anything"
@@ -256,6 +259,9 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
     read.object = noun.pieces;
     if (isOneOf(noun.head, {"himself", "herself", "myself", "ourselves"}))
         read.object = {u"自分", earlier(1).number}; // "cut herself"
+    if (noun.head == "anything" && !read.negative && isOneOf(read.group.modal, {"can", "could"}) &&
+        !read.question)
+        read.object = {u"何でも", earlier(1).number}; // "can cook anything"
     const bool isAboutGoal =
         (is(Tag::Adverb) && atClauseEnd(1)) ||    // "… indoors"
         (is(Tag::Preposition) && beginsNoun(1) && // "Only connect it to a grounded outlet"
@@ -329,6 +335,10 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
         read.past = read.past || read.group.modal == "could";
         read.group.modal.clear();
         read.say(Predicate::of(u"聞こえる", "v1"));
+    } else if (verb.lemma == "drive" && noun.person && read.subject && read.subject->person &&
+               !is(Tag::Adjective) && !is(Tag::To) &&
+               (isWord("to") ? is(Tag::Determiner, 1) || is(Tag::Noun, 1) : true)) {
+        read.say(Predicate::of(u"車で送る", "v5r")); // "drove her to the airport"
     } else if (verb.lemma == "pick up" && noun.person) {
         read.say(Predicate::of(u"出迎える", "v1"));
     } else if (verb.lemma == "reach" && noun.person && read.subject && !read.subject->person) {

@@ -30,7 +30,8 @@ bool isDativeVerb(const Text& verb)
 // What stands behind the object: に for 会う and 感謝する, の for 電源を切る.
 std::u16string_view objectParticle(const Clause& read)
 {
-    if (const Text object = read.object.text(); object.ends_with(u"何も") || object.ends_with(u"誰も"))
+    if (const Text object = read.object.text();
+        object.ends_with(u"何も") || object.ends_with(u"誰も") || object.ends_with(u"何でも"))
         return u""; // "does nothing": 何もしない
     const Text verb = !read.verbText.empty() ? read.verbText
                       : read.predicate       ? read.predicate->plain()
@@ -46,6 +47,8 @@ std::u16string_view objectParticle(const Clause& read)
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";
+    if (verb.starts_with(u"結婚")) // "married a woman from his village"
+        return u"と";
     if (verb.starts_with(u"かか")) // 3日かかる
         return u"";
     const bool isDative = verb.find(u'を') != Text::npos || verb == u"なる" || verb == u"行く" ||
@@ -470,8 +473,13 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
     const bool wasSince = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(start),
                                       [](const EnglishWord& word) { return word.tag == Tag::Have; });
     if (joint.lemma == "since" && read.predicate && wasSince && start > 0 &&
-        words[start - 1].lemma != ",") // "has been closed since …"
-        how = {Form::Te, u"から"};
+        words[start - 1].lemma !=
+            ",") { // "has been closed since …"; "since I was a child": 子供だったときから
+        if (read.predicate->isVerb())
+            how = {Form::Te, u"から"};
+        else
+            how = {Form::Attributive, u"ときから"};
+    }
     return how;
 }
 

@@ -361,7 +361,8 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
             read.helperWord = words[at].number;
         }
         at += 2;
-    } else if (likingAt() || isIntendedFor() || isWord("too") || (peek() && peek()->surface == u"missing")) {
+    } else if (likingAt() || isIntendedFor() || isWord("too") || (peek() && peek()->surface == u"missing") ||
+               (peek() && peek()->surface == u"freezing" && read.subject && read.subject->head == "it")) {
         group.copula = true;
     } else if (following == Tag::Participle &&
                (!(is(Tag::Participle) && isModifier(0)) || isAmong(Words::Giving, words[at].lemma) ||
@@ -558,7 +559,9 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
     if (isOneOf(verb, {"send", "attach", "enclose", "forward", "return"}))
         return group.modal.empty() && !group.passive;
     const bool isLater = std::ranges::any_of(words, [](const EnglishWord& word) {
-        return isOneOf(word.lemma, {"tomorrow", "tonight"}) || word.lemma.starts_with("next ");
+        return isOneOf(word.lemma,
+                       {"tomorrow", "tonight", "summer", "autumn", "winter", "spring", "weekend"}) ||
+               word.lemma.starts_with("next ");
     });
     const auto isYearsEnd = [](const Pieces& piece) { return piece.text().ends_with(u"末に"); };
     return isAmong(Words::Planned, verb) && (isLater || std::ranges::any_of(read.adverbials, isYearsEnd) ||
@@ -576,6 +579,13 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
         group.passive && read.subject ? lightVerb(verb.lemma, read.subject->head) : nullptr;
     if (light)
         return Predicate::of(Text(light->verb), light->grammar);
+    const bool isMeal = verb.tag == Tag::Have && std::ranges::any_of(words, [&](const EnglishWord& word) {
+                            return isOneOf(word.lemma, {"lunch", "dinner", "breakfast", "supper"}) &&
+                                   &word != &words.front() &&
+                                   (&word)[-1].lemma == "for"; // "What did you have for lunch?"
+                        });
+    if (isMeal)
+        return Predicate::of(u"食べる", "v1");
     if (verb.tag == Tag::Have)
         return Predicate::of(u"持つ", "v5t");
     if (verb.tag == Tag::Do)
@@ -632,7 +642,7 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         return Predicate::of(u"摩耗する", "vs").progressive();
     const Choice* meaning = choiceOf(verb);
     if (group.passive && !group.hasAgent && meaning && meaning->dictionary == 1 &&
-        meaning->entry.grammar.ends_with(",vi") &&
+        (meaning->entry.grammar.ends_with(",vi") || verb.lemma == "sell out") &&
         read.verbText == platform::fromUtf8(meaning->entry.translation))
         return action;                                             // "The streets were flooded": 浸水した
     if (group.passive && !group.hasAgent && verb.lemma == "delay") // 遅れる
@@ -927,12 +937,18 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                             read.subject && read.subject->head == "you" &&
                             !read.negative; // "You should receive it tomorrow"
     const bool isExpected =
-        isPromised || (group.modal == "should" && group.verb && !group.passive && read.subject &&
-                       !read.subject->person && !read.negative &&
-                       isOneOf(group.verb->lemma, {"arrive", "work", "take", "last", "reach", "fit", "appear",
-                                                   "start", "begin", "come"}));
+        isPromised ||
+        (group.modal == "should" && group.verb && !group.passive && read.subject && !read.subject->person &&
+         !read.negative &&
+         isOneOf(group.verb->lemma,
+                 {"arrive", "work", "take", "last", "reach", "fit", "appear", "start", "begin", "come"})) ||
+        (group.modal == "should" && group.verb && group.verb->lemma == "hear" && read.subject &&
+         read.subject->head == "you" && !read.negative); // "You should hear a click"
     if (group.modal == "would" && group.verb && isOneOf(group.verb->lemma, {"like", "love", "prefer"}))
         return; // politeness
+    if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && read.complement.empty() &&
+        read.predicate->kindOf() == Predicate::Kind::Adjective) // "would like to be taller": 背が高くなりたい
+        read.predicate = Predicate::of(read.predicate->stemForm() + u"なる", "v5r");
     if (group.modal == "intend to" && !hasWording("intend to", 0, style)) { // 傷つけるつもりではなかった
         read.predicate = Predicate(read.predicate->attributive() + u"つもり", Predicate::Kind::Copula);
         return;

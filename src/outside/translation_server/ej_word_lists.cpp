@@ -23,7 +23,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::DoneWithSomebody,
      "pair sync do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
-    {Words::Lasting, "have know live own wear resemble look_forward look_forward_to"},
+    {Words::Lasting, "remember have know live own wear resemble look_forward look_forward_to"},
     // "is connected": what was done and lasts, 接続されている.
     {Words::LastingResult,
      "connect install lock attach include locate set damage register insert break close "
@@ -189,6 +189,10 @@ constexpr std::pair<Words, const char*> lists[] = {
      "english japanese german french spanish chinese language order size mode detail style capital "
      "letter font kilogram pound gram ounce inch centimeter meter foot liter minute second "
      "hour day percent dollar euro yen mile kilometer"},
+    // "invoice 2045", "room 2014": numbers that look like years
+    {Words::Numbered,
+     "invoice order room model flight item part lot batch case ticket reservation booking contract "
+     "account patent version series line port extension bus train gate code serial_number route"},
     {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},
 };
 

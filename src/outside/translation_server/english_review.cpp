@@ -876,7 +876,10 @@ void joinParticles(Words& words, const Lexicon& lexicon)
         while (end < words.size() && !isBack(end) &&
                (words[end].tag == Tag::Determiner || words[end].tag == Tag::Adjective ||
                 words[end].tag == Tag::Noun || words[end].tag == Tag::Pronoun ||
-                words[end].tag == Tag::Number || words[end].tag == Tag::Fixed))
+                words[end].tag == Tag::Number || words[end].tag == Tag::Fixed ||
+                // "Keep children and animals away"
+                (words[end].tag == Tag::Coordinator && end > i + 1 && end + 1 < words.size() &&
+                 words[end + 1].tag == Tag::Noun)))
             ++end;
         if (end == i + 1 || end == words.size() ||
             !isOneOf(words[end].lemma,
@@ -1552,7 +1555,7 @@ void findTurnedHelpers(Words& words)
             i + 3 < words.size() &&
             (words[i + 3].tag == Tag::Not ||
              (isFinite(words[i + 3]) && words[i + 3].form == EnglishForm::Base))) {
-            becomesHelper(next, "should"); // "You had better not touch it"
+            becomesHelper(next, "had better"); // "You had better not touch it"
             leaveOut(words, i + 2);
             continue;
         }

@@ -139,6 +139,13 @@ void spellClock(Tokens& tokens, std::size_t i)
         replace(tokens, i + 2, 1, {last});
         return clock(1, hourAt(i), 0);
     }
+    if (isOpen && i > 0 && at(tokens, i - 1) == "between" && hourAt(i) && at(tokens, i + 1) == "and" &&
+        hourAt(i + 2) && endsPhrase(tokens, i + 3)) { // "closed for lunch between one and two"
+        tokens[i - 1].lower = "from";
+        tokens[i + 1].lower = "to";
+        replace(tokens, i + 2, 1, {std::to_string(hourAt(i + 2)) + ":00"});
+        return clock(1, hourAt(i), 0);
+    }
     const std::size_t article = at(tokens, i) == "a" ? 1 : 0;
     const bool isPast = at(tokens, i + article + 1) == "past", isTo = at(tokens, i + article + 1) == "to";
     if (const int hour = hourAt(i + article + 2); hour && (isPast || isTo)) {
@@ -182,6 +189,9 @@ void joinExpectation(Tokens& tokens, std::size_t i)
                 {"expected", "thought", "imagined", "hoped", "planned", "anticipated", "expect", "think"}) &&
         endsPhrase(tokens, verb + 1) && at(tokens, verb + 1) != "to")
         replace(tokens, i, verb + 1 - i, {"than expected"});
+    else if (isOneOf(at(tokens, verb), {"look", "looks", "looked", "seem", "seems", "seemed"}) &&
+             endsPhrase(tokens, verb + 1))
+        replace(tokens, i, verb + 1 - i, {"than it looks"}); // "heavier than they looked"
     else if (at(tokens, verb) == "used" && at(tokens, verb + 1) == "to" &&
              (at(tokens, verb + 2) == "be" || endsPhrase(tokens, verb + 2)))
         replace(tokens, i, verb + (at(tokens, verb + 2) == "be" ? 3 : 2) - i, {"than before"});
@@ -201,14 +211,9 @@ void leaveSaidVerbOut(Tokens& tokens, std::size_t i)
         replace(tokens, i + 1, 2, {person->second});
 }
 
-// "You'd better take it" is "you should", "as fast as we could" "as fast as possible".
-void joinAdvice(Tokens& tokens, std::size_t i)
+// "as fast as we could" is "as fast as possible".
+void joinPossible(Tokens& tokens, std::size_t i)
 {
-    const bool isAdvice = i > 0 && isOneOf(at(tokens, i), {"would", "had"}) &&
-                          at(tokens, i + 1) == "better" && i + 2 < tokens.size() && tokens[i + 2].isWord &&
-                          at(tokens, i + 2) != "than";
-    if (isAdvice)
-        replace(tokens, i, 2, {"should"});
     if (at(tokens, i) == "as" && isOneOf(at(tokens, i + 1), {"i", "you", "he", "she", "we", "they"}) &&
         isOneOf(at(tokens, i + 2), {"can", "could"}) && endsPhrase(tokens, i + 3))
         replace(tokens, i + 1, 2, {"possible"});
@@ -275,7 +280,7 @@ void simplifySayings(Tokens& tokens)
         findComing(tokens, i);
         joinExpectation(tokens, i);
         leaveSaidVerbOut(tokens, i);
-        joinAdvice(tokens, i);
+        joinPossible(tokens, i);
         spellWhoever(tokens, i);
         findResult(tokens, i);
     }

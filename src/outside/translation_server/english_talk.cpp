@@ -204,6 +204,96 @@ void findOpenings(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "are having guests tonight": they have them. "bring one guest each", "I read it before I understood"
+void findPlainForms(Words& words, const Lexicon& lexicon)
+{
+    const bool tellsOfPast = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have) &&
+               word.form == EnglishForm::Past;
+    });
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        if (words[i].surface == u"having" && words[i - 1].tag == Tag::Be && i + 1 < words.size() &&
+            words[i + 1].tag == Tag::Noun && words[i + 1].isPerson) {
+            words[i].form = words[i - 1].form;
+            leaveOut(words, i - 1);
+            continue;
+        }
+        const bool isLast = i + 1 == words.size() || isMark(words[i + 1]);
+        if (words[i].surface == u"each" && words[i].tag == Tag::Pronoun && isLast &&
+            words[i - 1].tag == Tag::Noun) {
+            words[i].tag = Tag::Adverb;
+            words[i].lemma = "respectively";
+            words[i].choices = choicesAs(WordClass::Adverb, "respectively", lexicon);
+        }
+        const bool goesOn =
+            i > 1 && words[i - 1].lemma == "and" && // "He opened the door and let the dog out"
+            isOneOf(words[0].lemma, {"i", "we", "they", "he", "she", "it", "the", "my", "his", "her"});
+        const bool isActor =
+            words[i - 1].tag == Tag::Pronoun && isOneOf(words[i - 1].lemma, {"i", "we", "they", "you"}) &&
+            (i == 1 || words[i - 2].tag == Tag::Punctuation || words[i - 2].tag == Tag::Coordinator);
+        const bool isSubject = goesOn || isActor;
+        if (tellsOfPast && isSubject && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
+            isOneOf(asciiLower(words[i].surface),
+                    {"read", "put", "cut", "hit", "set", "shut", "hurt", "let", "quit"}))
+            words[i].form = EnglishForm::Past;
+    }
+}
+
+// "The birds fly south": where to
+void findWays(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"north", "south", "east", "west"}) && words[i].tag == Tag::Noun &&
+            isOneOf(words[i - 1].lemma, {"fly", "go", "drive", "sail", "head", "travel", "move", "walk"}) &&
+            (i + 1 == words.size() || words[i + 1].tag != Tag::Noun) && !words[i].choices.empty()) {
+            words[i].tag = Tag::Adverb;
+            words[i].choices.resize(1);
+            words[i].choices.front().entry.translation += "へ";
+        }
+}
+
+// "That was the best meal": what was. "which documents I need": things that somebody does something with.
+void findPointedThings(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() > 2 && words[0].lemma == "that" && words[0].tag == Tag::Relative && isFinite(words[1]))
+        words[0].tag = Tag::Pronoun;
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& thing = words[i];
+        if (!isOneOf(words[i - 1].lemma, {"which", "what"}) || thing.tag != Tag::Verb ||
+            thing.form != EnglishForm::S || words[i + 1].tag != Tag::Pronoun ||
+            !isOneOf(words[i + 1].lemma, {"i", "you", "we", "they", "he", "she"}))
+            continue;
+        std::vector<Choice> choices = choicesAs(WordClass::Noun, thing.lemma, lexicon);
+        if (choices.empty())
+            continue;
+        words[i - 1].tag = Tag::Determiner;
+        thing.tag = Tag::Noun;
+        thing.choices = std::move(choices);
+    }
+}
+
+// "Hang them up so they can dry", "keeps you warm", "hardly any people", "worked as a waiter while …"
+void findAimsAndStates(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        const bool isAim = words[i].surface == u"so" && words[i].tag == Tag::Adverb &&
+                           words[i + 1].tag == Tag::Pronoun && words[i + 2].tag == Tag::Modal &&
+                           isOneOf(words[i + 2].lemma, {"can", "could"}) && !isMark(words[i - 1]);
+        if (isAim) {
+            words[i].tag = Tag::Subordinator;
+            words[i].lemma = "so that";
+            words[i].choices.clear();
+        }
+        const bool isKept = isOneOf(words[i - 1].lemma, {"keep", "leave"}) && words[i].tag == Tag::Pronoun &&
+                            words[i + 1].tag == Tag::Verb && words[i + 1].form == EnglishForm::Base &&
+                            isOneOf(words[i + 1].lemma, {"warm", "dry", "cool", "clean", "open", "free"});
+        if (isKept)
+            becomes(words[i + 1], Tag::Adjective, WordClass::Adjective, lexicon);
+        if (words[i].lemma == "hardly" && words[i + 1].lemma == "any" && words[i + 1].tag != Tag::Adverb)
+            leaveOut(words, i + 1);
+    }
+}
+
 // "kept ringing": what goes on, no sound
 void findWhatGoesOn(Words& words, const Lexicon& lexicon)
 {
@@ -396,6 +486,121 @@ void leaveBothOut(Words& words)
             leaveOut(words, i);
 }
 
+// "works at a bank and lives near it": what he does second, though his lives are things, too.
+void findSecondDeeds(Words& words, const Lexicon& lexicon)
+{
+    bool hasDeed = false;
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        const EnglishWord &before = words[i - 2], &behind = words[i + 1];
+        hasDeed =
+            !endsClause(before) && (hasDeed || (before.tag == Tag::Verb && before.form == EnglishForm::S));
+        EnglishWord& deed = words[i];
+        const bool isJoined =
+            words[i - 1].tag == Tag::Coordinator && before.tag == Tag::Noun && before.form != EnglishForm::S;
+        if (!hasDeed || !isJoined || deed.tag != Tag::Noun || deed.form != EnglishForm::S ||
+            deed.choices.empty())
+            continue;
+        EnglishWord verb = deed;
+        if (!becomesFormOf(verb, EnglishForm::S, Tag::Verb, lexicon))
+            continue;
+        const bool hasObject = behind.tag == Tag::Determiner || behind.tag == Tag::Pronoun;
+        const bool isRatherDone = (behind.tag == Tag::Preposition || behind.tag == Tag::Adverb) &&
+                                  behind.lemma != "of" &&
+                                  verb.choices.front().entry.rank <= deed.choices.front().entry.rank;
+        if (hasObject || isRatherDone)
+            deed = std::move(verb);
+    }
+}
+
+// "is kind but strict": how somebody is; a thing of which there are many has an article.
+void findBareQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        std::size_t be = i - 1;
+        while (be > 0 && (words[be].tag == Tag::Adverb || words[be].tag == Tag::Not))
+            --be;
+        const bool isEnd = endsClause(words[i + 1]) || words[i + 1].lemma == "to";
+        if (words[i].tag == Tag::Noun && words[i].form == EnglishForm::Base && words[be].tag == Tag::Be &&
+            isEnd &&
+            isOneOf(words[i].lemma, {"kind", "patient", "light", "square", "flat", "sweet", "cold", "fit",
+                                     "mean", "novel", "quiet", "calm", "bitter", "round"}))
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+    }
+}
+
+// "on our way to the hotel": before arriving
+void joinOnTheWay(Words& words)
+{
+    for (std::size_t i = 0; i + 4 < words.size(); ++i)
+        if (words[i].lemma == "on" && words[i + 1].tag == Tag::Determiner && words[i + 2].lemma == "way" &&
+            words[i + 3].lemma == "to" && words[i + 4].tag != Tag::Verb) {
+            words[i].tag = Tag::Preposition;
+            words[i].lemma = "on the way to";
+            words[i].choices.clear();
+            leaveOut(words, i + 1, 3);
+        }
+}
+
+// "Few people know it", "Few of them can cook": most do not. "Few errors were found": hardly any.
+void findFew(Words& words)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        const bool isSubject = i == 0 || endsClause(words[i - 1]);
+        if (!isSubject || asciiLower(words[i].surface) != "few" || words[i].choices.empty())
+            continue;
+        if (words[i + 1].lemma == "of") {
+            std::size_t deed = i + 2;
+            while (deed + 1 < words.size() && !endsClause(words[deed]) && !isFinite(words[deed]))
+                ++deed;
+            while (deed + 1 < words.size() &&
+                   (words[deed].tag == Tag::Modal || words[deed].tag == Tag::Have ||
+                    words[deed].tag == Tag::Adverb))
+                ++deed;
+            if (endsClause(words[deed]))
+                continue;
+            words[i].tag = Tag::Pronoun;
+            words[i].lemma = "most";
+            words[i].choices.clear();
+            words[deed].isDenied = true;
+            continue;
+        }
+        if (words[i].tag != Tag::Adjective || words[i + 1].tag != Tag::Noun)
+            continue;
+        std::size_t verb = i + 2;
+        while (verb < words.size() && words[verb].tag == Tag::Adverb)
+            ++verb;
+        if (verb == words.size() || !(words[verb].tag == Tag::Verb || words[verb].tag == Tag::Be))
+            continue;
+        if (words[i + 1].isPerson) {
+            words[i].choices.resize(1);
+            words[i].choices.front().entry.translation = "ほとんどの";
+            words[verb].isDenied = true;
+        } else {
+            words[i].tag = Tag::Adverb;
+            words[i].lemma = "hardly";
+            words[i].choices.clear();
+            std::rotate(words.begin() + static_cast<std::ptrdiff_t>(i),
+                        words.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                        words.begin() +
+                            static_cast<std::ptrdiff_t>(words[verb].tag == Tag::Be ? verb + 1 : verb));
+        }
+    }
+}
+
+// "likes tea better than coffee", "Which do you like better?": the verb compares already.
+void findLikedBetter(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        if (words[i].surface != u"better" || (words[i + 1].lemma != "than" && words[i + 1].lemma != "?"))
+            continue;
+        std::size_t verb = i - 1;
+        while (verb > 0 && !endsClause(words[verb]) && words[verb].tag != Tag::Verb)
+            --verb;
+        if (words[verb].lemma == "like" && words[verb].tag == Tag::Verb)
+            leaveOut(words, i);
+    }
+}
+
 } // namespace
 
 void reviewTalk(Words& words, const Lexicon& lexicon)
@@ -413,6 +618,10 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findReceivers(words);
     findWhatGoesOn(words, lexicon);
     findOpenings(words, lexicon);
+    findPlainForms(words, lexicon);
+    findWays(words);
+    findPointedThings(words, lexicon);
+    findAimsAndStates(words, lexicon);
     findDoneForOne(words);
     findVerbOfQuestion(words, lexicon);
     joinBoth(words);
@@ -422,6 +631,11 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findWhatPeopleDo(words, lexicon);
     findWrongClocks(words);
     joinLittleMore(words);
+    findSecondDeeds(words, lexicon);
+    findBareQualities(words, lexicon);
+    joinOnTheWay(words);
+    findFew(words);
+    findLikedBetter(words);
 }
 
 } // namespace translation

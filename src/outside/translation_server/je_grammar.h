@@ -330,6 +330,7 @@ private:
     bool readReader(const JapaneseWord& predicate);
     void ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int word, std::vector<Nominal> outer);
     bool readManner(const JapaneseWord& predicate);
+    std::optional<Nominal> personTold();
     bool isPartOfFact() const;
     bool readShared(const JapaneseWord& predicate);
     void addClause(English clause, const JapaneseWord& predicate);
@@ -451,7 +452,7 @@ private:
     // Whom a clause without a subject is about (je_subjects.cpp)
     struct Omission;
     Text suppliedSubject(Clause&) const;
-    Text asUserSays(Text subject) const;
+    Text asUserSays(Text subject, const Ending&) const;
     bool canBeLeftOut(const Clause&, const Text& subject) const;
     Omission omissionIn(const Clause&) const;
     std::optional<Text> subjectOfVerb(const Omission&) const;

@@ -252,6 +252,9 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
     const bool isChoice = digits.size() == 2 && std::ranges::any_of(words, [](const JapaneseWord& word) {
                               return word.part == Part::Particle && word.base == "か"; // 16日か17日であれば
                           });
+    const bool isSecond = at > 4 && earlier(3).part == Part::Conjunction && earlier(4).base == "日"; // 一日と五日です
+    if (unit.base == "日" && (isSecond || (peek() && peek()->part == Part::Conjunction && isNumberOf(1, "日"))))
+        return true;
     return unit.base == "日" && !unit.predicate && digits.size() < 3 && measureTail.empty() &&
            (hasMonth || !lasts) &&
            (isChoice ||
@@ -271,7 +274,7 @@ bool Grammar::readLimit(Nominal& noun)
     const int word = words[at++].number;
     if (limit->japanese == "前" && isParticle("まで") && noun.before.pieces.text() == u"at least")
         noun.before = {}; // 少なくとも三十日前までに
-    const JapaneseWord* last = lastPredicate();
+    const JapaneseWord* last = nextPredicate();
     const bool isToCome = limit->japanese == "前" && last && !last->ending.past; // 三か月前に通知する
     if (limit->japanese == "後" && !arguments.empty() && arguments.back().particle == "から" && !counts &&
         noun.behind.empty()) { // 事故の発生から十分後に

@@ -3,6 +3,7 @@
 #include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_set_forms.h"
+#include "outside/translation_server/je_talk.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -778,7 +779,10 @@ void joinNouns(std::vector<Morpheme>& list)
         {{u"右側", u"面"}, false},      {{u"左側", u"面"}, false},   {{u"しゃも", u"じ"}, false},
         {{u"ふと", u"ん"}, false},      {{u"除", u"湿"}, true},      {{u"パッ", u"キン"}, false},
         {{u"再", u"読み込み"}, true},   {{u"液", u"もれ"}, true},    {{u"液", u"漏れ"}, true},
-        {{u"焦げ", u"つき"}, false}};
+        {{u"焦げ", u"つき"}, false},    {{u"か国", u"語"}, false},    {{u"十", u"六", u"進"}, false},   {{u"16", u"進"}, false},
+        {{u"１６", u"進"}, false},      {{u"十", u"進"}, false},      {{u"10", u"進"}, false},
+        {{u"１０", u"進"}, false},      {{u"八", u"進"}, false},      {{u"8", u"進"}, false},
+        {{u"二", u"進"}, false},        {{u"2", u"進"}, false}};
     for (std::size_t i = 0; i + 1 < list.size(); ++i)
         for (const auto& [pieces, isAction] : nouns) {
             std::size_t count = 0;
@@ -1126,7 +1130,7 @@ void plainWords(std::vector<Morpheme>& list)
             list[i].base = Text(u"いたす");
             list[i].detail = std::string("自立");
         } else if (isAction && list[i].surface == u"次第" &&
-                   list[i + 1].surface == u"、") { // 納期が確定次第、
+                   (list[i + 1].surface == u"、" || list[i + 1].is("接頭詞"))) { // 納期が確定次第、
             list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), {.place = {list[i].place.start, 0},
                                                                         .surface = u"し",
                                                                         .base = u"する",
@@ -1260,6 +1264,7 @@ void nameMatters(std::vector<Morpheme>& list)
 void tidy(std::vector<Morpheme>& list)
 {
     joinDecimals(list);
+    plainTalk(list);
     plainDenials(list);
     plainSetForms(list);
     plainParticles(list);

@@ -33,6 +33,7 @@ const std::unordered_map<std::string, const char*> pronouns = {{"私", "I"},
                                                                {"いつ", "when"},
                                                                {"ここ", "here"},
                                                                {"そこ", "there"},
+                                                               {"あそこ", "over there"},
                                                                {"なぜ", "why"},
                                                                {"それら", "they"},
                                                                {"これら", "these"},
@@ -458,7 +459,7 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     takeArticle(noun, word);
     if (isCounted && noun.relation.empty() && noun.core.pieces.text().find(u'/') == Text::npos)
         makePlural(noun);
-    if (word.time && noun.before.empty() && peek() && !peek()->suffix &&
+    if ((word.time || word.base == "いつ") && noun.before.empty() && peek() && !peek()->suffix &&
         (peek()->part == Part::Noun || peek()->part == Part::Number)) {
         noun.bare = true; // "昨日 友達と"
         arguments.push_back(std::move(noun));
@@ -561,6 +562,13 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
                 {"円", "人", "件", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間",
                  "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
     if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
+        const JapaneseWord& before = earlier(2);
+        if (before.part == Part::Noun && !before.name && !before.pronoun && !isFirst) { // 研究者たち
+            noun.head = &before;
+            noun.ownArticle = u"the";
+            if (!noun.plural)
+                makePlural(noun);
+        }
         noun.plural = true;
     } else if (word.base == "社" && word.suffix && !isFirst) { // A社
         noun.core = English(u"Company", word.number).say(noun.core);
@@ -606,7 +614,7 @@ bool Grammar::readListed(Nominal& noun)
         ++item;
     const bool isList =
         isComma() && !noun.time && noun.relation.empty() && !noun.isRepeated &&
-        noun.head->part == Part::Noun && noun.head->base != "回" && beginsNoun(1) && peek(item) &&
+        noun.head->part == Part::Noun && !isOneOf(noun.head->base, {"回", "度"}) && beginsNoun(1) && peek(item) &&
         !peek(item - 1)->predicate &&
         (peek(item)->part == Part::Conjunction || isComma(item) || isParticle("や", item) ||
          isParticle("など", item) || isParticle("を", item) ||

@@ -109,6 +109,8 @@ Text westernNumber(const Text& number)
 {
     if (number == u"数") // 数分
         return u"a few";
+    if (number == u"もう一")
+        return u"one more";
     if (number == u"ゼロ")
         return u"zero";
     if (const std::size_t point = number.find(u'・'); point != number.npos) // 一・五
@@ -256,7 +258,7 @@ Text ordinal(Text digits)
 
 bool isOne(const Text& digits)
 {
-    return digits == u"1" || digits == u"one" || digits == u"one (1)";
+    return digits == u"1" || digits == u"one" || digits == u"one (1)" || digits == u"one more";
 }
 
 const Unit* unitOf(std::string_view japanese)
@@ -428,6 +430,7 @@ const Unit* unitOf(std::string_view japanese)
         {"位", {Place, "place", "places"}},
         {"世紀", {Place, "century", "centuries"}},
         {"番目", {Place, "one", "ones"}},
+        {"か国語", {Thing, "language", "languages"}},
         {"度目", {Place, "time", "times"}},
         {"丁目", {Place, "chome", "chome"}},
         {"級", {Place, "grade", "grades"}},

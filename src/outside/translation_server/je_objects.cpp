@@ -220,12 +220,13 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     const bool isOwnWord =
         clause.form == ClauseForm::Finite && !clause.roles.subject && ending.polite &&
         (clause.isWriters || predicate.base == "お知らせ"); // 住所が変わりましたので、お知らせします
+    const Text reader = clause.supplied == u"you" ? u"us" : u"you"; // whoever the user makes the doer
     if (needsPerson && ending.honors && !ending.request) // お招きいただき
         said.say(u"us", predicate.number);
     else if (needsPerson && (ending.request || ending.offers || isGerund || isOwnWord))
-        said.say((ending.offers || isOwnWord) && !ending.request && !isGerund ? u"you"
-                 : ending.please || isGerund                                  ? u"us"
-                                                                              : u"me",
+        said.say((ending.offers || isOwnWord) && !ending.request && !isGerund ? reader
+                 : ending.please || isGerund                                  ? Text(u"us")
+                                                                              : Text(u"me"),
                  predicate.number);
     if (verb == "ask" && object && object->bare && object->core.pieces.text().starts_with(u"wh"))
         if (const std::optional<Nominal> asked = clause.take("に"))
@@ -290,17 +291,22 @@ void Grammar::sayObject(Clause& clause, English& said) const
         much.determined = true;
         said.say(whole(much));
     } else if (object) {
+        if (isOneOf(verb, {"like", "love", "hate", "dislike"}) && clause.roles.object->before.empty())
+            makeGeneral(*clause.roles.object); // 猫が好きだ: all of them
         const bool isRegretted = verb == "apologize" && !object->core.pieces.text().starts_with(u"that");
         const bool isRoad = isOneOf(verb, {"drive", "run", "walk"}) && object->head &&
                             (object->head->base.ends_with("道") || object->head->base.ends_with("道路") ||
                              object->head->base.ends_with("坂")); // 雪道を走る
-        said.say(verb == "wait" || predicate.base == "申し込む" || isRegretted ? u"for"
+        said.say(verb == "be absent" ? u"from"
+                 : verb == "wait" || predicate.base == "申し込む" || isRegretted ? u"for"
                  : isRoad                                                      ? u"on"
                  : verb == "make a mistake"                                    ? u"in"
                                                                                : u"");
         insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
+    } else if (ending.request && clause.form != ClauseForm::Gerund && isOneOf(verb, {"help", "wake up"})) {
+        insertObject(English(u"me", predicate.number), verb, said); // 朝六時に起こしてください
     } else if (takesNamedThing(clause) || needsSuppliedObject(clause)) { // 取り除きます: "remove it"
         const Text thing = suppliedObject(clause);
         insertObject(English(thing, predicate.number), verb, said);
@@ -464,6 +470,9 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     else if (part.particle == "に" && part.head && part.head->group && clause.predicate.ending.passive &&
              isOneOf(clause.predicate.base, {"雇用", "採用", "買収", "管理", "運営"})) // 他の会社に雇用される
         said.say(u"by", part.particleWord).say(asObject(part));
+    else if (clause.predicate.ending.passive && part.particle == "に" && part.head && // 犬にかまれた
+             isOneOf(part.head->base, {"犬", "猫", "蚊", "蜂", "ハチ", "蛇", "虫", "熊", "サル", "猿", "車"}))
+        said.say(u"by", part.particleWord).say(asObject(part, true));
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
              !givingActions.contains(clause.predicate.base)) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));

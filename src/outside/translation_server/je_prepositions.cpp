@@ -15,6 +15,7 @@ using Words = std::unordered_set<std::string_view>;
 
 // What a particle is before any verb and noun.
 const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", "to"},
+                                                                        {"ほどに", "as"},
                                                                         {"契約上の", "under"},
                                                                         {"から", "from"},
                                                                         {"まで", "to"},
@@ -107,6 +108,10 @@ const Words points = {"station",    "dealer",      "press conference",
                       "conference", "party",       "hotel",
                       "corner",     "reception",   "counter",
                       "entrance",   "exit",        "exhibition",
+                      "checkout",   "supermarket", "convenience store",
+                      "department store", "bookstore", "bakery",
+                      "pharmacy",   "coffee shop", "cafe",
+                      "gate",       "zoo",         "gym",
                       "seminar",    "end",         "beginning",
                       "bottom",     "temperature", "speed",
                       "rate",       "price",       "store",
@@ -191,6 +196,8 @@ const Words vehicles = {
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
+                                                                           {"bloom", u"@"},
+                                                                           {"grow", u"@"},
                                                                            {"be put", u"on"},
                                                                            {"collect", u"in"},
                                                                            {"build up", u"in"},
@@ -326,7 +333,7 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
 const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
                       "call",   "contact", "visit",    "attend",  "join",    "reach",     "marry",
                       "follow", "touch",   "sign",     "answer",  "support", "miss",      "resemble",
-                      "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect",
+                      "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect", "cover",
                       "access", "face",    "approach", "satisfy", "fulfill", "tell",      "climb",
                       "win",    "board",   "pass",     "hit",     "take out"};
 
@@ -376,6 +383,7 @@ Text placePreposition(const Nominal& noun)
     static constexpr std::string_view places[] = {
         "所",   "場", "室", "店",   "館",   "園",   "港",   "国",   "市", "県", "町", "村",
         "区",   "屋", "院", "部屋", "地",   "海",   "庫",   "棟",   "内", "外", "側", "欄",
+        "山",   "森",   "林", "川", "池", "湖", "浜", "道", "路", "寺", "畑", "島", "駅前", "街",
         "地域", "社", "庭", "部分", "分野", "範囲", "会社", "都市", "空", "圏", "上", "下"};
     const bool isPlace =
         noun.head->placeName || isNumbered(noun) ||
@@ -556,7 +564,7 @@ std::optional<Text> causePreposition(const NounUse& use)
     const auto& [noun, verb, hasObject, headword, base] = use;
     const bool isCause =
         isOneOf(base, {"影響", "都合", "事情", "故障", "台風", "地震", "遅れ", "雨", "雪", "大雨", "大雪",
-                       "事故", "火災", "災害", "停電", "ミス", "不具合", "戦争"}) ||
+                       "事故", "火災", "災害", "停電", "嵐", "病気", "けが", "火事", "渋滞", "ミス", "不具合", "戦争"}) ||
         base.ends_with("高騰") || base.ends_with("異動") || base.ends_with("不手際") ||
         base.ends_with("手違い") || base.ends_with("上がり") || base.ends_with("不足") ||
         base.ends_with("増加") || base.ends_with("減少") || base.ends_with("低下") || base.ends_with("理由");
@@ -565,13 +573,18 @@ std::optional<Text> causePreposition(const NounUse& use)
                             base.ends_with("導入") || base.ends_with("退職") || base.ends_with("中止");
     if (isNewState && isOneOf(noun.particle, {"により", "によって"})) // 移転により番号が変わる
         return u"due to";
+    if (isCause && isOneOf(noun.particle, {"により", "によって", "による"}))
+        return u"due to";
+    if (isCause && noun.particle == "のために") // 嵐のために
+        return u"because of";
+    if (noun.particle == "に" && isOneOf(base, {"土産", "お土産", "記念", "お礼", "お祝い", "プレゼント"}) &&
+        isOneOf(verb, {"buy", "give", "send", "receive", "get"}))
+        return u"as";
     const bool varies = isOneOf(verb, {"differ", "vary", "change", "be different"});
     if (isOneOf(verb, {"include", "contain"}) && noun.particle == "に") // 価格に含まれる
         return u"in";
     if (varies && isOneOf(noun.particle, {"により", "によって"})) // 機種によって異なる
         return u"depending on";
-    if (isCause && isOneOf(noun.particle, {"により", "によって", "による"}))
-        return u"due to";
     return std::nullopt;
 }
 
@@ -607,6 +620,8 @@ std::optional<Text> namedPreposition(const NounUse& use)
         return u"on the back of";
     if (noun.particle == "をもって" && noun.time) // 本日をもって
         return noun.head->base == "日" ? u"on" : u"as of";
+    if (noun.particle == "と" && isOneOf(verb, {"meet", "marry", "contact"}))
+        return Text();
     if (noun.particle == "と" && isOneOf(verb, {"differ", "be different", "vary"})) // 写真と違う
         return u"from";
     if (Text known = prepositionNamed(noun.particle);
@@ -630,6 +645,15 @@ std::optional<Text> toolPreposition(const NounUse& use)
     if (noun.particle == "に" && (verb == "match" || (verb == "lock" && !hasObject && noun.head &&
                                                       !noun.head->counter))) // ファイルに鍵をかける
         return Text();
+    if (noun.particle == "に" && isOneOf(headword, {"breakfast", "lunch", "dinner"}) &&
+        isOneOf(verb, {"eat", "have", "make", "drink"})) // 昼食に食べる
+        return u"for";
+    if (noun.particle == "で" && base == "人" && noun.head->counter && isOneOf(verb, {"reserve", "make a reservation"}))
+        return u"for"; // 二人で予約する
+    const bool isVacation = isOneOf(headword, {"summer vacation", "winter vacation", "spring break",
+                                               "lunch break", "vacation", "consecutive holidays"});
+    if (noun.particle == "に" && isVacation && !isOneOf(verb, {"enter", "become", "be"})) // 夏休みに行く
+        return u"during";
     if (noun.particle == "に" && isOneOf(base, {"方向", "向き"}) && verb != "be careful")
         return u"in";
     const bool isWater = isOneOf(base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
@@ -661,10 +685,8 @@ std::optional<Text> toolPreposition(const NounUse& use)
 std::optional<Text> momentPreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
-    if (noun.particle == "と" && isOneOf(verb, {"meet", "marry", "contact"}))
-        return Text();
     if (hasPreposition(headword) ||
-        (noun.head && isOneOf(noun.head->base, {"どこ", "いつ", "なぜ", "ここ", "そこ"})))
+        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ", "あそこ"})))
         return Text();
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))
@@ -672,7 +694,7 @@ std::optional<Text> momentPreposition(const NounUse& use)
     if (noun.particle == "に" && isOneOf(base, {"年間", "か月間", "ヶ月間"})) // 直近1年間に支払われた額
         return u"in";
     if (noun.particle == "で" && noun.head && noun.head->counter &&
-        isOneOf(base, {"時間", "分", "日間", "週間", "か月", "ヶ月"})) // 1時間ほどで終わる
+        isOneOf(base, {"日", "時間", "分", "日間", "週間", "か月", "ヶ月"})) // 1時間ほどで終わる
         return u"in";
     if (noun.time)
         return timePreposition(noun, headword);
@@ -733,8 +755,11 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
 {
     const JapaneseWord& predicate = clause.predicate;
     const bool isOwn = isUsersMeaning(predicate) && !clause.wording && clause.verb == lemmaOf(predicate);
-    if (noun.particle == "に" && !hasObject && !noun.time && !predicate.needsObject &&
-        !clause.shown.passive && alsoDirect.contains(clause.verb))
+    const bool hasNoObject =
+        !predicate.needsObject || // whatever the English verb has
+        isOneOf(predicate.base, {"耐える", "堪える", "従う", "反する", "逆らう", "応える", "背く"});
+    if (noun.particle == "に" && !hasObject && !noun.time && hasNoObject && !clause.shown.passive &&
+        alsoDirect.contains(clause.verb))
         return {};
     return prepositionFor(noun, isOwn && !isKnownBeside(clause.verb) ? usualLemmaOf(predicate) : clause.verb,
                           hasObject);

@@ -92,7 +92,8 @@ private:
             wrap("be", "able to");
             ending.potential = false;
         }
-        if (ending.perhaps && ending.past && !ending.potential) { // 届いたかもしれない: "might have arrived"
+        if ((ending.perhaps || ending.probably) && ending.past &&
+            !ending.potential) { // 届いたかもしれない: "might have arrived"
             wrap("have", EnglishForm::Participle);
             ending.perfect = ending.progressive = ending.past = false;
         }
@@ -127,8 +128,8 @@ private:
     // している, as the user wants it
     void tellProgress()
     {
-        if (!ending.progressive || verb == "be" || verb.starts_with("be ") || style.progressive == 1 ||
-            isLasting(verb))
+        if (!ending.progressive || ending.desire || verb == "be" || verb.starts_with("be ") ||
+            style.progressive == 1 || isLasting(verb))
             return;
         ending.perfect = style.progressive == 3; // "has not done", not "does not have done"
         wrap(ending.perfect ? "have" : "be", ending.perfect ? EnglishForm::Participle : EnglishForm::Ing);
@@ -173,6 +174,7 @@ private:
                : ending.must       ? "must"
                : ending.should     ? "should"
                : ending.may        ? "may"
+               : ending.perhaps && ending.probably ? "would probably"
                : ending.perhaps    ? "might"
                : ending.probably   ? "will probably"
                : ending.shall      ? "shall"
@@ -188,7 +190,7 @@ private:
                        {"know",     "understand", "believe", "think",    "like",   "love",      "hate",
                         "want",     "need",       "have",    "own",      "belong", "belong to", "contain",
                         "include",  "consist of", "mean",    "resemble", "differ", "seem",      "cost",
-                        "remember", "hope",       "wish",    "exist"});
+                        "remember", "hope",       "wish",    "exist",    "desire"});
     }
 
     std::string denied(const std::string& helper) const
@@ -197,7 +199,7 @@ private:
             return helper;
         if (helper == "can" && !style.shortNegations && !ending.question)
             return "cannot";
-        if (!style.shortNegations || isOneOf(helper, {"am", "may", "might", "shall", "will probably"}))
+        if (!style.shortNegations || isOneOf(helper, {"am", "may", "might", "shall", "will probably", "would probably"}))
             return helper + " not";
         return helper == "can" ? "can't" : helper == "will" ? "won't" : helper + "n't";
     }
@@ -270,6 +272,8 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
         verb = platform::toUtf8(predicate.surface);
     if (form != ClauseForm::Finite)
         ending.polite = false;
+    if (form == ClauseForm::Imperative) // 食べていてください
+        ending.progressive = false;
     if (verb == "can") {
         verb = "do";
         ending.potential = true;

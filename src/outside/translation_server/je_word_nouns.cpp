@@ -15,7 +15,7 @@ namespace translation::je {
 bool WordReader::namesPerson(std::string_view word)
 {
     static constexpr std::string_view endings[] = {
-        "子ども",       "子供",     "甲",   "乙",   "者",   "相手方", "他方", "団体", "ライセンシー",
+        "お母さん",     "お父さん", "母親", "父親", "子ども",       "子供",     "甲",   "乙",   "者",   "相手方", "他方", "団体", "ライセンシー",
         "ライセンサー", "テナント", "株主", "売主", "買主", "借主",   "貸主", "人",   "役",
         "員",           "客",       "師",   "士",   "社長", "部長",   "課長", "会長", "店長"};
     return !isOneOf(word, {"無人", "全員", "定員", "満員", "荷役"}) &&
@@ -306,6 +306,9 @@ void WordReader::readNoun()
     if (word.predicate && word.base == "好き") { // "I like it"
         word.part = Part::Verb;
         word.choices = meanings("好む", Part::Verb, {});
+    } else if (word.predicate && word.base == "嫌い") { // 野菜が嫌いだ
+        word.part = Part::Verb;
+        word.choices = meanings("嫌う", Part::Verb, {});
     }
 }
 

@@ -50,6 +50,7 @@ struct Ending
         beforehand = false,             // 抜いておく
         easyTo = false, hardTo = false, // 文字が読みやすい, 声が聞き取りにくい
         honors = false;                 //  お受け取りになる: who is spoken to does it
+    bool intends = false;   // するつもりだ
     bool othersDo = false;              // してもらってください: one is to have it done
     bool happens = false;               // することがある, which is no permission
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.

@@ -1001,6 +1001,19 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
 {
     const std::pair<const char*, const char*> cases[] = {
         // What looks like another part of speech
+        {"My brother works at a bank and lives near the station.",
+         "私の兄弟は銀行で働いて、ステーションの近くに住んでいる。"},
+        {"The kit includes a manual and a lamp.", "キットはマニュアルとランプを含む。"},
+        {"The new teacher is kind but strict.", "新しい教師は親切だが、厳しい。"},
+        {"You had better not touch that.", "それを触らないほうがよい。"},
+        {"We got lost on our way to the hotel.", "私たちはホテルへ行く途中で道に迷った。"},
+        {"She has lived here since she was a child.", "彼女が子供だったときから、彼女はここに住んでいる。"},
+        {"Few people know this song.", "ほとんどの人はこの歌を知らない。"},
+        {"Few of my friends can cook.", "私の友人のほとんどは料理できない。"},
+        {"Few errors were found.", "エラーはほとんど見つけられなかった。"},
+        {"I like tea better than coffee.", "私はコーヒーよりお茶を好む。"},
+        {"Would you like another cup of coffee?", "もう1杯のコーヒーはいかがですか？"},
+        {"Please pay invoice 2045 by Friday.", "金曜日までに請求書2045を支払ってください。"},
         {"My uncle used to smoke.", "私の伯父は以前喫煙した。"},
         {"The knife used to cut the meat is sharp.", "肉を切るために使用されたナイフは鋭い。"},
         {"She is used to the noise.", "彼女は騒音に慣れている。"},
@@ -1050,6 +1063,26 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He told her the truth.", "彼は真実を彼女に伝えた。"},
         {"I'll give you the money back next week.", "私は来週お金をあなたに返す。"},
         {"I prefer tea to coffee.", "私はコーヒーよりお茶を好む。"},
+        {"Take the old filter out and insert a new one.",
+         "古いフィルターを取り出して、新しいものを挿入してください。"},
+        {"Neither side may transfer its rights to others.", "どちらの側も権利を他の人に譲渡してはならない。"},
+        {"My uncle has a farm with twenty cows.", "私の伯父は20頭の牛のある農場を持っている。"},
+        {"Please don't tell anyone.", "誰にも伝えないでください。"},
+        {"He can cook almost anything.", "彼はほとんど何でも料理できる。"},
+        {"My son would like to be taller.", "私の息子はより背が高くなりたい。"},
+        {"I read the letter three times before I understood it.", "理解する前に、私は3回手紙を読んだ。"},
+        {"This rule does not apply to children under twelve.", "この規則は12歳未満の子供に適用されない。"},
+        {"Beware of falling rocks.", "落ちる岩に注意してください。"},
+        {"She lives in the house with the green door.", "彼女は緑色の扉のある家に住んでいる。"},
+        {"He is the kind of man who never gives up.", "彼は決してあきらめない種類の男である。"},
+        {"The birds fly south in winter.", "鳥は冬に南へ飛ぶ。"},
+        {"The train is late.", "列車は遅れている。"},
+        {"Hang the towels up so they can dry.", "乾けるように、タオルを掛けてください。"},
+        {"He opened the door and let the dog out.", "彼は扉を開けて、犬を外に出した。"},
+        {"He worked as a waiter while he was studying.", "彼が勉強していた間、彼はウエーターとして働いた。"},
+        {"That was the best meal I have ever had.", "それは私が持っていた最も良い食事であった。"},
+        {"We couldn't find a place to park.", "私たちは駐車する場所を見つけることができなかった。"},
+        {"My sister married a musician.", "私の姉妹は音楽家と結婚した。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
@@ -1141,7 +1174,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"「とても静かだ」と彼は言った。", "\"it is very quiet\" he said."},
         {"設定を変更した後、コンピューターを再起動してください。",
          "After changing the setting, restart the computer."},
-        {"3人の学生が図書館で勉強しています。", "3 students study in the library."},
+        {"3人の学生が図書館で勉強しています。", "3 students are studying in the library."},
         {"会議は十二時に始まります。", "The meeting begins at 12 o'clock."},
         {"一万五千円を払いました。", "I paid 15,000 yen."},
         {"二〇二〇年に会議が始まりました。", "The meeting began in 2020."},
@@ -1177,8 +1210,8 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"商品を出荷した。", "I shipped the product."},
         {"書類は明日までに提出しなければならない。", "The document must be submitted by tomorrow."},
         {"市は新しい病院を建てる計画を発表した。", "The city announced the plan to build the new hospital."},
-        {"私は映画が好きではない。", "I do not like the movie."},
-        {"映画は好きではありません。", "I do not like the movie."},
+        {"私は映画が好きではない。", "I do not like movies."},
+        {"映画は好きではありません。", "I do not like movies."},
         {"部屋は小さすぎる。", "The room is too small."},
         {"私はこの仕事が好きです。", "I like this work."},
         {"安全のため、運転中は携帯電話を使用しないでください。",
@@ -1218,7 +1251,7 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"行かなくてもいいです。", "You do not need to go."},
         {"来なくてもかまいません。", "You do not need to come."},
         {"窓を開けてもかまいません。", "You may open the window."},
-        {"手伝ってくれませんか。", "Could you help?"},
+        {"手伝ってくれませんか。", "Could you help me?"},
         {"窓を開けていただけませんか。", "Could you open the window?"},
         {"走らないでください。", "Do not run."},
         {"走らないでもらえませんか。", "Do not run."},
@@ -1232,7 +1265,7 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"彼が来るかどうか分かりません。", "I do not know whether he comes."},
         {"彼は来ないと思います。", "I think that he does not come."},
         {"医者に行ったほうがいい。", "You should go to the doctor."},
-        {"写真を撮らせてください。", "Let me take the photo."},
+        {"写真を撮らせてください。", "Let me take a picture."},
         {"火事の時はエレベーターを使わないでください。", "Do not use the elevator at the time of the fire."},
         {"商品をお送りします。", "I will send the product."},
         {"ここでお待ちください。", "Please wait here."},
@@ -1295,7 +1328,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
         {"what was before, and what will be",
          {{"京都へ行ったことがありません。", "I have never gone to Kyoto."},
           {"荷物がまだ届きません。", "The package has not arrived yet."},
-          {"朝ご飯を食べて、学校へ行きました。", "I ate the breakfast, and went to the school."},
+          {"朝ご飯を食べて、学校へ行きました。", "I ate breakfast, and went to the school."},
           {"手を洗ってから食べます。", "After washing the hand, I eat."},
           {"彼は明日来ます。", "He will come tomorrow."}}},
         {"pairs of words",
@@ -1455,7 +1488,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
           {"理事会は、会長が必要と認めたときに招集する。",
            "When the chairman finds that it is necessary, the board of directors is convened."}}},
         {"orders, shares and kinds",
-         {{"早く寝なさい。", "Sleep early."},
+         {{"早く寝なさい。", "Go to bed early."},
           {"新製品は消費電力が30%少ない。", "The power consumption of the new product is 30% lower."},
           {"地域別の売上を示す。", "Sales by area are shown."}}},
         {"what is denied stays denied",
@@ -1747,6 +1780,11 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
+    style.subject = u"you"; // who offers, asks or serves the reader is the writer
+    EXPECT_EQ(toEnglish("画面を閉じてもよろしいですか。", style), "May I close the screen?");
+    EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
+              "I will return the umbrella that I borrowed.");
+    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style), "If the package arrives, you contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -1872,6 +1910,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"たくさんの水が必要だ。", "Much water is necessary."},
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
         {"彼は幸福を感じた。", "He felt the happiness."},
+        {"選手たちは激しい練習に耐えた。", "The players withstood the violent practice."},
         {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
@@ -1906,7 +1945,7 @@ TEST(JapaneseToEnglish, ReadsEveryWrittenNumber)
         {"会議は午後二時半に始まります。", "The meeting begins at 2:30 p.m."},
         {"第三条第二項を参照してください。", "Refer to Article 3 Paragraph 2."},
         {"詳細は第二十条に定める。", "Details are specified in Article 20."},
-        {"数十人が並んでいる。", "Dozens of people line up."},
+        {"数十人が並んでいる。", "Dozens of people are lining up."},
         {"十数年前に会いました。", "I met more than 10 years ago."},
         {"三十代の女性が増えている。", "Women in their 30s are increasing."},
         {"五階建ての建物です。", "It is a 5-story building."},
@@ -1931,6 +1970,63 @@ TEST(JapaneseToEnglish, SpellsOutOnlyWhatIsCounted)
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
+}
+
+// Sentences that people say to each other; a rule for each group.
+TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
+{
+    const struct
+    {
+        const char* rule;
+        std::vector<std::pair<const char*, const char*>> sentences;
+    } cases[] = {
+        {"words of talk mean what people mean",
+         {{"でも、私は行きません。", "But, I do not go."},
+          {"つまり、彼は正しい。", "In other words, he is correct."},
+          {"僕は学生です。", "I am a student."},
+          {"君は正しい。", "You are correct."},
+          {"普段は七時に起きます。", "I get up usually at 7 o'clock."},
+          {"久しぶりに母に電話した。", "I called my mother for the first time in a long time."},
+          {"勝手に部屋に入らないで。", "Do not enter the room without permission."},
+          {"がっかりしました。", "I was disappointed."}}},
+        {"times and counts of every day",
+         {{"六時半に起きる。", "I get up at 6:30."},
+          {"ご希望の日時を二つか三つお知らせください。", "Please inform us of 2 or 3 preferred date and times."},
+          {"二つ目の角を右に曲がる。", "Turn the second corner to the right."},
+          {"もう一杯いかがですか。", "How about one more cup?"},
+          {"駅まで歩いて十分かかります。", "It is a 10-minute walk to the station."}}},
+        {"what is compared",
+         {{"映画は思ったより面白かった。", "The movie was more interesting than expected."},
+          {"前売り券は当日券より五百円安い。", "The ticket sold in advance is 500 yen cheaper than the same-day ticket."}}},
+        {"who is told, feels or suffers it",
+         {{"医者はたばこをやめるように言った。", "The doctor told me to give up the cigarette."},
+          {"母は私に部屋を片付けるように言った。", "My mother told me to tidy up the room."},
+          {"隣の人に文句を言われた。", "The neighbor complained."},
+          {"犬にかまれて、病院に行きました。", "I was bitten by a dog, and went to the hospital."},
+          {"父が作ったカレーが一番おいしいと思う。", "I think that the curry that my father made is most delicious."},
+          {"彼女は歌が上手だが、踊りは苦手だ。", "She is good at singing, but she is bad at dancing."},
+          {"朝六時に起こしてください。", "Wake me up at 6 a.m."}}},
+        {"what talk hears, guesses and wishes",
+         {{"雨が降りそうだ。", "It is expected to rain."},
+          {"駅前に新しい喫茶店ができたらしい。", "It seems that the new coffee shop opened in front of the station."},
+          {"いくら探しても、鍵が見つからない。", "No matter how much you look, the key is not found."},
+          {"傘を持ってくればよかった。", "I should have brought the umbrella."},
+          {"どうして昨日来なかったの？", "Why did you not come yesterday?"},
+          {"どんな音楽が好きですか。", "What kind of music do you like?"},
+          {"彼は英語が話せるようになった。", "He can speak English now."},
+          {"彼は何も言わずに部屋を出て行った。", "He left the room without saying anything."}}},
+        {"places and states",
+         {{"ここに学校があった。", "There was a school here."},
+          {"この部屋は駅に近い。", "This room is near the station."},
+          {"エレベーターは点検中です。", "The elevator is being inspected."},
+          {"この靴は一万円もした。", "These shoes cost 10,000 yen."},
+          {"このかばんは軽くて丈夫だ。", "This bag is light and is sturdy."},
+          {"会社は従業員を百人減らすと発表した。", "The company announced that it reduces 100 employees."},
+          {"この町には映画館が一つもない。", "There is no movie theater in this town."}}},
+    };
+    for (const auto& [rule, sentences] : cases)
+        for (const auto& [japanese, english] : sentences)
+            EXPECT_EQ(toEnglish(japanese), english) << rule;
 }
 
 // Whatever a text holds, both directions come back with something.
