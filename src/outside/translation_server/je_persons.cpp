@@ -14,7 +14,7 @@ namespace {
 using Words = std::unordered_set<std::string_view>;
 
 // What people tell of themselves; in a manual nobody is asked to do it.
-const Words ownActions = {"好き", "嫌い", "思い出す", "同意", "賛成", "納得", "通勤", "通学", "合格", "卒業", "入学", "結婚", "離婚", "入院", "退院", "旅行", "留学", "就職", "転職",
+const Words ownActions = {"お会い", "好き", "嫌い", "思い出す", "同意", "賛成", "納得", "通勤", "通学", "合格", "卒業", "入学", "結婚", "離婚", "入院", "退院", "旅行", "留学", "就職", "転職",
                           "遅刻", "寝坊", "散歩", "買い物", "料理", "昼寝", "帰省", "引っ越し", "食べる",      "飲む",      "寝る",   "眠る",   "行く",
                           "来る",        "買う",      "働く",   "勉強",   "思う",
                           "考える",      "知る",      "好む",   "住む",   "会う",
@@ -480,7 +480,8 @@ Text Grammar::reader() const
     if (isOneOf(lemmaOf(*last), {"sorry", "glad", "happy"})) // 遅れてしまい、申し訳ありません
         return u"I";
     const Ending& ending = last->ending;
-    const bool isAddressed = ending.request || ending.imperative || (ending.together && !ending.question) ||
+    const bool isCharged = ending.polite && isOneOf(last->base, {"いただく", "頂く", "申し受ける"}); // 罰金をいただきます
+    const bool isAddressed = isCharged || ending.request || ending.imperative || (ending.together && !ending.question) ||
                              isHarmful(*last) || lemmaOf(*last) == "recommend" || followsAction(*last) ||
                              isInstruction() || isBan(*last);
     const bool isReadersToo =

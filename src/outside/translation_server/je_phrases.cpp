@@ -953,6 +953,11 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"間接的に", "indirectly"}};
 
 constexpr Pair pairs[] = {
+    {"気分", "よい", "feel well", true},
+    {"気分", "いい", "feel well", true},
+    {"気分", "良い", "feel well", true},
+    {"参考", "する", "take into account", true},
+    {"参考", "いたす", "take into account", true},
     {"おなか", "いっぱい", "full", false},
     {"お腹", "いっぱい", "full", false},
     {"急用", "できる", "have urgent business", true},

@@ -602,6 +602,45 @@ void sayActions(List& list, std::size_t i)
                  {u"でき", u"できる", "動詞", "自立", "未然形"}});
 }
 
+// 持ってあげる, 飛んで行く: the first verb says it all. 怒っているように見えた, 海に近くて, みんな笑った
+void sayHelpers(List& list, std::size_t i)
+{
+    const bool isHelper = i > 0 && hasSurface(list, i, {u"て", u"で"}) && list[i - 1].is("動詞") && i + 1 < list.size() &&
+                          (hasBase(list, i + 1, {u"あげる"}) ||
+                           (hasBase(list, i + 1, {u"行く", u"いく"}) &&
+                            hasBase(list, i - 1, {u"飛ぶ", u"走る", u"歩く", u"泳ぐ", u"逃げる"})));
+    if (isHelper) {
+        const bool isPlain = list[i + 1].surface == list[i + 1].base;
+        list[i - 1].form = list[i + 1].form;
+        if (isPlain)
+            list[i - 1].surface = list[i - 1].base;
+        const bool offers = hasBase(list, i + 1, {u"あげる"}) && hasSurface(list, i + 2, {u"ましょ"}) && hasSurface(list, i + 3, {u"う"}) &&
+                            ends(list, i + 4);
+        erase(list, i, 2);
+        if (offers) // 荷物を持ってあげましょう
+            insert(list, i + 2, {u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""});
+    }
+    if (i > 0 && hasSurface(list, i, {u"よう"}) && hasSurface(list, i + 1, {u"に"}) && hasBase(list, i + 2, {u"見える"}) &&
+        isClauseEnd(list, i - 1)) {
+        const std::size_t polite = hasBase(list, i + 3, {u"ます"}) ? 1 : 0;
+        const bool isPast = hasSurface(list, i + 3 + polite, {u"た"});
+        if (ends(list, i + 3 + polite + isPast)) {
+            replace(list, i + 1, 2 + polite, {{isPast ? u"でし" : u"です", u"です", "助動詞", "", isPast ? "連用形" : "基本形"}});
+        }
+    }
+    if (i > 1 && hasSurface(list, i, {u"近く"}) && hasSurface(list, i - 1, {u"に"}) && list[i].is("形容詞") &&
+        hasSurface(list, i + 1, {u"て"})) {
+        list[i - 1].surface = list[i - 1].base = u"の", list[i - 1].detail = "連体化";
+        replace(list, i, 1,
+                {{u"近く", u"近く", "名詞", "副詞可能", ""}, {u"に", u"に", "助詞", "格助詞", ""}, {u"あっ", u"ある", "動詞", "自立", "連用タ接続"}});
+    }
+    if (hasSurface(list, i, {u"みんな", u"全員"}) && i + 1 < list.size() && list[i + 1].is("動詞") &&
+        (i == 0 || hasSurface(list, i - 1, {u"、"})))
+        insert(list, i + 1, {u"が", u"が", "助詞", "格助詞", ""});
+    if (hasSurface(list, i, {u"今後"}) && hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"参考"}))
+        erase(list, i + 1, 1);
+}
+
 // お気をつけください, 何でも知っている, この靴、きついです, どっちが勝った
 void saySmallWords(List& list, std::size_t i)
 {
@@ -693,7 +732,7 @@ void plainTalk(List& list)
     for (const auto say : {&nameSpeakers, &sayHalfHour, &sayRain, &sayLikeness, &sayOnly, &sayHowever,
                            &joinGuesses, &sayOneMore, &sayWanted, &sayTold, &sayTenMinutes, &nameFeelings, &sayPain,
                            &sayCost, &sayNear, &sayState, &saySetWords, &sayConditions, &sayEqual, &saySurely,
-                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons, &sayCourse, &sayManners, &sayNotices, &sayActions})
+                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons, &sayCourse, &sayManners, &sayNotices, &sayActions, &sayHelpers})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }
