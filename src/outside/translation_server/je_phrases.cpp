@@ -102,6 +102,7 @@ constexpr FormulaPattern formulas[] = {
 // What an adverb of several words means, and what MeCab takes for a noun.
 const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"たまに", "occasionally"},
+    {"昨日の夜は", "last night"},
     {"館内では", "in the building"},
     {"館内で", "in the building"},
     {"車内では", "in the car"},
@@ -953,6 +954,7 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"間接的に", "indirectly"}};
 
 constexpr Pair pairs[] = {
+    {"声", "かける", "speak to", true},
     {"気分", "よい", "feel well", true},
     {"気分", "いい", "feel well", true},
     {"気分", "良い", "feel well", true},

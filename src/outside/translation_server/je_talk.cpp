@@ -381,6 +381,8 @@ void sayTimes(List& list, std::size_t i)
     if (i > 0 && hasSurface(list, i, {u"ころ", u"頃", u"ごろ"}) && (isClauseEnd(list, i - 1)) &&
         (ends(list, i + 1) || list[i + 1].is("助詞")))
         list[i].surface = list[i].base = u"時", list[i].detail = "非自立";
+    if (i > 0 && hasSurface(list, i, {u"ころ", u"頃"}) && list[i - 1].is("形容詞") && i + 1 < list.size() && list[i + 1].is("名詞"))
+        replace(list, i, 1, {{u"時", u"時", "名詞", "非自立", ""}, {u"、", u"、", "記号", "読点", ""}}); // 若いころ看護師だった
     if (i > 0 && hasSurface(list, i, {u"から"}) && list[i - 1].detail2 == "助数詞" && hasSurface(list, i + 1, {u"に"}) &&
         hasSurface(list, i + 2, {u"変更"}))
         erase(list, i, 1);
