@@ -84,9 +84,11 @@ Text Grammar::asUserSays(Text subject, const Ending& ending) const
 // and a part of another clause needs its own: "if I hurry, I …".
 bool Grammar::canBeLeftOut(const Clause& clause, const Text& subject) const
 {
-    const bool isNamed =
-        subject == speaker || subject == lastSubject || subject == lastActor || subject == saidAloud;
-    return isMain && !clause.predicate.ending.question && !isNamed;
+    const bool isNamed = subject == speaker || subject == lastActor || subject == saidAloud;
+    const bool hasOther =
+        !text.empty() &&
+        (!lastSubject.empty() || !joinedSubject.empty()); // "the bag is expensive, and cannot buy it"
+    return isMain && !clause.predicate.ending.question && !isNamed && !hasOther;
 }
 
 // English names a subject that Japanese leaves out, or none as the user wants it.

@@ -358,7 +358,7 @@ void Grammar::leaveDoerOut(Clause& clause) const
         isOneOf(clause.verb, {"have", "want", "like", "cost", "lack", "resemble", "become", "wait",
                               "apologize", "run", "walk", "drive", "inform", "notify", "forget to"}) ||
         shown.starts || clause.predicate.part != Part::Verb || clause.verb.starts_with("make ") ||
-        std::ranges::count(clause.verb, ' ') > 1;
+        clause.verb.starts_with("would ") || std::ranges::count(clause.verb, ' ') > 1;
     if (clause.form != ClauseForm::Finite || subject || !object || isOwn ||
         object->core.pieces.text().starts_with(u"either ") || !lastSubject.empty() ||
         (object->core.pieces.text().starts_with(u"to ") && clause.verb != "decide"))
@@ -394,7 +394,7 @@ void Grammar::chooseAspect(Clause& clause) const
         std::ranges::any_of(clause.parts, [&](const Nominal& part) {
             return part.isRepeated || isHabit(English(part.before).say(part.core).pieces.text());
         });
-    if (tellsAspect && !ending.negative && !isRepeated && kind.omission == 0 && isUnderWay(predicate.base))
+    if (tellsAspect && !ending.negative && !isRepeated && !ending.continues && isUnderWay(predicate.base))
         shown.ongoing = true;
     else if (tellsAspect && (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
         shown.perfect = true;
