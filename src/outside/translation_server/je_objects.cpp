@@ -299,11 +299,12 @@ void Grammar::sayObject(Clause& clause, English& said) const
         const bool isRoad = isOneOf(verb, {"drive", "run", "walk"}) && object->head &&
                             (object->head->base.ends_with("道") || object->head->base.ends_with("道路") ||
                              object->head->base.ends_with("坂")); // 雪道を走る
-        said.say(verb == "be absent" ? u"from"
+        said.say(verb == "be absent"                                             ? u"from"
                  : verb == "wait" || predicate.base == "申し込む" || isRegretted ? u"for"
-                 : isRoad                                                      ? u"on"
-                 : verb == "make a mistake"                                    ? u"in"
-                                                                               : u"");
+                 : isRoad                                                        ? u"on"
+                 : verb == "flow"           ? u"through" // 町を流れる
+                 : verb == "make a mistake" ? u"in"
+                                            : u"");
         insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);

@@ -157,6 +157,11 @@ void WordReader::describeByNeighbours(std::size_t i)
     words[i].counter = words[i].counter || (isMeasured && isUnit(words[i]));
 }
 
+bool isAnimal(std::string_view noun)
+{
+    return isOneOf(noun, {"犬", "猫", "鳥", "馬", "牛", "猿", "熊"});
+}
+
 // Whether the word needs an object, and whether it is somebody
 void WordReader::describe(JapaneseWord& word) const
 {
@@ -167,7 +172,8 @@ void WordReader::describe(JapaneseWord& word) const
         word.needsObject = true;
     }
     word.person = word.part == Part::Noun &&
-                  (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
+                  (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base) ||
+                   isAnimal(word.base)) &&
                   !isOneOf(word.base, {"区", "ネジ", "ねじ", "文字", "ドライバー", "頭"});
     word.group =
         word.group || word.base.ends_with("取締役会") || word.base.ends_with("委員会") ||
