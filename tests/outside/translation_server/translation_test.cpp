@@ -1834,8 +1834,9 @@ TEST(JapaneseToEnglish, LeavesOutASubjectThatNobodyNamed)
     {
         const char *japanese, *base, *third;
     } cases[] = {
-        {"大学で経済を勉強しています。", "Study the economy at the university.",
-         "Studies the economy at the university."},
+        {"毎日日本語を勉強します。", "Study Japanese every day.", "Studies Japanese every day."},
+        {"そのかばんは高すぎて買えません。", "That bag is too expensive and you cannot buy it.",
+         "That bag is too expensive and you cannot buy it."},
         {"昨日の会議には出席しませんでした。", "Did not attend yesterday's meeting.",
          "Did not attend yesterday's meeting."},
         {"私は忙しい。", "I am busy.", "I am busy."},
