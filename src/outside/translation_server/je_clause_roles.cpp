@@ -250,6 +250,12 @@ void Grammar::doToTopic(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     auto& [subject, object, topic] = clause.roles;
+    const bool isSeen = topic && !subject && !object && ending.ever && predicate.base == "見る" && isActor(*topic) &&
+                        topic->determined; // あの人は、どこかで見たことがある
+    if (isSeen) {
+        object = std::exchange(topic, std::nullopt);
+        return;
+    }
     const bool changes = topic && !isActor(*topic) && // 利益率は7%に改善しました
                          isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化"});
     const bool isActive = predicate.needsObject && !changes && clause.verb != "be" && !ending.ever &&
@@ -309,9 +315,9 @@ void Grammar::readPolitePassive(Clause& clause) const
     const bool isOnesOwn =
         ending.passive && !object && (!subject || isPerson(*subject)) && !topic &&
         isOneOf(predicate.base,
-                {"来る", "行く", "帰る", "到着", "宿泊", "来場",     "来館",          "見学", "退会", "入居", "退去", "昇進",
-                 "就任", "退職", "入社",     "転勤",          "異動", "帰国", "出席", "欠席", "参加",
-                 "来社", "来店", "get lost", "suffer damage", "結婚", "卒業", "退院", "入院"});
+                {"来る", "行く", "帰る", "到着",     "宿泊",          "来場", "来館", "見学", "退会", "入居",
+                 "退去", "昇進", "就任", "退職",     "入社",          "転勤", "異動", "帰国", "出席", "欠席",
+                 "参加", "来社", "来店", "get lost", "suffer damage", "結婚", "卒業", "退院", "入院"});
     if (isOnesOwn ||
         (ending.passive && speaker == u"you" && !object && !subject && !clause.hasPersonFor("に"))) {
         clause.shown.passive = false; // 欠席される方は

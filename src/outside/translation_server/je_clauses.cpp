@@ -465,7 +465,8 @@ bool Grammar::isExistence(const Clause& clause) const
            !clause.asksComplement && !subject.asks && !clause.shown.easyTo && !clause.shown.hardTo &&
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "も" && clause.parts.empty()) ||
-            (clause.predicate.base == "いる" && subject.particle == "も" && subject.head && // 通っている人もいる
+            (clause.predicate.base == "いる" && subject.particle == "も" &&
+             subject.head && // 通っている人もいる
              subject.head->base == "人" && !subject.behind.empty()) ||
             (clause.predicate.base == "ある" && subject.particle == "は" &&
              (clause.parts.empty() ||
@@ -479,7 +480,8 @@ bool Grammar::isExistence(const Clause& clause) const
              clause.predicate.ending.negative && subject.head &&
              isUnknownPerson(subject)) || // 負傷者はいなかった
             (clause.predicate.ending.question && clause.predicate.base == "いる" && subject.head &&
-             isOneOf(subject.head->base, {"人", "方", "者"}) && !subject.behind.empty()) || // 知っている人はいますか
+             isOneOf(subject.head->base, {"人", "方", "者"}) &&
+             !subject.behind.empty()) || // 知っている人はいますか
             (clause.predicate.ending.question && clause.predicate.base == "ある" && !clause.has("に") &&
              !clause.has("で")));
 }
@@ -537,7 +539,7 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
             shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             (!subject->head->person && clause.predicate.base == "通る" &&
-             isOneOf(subject->head->base, {"道", "道路", "橋", "トンネル"})) || // 道路が通れない
+             (subject->head->base.ends_with("道") || isOneOf(subject->head->base, {"道路", "橋", "トンネル"}))) ||
             (!subject->head->person &&
              isOneOf(clause.verb,
                      {"search for", "use",    "change",   "open",    "save",   "select", "buy",  "print",

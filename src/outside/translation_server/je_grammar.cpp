@@ -190,7 +190,7 @@ bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
     if (word.base == "どうぞ" && lastPredicate() && lastPredicate()->ending.request) {
         skipSymbol(); // どうぞ、お座りください
     } else if (isOneOf(word.base, {"もし", "もしも", "たとえ", "ぜひ", "是非", "是非とも"}) ||
-        (isOneOf(word.base, {"万一", "万が一"}) && !(peek() && peek()->part == Part::Particle))) {
+               (isOneOf(word.base, {"万一", "万が一"}) && !(peek() && peek()->part == Part::Particle))) {
         if (peek() && peek()->base == "一度") // the condition or the request says it
             ++at;
     } else if (isOneOf(word.base, {"absolutely", "決して"}) && deniesNext()) {
@@ -321,7 +321,7 @@ void Grammar::readInterjection()
         const bool isState =
             std::ranges::any_of(std::initializer_list<std::u16string_view>{u"condition", u"progress",
                                                                            u"health", u"situation", u"feel",
-                                                                           u"weather", u"taste"},
+                                                                           u"weather", u"taste", u"work", u"life"},
                                 [&](std::u16string_view state) { return asked.find(state) != Text::npos; });
         text.say(proposed.empty() ? u"how is it"
                  : isState        ? u"how is"

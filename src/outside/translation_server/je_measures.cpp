@@ -275,7 +275,7 @@ bool Grammar::readLimit(Nominal& noun)
     if (limit->japanese == "前" && isParticle("まで") && noun.before.pieces.text() == u"at least")
         noun.before = {}; // 少なくとも三十日前までに
     const JapaneseWord* last = nextPredicate();
-    const bool isToCome = limit->japanese == "前" && last && !last->ending.past; // 三か月前に通知する
+    const bool isToCome = limit->japanese == "前" && last && !last->ending.past && !isParticle("の"); // 三か月前に通知する
     if (limit->japanese == "後" && !arguments.empty() && arguments.back().particle == "から" && !counts &&
         noun.behind.empty()) { // 事故の発生から十分後に
         noun.core.say(u"after", word).say(whole(arguments.back()));
@@ -400,7 +400,8 @@ bool Grammar::readDifference(const JapaneseWord& number, const Text& digits)
     }
     if (peek() && peek()->adverbial && isOneOf(peek()->base, {"早い", "遅い"})) { // 30分早く集合する
         const English manner = textOf(words[at++]); // 予定より一時間早く
-        adverbs.push_back(measured(number, digits, unit).say(hasArgument("より") ? comparative(manner) : manner));
+        adverbs.push_back(
+            measured(number, digits, unit).say(hasArgument("より") ? comparative(manner) : manner));
         return true;
     }
     return false;

@@ -466,7 +466,8 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         return;
     const bool isFaster = std::ranges::any_of(clause.ways, [](const English& way) {
         const Text manner = way.pieces.text();
-        return manner.starts_with(u"more ") || manner.ends_with(u" earlier") || manner.ends_with(u" later") || isOneOf(platform::toUtf8(manner), {"earlier", "later", "faster", "better"});
+        return manner.starts_with(u"more ") || manner.ends_with(u" earlier") || manner.ends_with(u" later") ||
+               isOneOf(platform::toUtf8(manner), {"earlier", "later", "faster", "better"});
     });
     if (part.particle == "より" && isFaster) // 時間より早く来た
         said.say(u"than", part.particleWord).say(asObject(part));

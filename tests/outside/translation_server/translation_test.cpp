@@ -1102,6 +1102,11 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He was the only one who laughed.", "彼は笑った唯一の人であった。"},
         {"The customer must be at least eighteen.", "顧客は少なくとも18歳でなければならない。"},
         {"He is the best one.", "彼は最も良いものである。"},
+        {"The photographer may not publish the pictures.", "写真家は写真を公開してはならない。"},
+        {"The tenant must repair any damage he has caused.",
+         "借主は彼が引き起こしたあらゆる損傷を修理しなければならない。"},
+        {"He promised never to lie to me again.", "彼は再び私に嘘をつかないことを約束した。"},
+        {"We ate at a small restaurant by the river.", "私たちは川のそばの小さいレストランで食べた。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
@@ -1841,8 +1846,9 @@ TEST(JapaneseToEnglish, LeavesOutASubjectThatNobodyNamed)
     {
         const char *japanese, *base, *third;
     } cases[] = {
-        {"大学で経済を勉強しています。", "Study the economy at the university.",
-         "Studies the economy at the university."},
+        {"毎日日本語を勉強します。", "Study Japanese every day.", "Studies Japanese every day."},
+        {"そのかばんは高すぎて買えません。", "That bag is too expensive and you cannot buy it.",
+         "That bag is too expensive and you cannot buy it."},
         {"昨日の会議には出席しませんでした。", "Did not attend yesterday's meeting.",
          "Did not attend yesterday's meeting."},
         {"私は忙しい。", "I am busy.", "I am busy."},
@@ -2004,7 +2010,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"一週間前から雨が続いている。", "The rain has continued for 1 week."},
         {"学生のころ、京都に住んでいた。", "When I was a student, I lived in Kyoto."},
         {"この町は私が子供のころからずいぶん変わった。", "Since I was a child, this town changed very much."},
-        {"彼女が出かけるとき、雨が降っていた。", "When she went out, it rained."},
+        {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
         {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
         {"今お金がありません。", "There is no money now."},
         {"9時から5時まで、この道路は通行止めになります。",
