@@ -61,12 +61,22 @@ bool canBegin(const std::vector<Span>& words, Span place, bool writesBlanks)
     return !writesBlanks || std::ranges::binary_search(words, place.offset, {}, &Span::offset);
 }
 
+bool isNumeral(char16_t c)
+{
+    constexpr std::u16string_view numerals = u"〇一二三四五六七八九十百千万億兆";
+    return IsDigit(c) || numerals.find(c) != numerals.npos;
+}
+
+// Whether a number goes on at this place: 10-1 does not hold the value -1, nor 1001 the value 1.
+bool isInNumber(std::u16string_view text, std::size_t place)
+{
+    return place > 0 && isNumeral(text[place - 1]) && (isNumeral(text[place]) || IsNumberSign(text[place]));
+}
+
 // Whether two neighbouring characters belong to one word or number, so that a value cannot begin or end
 // between them.
 bool areJoined(char16_t a, char16_t b)
 {
-    constexpr std::u16string_view numerals = u"〇一二三四五六七八九十百千万億兆";
-    const auto isNumeral = [&](char16_t c) { return IsDigit(c) || numerals.find(c) != numerals.npos; };
     const auto isAlphabetic = [](char16_t c) {
         constexpr char16_t firstKana = 0x3040;
         return IsDigit(c) || (c < firstKana && CharClassOf(c) == CharClass::Letter);
@@ -185,7 +195,8 @@ std::optional<ValueChange> findValueChange(std::u16string_view before, std::u16s
     const std::vector<Span> words = writesBlanks ? language.tokenizer().Split(after) : std::vector<Span>();
     const std::size_t last = std::min(same, shorter - (shorter > 0));
     for (std::size_t i = same - std::min(same, longestBeginning); shorter > 0 && i <= last; ++i) {
-        if (!canBegin(words, second.places[i], writesBlanks))
+        if (!canBegin(words, second.places[i], writesBlanks) || isInNumber(first.text, i) ||
+            isInNumber(second.text, i))
             continue;
         const auto old = readValue(before, first, i, language),
                    changed = readValue(after, second, i, language);

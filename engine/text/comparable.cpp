@@ -149,22 +149,32 @@ private:
     std::optional<std::size_t> gap; // the first character left out since the last one kept
 };
 
-// Units that are others in capitals: m is 10^-3 and M 10^6, b a bit and B a byte.
+// Units that are others in capitals: m is 10^-3 and M 10^6, b a bit and B a byte, nm a length and nM a
+// concentration.
 bool isUnitWithCase(std::u16string word)
 {
     constexpr std::u16string_view alone[] = {u"b", u"g", u"k", u"m", u"s", u"t"};
-    constexpr std::u16string_view behindM[] = {u"w",  u"wh", u"v", u"va", u"a", u"pa",
-                                               u"hz", u"j",  u"n", u"s",  u"b", u"bps"};
+    constexpr std::u16string_view behindM[] = {u"w", u"wh", u"v", u"va",  u"a", u"pa", u"hz", u"j",
+                                               u"n", u"s",  u"b", u"bps", u"ω", u"m",  u"k",  u"t"};
     NormalizeAndLower(word);
     if (word.size() < 2)
         return std::ranges::find(alone, word) != std::end(alone);
     const std::u16string_view unit = std::u16string_view(word).substr(1);
     return word[0] == u'm' ? std::ranges::find(behindM, unit) != std::end(behindM)
-                           : isOneOf(u"kgt", word[0]) && (unit == u"b" || unit == u"bps");
+                           : (isOneOf(u"kgt", word[0]) && (unit == u"b" || unit == u"bps")) ||
+                                 (isOneOf(u"nµμpf", word[0]) && unit == u"m");
+}
+
+// "Ask IT." is not "Ask it.": in capitals these pronouns are names, and stand where a pronoun can stand as
+// well.
+bool isNameInCapitals(std::u16string_view word)
+{
+    return word == u"IT" || word == u"US" || word == u"WHO";
 }
 
 void lowerWords(std::u16string& text)
 {
+    const bool hasSmallLetters = std::ranges::any_of(text, [](char16_t c) { return c >= u'a' && c <= u'z'; });
     for (std::size_t start = 0, end; start < text.size(); start = end) {
         end = start + 1;
         if (!isAlphabetic(text[start]))
@@ -174,6 +184,8 @@ void lowerWords(std::u16string& text)
         const std::size_t behindNumber = start - CountSpacesBefore(text, start);
         if (behindNumber > 0 && IsDigit(text[behindNumber - 1]) &&
             isUnitWithCase(text.substr(start, end - start)))
+            continue;
+        if (hasSmallLetters && isNameInCapitals(std::u16string_view(text).substr(start, end - start)))
             continue;
         std::transform(text.begin() + start, text.begin() + end, text.begin() + start, LowerChar);
     }

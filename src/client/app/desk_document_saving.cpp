@@ -40,6 +40,9 @@ bool CqvDeskDoc::saveAs(const Path& file)
 {
     if (!write(file, OpenType::WorkFileEd))
         return false;
+    for (CqvDeskDoc* other : application.documents())
+        if (other != this && other->path() == file)
+            other->settingsChanged(); // what it had saved is nowhere but in its window now
     SetDocTitle(file, false, true);
     if (application.settings.edition.features.manySentences) { // whatever a script has called it
         setPath(file);

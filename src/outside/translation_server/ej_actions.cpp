@@ -210,7 +210,7 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
 static Text phaseOf(const std::string& verb)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> phases[] = {
-        {"keep", u"続け"}, {"continue", u"続け"}, {"start", u"始め"}, {"begin", u"始め"}};
+        {"keep", u"続け"}, {"continue", u"続け"}, {"start", u"始め"}, {"begin", u"始め"}, {"go on", u"続け"}};
     return Text(valueFor(phases, verb));
 }
 

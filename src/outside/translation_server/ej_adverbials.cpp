@@ -263,6 +263,13 @@ bool Grammar::readTime(Clause& read)
             .add(conjunction(joint.lemma, BetweenNouns, style), joint.number)
             .add(readAdverb(read));
     }
+    if (!read.times.empty() && is(Tag::Coordinator) && is(Tag::Subordinator, 1) &&
+        read.times.back().text().ends_with(u"ごとに")) { // "every two months or when the light comes on"
+        const EnglishWord& joint = words[at++];
+        read.times.back()
+            .add(conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
+            .add(subordinateClause());
+    }
     const bool isOrAfter = !read.times.empty() && is(Tag::Coordinator) && is(Tag::Preposition, 1) &&
                            is(Tag::Ing, 2) && read.times.back().text().ends_with(u"ごとに");
     if (isOrAfter) { // "every 200 km or after riding in the rain"
@@ -470,8 +477,11 @@ bool Grammar::beginsPrepositionPhrase() const
     const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
     const bool isHelper = (is(Tag::Be, 1) || is(Tag::Have, 1)) && words[at + 1].form == EnglishForm::Ing;
     const bool isOmitted = isWord("without") && is(Tag::Adverb, 1) && (is(Tag::Ing, 2) || is(Tag::Be, 2));
+    const bool isHow =
+        (isWord("at") || isWord("about")) && isWord("how", 1); // "surprised at how small it was"
     return beginsNoun(1) || is(Tag::Ing, 1) || isThan || isPair || isNegated || isHelper || isOmitted ||
-           (isWord("from") && is(Tag::Be, 1)) || (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||
+           isHow || (isWord("from") && is(Tag::Be, 1)) ||
+           (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||
            (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1));
 }
 
@@ -508,7 +518,12 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         return true;
     }
     const bool isOfMainVerb =
-        read.gerund && depth > 1 && is(Tag::Verb, 1) && !is(Tag::Ing, 1); // "… also deletes"
+        depth > 1 &&
+        ((read.gerund && is(Tag::Verb, 1) &&
+          !is(Tag::Ing, 1)) || // "… also deletes"
+                               // "The machine we ordered still does not work"
+         ((read.hasGap || read.lacksSubject) && (is(Tag::Do, 1) || is(Tag::Modal, 1) || is(Tag::Be, 1)) &&
+          isOneOf(words[at].lemma, {"still", "also", "already", "never", "always", "usually", "often"})));
     if (is(Tag::Adverb) && isOfMainVerb)
         return false;
     if (is(Tag::Adverb)) {
@@ -526,7 +541,7 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         }
         if (verb &&
             isOneOf(verb->lemma, {"live", "stay", "remain", "sit", "move", "return", "park", "put", "place",
-                                  "leave", "sign", "write", "arrive", "stand", "gather", "wait"}) &&
+                                  "leave", "sign", "write", "arrive", "stand", "gather"}) &&
             how.list.size() == 1 &&
             isOneOf(platform::toUtf8(how.text()), {"ここで", "そこで", "海外で", "あそこで", "近くで"}))
             how.list.back().text.back() = u'に'; // "lives abroad"

@@ -143,7 +143,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
 const EnglishWord* Grammar::lastVerb() const
 {
     for (std::size_t i = at; i-- > 0;)
-        if (words[i].tag == Tag::Verb || words[i].tag == Tag::Ing)
+        if (words[i].tag == Tag::Verb || words[i].tag == Tag::Ing ||
+            (words[i].tag == Tag::Participle && i > 0 && words[i - 1].tag == Tag::Have)) // "have reduced"
             return &words[i];
     return nullptr;
 }

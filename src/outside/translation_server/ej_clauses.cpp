@@ -315,7 +315,8 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
                          (isWord("sure", 4) || isWord("unsure", 3) || isWord("certain", 4));
     const bool isQuestion =
         (asks && isWord("if") && !isDoubt && !isSeen) || (isWord("whether") && read.object.empty());
-    if (!isQuestion || !is(Tag::Subordinator) || !beginsNoun(1) || !endsAsSubject(1))
+    const bool isThere = is(Tag::There, 1) && is(Tag::Be, 2); // "check if there is a table"
+    if (!isQuestion || !is(Tag::Subordinator) || !(isThere || (beginsNoun(1) && endsAsSubject(1))))
         return false;
     const int number = words[at++].number;
     read.objectTo(u"に");

@@ -208,6 +208,13 @@ void Grammar::readCopula(Clause& read)
         const int same = words[at + 1].number; // "It's the same as yesterday": 昨日と同じ
         at += 3;
         sayIs(read, nounPhrase(true).pieces.add(u"と同じ", same));
+    } else if (isWord("the first time") && read.subject && read.subject->head == "it" && beginsNoun(1) &&
+               endsAsSubject(1)) { // "It was the first time I had seen it": 見たのは初めて
+        const int first = words[at++].number;
+        Clause event = clause();
+        event.past = true;
+        read.subject = NounPhrase{finish(event, Ending::Past).add(u"の")};
+        sayIs(read, {u"初めて", first});
     } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
         const int what = words[at++].number;
         hasGap = true;
@@ -391,6 +398,13 @@ bool Grammar::readRelation(Clause& read)
         const bool isUnder = isWord("under");
         at += 2;
         sayIs(read, plainNumber(earlier(1)).add(isUnder ? u"歳未満" : u"歳以上", earlier(2).number));
+    } else if (isWord("about") && beginsNoun(1) && read.subject && !read.subject->person) {
+        const int joint = words[at++].number; // "is about a family"
+        sayIs(read, nounPhrase(true).pieces.add(u"についてのもの", joint));
+    } else if (isWord("from") && is(Tag::Noun, 1) && isName(words[at + 1]) && atClauseEnd(2) &&
+               (read.lacksSubject || (read.subject && read.subject->person))) {
+        const int joint = words[at++].number; // "He is from Brazil"
+        sayIs(read, nounPhrase(false).pieces.add(u"の出身", joint));
     } else if (isWord("from") && beginsNoun(1) && readSpanOfTime(read)) {
         read.predicate = Predicate({}, Predicate::Kind::Copula);
     } else if (isWord("for") && beginsNoun(1) && read.subject && !read.subject->person) {
@@ -639,6 +653,12 @@ bool Grammar::readCondition(Clause& read)
         return condition(isWord("off") ? u"切れてい" : u"ついてい", Predicate::Kind::Ichidan);
     if (readDeadline(read))
         return true;
+    if (isWord("worth") && is(Tag::Ing, 1)) { // "is worth visiting": 訪れる価値がある
+        read.verbWord = words[at++].number;
+        read.adverbials.push_back(finish(clause(false), Ending::Attributive).add(u"価値が"));
+        read.predicate = Predicate(u"ある", Predicate::Kind::Aru);
+        return true;
+    }
     if (isWord("willing") && is(Tag::To, 1) && is(Tag::Verb, 2)) { // "are willing to extend it"
         const int willing = words[at].number;
         at += 2;
@@ -681,9 +701,8 @@ bool Grammar::readLiking(Clause& read)
     if (isWord("responsible") && isTask) { // "She is responsible for exports"
         read.verbWord = words[at].number;
         at += 2;
-        const bool isAction = is(Tag::Ing) && !isModifier(0);
         read.adverbials.push_back(
-            (isAction ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces).add(u"を"));
+            (is(Tag::Ing) ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces).add(u"を"));
         read.predicate = Predicate(u"担当してい", Predicate::Kind::Ichidan);
         return true;
     }
@@ -695,8 +714,8 @@ bool Grammar::readLiking(Clause& read)
         hasGap = true;
         thing = finish(clause(), Ending::Attributive).add(u"こと", what);
     } else {
-        thing =
-            is(Tag::Ing) && !isModifier(0) ? finish(clause(false), Ending::Nominal) : nounPhrase(true).pieces;
+        thing = is(Tag::Ing) ? finish(clause(false), Ending::Nominal) // "good at telling stories"
+                             : nounPhrase(true).pieces;
     }
     read.adverbials.push_back(thing.add(Text(liking->particle), joint));
     read.predicate = liking->kind == Predicate::Kind::Suru ? Predicate::of(Text(liking->japanese), "vs")
@@ -985,8 +1004,11 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
     }
     if (isWord("enough") && is(Tag::To, 1)) { // "sharp enough to cut": 切るのに十分鋭い
         const int enough = words[at].number;
+        const bool isAge = earlier(1).lemma == "old" && read.subject && read.subject->person;
         at += 2;
         read.adverbials.push_back(finish(clause(false), Ending::Attributive).add(u"のに十分", enough));
+        if (isAge) // "old enough to travel alone": 十分な年齢
+            sayIs(read, {u"な年齢"});
         return false;
     }
     if (readPrevented(read, excess))

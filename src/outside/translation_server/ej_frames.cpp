@@ -82,6 +82,8 @@ constexpr FrameRow verbFrames[] = {
     {"bill", "for", {u"の代金を", u"に"}},
     {"think", "of", {u"について", u""}},
     {"spend waste", "on", {u"に", u""}},
+    {"prefer", "to", {u"より", u""}},
+    {"name", "after", {u"にちなんで", u""}},
     {"knock", "at", {u"を", u""}},
     {"knock", "on", {u"を", u""}},
     {"bark shout yell smile wave laugh stare glance throw", "at", {u"に", u""}},

@@ -89,6 +89,7 @@ constexpr Act acts[] = {
     {"how much will|would|do it cost to", Rest::Action, u"", u"のにいくらかかりますか"},
     {"i|we be write to let you know about", Rest::Thing, u"", u"についてお知らせいたします"},
     {"i|we be write on behalf of", Rest::Thing, u"", u"の代理としてご連絡いたします"},
+    {"i|we be very|so|really? sorry for|about", Rest::Thing, u"", u"について、申し訳ございません"},
     {"what a|an", Rest::Thing, u"なんて", u"でしょう"},
     {"please? help yourself to some?", Rest::Thing, u"", u"をご自由にお取りください"},
     {"many|thousand thanks for", Rest::Request, u"", u"いただき、ありがとうございます"},

@@ -301,6 +301,8 @@ bool Grammar::addContents(NounPhrase& phrase)
             amount = Pieces(piece.text.substr(0, piece.text.find(u'つ')), piece.word);
         else if (amount.empty() && isOneOf(wordOf(piece.word).lemma, {"up to", "about", "at least", "up"}))
             degree.add(piece.text, piece.word); // "up to 250 sheets of paper"
+        else if (amount.empty() && wordOf(piece.word).lemma == "another")
+            degree.add(u"もう", piece.word);
     if (amount.empty())
         amount = Pieces(u"1", words[at].number);
     return countWith(phrase, degree.add(amount).add(counter + u"の"));
@@ -363,7 +365,10 @@ bool Grammar::addWhole(NounPhrase& phrase)
     const int of = words[at++].number;
     Pieces part = std::exchange(phrase.pieces, {});
     const NounPhrase whole = nounPhrase(true);
-    if (whole.person && part.list.back().text.ends_with(u'つ')) // "two of our drivers"
+    const Text among = whole.pieces.text(); // 運転手, though a driver may be a program, too
+    const bool isOfPeople = whole.person || among.ends_with(u'手') || among.ends_with(u'者') ||
+                            among.ends_with(u'員') || among.ends_with(u'人');
+    if (isOfPeople && part.list.back().text.ends_with(u'つ')) // "two of our drivers"
         part.list.back().text.back() = u'人';
     phrase.pieces = Pieces(whole.pieces).add(u"のうち", of).add(part);
     return true;

@@ -646,6 +646,8 @@ bool Grammar::readNamedNumber(NounPhrase& phrase, const Pieces& noun)
         phrase.pieces.add(noun).add(plainNumber(numeral));
     } else if (word.lemma == "page") {
         phrase.pieces.add(plainNumber(numeral)).add(noun);
+    } else if (isYear(numeral.surface) && isAmong(Words::Numbered, word.lemma)) { // "invoice 2045": no year
+        phrase.pieces.add(noun).add(plainNumber(numeral));
     } else {
         return false;
     }

@@ -254,6 +254,8 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         placeAmount(read, verb, noun))
         return;
     read.object = noun.pieces;
+    if (isOneOf(noun.head, {"himself", "herself", "myself", "ourselves"}))
+        read.object = {u"自分", earlier(1).number}; // "cut herself"
     const bool isAboutGoal =
         (is(Tag::Adverb) && atClauseEnd(1)) ||    // "… indoors"
         (is(Tag::Preposition) && beginsNoun(1) && // "Only connect it to a grounded outlet"
@@ -321,6 +323,12 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
         read.say(Predicate::of(u"かかる", "v5r"));
     } else if (verb.lemma == "see" && noun.person && !read.group.passive && isMeeting(read, noun)) {
         read.say(Predicate::of(u"会う", "v5u")); // "see you tomorrow"
+    } else if (verb.lemma == "hear" && noun.person && isOneOf(read.group.modal, {"can", "could"}) &&
+               !is(Tag::Verb) && !is(Tag::Ing)) { // "I can hear you": あなたの声が聞こえる
+        read.objectTo(u"の声が");
+        read.past = read.past || read.group.modal == "could";
+        read.group.modal.clear();
+        read.say(Predicate::of(u"聞こえる", "v1"));
     } else if (verb.lemma == "pick up" && noun.person) {
         read.say(Predicate::of(u"出迎える", "v1"));
     } else if (verb.lemma == "reach" && noun.person && read.subject && !read.subject->person) {

@@ -256,7 +256,8 @@ void Grammar::readThanks(Pieces& text)
 bool Grammar::readHelp(Pieces& text)
 {
     const bool isAsked = (isWord("i", 2) || isWord("you", 2) || isWord("we", 2)) &&
-                         words.back().lemma == "?" && !isWord("want", 3);
+                         words.back().lemma == "?" && !isWord("want", 3) &&
+                         !(isWord("would", 1) && isWord("you", 2)); // "What would you do if you won?"
     const bool asksHow = isAsked && isWord("how") &&
                          (is(Tag::Do, 1) || isWord("can", 1) || isWord("should", 1)) && is(Tag::Verb, 3) &&
                          words[at + 1].form == EnglishForm::Base;

@@ -113,7 +113,9 @@ Pieces Grammar::facingSide(const EnglishWord& with)
         return word.surface == u"facing" || word.surface == u"pointing";
     };
     std::size_t facing = 1;
-    while (is(Tag::Noun, facing) || is(Tag::Adjective, facing) || is(Tag::Participle, facing))
+    while (is(Tag::Noun, facing) || is(Tag::Adjective, facing) || is(Tag::Participle, facing) ||
+           (is(Tag::Ing, facing) &&
+            (peek(facing + 1) && isSide(words[at + facing + 1])))) // "the opening facing down"
         if (isSide(words[at + facing]))
             break;
         else
@@ -284,6 +286,9 @@ std::optional<Pieces> Grammar::phraseWithoutNoun(const EnglishWord& word, Prepos
     if (beginsQuestion() &&
         isOneOf(word.lemma, {"depending on", "regardless of"})) // "depending on how it is used"
         return askedClause().add(wordingOf(word, use, style), word.number);
+    if (use != OfNoun && isOneOf(word.lemma, {"at", "about"}) && beginsQuestion() && isWord("how") &&
+        !hasWording(word.lemma, use, style)) // "surprised at how small it was"
+        return askedClause().add(word.lemma == "at" ? u"に" : u"について", word.number);
     if (word.lemma == "with" && use != OfNoun)
         if (Pieces direction = facingSide(word); !direction.empty())
             return direction;

@@ -145,7 +145,7 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
             if (number.text().ends_with(u"番号に"))
                 number.list.back().text = Text(u"で");
     if (group.passive && !group.hasAgent && isSomebody &&
-        isOneOf(verb, {"kill", "injure", "wound"})) // nobody need have done it
+        isOneOf(verb, {"kill", "injure", "wound", "hurt"})) // nobody need have done it
         read.say(Predicate::of(verb == "kill" ? u"死亡する" : u"負傷する", "vs"));
     if (isOneOf(verb, {"point", "aim"}) && has("at") && !read.object.empty()) // "point it at the wall"
         read.say(Predicate::of(u"向ける", "v1"));
@@ -178,6 +178,11 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
     }
     if (verb == "take" && isBrought && !read.object.empty() && read.verbText == u"取る")
         read.say(Predicate::of(u"持って行く", "v5k-s")); // "take the car to a garage"
+    if (verb == "take" && isBrought && group.passive && !group.hasAgent && read.verbText == u"取る") {
+        const Predicate taken =
+            isSomebody ? Predicate::of(u"連れて行く", "v5k-s") : Predicate::of(u"運ぶ", "v5b");
+        read.say(taken.passive()); // "Lost children are taken to the desk"
+    }
     if (verb == "hold" && has("against") && !read.object.empty())
         read.say(Predicate::of(u"当てる", "v1"));
     const bool isStored = endingWith(read, u"の手の届かない所に") != read.adverbials.end() ||

@@ -470,8 +470,13 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
     const bool wasSince = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(start),
                                       [](const EnglishWord& word) { return word.tag == Tag::Have; });
     if (joint.lemma == "since" && read.predicate && wasSince && start > 0 &&
-        words[start - 1].lemma != ",") // "has been closed since …"
-        how = {Form::Te, u"から"};
+        words[start - 1].lemma !=
+            ",") { // "has been closed since …"; "since I was a child": 子供だったときから
+        if (read.predicate->isVerb())
+            how = {Form::Te, u"から"};
+        else
+            how = {Form::Attributive, u"ときから"};
+    }
     return how;
 }
 

@@ -33,7 +33,8 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
     if (!read.predicate)
         return;
     if (group.verb && read.subject && read.subject->head == "it" &&
-        isOneOf(group.verb->lemma, {"get dark", "get cold", "get late", "get warm"}))
+        isOneOf(group.verb->lemma,
+                {"get dark", "get cold", "get late", "get warm", "stop raining", "clear up"}))
         read.subject.reset(); // no thing does
     if (group.verb)
         chooseSense(read, group);
@@ -250,6 +251,9 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         return true;
     } else if (isVerb && isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect"})) {
         modal = word.lemma + " to";
+    } else if (isVerb && word.lemma == "mean" && read.subject &&
+               (read.subject->person || read.subject->pronoun)) { // "didn't mean to hurt you"
+        modal = "intend to";
     } else if (isVerb && word.lemma == "regret") {
         read.adverbials.push_back({u"残念ながら", word.number}); // "regret to inform you"
         at += 2;
@@ -619,7 +623,7 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
                              "attach", "locate", "block", "equip", "tie", "park", "forbid", "prohibit"});
     const bool isResult =
         group.passive && (!read.past || lasted) && !group.perfect && !group.progressive &&
-        group.modal.empty() && !group.hasAgent &&
+        group.modal.empty() && (!group.hasAgent || verb.lemma == "surround") &&
         (isAmong(Words::LastingResult, verb.lemma) ||
          (!comesTrue && isOneOf(condition, {"while", "if", "even when", "even if", "unless", "when"}) &&
           isOneOf(verb.lemma, {"plug in", "switch off", "switch on"})));
@@ -764,7 +768,7 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         read.say(Predicate(u"いただけ", Predicate::Kind::Polite));
         return true;
     }
-    if (!read.predicate || read.negative)
+    if (!read.predicate || read.negative || (group.verb->lemma == "prefer" && asked == "you"))
         return false;
     if (group.verb->lemma == "tell" && asked == "you" && isOneOf(modal, {"can", "could", "would", "will"}))
         read.say(Predicate::of(u"教える", "v1"));
@@ -777,7 +781,8 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         std::ranges::any_of(words, [](const EnglishWord& word) {
             return isOneOf(word.lemma, {"me", "us", "please"});
         });
-    if (asked == "you" &&
+    const bool asksWhat = words.front().tag == Tag::Question; // "What would you do?"
+    if (asked == "you" && !(asksWhat && modal == "would") &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe))) {
         read.subject.reset();
         read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);
@@ -928,6 +933,10 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                                                    "start", "begin", "come"}));
     if (group.modal == "would" && group.verb && isOneOf(group.verb->lemma, {"like", "love", "prefer"}))
         return; // politeness
+    if (group.modal == "intend to" && !hasWording("intend to", 0, style)) { // 傷つけるつもりではなかった
+        read.predicate = Predicate(read.predicate->attributive() + u"つもり", Predicate::Kind::Copula);
+        return;
+    }
     const bool isNoun = read.subject && !read.subject->pronoun;
     const bool isThing = read.subject && !read.subject->person &&
                          !isAmong(Words::Party, read.subject->head) && !group.passive &&

@@ -143,16 +143,18 @@ constexpr std::pair<Words, const char*> lists[] = {
      "no_one who "
      "mother father electrician technician dealer plumber mechanic specialist professional expert pharmacist "
      "neighbor colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "
-     "representative sales_representative resident tenant visitor guest participant inspector supervisor"},
+     "representative sales_representative resident tenant visitor guest participant inspector supervisor "
+     "waiter nurse policeman farmer singer player"},
     {Words::Time,
      "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
      "saturday sunday january february march april may june july august september october november "
      "december hour minute time summer winter spring autumn century today tomorrow yesterday "
-     "tonight o'clock second seconds noon midnight quarter"},
+     "tonight o'clock second seconds noon midnight quarter christmas easter"},
     {Words::Instrument, "piano guitar violin organ cello"},
     {Words::Recording, "music video song file recording movie sound cd dvd role part tape"},
     {Words::Building,
-     "house home office room apartment flat station company school country town hotel building laboratory"},
+     "house home office room apartment flat station company school country town hotel building laboratory "
+     "hall kitchen bathroom bedroom church theater restaurant"},
     // "the fair in Frankfurt"
     {Words::Place,
      "curve tunnel area zone garage fair branch plant factory store shop warehouse market conference court "
@@ -187,6 +189,10 @@ constexpr std::pair<Words, const char*> lists[] = {
      "english japanese german french spanish chinese language order size mode detail style capital "
      "letter font kilogram pound gram ounce inch centimeter meter foot liter minute second "
      "hour day percent dollar euro yen mile kilometer"},
+    // "invoice 2045", "room 2014": numbers that look like years
+    {Words::Numbered,
+     "invoice order room model flight item part lot batch case ticket reservation booking contract "
+     "account patent version series line port extension bus train gate code serial_number route"},
     {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},
 };
 

@@ -324,6 +324,7 @@ const Table modals = {
     {"might", u"～かもしれない"},
     {"must", u"～しなければならない"},
     {"should", u"～べきである"},
+    {"had better", u"～したほうがよい"},
     {"have to", u"～必要がある"},
     {"want to", u"～したい"},
     {"need to", u"～必要がある"},
@@ -734,6 +735,9 @@ Predicate withModal(Text wording, const Predicate& verb, bool negative)
         return isAct ? inflected(verb.volitional() + wording.substr(3)) : withSign(verb);
     if (wording.starts_with(u"したもの"))
         return Predicate((negative ? verb.negative() : verb).past() + u"もの", Predicate::Kind::Copula);
+    if (wording == u"したほうがよい") // しないほうがよい
+        return Predicate((negative ? verb.negative().plain() : verb.past()) + u"ほうがよ",
+                         Predicate::Kind::Adjective);
     if (wording == u"かもしれない" || wording == u"にちがいない" || wording == u"だろう")
         return guessed(verb, negative, wording);
     // "may not work": it happens that it does not, 動作しない場合がある.

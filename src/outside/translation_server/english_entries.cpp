@@ -261,6 +261,16 @@ bool isNounHere(const Row& row)
         isOneOf(tokens[next].lower, {"to", "toward", "towards", "at", "up", "down"});
     const bool isDeed = // "a warning sounds when …"
         first > 0 && isOneOf(tokens[first - 1].lower, {"a", "an"}) && tokens[next - 1].lower == "sounds";
+    const bool isCompared = // "the most expensive restaurant"
+        first > 0 &&
+        (isOneOf(tokens[first - 1].lower, {"most", "more", "least", "less", "very", "too", "so"}) ||
+         (tokens[first - 1].lower.ends_with("ly") && tokens[first - 1].lower.size() > 5)) &&
+        count == 2 && tokens[next - 1].lower != tokens[first].lower &&
+        std::ranges::any_of(readingsOf(tokens[first].lower), [](const EnglishReading& reading) {
+            return reading.wordClass == WordClass::Adjective;
+        });
+    if (isCompared)
+        return false;
     const bool endsWithParticle = // "hold the button down"
         isOneOf(tokens[next - 1].lower, {"down", "back", "away"});
     if (isOneOf(tokens[first].lower, {"go", "get", "take", "make", "keep", "have"}) && count > 2)
@@ -294,6 +304,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     if (row.headword().ends_with(" without") && next < tokens.size() && tokens[next].lower.ends_with("ing"))
         return false;                    // "can be done without opening it"
     if (row.headword() == "running out") // "is running out": a verb
+        return false;
+    if (row.headword().ends_with(" enough") && !row.atEnd()) // "old enough to travel alone"
         return false;
     if (row.headword() == "day off")
         return true;

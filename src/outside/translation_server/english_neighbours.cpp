@@ -397,14 +397,17 @@ bool isNoDeed(const Pair& pair, bool isQuestion)
     const bool isClosing = // "Close zippers and …"
         i == 0 && next.tag == Tag::Adjective && next.lemma == "close" && slots.size() > 1 &&
         slots[1].candidates.front().tag == Tag::Noun;
+    const bool isFree = // "Free parking for customers."
+        i == 0 && next.tag == Tag::Verb && next.lemma == "free" && slots.size() > 1 &&
+        slots[1].candidates.front().tag != Tag::Determiner && slots[1].candidates.front().tag != Tag::Pronoun;
     const bool isAsked = // "How much does it cost?": no past
         isQuestion && next.tag == Tag::Verb && next.form == EnglishForm::Past && pair.canBe(Tag::Verb) &&
         i > 2 && (pair.lemma(1) == "do" || pair.lemma(2) == "do");
     const bool isThingOf = // "Risk of fire.", "WARNING: Risk of fire."
         (i == 0 || previous.lemma == ":") && next.tag == Tag::Verb && i + 2 < slots.size() &&
         pair.lemma(i + 1) == "of" && pair.canBe(Tag::Noun);
-    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isClosing || isThingOf || isAsked ||
-           isForecast || isLet || isPlaceOf || isSupplied || isReduced || isAsThing || isGiven;
+    return (next.tag == Tag::Verb && slots.size() == 1 && isUsualNoun) || isClosing || isFree || isThingOf ||
+           isAsked || isForecast || isLet || isPlaceOf || isSupplied || isReduced || isAsThing || isGiven;
 }
 
 // The second word may be a verb or a quality, but not here.
@@ -533,6 +536,7 @@ bool isThingItself(const Pair& pair)
     const Candidate& behind = slots[i + 1].candidates.front();
     return behind.tag == Tag::Punctuation ? behind.lemma != ","
                                           : behind.tag == Tag::Preposition || behind.tag == Tag::Be ||
+                                                behind.lemma.starts_with("only") ||
                                                 behind.tag == Tag::Modal || behind.tag == Tag::Relative;
 }
 

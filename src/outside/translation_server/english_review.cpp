@@ -454,13 +454,15 @@ void findQualities(Words& words, const Lexicon& lexicon)
         EnglishWord& word = words[next];
         const bool isFeeling =
             (word.tag == Tag::Participle || word.tag == Tag::Ing) &&
-            isOneOf(asciiLower(word.surface),
-                    {"disappointing", "surprising", "promising", "encouraging", "satisfying",   "interesting",
-                     "exciting",      "pleased",    "surprised", "delighted",   "disappointed", "shocked",
-                     "satisfied",     "convinced",  "clogged",   "kinked",      "cracked",      "frozen",
-                     "jammed",        "tangled",    "bored",     "drunk",       "stuck",        "confused",
-                     "annoyed",       "exhausted",  "scared",    "relieved",    "puzzled",      "amazed",
-                     "depressed",     "crowded"});
+            isOneOf(
+                asciiLower(word.surface),
+                {"disappointing", "surprising",   "promising", "encouraging", "satisfying",   "interesting",
+                 "exciting",      "pleased",      "surprised", "delighted",   "disappointed", "shocked",
+                 "satisfied",     "convinced",    "clogged",   "kinked",      "cracked",      "frozen",
+                 "jammed",        "tangled",      "bored",     "drunk",       "stuck",        "confused",
+                 "annoyed",       "exhausted",    "scared",    "relieved",    "puzzled",      "amazed",
+                 "depressed",     "crowded",      "boring",    "tiring",      "frightening",  "annoying",
+                 "confusing",     "embarrassing", "relaxing",  "amazing",     "shocking",     "amusing"});
         if (!isFeeling && (word.tag != Tag::Verb || word.form != EnglishForm::Base))
             continue;
         const std::string surface = asciiLower(word.surface);
@@ -886,6 +888,7 @@ void joinParticles(Words& words, const Lexicon& lexicon)
         const bool isAlone =
             end + 1 == words.size() || (verb.lemma == "show" && words[end].lemma == "around") ||
             isOneOf(words[end + 1].lemma, {"yesterday", "today", "tomorrow"}) ||
+            (words[end + 1].tag == Tag::Noun && ej::isTime(words[end + 1].lemma)) ||
             (end + 3 < words.size() && words[end + 3].lemma == "ago") || // "gave it up ten years ago"
             words[end + 1].tag == Tag::Punctuation || words[end + 1].tag == Tag::Preposition ||
             words[end + 1].tag == Tag::Coordinator || words[end + 1].tag == Tag::Subordinator ||
@@ -1558,7 +1561,7 @@ void findTurnedHelpers(Words& words)
             i + 3 < words.size() &&
             (words[i + 3].tag == Tag::Not ||
              (isFinite(words[i + 3]) && words[i + 3].form == EnglishForm::Base))) {
-            becomesHelper(next, "should"); // "You had better not touch it"
+            becomesHelper(next, "had better"); // "You had better not touch it"
             leaveOut(words, i + 2);
             continue;
         }

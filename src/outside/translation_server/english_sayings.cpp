@@ -55,7 +55,13 @@ void joinPlease(Tokens& tokens, std::size_t i)
 void countOne(Tokens& tokens, std::size_t i)
 {
     const bool isArticle = isOneOf(at(tokens, i), {"a", "an"});
-    if (isArticle && isUnitOfTime(at(tokens, i + 1)) && at(tokens, i + 2) == "ago")
+    const bool isSide = isOneOf(at(tokens, i + 3), {"before", "after"}) && at(tokens, i + 4) != "i";
+    if (at(tokens, i) == "half" && isOneOf(at(tokens, i + 1), {"a", "an"}) && at(tokens, i + 2) == "hour" &&
+        isSide)
+        replace(tokens, i, 3, {"30", "minutes"}); // "half an hour before the show"
+    else if (isArticle && isUnitOfTime(at(tokens, i + 1)) &&
+             (at(tokens, i + 2) == "ago" ||
+              (i > 0 && at(tokens, i - 1) == "than" && at(tokens, i + 2) == "before")))
         tokens[i].lower = "one";
     else if (at(tokens, i) == "half" && isOneOf(at(tokens, i + 1), {"a", "an"}) &&
              at(tokens, i + 2) == "hour" && at(tokens, i + 3) == "ago")
@@ -124,7 +130,8 @@ void spellClock(Tokens& tokens, std::size_t i)
     // "open from nine to five"
     const bool isOpen = std::ranges::any_of(tokens, [](const Token& token) {
         return isOneOf(token.lower, {"open", "opens", "opened", "closed", "work", "works", "worked", "hours",
-                                     "available", "office", "shop", "store", "school", "lunch"});
+                                     "available", "office", "shop", "store", "school", "lunch", "served",
+                                     "dinner", "breakfast", "visiting", "lessons"});
     });
     if (isOpen && i > 0 && at(tokens, i - 1) == "from" && hourAt(i) && hourAt(i + 2) &&
         isOneOf(at(tokens, i + 1), {"to", "until", "till"}) && endsPhrase(tokens, i + 3)) {
@@ -194,11 +201,34 @@ void leaveSaidVerbOut(Tokens& tokens, std::size_t i)
         replace(tokens, i + 1, 2, {person->second});
 }
 
-// "Whoever broke it should pay"
+// "as fast as we could" is "as fast as possible".
+void joinPossible(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "as" && isOneOf(at(tokens, i + 1), {"i", "you", "he", "she", "we", "they"}) &&
+        isOneOf(at(tokens, i + 2), {"can", "could"}) && endsPhrase(tokens, i + 3))
+        replace(tokens, i + 1, 2, {"possible"});
+    if (isOneOf(at(tokens, i), {"this", "it"}) && isOneOf(at(tokens, i + 1), {"has", "may", "might"}) &&
+        i > 0 &&
+        isOneOf(at(tokens, i - 1),
+                {"inconvenience", "trouble", "confusion"})) { // "any trouble this has caused"
+        std::size_t end = i + 2;
+        while (isOneOf(at(tokens, end), {"have", "cause", "caused", "you"}))
+            ++end;
+        if (end > i + 2 && endsPhrase(tokens, end))
+            tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                         tokens.begin() + static_cast<std::ptrdiff_t>(end));
+        if (i > 1 && at(tokens, i - 2) == "any")
+            tokens[i - 2].lower = "the";
+    }
+}
+
+// "Whoever broke it should pay", "remove whatever is blocking it"
 void spellWhoever(Tokens& tokens, std::size_t i)
 {
     if (i == 0 && at(tokens, i) == "whoever")
         replace(tokens, i, 1, {"anyone", "who"});
+    if (i > 0 && at(tokens, i) == "whatever" && isOneOf(at(tokens, i + 1), {"is", "was", "has", "you", "we"}))
+        replace(tokens, i, 1, {"everything", "that"});
 }
 
 // "so heavy that I …", "such a good book that I …": "that" tells what came of it.
@@ -240,6 +270,7 @@ void simplifySayings(Tokens& tokens)
         findComing(tokens, i);
         joinExpectation(tokens, i);
         leaveSaidVerbOut(tokens, i);
+        joinPossible(tokens, i);
         spellWhoever(tokens, i);
         findResult(tokens, i);
     }

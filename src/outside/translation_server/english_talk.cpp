@@ -53,6 +53,51 @@ void findHabits(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "It's going to rain", "was just going to say"
+void findPlans(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        if (words[i].surface != u"going" || words[i + 1].lemma != "to")
+            continue;
+        const bool isIt =
+            i > 1 && isOneOf(words[i - 2].lemma, {"it", "there"}) && words[i - 1].tag == Tag::Be;
+        if (isIt && words[i + 1].tag == Tag::Preposition && words[i + 2].tag == Tag::Noun &&
+            becomesVerb(words[i + 2], lexicon))
+            words[i + 1].tag = Tag::To;
+        if (words[i - 1].lemma == "just" && i > 1 && words[i - 2].tag == Tag::Be &&
+            words[i + 1].tag == Tag::To)
+            leaveOut(words, i - 1);
+    }
+}
+
+// "if the other breaks the rules": the other party
+void findOtherParty(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i)
+        if (words[i - 1].lemma == "the" && words[i].lemma == "other" && words[i + 1].tag == Tag::Noun &&
+            words[i + 1].form == EnglishForm::S &&
+            (words[i + 2].tag == Tag::Determiner || words[i + 2].tag == Tag::Pronoun) &&
+            becomesFormOf(words[i + 1], EnglishForm::S, Tag::Verb, lexicon)) {
+            words[i].tag = Tag::Noun;
+            words[i].lemma = "other party";
+            words[i].choices = choicesAs(WordClass::Noun, "other party", lexicon);
+        }
+}
+
+// "Thank you for your patience and understanding", "now or later"
+void findSecondThings(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isLast = i + 1 == words.size() || isMark(words[i + 1]);
+        if (words[i - 1].tag != Tag::Coordinator || !isLast)
+            continue;
+        if (words[i].tag == Tag::Ing && words[i].surface == u"understanding" && words[i - 2].tag == Tag::Noun)
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        if (words[i].surface == u"later" && words[i].tag == Tag::Adjective && words[i - 2].tag == Tag::Adverb)
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+    }
+}
+
 // "take your garbage home": where to, no kind of garbage.
 void findWayHome(Words& words, const Lexicon& lexicon)
 {
@@ -137,6 +182,37 @@ void findWhatSheDoes(Words& words, const Lexicon& lexicon)
             becomesVerb(deed, lexicon);
         }
     }
+}
+
+// "told her the truth": her, not hers
+void findReceivers(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "her" && words[i].tag == Tag::Determiner && words[i + 1].tag == Tag::Determiner)
+            words[i].tag = Tag::Pronoun;
+}
+
+// "with the opening facing down", "worth visiting"
+void findOpenings(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const bool isFacing = i + 1 < words.size() && words[i + 1].surface == u"facing";
+        if (words[i].tag == Tag::Ing && words[i - 1].tag == Tag::Determiner && isFacing)
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        if (words[i].tag == Tag::Noun && words[i - 1].lemma == "worth" && words[i].surface.ends_with(u"ing"))
+            becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
+    }
+}
+
+// "kept ringing": what goes on, no sound
+void findWhatGoesOn(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Verb && isOneOf(words[i].lemma, {"keep", "go on"}) &&
+            words[i + 1].tag == Tag::Noun && words[i + 1].surface.ends_with(u"ing") &&
+            words[i + 1].surface.find(u' ') == Text::npos &&
+            (i + 2 == words.size() || words[i + 2].tag != Tag::Noun))
+            becomesFormOf(words[i + 1], EnglishForm::Ing, Tag::Ing, lexicon);
 }
 
 // "had my hair cut": somebody else did it.
@@ -320,17 +396,138 @@ void leaveBothOut(Words& words)
             leaveOut(words, i);
 }
 
+// "works at a bank and lives near it": what he does second, though his lives are things, too.
+void findSecondDeeds(Words& words, const Lexicon& lexicon)
+{
+    bool hasDeed = false;
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        const EnglishWord &before = words[i - 2], &behind = words[i + 1];
+        hasDeed =
+            !endsClause(before) && (hasDeed || (before.tag == Tag::Verb && before.form == EnglishForm::S));
+        EnglishWord& deed = words[i];
+        const bool isJoined =
+            words[i - 1].tag == Tag::Coordinator && before.tag == Tag::Noun && before.form != EnglishForm::S;
+        if (!hasDeed || !isJoined || deed.tag != Tag::Noun || deed.form != EnglishForm::S ||
+            deed.choices.empty())
+            continue;
+        EnglishWord verb = deed;
+        if (!becomesFormOf(verb, EnglishForm::S, Tag::Verb, lexicon))
+            continue;
+        const bool hasObject = behind.tag == Tag::Determiner || behind.tag == Tag::Pronoun;
+        const bool isRatherDone = (behind.tag == Tag::Preposition || behind.tag == Tag::Adverb) &&
+                                  behind.lemma != "of" &&
+                                  verb.choices.front().entry.rank <= deed.choices.front().entry.rank;
+        if (hasObject || isRatherDone)
+            deed = std::move(verb);
+    }
+}
+
+// "is kind but strict": how somebody is; a thing of which there are many has an article.
+void findBareQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        std::size_t be = i - 1;
+        while (be > 0 && (words[be].tag == Tag::Adverb || words[be].tag == Tag::Not))
+            --be;
+        const bool isEnd = endsClause(words[i + 1]) || words[i + 1].lemma == "to";
+        if (words[i].tag == Tag::Noun && words[i].form == EnglishForm::Base && words[be].tag == Tag::Be &&
+            isEnd &&
+            isOneOf(words[i].lemma, {"kind", "patient", "light", "square", "flat", "sweet", "cold", "fit",
+                                     "mean", "novel", "quiet", "calm", "bitter", "round"}))
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+    }
+}
+
+// "on our way to the hotel": before arriving
+void joinOnTheWay(Words& words)
+{
+    for (std::size_t i = 0; i + 4 < words.size(); ++i)
+        if (words[i].lemma == "on" && words[i + 1].tag == Tag::Determiner && words[i + 2].lemma == "way" &&
+            words[i + 3].lemma == "to" && words[i + 4].tag != Tag::Verb) {
+            words[i].tag = Tag::Preposition;
+            words[i].lemma = "on the way to";
+            words[i].choices.clear();
+            leaveOut(words, i + 1, 3);
+        }
+}
+
+// "Few people know it", "Few of them can cook": most do not. "Few errors were found": hardly any.
+void findFew(Words& words)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        const bool isSubject = i == 0 || endsClause(words[i - 1]);
+        if (!isSubject || asciiLower(words[i].surface) != "few" || words[i].choices.empty())
+            continue;
+        if (words[i + 1].lemma == "of") {
+            std::size_t deed = i + 2;
+            while (deed + 1 < words.size() && !endsClause(words[deed]) && !isFinite(words[deed]))
+                ++deed;
+            while (deed + 1 < words.size() &&
+                   (words[deed].tag == Tag::Modal || words[deed].tag == Tag::Have ||
+                    words[deed].tag == Tag::Adverb))
+                ++deed;
+            if (endsClause(words[deed]))
+                continue;
+            words[i].tag = Tag::Pronoun;
+            words[i].lemma = "most";
+            words[i].choices.clear();
+            words[deed].isDenied = true;
+            continue;
+        }
+        if (words[i].tag != Tag::Adjective || words[i + 1].tag != Tag::Noun)
+            continue;
+        std::size_t verb = i + 2;
+        while (verb < words.size() && words[verb].tag == Tag::Adverb)
+            ++verb;
+        if (verb == words.size() || !(words[verb].tag == Tag::Verb || words[verb].tag == Tag::Be))
+            continue;
+        if (words[i + 1].isPerson) {
+            words[i].choices.resize(1);
+            words[i].choices.front().entry.translation = "ほとんどの";
+            words[verb].isDenied = true;
+        } else {
+            words[i].tag = Tag::Adverb;
+            words[i].lemma = "hardly";
+            words[i].choices.clear();
+            std::rotate(words.begin() + static_cast<std::ptrdiff_t>(i),
+                        words.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                        words.begin() +
+                            static_cast<std::ptrdiff_t>(words[verb].tag == Tag::Be ? verb + 1 : verb));
+        }
+    }
+}
+
+// "likes tea better than coffee", "Which do you like better?": the verb compares already.
+void findLikedBetter(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        if (words[i].surface != u"better" || (words[i + 1].lemma != "than" && words[i + 1].lemma != "?"))
+            continue;
+        std::size_t verb = i - 1;
+        while (verb > 0 && !endsClause(words[verb]) && words[verb].tag != Tag::Verb)
+            --verb;
+        if (words[verb].lemma == "like" && words[verb].tag == Tag::Verb)
+            leaveOut(words, i);
+    }
+}
+
 } // namespace
 
 void reviewTalk(Words& words, const Lexicon& lexicon)
 {
     splitNounWithVerb(words, lexicon);
     findHabits(words, lexicon);
+    findPlans(words, lexicon);
+    findOtherParty(words, lexicon);
+    findSecondThings(words, lexicon);
     findWayHome(words, lexicon);
     findManner(words, lexicon);
     findPayment(words, lexicon);
     findMeals(words, lexicon);
     findWhatSheDoes(words, lexicon);
+    findReceivers(words);
+    findWhatGoesOn(words, lexicon);
+    findOpenings(words, lexicon);
     findDoneForOne(words);
     findVerbOfQuestion(words, lexicon);
     joinBoth(words);
@@ -340,6 +537,11 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findWhatPeopleDo(words, lexicon);
     findWrongClocks(words);
     joinLittleMore(words);
+    findSecondDeeds(words, lexicon);
+    findBareQualities(words, lexicon);
+    joinOnTheWay(words);
+    findFew(words);
+    findLikedBetter(words);
 }
 
 } // namespace translation

@@ -1,6 +1,5 @@
 #include "outside/translation_server/english_to_japanese.h"
 
-#include "outside/translation_server/attached_marks.h"
 #include "outside/translation_server/ej_grammar.h"
 #include "outside/translation_server/ej_parts.h"
 #include "outside/translation_server/ej_phrases.h"
@@ -469,18 +468,9 @@ std::optional<Translation> englishToJapanese(const Text& source, EnglishKind kin
 {
     if (variant > MostVariants)
         return std::nullopt;
-    try {
-        const AttachedMarks marks(source, phrases);
-        std::optional<Translation> translation =
-            Translator(marks.sourceWithout(), marks.phrasesWithout(), lexicon, style).run(kind, variant);
-        if (translation) {
-            marks.restore(*translation);
-            placePhrases(source, *translation);
-        }
-        return translation;
-    } catch (const Unreadable&) {
-        return std::nullopt;
-    }
+    return translateWithPhrases(source, phrases, [&](const Text& text, const std::vector<Phrase>& marked) {
+        return Translator(text, marked, lexicon, style).run(kind, variant);
+    });
 }
 
 } // namespace translation

@@ -1,6 +1,5 @@
 #include "outside/translation_server/japanese_to_english.h"
 
-#include "outside/translation_server/attached_marks.h"
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_grammar.h"
@@ -283,21 +282,23 @@ private:
                 unmarked = je::wordsOf(source, place, analyser, lexicon, {});
             if (phrases[i].code != NotTranslated && isNounAnyway(*unmarked, range))
                 continue;
-            if (phrases[i].code == NotTranslated && verbAt(*unmarked, range) != unmarked->end())
+            if (phrases[i].code == NotTranslated && verbAt(*unmarked, range) != unmarked->end()) {
                 keptVerbs.push_back(range);
-            else
+            } else if (phrases[i].code == NotTranslated &&
+                       endsAsVerb(range)) { // 席を[外す]: no word crosses it
+                keptVerbs.push_back(range);
+                fixed.push_back({range, {}, {}});
+            } else
                 fixed.push_back(stretchOf(phrases[i], i + 1));
         }
         std::vector<je::JapaneseWord> analysed = je::wordsOf(source, place, analyser, lexicon, fixed);
         for (const Range& kept : keptVerbs)
             if (const auto verb = verbAt(analysed, kept); verb != analysed.end())
-                verb->choices = {
-                    {{verb->base,
-                      WordClass::Verb,
-                      platform::toUtf8(source.substr(std::size_t(kept.start), std::size_t(kept.length))),
-                      {},
-                      0},
-                     0}};
+                verb->choices.insert(
+                    verb->choices.begin(),
+                    {{verb->base, WordClass::Verb, platform::toUtf8(sub(source, kept)), {}, 0},
+                     0,
+                     Choice::Source::Chosen});
         if (firstPhrase == 0)
             isHeading = !analysed.empty() && analysed.back().part != je::Part::Symbol;
         for (je::JapaneseWord& word : analysed)
@@ -317,6 +318,12 @@ private:
     static bool isOpen(const Phrase& phrase)
     {
         return phrase.code < NounPhrase || phrase.code > NotTranslated;
+    }
+
+    bool endsAsVerb(Range range) const
+    {
+        const std::vector<je::JapaneseWord> inside = je::wordsOf(source, range, analyser, lexicon, {});
+        return inside.size() == 1 && inside.back().part == je::Part::Verb;
     }
 
     using Words = std::vector<je::JapaneseWord>;
@@ -344,8 +351,12 @@ private:
             return true;
         if (word == words.end())
             return false;
+        const bool isDescribed =
+            word != words.begin() &&
+            (isOneOf((word - 1)->base, {"の"}) ||
+             ((word - 1)->part != je::Part::Particle && (word - 1)->part != je::Part::Symbol));
         for (; word != words.end() && word->place.start < range.end(); ++word)
-            if (!isNominal(*word))
+            if (!isNominal(*word) && (isDescribed || word->base != "の")) // 大きい[駅の時計] is another thing
                 return false;
         return word == words.end() || (word->place.start == range.end() && word->part != je::Part::Noun) ||
                (word - 1)->predicate;
@@ -358,50 +369,57 @@ private:
             je::wordsOf(source, marked.source, analyser, lexicon, {});
         const je::Part last = inside.empty() ? je::Part::Noun : inside.back().part;
         const bool endsAsNoun = last == je::Part::Noun || last == je::Part::Number;
-        if (marked.code == NotTranslated || marked.code == NounPhrase || (isOpen(marked) && endsAsNoun)) {
-            Pieces said = phrase(marked, next);
-            if (marked.code != NotTranslated && isBehindDeterminer(marked.source))
-                dropArticle(said);
-            return {marked.source, std::move(said)};
-        }
+        const je::JapaneseWord head = inside.empty() ? je::JapaneseWord() : inside.back();
+        if (marked.code == NotTranslated ||
+            ((marked.code == NounPhrase || (isOpen(marked) && endsAsNoun)) && isNounPhrase(inside)))
+            return {marked.source, phrase(marked, next), head};
         const bool isQuality = marked.code == AdjectivePhrase && last == je::Part::Adjective &&
                                std::ranges::none_of(inside, [](const je::JapaneseWord& word) {
                                    return word.part == je::Part::Verb;
                                });
         if (!isQuality || !isBeforeNoun(marked.source))
-            return {marked.source, {}};
+            return {marked.source, {}, {}};
         Pieces quality = phrase(marked, next); // "it is very beautiful"
         const auto is = std::ranges::find(quality.list, u"is", &Piece::text);
         if (is != quality.list.end())
             quality.list.erase(quality.list.begin(), is + 1);
         if (!quality.empty() && quality.list.front().text == u" ")
             quality.list.erase(quality.list.begin());
-        return {marked.source, std::move(quality)};
+        return {marked.source, std::move(quality), {}};
     }
 
-    bool isBehindDeterminer(Range range) const
+    // 暗い場合: no quality of the noun, but a clause
+    static bool isOccasion(std::string_view noun)
     {
-        const std::vector<Morpheme> before = analyser.analyse(source, {0, range.start});
-        return !before.empty() && before.back().is("連体詞");
+        return isOneOf(noun, {"場合", "とき", "時", "際", "間", "限り", "うち", "たび", "まま", "ため"});
     }
 
-    // この[赤い帽子の男]: "this man", not "this the man"
-    static void dropArticle(Pieces& noun)
+    // 雨が降った場合, 会社から電話が: these are clauses, or several parts of one.
+    static bool isNounPhrase(const Words& inside)
     {
-        const auto first = std::ranges::find_if(
-            noun.list, [](const Piece& piece) { return piece.text.find_first_not_of(u' ') != Text::npos; });
-        if (first != noun.list.end() &&
-            (first->text == u"the" || first->text == u"a" || first->text == u"an"))
-            noun.list.erase(noun.list.begin(), first + 1);
-        if (!noun.empty() && noun.list.front().text == u" ")
-            noun.list.erase(noun.list.begin());
+        const auto isPredicate = [](const je::JapaneseWord& word) {
+            return word.part == je::Part::Verb || word.part == je::Part::Adjective;
+        };
+        const auto lastPredicate = std::find_if(inside.rbegin(), inside.rend(), isPredicate);
+        const bool isCondition =
+            inside.size() > 1 &&
+            (isOccasion(inside.back().base) || inside.back().part == je::Part::Adjective); // 受ける必要
+        const bool hasRole = std::any_of(inside.rbegin(), lastPredicate, [](const je::JapaneseWord& word) {
+            return word.part == je::Part::Particle &&
+                   isOneOf(word.base, {"を", "に", "が", "から", "で", "へ", "まで"});
+        });
+        return !isCondition && !hasRole && !(!inside.empty() && inside.back().predicate) &&
+               std::ranges::none_of(inside, [](const je::JapaneseWord& word) {
+                   return word.part == je::Part::Particle && word.base == "は";
+               });
     }
 
     bool isBeforeNoun(Range range) const
     {
         const Range rest{range.end(), static_cast<int>(source.size()) - range.end()};
         const std::vector<Morpheme> behind = analyser.analyse(source, rest);
-        return !behind.empty() && behind.front().is("名詞");
+        return !behind.empty() && behind.front().is("名詞") &&
+               !isOccasion(platform::toUtf8(behind.front().surface));
     }
 
     Pieces phrase(const Phrase& marked, std::size_t next)
@@ -470,19 +488,9 @@ std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseK
         kind.passive = style.noSubject == 2;
         kind.omission = style.noSubject >= 3 ? style.noSubject - 2 : 0;
     }
-    try {
-        const AttachedMarks marks(source, phrases);
-        std::optional<Translation> translation =
-            Translator(marks.sourceWithout(), kind, marks.phrasesWithout(), analyser, lexicon, style)
-                .run(variant);
-        if (translation) {
-            marks.restore(*translation);
-            placePhrases(source, *translation);
-        }
-        return translation;
-    } catch (const Unreadable&) {
-        return std::nullopt;
-    }
+    return translateWithPhrases(source, phrases, [&](const Text& text, const std::vector<Phrase>& marked) {
+        return Translator(text, kind, marked, analyser, lexicon, style).run(variant);
+    });
 }
 
 } // namespace translation

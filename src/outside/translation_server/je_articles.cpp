@@ -162,7 +162,7 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         return {};
     if (noun.yours && noun.behind.empty())
         return {u"your", noun.head->number};
-    if (isOneOf(noun.head->base, {"父", "母", "兄", "弟", "姉", "妹", "祖父", "祖母", "妻", "夫", "息子",
+    if (isOneOf(noun.head->base, {"お父さん", "お母さん", "父親", "母親", "お兄さん", "お姉さん", "父", "母", "兄", "弟", "姉", "妹", "祖父", "祖母", "妻", "夫", "息子",
                                   "娘", "両親", "家族"}) &&
         noun.behind.empty() && !indefinite)
         return {isRules                                                                ? Text(u"the")
@@ -181,12 +181,19 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (core.starts_with(u"this ") || core == u"next week" || core == u"next month" || core == u"next year" ||
         core == u"last month" || core == u"last week" || core == u"last year") // 今週中
         return {};
+    const Text order = core.substr(0, core.find(u' '));
+    const bool isOrdinal = !order.empty() && order[0] >= u'0' && order[0] <= u'9' &&
+                           (order.ends_with(u"st") || order.ends_with(u"nd") || order.ends_with(u"rd") ||
+                            order.ends_with(u"th"));
+    if (isOrdinal) // 2番目の角
+        return {u"the"};
     const Text quality = noun.before.pieces.text();
     indefinite = indefinite && !quality.starts_with(u"most ") && !quality.ends_with(u"est");
-    if (quality.starts_with(u"the ") || quality.starts_with(u"this ") || quality.starts_with(u"that ") ||
-        quality.starts_with(u"a little ") || head.starts_with("this ") || head.starts_with("the ") ||
-        head.starts_with("your ") || head.starts_with("our ") || head.starts_with("a ") ||
-        head.starts_with("one ") || head.starts_with("any ") || head.starts_with("more than ")) // 本メール
+    if (quality.starts_with(u"any ") || quality.starts_with(u"several ") || quality.starts_with(u"the ") ||
+        quality.starts_with(u"this ") || quality.starts_with(u"that ") || quality.starts_with(u"a little ") ||
+        head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
+        head.starts_with("our ") || head.starts_with("a ") || head.starts_with("one ") ||
+        head.starts_with("any ") || head.starts_with("more than ")) // 本メール
         return {};
     for (const std::u16string_view order : {u"previous", u"next", u"following", u"above", u"first", u"last",
                                             u"attached", u"current", u"same", u"latest", u"relevant"})
@@ -216,7 +223,11 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     const std::string first = platform::toUtf8(quality.substr(0, quality.find(u' ')));
     const bool isTheOne = isOneOf(first, {"same", "next", "previous", "first", "last", "left", "right",
                                           "upper", "lower", "following", "above", "latest", "only", "main"});
-    if (!indefinite && isOneOf(noun.head->base, {"第三者"}) && isAlone)
+    if (isOneOf(head, {"breakfast", "lunch", "dinner"}) && isAlone)
+        return {};
+    if (!indefinite && isAlone &&
+        (noun.head->base == "第三者" ||
+         (isOneOf(noun.head->base, {"友達", "友人", "知人", "知り合い"}) && noun.particle != "は")))
         return {u"a"}; // whoever it is
     if (!indefinite || isTheOne)
         return {u"the"};

@@ -372,7 +372,7 @@ std::string_view Grammar::openJointOf(const JapaneseWord& predicate) const
     const Ending& ending = predicate.ending;
     const bool isSure =
         ending.polite && isOneOf(predicate.base, {"戻る", "届く", "終わる", "到着", "完了", "着く"});
-    const bool isEnd = ending.finishes || isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く",
+    const bool isEnd = ending.finishes || isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く", "卒業", "get paid",
                                                                    "沸騰", "炊き上がる", "焼き上がる"});
     const bool isStepDone =
         hasArgument("を") && requestOrStepFollows() &&
@@ -449,13 +449,32 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
                         return word.part == Part::Particle && isOneOf(word.base, {"が", "は"});
                     }); // 電源は入っているのに、印刷が始まらない
     std::vector<Nominal> outer;
-    if (!isReason && !isApart)
+    const bool isOfCondition = // このボタンは、押すと音が出ます: nothing else is told of it
+        isOneOf(ending.joint, {"と", "ば", "たら"}) && !arguments.empty() && arguments.front().particle == "は" &&
+        !arguments.front().time && !isActor(arguments.front()) && predicate.needsObject && !ending.passive &&
+        !hasArgument("を") && !hasArgument("が") &&
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                    [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "が"; });
+    if (isOfCondition)
+        arguments.front().particle = "を";
+    else if (!isReason && !isApart)
         outer = setTopicAside(predicate);
     const bool isGerund =
         isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
     JapaneseWord condition = predicate;
     condition.ending.past = ending.past && !isOpen;
+    const bool isContrary = ending.joint == "たら" && last && last->ending.past && last->ending.probably;
+    if (isContrary) { // 手伝ってくれなかったら、間に合わなかっただろう
+        joint = "if";
+        condition.ending.past = condition.ending.perfect = true;
+    }
     const bool isSpoken = joint == "because" && isPoliteReason(); // "it is hot, so please wait"
+    const auto degree = std::ranges::find_if(
+        adverbs, [](const English& way) { return way.pieces.text() == u"no matter how much"; });
+    if (joint == "even if" && degree != adverbs.end()) { // いくら探しても
+        adverbs.erase(degree);
+        joint = "no matter how much";
+    }
     const ClauseForm form = isGerund ? ClauseForm::Gerund : ClauseForm::Finite;
     text.say(isSpoken ? Text() : platform::fromUtf8(joint), predicate.number)
         .say(std::exchange(inner, {}))

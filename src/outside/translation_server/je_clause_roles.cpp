@@ -15,6 +15,10 @@ void setTimeAside(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
+    const bool isPlace = topic && !subject && predicate.part != Part::Verb && topic->head && !topic->time &&
+                         lemmaOf(*topic->head).starts_with("in the ");
+    if (isPlace) // 館内は禁煙です
+        clause.parts.push_back(*std::exchange(topic, std::nullopt));
     const bool isTime = topic && (topic->time || topic->core.pieces.text().starts_with(u"after "));
     if (isTime && topic->particle == "も" && predicate.part == Part::Verb) { // 来年も続ける
         topic->particle = "は";
@@ -65,6 +69,15 @@ void Grammar::giveRoles(Clause& clause)
     if (isAnswer) { // 出席できるかどうか、返事をください
         (void)clause.take("を");
         clause.sayWith(u"tell", "tell");
+    }
+    const bool isWay = object && object->head && !object->asks &&
+                       isOneOf(predicate.base, {"散歩", "歩く", "走る", "行く", "進む", "ジョギング", "ドライブ"}) &&
+                       !isActor(*object) && !object->head->action;
+    if (isWay) { // 公園を散歩する, この道を行く
+        const bool isRoad = object->head->base.ends_with("道") || object->head->base.ends_with("通り") ||
+                            isOneOf(object->head->base, {"道路", "川沿い", "廊下", "海岸", "線路"});
+        object->particle = isRoad ? "に沿って" : "で";
+        clause.parts.push_back(*std::exchange(object, std::nullopt));
     }
     if (predicate.part != Part::Verb && object && !clause.has("が") && !clause.has("は")) {
         subject = std::exchange(object, std::nullopt); // 送料を一律500円とする
@@ -239,9 +252,14 @@ void Grammar::doToTopic(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     const bool changes = topic && !isActor(*topic) && // 利益率は7%に改善しました
                          isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化"});
-    const bool isActive = predicate.needsObject && !changes && clause.verb != "be" &&
+    const bool isActive = predicate.needsObject && !changes && clause.verb != "be" && !ending.ever &&
                           clause.verb != "affect" && !ending.shall && !ending.passive && !ending.potential &&
                           !ending.need && !ending.must && !ending.should && !ending.may;
+    if (topic && !subject && !object && (ending.ever || ending.intends) && predicate.needsObject && !ending.passive && !isActor(*topic) &&
+        !topic->time) { // こんなケーキは食べたことがない
+        object = std::exchange(topic, std::nullopt);
+        return;
+    }
     if (topic && !subject && !object && isActive && !isActor(*topic) && clause.form != ClauseForm::Relative) {
         const bool isReport = ending.past && !ending.polite && // 調査は、全国で実施した
                               (isSinoAction(predicate) || !isOwnAction(predicate));
@@ -276,6 +294,15 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.parts.front().isFact = true;
         clause.parts.front().particle.clear();
         clause.roles.object.reset();
+        return;
+    }
+    const bool isSuffered = ending.passive && !object && !subject && !predicate.needsObject &&
+                            clause.form == ClauseForm::Finite && clause.hasPersonFor("に") &&
+                            (isOneOf(predicate.base, {"complain", "lie", "泣く", "死ぬ", "帰る", "来る", "休む"}));
+    if (isSuffered) { // 隣の人に文句を言われた: it is he who complained
+        clause.roles.subject = clause.take(isToPerson);
+        clause.roles.topic.reset();
+        clause.shown.passive = false;
         return;
     }
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
@@ -321,6 +348,8 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
                              isOneOf(clause.verb, {"understand", "need", "be able to do", "can"}) ||
                              isOneOf(predicate.base, {"like", "好き", "嫌い", "欲しい", "ほしい", "上手",
                                                       "下手", "得意", "苦手", "できる", "分かる", "わかる"});
+    if (topic && !subject && !object && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手"}) && !isActor(*topic))
+        object = std::exchange(topic, std::nullopt); // 踊りは苦手だ
     if (topic && !subject && !object && predicate.base == "好き" && topic->head && !topic->head->pronoun &&
         !topic->head->name) // "映画は好きです": it is I who like them
         object = std::exchange(topic, std::nullopt);
@@ -335,12 +364,15 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         (predicate.needsObject ||
          isOneOf(predicate.base, {"開始", "終了"}))) { // 録画は、主催者だけが開始できます
         object = std::exchange(topic, std::nullopt);
+    } else if (subject && topic && !object && isOneOf(predicate.base, {"通る", "渡る"}) && !isActor(*topic)) {
+        object = std::exchange(topic, std::nullopt); // この道は車が通れない
     } else if (subject && topic && takesObject && !object) {
         object = std::move(subject);
         subject = std::exchange(topic, std::nullopt);
     }
     if (subject && !topic && !object && takesObject &&
-        (subject->asks || isOneOf(predicate.base, {"like", "好き", "分かる", "わかる", "欲しい", "ほしい"})))
+        (subject->asks || isOneOf(predicate.base, {"like", "好き", "分かる", "わかる", "欲しい", "ほしい"}) ||
+         (!isActor(*subject) && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手"}))))
         object = std::exchange(subject, std::nullopt); // "どちらが好きですか"
 }
 
@@ -352,7 +384,7 @@ void Grammar::giveHolder(Clause& clause) const
         return;
     if (!topic && subject->particle == "が")
         if (const auto holder = std::ranges::find(clause.parts, "に", &Nominal::particle);
-            holder != clause.parts.end() && holder->head && (holder->head->pronoun || holder->head->person)) {
+            holder != clause.parts.end() && isPerson(*holder)) {
             topic = std::move(*holder); // "私には兄がいる"
             clause.parts.erase(holder);
         }

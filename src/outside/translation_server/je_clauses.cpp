@@ -528,7 +528,7 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
            !isPersonalPronoun(subject->core.pieces.text()) && !clause.roles.object &&
            !clause.verb.starts_with("be ") && !clause.predicate.ending.passive && shared.empty() &&
            (shown.potential || (shown.may && subject->particle == "は") ||
-            (shown.planned && subject->particle == "は") || shown.must || shown.need || shown.should ||
+            (shown.planned && subject->particle == "は" && !shown.intends) || shown.must || shown.need || shown.should ||
             shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             (!subject->head->person &&
@@ -620,7 +620,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     });
     const auto isShare = [](const Nominal& part) {
         return part.particle.empty() && part.head &&
-               isOneOf(part.head->base, {"割", "%", "％", "パーセント"});
+               isOneOf(part.head->base, {"割", "%", "％", "パーセント", "円", "ドル", "センチ", "メートル", "キロ", "グラム",
+                                         "歳", "時間", "分", "度", "倍", "点"});
     };
     const auto share = std::ranges::find_if(parts, isShare);
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
@@ -629,7 +630,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const bool isCompared =
         isAmount ||
         (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
-             return isOneOf(part.particle, {"に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
+             return isOneOf(part.particle, {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
          }));
     if (isPreferred || isCompared || std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
         adjective = comparative(adjective);
@@ -637,6 +638,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         adjective = English(share->core).say(adjective);
         parts.erase(share);
     }
+    if (std::ranges::find(parts, "ほどには", &Nominal::particle) != parts.end()) // 昨日ほど寒くない
+        adjective = English(u"as").say(adjective);
     if (predicate.ending.excess)
         adjective = English(u"too").say(adjective);
     return std::exchange(modifier, {}).say(adjective); // "very" good
@@ -668,8 +671,9 @@ English Grammar::complementOf(const Nominal& noun) const
     Text quality = qualityOf(noun);
     if (isUse && !quality.empty() && !hasPreposition(platform::toUtf8(quality)))
         return English(u"for").say(quality, noun.head->number).say(u"use");
-    if (!quality.empty() && noun.before.empty() && noun.behind.empty())
-        return {std::move(quality), noun.head->number};
+    const bool isDegree = isOneOf(platform::toUtf8(noun.before.pieces.text()), {"very", "too", "quite", "so", "much"});
+    if (!quality.empty() && (noun.before.empty() || isDegree) && noun.behind.empty())
+        return English(noun.before).say(std::move(quality), noun.head->number);
     return whole(noun, !noun.adjective && noun.behind.empty());
 }
 

@@ -103,9 +103,11 @@ void sayAbsent(List& list, std::size_t i)
 // 更新されることのないパッケージ, 通知することなしに
 void sayNever(List& list, std::size_t i)
 {
-    if (i == 0 || !hasSurface(list, i, {u"こと"}) || !list[i - 1].is("動詞"))
+    if (i == 0 || !hasSurface(list, i, {u"こと"}) || !(list[i - 1].is("動詞") || hasSurface(list, i - 1, {u"た", u"だ"})))
         return;
-    if (hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"ない"}))
+    if (hasSurface(list, i - 1, {u"た", u"だ"}) && hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"ない"}))
+        replace(list, i + 1, 1, {subject}); // 見たことのない鳥
+    else if (hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"ない"}))
         replace(list, i, 3, {no});
     else if (hasSurface(list, i + 1, {u"なし"}))
         replace(list, i + 1, hasSurface(list, i + 2, {u"に", u"で"}) ? 2 : 1,

@@ -317,7 +317,7 @@ EndingReader::Step EndingReader::readStep(JapaneseWord& word)
 // た, and だ in 読んだ
 bool EndingReader::isPastMark(const JapaneseWord& word) const
 {
-    return isBase("た") || (isBase("だ") && word.part == Part::Verb && !word.predicate && at == start);
+    return isBase("た") || (isBase("だ") && !isSurface("なら") && !isSurface("だろ") && word.part == Part::Verb && !word.predicate && at == start);
 }
 
 // 販売したいと考えております says 販売したい; 開こうとする tries it.
@@ -773,7 +773,7 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
         }
     }
     if (isVerb && (isSurface("つもり") || isSurface("所存")) && (isBase("だ", 1) || isBase("です", 1))) {
-        ending.planned = true;
+        ending.planned = ending.intends = true;
         at += 2;
         return Step::More;
     }

@@ -119,11 +119,12 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
         ++verb;
     const std::string next = peek(verb) ? lemmaOf(*peek(verb)) : std::string();
     const bool isNamed =
-        isParticle("を") &&
+        (isParticle("に") && next == "notice") || // 忘れたことに気がついた
+        (isParticle("を") &&
         (hasArgument("が") ||
          isOneOf(next, {"confirm", "check", "make sure", "ascertain", "verify", "know", "notice", "show",
                         "indicate", "mean", "prove", "report", "inform", "notify", "guarantee", "hope",
-                        "declare", "acknowledge", "remember"}));
+                        "declare", "acknowledge", "remember"})));
     const bool isPurpose =
         noun.base == "こと" && noun.predicate && !outer.empty() && outer.front().head &&
         isOneOf(outer.front().head->base, {"目的", "狙い", "ねらい", "目標", "役割", "方針", "趣旨"});
@@ -202,7 +203,7 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     action.head = &noun;
     action.bare = true;
     action.particle = readParticle(action.particleWord);
-    if (use.isDecision || (use.isAim && isOneOf(action.particle, {"に", "で"})))
+    if (use.isDecision || ((use.isAim || use.isNamed) && isOneOf(action.particle, {"に", "で"})))
         action.particle = "を";
     arguments = std::move(outer);
     arguments.push_back(std::move(action));
@@ -234,7 +235,10 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         return false;
     if (isParticle("に", 1) && peek(2) && peek(2)->base == "なる") {
         JapaneseWord reached = predicate;
-        reached.ending.past = peek(2)->ending.past;
+        const bool isNewAbility = predicate.ending.potential && peek(2)->ending.past && !predicate.ending.negative;
+        if (isNewAbility) // 話せるようになった: he can now
+            adverbs.emplace_back(u"now", noun.number);
+        reached.ending.past = peek(2)->ending.past && !isNewAbility;
         reached.ending.joint = peek(2)->ending.joint;
         at += 3;
         text.say(mainClause(reached));
@@ -250,7 +254,13 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     text.say(isReason && !isSpoken ? u"because" : u"", noun.number);
     text.say(noun.ending.past ? u"it seemed that" : u"it seems that", noun.number);
     ++at;
+    const bool isMine = predicate.ending.past && speaker.empty() && !isDoneByThings(predicate) && !isRules &&
+                        !predicate.ending.honors && !predicate.ending.passive && predicate.part == Part::Verb;
+    if (isMine) // 昨日飲みすぎたようだ
+        speaker = u"I";
     text.say(clause(predicate, ClauseForm::Finite));
+    if (isMine)
+        speaker.clear();
     if (goesOn) {
         text.say(u",").say(isSpoken ? u"so" : isReason ? u"" : u"but", noun.number);
         skipSymbol();

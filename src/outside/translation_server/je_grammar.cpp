@@ -13,6 +13,7 @@ namespace {
 
 const std::unordered_map<std::string, const char*> determiners = {
     {"この", "this"},   {"その", "that"},         {"あの", "that"},         {"どの", "which"},
+    {"どんな", "what kind of"},
     {"こんな", "such"}, {"そんな", "such"},       {"ある", "a certain"},    {"同じ", "the same"},
     {"何か", "any"},    {"your", "your"},         {"いずれかの", "either"}, {"いわゆる", "so-called"},
     {"全", "all"},      {"本", "this"},           {"約", "about"},          {"あらゆる", "every"},
@@ -38,7 +39,9 @@ std::u16string_view withDenial(std::string_view adverb)
     static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
         {"ほとんど", u"very much"}, {"almost", u"very much"}, {"殆ど", u"very much"},
         {"まったく", u"at all"},    {"全く", u"at all"},      {"めったに", u"often"},
-        {"滅多に", u"often"},       {"もう", u"any more"},    {"もはや", u"any more"}};
+        {"滅多に", u"often"},       {"もう", u"any more"},    {"もはや", u"any more"},
+        {"なかなか", u"easily"},    {"ちっとも", u"at all"},  {"少しも", u"at all"},
+        {"さっぱり", u"at all"}};
     const auto found = std::ranges::find(all, adverb, [](const auto& row) { return row.first; });
     return found == std::end(all) ? std::u16string_view() : found->second;
 }
@@ -125,7 +128,7 @@ void Grammar::readDeterminer()
     determinedNext = known != determiners.end() || isChosen;
     pluralNext = pluralNext || isOneOf(word.base, {"全", "いくつかの"}) ||
                  (isChosen && isOneOf(lemmaOf(word), {"these", "those"}));
-    asksNext = word.base == "どの";
+    asksNext = isOneOf(word.base, {"どの", "どんな"});
 }
 
 // いつもより大きい, ラベルを上にして, いくつか質問がある: it tells of a thing.
@@ -142,6 +145,13 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
         usual.bare = true;
         usual.particle = readParticle(usual.particleWord);
         arguments.push_back(std::move(usual));
+    } else if (word.base == "more than expected" && peek() && peek()->part == Part::Adjective) {
+        Nominal guess; // 思ったより面白い
+        guess.core = English(u"expected", word.number);
+        guess.head = &word;
+        guess.bare = true;
+        guess.particle = "より";
+        arguments.push_back(std::move(guess));
     } else if (isOneOf(word.base, {"face up", "face down"}) && !arguments.empty() &&
                arguments.back().particle == "を" &&
                isObjectNamedLater()) { // ラベルを上にして、ディスクを載せる
@@ -177,7 +187,7 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
 // もし, 決して, 最大で100件まで, すべて外す: another word of the sentence says it, or a part of it.
 bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
 {
-    if (isOneOf(word.base, {"もし", "もしも", "ぜひ", "是非", "是非とも"}) ||
+    if (isOneOf(word.base, {"もし", "もしも", "たとえ", "ぜひ", "是非", "是非とも"}) ||
         (isOneOf(word.base, {"万一", "万が一"}) && !(peek() && peek()->part == Part::Particle))) {
         if (peek() && peek()->base == "一度") // the condition or the request says it
             ++at;
@@ -210,14 +220,19 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
 {
     if (isOneOf(word.base, {"furthermore", "さらに"}) && peek() && peek()->part == Part::Number) {
         modifier.say(u"another", word.number);                           // さらに300個
-    } else if (word.base == "もう少し" && peek() && peek()->adverbial) { // もう少し早く
+    } else if (isOneOf(word.base, {"もう少し", "a little more"}) && peek() && peek()->adverbial) { // もう少し早く
         adverbs.push_back(English(u"a little", word.number).say(comparative(textOf(words[at++]))));
+    } else if (isOneOf(word.base, {"もう少し", "a little more"}) && peek() && peek()->part == Part::Adjective &&
+               !peek()->predicate && beginsNoun(1)) { // もう少し安いもの
+        modifier.say(u"a little", word.number).say(comparative(textOf(words[at++])));
     } else if (word.base == "finally" && at > 1 && !(peek() && peek()->part == Part::Symbol)) {
         adverbs.emplace_back(u"last", word.number); // 最後に利用した日
     } else if (word.base == "もっと" && peek() && peek()->adverbial) {
         adverbs.push_back(comparative(textOf(words[at++])));
     } else if (word.base == "もっと" && peek() && peek()->part == Part::Adjective && !peek()->predicate) {
         modifier.say(comparative(textOf(words[at++])));
+    } else if (word.base == "ずっと" && peek() && peek()->part == Part::Adjective) { // ずっと便利だ
+        modifier.say(u"much", word.number);
     } else if (isParticle("の") && beginsNoun(1)) { // 初めての客
         modifier.say(word.base == "初めて" ? English(u"first-time", word.number)
                      : word.base == "早速" ? English(u"prompt", word.number)
@@ -235,8 +250,10 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
         modifier.say(textOf(word));
     } else if (peek() &&
                ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0) &&
-                 (isDegree(word) || !isParticle("に", 1))) || // そのまま自然に乾かす
-                (isDegree(word) && (peek()->part == Part::Adjective || peek()->part == Part::Adverb)))) {
+                 (isDegree(word) || (!isParticle("に", 1) && lemmaOf(word).find(' ') == std::string::npos))) ||
+                (isDegree(word) &&
+                 (peek()->part == Part::Adjective || peek()->part == Part::Adverb ||
+                  (peek()->part == Part::Noun && peek()->predicate && peek()->base.ends_with("的")))))) {
         modifier.say(textOf(word)); // "very good"
     } else {
         return false;
@@ -360,7 +377,9 @@ void Grammar::readAdverbialAdjective(const JapaneseWord& word)
         hasArgument("より") ||
         (changesNext && isOneOf(lemmaOf(word), {"large", "small", "long", "short", "fast", "slow"}));
     English quality = isMore ? comparative(textOf(word)) : textOf(word);
-    adverbs.push_back(std::exchange(modifier, {}).say(isWay ? adverbOf(std::move(quality)) : quality));
+    English said = std::exchange(modifier, {}).say(isWay ? adverbOf(std::move(quality)) : quality);
+    const bool isNewState = peek(1) && peek(1)->base == "なる"; // 夜は急に寒くなる: "cold" stands first
+    adverbs.insert(isNewState ? adverbs.begin() : adverbs.end(), std::move(said));
     ++at;
 }
 
@@ -397,6 +416,12 @@ void Grammar::readAdjective()
         const Nominal measure = std::move(arguments.back());
         arguments.pop_back();
         details = comparative(textOf(word)).say(u"than", measure.particleWord).say(whole(measure));
+        ++at;
+    } else if (!word.predicate && beginsNoun(1) && arguments.size() > apart &&
+               arguments.back().particle == "ほどには") { // 彼女ほど親切な人はいない
+        const Nominal measure = std::move(arguments.back());
+        arguments.pop_back();
+        details = English(u"as").say(textOf(word)).say(u"as", measure.particleWord).say(asObject(measure));
         ++at;
     } else if (!word.predicate && beginsNoun(1) && !describesSubject()) {
         modifier.say(textOf(word));

@@ -330,6 +330,7 @@ private:
     bool readReader(const JapaneseWord& predicate);
     void ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int word, std::vector<Nominal> outer);
     bool readManner(const JapaneseWord& predicate);
+    std::optional<Nominal> personTold();
     bool isPartOfFact() const;
     bool readShared(const JapaneseWord& predicate);
     void addClause(English clause, const JapaneseWord& predicate);

@@ -188,7 +188,8 @@ bool Grammar::readNews(const JapaneseWord& predicate)
     English much;
     const JapaneseWord* message = isOneOf(joint, {"ので", "たく"}) ? wordBehind(ahead, much) : nullptr;
     const bool isLast = message && (!peek(ahead + 1) || peek(ahead + 1)->base == "。");
-    if (!isLast || !isMessage(*message))
+    const bool isCall = message && message->base == "電話" && !message->ending.past; // 折り返しお電話します
+    if (!isLast || !isMessage(*message) || isCall)
         return false;
     JapaneseWord news = predicate;
     news.ending.joint.clear();

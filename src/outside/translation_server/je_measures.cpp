@@ -160,6 +160,12 @@ Grammar::Progress Grammar::readNumber(Nominal& noun)
 {
     const JapaneseWord& word = words[at++];
     const Text digits = westernNumber(word.surface);
+    if (peek() && peek()->base == "代" && digits.ends_with(u'0') && isParticle("の", 1) && beginsNoun(2)) {
+        details = English(u"in their").say(digits + u"s", word.number); // 三十代の女性
+        pluralNext = true;
+        at += 2;
+        return Progress::IsTaken;
+    }
     if (peek() && peek()->counter && !peek()->predicate && countSelf(noun, word, digits))
         return Progress::Ends;
     const bool isSum = noun.head && noun.head->part == Part::Noun && !noun.head->person && !noun.time &&
@@ -212,8 +218,8 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     const bool isSingle = isOne(digits);
     const bool isFar = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.base.ends_with("距離") ||
-               isOneOf(word.base, {"走る", "歩く", "離れる", "道", "道路", "先", "時速", "走行", "駅", "運転",
-                                   "速度", "制限"});
+               isOneOf(word.base, {"長さ", "全長", "高さ", "走る", "歩く", "離れる", "道", "道路", "先",
+                                   "時速", "走行", "駅", "運転", "速度", "制限"});
     });
     if (unit.base == "キロ" && !isFar && !(peek() && peek()->base == "目")) // 十キロの荷物
         return English(digits, number.number).say(isSingle ? u"kilogram" : u"kilograms", unit.number);
@@ -246,6 +252,9 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
     const bool isChoice = digits.size() == 2 && std::ranges::any_of(words, [](const JapaneseWord& word) {
                               return word.part == Part::Particle && word.base == "か"; // 16日か17日であれば
                           });
+    const bool isSecond = at > 4 && earlier(3).part == Part::Conjunction && earlier(4).base == "日"; // 一日と五日です
+    if (unit.base == "日" && (isSecond || (peek() && peek()->part == Part::Conjunction && isNumberOf(1, "日"))))
+        return true;
     return unit.base == "日" && !unit.predicate && digits.size() < 3 && measureTail.empty() &&
            (hasMonth || !lasts) &&
            (isChoice ||
@@ -265,7 +274,7 @@ bool Grammar::readLimit(Nominal& noun)
     const int word = words[at++].number;
     if (limit->japanese == "前" && isParticle("まで") && noun.before.pieces.text() == u"at least")
         noun.before = {}; // 少なくとも三十日前までに
-    const JapaneseWord* last = lastPredicate();
+    const JapaneseWord* last = nextPredicate();
     const bool isToCome = limit->japanese == "前" && last && !last->ending.past; // 三か月前に通知する
     if (limit->japanese == "後" && !arguments.empty() && arguments.back().particle == "から" && !counts &&
         noun.behind.empty()) { // 事故の発生から十分後に
@@ -556,7 +565,8 @@ bool Grammar::describeWithMeasure(Nominal& noun, const JapaneseWord& number, con
     const JapaneseWord& unit = *noun.head;
     const bool isSpan = !noun.before.empty() && isOneOf(platform::toUtf8(noun.before.pieces.text()),
                                                         {"the past", "the next"}); // 過去五年間の推移
-    const bool isSum = unit.base == "円" && inMillions(digits) != digits;          // 48億円の収入
+    const bool isSum =
+        (unit.base == "円" && inMillions(digits) != digits) || digits.ends_with(u" of"); // 48億円の収入
     const bool isShare = isOneOf(unit.base, {"割", "%", "％", "パーセント"}) && peek(1) &&
                          (peek(1)->person || peek(1)->group); // 七割の人が
     if (isSum || isShare || isSpan || kind == Unit::Place || kind == Unit::Label ||

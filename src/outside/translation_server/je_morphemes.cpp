@@ -3,6 +3,7 @@
 #include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_set_forms.h"
+#include "outside/translation_server/je_talk.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -151,6 +152,51 @@ void splitNumbers(std::vector<Morpheme>& list)
                      .wordClass = "名詞",
                      .detail = "接尾",
                      .detail2 = "助数詞"});
+    }
+}
+
+// 一・五キロ is 1.5 km, but 三・四月 are two months.
+void joinDecimals(std::vector<Morpheme>& list)
+{
+    constexpr std::u16string_view digits = u"〇一二三四五六七八九", ends = u"〇一二三四五六七八九十百千";
+    for (std::size_t i = 1; i + 2 < list.size(); ++i) {
+        std::size_t end = i + 1;
+        while (end < list.size() && digits.find(list[end].surface[0]) != digits.npos)
+            ++end;
+        const bool isAmount = end > i + 1 && end < list.size() && list[end].detail2 == "助数詞" &&
+                              !isOneOf(platform::toUtf8(list[end].surface),
+                                       {"月", "日", "年", "条", "項", "章", "番", "号", "人", "つ", "時"});
+        if (list[i].surface != u"・" || ends.find(list[i - 1].surface.back()) == ends.npos || !isAmount)
+            continue;
+        join(list, i - 1, end - i + 1);
+        list[i - 1].base = list[i - 1].surface;
+        setClass(list[i - 1], "名詞", "数");
+    }
+}
+
+Morpheme part(const Morpheme& of, std::size_t start, std::size_t length, const char* wordClass);
+
+// 二時半, 五階建て, -5度
+void mendCounts(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 0; i + 1 < list.size(); ++i) {
+        const bool isAfterNumber = i > 0 && list[i - 1].detail == "数";
+        if (isAfterNumber && list[i].surface == u"時半") {
+            const Morpheme both = list[i];
+            list[i] = part(both, 0, 1, "名詞");
+            list[i].detail = "接尾";
+            list[i].detail2 = "助数詞";
+            list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, part(both, 1, 1, "名詞"));
+        } else if (isAfterNumber && list[i].surface == u"階" && list[i + 1].surface == u"建て") {
+            join(list, i, 2);
+            list[i].base = list[i].surface;
+        } else if (!isAfterNumber && isOneOf(platform::toUtf8(list[i].surface), {"-", "－", "−"}) &&
+                   list[i + 1].detail == "数" && (i == 0 || !list[i - 1].is("名詞"))) {
+            join(list, i, 2);
+            list[i].surface[0] = u'-';
+            list[i].base = list[i].surface;
+            setClass(list[i], "名詞", "数");
+        }
     }
 }
 
@@ -733,7 +779,10 @@ void joinNouns(std::vector<Morpheme>& list)
         {{u"右側", u"面"}, false},      {{u"左側", u"面"}, false},   {{u"しゃも", u"じ"}, false},
         {{u"ふと", u"ん"}, false},      {{u"除", u"湿"}, true},      {{u"パッ", u"キン"}, false},
         {{u"再", u"読み込み"}, true},   {{u"液", u"もれ"}, true},    {{u"液", u"漏れ"}, true},
-        {{u"焦げ", u"つき"}, false}};
+        {{u"焦げ", u"つき"}, false},    {{u"か国", u"語"}, false},    {{u"十", u"六", u"進"}, false},   {{u"16", u"進"}, false},
+        {{u"１６", u"進"}, false},      {{u"十", u"進"}, false},      {{u"10", u"進"}, false},
+        {{u"１０", u"進"}, false},      {{u"八", u"進"}, false},      {{u"8", u"進"}, false},
+        {{u"二", u"進"}, false},        {{u"2", u"進"}, false}};
     for (std::size_t i = 0; i + 1 < list.size(); ++i)
         for (const auto& [pieces, isAction] : nouns) {
             std::size_t count = 0;
@@ -1081,7 +1130,7 @@ void plainWords(std::vector<Morpheme>& list)
             list[i].base = Text(u"いたす");
             list[i].detail = std::string("自立");
         } else if (isAction && list[i].surface == u"次第" &&
-                   list[i + 1].surface == u"、") { // 納期が確定次第、
+                   (list[i + 1].surface == u"、" || list[i + 1].is("接頭詞"))) { // 納期が確定次第、
             list.insert(list.begin() + static_cast<std::ptrdiff_t>(i), {.place = {list[i].place.start, 0},
                                                                         .surface = u"し",
                                                                         .base = u"する",
@@ -1214,6 +1263,8 @@ void nameMatters(std::vector<Morpheme>& list)
 
 void tidy(std::vector<Morpheme>& list)
 {
+    joinDecimals(list);
+    plainTalk(list);
     plainDenials(list);
     plainSetForms(list);
     plainParticles(list);
@@ -1232,6 +1283,7 @@ void tidy(std::vector<Morpheme>& list)
     mendVerbs(list);
     nameReasonsAsked(list);
     splitNumbers(list);
+    mendCounts(list);
     splitDenials(list);
     plainActions(list);
     plainCounts(list);

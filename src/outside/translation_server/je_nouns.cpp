@@ -395,9 +395,18 @@ bool Grammar::readMostBefore(Nominal& noun, const JapaneseWord& word) const
     return false;
 }
 
-// "the Product" for 製品: the article stands before all that describes it, and gives way to another one.
+// "the Product" for 製品, and for a marked phrase: the article stands before all that describes it, and gives
+// way to another one.
 static void takeArticle(Nominal& noun, const JapaneseWord& word)
 {
+    std::vector<Piece>& pieces = noun.core.pieces.list;
+    if (word.part == Part::Fixed) {
+        if (pieces.size() > 2 && isOneOf(platform::toUtf8(pieces.front().text), {"the", "a", "an"})) {
+            noun.ownArticle = pieces.front().text;
+            pieces.erase(pieces.begin(), pieces.begin() + 2); // with its blank
+        }
+        return;
+    }
     if (noun.core.empty() || word.choices.empty() || word.choices.front().dictionary == 1)
         return;
     Text& said = noun.core.pieces.list.back().text;
@@ -552,6 +561,11 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
                 {"円", "人", "件", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間",
                  "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
     if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
+        if (!isFirst && earlier(2).person && earlier(2).part == Part::Noun) { // 学生たち
+            noun.head = &earlier(2);
+            if (!noun.plural)
+                makePlural(noun);
+        }
         noun.plural = true;
     } else if (word.base == "社" && word.suffix && !isFirst) { // A社
         noun.core = English(u"Company", word.number).say(noun.core);

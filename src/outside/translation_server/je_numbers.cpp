@@ -109,8 +109,26 @@ Text westernNumber(const Text& number)
 {
     if (number == u"数") // 数分
         return u"a few";
+    if (number == u"もう一")
+        return u"one more";
     if (number == u"ゼロ")
         return u"zero";
+    if (const std::size_t point = number.find(u'・'); point != number.npos) // 一・五
+        return westernNumber(number.substr(0, point)) + u"." + westernNumber(number.substr(point + 1));
+    static const std::unordered_map<std::u16string_view, std::u16string_view> vague = {
+        {u"数十", u"dozens of"},
+        {u"数百", u"hundreds of"},
+        {u"数千", u"thousands of"},
+        {u"数万", u"tens of thousands of"},
+        {u"数十万", u"hundreds of thousands of"},
+        {u"数百万", u"millions of"},
+        {u"数千万", u"tens of millions of"},
+        {u"数億", u"hundreds of millions of"},
+        {u"数十億", u"billions of"}};
+    if (const auto found = vague.find(number); found != vague.end())
+        return Text(found->second);
+    if (number.size() > 1 && number.ends_with(u'数')) // 十数年
+        return u"more than " + westernNumber(number.substr(0, number.size() - 1));
     if (const std::size_t comma = number.find(u'、'); comma != number.npos) // 2、3点
         return westernNumber(number.substr(0, comma)) + u" or " + westernNumber(number.substr(comma + 1));
     static constexpr std::pair<char16_t, int> sizes[] = {
@@ -240,7 +258,7 @@ Text ordinal(Text digits)
 
 bool isOne(const Text& digits)
 {
-    return digits == u"1" || digits == u"one" || digits == u"one (1)";
+    return digits == u"1" || digits == u"one" || digits == u"one (1)" || digits == u"one more";
 }
 
 const Unit* unitOf(std::string_view japanese)
@@ -408,9 +426,11 @@ const Unit* unitOf(std::string_view japanese)
         {"拍", {Measure, "beat", "beats"}},
         {"票差", {Measure, "vote", "votes"}},
         {"階", {Place, "floor", "floors"}},
+        {"階建て", {Measure, "story", "stories"}},
         {"位", {Place, "place", "places"}},
         {"世紀", {Place, "century", "centuries"}},
         {"番目", {Place, "one", "ones"}},
+        {"か国語", {Thing, "language", "languages"}},
         {"度目", {Place, "time", "times"}},
         {"丁目", {Place, "chome", "chome"}},
         {"級", {Place, "grade", "grades"}},

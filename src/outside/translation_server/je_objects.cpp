@@ -294,13 +294,16 @@ void Grammar::sayObject(Clause& clause, English& said) const
         const bool isRoad = isOneOf(verb, {"drive", "run", "walk"}) && object->head &&
                             (object->head->base.ends_with("道") || object->head->base.ends_with("道路") ||
                              object->head->base.ends_with("坂")); // 雪道を走る
-        said.say(verb == "wait" || predicate.base == "申し込む" || isRegretted ? u"for"
+        said.say(verb == "be absent" ? u"from"
+                 : verb == "wait" || predicate.base == "申し込む" || isRegretted ? u"for"
                  : isRoad                                                      ? u"on"
                  : verb == "make a mistake"                                    ? u"in"
                                                                                : u"");
         insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
+    } else if (ending.request && clause.form != ClauseForm::Gerund && isOneOf(verb, {"help", "wake up"})) {
+        insertObject(English(u"me", predicate.number), verb, said); // 朝六時に起こしてください
     } else if (takesNamedThing(clause) || needsSuppliedObject(clause)) { // 取り除きます: "remove it"
         const Text thing = suppliedObject(clause);
         insertObject(English(thing, predicate.number), verb, said);
@@ -464,6 +467,9 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     else if (part.particle == "に" && part.head && part.head->group && clause.predicate.ending.passive &&
              isOneOf(clause.predicate.base, {"雇用", "採用", "買収", "管理", "運営"})) // 他の会社に雇用される
         said.say(u"by", part.particleWord).say(asObject(part));
+    else if (clause.predicate.ending.passive && part.particle == "に" && part.head && // 犬にかまれた
+             isOneOf(part.head->base, {"犬", "猫", "蚊", "蜂", "ハチ", "蛇", "虫", "熊", "サル", "猿", "車"}))
+        said.say(u"by", part.particleWord).say(asObject(part, true));
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
              !givingActions.contains(clause.predicate.base)) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));

@@ -14,7 +14,8 @@ namespace {
 using Words = std::unordered_set<std::string_view>;
 
 // What people tell of themselves; in a manual nobody is asked to do it.
-const Words ownActions = {"食べる",      "飲む",      "寝る",   "眠る",   "行く",
+const Words ownActions = {"通勤", "通学", "合格", "卒業", "入学", "結婚", "離婚", "入院", "退院", "旅行", "留学", "就職", "転職",
+                          "遅刻", "寝坊", "散歩", "買い物", "料理", "昼寝", "帰省", "引っ越し", "食べる",      "飲む",      "寝る",   "眠る",   "行く",
                           "来る",        "買う",      "働く",   "勉強",   "思う",
                           "考える",      "知る",      "好む",   "住む",   "会う",
                           "遊ぶ",        "歌う",      "泳ぐ",   "走る",   "話す",
@@ -52,7 +53,14 @@ const Words firmActions = {
     "夏季休業", "冬季休業", "表彰"};
 
 // What people do, and no thing, though the verb has no object
-const Words peoplesActions = {"乗り遅れる",     "太る",         "やせる",
+const Words peoplesActions = {"がっかり", "びっくり", "わくわく", "ワクワク", "どきどき", "ドキドキ", "いらいら",
+                              "イライラ", "のんびり", "ほっと", "うんざり", "失望", "感動", "緊張", "安心", "興奮",
+                              "昼寝", "徹夜", "寝坊", "起床", "就寝", "通勤", "通学", "昇進", "引退", "失業", "出産",
+                              "買い物", "散歩", "料理", "ジョギング", "熱中", "集中", "挑戦", "うなずく", "微笑む", "叫ぶ",
+                              "騒ぐ", "怒鳴る", "隠れる", "乗り換える", "引き返す", "立ち上がる", "立ち止まる", "振り返る",
+                              "目覚める", "悲しむ", "苦しむ", "恐れる", "怠ける", "耐える", "出会う", "付き合う", "別れる",
+                              "けんか", "喧嘩", "仲直り", "助け合う", "甘える", "生きる", "帰省", "入学", "進学", "転校",
+                              "ダイエット", "禁煙", "キャンプ", "登山", "get hungry", "乗り遅れる",     "太る",         "やせる",
                               "痩せる",         "疲れる",       "転ぶ",
                               "泣く",           "笑う",         "怒る",
                               "酔う",           "迷う",         "驚く",
@@ -208,7 +216,7 @@ const Words businessWords = {
     "返金",           "発送",   "配送",     "納品",       "出荷",     "当店",     "貴店",     "契約",
     "休業",           "開催",   "売上目標", "営業担当者", "新入社員", "経費",     "出張",     "予算",
     "利益",           "午前",   "午後",     "株主",       "取引先",   "海外事業", "新製品",   "新商品",
-    "人員",           "定員",   "参加費",   "応募",       "規約",     "本規約",   "請求書",   "見積書",
+    "会場",           "ごみ",   "開始時間", "人員",           "定員",   "参加費",   "応募",       "規約",     "本規約",   "請求書",   "見積書",
     "free of charge", "セール", "昼休み",   "人手不足",   "外国人",   "売上"};
 
 bool isOfBusiness(const std::vector<JapaneseWord>& words)
@@ -266,7 +274,9 @@ bool isPerson(const Nominal& noun)
 {
     return noun.head && (noun.head->person ||
                          (noun.head->pronoun &&
-                          !isOneOf(noun.head->base, {"ここ", "そこ", "あそこ", "これ", "それ", "どこ"})) ||
+                          !isOneOf(noun.head->base,
+                                   {"ここ", "そこ", "あそこ", "これ", "それ", "あれ", "どこ", "こちら", "そちら", "あちら",
+                                    "何", "どれ", "いつ"})) ||
                          noun.head->name || isOneOf(noun.head->base, {"誰", "だれ", "どなた"}));
 }
 
@@ -363,7 +373,10 @@ bool Grammar::endsInStep(const JapaneseWord* last) const
 bool Grammar::isInstruction() const
 {
     const JapaneseWord* last = lastPredicate();
-    if (!endsInStep(last) || isOfBusiness(words) || happensByItself(words, *last))
+    const bool isStory = std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return word.ending.past && isOneOf(word.ending.joint, {"ので", "から"}); // 忘れ物をしたので、戻ります
+    });
+    if (isStory || !endsInStep(last) || isOfBusiness(words) || happensByItself(words, *last))
         return false;
     bool hasObject = steps.contains(last->base), hasTopic = false, topicActs = false;
     const bool isLaid = std::ranges::any_of(words, [](const JapaneseWord& word) {

@@ -141,7 +141,7 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         speaker.clear();
     } else if (!isDone) {
         const bool isFeeling =
-            isOneOf(lemmaOf(predicate), {"happy", "busy", "tired", "sick", "absent", "satisfied"});
+            isOneOf(lemmaOf(predicate), {"young", "old", "rich", "poor", "famous", "healthy", "alone", "happy", "busy", "tired", "sick", "absent", "satisfied"});
         const bool isMeasure =
             predicate.part == Part::Noun && // 八日以内であれば
             (predicate.counter || isOneOf(predicate.base, {"以内", "以上", "以下", "未満"}));
@@ -190,7 +190,8 @@ void Grammar::sayOpening()
     for (auto way = adverbs.begin(); way != adverbs.end();) {
         const Text opening = way->pieces.text();
         if (!isOneOf(platform::toUtf8(opening),
-                     {"unfortunately", "if you have any questions", "well then", "fortunately", "thankfully",
+                     {"if you have any problems", "if anything happens", "if you like", "at night", "in winter", "in summer", "in spring", "in autumn", "in the end", "in the past", "long ago", "perhaps",
+                      "unfortunately", "if you have any questions", "well then", "fortunately", "thankfully",
                       "in principle", "for example", "as a result", "at this time", "in the unlikely event",
                       "therefore", "however", "also", "furthermore", "for this reason", "in addition",
                       "please note that", "in that case", "in this case"})) {
@@ -401,7 +402,7 @@ bool Grammar::readManner(const JapaneseWord& predicate)
         peek() && peek()->base == "よう" && isComma(1) && peek(2) && peek(2)->base == "注意" ? 1 : 0;
     if (!peek() || peek()->base != "よう" || !(isParticle("に", 1) || comma) || !peek(2) ||
         !isOneOf(peek(2)->base,
-                 {"設計", "作る", "言う", "頼む", "求める", "指示", "お願い", "依頼", "要求", "設定", "注意",
+                 {"設計", "作る", "言う", "言いつける", "頼む", "求める", "指示", "お願い", "依頼", "要求", "設定", "注意",
                   "be careful", "する", "いたす", "致す", "勧める", "命じる", "伝える", "申し伝える"}))
         return false;
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
@@ -429,10 +430,37 @@ bool Grammar::readManner(const JapaneseWord& predicate)
         ensure(predicate, aim, word, std::move(outer));
         return true;
     }
+    std::optional<Nominal> told = personTold();
     English way = clause(aim, ClauseForm::Infinitive);
     arguments = std::move(outer);
+    if (told)
+        arguments.push_back(std::move(*told));
     adverbs.push_back(std::move(way));
     return true;
+}
+
+// 母は私に片付けるように言った: whom one tells to do it
+std::optional<Nominal> Grammar::personTold()
+{
+    const JapaneseWord& verb = words[at];
+    if (verb.ending.passive || !isOneOf(verb.base, {"言いつける", "頼む", "指示", "命じる", "勧める"}))
+        return {};
+    const auto person = std::ranges::find_if(arguments, [](const Nominal& part) {
+        return part.particle == "に" && part.head && (part.head->person || part.head->pronoun || part.head->name);
+    });
+    Nominal told;
+    if (person != arguments.end()) {
+        told = std::move(*person);
+        arguments.erase(person);
+    } else if (!verb.ending.past && verb.base != "言いつける") {
+        return {};
+    } else {
+        told.core = English(verb.ending.past ? u"me" : u"them");
+        told.head = &verb;
+        told.bare = true;
+    }
+    told.particle = "を";
+    return told;
 }
 
 // 消去し、抜いておくことを勧める: both are recommended.
@@ -613,6 +641,13 @@ bool Grammar::readWay(const JapaneseWord& predicate)
     if (joint == "ないで") {
         JapaneseWord omitted = predicate;
         omitted.ending.negative = false;
+        for (Nominal& part : arguments) // 何も言わずに: "without saying anything"
+            if (part.particle == "も" && part.head && isOneOf(part.head->base, {"何", "誰"})) {
+                part.core = English(part.head->base == "何" ? u"anything" : u"anyone", part.head->number);
+                part.particle = "を";
+                part.asks = false;
+                part.bare = true;
+            }
         std::vector<Nominal> outer = setAroundAside(predicate);
         English without = English(u"without").say(clause(omitted, ClauseForm::Gerund));
         arguments = std::move(outer);

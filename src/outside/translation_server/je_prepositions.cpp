@@ -15,6 +15,7 @@ using Words = std::unordered_set<std::string_view>;
 
 // What a particle is before any verb and noun.
 const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", "to"},
+                                                                        {"ほどには", "as"},
                                                                         {"契約上の", "under"},
                                                                         {"から", "from"},
                                                                         {"まで", "to"},
@@ -107,6 +108,10 @@ const Words points = {"station",    "dealer",      "press conference",
                       "conference", "party",       "hotel",
                       "corner",     "reception",   "counter",
                       "entrance",   "exit",        "exhibition",
+                      "register",   "supermarket", "convenience store",
+                      "department store", "bookstore", "bakery",
+                      "pharmacy",   "coffee shop", "cafe",
+                      "gate",       "zoo",         "gym",
                       "seminar",    "end",         "beginning",
                       "bottom",     "temperature", "speed",
                       "rate",       "price",       "store",
@@ -191,6 +196,8 @@ const Words vehicles = {
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
+                                                                           {"bloom", u"@"},
+                                                                           {"grow", u"@"},
                                                                            {"be put", u"on"},
                                                                            {"collect", u"in"},
                                                                            {"build up", u"in"},
@@ -326,7 +333,7 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
 const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
                       "call",   "contact", "visit",    "attend",  "join",    "reach",     "marry",
                       "follow", "touch",   "sign",     "answer",  "support", "miss",      "resemble",
-                      "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect",
+                      "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect", "cover",
                       "access", "face",    "approach", "satisfy", "fulfill", "tell",      "climb",
                       "win",    "board",   "pass",     "hit",     "take out"};
 
@@ -376,6 +383,7 @@ Text placePreposition(const Nominal& noun)
     static constexpr std::string_view places[] = {
         "所",   "場", "室", "店",   "館",   "園",   "港",   "国",   "市", "県", "町", "村",
         "区",   "屋", "院", "部屋", "地",   "海",   "庫",   "棟",   "内", "外", "側", "欄",
+        "山",   "森",   "林", "川", "池", "湖", "浜", "道", "路", "寺", "畑", "島", "駅前", "街",
         "地域", "社", "庭", "部分", "分野", "範囲", "会社", "都市", "空", "圏", "上", "下"};
     const bool isPlace =
         noun.head->placeName || isNumbered(noun) ||
@@ -607,6 +615,8 @@ std::optional<Text> namedPreposition(const NounUse& use)
         return u"on the back of";
     if (noun.particle == "をもって" && noun.time) // 本日をもって
         return noun.head->base == "日" ? u"on" : u"as of";
+    if (noun.particle == "と" && isOneOf(verb, {"meet", "marry", "contact"}))
+        return Text();
     if (noun.particle == "と" && isOneOf(verb, {"differ", "be different", "vary"})) // 写真と違う
         return u"from";
     if (Text known = prepositionNamed(noun.particle);
@@ -630,6 +640,15 @@ std::optional<Text> toolPreposition(const NounUse& use)
     if (noun.particle == "に" && (verb == "match" || (verb == "lock" && !hasObject && noun.head &&
                                                       !noun.head->counter))) // ファイルに鍵をかける
         return Text();
+    if (noun.particle == "に" && isOneOf(headword, {"breakfast", "lunch", "dinner"}) &&
+        isOneOf(verb, {"eat", "have", "make", "drink"})) // 昼食に食べる
+        return u"for";
+    if (noun.particle == "で" && base == "人" && noun.head->counter && isOneOf(verb, {"reserve", "make a reservation"}))
+        return u"for"; // 二人で予約する
+    const bool isVacation = isOneOf(headword, {"summer vacation", "winter vacation", "spring break",
+                                               "lunch break", "vacation", "consecutive holidays"});
+    if (noun.particle == "に" && isVacation && !isOneOf(verb, {"enter", "become", "be"})) // 夏休みに行く
+        return u"during";
     if (noun.particle == "に" && isOneOf(base, {"方向", "向き"}) && verb != "be careful")
         return u"in";
     const bool isWater = isOneOf(base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
@@ -661,10 +680,8 @@ std::optional<Text> toolPreposition(const NounUse& use)
 std::optional<Text> momentPreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
-    if (noun.particle == "と" && isOneOf(verb, {"meet", "marry", "contact"}))
-        return Text();
     if (hasPreposition(headword) ||
-        (noun.head && isOneOf(noun.head->base, {"どこ", "いつ", "なぜ", "ここ", "そこ"})))
+        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ"})))
         return Text();
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))
@@ -672,7 +689,7 @@ std::optional<Text> momentPreposition(const NounUse& use)
     if (noun.particle == "に" && isOneOf(base, {"年間", "か月間", "ヶ月間"})) // 直近1年間に支払われた額
         return u"in";
     if (noun.particle == "で" && noun.head && noun.head->counter &&
-        isOneOf(base, {"時間", "分", "日間", "週間", "か月", "ヶ月"})) // 1時間ほどで終わる
+        isOneOf(base, {"日", "時間", "分", "日間", "週間", "か月", "ヶ月"})) // 1時間ほどで終わる
         return u"in";
     if (noun.time)
         return timePreposition(noun, headword);

@@ -96,7 +96,8 @@ bool Grammar::isImpersonal(const Clause& clause) const
                          !ending.request && !ending.imperative && !ending.question && !ending.desire &&
                          !ending.offers && !ending.byOthers && !ending.passive && !ending.honors &&
                          !ending.together && !ending.volitional;
-    const bool isOpinion = ending.should && last && !last->ending.polite; // 上げるべきとの意見
+    const bool isOpinion = ending.should && last && !last->ending.polite &&
+                           last->place != predicate.place; // 上げるべきとの意見, but 飲んだほうがいい
     const bool isReport =
         last && last->ending.past && !last->ending.polite && isSinoAction(predicate) && !isOwnAction(*last);
     const bool isShown = predicate.base == "示す" && !ending.polite; // 結果を表2に示す

@@ -106,6 +106,10 @@ void sayList(List& list, std::size_t i)
 // もう見た？ 何か食べに行かない？
 void sayQuestion(List& list, std::size_t i)
 {
+    if (i > 1 && hasSurface(list, i, {u"？", u"?"}) && hasSurface(list, i - 1, {u"の"}) && isClauseEnd(list, i - 2)) {
+        replace(list, i - 1, 1, {asks}); // どうして来なかったの？
+        return;
+    }
     if (i == 0 || !hasSurface(list, i, {u"？", u"?"}) || !isClauseEnd(list, i - 1))
         return;
     const bool invites =
@@ -192,9 +196,13 @@ void saySince(List& list, std::size_t i)
 // 終わったら、電話して。
 void sayRequest(List& list, std::size_t i)
 {
-    if (i > 0 && i + 2 == list.size() && list[i - 1].is("動詞") && hasSurface(list, i, {u"て"}) &&
-        hasSurface(list, i + 1, {u"。"}))
+    const std::size_t tone = hasSurface(list, i + 1, {u"ね", u"よ"}) ? 1 : 0; // 気をつけてね。
+    if (i > 0 && i + 2 + tone == list.size() && list[i - 1].is("動詞") && hasSurface(list, i, {u"て", u"で"}) &&
+        hasSurface(list, i + 1 + tone, {u"。", u"！"}) && list[i].detail == "接続助詞") {
+        if (tone)
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
         insert(list, i + 1, please);
+    }
 }
 
 // 医者に休むように言われた: one was instructed to
@@ -219,9 +227,10 @@ void dropSmall(List& list, std::size_t i)
 // 原因は分かっていない: it is not known. 十分かかる: ten minutes. ドアに鍵がかかっている: it is locked
 void sayKnownThings(List& list, std::size_t i)
 {
+    const std::size_t yet = i > 2 && hasSurface(list, i - 1, {u"まだ", u"いまだに", u"未だに"}) ? 1 : 0;
     const bool isThing =
-        i > 1 && hasSurface(list, i - 1, {u"は", u"が"}) &&
-        hasSurface(list, i - 2, {u"原因", u"理由", u"詳細", u"結果", u"身元", u"日程", u"場所", u"時期"});
+        i > 1 + yet && hasSurface(list, i - 1 - yet, {u"は", u"が"}) &&
+        hasSurface(list, i - 2 - yet, {u"原因", u"理由", u"詳細", u"結果", u"身元", u"日程", u"場所", u"時期"});
     if (isThing && hasBase(list, i, {u"分かる", u"わかる"}) && hasSurface(list, i + 1, {u"て"}))
         replace(list, i, 1, {{u"特定", u"特定", "名詞", "サ変接続", ""}, done, being});
     if (hasSurface(list, i, {u"十分"}) && hasBase(list, i + 1, {u"かかる"})) {

@@ -30,6 +30,14 @@ bool isReadersState(const Clause& clause)
            });
 }
 
+// 頭が痛い, 熱がある: what one tells of himself
+bool isSymptom(const JapaneseWord& predicate)
+{
+    return isOneOf(predicate.base, {"have a headache", "have a sore throat", "have a toothache", "have a stomachache",
+                                    "have a backache", "have a fever", "have a cough", "have a runny nose", "feel dizzy",
+                                    "feel sick", "get hungry", "leave something behind"});
+}
+
 bool isAutomatic(const Clause& clause)
 {
     return std::ranges::any_of(clause.ways,
@@ -115,16 +123,17 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .last = last,
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling = isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
-                                                  "sleepy", "lonely"}),
+                                                  "sleepy", "lonely"}) ||
+                     isOneOf(predicate.base, {"暇", "元気", "unavailable", "会議中", "外出中", "出張中", "仕事中", "授業中"}),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
                     (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
     };
     const bool isDoneToMe = // 結婚式に招待された
-        !isRules && ending.past &&
-        isOneOf(predicate.base, {"招待", "招く", "誘う", "指示", "頼む", "叱る", "ほめる", "褒める", "怒る",
+        !isRules && (ending.past || (last && last->ending.past)) &&
+        isOneOf(predicate.base, {"噛む", "かむ", "刺す", "追う", "追いかける", "笑う", "招待", "招く", "誘う", "指示", "頼む", "叱る", "ほめる", "褒める", "怒る",
                                  "採用", "解雇", "だます", "騙す", "助ける", "紹介"});
-    const bool isMyLoss = ending.passive && (isDoneToMe || clause.hasPersonFor("に")); // 先生にほめられた
+    const bool isMyLoss = ending.passive && (ending.causative || isDoneToMe || clause.hasPersonFor("に")); // 先生にほめられた
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     omission.isThing = isMeasured || (omission.isSignal && ending.polite && !ending.past) ||
                        isOneOf(predicate.base, {"cause", "take time", "cost money", "要する", "稼働"}) ||
@@ -135,7 +144,10 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
 
                         !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
                         !isFirmAction(predicate));
-    omission.asksYou =
+    const bool asksForMyself = ending.question && ending.potential && // カードで払えますか
+                               isOneOf(predicate.base, {"払う", "支払う", "借りる", "予約", "買う", "受け取る", "泊まる",
+                                                        "乗る", "入る", "申し込む", "交換", "返品", "もらう"});
+    omission.asksYou = !asksForMyself &&
         ending.question && !omission.isThing && !ending.may && !ending.should && !ending.together;
     return omission;
 }
@@ -146,7 +158,15 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
         omission;
     if (isReadersState(clause) && !ending.past)
-        return u"you";
+        return isLast && !ending.polite ? u"I" : u"you";
+    if (ending.passive && clause.hasPersonFor("に") && !isRules && !requestOrStepFollows() &&
+        !isLast) // 母に叱られるから
+        return u"I";
+    if (ending.should && !ending.past && !ending.question && predicate.part == Part::Verb && !isRules &&
+        isOneOf(predicate.base, {"動く", "近づく", "行く", "休む", "急ぐ", "寝る", "待つ"}))
+        return u"you"; // 動かないほうがいい
+    if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules)
+        return u"I"; // 父が作ったカレーがおいしいと思う
     if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
         return lastActor;
     if (predicate.base == "決まる") // 誰が担当するか、決まっていない
@@ -185,7 +205,7 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
     if (isOneOf(predicate.base, {"応じる", "沿う", "応える"}) && ending.negative &&
         (ending.polite || ending.potential))
         return u"I";
-    if (clause.verb == "enter" && predicate.base == "入れる")
+    if (clause.verb == "enter" && predicate.base == "入れる" && !ending.past)
         return u"you";
     if (isHumble(predicate))
         return u"I";
@@ -222,15 +242,16 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
         omission;
     if (isWeather)
         return u"it";
-    const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know"});
+    const bool isMine = predicate.needsObject || isOneOf(clause.verb, {"understand", "know", "like", "hate", "want"});
     const bool isAdvice = ending.should && lastSubject == u"it" && !lastActs && !isThing; // 急いだほうがいい
     const bool goesOn = !lastSubject.empty() && !asksYou && !isAdvice &&
-                        !(lastSubject == u"it" && isMine && !lastActs) && !isFeeling && !ending.byOthers;
+                        !(lastSubject == u"it" && isMine && !lastActs) && (!isFeeling || lastActs) &&
+                        (!ending.byOthers || lastActs);
     if (goesOn)
         return lastSubject;
     if (ending.humble && !isThing)
         return isFirmAction(predicate) ? u"we" : u"I";
-    if (!lastActor.empty() && isLast && !ending.polite && (!ending.past || ending.deemed) && !isThing)
+    if (!lastActor.empty() && isRules && isLast && !ending.polite && (!ending.past || ending.deemed) && !isThing)
         return lastActor;
     if (asksYou)
         return u"you";
@@ -239,8 +260,10 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
     if (clause.complement.pieces.text().find(u"years old") != Text::npos) // 十八歳以上でなければならない
         return u"you";
     if (isFeeling) // 忙しくなければ、手伝ってください
-        return isOneOf(ending.joint, {"ば", "たら", "と"}) && requestFollows() ? u"you" : u"I";
-    if (predicate.base == "have a headache" && isOneOf(ending.joint, {"ので", "から", "て"}))
+        return (isOneOf(ending.joint, {"ば", "たら", "と"}) || (ending.joint.empty() && !isLast)) && requestFollows()
+                   ? u"you"
+                   : u"I";
+    if (isSymptom(predicate) && isOneOf(ending.joint, {"ので", "から", "て", "が", "けど", "けれど", "し"}))
         return u"I"; // 頭が痛いので、薬をください
     if (isHarmful(predicate) && !ending.past)
         return u"you";
@@ -291,7 +314,7 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
     const bool isStoryEnd = last && last->ending.potential && last->ending.negative && !last->ending.polite;
     const bool isOwnNews =
         !isRules && !requestOrStepFollows() &&
-        (((ending.desire || ending.just || predicate.base == "have a headache" ||
+        (((ending.desire || ending.just || isSymptom(predicate) ||
            isOneOf(lemmaOf(predicate), {"like", "love", "hate"})) &&
           isOneOf(ending.joint, {"が", "けど", "けれど", "けれども", "ので", "て", "のに", "から"})) ||
          (ending.joint == "て" && isStoryEnd) || // パスワードを忘れて、ログインできない
@@ -319,7 +342,7 @@ Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
                            isOneOf(last->base, {"予定", "計画", "方針", "見込み"}) &&
                            (supplied == u"I" || supplied == u"you");
     const bool isPlan =
-        supplied == u"I" && ending.planned && !ending.polite && !(last && last->ending.polite);
+        supplied == u"I" && isSinoAction(predicate) && ending.planned && !ending.polite && !(last && last->ending.polite);
     const bool isReport =
         supplied == u"I" && last && !last->ending.polite && // 本部を設置し、把握に努めている
         (isSinoAction(*last) || last->ending.progressive) && isSinoAction(predicate) && !isOwnAction(*last);

@@ -497,7 +497,9 @@ void Grammar::sayWhatIsSet(Clause& clause) const
         clause.sayWith(u"set it", "set"); // この設定にする
     if (isBecoming && clause.has("として"))
         clause.sayWith(u"use", "use");
-    else if (isBecoming && clause.has("に"))
+    else if (isBecoming && !object->asks && clause.has([](const Nominal& part) {
+                 return part.particle == "に" && !part.time; // but 日曜日に何をしますか
+             }))
         clause.sayWith(u"set", "set"); // 高さを五センチにする
     if (predicate.base == "する" && predicate.part == Part::Verb && clause.has("と"))
         stateIdentity(clause);

@@ -92,7 +92,8 @@ private:
             wrap("be", "able to");
             ending.potential = false;
         }
-        if (ending.perhaps && ending.past && !ending.potential) { // 届いたかもしれない: "might have arrived"
+        if ((ending.perhaps || ending.probably) && ending.past &&
+            !ending.potential) { // 届いたかもしれない: "might have arrived"
             wrap("have", EnglishForm::Participle);
             ending.perfect = ending.progressive = ending.past = false;
         }

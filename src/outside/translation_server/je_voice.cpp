@@ -197,7 +197,7 @@ void sayHandling(Clause& clause)
     const Ending& ending = predicate.ending;
     auto& [subject, object, topic] = clause.roles;
     const std::optional<Nominal>& kept = subject ? subject : topic;
-    if (predicate.base == "入る" && ending.progressive && !ending.negative && kept && !isActor(*kept) &&
+    if (predicate.base == "入る" && ending.progressive && (!ending.negative || clause.saysNobody) && kept && !isActor(*kept) &&
         clause.has("に") && clause.form == ClauseForm::Finite) // 工具は、箱に入っています
         clause.sayWith(u"be", "be");
     if (predicate.base == "持つ" && !object && clause.has(isInHand))
@@ -295,8 +295,12 @@ void Grammar::chooseAbility(Clause& clause) const
              !isOneOf(predicate.base,
                       {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる", "進める",
                        "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める", "感じる"}))
+    {
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
-    if (ending.orCan && ending.negative &&
+        if (!predicate.needsObject && !isDoneByThings(predicate) && predicate.part == Part::Verb)
+            shown.passive = false, shown.potential = true; // 頭が痛くて起きられません
+    }
+    if (ending.orCan && (ending.negative || predicate.base == "耐える") &&
         isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る"}))
         shown.potential = true, shown.passive = false; // 要求には応じられません
 }
@@ -373,7 +377,16 @@ void Grammar::chooseAspect(Clause& clause) const
     const bool tellsAspect = ending.progressive && !shown.perfect && !ending.passive && !ending.desire &&
                              !ending.byOthers && clause.form == ClauseForm::Finite &&
                              !clause.verb.starts_with("be ") && style.progressive == 1 && !ending.past;
-    if (tellsAspect && !ending.negative && isUnderWay(predicate.base))
+    const auto isHabit = [](const Text& when) {
+        return when.starts_with(u"every") || when.starts_with(u"always") || when.starts_with(u"usually") ||
+               when.starts_with(u"often") || when.find(u" a week") != Text::npos || when.find(u" a day") != Text::npos;
+    };
+    const bool isRepeated = // 毎晩勉強している
+        std::ranges::any_of(clause.ways, [&](const English& way) { return isHabit(way.pieces.text()); }) ||
+        std::ranges::any_of(clause.parts, [&](const Nominal& part) {
+            return part.isRepeated || isHabit(English(part.before).say(part.core).pieces.text());
+        });
+    if (tellsAspect && !ending.negative && !isRepeated && kind.omission == 0 && isUnderWay(predicate.base))
         shown.ongoing = true;
     else if (tellsAspect && (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
         shown.perfect = true;
@@ -399,7 +412,10 @@ void Grammar::offerOrPlan(Clause& clause) const
     const bool isPlanned =
         ending.polite && (clause.has(isDate) || predicate.base == "do our best") &&
         (isOwnAction(predicate) || isOneOf(predicate.base, {"行う", "開く", "迎える", "終了"}));
-    if (clause.form == ClauseForm::Finite && (clause.has(isOfFuture) || ending.offers || isPlanned) &&
+    const bool isOutcome = !isRules && !subject && !topic && predicate.part == Part::Verb && // 急がないと、間に合わない
+                           !predicate.needsObject && !isDoneByThings(predicate) && !ending.polite &&
+                           text.pieces.text().starts_with(u"if ");
+    if (clause.form == ClauseForm::Finite && (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome) &&
         !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
         !ending.expected && !ending.request &&
         (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&

@@ -2,6 +2,7 @@
 #include "outside/translation_server/je_word_reader.h"
 
 #include "outside/translation_server/english_forms.h"
+#include "outside/translation_server/je_grammar.h"
 #include "outside/translation_server/je_phrases.h"
 #include "platform/text/cp932.h"
 
@@ -84,12 +85,27 @@ bool WordReader::readDoneOrGoingOn()
     const bool isGoingOn = isSurface("中", 1) && isSurface("の", 2) &&
                            (isSurface("方", 3) || isSurface("人", 3)) && !words.empty() &&
                            words.back().base == "を";
-    if (list[at].detail != "サ変接続" || !(isDone || isGoingOn))
-        return false;
     const std::string action = platform::toUtf8(list[at].surface);
-    std::vector<Choice> verbs = meanings(action, Part::Verb, {});
-    if (verbs.empty())
+    const bool isState = isSurface("中", 1) && (isBase("です", 2) || isBase("だ", 2)) && !isEvent(action) &&
+                         !isOneOf(action, {"電話", "通話", "出張", "旅行"});
+    if (list[at].detail != "サ変接続" || !(isDone || isGoingOn || isState))
         return false;
+    std::vector<Choice> verbs = meanings(action, Part::Verb, {});
+    if (verbs.empty() || (isState && !meanings(action + "中", Part::Noun, {}).empty()))
+        return false;
+    if (isState) { // エレベーターは点検中です, 父は食事中です
+        const auto isDoer = [](const JapaneseWord& word) { return word.person || word.pronoun || word.name; };
+        const bool isDoneTo = lexicon.has(Lexicon::NeedsObject, action) && !words.empty() &&
+                              std::ranges::none_of(words, isDoer) &&
+                              std::ranges::any_of(words, [](const JapaneseWord& word) { return word.base == "は"; });
+        JapaneseWord& verb = add(Part::Verb, 2, action);
+        verb.choices = std::move(verbs);
+        verb.predicate = verb.ending.progressive = verb.ending.ongoing = true;
+        verb.ending.passive = isDoneTo;
+        readEnding(verb);
+        verb.ending.copula = false;
+        return true;
+    }
     if (isGoingOn) {
         JapaneseWord& verb = add(Part::Verb, 3, action);
         verb.choices = std::move(verbs);
@@ -220,6 +236,8 @@ bool WordReader::readPolitePrefix()
                      isKnownAction(1) || (isSurface("に", 2) && (isBase("なる", 3) || isBase("なれる", 3))) ||
                      isHumbleVerb() || hasPairAt(1))) {
         ++at;
+        if (readFixed()) // ご[不明な]点
+            return true;
         if (peek() && readPair()) { // ご都合のよい
             words.back().ending.honors = words.back().predicate && words.back().ending.joint != "て" &&
                                          words.back().base.find("available") != std::string::npos;

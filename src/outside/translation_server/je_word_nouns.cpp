@@ -15,7 +15,7 @@ namespace translation::je {
 bool WordReader::namesPerson(std::string_view word)
 {
     static constexpr std::string_view endings[] = {
-        "子ども",       "子供",     "甲",   "乙",   "者",   "相手方", "他方", "団体", "ライセンシー",
+        "お母さん",     "お父さん", "母親", "父親", "子ども",       "子供",     "甲",   "乙",   "者",   "相手方", "他方", "団体", "ライセンシー",
         "ライセンサー", "テナント", "株主", "売主", "買主", "借主",   "貸主", "人",   "役",
         "員",           "客",       "師",   "士",   "社長", "部長",   "課長", "会長", "店長"};
     return !isOneOf(word, {"無人", "全員", "定員", "満員", "荷役"}) &&
@@ -340,12 +340,12 @@ bool WordReader::readNumber()
     if (readNumbered())
         return true;
     std::size_t count = 1;
-    while (
-        peek(count) &&
-        (peek(count)->detail == "数" ||
-         (lengthOf({u".", u",", u"．", u"，", u"/", u"／", u":", u"：", u"-", u"－", u"～", u"〜"}, count) &&
-          peek(count + 1) && peek(count + 1)->detail == "数") ||
-         isNextNumber(count)))
+    while (peek(count) &&
+           (peek(count)->detail == "数" ||
+            (lengthOf({u".", u",", u"．", u"，", u"/", u"／", u":", u"：", u"-", u"－", u"～", u"〜", u"×"},
+                      count) &&
+             peek(count + 1) && peek(count + 1)->detail == "数") ||
+            isNextNumber(count)))
         ++count;
     if (const std::size_t parts = lengthOf({u"回に分けて", u"回にわけて", u"度に分けて"}, count)) {
         const std::string times = platform::toUtf8(westernNumber(list[at].surface));

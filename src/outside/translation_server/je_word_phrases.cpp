@@ -268,6 +268,10 @@ bool WordReader::readThingPhrase()
 {
     static constexpr std::pair<std::u16string_view, std::string_view> things[] = {
         {u"吸い込む力", "suction power"},
+        {u"どちらか一方", "either one"},
+        {u"いずれか一方", "either one"},
+        {u"隣の犬", "neighbor's dog"},
+        {u"隣の猫", "neighbor's cat"},
         {u"燃えやすいもの", "flammable objects"},
         {u"燃えやすい物", "flammable objects"},
         {u"割れやすいもの", "fragile objects"},
@@ -307,7 +311,10 @@ bool WordReader::readDeedPhrase()
         std::initializer_list<std::string_view> verbs;
         std::string_view english, way;
     };
-    static const Deed deeds[] = {{u"医師の診察を", {"受ける"}, "see a doctor", ""},
+    static const Deed deeds[] = {{u"静かに", {"する"}, "be quiet", ""},
+                                 {u"足元に気を", {"つける", "付ける"}, "watch your step", ""},
+                                 {u"足元に", {"注意"}, "watch your step", ""},
+                                 {u"医師の診察を", {"受ける"}, "see a doctor", ""},
                                  {u"医師の診断を", {"受ける"}, "see a doctor", ""},
                                  {u"医師の治療を", {"受ける"}, "get medical treatment", ""},
                                  {u"医師の手当てを", {"受ける"}, "get medical treatment", ""},
@@ -324,7 +331,8 @@ bool WordReader::readDeedPhrase()
                                  {u"拡大して", {"表示"}, "enlarge", ""},
                                  {u"縮小して", {"表示"}, "reduce", ""}};
     if (const std::size_t worry = lengthOf({u"心配ありません", u"心配はありません", u"心配いりません",
-                                            u"心配はいりません", u"ご心配いりません"})) {
+                                            u"心配はいりません", u"ご心配いりません"});
+        worry && (words.empty() || words.back().base != "の")) {
         addPredicate(Part::Adjective, worry, "心配ない", "no cause for concern");
         return true;
     }
@@ -484,6 +492,9 @@ bool WordReader::readSelection()
 bool WordReader::readKind()
 {
     static constexpr std::pair<std::u16string_view, std::string_view> kinds[] = {
+        {u"昔の", "old"},
+        {u"たいていの", "most"},
+        {u"大抵の", "most"},
         {u"過去最高の", "record"},
         {u"一番下の", "bottom"},
         {u"一番上の", "top"},
@@ -714,14 +725,17 @@ bool WordReader::readWalk()
         if (!way || !peek(time) || peek(time)->detail != "数" || !isSurface("分", time + 1))
             continue;
         const std::string minutes = platform::toUtf8(westernNumber(peek(time)->surface));
-        const std::size_t vague = lengthOf({u"ほど", u"程度", u"くらい"}, time + 2);
+        const std::size_t vague = lengthOf({u"ほど", u"程度", u"くらい", u"ぐらい"}, time + 2);
         std::size_t end = time + 2 + vague;
         const std::size_t place =
             lengthOf({u"のところに", u"の所に", u"の場所に", u"の距離に", u"の位置に"}, end);
-        const bool isThere = place && (isBase("ある", end + place) || isBase("ござる", end + place));
+        const bool isThere = (place && (isBase("ある", end + place) || isBase("ござる", end + place))) ||
+                             isBase("かかる", end); // 歩いて十分かかります
         end += isThere ? place + 1 : 0;
         JapaneseWord& word =
-            addTranslated(Part::Noun, end, "徒歩", "a " + minutes + "-minute " + std::string(english));
+            addTranslated(Part::Noun, end, "徒歩",
+                          vague || about ? "a " + std::string(english) + " of about " + minutes + " minutes"
+                                         : "a " + minutes + "-minute " + std::string(english));
         word.predicate = isThere;
         readEnding(word);
         word.ending.copula = word.ending.copula || isThere;
@@ -741,6 +755,18 @@ bool WordReader::readPickUp()
     const auto errand =
         std::ranges::find_if(errands, [this](const auto& row) { return lengthOf({row.first}) > 0; });
     const std::size_t meet = errand == std::end(errands) ? 0 : lengthOf({errand->first});
+    const std::size_t fetch = lengthOf({u"迎えに"});
+    const bool isFetched = fetch && (isBase("行く", fetch) || isBase("来る", fetch)) &&
+                           std::ranges::none_of(words, [](const JapaneseWord& word) { return word.base == "を"; });
+    if (isFetched) { // 駅まで迎えに来てください
+        const std::string_view who = isBase("来る", fetch) ? "pick me up" : "pick you up";
+        if (!words.empty() && isOneOf(words.back().base, {"まで", "へ", "に"}))
+            words.back().base = "で";
+        JapaneseWord& word = addTranslated(Part::Verb, fetch + 1, std::string(who), who);
+        readEnding(word);
+        word.ending.offers = who.ends_with("you up") && word.ending.polite && !word.ending.past;
+        return true;
+    }
     if (!meet ||
         !(isBase("上がる", meet) || isBase("伺う", meet) || isBase("参る", meet) || isBase("行く", meet)))
         return false;
@@ -761,9 +787,22 @@ bool WordReader::readRequestedWay()
         return false;
     const auto topic = std::ranges::find_if(
         words, [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "は"; });
+    const bool isWay = isOneOf(words.back().base, {"で", "にて"});
+    const bool isAlone = isWay && topic == words.end() && words.size() > 1 && !words[words.size() - 2].time &&
+                         !words[words.size() - 2].counter && !words[words.size() - 2].person &&
+                         std::ranges::none_of(words, [](const JapaneseWord& word) {
+                             return word.part == Part::Particle && isOneOf(word.base, {"を", "が", "も"});
+                         });
+    if (isAlone) { // 前回と同じ条件でお願いします
+        words.back().base = "を";
+        JapaneseWord& word = addTranslated(Part::Verb, 2, "行う", "use");
+        readEnding(word);
+        word.ending.request = word.ending.please = true;
+        word.ending.desire = false;
+        return true;
+    }
     if (topic == words.end() || topic == words.begin())
         return false;
-    const bool isWay = isOneOf(words.back().base, {"で", "にて"});
     const bool isBorne = isWay && words.size() > 2 && words[words.size() - 2].base.ends_with("負担");
     if (isBorne) { // 送料はお客様のご負担でお願いします
         words.erase(topic + 1, words.end());
@@ -822,7 +861,16 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
             continue;
         if (text == "前後に" && words.size() > 1 && words[words.size() - 2].part == Part::Number)
             continue; // 4度前後に
+        const bool isSubject = isOneOf(text, {"夜は", "朝は", "昼は", "夕方は", "冬は", "夏は"}) && next &&
+                               isOneOf(platform::toUtf8(next->base), {"長い", "短い", "好き", "嫌い", "苦手", "終わる", "来る"});
+        if (isSubject) // 夏は短い
+            continue;
+        const bool isAfter = (text == "後で" || text == "あとで") && !words.empty() && words.back().predicate;
+        if (isAfter) // 印刷した後で
+            continue;
         const bool isThick = text == "厚く" && next && next->base == u"塗る";
+        if (text.ends_with("く") && next && next->detail == "接続助詞") // 軽くて丈夫だ
+            continue;
         if (isThick ||
             (next && text.ends_with("く") && (next->base == u"なる" || next->base == u"する"))) // 軽くなる
             continue;
@@ -830,7 +878,7 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
             continue;
         const bool isNoun = next && (next->detail == "接尾" || next->detail == "格助詞" ||
                                      next->detail == "係助詞" || next->detail == "連体化" ||
-                                     (next->detail == "数" && text != "通常" && !text.ends_with("て") &&
+                                     (next->detail == "数" && text != "通常" && !text.ends_with("て") && !text.ends_with("は") &&
                                       !text.ends_with("に") && !text.ends_with("で")) ||
                                      next->detail == "副助詞" || next->is("助動詞") || next->is("接続詞"));
         const bool isPartOfWord =
@@ -1028,6 +1076,8 @@ bool WordReader::readWell()
                                                                                 {"絞る", "thoroughly"},
                                                                                 {"拭き取る", "thoroughly"},
                                                                                 {"冷ます", "thoroughly"},
+                                                                                {"似る", "closely"},
+                                                                                {"鳴る", "often"},
                                                                                 {"使う", "often"},
                                                                                 {"使用", "often"},
                                                                                 {"利用", "often"},
@@ -1166,7 +1216,12 @@ bool WordReader::readPair()
     const std::size_t topic = isSurface("に", 1) && isSurface("は", 2) ? 1 : 0; // 電話には出ない
     const Morpheme &first = list[at], *particle = peek(1), *last = peek(2 + topic);
     if (!mayBeginPair(first.surface[0]) || !first.is("名詞") || !particle || !last || !particle->is("助詞") ||
-        !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も", "と"}))
+        !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も", "と"}) ||
+        isApart(first, *last))
+        return false;
+    const bool isDescribed = !words.empty() && words.back().part == Part::Adjective &&
+                             !words.back().predicate && !words.back().adverbial; // 短い休憩を取る
+    if (isDescribed && particle->surface == u"を")
         return false;
     bool isAble = false;
     const Pair* pair = pairAt(*particle, *last, isAble);
@@ -1187,8 +1242,7 @@ bool WordReader::readPair()
     const std::string form = list[at - 1].form;
     word.ending.potential = isAble || (last->form.starts_with("仮定") && !isSurface("ば")); // 期待に沿えず
     readEnding(word);
-    const bool isAbility =
-        pair->english == "answer the phone" || (particle->surface == u"を" && word.ending.orCan);
+    const bool isAbility = pair->english == "answer the phone" || word.ending.orCan;
     if (isAbility && std::exchange(word.ending.passive, false))
         word.ending.potential = !(word.ending.orCan = false); // 電話に出られない, 電話をかけられない
     joinIfOpen(word, form);

@@ -30,7 +30,7 @@ const std::unordered_set<std::string_view> intransitive = {
 
 // 精算する and others, which dictionaries have without an object
 const std::unordered_set<std::string_view> transitive = {
-    "代行",           "返品",         "返送",        "予約",         "購入",           "歓迎",
+    "言いつける",     "代行",           "返品",         "返送",        "予約",         "購入",           "歓迎",
     "採用",           "お返し",       "精算",        "辞退",         "負担",           "担当",
     "お願い",         "行う",         "開催",        "必要とする",   "繰り越す",       "返還",
     "返却",           "返金",         "支給",        "徴収",         "減額",           "turn upside down",
@@ -266,7 +266,11 @@ std::pair<std::size_t, std::vector<Choice>> WordReader::longest(Part part) const
             list[at].base != u"行う") // 呼ばれる is a form of 呼ぶ, but 行われる is "be held"
             break;
         // "人の" ends no word; "木の葉" holds a particle.
-        const bool canEnd = !last.is("助詞") && !last.is("助動詞");
+        const bool isPartOfNumber =
+            count > 1 && last.detail == "数" && list[at].surface == u"第" && peek(count) &&
+            (peek(count)->detail == "数" || // 第二十条
+             isOneOf(platform::toUtf8(peek(count)->surface), {"条", "項", "章", "節", "号"}));
+        const bool canEnd = !last.is("助詞") && !last.is("助動詞") && !isPartOfNumber;
         const bool plainVerb = part == Part::Noun && count > 1 && (last.is("動詞") || last.is("形容詞"));
         if (canEnd && !plainVerb) {
             const Text key = before + last.base;
@@ -535,6 +539,8 @@ void WordReader::readWord()
 // What the user marked as one word
 bool WordReader::readFixed()
 {
+    if (!peek())
+        return false;
     for (const FixedStretch& stretch : fixed)
         if (!stretch.pieces.empty() && holds(stretch, list[at])) {
             std::size_t count = 1;
@@ -543,6 +549,11 @@ bool WordReader::readFixed()
             JapaneseWord& word = add(Part::Fixed, count, {});
             word.place = stretch.place;
             word.fixed = stretch.pieces;
+            word.choices = stretch.head.choices;
+            word.person = stretch.head.person;
+            word.group = stretch.head.group;
+            word.placeName = stretch.head.placeName;
+            word.time = stretch.head.time;
             readEnding(word);
             return true;
         }
@@ -668,6 +679,7 @@ bool WordReader::readAnyone()
 bool WordReader::readCountQuestion()
 {
     static const std::unordered_map<std::string, std::string_view> counted = {
+        {"回毎日", "how many times a day"},
         {"時", "what time"},       {"月", "what month"},       {"日", "what day"},
         {"曜日", "what day"},      {"年", "what year"},        {"人", "how many people"},
         {"回", "how many times"},  {"時間", "how many hours"}, {"分", "how many minutes"},
@@ -751,7 +763,8 @@ bool WordReader::readQuestionWord()
     if (isSurface("なぜ") || isSurface("どうして"))
         return ask(Part::Adverb, 1, "どう", "why");
     if (isSurface("どう") && !isSurface("か", 1))
-        return ask(Part::Adverb, 1, "どう", isBase("する", 1) ? "what" : "how"); // どうすればよいですか
+        return ask(Part::Adverb, 1, "どう",
+                   isBase("する", 1) || isBase("思う", 1) ? "what" : "how"); // どうすればよいですか
     const auto pronoun = pronouns.find(platform::toUtf8(list[at].surface));
     const bool isAny = (isSurface("いくつ") && isSurface("か", 1) && isSurface("の", 2)) ||
                        isSurface("も", 1) || isSurface("でも", 1) ||
@@ -769,8 +782,9 @@ void WordReader::readPlain(Part part)
     }
     count = std::max<std::size_t>(count, 1);
     JapaneseWord& word = add(part, count, platform::toUtf8(list[at].base));
-    std::ranges::stable_partition(choices, [part](const Choice& choice) {
-        return part != Part::Adverb || choice.entry.wordClass == WordClass::Adverb;
+    std::ranges::stable_partition(choices, [part](const Choice& choice) { // つまり is no clogging
+        return (part != Part::Adverb || choice.entry.wordClass == WordClass::Adverb) &&
+               (part != Part::Conjunction || choice.entry.wordClass == WordClass::Conjunction);
     });
     word.choices = std::move(choices);
     if (part == Part::Adverb && peek() && peek()->is("助動詞") && (isBase("です") || isBase("だ"))) {

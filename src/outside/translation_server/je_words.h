@@ -50,6 +50,7 @@ struct Ending
         beforehand = false,             // 抜いておく
         easyTo = false, hardTo = false, // 文字が読みやすい, 声が聞き取りにくい
         honors = false;                 //  お受け取りになる: who is spoken to does it
+    bool intends = false;   // するつもりだ
     bool othersDo = false;              // してもらってください: one is to have it done
     bool happens = false;               // することがある, which is no permission
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
@@ -89,11 +90,13 @@ bool saysFuture(std::string_view time); // 来月, but not 先月
 // The same word with another translation.
 JapaneseWord reworded(JapaneseWord word, Text english);
 
-// A stretch that no word crosses. With `pieces` it is one word.
+// A stretch that no word crosses. With `pieces` it is one word, and what is said about its last noun counts
+// for it.
 struct FixedStretch
 {
     Range place;
     Pieces pieces;
+    JapaneseWord head = {};
 };
 
 std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser&, const Lexicon&,

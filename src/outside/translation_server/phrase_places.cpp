@@ -1,5 +1,7 @@
 #include "outside/translation_server/phrase_places.h"
 
+#include "outside/translation_server/attached_marks.h"
+
 #include <algorithm>
 
 namespace translation {
@@ -213,9 +215,21 @@ private:
 
 } // namespace
 
-void placePhrases(const Text& source, Translation& translation)
+std::optional<Translation>
+translateWithPhrases(const Text& source, const std::vector<Phrase>& phrases,
+                     const std::function<std::optional<Translation>(const Text&, const std::vector<Phrase>&)>& translate)
 {
-    Finder(source, translation).run();
+    try {
+        const AttachedMarks marks(source, phrases);
+        std::optional<Translation> translation = translate(marks.sourceWithout(), marks.phrasesWithout());
+        if (translation) {
+            marks.restore(*translation);
+            Finder(source, *translation).run();
+        }
+        return translation;
+    } catch (const Unreadable&) {
+        return std::nullopt;
+    }
 }
 
 } // namespace translation

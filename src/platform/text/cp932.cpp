@@ -201,6 +201,22 @@ Height heightOf(char32_t character)
     return character >= 0x2080 && character <= 0x208E ? Height::Lowered : Height::Line;
 }
 
+// The digits of a note's mark, which stand raised behind the end of a sentence: "long.²" is no "long.2".
+// Empty when there is none.
+std::string noteNumberAt(std::u16string_view text, std::size_t position)
+{
+    constexpr std::u16string_view ends = u".!?\"'”’。！？」』", raisedDigits = u"⁰¹²³⁴⁵⁶⁷⁸⁹";
+    std::string number;
+    if (position == 0 || ends.find(text[position - 1]) == ends.npos)
+        return number;
+    for (std::size_t digit; position < text.size(); ++position) {
+        if ((digit = raisedDigits.find(text[position])) == raisedDigits.npos)
+            break;
+        number += static_cast<char>('0' + digit);
+    }
+    return number;
+}
+
 // The sign of an exponent, as in "10⁻⁶"; behind a charge, as in "Ca²⁺", nothing follows.
 char exponentSign(char32_t character, char32_t next)
 {
@@ -370,6 +386,11 @@ NarrowText toCp932(std::u16string_view text, Unmappable policy, std::vector<std:
             if (const char16_t kana = start > 0 ? combinedKana(text[start - 1], character) : char16_t(0)) {
                 result.text.resize(result.text.size() - 2);
                 appendNarrow(result.text, kana);
+                continue;
+            }
+            if (const std::string note = noteNumberAt(text, start); !note.empty()) {
+                result.text += '[' + note + ']'; // as notes of documents are marked
+                i = start + note.size();
                 continue;
             }
             if (character == SoftHyphen && i < text.size() && (text[i] == u'\r' || text[i] == u'\n')) {

@@ -224,6 +224,23 @@ TEST_F(DocumentFlowTest, ClosingLosesNothing)
     EXPECT_TRUE(std::filesystem::exists(folder.path() / "a.erh"));
 }
 
+TEST_F(DocumentFlowTest, ADocumentWhoseFileAnotherOneReplacedIsUnsaved)
+{
+    const Path source = write("a.txt", "One sentence.");
+    CqvDeskDoc* first = open(source);
+    ASSERT_TRUE(first);
+    translate(*first, "X");
+    ASSERT_TRUE(run(*first, CommandId::Save));
+    CqvDeskDoc* second = open(source);
+    ASSERT_TRUE(second);
+    ASSERT_NE(second, first);
+    translate(*second, "Y");
+    script.answerBox(BoxButton::Yes); // to replace it
+    ASSERT_TRUE(run(*second, CommandId::Save));
+    EXPECT_FALSE(second->isModified());
+    EXPECT_TRUE(first->isModified());
+}
+
 TEST_F(DocumentFlowTest, AnExportIsNoSave)
 {
     CqvDeskDoc* document = open(write("a.txt", "One sentence."));

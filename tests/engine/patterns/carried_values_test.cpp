@@ -123,6 +123,7 @@ TEST_F(SearchTest, ValuesAreCarriedOnlyWhereItIsClearHow)
         {English, u"It ends on 03/03/2024.", u"2024/3/3に終わる。", u"It ends on 03/05/2024."},
         {Japanese, u"5%増えた。", u"It rose by 5%.", u"1,5%増えた。"},
         {English, u"It costs $500.", u"500ドルです。", u"It costs £400."},
+        {Japanese, u"10-1号室です。", u"It is room 10-1.", u"1001号室です。"},
     };
     for (const Case& each : cases) {
         source = each.source;

@@ -99,7 +99,9 @@ TEST_F(SearchTest, ATextThatSaysSomethingElseIsNotEqual)
         {u"x > 5", u"x < 5", u"x ≦ 5", u"x = 5", u"x 5"},
         {u"You can stop.", u"You can stop?", u"You can stop!", u"You can stop...", u"(You) can stop."},
         {u"We're here", u"Were here"},
-        {u"Ask U.S. offices", u"Ask us offices"},
+        {u"Ask U.S. offices", u"Ask us offices", u"Ask US offices"},
+        {u"Add 10 nM", u"Add 10 nm", u"Add 10 mM", u"Add 10 mm"},
+        {u"10 MΩの抵抗器", u"10 mΩの抵抗器"},
         {u"温度は5℃です。", u"温度は-5℃です。", u"温度は5%です。", u"温度は5℃ですか？"},
     };
     for (const auto& group : different)

@@ -98,6 +98,19 @@ TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
         {"大きい猫が静かに眠る。", "静かに", 11, "The large cat sleeps quietly.", "quietly"},
         {"とても美しい花が咲いた。", "とても美しい", 10, "The very beautiful flower bloomed.",
          "very beautiful"},
+        // What stands around the phrase stays as it was
+        {"貧しい家庭の子供を助ける。", "家庭の子供", 8, "Help the poor child of the home.",
+         "child of the home"},
+        {"入口は駅の南口にあります。", "駅の南口", 8, "The entrance is at the south entrance of the station.",
+         "south entrance of the station"},
+        {"申込者が少ない場合は、中止する。", "申込者が少ない場合", 8,
+         "If there are few applicants, we cancel.", "If there are few applicants"},
+        {"車を安全な場所に止めてください。", "止めてください", 12, "止めてください the car in a safe place.",
+         "止めてください"},
+        {"この報告書を提出しないでください。", "提出", 12, "Do not 提出 this report.", "Do not 提出"},
+        {"田中は席を外しています。", "外しています", 12, "Tanaka 外しています the seat.", "外しています"},
+        {"不明な点があれば、連絡してください。", "不明な", 10, "If there is an unknown point, contact me.",
+         "unknown"},
     };
     for (const MarkedSentence& each : cases)
         expectMarked(each, *japaneseToEnglish(platform::fromUtf8(each.sentence), JapaneseKind::of(0),
@@ -991,6 +1004,19 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
 {
     const std::pair<const char*, const char*> cases[] = {
         // What looks like another part of speech
+        {"My brother works at a bank and lives near the station.",
+         "私の兄弟は銀行で働いて、ステーションの近くに住んでいる。"},
+        {"The kit includes a manual and a lamp.", "キットはマニュアルとランプを含む。"},
+        {"The new teacher is kind but strict.", "新しい教師は親切だが、厳しい。"},
+        {"You had better not touch that.", "それを触らないほうがよい。"},
+        {"We got lost on our way to the hotel.", "私たちはホテルへ行く途中で道に迷った。"},
+        {"She has lived here since she was a child.", "彼女が子供だったときから、彼女はここに住んでいる。"},
+        {"Few people know this song.", "ほとんどの人はこの歌を知らない。"},
+        {"Few of my friends can cook.", "私の友人のほとんどは料理できない。"},
+        {"Few errors were found.", "エラーはほとんど見つけられなかった。"},
+        {"I like tea better than coffee.", "私はコーヒーよりお茶を好む。"},
+        {"Would you like another cup of coffee?", "もう1杯のコーヒーはいかがですか？"},
+        {"Please pay invoice 2045 by Friday.", "金曜日までに請求書2045を支払ってください。"},
         {"My uncle used to smoke.", "私の伯父は以前喫煙した。"},
         {"The knife used to cut the meat is sharp.", "肉を切るために使用されたナイフは鋭い。"},
         {"She is used to the noise.", "彼女は騒音に慣れている。"},
@@ -1026,6 +1052,20 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Whoever broke the window should pay for it.", "窓を壊した人は支払うべきである。"},
         {"She hid behind a tree so that nobody could see her.",
          "誰も彼女を見ることができないように、彼女は木の後ろで隠れた。"},
+        {"I didn't mean to hurt you.", "私はあなたを傷つけるつもりではなかった。"},
+        {"The machine we ordered in June still does not work.",
+         "私たちが6月に注文した機械はまだ作動しない。"},
+        {"The buyer may cancel the contract if the other breaks the rules.",
+         "先方が規則を破る場合、買主は契約をキャンセルできる。"},
+        {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
+        {"It's the most expensive restaurant in town.", "それは町の最も高いレストランである。"},
+        {"Clean the screen with a slightly damp cloth.", "わずかに湿った布で画面を清掃してください。"},
+        {"She is responsible for training new employees.", "彼女は新入社員を訓練することを担当している。"},
+        {"The museum is worth visiting.", "博物館は訪れる価値がある。"},
+        {"I could not hear you.", "私はあなたの声が聞こえなかった。"},
+        {"He told her the truth.", "彼は真実を彼女に伝えた。"},
+        {"I'll give you the money back next week.", "私は来週お金をあなたに返す。"},
+        {"I prefer tea to coffee.", "私はコーヒーよりお茶を好む。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
@@ -1117,7 +1157,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"「とても静かだ」と彼は言った。", "\"it is very quiet\" he said."},
         {"設定を変更した後、コンピューターを再起動してください。",
          "After changing the setting, restart the computer."},
-        {"3人の学生が図書館で勉強しています。", "3 students study in the library."},
+        {"3人の学生が図書館で勉強しています。", "3 students are studying in the library."},
         {"会議は十二時に始まります。", "The meeting begins at 12 o'clock."},
         {"一万五千円を払いました。", "I paid 15,000 yen."},
         {"二〇二〇年に会議が始まりました。", "The meeting began in 2020."},
@@ -1194,7 +1234,7 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"行かなくてもいいです。", "You do not need to go."},
         {"来なくてもかまいません。", "You do not need to come."},
         {"窓を開けてもかまいません。", "You may open the window."},
-        {"手伝ってくれませんか。", "Could you help?"},
+        {"手伝ってくれませんか。", "Could you help me?"},
         {"窓を開けていただけませんか。", "Could you open the window?"},
         {"走らないでください。", "Do not run."},
         {"走らないでもらえませんか。", "Do not run."},
@@ -1208,7 +1248,7 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"彼が来るかどうか分かりません。", "I do not know whether he comes."},
         {"彼は来ないと思います。", "I think that he does not come."},
         {"医者に行ったほうがいい。", "You should go to the doctor."},
-        {"写真を撮らせてください。", "Let me take the photo."},
+        {"写真を撮らせてください。", "Let me take a picture."},
         {"火事の時はエレベーターを使わないでください。", "Do not use the elevator at the time of the fire."},
         {"商品をお送りします。", "I will send the product."},
         {"ここでお待ちください。", "Please wait here."},
@@ -1271,7 +1311,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
         {"what was before, and what will be",
          {{"京都へ行ったことがありません。", "I have never gone to Kyoto."},
           {"荷物がまだ届きません。", "The package has not arrived yet."},
-          {"朝ご飯を食べて、学校へ行きました。", "I ate the breakfast, and went to the school."},
+          {"朝ご飯を食べて、学校へ行きました。", "I ate breakfast, and went to the school."},
           {"手を洗ってから食べます。", "After washing the hand, I eat."},
           {"彼は明日来ます。", "He will come tomorrow."}}},
         {"pairs of words",
@@ -1431,7 +1471,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
           {"理事会は、会長が必要と認めたときに招集する。",
            "When the chairman finds that it is necessary, the board of directors is convened."}}},
         {"orders, shares and kinds",
-         {{"早く寝なさい。", "Sleep early."},
+         {{"早く寝なさい。", "Go to bed early."},
           {"新製品は消費電力が30%少ない。", "The power consumption of the new product is 30% lower."},
           {"地域別の売上を示す。", "Sales by area are shown."}}},
         {"what is denied stays denied",
@@ -1874,6 +1914,25 @@ TEST(JapaneseToEnglish, KeepsLabelsLinesAndParagraphNumbersInTheirPlaces)
         EXPECT_EQ(toEnglish(japanese), english);
 }
 
+TEST(JapaneseToEnglish, ReadsEveryWrittenNumber)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"この橋の長さは一・五キロです。", "The length of this bridge is 1.5 kilometers."},
+        {"体温は三十六・五度です。", "The body temperature is 36.5 degrees."},
+        {"会議は午後二時半に始まります。", "The meeting begins at 2:30 p.m."},
+        {"第三条第二項を参照してください。", "Refer to Article 3 Paragraph 2."},
+        {"詳細は第二十条に定める。", "Details are specified in Article 20."},
+        {"数十人が並んでいる。", "Dozens of people are lining up."},
+        {"十数年前に会いました。", "I met more than 10 years ago."},
+        {"三十代の女性が増えている。", "Women in their 30s are increasing."},
+        {"五階建ての建物です。", "It is a 5-story building."},
+        {"気温は-5度まで下がる。", "The temperature goes down to -5 degrees."},
+        {"サイズは30×40cmです。", "The size is 30×40 cm."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 TEST(JapaneseToEnglish, SpellsOutOnlyWhatIsCounted)
 {
     Style style;
@@ -1888,6 +1947,63 @@ TEST(JapaneseToEnglish, SpellsOutOnlyWhatIsCounted)
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
+}
+
+// Sentences that people say to each other; a rule for each group.
+TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
+{
+    const struct
+    {
+        const char* rule;
+        std::vector<std::pair<const char*, const char*>> sentences;
+    } cases[] = {
+        {"words of talk mean what people mean",
+         {{"でも、私は行きません。", "But, I do not go."},
+          {"つまり、彼は正しい。", "In other words, he is correct."},
+          {"僕は学生です。", "I am a student."},
+          {"君は正しい。", "You are correct."},
+          {"普段は七時に起きます。", "I get up usually at 7 o'clock."},
+          {"久しぶりに母に電話した。", "I called my mother for the first time in a long time."},
+          {"勝手に部屋に入らないで。", "Do not enter the room without permission."},
+          {"がっかりしました。", "I was disappointed."}}},
+        {"times and counts of every day",
+         {{"六時半に起きる。", "I get up at 6:30."},
+          {"ご希望の日時を二つか三つお知らせください。", "Please inform us of 2 or 3 preferred date and times."},
+          {"二つ目の角を右に曲がる。", "Turn the second corner to the right."},
+          {"もう一杯いかがですか。", "How about one more cup?"},
+          {"駅まで歩いて十分かかります。", "It is a 10-minute walk to the station."}}},
+        {"what is compared",
+         {{"映画は思ったより面白かった。", "The movie was more interesting than expected."},
+          {"前売り券は当日券より五百円安い。", "The ticket sold in advance is 500 yen cheaper than the same-day ticket."}}},
+        {"who is told, feels or suffers it",
+         {{"医者はたばこをやめるように言った。", "The doctor told me to give up the cigarette."},
+          {"母は私に部屋を片付けるように言った。", "My mother told me to tidy up the room."},
+          {"隣の人に文句を言われた。", "The neighbor complained."},
+          {"犬にかまれて、病院に行きました。", "I was bitten by a dog, and went to the hospital."},
+          {"父が作ったカレーが一番おいしいと思う。", "I think that the curry that my father made is most delicious."},
+          {"彼女は歌が上手だが、踊りは苦手だ。", "She is good at singing, but she is bad at dancing."},
+          {"朝六時に起こしてください。", "Wake me up at 6 a.m."}}},
+        {"what talk hears, guesses and wishes",
+         {{"雨が降りそうだ。", "It is expected to rain."},
+          {"駅前に新しい喫茶店ができたらしい。", "It seems that the new coffee shop opened in front of the station."},
+          {"いくら探しても、鍵が見つからない。", "No matter how much you look, the key is not found."},
+          {"傘を持ってくればよかった。", "I should have brought the umbrella."},
+          {"どうして昨日来なかったの？", "Why did you not come yesterday?"},
+          {"どんな音楽が好きですか。", "What kind of music do you like?"},
+          {"彼は英語が話せるようになった。", "He can speak English now."},
+          {"彼は何も言わずに部屋を出て行った。", "He left the room without saying anything."}}},
+        {"places and states",
+         {{"ここに学校があった。", "There was a school here."},
+          {"この部屋は駅に近い。", "This room is near the station."},
+          {"エレベーターは点検中です。", "The elevator is being inspected."},
+          {"この靴は一万円もした。", "These shoes cost 10,000 yen."},
+          {"このかばんは軽くて丈夫だ。", "This bag is light and is sturdy."},
+          {"会社は従業員を百人減らすと発表した。", "The company announced that it reduces 100 employees."},
+          {"この町には映画館が一つもない。", "There is no movie theater in this town."}}},
+    };
+    for (const auto& [rule, sentences] : cases)
+        for (const auto& [japanese, english] : sentences)
+            EXPECT_EQ(toEnglish(japanese), english) << rule;
 }
 
 // Whatever a text holds, both directions come back with something.

@@ -55,6 +55,7 @@ TEST(Cp932, ReportsLostCharactersAndUsesNearEquivalents)
         {u"剝がす \U00020B9Fる \U00020BB7田", u"剥がす 叱る 吉田"},
         {u"2½ m² 10² H₂O ½", u"2 1/2 m2 10^2 H2O 1/2"},
         {u"10¹² 10⁻⁶ m s⁻¹ C₆H₁₂O₆ Ca²⁺ 101₂", u"10^12 10^-6 m s-1 C6H12O6 Ca2+ 101_2"},
+        {u"It was long.² Then “yes.”¹³ 長い。³次", u"It was long.[2] Then “yes.”[13] 長い。[3]次"},
         {u"☐ A ☒ B", u"□ A ■ B"},
         {u"co\u00ADoperate co\u00AD\r\noperate", u"cooperate co-\r\noperate"},
         {u"㌖㍿", u"キロメートル株式会社"},

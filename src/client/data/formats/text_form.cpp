@@ -111,7 +111,9 @@ bool TextForm::namesInlineTag(std::string_view text) const
 // "&amp;" that would make a reference of what follows stays as it is.
 std::string TextForm::readReference(std::string_view written, std::size_t& length) const
 {
-    const sgml::CharacterReference reference = sgml::characterReference(written);
+    sgml::CharacterReference reference = sgml::characterReference(written);
+    if (reference.length == 0)
+        reference = sgml::unfinishedReference(written);
     if (reference.length == 0)
         return "&";
     length = reference.length;

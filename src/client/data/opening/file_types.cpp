@@ -46,8 +46,9 @@ OpenType typeOfName(std::string_view extension)
         {".tx", OpenType::Text}, {".tm", OpenType::MemoryFile}, {".rt", OpenType::Rtf},
         {".pd", OpenType::Pdf},  {".do", OpenType::Word},       {".ht", OpenType::Html},
     };
+    constexpr std::size_t longest = 6; // "List 3.TMueller" has none
     for (const Beginning& known : beginnings)
-        if (extension.starts_with(known.text))
+        if (extension.size() <= longest && extension.starts_with(known.text))
             return known.type;
     if (extension == ".csv")
         return OpenType::CsvPairFile;

@@ -26,6 +26,14 @@ private:
     unsigned indentation();
     unsigned endOfWord();
     unsigned wordWithPeriod();
+    unsigned wordBeforeNote();
+    unsigned stopBeforeNote();
+    unsigned noteMark();
+    bool isLower(std::size_t position) const { return text[position] >= 'a' && text[position] <= 'z'; }
+    std::size_t behindDigits(std::size_t position) const
+    {
+        return std::min(text.find_first_not_of("0123456789", position), text.size());
+    }
     unsigned lineBreak();
     bool isSalutation() const;
     unsigned markup();

@@ -113,6 +113,7 @@ SentenceScanner::Flags EnglishScanner::body()
     QuoteOrBracket = ["')\]];
     NoteMark = "[" Digit{1,3} "]"; // belongs to the sentence before it
     Word = Alnum+ ("." Alnum+)*;
+    Onward = " "+ Upper | "\r"? "\n" (Upper | "\r"? "\n"); // where another sentence or paragraph can begin
 
     Newline+                            { return lineBreak(); }
     " "                                 { return Token::Blank; }
@@ -131,8 +132,11 @@ SentenceScanner::Flags EnglishScanner::body()
         return keep(Token::Word);
     }
     [!.?] QuoteOrBracket " "{2,} Upper  { at = start + 2; return sentenceEnd(); }
-    Word "." NoteMark+ " "+ Upper       { at = text.find('[', start) - 1; return keep(Token::Word); }
-    [!.?] QuoteOrBracket? NoteMark+ " "+ Upper { at = text.rfind(']', at) + 1; return sentenceEnd(); }
+    Word "." NoteMark+ Onward           { at = text.find('[', start) - 1; return keep(Token::Word); }
+    [!.?] QuoteOrBracket? NoteMark+ Onward { at = text.rfind(']', at) + 1; return sentenceEnd(); }
+    Letter{3,} "." Digit{1,2} Onward    { return wordBeforeNote(); }
+    "." Digit{1,2} Onward               { return stopBeforeNote(); }
+    Digit{1,2} Onward                   { return noteMark(); }
     Word "." / Space                    { return wordWithPeriod(); }
     Word "."                            { return wordWithPeriod(); }
     Amount                              { return keep(Token::Number); }
@@ -206,6 +210,32 @@ unsigned EnglishScanner::wordWithPeriod()
     return keep(Token::Word);
 }
 
+// Texts of PDF documents have the marks of notes in the line: "It took long.2 Then it ended." Behind "Fig." and
+// "Step." it is another number.
+unsigned EnglishScanner::wordBeforeNote()
+{
+    const std::size_t stop = text.find('.', start);
+    const std::string_view word = text.substr(start, stop + 1 - start);
+    const bool endsSentence = !stats.isEmpty() && isLower(stop - 1) && !abbreviations.endsInAbbreviation(word);
+    at = endsSentence ? stop : behindDigits(stop + 1);
+    return keep(Token::Word);
+}
+
+unsigned EnglishScanner::stopBeforeNote()
+{
+    const bool endsSentence = !stats.isEmpty() && start > 0 && isLower(start - 1);
+    at = endsSentence ? start + 1 : behindDigits(start + 1);
+    return endsSentence ? sentenceEnd() : keep(Token::Word);
+}
+
+unsigned EnglishScanner::noteMark()
+{
+    at = behindDigits(start);
+    if (stats.isEmpty() && start > 1 && text[start - 1] == '.' && isLower(start - 2))
+        return Token::Symbol | Token::End | Token::NotTranslated;
+    return keep(Token::Number);
+}
+
 // "Dear Mr. Smith," and "Yours sincerely," stand on lines of their own, before a text or a name.
 bool EnglishScanner::isSalutation() const
 {
@@ -243,6 +273,8 @@ unsigned EnglishScanner::lineBreak()
 // letters.
 unsigned EnglishScanner::markup()
 {
+    if (stats.isEmpty() && takeNoteMarks())
+        return Token::Symbol | Token::End;
     const unsigned flags = takeTag();
     if (!tookLineBreak())
         return flags;

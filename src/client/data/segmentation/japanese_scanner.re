@@ -211,6 +211,8 @@ unsigned JapaneseScanner::lineBreak()
 // a particle or a comma.
 unsigned JapaneseScanner::markup()
 {
+    if (stats.isEmpty() && takeNoteMarks())
+        return Token::Symbol | Token::End;
     const std::string_view line = text.substr(0, at);
     const unsigned flags = takeTag();
     if (!tookLineBreak())

@@ -165,6 +165,48 @@ void SentenceScanner::takeEndTag()
         at = next + length;
 }
 
+std::size_t SentenceScanner::noteMarkAt(std::size_t position)
+{
+    constexpr std::string_view raised = "<sup", characters = "0123456789[](),*-";
+    std::size_t end = position, depth = 0;
+    bool isRaised = false, hasMark = false;
+    while (end < text.size()) {
+        if (text[end] == '<') {
+            const bool isEnd = text.substr(end).starts_with("</");
+            const std::size_t length = tagAt(end);
+            if (length == 0 || (isEnd && depth == 0))
+                return 0;
+            isRaised = isRaised || platform::equalIgnoringCase(text.substr(end, raised.size()), raised);
+            depth = isEnd ? depth - 1 : depth + 1;
+            end += length;
+        } else if (depth > 0 && characters.find(text[end]) != characters.npos) {
+            hasMark = true;
+            ++end;
+        } else {
+            return 0;
+        }
+        if (depth == 0)
+            return isRaised && hasMark ? end - position : 0;
+    }
+    return 0;
+}
+
+bool SentenceScanner::takeNoteMarks()
+{
+    std::size_t end = start;
+    while (const std::size_t length = noteMarkAt(end))
+        end += length;
+    // "14C" and "1/2" go on behind what is raised.
+    const std::string_view rest = text.substr(end);
+    const bool endsHere = rest.empty() || rest.starts_with("</") ||
+                          static_cast<unsigned char>(rest[0]) <= ' ' ||
+                          static_cast<unsigned char>(rest[0]) >= 0x80;
+    if (end == start || !endsHere)
+        return false;
+    at = end;
+    return true;
+}
+
 void SentenceScanner::takeProtected()
 {
     const bool square = text[start + 1] == '[';

@@ -52,6 +52,9 @@ protected:
     std::string_view restBehindBreak() const;
     unsigned takeReference(); // "&…;" was taken
     void takeEndTag();        // the one that follows, if any, behind blanks
+    // At "<", where a segment begins: "<sup>2</sup>" is the mark of a note to the sentence before, and stands
+    // alone.
+    bool takeNoteMarks();
     void takeProtected();     // at "\[" or "\{": up to the closing mark, if there is one
 
     const std::string_view text;
@@ -64,6 +67,8 @@ protected:
     Token::Tag tag = Token::Tag::None;
 
 private:
+    std::size_t noteMarkAt(std::size_t position); // the length of an element that holds nothing else
+
     bool isJis = false;
     bool noMoreTags = false;    // no ">" follows
     bool noMoreRegions[2] = {}; // no "\}", no "\]" follows

@@ -101,4 +101,20 @@ CharacterReference characterReference(std::string_view text)
     return character ? CharacterReference{character, end + 1} : CharacterReference{};
 }
 
+CharacterReference unfinishedReference(std::string_view text)
+{
+    if (!text.starts_with('&'))
+        return {};
+    std::size_t end = text.starts_with("&#") ? 2 : 1;
+    while (end < std::min(text.size(), longestReference) && (isLetter(text[end]) || isDigit(text[end])))
+        ++end;
+    if (end < text.size() && (isLetter(text[end]) || isDigit(text[end]) || text[end] == '='))
+        return {};
+    const CharacterReference whole = characterReference(std::string(text.substr(0, end)) + ';');
+    constexpr char32_t lastWestern = 0xFF;
+    const bool isKnown =
+        text.starts_with("&#") || (whole.character != '\'' && whole.character <= lastWestern);
+    return whole.length > 0 && isKnown ? CharacterReference{whole.character, end} : CharacterReference{};
+}
+
 } // namespace sgml

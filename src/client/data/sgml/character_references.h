@@ -14,5 +14,7 @@ struct CharacterReference
 
 // The one at the start of `text`.
 CharacterReference characterReference(std::string_view text);
+// The one that lacks its ";", as in "&copy 2024". Browsers know the older names and numbers so too.
+CharacterReference unfinishedReference(std::string_view text);
 
 } // namespace sgml

@@ -229,6 +229,7 @@ public:
             {"na", WordClass::AdjectivalNoun},
             {"i", WordClass::Interjection},
             {"p", WordClass::ProperNoun},
+            {"c", WordClass::Conjunction},
         };
         std::ifstream lines(path);
         for (std::string line; std::getline(lines, line);) {

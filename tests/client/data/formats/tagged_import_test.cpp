@@ -199,10 +199,11 @@ TEST_F(TaggedImport, ReferencesAreReadAsCharactersAndWrittenBack)
 {
     const std::string page =
         "<p>Caf&#233; &lt;x&gt; &amp; 9&nbsp;a.m. &ldquo;&#x1F600;&rdquo; &lt;b&gt; &amp;lt;</p>"
-        "<p>A&T</p><p>5&#13;&#8364;</p>";
+        "<p>A&T</p><p>5&#13;&#8364;</p><p>Tom &amp Ann&nbsp&#233 &copy 1999 &copy=1 &ne 5 &regal</p>";
     import(page);
     EXPECT_EQ(shown(1), "Cafe <x> & 9 a.m. \"&#x1F600;\" ＜b> &amp;lt;");
     EXPECT_EQ(shown(3), "5 EUR");
+    EXPECT_EQ(shown(4), "Tom & Ann e (C) 1999 &copy=1 &ne 5 &regal") << "as browsers read old pages";
     EXPECT_EQ(document.exported(TextExport::Content::TranslationOrSource), page);
 
     // A changed source keeps what was not changed; a translation is written anew.

@@ -58,6 +58,7 @@ TEST(FileTypes, ByNameAndContent)
          OpenType::Text, OpenType::PairFile, -1},
         {"csv.txt", csv, OpenType::Text, OpenType::CsvPairFile, -1},
         {"a.cs", csv, OpenType::None, OpenType::CsvPairFile, -1},
+        {"List 3.TMueller", "text\n", OpenType::None, OpenType::Text, -1},
         {"a.bin", std::string("a\0b", 3), OpenType::None, OpenType::None, -1},
         {"missing", "", OpenType::None, OpenType::None, -1},
     };

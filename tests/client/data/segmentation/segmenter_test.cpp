@@ -56,6 +56,11 @@ TEST(EnglishSegmenter, EndsSentencesAtFinalPunctuationOnly)
         {"He said no. Then he left.", {"He said no.", "Then he left."}},
         {"He said no.[1] Then \"yes.\"[2][13] He [4] left.[5]",
          {"He said no.[1]", "Then \"yes.\"[2][13]", "He [4] left.[5]"}},
+        {"It was long.[1]\nThen he left.", {"It was long.[1]", "Then he left."}},
+        {"It took long.2 Then it was well-known.13\nHe left.",
+         {"It took long.", "2", "Then it was well-known.", "13", "He left."}},
+        {"Step.2 Press it for .5 Hours in 12 Cities of Inc.3 Maps.",
+         {"Step.2 Press it for .5 Hours in 12 Cities of Inc.3 Maps."}},
         {"It was Mr.  Then he left.", {"It was Mr.", "Then he left."}}, // two blanks
         {"\"Stop!\" he said. \"Why?\" and \"No,\" she said.",
          {"\"Stop!\" he said.", "\"Why?\" and \"No,\" she said."}},
@@ -156,6 +161,18 @@ TEST(Segmenter, TakesTagsForNoText)
         ElementsAre("<p>It is\n    <b title=\"a > b\">done.</b>", "Caf&#233; (old) Town is"));
     EXPECT_THAT(cut(false, "<li>これは<b>太い</b>です。</li><br>", markup),
                 ElementsAre("<li>これは<b>太い</b>です。</li>"));
+
+    // The mark of a note stands alone; the number of an isotope does not.
+    EXPECT_THAT(
+        cut(true,
+            "It was long.<sup><a href=\"#2\">2</a></sup> Then.<a href=x><sup>[3]</sup></a><sup>[4]</sup> "
+            "Then.<sup>14</sup>C decays. <sup>1</sup>/<sub>2</sub> is left.",
+            markup),
+        ElementsAre("It was long.", "<sup><a href=\"#2\">2</a></sup>", "Then.",
+                    "<a href=x><sup>[3]</sup></a><sup>[4]</sup>", "Then.", "<sup>14</sup>C decays.",
+                    "<sup>1</sup>/<sub>2</sub> is left."));
+    EXPECT_THAT(cut(false, "長い。<sup>2</sup>次の文。", markup),
+                ElementsAre("長い。", "<sup>2</sup>", "次の文。"));
 
     // Pages show program text: marks are none there.
     EXPECT_THAT(cut(true, "Use <code>a\\|b\\}</code> or \\[ c. \\X{d}", markup),

@@ -1,0 +1,535 @@
+#include "outside/translation_server/je_talk.h"
+
+#include "outside/translation_server/je_plain.h"
+
+namespace translation::je {
+
+namespace {
+
+constexpr Plain half{u"三十", u"三十", "名詞", "数", ""}, simply{u"単に", u"単に", "副詞", "一般", ""},
+    however{u"たとえどれほど", u"たとえどれほど", "副詞", "一般", ""}, very{u"とても", u"とても", "副詞", "一般", ""},
+    doing{u"し", u"する", "動詞", "自立", "連用形"};
+
+bool isClauseEnd(const List& list, std::size_t i)
+{
+    return i < list.size() && (list[i].is("動詞") || list[i].is("助動詞") || list[i].is("形容詞"));
+}
+
+bool isState(const List& list, std::size_t i) // 忙しい, 静か
+{
+    return i < list.size() && (list[i].is("形容詞") || list[i].detail == "形容動詞語幹");
+}
+
+// 僕, 俺, 君
+void nameSpeakers(List& list, std::size_t i)
+{
+    if (list[i].detail != "代名詞" || list[i].isUsers)
+        return;
+    const bool isMe = hasSurface(list, i, {u"僕", u"ぼく", u"ボク", u"俺", u"おれ", u"オレ", u"わたし",
+                                           u"わたくし", u"あたし"});
+    if (isMe)
+        list[i].surface = list[i].base = u"私";
+    else if (hasSurface(list, i, {u"君", u"きみ", u"あんた", u"お前", u"おまえ"}))
+        list[i].surface = list[i].base = u"あなた";
+}
+
+// 六時半: half past six
+void sayHalfHour(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"時半"}) || list[i - 1].detail != "数")
+        return;
+    replace(list, i, 1, {{u"時", u"時", "名詞", "接尾", ""}, half, {u"分", u"分", "名詞", "接尾", ""}});
+    list[i].detail2 = list[i + 2].detail2 = "助数詞";
+}
+
+// 雨が降りそうだ: MeCab lets it get off
+void sayRain(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"降り"}) && hasSurface(list, i - 1, {u"が", u"は", u"も"}) &&
+        hasSurface(list, i - 2, {u"雨", u"雪", u"大雨", u"大雪", u"ひょう", u"夕立"}))
+        list[i].base = u"降る";
+}
+
+// 忘れてきたみたいです: it seems so
+void sayLikeness(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"みたい"}) && isClauseEnd(list, i - 1) &&
+        (ends(list, i + 1) || hasBase(list, i + 1, {u"だ", u"です"})) && !hasSurface(list, i + 1, {u"な"}))
+        replace(list, i, ends(list, i + 1) ? 1 : 2,
+                {{u"よう", u"よう", "名詞", "非自立", ""}, {u"です", u"です", "助動詞", "", "基本形"}});
+}
+
+// 冗談を言っただけだよ
+void sayOnly(List& list, std::size_t i)
+{
+    const bool isAll = i > 1 && hasSurface(list, i, {u"だけ"}) && hasSurface(list, i - 1, {u"た", u"だ"}) &&
+                       hasBase(list, i + 1, {u"だ", u"です"}) && !hasSurface(list, i + 1, {u"で", u"な"});
+    std::size_t verb = i;
+    while (isAll && verb > 0 && !list[verb].is("動詞"))
+        --verb;
+    if (!isAll || !list[verb].is("動詞"))
+        return;
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i), list.begin() + static_cast<std::ptrdiff_t>(i + 2));
+    while (verb > 0 && (list[verb - 1].is("名詞") || hasSurface(list, verb - 1, {u"を", u"に", u"の"})))
+        --verb; // 冗談を言った
+    insert(list, verb, simply);
+}
+
+// いくら探しても, どんなに忙しくても: no matter how much, even if one is very busy
+void sayHowever(List& list, std::size_t i)
+{
+    const std::size_t count = hasSurface(list, i, {u"どれ"}) && hasSurface(list, i + 1, {u"だけ", u"ほど"}) ? 2
+                              : hasSurface(list, i, {u"いくら", u"どんなに", u"いかに"})                     ? 1
+                                                                                                             : 0;
+    for (std::size_t end = i + 1; count && end < list.size() && !list[end].is("記号"); ++end) {
+        const bool isDespite = hasSurface(list, end, {u"ても", u"でも"}) ||
+                               (hasSurface(list, end, {u"て", u"で"}) && hasSurface(list, end + 1, {u"も"}));
+        if (!isDespite)
+            continue;
+        std::size_t predicate = end - 1;
+        while (predicate > i && list[predicate].is("助動詞"))
+            --predicate;
+        if (predicate > i)
+            replace(list, i, count, {isState(list, predicate) ? very : however});
+        return;
+    }
+}
+
+// 二つか三つ, 二日か三日: two or three of them
+void joinGuesses(List& list, std::size_t i)
+{
+    const auto isCount = [&](std::size_t at) {
+        return at < list.size() && list[at].is("名詞") && list[at].surface.size() == 2 &&
+               list[at].surface.ends_with(u'つ') &&
+               std::u16string_view(u"一二三四五六七八九").find(list[at].surface[0]) != std::u16string_view::npos;
+    };
+    if (isCount(i) && hasSurface(list, i + 1, {u"か"}) && isCount(i + 2)) {
+        const Text both{list[i].surface[0], u'、', list[i + 2].surface[0]};
+        replace(list, i, 3, {{both, both, "名詞", "数", ""}, {u"つ", u"つ", "名詞", "接尾", ""}});
+        list[i + 1].detail2 = "助数詞";
+    }
+    const bool isGuess = i + 4 < list.size() && list[i].detail == "数" && list[i + 1].detail == "接尾" &&
+                         hasSurface(list, i + 2, {u"か"}) && list[i + 3].detail == "数" &&
+                         list[i + 4].surface == list[i + 1].surface;
+    if (!isGuess)
+        return;
+    list[i].surface += u"、" + list[i + 3].surface;
+    list[i].base = list[i].surface;
+    const auto first = list.begin() + static_cast<std::ptrdiff_t>(i);
+    list[i].place.length = list[i + 3].place.end() - list[i].place.start;
+    list.erase(first + 1, first + 4);
+}
+
+// もう一杯: one more. MeCab takes 一杯 for "full", 今度の日曜日 for this time's.
+void sayOneMore(List& list, std::size_t i)
+{
+    const bool isCup = hasSurface(list, i + 1, {u"一杯"}) &&
+                       (hasSurface(list, i, {u"もう", u"を"}) || list[i].is("記号"));
+    if (isCup) {
+        replace(list, i + 1, 1, {{u"一", u"一", "名詞", "数", ""}, {u"杯", u"杯", "名詞", "接尾", ""}});
+        list[i + 2].detail2 = "助数詞";
+    }
+    if (hasSurface(list, i, {u"今度"}) && hasSurface(list, i + 1, {u"の"}))
+        list[i].surface = list[i].base = u"次", list[i].detail = "一般";
+    if (!hasSurface(list, i, {u"もう"}) || !hasSurface(list, i + 1, {u"一", u"1", u"１"}) ||
+        i + 2 >= list.size() || list[i + 2].detail != "接尾" || hasSurface(list, i + 2, {u"度", u"回", u"時", u"月"}))
+        return;
+    list[i + 1].surface = list[i + 1].base = u"もう一";
+    list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+}
+
+// 領収書をもらえますか: one would like it
+void sayWanted(List& list, std::size_t i)
+{
+    const bool isWanted = i > 0 && hasSurface(list, i - 1, {u"を"}) && list[i].detail == "自立" &&
+                          hasBase(list, i, {u"もらえる", u"いただける", u"頂ける"}) &&
+                          hasSurface(list, i + 1, {u"ます"}) && hasSurface(list, i + 2, {u"か"});
+    if (isWanted)
+        replace(list, i, 3,
+                {{u"お願い", u"お願い", "名詞", "サ変接続", ""},
+                 doing,
+                 {u"ます", u"ます", "助動詞", "", "基本形"}});
+}
+
+// やめるように言った: told to do so
+void sayTold(List& list, std::size_t i)
+{
+    const bool isTold = i > 1 && hasBase(list, i, {u"言う"}) && hasSurface(list, i - 1, {u"に"}) &&
+                        hasSurface(list, i - 2, {u"よう"}) && !hasBase(list, i + 1, {u"れる"});
+    if (isTold)
+        list[i].base = u"言いつける";
+}
+
+// 十分ほど歩く, 十分後に: ten minutes, though it also is enough
+void sayTenMinutes(List& list, std::size_t i)
+{
+    const bool isTime = hasSurface(list, i + 1, {u"くらい", u"ぐらい", u"ほど", u"後", u"前", u"以内", u"以上", u"間", u"おき"}) ||
+                        (i > 0 && hasSurface(list, i - 1, {u"あと", u"約", u"時"})) ||
+                        hasBase(list, i + 1, {u"歩く", u"待つ", u"遅れる"}) || (i > 1 && hasBase(list, i - 2, {u"歩く"}));
+    if (!hasSurface(list, i, {u"十分"}) || !isTime)
+        return;
+    replace(list, i, 1, {{u"十", u"十", "名詞", "数", ""}, {u"分", u"分", "名詞", "接尾", ""}});
+    list[i + 1].detail2 = "助数詞";
+}
+
+// がっかりする, わくわくする: a verb, though MeCab has an adverb
+void nameFeelings(List& list, std::size_t i)
+{
+    if (list[i].is("副詞") && hasBase(list, i + 1, {u"する"}) &&
+        hasSurface(list, i, {u"がっかり", u"びっくり", u"わくわく", u"ワクワク", u"どきどき", u"ドキドキ", u"いらいら",
+                             u"イライラ", u"うんざり", u"のんびり", u"ほっと"}))
+        list[i].wordClass = "名詞", list[i].detail = "サ変接続";
+}
+
+// 足が痛い: it hurts
+void sayPain(List& list, std::size_t i)
+{
+    const bool hurts = i > 1 && hasBase(list, i, {u"痛い"}) && hasSurface(list, i - 1, {u"が", u"は", u"も"}) &&
+                       hasSurface(list, i - 2, {u"足", u"手", u"肩", u"首", u"膝", u"ひざ", u"腕", u"指", u"目",
+                                                u"耳", u"胸", u"背中", u"体", u"傷"});
+    if (!hurts)
+        return;
+    if (hasSurface(list, i, {u"痛い"}))
+        replace(list, i, 1, {{u"痛む", u"痛む", "動詞", "自立", "基本形"}});
+    else if (hasSurface(list, i, {u"痛く"}) && hasSurface(list, i + 1, {u"て"}))
+        replace(list, i, 2,
+                {{u"痛む", u"痛む", "動詞", "自立", "基本形"}, {u"ので", u"ので", "助詞", "接続助詞", ""}});
+    else if (hasSurface(list, i, {u"痛かっ"}) && hasSurface(list, i + 1, {u"た"}))
+        replace(list, i, 2,
+                {{u"痛ん", u"痛む", "動詞", "自立", "連用タ接続"}, {u"だ", u"た", "助動詞", "", "基本形"}});
+}
+
+// この靴は一万円した: what one pays
+void sayCost(List& list, std::size_t i)
+{
+    if (i > 1 && hasBase(list, i, {u"する"}) && list[i].detail == "自立" &&
+        (hasSurface(list, i - 1, {u"円", u"ドル"}) ||
+         (hasSurface(list, i - 1, {u"も"}) && hasSurface(list, i - 2, {u"円", u"ドル"}))))
+        list[i].base = u"値する";
+}
+
+// この部屋は駅に近い: near it
+void sayNear(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"近い"}) || !hasSurface(list, i - 1, {u"に", u"から"}) ||
+        !list[i - 2].is("名詞") || !(ends(list, i + 1) || list[i + 1].is("助動詞") || hasSurface(list, i + 1, {u"ので", u"が", u"から", u"し"})))
+        return;
+    list[i - 1].surface = list[i - 1].base = u"の";
+    list[i - 1].detail = "連体化";
+    replace(list, i, 1,
+            {{u"近く", u"近く", "名詞", "副詞可能", ""},
+             {u"に", u"に", "助詞", "格助詞", ""},
+             {u"ある", u"ある", "動詞", "自立", "基本形"}});
+}
+
+// 工事中につき、 故障中のため: as it is so
+void sayState(List& list, std::size_t i)
+{
+    const bool isReason = i > 1 && hasSurface(list, i - 1, {u"中"}) && list[i - 2].is("名詞") &&
+                          (hasSurface(list, i, {u"につき"}) ||
+                           (hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"ため"}) && i + 2 < list.size() &&
+                            !hasSurface(list, i + 2, {u"の"})));
+    if (isReason)
+        replace(list, i, hasSurface(list, i, {u"の"}) ? 2 : 1,
+                {{u"な", u"だ", "助動詞", "", "体言接続"}, {u"ので", u"ので", "助詞", "接続助詞", ""}});
+}
+
+// どちらの色がお好みですか, よろしく伝えてください, 山の上
+void saySetWords(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"どちら"}) && hasSurface(list, i + 1, {u"の"}) && i + 3 < list.size() &&
+        list[i + 2].is("名詞") && hasSurface(list, i + 3, {u"が", u"を", u"に"}))
+        replace(list, i, 2, {{u"どの", u"どの", "連体詞", "", ""}});
+    if (hasSurface(list, i, {u"お"}) && hasSurface(list, i + 1, {u"好み"}) && hasBase(list, i + 2, {u"です"}))
+        replace(list, i, 2, {{u"好き", u"好き", "名詞", "形容動詞語幹", ""}});
+    if (hasSurface(list, i, {u"よろしく", u"宜しく"}) && hasSurface(list, i + 1, {u"伝え"}) &&
+        hasSurface(list, i + 2, {u"て"}) && hasBase(list, i + 3, {u"くださる", u"下さる"})) {
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
+        insert(list, i + 1, {u"お", u"お", "接頭詞", "動詞接続", ""});
+    }
+    if (hasSurface(list, i, {u"山の上"}))
+        replace(list, i, 1, {{u"山", u"山", "名詞", "一般", ""}, {u"の", u"の", "助詞", "連体化", ""}, {u"上", u"上", "名詞", "非自立", ""}});
+}
+
+void erase(List& list, std::size_t first, std::size_t count)
+{
+    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
+    list.erase(at, at + static_cast<std::ptrdiff_t>(count));
+}
+
+bool hasQuestion(const List& list)
+{
+    return std::ranges::any_of(list, [](const Morpheme& word) {
+        return word.surface == u"何" || word.surface == u"どこ" || word.surface == u"いつ" || word.surface == u"誰" ||
+               word.surface == u"どう" || word.surface == u"どれ" || word.surface == u"どちら";
+    });
+}
+
+// 続くようなら: if it goes on. お金さえあれば: if there is any. 何をあげたらいいと思いますか: what to give
+void sayConditions(List& list, std::size_t i)
+{
+    if (i > 0 && isClauseEnd(list, i - 1) && hasSurface(list, i, {u"よう"}) && hasSurface(list, i + 1, {u"なら"}))
+        erase(list, i, 1);
+    if (i > 0 && hasSurface(list, i, {u"さえ"}) && list[i - 1].is("名詞") && hasSurface(list, i + 2, {u"ば"}))
+        replace(list, i, 1, {{u"が", u"が", "助詞", "格助詞", ""}});
+    if (i > 1 && hasBase(list, i, {u"いい", u"よい", u"良い"}) && hasSurface(list, i + 1, {u"と"}) &&
+        hasBase(list, i + 2, {u"思う"}) && hasQuestion(list))
+        erase(list, i + 1, hasBase(list, i + 3, {u"ます"}) ? 3 : 2);
+}
+
+// 昨日ほど寒くない, 彼女ほど親切な人はいない: not as cold as yesterday
+void sayEqual(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"同じ"}) && hasSurface(list, i - 1, {u"と"}) && list[i - 2].is("名詞") &&
+        hasSurface(list, i + 1, {u"くらい", u"ぐらい"}) && isState(list, i + 2)) { // 昨日と同じくらい寒い
+        erase(list, i, 2);
+        list[i - 1].surface = list[i - 1].base = u"ほどには";
+    }
+    const bool isEqual = i > 0 && hasSurface(list, i, {u"ほど"}) && list[i - 1].is("名詞") &&
+                         list[i - 1].detail2 != "助数詞" && isState(list, i + 1);
+    const bool denies = std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
+        return word.base == u"ない" || word.base == u"ん";
+    });
+    if (isEqual && denies)
+        list[i].surface = list[i].base = u"ほどには", list[i].detail = "格助詞";
+}
+
+// うそをついているに違いない: surely
+void saySurely(List& list, std::size_t i)
+{
+    const std::size_t denial = hasSurface(list, i, {u"に"}) && hasSurface(list, i + 1, {u"違い", u"ちがい"})
+                                   ? (hasBase(list, i + 2, {u"ない"}) ? 1
+                                      : hasBase(list, i + 2, {u"ある"}) && denialAt(list, i + 3) ? 1 + denialAt(list, i + 3)
+                                                                                                : 0)
+                                   : 0;
+    if (i == 0 || denial == 0)
+        return;
+    if (isClauseEnd(list, i - 1))
+        erase(list, i, 2 + denial);
+    else
+        replace(list, i, 2 + denial, {{u"だ", u"だ", "助動詞", "", "基本形"}});
+    std::size_t first = i;
+    while (first > 0 && !hasSurface(list, first - 1, {u"は", u"が", u"、"}))
+        --first;
+    insert(list, first, {u"きっと", u"きっと", "副詞", "一般", ""});
+}
+
+// 二つ目の角, 三回目の試験: the 2nd, the 3rd
+void sayOrdinal(List& list, std::size_t i)
+{
+    const bool isNumber = i < list.size() && list[i].detail == "数";
+    const bool isCount = list[i].surface.size() == 2 && list[i].surface.ends_with(u'つ') && hasSurface(list, i + 1, {u"目"});
+    const std::size_t end = isCount                                                     ? i + 2
+                            : isNumber && hasSurface(list, i + 1, {u"番目"})              ? i + 2
+                            : isNumber && hasSurface(list, i + 2, {u"目"}) &&
+                                      hasSurface(list, i + 1, {u"回", u"人", u"度", u"枚", u"個", u"本", u"冊", u"台", u"番"})
+                                ? i + 3
+                                : 0;
+    if (!end || !hasSurface(list, end, {u"の"}) || end + 1 >= list.size() || !list[end + 1].is("名詞") ||
+        list[end + 1].detail == "非自立" || list[end + 1].detail == "数" ||
+        hasSurface(list, end + 1, {u"節", u"章", u"条", u"項", u"回", u"号"}))
+        return;
+    const Text number = isCount ? list[i].surface.substr(0, 1) : list[i].surface;
+    replace(list, i, end + 1 - i, {{u"第", u"第", "接頭詞", "数接続", ""}, {number, number, "名詞", "数", ""}});
+}
+
+// こんなにおいしいケーキ: such a cake. つけっぱなしで: left on. アレルギーのある方: who has one
+void sayDegrees(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"こんなに", u"そんなに", u"あんなに"}) && isState(list, i + 1) &&
+        (hasSurface(list, i + 2, {u"な"}) || (i + 2 < list.size() && list[i + 2].is("名詞"))))
+        replace(list, i, 1, {{u"こんな", u"こんな", "連体詞", "", ""}});
+    if (i > 0 && hasSurface(list, i, {u"っぱなし"}) && hasSurface(list, i + 1, {u"で"}) && hasSurface(list, i - 1, {u"つけ", u"付け", u"開け", u"出し"}))
+        replace(list, i - 1, 2,
+                {hasSurface(list, i - 1, {u"開け"})   ? Plain{u"開け", u"開ける", "動詞", "自立", "連用形"}
+                 : hasSurface(list, i - 1, {u"出し"}) ? Plain{u"出し", u"出す", "動詞", "自立", "連用形"}
+                                                      : Plain{u"つけ", u"つける", "動詞", "自立", "連用形"},
+                 {u"た", u"た", "助動詞", "", "基本形"},
+                 {u"まま", u"まま", "名詞", "非自立", ""}});
+    if (i > 0 && hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"ある"}) && hasSurface(list, i + 2, {u"方", u"人"}))
+        list[i].surface = list[i].base = u"が", list[i].detail = "格助詞";
+    if (i > 1 && hasSurface(list, i, {u"も"}) && hasSurface(list, i - 1, {u"こと"}) && list[i - 2].is("動詞") &&
+        hasBase(list, i + 1, {u"ある"})) // 一時間以上かかることもある
+        list[i].surface = list[i].base = u"が", list[i].detail = "格助詞";
+    if (i > 0 && hasSurface(list, i, {u"ばかり"}) && list[i - 1].is("名詞") && list[i - 1].detail2 != "助数詞" &&
+        i + 1 < list.size() && list[i + 1].is("動詞")) // 漫画ばかり読む
+        list[i].surface = list[i].base = u"だけ";
+}
+
+// できたらしい: it seems so. いつ日本にいらっしゃいましたか: came
+void sayHearsay(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"らしい", u"らしく"}) && list[i].is("助動詞") && isClauseEnd(list, i - 1) &&
+        (ends(list, i + 1) || hasBase(list, i + 1, {u"です"})))
+        replace(list, i, 1 + (hasBase(list, i + 1, {u"です"}) ? 1 : 0),
+                {{u"よう", u"よう", "名詞", "非自立", ""}, {u"です", u"です", "助動詞", "", "基本形"}});
+    if (i > 0 && hasBase(list, i, {u"いらっしゃる"}) && hasSurface(list, i - 1, {u"に", u"へ"}) &&
+        !hasSurface(list, i + 1, {u"て"})) {
+        list[i].surface = u"来", list[i].base = u"来る";
+    }
+    const bool isShop = i > 1 && hasBase(list, i, {u"できる"}) && hasSurface(list, i - 1, {u"が"}) &&
+                        (list[i - 2].surface.ends_with(u"店") || list[i - 2].surface.ends_with(u"屋") ||
+                         hasSurface(list, i - 2, {u"レストラン", u"スーパー", u"コンビニ", u"カフェ", u"ホテル"}));
+    if (isShop && hasSurface(list, i, {u"でき"})) // 喫茶店ができた
+        replace(list, i, 1, {{u"開店", u"開店", "名詞", "サ変接続", ""}, doing});
+}
+
+// 住んでいたころは: when. 十時からに変更: to ten o'clock. 一日に何回: a day. 映画館が一つもない: none
+void sayTimes(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"ころ", u"頃", u"ごろ"}) && (isClauseEnd(list, i - 1)) &&
+        (ends(list, i + 1) || list[i + 1].is("助詞")))
+        list[i].surface = list[i].base = u"時", list[i].detail = "非自立";
+    if (i > 0 && hasSurface(list, i, {u"から"}) && list[i - 1].detail2 == "助数詞" && hasSurface(list, i + 1, {u"に"}) &&
+        hasSurface(list, i + 2, {u"変更"}))
+        erase(list, i, 1);
+    if (hasSurface(list, i, {u"一"}) && hasSurface(list, i + 1, {u"日"}) && hasSurface(list, i + 2, {u"に"}) &&
+        i + 3 < list.size() && list[i + 3].detail == "数") {
+        if (hasSurface(list, i + 3, {u"何"}) && hasSurface(list, i + 4, {u"回"}))
+            replace(list, i, 5, {{u"何", u"何", "名詞", "数", ""}, {u"回毎日", u"回毎日", "名詞", "接尾", ""}});
+        else
+            erase(list, i + 2, 1);
+    }
+    const bool areDays = i > 1 && hasSurface(list, i, {u"と"}) && hasSurface(list, i - 1, {u"日"}) &&
+                         list[i - 2].detail == "数" && i + 1 < list.size() && list[i + 1].detail == "数";
+    if (areDays) // 十五日と二十二日です
+        replace(list, i, 1, {{u"および", u"および", "接続詞", "", ""}});
+    const bool areDeeds = i > 0 && hasSurface(list, i, {u"と"}) && list[i - 1].detail == "サ変接続" &&
+                          i + 1 < list.size() && list[i + 1].detail == "サ変接続" && hasSurface(list, i + 2, {u"を"}) &&
+                          hasBase(list, i + 3, {u"する"});
+    if (areDeeds) { // 買い物と掃除をする
+        erase(list, i + 2, 1);
+        replace(list, i, 1, {doing, {u"て", u"て", "助詞", "接続助詞", ""}});
+    }
+    const bool isNone = hasSurface(list, i, {u"一"}) && i + 2 < list.size() && list[i + 1].detail == "接尾" &&
+                        hasSurface(list, i + 2, {u"も"}) && i > 0 && hasSurface(list, i - 1, {u"が", u"は"});
+    if (isNone && (hasBase(list, i + 3, {u"ない"}) || (hasBase(list, i + 3, {u"ある", u"いる"}) && denialAt(list, i + 4))))
+        erase(list, i, 3);
+    if (i > 0 && hasSurface(list, i, {u"一つ", u"ひとつ"}) && hasSurface(list, i + 1, {u"も"}) &&
+        hasSurface(list, i - 1, {u"が", u"は"}) &&
+        (hasBase(list, i + 2, {u"ない"}) || (hasBase(list, i + 2, {u"ある"}) && denialAt(list, i + 3))))
+        erase(list, i, 2);
+}
+
+// 安いのはありませんか: is there a cheap one. 話をしたがらない: does not want to
+void sayWishes(List& list, std::size_t i)
+{
+    const bool isThing = i > 0 && hasSurface(list, i, {u"の"}) && (list[i - 1].is("形容詞") || hasSurface(list, i - 1, {u"な"})) &&
+                         hasSurface(list, i + 1, {u"は", u"が", u"を"}) &&
+                         hasBase(list, i + 2, {u"ある", u"くださる", u"欲しい", u"ほしい", u"お願い", u"見せる"});
+    if (isThing)
+        list[i].surface = list[i].base = u"もの", list[i].detail = "非自立";
+    if (hasSurface(list, i, {u"あり", u"ござい"}) && hasBase(list, i, {u"ある", u"ござる"}) && hasSurface(list, i + 1, {u"ませ"}) &&
+        hasSurface(list, i + 2, {u"ん"}) && hasSurface(list, i + 3, {u"か"}) && ends(list, i + 4))
+        replace(list, i + 1, 2, {{u"ます", u"ます", "助動詞", "", "基本形"}});
+    if (i > 0 && hasSurface(list, i, {u"た"}) && hasBase(list, i + 1, {u"がる"}) && list[i - 1].is("動詞")) {
+        const bool denies = hasBase(list, i + 2, {u"ない"});
+        replace(list, i, 2,
+                {{denies ? u"たく" : u"たい", u"たい", "助動詞", "", denies ? "連用テ接続" : "基本形"}});
+        if (!denies && hasSurface(list, i + 1, {u"て"}) && hasBase(list, i + 2, {u"いる"}))
+            erase(list, i + 1, 2);
+    }
+    if (i > 0 && hasSurface(list, i, {u"な"}) && hasSurface(list, i + 1, {u"のに"}) && list[i - 1].is("名詞"))
+        replace(list, i, 2, {{u"だ", u"だ", "助動詞", "", "基本形"}, {u"けれども", u"けれども", "助詞", "接続助詞", ""}});
+    if (hasSurface(list, i, {u"手洗"}) && hasSurface(list, i + 1, {u"いとう"}) && hasSurface(list, i + 2, {u"がい"}))
+        replace(list, i, 3,
+                {{u"手洗い", u"手洗い", "名詞", "サ変接続", ""}, {u"と", u"と", "助詞", "並立助詞", ""}, {u"うがい", u"うがい", "名詞", "サ変接続", ""}});
+    const bool isDrowsy = hasSurface(list, i, {u"眠く"}) && hasBase(list, i + 1, {u"なる"}) &&
+                          std::ranges::any_of(list, [](const Morpheme& word) { return word.surface.ends_with(u"薬"); });
+    if (isDrowsy) { // この薬は眠くなることがある
+        const std::string form = list[i + 1].form;
+        const Text surface = list[i + 1].surface == u"なる" ? u"引き起こす" : u"引き起こし";
+        replace(list, i, 2, {{u"眠気", u"眠気", "名詞", "一般", ""}, {u"を", u"を", "助詞", "格助詞", ""}, {surface, u"引き起こす", "動詞", "自立", ""}});
+        list[i + 2].form = form;
+    }
+}
+
+// お気をつけください, 何でも知っている, この靴、きついです, どっちが勝った
+void saySmallWords(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"お気"}) && hasSurface(list, i + 1, {u"を"}) && hasSurface(list, i + 2, {u"つけ", u"付け"}) &&
+        hasBase(list, i + 3, {u"くださる", u"下さる"})) {
+        list[i].surface = list[i].base = u"気";
+        insert(list, i + 3, {u"て", u"て", "助詞", "接続助詞", ""});
+    }
+    if (hasSurface(list, i, {u"何"}) && hasSurface(list, i + 1, {u"でも"}) && i + 2 < list.size() && list[i + 2].is("動詞"))
+        replace(list, i, 2, {{u"何でも", u"何でも", "名詞", "一般", ""}, {u"を", u"を", "助詞", "格助詞", ""}});
+    const bool isNamed = (i == 2 || i == 3) && hasSurface(list, i, {u"、"}) && hasSurface(list, 0, {u"この", u"その", u"あの"}) &&
+                         list[i - 1].is("名詞") && list[i - 1].detail != "副詞可能" && list[i - 1].detail != "非自立" &&
+                         std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
+                             return word.is("形容詞") || word.detail == "形容動詞語幹";
+                         });
+    if (isNamed)
+        replace(list, i, 1, {{u"は", u"は", "助詞", "係助詞", ""}});
+    if (hasSurface(list, i, {u"どっち"}))
+        list[i].surface = list[i].base = u"どちら";
+    if (i > 0 && hasSurface(list, i, {u"のに"}) && ends(list, i + 1) && isClauseEnd(list, i - 1))
+        erase(list, i, 1); // もっと早く来ればよかったのに
+    const bool isQuote = i > 0 && hasSurface(list, i, {u"と"}) && list[i].detail == "接続助詞" &&
+                         (hasSurface(list, i + 1, {u"発表", u"約束", u"主張", u"説明", u"報告", u"予想", u"判断"}) ||
+                          hasBase(list, i + 1, {u"言う", u"述べる", u"思う", u"考える", u"答える", u"信じる", u"聞く"}));
+    if (isQuote) // 減らすと発表した: no condition
+        list[i].detail = "格助詞", list[i].detail2 = "引用";
+    if (i > 1 && hasBase(list, i, {u"見える"}) && hasSurface(list, i - 1, {u"も"}) && hasSurface(list, i - 2, {u"何"}) &&
+        hasSurface(list, i + 1, {u"ない"}))
+        replace(list, i, 1,
+                {{u"見る", u"見る", "動詞", "自立", "基本形"},
+                 {u"こと", u"こと", "名詞", "非自立", ""},
+                 {u"が", u"が", "助詞", "格助詞", ""},
+                 {u"でき", u"できる", "動詞", "自立", "未然形"}});
+}
+
+// ドアに鍵がかかっていて、入れません: one cannot enter. 荷物を入れません puts nothing in.
+void sayEntered(List& list, std::size_t i)
+{
+    const std::size_t polite = hasSurface(list, i + 1, {u"ませ"}) ? 1 : 0;
+    const bool isOpen = std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i), [](const Morpheme& word) {
+        return word.surface == u"を" || word.surface == u"は";
+    });
+    if (i > 0 && isOpen && hasSurface(list, i, {u"入れ"}) && hasBase(list, i, {u"入れる"}) &&
+        hasSurface(list, i + 1 + polite, {u"ん", u"ない", u"なかっ"}) && ends(list, i + 2 + polite))
+        replace(list, i, 1,
+                {{u"入る", u"入る", "動詞", "自立", "基本形"},
+                 {u"こと", u"こと", "名詞", "非自立", ""},
+                 {u"が", u"が", "助詞", "格助詞", ""},
+                 {u"でき", u"できる", "動詞", "自立", "未然形"}});
+}
+
+// お母さんに怒られる: scolded. 足をけがした: MeCab lets it be soiled. 飲むのが楽しみだ: one looks forward to it.
+// これ、いくらですか: this one
+void sayFeelings(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"怒ら"}) && hasBase(list, i + 1, {u"れる"}))
+        list[i].surface = u"叱ら", list[i].base = u"叱る";
+    if (i > 0 && hasBase(list, i, {u"けがす"}) && hasSurface(list, i - 1, {u"を"})) {
+        const std::string form = list[i].form;
+        replace(list, i, 1, {{u"けが", u"けが", "名詞", "サ変接続", ""}, doing});
+        list[i + 1].form = form;
+    }
+    if (i > 0 && hasSurface(list, i, {u"楽しみ"}) && hasSurface(list, i - 1, {u"が"}) && hasBase(list, i + 1, {u"だ", u"です"})) {
+        const bool isPolite = hasBase(list, i + 1, {u"です"});
+        list[i - 1].surface = list[i - 1].base = u"を";
+        replace(list, i + 1, 1,
+                {{u"に", u"に", "助詞", "格助詞", ""}, doing, {u"て", u"て", "助詞", "接続助詞", ""},
+                 {isPolite ? u"い" : u"いる", u"いる", "動詞", "非自立", isPolite ? "連用形" : "基本形"}});
+        if (isPolite)
+            insert(list, i + 5, {u"ます", u"ます", "助動詞", "", "基本形"});
+    }
+    if (i == 1 && hasSurface(list, i, {u"、"}) && hasSurface(list, 0, {u"これ", u"それ", u"あれ"}))
+        replace(list, i, 1, {{u"は", u"は", "助詞", "係助詞", ""}});
+}
+
+} // namespace
+
+void plainTalk(List& list)
+{
+    for (const auto say : {&nameSpeakers, &sayHalfHour, &sayRain, &sayLikeness, &sayOnly, &sayHowever,
+                           &joinGuesses, &sayOneMore, &sayWanted, &sayTold, &sayTenMinutes, &nameFeelings, &sayPain,
+                           &sayCost, &sayNear, &sayState, &saySetWords, &sayConditions, &sayEqual, &saySurely,
+                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered, &saySmallWords})
+        for (std::size_t i = 0; i < list.size(); ++i)
+            say(list, i);
+}
+
+} // namespace translation::je
