@@ -430,6 +430,9 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
     action.negative = action.negative != isAvoided;
     if (isAvoided)
         leaveOut(action.object, u"任意の"); // "not to leave any bubbles"
+    for (Pieces& piece : action.adverbials)
+        if (isAvoided && piece.text() == u"誰でもに") // "asked me not to tell anyone"
+            piece = Pieces(u"誰にも", piece.list.front().word);
     leaveAnyOut(action);
     const bool isSaid =
         verb && (goOnTo(read, *verb, next) || leadTo(read, *verb, next) || orderTo(read, *verb, next) ||

@@ -288,7 +288,8 @@ bool Grammar::beginsTime() const
     const std::size_t amount = amountWords(0);
     const bool isDistance =
         is(Tag::Number, amount) && peek(amount + 1) && isAmong(Words::Time, words[at + amount + 1].lemma) &&
-        !(at > 0 && earlier(1).lemma == "wait") && // "wait ten minutes before opening it"
+        !(at > 0 && earlier(1).lemma == "wait") &&
+        words[at + amount + 1].lemma != "time" && // "wait ten minutes before opening it"
         (isWord("before", amount + 2) || isWord("after", amount + 2) || isWord("in advance", amount + 2) ||
          isWord("late", amount + 2) ||
          isWord("early", amount + 2)); // "was cancelled two days before", "at least a week in advance"
@@ -506,7 +507,10 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
     const VerbFrame* frame = verb && !isDuration ? frameOf(verb->lemma, words[at].lemma) : nullptr;
     if (frame && !frame->object.empty())
         read.objectTo(Text(frame->object));
+    const bool isAbout = isWord("about") && !read.object.empty() && frame && frame->phrase == u"を";
     readAdverbial(read, verb);
+    if (isAbout && !read.adverbials.empty() && read.adverbials.back().list.back().text == u"を")
+        read.adverbials.back().list.back().text = u"について"; // "knows everything about dinosaurs"
     return true;
 }
 

@@ -136,8 +136,9 @@ bool Grammar::addDistance(NounPhrase& phrase)
 // "three months before it expires"
 bool Grammar::addEventMeasuredFrom(NounPhrase& phrase)
 {
-    if (at < 3 || !phrase.time || !(isWord("before") || isWord("after")) || !is(Tag::Subordinator) ||
-        earlier(3).tag == Tag::Preposition || earlier(4).lemma == "for" || !beginsNoun(1))
+    if (at < 3 || !phrase.time || phrase.head == "time" || !(isWord("before") || isWord("after")) ||
+        !is(Tag::Subordinator) || earlier(3).tag == Tag::Preposition || earlier(4).lemma == "for" ||
+        !beginsNoun(1))
         return false;
     const EnglishWord& joint = words[at++];
     const bool isBefore = joint.lemma == "before";
@@ -176,8 +177,8 @@ bool Grammar::addActionMeasuredFrom(NounPhrase& phrase)
 // "six months before the end": 終わりの6か月前に
 bool Grammar::addTimeMeasuredFrom(NounPhrase& phrase)
 {
-    if (at < 3 || !phrase.time || !(isWord("before") || isWord("after")) || !is(Tag::Preposition) ||
-        !beginsNoun(1))
+    if (at < 3 || !phrase.time || phrase.head == "time" || !(isWord("before") || isWord("after")) ||
+        !is(Tag::Preposition) || !beginsNoun(1))
         return false;
     const EnglishWord& opening = earlier(3);
     if ((opening.tag == Tag::Preposition && opening.lemma != "up to") ||

@@ -117,7 +117,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     const EnglishWord* verb = lastVerb();
     if (isTimeOfEvent(phrase, verb))
         return false;
-    if (word.lemma == "to" && verb && isOneOf(verb->lemma, {"report", "adjust"}))
+    if (word.lemma == "to" && verb &&
+        isOneOf(verb->lemma, {"report", "adjust", "transfer", "assign", "delegate"}))
         return true; // "report the damage to the driver", "adjust the guides to the width of the paper"
     if (phrase.counted && isOneOf(word.lemma, {"in", "on", "at"})) // "pulls up to 900 kg on level ground"
         return hadVerb(false);
@@ -154,7 +155,8 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
 {
     const std::string& joint = words[at].lemma;
     if (isOneOf(joint, {"under", "over"}))
-        return phrase.person && isWord("the", 1) && isWord("age", 2);
+        return phrase.person &&
+               ((isWord("the", 1) && isWord("age", 2)) || (is(Tag::Number, 1) && !is(Tag::Noun, 2)));
     if (joint == "in" && isOneOf(phrase.head, {"everyone", "everybody"}))
         return is(Tag::Determiner, 1) && !isTime(headBehind(1)); // "forward it to everyone in the department"
     if (joint == "by")                                           // "a village by the sea"
@@ -177,6 +179,18 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
     }
     if (joint == "ended") // "the six months ended September 30"
         return phrase.time;
+    std::size_t owner = at; // "has a farm with twenty cows"
+    while (owner > 0 && (words[owner - 1].tag == Tag::Noun || words[owner - 1].tag == Tag::Adjective ||
+                         words[owner - 1].tag == Tag::Determiner))
+        --owner;
+    if (joint == "with" && owner > 0 && words[owner - 1].tag == Tag::Have && !phrase.pronoun &&
+        (is(Tag::Number, 1) || isWord("a", 1) || isWord("an", 1)) && !isAmong(Words::ThereIs, phrase.head) &&
+        !isAmong(Words::Person, headBehind(1)) && !isAmong(Words::Party, headBehind(1)))
+        return true;
+    if (joint == "with" && isAmong(Words::Building, phrase.head) && is(Tag::Determiner, 1) &&
+        !phrase.pronoun && !isAmong(Words::Person, headBehind(1)) && !isAmong(Words::Party, headBehind(1)) &&
+        (!verb || isOneOf(verb->lemma, {"live", "stay", "own", "rent", "buy", "see"})))
+        return true; // "lives in the house with the green door"
     if (joint == "with")
         return (phrase.person || isAmong(Words::Party, phrase.head)) && !phrase.pronoun &&
                (is(Tag::Number, 1) || amountWords(1));

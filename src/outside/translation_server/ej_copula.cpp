@@ -618,9 +618,15 @@ bool Grammar::readPresence(Clause& read)
         return true;
     }
     if (isWord("late") &&
-        (read.imperative || (read.subject && read.subject->person))) { // people are not slow, they come late
+        (read.imperative || (read.subject && (read.subject->person ||
+                                              isOneOf(read.subject->head, {"train", "bus", "flight", "plane",
+                                                                           "ferry", "delivery"}))))) {
+        // people and trains are not slow, they come late
         read.verbWord = words[at++].number;
         read.predicate = Predicate::of(u"遅れる", "v1");
+        if (read.subject && !read.subject->person && !read.past && read.group.modal.empty() &&
+            condition.empty())
+            read.predicate = read.predicate->progressive(); // "The train is late"
         if ((isWord("for") || isWord("with") || isWord("in")) && beginsNoun(1)) {
             const int joint = words[at++].number;
             read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", joint));
@@ -645,6 +651,11 @@ bool Grammar::readCondition(Clause& read)
         return condition(u"不足してい", Predicate::Kind::Ichidan);
     if (peek() && peek()->surface == u"missing") // nobody misses the file, it is not there
         return condition(u"見つからな", Predicate::Kind::Adjective);
+    if (peek() && peek()->surface == u"freezing" && read.subject && read.subject->head == "it" &&
+        !beginsNoun(1)) {
+        read.subject.reset();
+        return condition(u"とても寒", Predicate::Kind::Adjective);
+    }
     if (isWord("raining") || isWord("snowing")) {
         read.subject.reset();
         return condition(isWord("raining") ? u"雨が降ってい" : u"雪が降ってい", Predicate::Kind::Ichidan);
@@ -821,7 +832,8 @@ std::optional<bool> Grammar::readFeltAction(Clause& read, const EnglishWord& adj
         read = std::move(action);
         return true;
     }
-    if (adjective.lemma == "proud" && is(Tag::To)) { // "proud to have won": 受賞したことを誇りに思う
+    if (adjective.lemma == "proud" && is(Tag::To) &&
+        earlier(2).lemma != "too") { // "proud to have won": 受賞したことを誇りに思う
         const bool isOver = is(Tag::Have, 1);
         ++at;
         read.adverbials.push_back(
@@ -829,7 +841,8 @@ std::optional<bool> Grammar::readFeltAction(Clause& read, const EnglishWord& adj
         read.predicate = Predicate(u"誇りに思ってい", Predicate::Kind::Ichidan);
         return false;
     }
-    if (is(Tag::To) && is(Tag::Verb, 1) && isAmong(Words::Emotion, adjective.lemma)) { // 聞いて驚いた
+    if (is(Tag::To) && is(Tag::Verb, 1) && isAmong(Words::Emotion, adjective.lemma) &&
+        earlier(2).lemma != "too") { // 聞いて驚いた
         ++at;
         read.adverbials.push_back(finish(clause(false), Ending::Te));
         return false;
@@ -862,6 +875,10 @@ bool Grammar::readQuality(Clause& read, int excess)
         read = clause();
         read.front.insert(read.front.begin(), reason);
         return true;
+    }
+    if (isWord("as") && is(Tag::Noun, 1) && atClauseEnd(2) && read.subject) { // "cold as ice": 氷のように
+        const int as = words[at++].number;
+        read.adverbials.push_back(simpleNoun().pieces.add(u"のように", as));
     }
     if (read.imperative && adjective.lemma == "patient") { // しばらくお待ちください
         read.adverbials.push_back({u"しばらく", adjective.number});

@@ -84,6 +84,7 @@ constexpr FrameRow verbFrames[] = {
     {"spend waste", "on", {u"に", u""}},
     {"prefer", "to", {u"より", u""}},
     {"name", "after", {u"にちなんで", u""}},
+    {"spill", "on", {u"に", u""}},
     {"knock", "at", {u"を", u""}},
     {"knock", "on", {u"を", u""}},
     {"bark shout yell smile wave laugh stare glance throw", "at", {u"に", u""}},
@@ -114,6 +115,7 @@ constexpr NounRow nounParticles[] = {
     {"change amendment adjustment addition modification update improvement", "to", u"への"},
     {"repair maintenance renovation", "to", u"の"},
     {"right claim answer reply response solution objection resistance title", "to", u"に対する"},
+    {"way", "to", u"への"},
     {"alternative exception guide introduction attachment annex appendix", "to", u"の"},
     {"change increase decrease difference reduction improvement rise drop fall decline growth delay error "
      "defect "

@@ -100,8 +100,8 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         putBefore(phrase, nounPhrase(true).pieces.add(u"の手の届かない", reach));
         return true;
     }
-    if ((word->lemma == "of" && addOfPhrase(phrase)) || addSpan(phrase) || addRate(phrase) ||
-        addBothUses(phrase) || addLimit(phrase) || addAge(phrase))
+    if ((word->lemma == "of" && addOfPhrase(phrase)) || addSameAs(phrase) || addSpan(phrase) ||
+        addRate(phrase) || addBothUses(phrase) || addLimit(phrase) || addAge(phrase))
         return true;
     if (word->tag == Tag::Preposition && belongsToVerb(phrase))
         return false;
@@ -392,8 +392,10 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         return true;
     const int of = words[at].number;
     const bool isNounNext = is(Tag::Noun, 1) || is(Tag::Adjective, 1);
-    const bool isKind =
-        isOneOf(phrase.head, {"type", "kind", "sort"}) && phrase.pieces.list.size() > 1 && isNounNext;
+    const bool isKind = isOneOf(phrase.head, {"type", "kind", "sort"}) &&
+                        (phrase.pieces.list.size() > 1 ||
+                         (earlier(2).lemma == "the" && phrase.head != "type" && is(Tag::Relative, 2))) &&
+                        isNounNext;
     if (isKind) // "this type of machine": この種類の機械
         return countWith(phrase, Pieces(phrase.pieces).add(u"の", of));
     if (phrase.head == "age" && is(Tag::Number, 1)) { // "the age of six"

@@ -154,7 +154,10 @@ bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhra
         read.adverbials.push_back({u"自動的に", earlier(1).number});
     } else if (verb.lemma == "join" && noun.pronoun && isOneOf(noun.head, {"us", "me"})) {
         read.hasReceiver = true; // "join us for lunch": 昼食に参加する
-    } else if (isReceiver) {     // "the letter you sent us", "tell us"
+    } else if (read.negative && isReceiver && isOneOf(noun.head, {"anyone", "anybody"})) {
+        read.adverbials.push_back({u"誰にも", earlier(1).number}); // "Don't tell anyone"
+        read.hasReceiver = true;
+    } else if (isReceiver) { // "the letter you sent us", "tell us"
         read.adverbials.push_back(Pieces(noun.pieces).add(u"に"));
         read.hasReceiver = true;
     } else if (read.negative && noun.head == "anything") { // "did not say anything"
@@ -256,6 +259,9 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
     read.object = noun.pieces;
     if (isOneOf(noun.head, {"himself", "herself", "myself", "ourselves"}))
         read.object = {u"自分", earlier(1).number}; // "cut herself"
+    if (noun.head == "anything" && !read.negative && isOneOf(read.group.modal, {"can", "could"}) &&
+        !read.question)
+        read.object = {u"何でも", earlier(1).number}; // "can cook anything"
     const bool isAboutGoal =
         (is(Tag::Adverb) && atClauseEnd(1)) ||    // "… indoors"
         (is(Tag::Preposition) && beginsNoun(1) && // "Only connect it to a grounded outlet"

@@ -233,12 +233,16 @@ std::optional<Pieces> Grammar::actionBehind(const EnglishWord& word, Preposition
         const int first = words[at++].number;
         return Pieces(u"最初に", first).add(actionPhrase(word, use, verb));
     }
+    // "Beware of falling rocks": what they do, nothing that somebody does to them
+    const bool isOfThing = isOneOf(peek() ? words[at].lemma : std::string(),
+                                   {"fall", "bark", "burn", "boil", "flow", "sleep", "rise"});
     const auto takesAction = [&] {
-        return isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when", "upon"}) ||
-               (word.lemma == "in" &&
-                isOneOf(beside(word, -1).lemma, {"progress", "interest", "success", "experience", "role",
-                                                 "involve", "succeed", "participate", "difficulty"})) ||
-               (word.lemma == "from" && verb && frameOf(verb->lemma, "from"));
+        return !(isOfThing && is(Tag::Noun, 1)) &&
+               (isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when", "upon"}) ||
+                (word.lemma == "in" &&
+                 isOneOf(beside(word, -1).lemma, {"progress", "interest", "success", "experience", "role",
+                                                  "involve", "succeed", "participate", "difficulty"})) ||
+                (word.lemma == "from" && verb && frameOf(verb->lemma, "from")));
     };
     if (isNegated || hasAdverb || (is(Tag::Verb) && earlier(1).tag == Tag::To) ||
         (is(Tag::Ing) && (!isModifier(0) || takesAction())))

@@ -160,7 +160,7 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
         read.object.empty()) // "works with tablets"
     {
         const bool isPartner = std::any_of(group.verb, words.data() + at, [](const EnglishWord& word) {
-            return word.isPerson || isAmong(Words::Party, word.lemma); // "work with your company"
+            return namesPerson(word) || isAmong(Words::Party, word.lemma); // "work with your company"
         });
         const Predicate works = isThing     ? Predicate::of(u"使える", "v1")
                                 : isPartner ? Predicate::of(u"仕事をする", "vs-i")
@@ -183,6 +183,8 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
             isSomebody ? Predicate::of(u"連れて行く", "v5k-s") : Predicate::of(u"運ぶ", "v5b");
         read.say(taken.passive()); // "Lost children are taken to the desk"
     }
+    if (verb == "remember" && isOneOf(group.modal, {"can", "could"}) && read.verbText == u"覚える")
+        read.say(Predicate::of(u"思い出す", "v5s")); // "I can't remember where it is"
     if (verb == "hold" && has("against") && !read.object.empty())
         read.say(Predicate::of(u"当てる", "v1"));
     const bool isStored = endingWith(read, u"の手の届かない所に") != read.adverbials.end() ||

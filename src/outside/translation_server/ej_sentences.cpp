@@ -30,7 +30,8 @@ bool isDativeVerb(const Text& verb)
 // What stands behind the object: に for 会う and 感謝する, の for 電源を切る.
 std::u16string_view objectParticle(const Clause& read)
 {
-    if (const Text object = read.object.text(); object.ends_with(u"何も") || object.ends_with(u"誰も"))
+    if (const Text object = read.object.text();
+        object.ends_with(u"何も") || object.ends_with(u"誰も") || object.ends_with(u"何でも"))
         return u""; // "does nothing": 何もしない
     const Text verb = !read.verbText.empty() ? read.verbText
                       : read.predicate       ? read.predicate->plain()

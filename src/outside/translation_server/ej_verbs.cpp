@@ -361,7 +361,8 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
             read.helperWord = words[at].number;
         }
         at += 2;
-    } else if (likingAt() || isIntendedFor() || isWord("too") || (peek() && peek()->surface == u"missing")) {
+    } else if (likingAt() || isIntendedFor() || isWord("too") || (peek() && peek()->surface == u"missing") ||
+               (peek() && peek()->surface == u"freezing" && read.subject && read.subject->head == "it")) {
         group.copula = true;
     } else if (following == Tag::Participle &&
                (!(is(Tag::Participle) && isModifier(0)) || isAmong(Words::Giving, words[at].lemma) ||
@@ -558,7 +559,9 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
     if (isOneOf(verb, {"send", "attach", "enclose", "forward", "return"}))
         return group.modal.empty() && !group.passive;
     const bool isLater = std::ranges::any_of(words, [](const EnglishWord& word) {
-        return isOneOf(word.lemma, {"tomorrow", "tonight"}) || word.lemma.starts_with("next ");
+        return isOneOf(word.lemma,
+                       {"tomorrow", "tonight", "summer", "autumn", "winter", "spring", "weekend"}) ||
+               word.lemma.starts_with("next ");
     });
     const auto isYearsEnd = [](const Pieces& piece) { return piece.text().ends_with(u"末に"); };
     return isAmong(Words::Planned, verb) && (isLater || std::ranges::any_of(read.adverbials, isYearsEnd) ||
@@ -927,12 +930,18 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                             read.subject && read.subject->head == "you" &&
                             !read.negative; // "You should receive it tomorrow"
     const bool isExpected =
-        isPromised || (group.modal == "should" && group.verb && !group.passive && read.subject &&
-                       !read.subject->person && !read.negative &&
-                       isOneOf(group.verb->lemma, {"arrive", "work", "take", "last", "reach", "fit", "appear",
-                                                   "start", "begin", "come"}));
+        isPromised ||
+        (group.modal == "should" && group.verb && !group.passive && read.subject && !read.subject->person &&
+         !read.negative &&
+         isOneOf(group.verb->lemma,
+                 {"arrive", "work", "take", "last", "reach", "fit", "appear", "start", "begin", "come"})) ||
+        (group.modal == "should" && group.verb && group.verb->lemma == "hear" && read.subject &&
+         read.subject->head == "you" && !read.negative); // "You should hear a click"
     if (group.modal == "would" && group.verb && isOneOf(group.verb->lemma, {"like", "love", "prefer"}))
         return; // politeness
+    if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && read.complement.empty() &&
+        read.predicate->kindOf() == Predicate::Kind::Adjective) // "would like to be taller": 背が高くなりたい
+        read.predicate = Predicate::of(read.predicate->stemForm() + u"なる", "v5r");
     if (group.modal == "intend to" && !hasWording("intend to", 0, style)) { // 傷つけるつもりではなかった
         read.predicate = Predicate(read.predicate->attributive() + u"つもり", Predicate::Kind::Copula);
         return;

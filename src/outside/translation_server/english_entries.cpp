@@ -125,7 +125,7 @@ bool isHabit(const Row& row)
            isOneOf(verb, {"have",  "take",  "make",  "do",     "get",  "go",    "keep",  "tell",
                           "catch", "miss",  "ride",  "set",    "walk", "water", "feed",  "give",
                           "pass",  "fail",  "break", "change", "see",  "watch", "spend", "stand",
-                          "wait",  "brush", "wash",  "lose",   "open", "leave", "ask"}) &&
+                          "wait",  "brush", "wash",  "look",   "lose", "open",  "leave", "ask"}) &&
            tokens[next - 1].lower == last &&
            (next == tokens.size() || !tokens[next].isWord || !closedClasses(tokens[next].lower).empty() ||
             tokens[next].lower.ends_with("ly") || tokens[next].lower.ends_with("day") ||
@@ -200,6 +200,29 @@ bool isAdverbHere(const Row& row)
            (next == tokens.size() || tokens[next].lower != "of");
 }
 
+// "Take the old filter out", "an immediate reply to": one thing alone would have its verb in another form.
+bool isNounOfPhrase(const Row& row)
+{
+    const auto& [choice, tokens, first, count, next] = row;
+    const std::string& word = tokens[first].lower;
+    if (first < 2 || !isDeterminer(tokens[first - 2].lower) || tokens[first - 1].lower.ends_with('s') ||
+        !closedClasses(tokens[first - 1].lower).empty() ||
+        isOneOf(tokens[first - 1].lower, {"people", "children", "men", "women", "police", "staff"}))
+        return false;
+    const bool isOtherForm = std::ranges::any_of(readingsOf(word), [&](const EnglishReading& reading) {
+        return reading.wordClass == WordClass::Verb &&
+               (reading.lemma != word || reading.form != EnglishForm::Base);
+    });
+    const auto helps = [](const Token& token) { // "How will the game turn out?", "made the boy stand up"
+        return isOneOf(token.lower,
+                       {"do",      "does", "did",   "can",  "could",  "will",  "would", "should", "may",
+                        "might",   "must", "let",   "make", "made",   "makes", "see",   "saw",    "watch",
+                        "watched", "hear", "heard", "help", "helped", "have",  "had"});
+    };
+    return !isOtherForm &&
+           std::none_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(first), helps);
+}
+
 // "switch on", but "the switch on the wall"
 bool isVerbHere(const Row& row)
 {
@@ -212,6 +235,8 @@ bool isVerbHere(const Row& row)
     if (row.headword() == "result in" && first > 0 && // "the best result in our history"
         isOneOf(tokens[first - 1].lower,
                 {"best", "worst", "better", "good", "final", "same", "net", "highest"}))
+        return false;
+    if (isNounOfPhrase(row))
         return false;
     if (row.headword().ends_with(" inside") || tokens[first].lower == "pointing" ||
         tokens[first].lower == "building")

@@ -876,7 +876,10 @@ void joinParticles(Words& words, const Lexicon& lexicon)
         while (end < words.size() && !isBack(end) &&
                (words[end].tag == Tag::Determiner || words[end].tag == Tag::Adjective ||
                 words[end].tag == Tag::Noun || words[end].tag == Tag::Pronoun ||
-                words[end].tag == Tag::Number || words[end].tag == Tag::Fixed))
+                words[end].tag == Tag::Number || words[end].tag == Tag::Fixed ||
+                // "Keep children and animals away"
+                (words[end].tag == Tag::Coordinator && end > i + 1 && end + 1 < words.size() &&
+                 words[end + 1].tag == Tag::Noun)))
             ++end;
         if (end == i + 1 || end == words.size() ||
             !isOneOf(words[end].lemma,

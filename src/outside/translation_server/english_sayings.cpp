@@ -139,6 +139,13 @@ void spellClock(Tokens& tokens, std::size_t i)
         replace(tokens, i + 2, 1, {last});
         return clock(1, hourAt(i), 0);
     }
+    if (isOpen && i > 0 && at(tokens, i - 1) == "between" && hourAt(i) && at(tokens, i + 1) == "and" &&
+        hourAt(i + 2) && endsPhrase(tokens, i + 3)) { // "closed for lunch between one and two"
+        tokens[i - 1].lower = "from";
+        tokens[i + 1].lower = "to";
+        replace(tokens, i + 2, 1, {std::to_string(hourAt(i + 2)) + ":00"});
+        return clock(1, hourAt(i), 0);
+    }
     const std::size_t article = at(tokens, i) == "a" ? 1 : 0;
     const bool isPast = at(tokens, i + article + 1) == "past", isTo = at(tokens, i + article + 1) == "to";
     if (const int hour = hourAt(i + article + 2); hour && (isPast || isTo)) {

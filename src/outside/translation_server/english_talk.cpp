@@ -204,6 +204,50 @@ void findOpenings(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "are having guests tonight": they have them. "bring one guest each", "I read it before I understood"
+void findPlainForms(Words& words, const Lexicon& lexicon)
+{
+    const bool tellsOfPast = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have) &&
+               word.form == EnglishForm::Past;
+    });
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        if (words[i].surface == u"having" && words[i - 1].tag == Tag::Be && i + 1 < words.size() &&
+            words[i + 1].tag == Tag::Noun && words[i + 1].isPerson) {
+            words[i].form = words[i - 1].form;
+            leaveOut(words, i - 1);
+            continue;
+        }
+        const bool isLast = i + 1 == words.size() || isMark(words[i + 1]);
+        if (words[i].surface == u"each" && words[i].tag == Tag::Pronoun && isLast &&
+            words[i - 1].tag == Tag::Noun) {
+            words[i].tag = Tag::Adverb;
+            words[i].lemma = "respectively";
+            words[i].choices = choicesAs(WordClass::Adverb, "respectively", lexicon);
+        }
+        const bool isSubject =
+            words[i - 1].tag == Tag::Pronoun && isOneOf(words[i - 1].lemma, {"i", "we", "they", "you"}) &&
+            (i == 1 || words[i - 2].tag == Tag::Punctuation || words[i - 2].tag == Tag::Coordinator);
+        if (tellsOfPast && isSubject && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
+            isOneOf(asciiLower(words[i].surface),
+                    {"read", "put", "cut", "hit", "set", "shut", "hurt", "let", "quit"}))
+            words[i].form = EnglishForm::Past;
+    }
+}
+
+// "The birds fly south": where to
+void findWays(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"north", "south", "east", "west"}) && words[i].tag == Tag::Noun &&
+            isOneOf(words[i - 1].lemma, {"fly", "go", "drive", "sail", "head", "travel", "move", "walk"}) &&
+            (i + 1 == words.size() || words[i + 1].tag != Tag::Noun) && !words[i].choices.empty()) {
+            words[i].tag = Tag::Adverb;
+            words[i].choices.resize(1);
+            words[i].choices.front().entry.translation += "へ";
+        }
+}
+
 // "kept ringing": what goes on, no sound
 void findWhatGoesOn(Words& words, const Lexicon& lexicon)
 {
@@ -528,6 +572,8 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findReceivers(words);
     findWhatGoesOn(words, lexicon);
     findOpenings(words, lexicon);
+    findPlainForms(words, lexicon);
+    findWays(words);
     findDoneForOne(words);
     findVerbOfQuestion(words, lexicon);
     joinBoth(words);

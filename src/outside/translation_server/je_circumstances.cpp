@@ -463,7 +463,7 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
     JapaneseWord condition = predicate;
     condition.ending.past = ending.past && !isOpen;
-    const bool isContrary = ending.joint == "たら" && last && last->ending.past && last->ending.probably;
+    const bool isContrary = isOneOf(ending.joint, {"たら", "ば"}) && last && last->ending.past && last->ending.probably;
     if (isContrary) { // 手伝ってくれなかったら、間に合わなかっただろう
         joint = "if";
         condition.ending.past = condition.ending.perfect = true;

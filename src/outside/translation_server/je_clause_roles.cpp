@@ -344,6 +344,14 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     if (predicate.ending.easily) // 変化が分かりやすい
         return;
+    const bool hasSense = subject && topic && !object && predicate.base == "する" && subject->head && !isActor(*topic) &&
+                          isOneOf(subject->head->base, {"音", "異音", "匂い", "におい", "味", "香り"});
+    if (hasSense) { // この機械は大きな音がする
+        const bool isHeard = subject->head->base.ends_with("音");
+        clause.sayWith(isHeard ? u"make" : u"have", isHeard ? "make" : "have");
+        object = std::exchange(subject, std::exchange(topic, std::nullopt));
+        return;
+    }
     const bool takesObject = predicate.ending.potential || predicate.ending.desire ||
                              isOneOf(clause.verb, {"understand", "need", "be able to do", "can"}) ||
                              isOneOf(predicate.base, {"like", "好き", "嫌い", "欲しい", "ほしい", "上手",
@@ -372,7 +380,7 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
     }
     if (subject && !topic && !object && takesObject &&
         (subject->asks || isOneOf(predicate.base, {"like", "好き", "分かる", "わかる", "欲しい", "ほしい"}) ||
-         (!isActor(*subject) && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手"}))))
+         (!isActor(*subject) && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手", "嫌い"}))))
         object = std::exchange(subject, std::nullopt); // "どちらが好きですか"
 }
 

@@ -475,6 +475,8 @@ bool Grammar::isExistence(const Clause& clause) const
             (clause.predicate.base == "いる" && subject.particle == "は" &&
              clause.predicate.ending.negative && subject.head &&
              isUnknownPerson(subject)) || // 負傷者はいなかった
+            (clause.predicate.ending.question && clause.predicate.base == "いる" && subject.head &&
+             isOneOf(subject.head->base, {"人", "方", "者"}) && !subject.behind.empty()) || // 知っている人はいますか
             (clause.predicate.ending.question && clause.predicate.base == "ある" && !clause.has("に") &&
              !clause.has("で")));
 }
@@ -531,6 +533,8 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
             (shown.planned && subject->particle == "は" && !shown.intends) || shown.must || shown.need || shown.should ||
             shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
+            (!subject->head->person && clause.predicate.base == "通る" &&
+             isOneOf(subject->head->base, {"道", "道路", "橋", "トンネル"})) || // 道路が通れない
             (!subject->head->person &&
              isOneOf(clause.verb,
                      {"search for", "use",    "change",   "open",    "save",   "select", "buy",  "print",
@@ -621,7 +625,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const auto isShare = [](const Nominal& part) {
         return part.particle.empty() && part.head &&
                isOneOf(part.head->base, {"割", "%", "％", "パーセント", "円", "ドル", "センチ", "メートル", "キロ", "グラム",
-                                         "歳", "時間", "分", "度", "倍", "点"});
+                                         "歳", "年", "時間", "分", "度", "倍", "点"});
     };
     const auto share = std::ranges::find_if(parts, isShare);
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
@@ -638,7 +642,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         adjective = English(share->core).say(adjective);
         parts.erase(share);
     }
-    if (std::ranges::find(parts, "ほどには", &Nominal::particle) != parts.end()) // 昨日ほど寒くない
+    if (std::ranges::find(parts, "ほどに", &Nominal::particle) != parts.end()) // 昨日ほど寒くない
         adjective = English(u"as").say(adjective);
     if (predicate.ending.excess)
         adjective = English(u"too").say(adjective);

@@ -177,6 +177,33 @@ void sayChoice(List& list, std::size_t i)
         replace(list, i, 2 + denial, {subject, can, is});
 }
 
+// …ことに変わりはない: that does not change. 動かなくなることはない: it does not stop. 滅多にない: it hardly happens
+void sayUnchanged(List& list, std::size_t i)
+{
+    const std::size_t fact = hasSurface(list, i, {u"こと"}) && hasSurface(list, i + 1, {u"に"}) && hasSurface(list, i + 2, {u"変わり"})
+                                 ? (hasSurface(list, i + 3, {u"は"}) ? 4 : 3)
+                                 : 0;
+    if (fact && hasSurface(list, i + fact, {u"ない"}))
+        replace(list, i + 1, fact,
+                {{u"は", u"は", "助詞", "係助詞", ""}, {u"変わら", u"変わる", "動詞", "自立", "未然形"}, no});
+    const bool isStopped = i > 0 && list[i - 1].is("動詞") && hasSurface(list, i, {u"なく"}) && hasBase(list, i + 1, {u"なる"}) &&
+                           hasSurface(list, i + 2, {u"こと"}) && hasSurface(list, i + 3, {u"は"});
+    const std::size_t polite = isStopped && hasBase(list, i + 4, {u"ある"}) ? 1 : 0;
+    if (const std::size_t denial = isStopped ? denialAt(list, i + 4 + polite) : 0) {
+        list[i - 1].surface = list[i - 1].base;
+        list[i - 1].form = "基本形";
+        replace(list, i, 4 + polite + denial,
+                {{u"の", u"の", "名詞", "非自立", ""},
+                 {u"を", u"を", "助詞", "格助詞", ""},
+                 {u"やめ", u"やめる", "動詞", "自立", "未然形"},
+                 no});
+    }
+    if (hasSurface(list, i, {u"滅多に", u"めったに"}) && hasSurface(list, i + 1, {u"ない"}))
+        replace(list, i, 2, {{u"ほとんど", u"ほとんど", "副詞", "一般", ""}, {u"起こら", u"起こる", "動詞", "自立", "未然形"}, no});
+    if (hasSurface(list, i, {u"滅多", u"めった"}) && hasSurface(list, i + 1, {u"に"}) && hasSurface(list, i + 2, {u"ない"}))
+        replace(list, i, 3, {{u"ほとんど", u"ほとんど", "副詞", "一般", ""}, {u"起こら", u"起こる", "動詞", "自立", "未然形"}, no});
+}
+
 // 傘をお忘れなく。
 void sayReminder(List& list, std::size_t i)
 {
@@ -191,7 +218,7 @@ void sayReminder(List& list, std::size_t i)
 void plainDenials(List& list)
 {
     for (const auto say : {&sayImpossible, &sayMerely, &sayNecessary, &sayGuess, &sayNever, &sayAbsent,
-                           &sayWithout, &sayInstead, &sayRegardless, &sayChoice, &sayReminder})
+                           &sayWithout, &sayInstead, &sayRegardless, &sayChoice, &sayReminder, &sayUnchanged})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
     for (std::size_t i = 0; i + 1 < list.size(); ++i) // 同じでない, of which MeCab knows only 同じ本

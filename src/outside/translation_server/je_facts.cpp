@@ -134,7 +134,7 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
     const bool isAim =
         isDecision ||
         ((isParticle("を") || isParticle("に") || (isParticle("で") && next == "agree")) && peek(verb) &&
-         isOneOf(lemmaOf(*peek(verb)), {"forget", "decide", "plan", "hope", "promise", "refuse", "want",
+         isOneOf(lemmaOf(*peek(verb)), {"pretend", "forget", "decide", "plan", "hope", "promise", "refuse", "want",
                                         "agree", "resolve", "demand", "wish"}));
     return {isNamed, isPurpose, isDecision, isAim};
 }
@@ -235,7 +235,7 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         return false;
     if (isParticle("に", 1) && peek(2) && peek(2)->base == "なる") {
         JapaneseWord reached = predicate;
-        const bool isNewAbility = predicate.ending.potential && peek(2)->ending.past && !predicate.ending.negative;
+        const bool isNewAbility = (predicate.ending.potential || (predicate.ending.orCan && hasArgument("を"))) && peek(2)->ending.past && !predicate.ending.negative;
         if (isNewAbility) // 話せるようになった: he can now
             adverbs.emplace_back(u"now", noun.number);
         reached.ending.past = peek(2)->ending.past && !isNewAbility;

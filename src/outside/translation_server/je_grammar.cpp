@@ -318,7 +318,8 @@ void Grammar::readInterjection()
         const Text asked = proposed.pieces.text();
         const bool isState =
             std::ranges::any_of(std::initializer_list<std::u16string_view>{u"condition", u"progress",
-                                                                           u"health", u"situation", u"feel"},
+                                                                           u"health", u"situation", u"feel",
+                                                                           u"weather", u"taste"},
                                 [&](std::u16string_view state) { return asked.find(state) != Text::npos; });
         text.say(proposed.empty() ? u"how is it"
                  : isState        ? u"how is"
@@ -418,7 +419,7 @@ void Grammar::readAdjective()
         details = comparative(textOf(word)).say(u"than", measure.particleWord).say(whole(measure));
         ++at;
     } else if (!word.predicate && beginsNoun(1) && arguments.size() > apart &&
-               arguments.back().particle == "ほどには") { // 彼女ほど親切な人はいない
+               arguments.back().particle == "ほどに") { // 彼女ほど親切な人はいない
         const Nominal measure = std::move(arguments.back());
         arguments.pop_back();
         details = English(u"as").say(textOf(word)).say(u"as", measure.particleWord).say(asObject(measure));

@@ -33,6 +33,7 @@ const std::unordered_map<std::string, const char*> pronouns = {{"私", "I"},
                                                                {"いつ", "when"},
                                                                {"ここ", "here"},
                                                                {"そこ", "there"},
+                                                               {"あそこ", "over there"},
                                                                {"なぜ", "why"},
                                                                {"それら", "they"},
                                                                {"これら", "these"},
@@ -611,7 +612,7 @@ bool Grammar::readListed(Nominal& noun)
         ++item;
     const bool isList =
         isComma() && !noun.time && noun.relation.empty() && !noun.isRepeated &&
-        noun.head->part == Part::Noun && noun.head->base != "回" && beginsNoun(1) && peek(item) &&
+        noun.head->part == Part::Noun && !isOneOf(noun.head->base, {"回", "度"}) && beginsNoun(1) && peek(item) &&
         !peek(item - 1)->predicate &&
         (peek(item)->part == Part::Conjunction || isComma(item) || isParticle("や", item) ||
          isParticle("など", item) || isParticle("を", item) ||

@@ -290,6 +290,8 @@ void Grammar::sayObject(Clause& clause, English& said) const
         much.determined = true;
         said.say(whole(much));
     } else if (object) {
+        if (isOneOf(verb, {"like", "love", "hate", "dislike"}) && clause.roles.object->before.empty())
+            makeGeneral(*clause.roles.object); // 猫が好きだ: all of them
         const bool isRegretted = verb == "apologize" && !object->core.pieces.text().starts_with(u"that");
         const bool isRoad = isOneOf(verb, {"drive", "run", "walk"}) && object->head &&
                             (object->head->base.ends_with("道") || object->head->base.ends_with("道路") ||

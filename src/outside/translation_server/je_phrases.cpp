@@ -102,6 +102,10 @@ constexpr FormulaPattern formulas[] = {
 // What an adverb of several words means, and what MeCab takes for a noun.
 const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"たまに", "occasionally"},
+    {"館内では", "in the building"},
+    {"館内で", "in the building"},
+    {"車内では", "in the car"},
+    {"店内では", "in the store"},
     {"やさしく", "gently"},
     {"優しく", "gently"},
     {"これまでと同じように", "in the same way as before"},
@@ -952,7 +956,7 @@ constexpr Pair pairs[] = {
     {"急用", "できる", "have urgent business", true},
     {"用事", "できる", "have something to do", true},
     {"秘密", "する", "keep secret", true},
-    {"体", "壊す", "ruin one's health", true},
+    {"体", "壊す", "become ill", true},
     {"耳", "遠い", "hard of hearing", false},
     {"足", "速い", "a fast runner", false},
     {"足", "早い", "a fast runner", false},

@@ -15,7 +15,7 @@ using Words = std::unordered_set<std::string_view>;
 
 // What a particle is before any verb and noun.
 const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", "to"},
-                                                                        {"ほどには", "as"},
+                                                                        {"ほどに", "as"},
                                                                         {"契約上の", "under"},
                                                                         {"から", "from"},
                                                                         {"まで", "to"},
@@ -108,7 +108,7 @@ const Words points = {"station",    "dealer",      "press conference",
                       "conference", "party",       "hotel",
                       "corner",     "reception",   "counter",
                       "entrance",   "exit",        "exhibition",
-                      "register",   "supermarket", "convenience store",
+                      "checkout",   "supermarket", "convenience store",
                       "department store", "bookstore", "bakery",
                       "pharmacy",   "coffee shop", "cafe",
                       "gate",       "zoo",         "gym",
@@ -564,7 +564,7 @@ std::optional<Text> causePreposition(const NounUse& use)
     const auto& [noun, verb, hasObject, headword, base] = use;
     const bool isCause =
         isOneOf(base, {"影響", "都合", "事情", "故障", "台風", "地震", "遅れ", "雨", "雪", "大雨", "大雪",
-                       "事故", "火災", "災害", "停電", "ミス", "不具合", "戦争"}) ||
+                       "事故", "火災", "災害", "停電", "嵐", "病気", "けが", "火事", "渋滞", "ミス", "不具合", "戦争"}) ||
         base.ends_with("高騰") || base.ends_with("異動") || base.ends_with("不手際") ||
         base.ends_with("手違い") || base.ends_with("上がり") || base.ends_with("不足") ||
         base.ends_with("増加") || base.ends_with("減少") || base.ends_with("低下") || base.ends_with("理由");
@@ -573,13 +573,18 @@ std::optional<Text> causePreposition(const NounUse& use)
                             base.ends_with("導入") || base.ends_with("退職") || base.ends_with("中止");
     if (isNewState && isOneOf(noun.particle, {"により", "によって"})) // 移転により番号が変わる
         return u"due to";
+    if (isCause && isOneOf(noun.particle, {"により", "によって", "による"}))
+        return u"due to";
+    if (isCause && noun.particle == "のために") // 嵐のために
+        return u"because of";
+    if (noun.particle == "に" && isOneOf(base, {"土産", "お土産", "記念", "お礼", "お祝い", "プレゼント"}) &&
+        isOneOf(verb, {"buy", "give", "send", "receive", "get"}))
+        return u"as";
     const bool varies = isOneOf(verb, {"differ", "vary", "change", "be different"});
     if (isOneOf(verb, {"include", "contain"}) && noun.particle == "に") // 価格に含まれる
         return u"in";
     if (varies && isOneOf(noun.particle, {"により", "によって"})) // 機種によって異なる
         return u"depending on";
-    if (isCause && isOneOf(noun.particle, {"により", "によって", "による"}))
-        return u"due to";
     return std::nullopt;
 }
 
@@ -681,7 +686,7 @@ std::optional<Text> momentPreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
     if (hasPreposition(headword) ||
-        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ"})))
+        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ", "あそこ"})))
         return Text();
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))

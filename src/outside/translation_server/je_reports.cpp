@@ -58,7 +58,8 @@ bool isSinoAction(const JapaneseWord& verb)
     if (isOneOf(verb.base, {"行う", "行なう", "定める", "決める", "義務付ける", "義務づける", "調べる",
                             "求める", "設ける"}))
         return true;
-    return verb.part == Part::Verb && verb.surface.size() > 1 && verb.surface[0] >= 0x4E00 &&
+    const bool isPhrase = !verb.base.empty() && static_cast<unsigned char>(verb.base[0]) < 0x80; // 学校を休む
+    return !isPhrase && verb.part == Part::Verb && verb.surface.size() > 1 && verb.surface[0] >= 0x4E00 &&
            verb.surface[1] >= 0x4E00 && verb.base.size() >= 6 && !verb.base.ends_with("る") &&
            verb.surface[0] < 0xA000 && verb.surface[1] < 0xA000 && !personalActions.contains(verb.base);
 }
@@ -320,6 +321,14 @@ void Grammar::sayMeeting(Clause& clause) const
     const std::optional<Nominal>& meeting = subject ? subject : topic;
     if (isOneOf(predicate.base, {"開催", "招集"}) && !object && !meeting && isRules)
         clause.shown.passive = true;
+    const bool isAnnounced = predicate.base == "行う" && !object && !meeting && !clause.wording && clause.has("で") &&
+                             clause.form == ClauseForm::Finite && predicate.ending.polite &&
+                             !predicate.ending.question && !predicate.ending.request && !predicate.ending.potential &&
+                             !predicate.ending.desire && !predicate.ending.offers;
+    if (isAnnounced) { // 雨の場合は、体育館で行います
+        clause.sayWith(u"hold", "hold");
+        clause.shown.passive = true;
+    }
     if (isOneOf(predicate.base, {"開く", "開催", "招集"}) && !object && meeting && meeting->head &&
         (meeting->head->base.ends_with("会") ||
          meeting->head->base.ends_with("会議"))) // 理事会は月に一度開く

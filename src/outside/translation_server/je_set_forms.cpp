@@ -140,7 +140,8 @@ void dropStress(List& list, std::size_t i)
         hasBase(list, i + 1, {u"です", u"だ"}))
         list[i].detail = "特殊";
     const bool isMuch = i > 1 && hasSurface(list, i, {u"も"}) && list[i - 1].detail2 == "助数詞" &&
-                        list[i - 2].detail == "数" && !hasSurface(list, i - 2, {u"一", u"1", u"１", u"何"}) &&
+                        list[i - 2].detail == "数" &&
+                        (!hasSurface(list, i - 2, {u"一", u"1", u"１", u"何"}) || hasBase(list, i + 1, {u"かかる", u"待つ"})) &&
                         i + 1 < list.size() && list[i + 1].is("動詞");
     if (isMuch)
         list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));

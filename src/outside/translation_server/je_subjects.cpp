@@ -139,7 +139,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
                        isOneOf(predicate.base, {"cause", "take time", "cost money", "要する", "稼働"}) ||
                        (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
                        (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
-                       (!clause.roles.object && !ending.desire && isDoneByThings(predicate) &&
+                       (!clause.roles.object && !ending.desire && clause.verb != "call" && isDoneByThings(predicate) &&
                         !(predicate.base == "いる" && ending.past && ending.polite) && // 会社にいました
 
                         !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
@@ -277,6 +277,12 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
 {
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
         omission;
+    const bool isOwnWant = isLast && !isRules && ending.potential && ending.negative && isOwnAction(predicate) &&
+                           std::ranges::any_of(words, [](const JapaneseWord& word) {
+                               return isOneOf(word.ending.joint, {"ので", "から"});
+                           });
+    if (isOwnWant) // お金がないので、何も買えません
+        return u"I";
     const bool isRule =
         (isLast || (ending.must && ending.negative)) && !ending.past && !ending.question &&
         ((ending.must && ending.negative) || ending.may || ending.should ||

@@ -284,7 +284,7 @@ void sayEqual(List& list, std::size_t i)
     if (i > 1 && hasSurface(list, i, {u"同じ"}) && hasSurface(list, i - 1, {u"と"}) && list[i - 2].is("名詞") &&
         hasSurface(list, i + 1, {u"くらい", u"ぐらい"}) && isState(list, i + 2)) { // 昨日と同じくらい寒い
         erase(list, i, 2);
-        list[i - 1].surface = list[i - 1].base = u"ほどには";
+        list[i - 1].surface = list[i - 1].base = u"ほどに";
     }
     const bool isEqual = i > 0 && hasSurface(list, i, {u"ほど"}) && list[i - 1].is("名詞") &&
                          list[i - 1].detail2 != "助数詞" && isState(list, i + 1);
@@ -292,7 +292,7 @@ void sayEqual(List& list, std::size_t i)
         return word.base == u"ない" || word.base == u"ん";
     });
     if (isEqual && denies)
-        list[i].surface = list[i].base = u"ほどには", list[i].detail = "格助詞";
+        list[i].surface = list[i].base = u"ほどに", list[i].detail = "格助詞";
 }
 
 // うそをついているに違いない: surely
@@ -445,6 +445,129 @@ void sayWishes(List& list, std::size_t i)
     }
 }
 
+// ある人はいますか: anybody there. 三つ年上, コーヒーと紅茶とどちらがいいですか, あの白い建物
+void sayComparisons(List& list, std::size_t i)
+{
+    const auto isFew = [&](std::size_t at) {
+        return at < list.size() && list[at].surface.size() == 2 && list[at].surface.ends_with(u'つ') && list[at].is("名詞");
+    };
+    if (isFew(i) && hasSurface(list, i + 1, {u"年上", u"年下"})) { // 三つ年上だ
+        const bool isOlder = hasSurface(list, i + 1, {u"年上"});
+        const Text number = list[i].surface.substr(0, 1);
+        replace(list, i, 2,
+                {{number, number, "名詞", "数", ""},
+                 {u"年", u"年", "名詞", "接尾", ""},
+                 isOlder ? Plain{u"年上", u"年上", "名詞", "形容動詞語幹", ""}
+                         : Plain{u"年下", u"年下", "名詞", "形容動詞語幹", ""}});
+        list[i + 1].detail2 = "助数詞";
+    }
+    const std::size_t comma = hasSurface(list, i + 1, {u"、"}) ? 1 : 0; // コーヒーと紅茶と、どちらが
+    if (i > 2 && hasSurface(list, i, {u"と"}) && hasSurface(list, i - 2, {u"と"}) && hasSurface(list, i + 1 + comma, {u"どちら"}) &&
+        hasSurface(list, i + 2 + comma, {u"が"})) {
+        replace(list, i, 1 + comma, {{u"では", u"では", "助詞", "格助詞", ""}});
+        list[i - 2].surface = list[i - 2].base = u"または";
+        list[i - 2].wordClass = "接続詞";
+        list[i - 2].detail.clear();
+    }
+}
+
+// 九月中に: in September. 海まで歩いて行けますか: can one walk there. 切れかかっている: it soon will
+void sayCourse(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"中"}) && list[i - 1].surface.ends_with(u'月') && hasSurface(list, i + 1, {u"に"}) &&
+        !hasSurface(list, i - 1, {u"今月", u"来月", u"先月"}))
+        erase(list, i, 1);
+    if (hasSurface(list, i, {u"あの"}) && !list[i].is("連体詞") && i + 1 < list.size() &&
+        (list[i + 1].is("名詞") || list[i + 1].is("形容詞")))
+        list[i].wordClass = "連体詞", list[i].detail.clear();
+    if (hasSurface(list, i, {u"歩い"}) && hasSurface(list, i + 1, {u"て"}) && hasBase(list, i + 2, {u"行ける"}))
+        replace(list, i, 3,
+                {{u"歩く", u"歩く", "動詞", "自立", "基本形"},
+                 {u"こと", u"こと", "名詞", "非自立", ""},
+                 {u"が", u"が", "助詞", "格助詞", ""},
+                 {u"でき", u"できる", "動詞", "自立", "連用形"}});
+    if (i > 0 && hasSurface(list, i, {u"かかっ"}) && list[i - 1].is("動詞") && list[i - 1].form == "連用形" &&
+        hasSurface(list, i + 1, {u"て"}) && hasBase(list, i + 2, {u"いる"})) {
+        replace(list, i, 3 + (hasBase(list, i + 3, {u"ます"}) ? 1 : 0),
+                {{u"そう", u"そう", "名詞", "接尾", ""}, {u"です", u"です", "助動詞", "", "基本形"}});
+    }
+    if (hasSurface(list, i, {u"担当"}) && hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"者"}))
+        erase(list, i + 1, 1);
+}
+
+// 何も知らないふりをした, 彼が悪いのではない, 二人とも学生です, なくさないようにね, 前に聞いた, 木の下
+void sayManners(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"ふり"}) && isClauseEnd(list, i - 1) && hasSurface(list, i + 1, {u"を"}) &&
+        hasBase(list, i + 2, {u"する"})) {
+        const std::string form = list[i + 2].form;
+        const Text surface = list[i + 2].surface == u"する" ? u"ふりする" : u"ふりし";
+        replace(list, i, 3,
+                {{u"こと", u"こと", "名詞", "非自立", ""}, {u"を", u"を", "助詞", "格助詞", ""}, {surface, u"ふりする", "動詞", "自立", ""}});
+        list[i + 2].form = form;
+    }
+    if (i > 0 && hasSurface(list, i, {u"の"}) && list[i - 1].is("形容詞") && hasSurface(list, i + 1, {u"で"}) &&
+        hasSurface(list, i + 2, {u"は"}) && hasBase(list, i + 3, {u"ない"}))
+        list[i].surface = list[i].base = u"わけ";
+    if (i > 1 && hasSurface(list, i, {u"とも"}) && hasSurface(list, i - 1, {u"人"}) && list[i - 2].detail == "数")
+        replace(list, i, 1, {{u"は", u"は", "助詞", "係助詞", ""}});
+    const std::size_t tone = hasSurface(list, i + 2, {u"ね", u"よ"}) ? 1 : 0;
+    if (i > 0 && hasSurface(list, i, {u"よう"}) && hasSurface(list, i - 1, {u"ない"}) && hasSurface(list, i + 1, {u"に"}) &&
+        ends(list, i + 2 + tone) && i + 2 + tone <= list.size() && i > 1 && list[i - 2].is("動詞"))
+        replace(list, i, 2 + tone,
+                {{u"で", u"で", "助詞", "接続助詞", ""}, {u"ください", u"くださる", "動詞", "非自立", "命令ｉ"}});
+    if (hasSurface(list, i, {u"前"}) && hasSurface(list, i + 1, {u"に"}) &&
+        (i == 0 || hasSurface(list, i - 1, {u"は", u"、"})) && i + 2 < list.size() && list[i + 2].is("動詞"))
+        replace(list, i, 2, {{u"以前", u"以前", "名詞", "副詞可能", ""}});
+    if (hasSurface(list, i, {u"めった", u"滅多"}) && hasSurface(list, i + 1, {u"に"}))
+        replace(list, i, 2, {{u"めったに", u"めったに", "副詞", "一般", ""}});
+    if (hasSurface(list, i, {u"ゆうべ", u"夕べ"}))
+        list[i].surface = list[i].base = u"昨夜", list[i].detail = "副詞可能";
+    const bool isPlace = list[i].detail == "固有名詞" && list[i].surface.size() == 3 && list[i].surface[1] == u'の' &&
+                         std::u16string_view(u"上下中").find(list[i].surface[2]) != std::u16string_view::npos;
+    if (isPlace) { // 大きな木の下で: MeCab knows a family of that name
+        const Text thing = list[i].surface.substr(0, 1), side = list[i].surface.substr(2);
+        replace(list, i, 1,
+                {{thing, thing, "名詞", "一般", ""}, {u"の", u"の", "助詞", "連体化", ""}, {side, side, "名詞", "非自立", ""}});
+    }
+    const bool isAsked = i > 0 && hasSurface(list, i, {u"て", u"で"}) && list[i - 1].is("動詞") &&
+                         hasSurface(list, i + 1, {u"ほしい", u"欲しい"}) && hasSurface(list, i + 2, {u"と"}) &&
+                         hasBase(list, i + 3, {u"頼む", u"言う"});
+    if (isAsked) { // 手伝ってほしいと頼まれた
+        list[i - 1].surface = list[i - 1].base;
+        list[i - 1].form = "基本形";
+        replace(list, i, 3, {{u"よう", u"よう", "名詞", "非自立", ""}, {u"に", u"に", "助詞", "格助詞", ""}});
+    }
+}
+
+// ここは駐車禁止です, 十時を過ぎると, このかばんは誰のですか, 彼は病気だ, 同じ失敗をする, 大阪に支店ができた
+void sayNotices(List& list, std::size_t i)
+{
+    if (i == 0 && hasSurface(list, 0, {u"ここ"}) && hasSurface(list, 1, {u"は"}) && list.size() > 4 &&
+        list[2].detail == "サ変接続" && hasSurface(list, 3, {u"禁止"})) {
+        list[1].surface = list[1].base = u"で", list[1].detail = "格助詞";
+        insert(list, 3, {u"は", u"は", "助詞", "係助詞", ""});
+    }
+    if (i > 1 && hasSurface(list, i, {u"過ぎる"}) && hasSurface(list, i - 1, {u"を"}) && hasSurface(list, i - 2, {u"時"}) &&
+        hasSurface(list, i + 1, {u"と"}))
+        replace(list, i - 1, 3, {{u"以降", u"以降", "名詞", "接尾", ""}, {u"は", u"は", "助詞", "係助詞", ""}});
+    if (hasSurface(list, i, {u"病気"}) && hasBase(list, i + 1, {u"だ", u"です"}))
+        list[i].detail = "形容動詞語幹";
+    if (hasSurface(list, i, {u"失敗"}) && i > 0 && hasSurface(list, i - 1, {u"同じ"}) && hasSurface(list, i + 1, {u"を"}))
+        list[i].surface = list[i].base = u"間違い", list[i].detail = "一般";
+    const bool isOpened = i > 2 && hasSurface(list, i, {u"でき"}) && hasBase(list, i, {u"できる"}) && hasSurface(list, i - 1, {u"に"});
+    for (std::size_t k = 1; isOpened && k + 1 < i; ++k)
+        if (hasSurface(list, k, {u"が"}) && (list[k - 1].surface.ends_with(u'店') || list[k - 1].surface.ends_with(u'屋'))) {
+            list[i - 1].surface = list[i - 1].base = u"で";
+            replace(list, i, 1, {{u"開店", u"開店", "名詞", "サ変接続", ""}, doing});
+            return;
+        }
+    const bool isChildhood = hasSurface(list, i, {u"子ども", u"子供"}) && hasSurface(list, i + 1, {u"の"}) &&
+                             hasSurface(list, i + 2, {u"ころ", u"頃"}) && hasSurface(list, i + 3, {u"を"});
+    if (isChildhood)
+        replace(list, i, 3, {{u"子供時代", u"子供時代", "名詞", "一般", ""}});
+}
+
 // お気をつけください, 何でも知っている, この靴、きついです, どっちが勝った
 void saySmallWords(List& list, std::size_t i)
 {
@@ -464,8 +587,17 @@ void saySmallWords(List& list, std::size_t i)
         replace(list, i, 1, {{u"は", u"は", "助詞", "係助詞", ""}});
     if (hasSurface(list, i, {u"どっち"}))
         list[i].surface = list[i].base = u"どちら";
-    if (i > 0 && hasSurface(list, i, {u"のに"}) && ends(list, i + 1) && isClauseEnd(list, i - 1))
-        erase(list, i, 1); // もっと早く来ればよかったのに
+    const bool isLast = i + 1 == list.size() || hasSurface(list, i + 1, {u"。", u"！"});
+    if (i > 0 && hasSurface(list, i, {u"のに"}) && isLast && isClauseEnd(list, i - 1)) {
+        const bool isContrary = i > 1 && hasSurface(list, i - 1, {u"た", u"だ"}) && !hasSurface(list, i - 2, {u"よかっ"}) &&
+                                std::ranges::any_of(list, [](const Morpheme& word) {
+                                    return word.surface == u"ば" || word.surface == u"たら";
+                                });
+        if (isContrary) // 言ってくれれば、手伝ったのに
+            replace(list, i, 1, {{u"だろ", u"だ", "助動詞", "", "未然形"}, {u"う", u"う", "助動詞", "", "基本形"}});
+        else
+            erase(list, i, 1); // もっと早く来ればよかったのに
+    }
     const bool isQuote = i > 0 && hasSurface(list, i, {u"と"}) && list[i].detail == "接続助詞" &&
                          (hasSurface(list, i + 1, {u"発表", u"約束", u"主張", u"説明", u"報告", u"予想", u"判断"}) ||
                           hasBase(list, i + 1, {u"言う", u"述べる", u"思う", u"考える", u"答える", u"信じる", u"聞く"}));
@@ -527,7 +659,7 @@ void plainTalk(List& list)
     for (const auto say : {&nameSpeakers, &sayHalfHour, &sayRain, &sayLikeness, &sayOnly, &sayHowever,
                            &joinGuesses, &sayOneMore, &sayWanted, &sayTold, &sayTenMinutes, &nameFeelings, &sayPain,
                            &sayCost, &sayNear, &sayState, &saySetWords, &sayConditions, &sayEqual, &saySurely,
-                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered, &saySmallWords})
+                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons, &sayCourse, &sayManners, &sayNotices})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

@@ -273,7 +273,8 @@ void sayWhatIsHeld(Clause& clause)
     if (predicate.base == "持つ" && predicate.ending.request) // 販売店にお持ちください, 両手で持ってください
         clause.sayWith(isBrought ? u"bring" : u"hold", isBrought ? "bring" : "hold");
     if (predicate.base == "動く" && clause.verb == "move" && !subject && !topic && !object &&
-        predicate.ending.negative && clause.parts.empty() && clause.form == ClauseForm::Finite)
+        predicate.ending.negative && clause.parts.empty() && clause.form == ClauseForm::Finite &&
+        !predicate.ending.should)
         clause.sayWith(u"work", "work");                  // スイッチを押しても動きません
     if (predicate.base == "持つ" && clause.has(isInHand)) // 必ず両手で持って操作する
         clause.sayWith(u"hold", "hold");

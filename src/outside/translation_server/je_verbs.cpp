@@ -174,6 +174,7 @@ private:
                : ending.must       ? "must"
                : ending.should     ? "should"
                : ending.may        ? "may"
+               : ending.perhaps && ending.probably ? "would probably"
                : ending.perhaps    ? "might"
                : ending.probably   ? "will probably"
                : ending.shall      ? "shall"
@@ -198,7 +199,7 @@ private:
             return helper;
         if (helper == "can" && !style.shortNegations && !ending.question)
             return "cannot";
-        if (!style.shortNegations || isOneOf(helper, {"am", "may", "might", "shall", "will probably"}))
+        if (!style.shortNegations || isOneOf(helper, {"am", "may", "might", "shall", "will probably", "would probably"}))
             return helper + " not";
         return helper == "can" ? "can't" : helper == "will" ? "won't" : helper + "n't";
     }

@@ -337,6 +337,8 @@ void Grammar::chooseTime(Clause& clause) const
         !ending.desire && predicate.part == Part::Verb &&
         !isOneOf(clause.verb, {"be", "know", "understand"})) // "まだ届かない"
         shown.perfect = true, shown.past = false;
+    if (ending.probably && ending.past && text.pieces.text().starts_with(u"if "))
+        shown.perhaps = true; // 言ってくれれば、手伝っただろう: "would have"
     if (ending.shall)
         shown.volitional = false;
     if (kind.passive)

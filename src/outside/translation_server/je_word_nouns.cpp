@@ -306,6 +306,9 @@ void WordReader::readNoun()
     if (word.predicate && word.base == "好き") { // "I like it"
         word.part = Part::Verb;
         word.choices = meanings("好む", Part::Verb, {});
+    } else if (word.predicate && word.base == "嫌い") { // 野菜が嫌いだ
+        word.part = Part::Verb;
+        word.choices = meanings("嫌う", Part::Verb, {});
     }
 }
 

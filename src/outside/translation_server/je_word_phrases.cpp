@@ -270,6 +270,7 @@ bool WordReader::readThingPhrase()
         {u"吸い込む力", "suction power"},
         {u"どちらか一方", "either one"},
         {u"いずれか一方", "either one"},
+        {u"昔の人", "people in the past"},
         {u"隣の犬", "neighbor's dog"},
         {u"隣の猫", "neighbor's cat"},
         {u"燃えやすいもの", "flammable objects"},
@@ -293,6 +294,15 @@ bool WordReader::readThingPhrase()
         if (const std::size_t length = list[at].surface[0] == japanese[0] ? lengthOf({japanese}) : 0) {
             JapaneseWord& word = addTranslated(Part::Noun, length, platform::toUtf8(Text(japanese)), english);
             readEnding(word);
+            return true;
+        }
+    static constexpr std::pair<std::u16string_view, std::string_view> owners[] = {
+        {u"私の", "mine"}, {u"あなたの", "yours"}, {u"彼の", "his"}, {u"彼女の", "hers"}, {u"私たちの", "ours"}};
+    for (const auto& [japanese, english] : owners)
+        if (const std::size_t length = list[at].surface[0] == japanese[0] ? lengthOf({japanese}) : 0;
+            length && (isBase("だ", length) || isBase("です", length)) && !isSurface("で", length)) {
+            JapaneseWord& word = addTranslated(Part::Adjective, length, std::string(english), english);
+            readEnding(word); // この本は私のです
             return true;
         }
     const bool isEachOther = (isSurface("どうし") || isSurface("同士")) && !words.empty() &&
@@ -864,6 +874,8 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
         const bool isSubject = isOneOf(text, {"夜は", "朝は", "昼は", "夕方は", "冬は", "夏は"}) && next &&
                                isOneOf(platform::toUtf8(next->base), {"長い", "短い", "好き", "嫌い", "苦手", "終わる", "来る"});
         if (isSubject) // 夏は短い
+            continue;
+        if (!begins && isOneOf(text, {"よければ", "よろしければ", "よかったら"})) // 天気がよければ
             continue;
         const bool isAfter = (text == "後で" || text == "あとで") && !words.empty() && words.back().predicate;
         if (isAfter) // 印刷した後で

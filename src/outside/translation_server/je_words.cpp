@@ -20,7 +20,7 @@ constexpr std::size_t MostMorphemesOfEntry = 6;
 
 // Verbs that do without an object, whatever dictionaries say
 const std::unordered_set<std::string_view> intransitive = {
-    "ある", "いる",   "つく", "かかる", "故障", "安定",   "摩耗",   "パンク", "完了", "終了",   "発生",
+    "ノック", "ある", "いる",   "つく", "かかる", "故障", "安定",   "摩耗",   "パンク", "完了", "終了",   "発生",
     "完成", "到着",   "倒産", "死亡",   "成立", "消滅",   "満了",   "経過",   "発効", "低下",   "増加",
     "変形", "動作",   "減少", "上昇",   "下落", "変動",   "移動",   "準拠",   "従う", "適合",   "該当",
     "違反", "合致",   "対応", "依存",   "関係", "属する", "反する", "相当",   "同意", "合意",   "なる",
@@ -30,7 +30,7 @@ const std::unordered_set<std::string_view> intransitive = {
 
 // 精算する and others, which dictionaries have without an object
 const std::unordered_set<std::string_view> transitive = {
-    "言いつける",     "代行",           "返品",         "返送",        "予約",         "購入",           "歓迎",
+    "あげる",         "言いつける",     "代行",           "返品",         "返送",        "予約",         "購入",           "歓迎",
     "採用",           "お返し",       "精算",        "辞退",         "負担",           "担当",
     "お願い",         "行う",         "開催",        "必要とする",   "繰り越す",       "返還",
     "返却",           "返金",         "支給",        "徴収",         "減額",           "turn upside down",
@@ -762,6 +762,8 @@ bool WordReader::readQuestionWord()
         return ask(Part::Adverb, how, "どう", "how");
     if (isSurface("なぜ") || isSurface("どうして"))
         return ask(Part::Adverb, 1, "どう", "why");
+    if (isSurface("誰") && isSurface("の", 1) && (isBase("です", 2) || isBase("だ", 2))) // このかばんは誰のですか
+        return ask(Part::Noun, 2, "誰の", "whose");
     if (isSurface("どう") && !isSurface("か", 1))
         return ask(Part::Adverb, 1, "どう",
                    isBase("する", 1) || isBase("思う", 1) ? "what" : "how"); // どうすればよいですか
