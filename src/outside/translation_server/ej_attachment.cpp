@@ -169,7 +169,8 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
                !(verb && isAmong(Words::BeingSomewhere, verb->lemma) && phrase.head != "village");
     if (joint == "from") // "supports artists from developing countries"
         return phrase.person && !phrase.pronoun && verb &&
-               isOneOf(verb->lemma, {"support", "help", "employ", "hire", "invite", "attract"});
+               isOneOf(verb->lemma, {"support", "help", "employ", "hire", "invite", "attract", "marry",
+                                     "meet", "know", "visit", "love"});
     if (joint == "outside") { // "to countries outside Europe"
         std::size_t start = at - 1;
         while (start > 0 && (words[start].tag == Tag::Noun || words[start].tag == Tag::Adjective ||
@@ -179,6 +180,12 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
     }
     if (joint == "ended") // "the six months ended September 30"
         return phrase.time;
+    const std::string worn = joint == "with" ? headBehind(1) : std::string();
+    if (phrase.person && !phrase.pronoun && // "an old man with a white beard"
+        isOneOf(worn.substr(worn.rfind(' ') + 1),
+                {"beard", "hair", "eye", "eyes", "glasses", "hat", "face", "nose", "mustache", "scar", "cap",
+                 "coat", "smile", "voice", "fever", "cold"}))
+        return true;
     std::size_t owner = at; // "has a farm with twenty cows"
     while (owner > 0 && (words[owner - 1].tag == Tag::Noun || words[owner - 1].tag == Tag::Adjective ||
                          words[owner - 1].tag == Tag::Determiner))

@@ -1016,7 +1016,10 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
         (isWord("that") ? endsAsSubject(1)
                         : beginsNoun() && endsAsSubject(0))) { // "glad you came": 来てうれしい
         at += isWord("that") ? 1 : 0;
-        read.adverbials.push_back(finish(clause(), Ending::Te));
+        const bool outer = std::exchange(commaEnds, true); // a clause inside has no topic of its own
+        const Clause reason = clause();
+        read.adverbials.push_back(finish(reason, Ending::Te));
+        commaEnds = outer;
         return false;
     }
     if (isWord("enough") && is(Tag::To, 1)) { // "sharp enough to cut": 切るのに十分鋭い

@@ -196,7 +196,7 @@ int ordinalOf(const std::string& word)
         {"sixth", 6},      {"seventh", 7},      {"eighth", 8},      {"ninth", 9},       {"tenth", 10},
         {"eleventh", 11},  {"twelfth", 12},     {"thirteenth", 13}, {"fourteenth", 14}, {"fifteenth", 15},
         {"sixteenth", 16}, {"seventeenth", 17}, {"eighteenth", 18}, {"nineteenth", 19}, {"twentieth", 20},
-        {"thirtieth", 30}};
+        {"thirtieth", 30}, {"fortieth", 40},    {"fiftieth", 50},   {"sixtieth", 60},   {"hundredth", 100}};
     if (isDigit(static_cast<unsigned char>(word[0])))
         return word.size() < 5 &&
                        isOneOf(word.substr(word.find_first_not_of("0123456789") == std::string::npos

@@ -335,6 +335,10 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
         read.past = read.past || read.group.modal == "could";
         read.group.modal.clear();
         read.say(Predicate::of(u"聞こえる", "v1"));
+    } else if (verb.lemma == "drive" && noun.person && read.subject && read.subject->person &&
+               !is(Tag::Adjective) && !is(Tag::To) &&
+               (isWord("to") ? is(Tag::Determiner, 1) || is(Tag::Noun, 1) : true)) {
+        read.say(Predicate::of(u"車で送る", "v5r")); // "drove her to the airport"
     } else if (verb.lemma == "pick up" && noun.person) {
         read.say(Predicate::of(u"出迎える", "v1"));
     } else if (verb.lemma == "reach" && noun.person && read.subject && !read.subject->person) {

@@ -117,6 +117,7 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
     {u"(what's|what is) (this|it) (used |)for", u"これは何に使いますか"},
     {u"is there anything (i|we) can do( to help| for you|)", u"何かお手伝いできることはありますか"},
     {u"let's go", u"行きましょう"},
+    {u"(please |)keep your (voice|voices) down", u"小さい声で話してください"},
     {u"(what's|what is) the matter( with you|)", u"どうしましたか"},
     {u"(what's|what is) wrong( with you|)", u"どうしましたか"},
     {u"(please |)keep off the (grass|lawn)", u"芝生に入らないでください"},

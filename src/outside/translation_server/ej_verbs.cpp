@@ -579,6 +579,13 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
         group.passive && read.subject ? lightVerb(verb.lemma, read.subject->head) : nullptr;
     if (light)
         return Predicate::of(Text(light->verb), light->grammar);
+    const bool isMeal = verb.tag == Tag::Have && std::ranges::any_of(words, [&](const EnglishWord& word) {
+                            return isOneOf(word.lemma, {"lunch", "dinner", "breakfast", "supper"}) &&
+                                   &word != &words.front() &&
+                                   (&word)[-1].lemma == "for"; // "What did you have for lunch?"
+                        });
+    if (isMeal)
+        return Predicate::of(u"食べる", "v1");
     if (verb.tag == Tag::Have)
         return Predicate::of(u"持つ", "v5t");
     if (verb.tag == Tag::Do)
@@ -635,7 +642,7 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         return Predicate::of(u"摩耗する", "vs").progressive();
     const Choice* meaning = choiceOf(verb);
     if (group.passive && !group.hasAgent && meaning && meaning->dictionary == 1 &&
-        meaning->entry.grammar.ends_with(",vi") &&
+        (meaning->entry.grammar.ends_with(",vi") || verb.lemma == "sell out") &&
         read.verbText == platform::fromUtf8(meaning->entry.translation))
         return action;                                             // "The streets were flooded": 浸水した
     if (group.passive && !group.hasAgent && verb.lemma == "delay") // 遅れる

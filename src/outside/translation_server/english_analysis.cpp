@@ -591,7 +591,7 @@ void preferClauses(std::vector<Slot>& slots)
         bool hasVerb = false;
         for (std::size_t next = i + 3; next < slots.size() && !hasVerb; ++next) {
             const Tag tag = slots[next].candidates.front().tag;
-            if (tag == Tag::Punctuation || tag == Tag::Coordinator)
+            if (tag == Tag::Punctuation || tag == Tag::Coordinator || tag == Tag::Subordinator)
                 break;
             hasVerb = std::ranges::any_of(slots[next].candidates, isFinite);
         }

@@ -246,6 +246,9 @@ bool isActionBehindTo(const Pair& pair)
         next.form == EnglishForm::Base && pair.isLast() && pair.canBe(Tag::Verb) &&
         std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i),
                     [](const Slot& slot) { return slot.candidates.front().lemma == "take"; });
+    const bool isPlaceTo = // "a place to park"
+        i > 1 && isOneOf(pair.lemma(i - 2), {"place", "nothing", "something", "anything", "time"}) &&
+        next.form == EnglishForm::Base && pair.canBe(Tag::Verb) && pair.isLast();
     const bool isLeaving = // "the last person to leave"
         next.lemma == "leave" && next.form == EnglishForm::Base;
     const bool isSorting = next.lemma == "sort" && next.form == EnglishForm::Base;
@@ -259,8 +262,8 @@ bool isActionBehindTo(const Pair& pair)
     const bool isAgreed = // "agree not to copy or resell it"
         i > 1 && isOneOf(pair.lemma(i - 2), {"not", "agree"}) && next.form == EnglishForm::Base &&
         pair.canBe(Tag::Verb);
-    return (isRight && pair.canBe(Tag::Verb)) || isPurpose || isTaking || isLeaving || isSorting || isDeed ||
-           isAgreed || hasObject;
+    return (isRight && pair.canBe(Tag::Verb)) || isPurpose || isTaking || isPlaceTo || isLeaving ||
+           isSorting || isDeed || isAgreed || hasObject;
 }
 
 // "Hold it upright and spray from above": behind what ends the first order, another begins.

@@ -189,6 +189,9 @@ void joinExpectation(Tokens& tokens, std::size_t i)
                 {"expected", "thought", "imagined", "hoped", "planned", "anticipated", "expect", "think"}) &&
         endsPhrase(tokens, verb + 1) && at(tokens, verb + 1) != "to")
         replace(tokens, i, verb + 1 - i, {"than expected"});
+    else if (isOneOf(at(tokens, verb), {"look", "looks", "looked", "seem", "seems", "seemed"}) &&
+             endsPhrase(tokens, verb + 1))
+        replace(tokens, i, verb + 1 - i, {"than it looks"}); // "heavier than they looked"
     else if (at(tokens, verb) == "used" && at(tokens, verb + 1) == "to" &&
              (at(tokens, verb + 2) == "be" || endsPhrase(tokens, verb + 2)))
         replace(tokens, i, verb + (at(tokens, verb + 2) == "be" ? 3 : 2) - i, {"than before"});

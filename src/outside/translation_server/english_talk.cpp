@@ -225,9 +225,13 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
             words[i].lemma = "respectively";
             words[i].choices = choicesAs(WordClass::Adverb, "respectively", lexicon);
         }
-        const bool isSubject =
+        const bool goesOn =
+            i > 1 && words[i - 1].lemma == "and" && // "He opened the door and let the dog out"
+            isOneOf(words[0].lemma, {"i", "we", "they", "he", "she", "it", "the", "my", "his", "her"});
+        const bool isActor =
             words[i - 1].tag == Tag::Pronoun && isOneOf(words[i - 1].lemma, {"i", "we", "they", "you"}) &&
             (i == 1 || words[i - 2].tag == Tag::Punctuation || words[i - 2].tag == Tag::Coordinator);
+        const bool isSubject = goesOn || isActor;
         if (tellsOfPast && isSubject && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
             isOneOf(asciiLower(words[i].surface),
                     {"read", "put", "cut", "hit", "set", "shut", "hurt", "let", "quit"}))
@@ -246,6 +250,48 @@ void findWays(Words& words)
             words[i].choices.resize(1);
             words[i].choices.front().entry.translation += "へ";
         }
+}
+
+// "That was the best meal": what was. "which documents I need": things that somebody does something with.
+void findPointedThings(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() > 2 && words[0].lemma == "that" && words[0].tag == Tag::Relative && isFinite(words[1]))
+        words[0].tag = Tag::Pronoun;
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& thing = words[i];
+        if (!isOneOf(words[i - 1].lemma, {"which", "what"}) || thing.tag != Tag::Verb ||
+            thing.form != EnglishForm::S || words[i + 1].tag != Tag::Pronoun ||
+            !isOneOf(words[i + 1].lemma, {"i", "you", "we", "they", "he", "she"}))
+            continue;
+        std::vector<Choice> choices = choicesAs(WordClass::Noun, thing.lemma, lexicon);
+        if (choices.empty())
+            continue;
+        words[i - 1].tag = Tag::Determiner;
+        thing.tag = Tag::Noun;
+        thing.choices = std::move(choices);
+    }
+}
+
+// "Hang them up so they can dry", "keeps you warm", "hardly any people", "worked as a waiter while …"
+void findAimsAndStates(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        const bool isAim = words[i].surface == u"so" && words[i].tag == Tag::Adverb &&
+                           words[i + 1].tag == Tag::Pronoun && words[i + 2].tag == Tag::Modal &&
+                           isOneOf(words[i + 2].lemma, {"can", "could"}) && !isMark(words[i - 1]);
+        if (isAim) {
+            words[i].tag = Tag::Subordinator;
+            words[i].lemma = "so that";
+            words[i].choices.clear();
+        }
+        const bool isKept = isOneOf(words[i - 1].lemma, {"keep", "leave"}) && words[i].tag == Tag::Pronoun &&
+                            words[i + 1].tag == Tag::Verb && words[i + 1].form == EnglishForm::Base &&
+                            isOneOf(words[i + 1].lemma, {"warm", "dry", "cool", "clean", "open", "free"});
+        if (isKept)
+            becomes(words[i + 1], Tag::Adjective, WordClass::Adjective, lexicon);
+        if (words[i].lemma == "hardly" && words[i + 1].lemma == "any" && words[i + 1].tag != Tag::Adverb)
+            leaveOut(words, i + 1);
+    }
 }
 
 // "kept ringing": what goes on, no sound
@@ -574,6 +620,8 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findOpenings(words, lexicon);
     findPlainForms(words, lexicon);
     findWays(words);
+    findPointedThings(words, lexicon);
+    findAimsAndStates(words, lexicon);
     findDoneForOne(words);
     findVerbOfQuestion(words, lexicon);
     joinBoth(words);

@@ -287,7 +287,8 @@ void Grammar::sayReader(Clause& clause, English& said) const
                             isOneOf(peek()->base, {"こと", "点", "件", "もの", "話", "用件"});
         const Text who = asUserSays(isMine || isOwn ? Text(u"I")
                                     : ending.desire ? reader()
-                                                    : Text(u"you")); // 確認したいことがあります
+                                                    : Text(u"you"), // 確認したいことがあります
+                                    ending);
         clause.person = personNamed(who);
         said.say(who);
     }

@@ -452,7 +452,7 @@ private:
     // Whom a clause without a subject is about (je_subjects.cpp)
     struct Omission;
     Text suppliedSubject(Clause&) const;
-    Text asUserSays(Text subject) const;
+    Text asUserSays(Text subject, const Ending&) const;
     bool canBeLeftOut(const Clause&, const Text& subject) const;
     Omission omissionIn(const Clause&) const;
     std::optional<Text> subjectOfVerb(const Omission&) const;

@@ -459,7 +459,7 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     takeArticle(noun, word);
     if (isCounted && noun.relation.empty() && noun.core.pieces.text().find(u'/') == Text::npos)
         makePlural(noun);
-    if (word.time && noun.before.empty() && peek() && !peek()->suffix &&
+    if ((word.time || word.base == "いつ") && noun.before.empty() && peek() && !peek()->suffix &&
         (peek()->part == Part::Noun || peek()->part == Part::Number)) {
         noun.bare = true; // "昨日 友達と"
         arguments.push_back(std::move(noun));
@@ -562,8 +562,10 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
                 {"円", "人", "件", "ドル", "ユーロ", "%", "％", "パーセント", "日", "日間", "回", "時間",
                  "キロ", "キロメートル", "km", "メートル", "m", "マイル", "リットル"});
     if (word.suffix && isOneOf(word.base, {"たち", "達", "ら"})) {
-        if (!isFirst && earlier(2).person && earlier(2).part == Part::Noun) { // 学生たち
-            noun.head = &earlier(2);
+        const JapaneseWord& before = earlier(2);
+        if (before.part == Part::Noun && !before.name && !before.pronoun && !isFirst) { // 研究者たち
+            noun.head = &before;
+            noun.ownArticle = u"the";
             if (!noun.plural)
                 makePlural(noun);
         }

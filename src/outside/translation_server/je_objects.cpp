@@ -220,12 +220,13 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     const bool isOwnWord =
         clause.form == ClauseForm::Finite && !clause.roles.subject && ending.polite &&
         (clause.isWriters || predicate.base == "お知らせ"); // 住所が変わりましたので、お知らせします
+    const Text reader = clause.supplied == u"you" ? u"us" : u"you"; // whoever the user makes the doer
     if (needsPerson && ending.honors && !ending.request) // お招きいただき
         said.say(u"us", predicate.number);
     else if (needsPerson && (ending.request || ending.offers || isGerund || isOwnWord))
-        said.say((ending.offers || isOwnWord) && !ending.request && !isGerund ? u"you"
-                 : ending.please || isGerund                                  ? u"us"
-                                                                              : u"me",
+        said.say((ending.offers || isOwnWord) && !ending.request && !isGerund ? reader
+                 : ending.please || isGerund                                  ? Text(u"us")
+                                                                              : Text(u"me"),
                  predicate.number);
     if (verb == "ask" && object && object->bare && object->core.pieces.text().starts_with(u"wh"))
         if (const std::optional<Nominal> asked = clause.take("に"))

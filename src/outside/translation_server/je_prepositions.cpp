@@ -755,8 +755,11 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
 {
     const JapaneseWord& predicate = clause.predicate;
     const bool isOwn = isUsersMeaning(predicate) && !clause.wording && clause.verb == lemmaOf(predicate);
-    if (noun.particle == "に" && !hasObject && !noun.time && !predicate.needsObject &&
-        !clause.shown.passive && alsoDirect.contains(clause.verb))
+    const bool hasNoObject =
+        !predicate.needsObject || // whatever the English verb has
+        isOneOf(predicate.base, {"耐える", "堪える", "従う", "反する", "逆らう", "応える", "背く"});
+    if (noun.particle == "に" && !hasObject && !noun.time && hasNoObject && !clause.shown.passive &&
+        alsoDirect.contains(clause.verb))
         return {};
     return prepositionFor(noun, isOwn && !isKnownBeside(clause.verb) ? usualLemmaOf(predicate) : clause.verb,
                           hasObject);

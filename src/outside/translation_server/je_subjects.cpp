@@ -61,13 +61,23 @@ Person personNamed(const Text& subject)
 }
 
 // Whoever writes is "I" for all rules; only where it is said it becomes the word that the user chose. A text
-// that names its writer, 私, keeps him.
-Text Grammar::asUserSays(Text subject) const
+// that names its writer, 私, keeps him. Nobody but the writer can offer or ask for something, and what is
+// done for the reader he does not do himself.
+Text Grammar::asUserSays(Text subject, const Ending& ending) const
 {
     const bool isNamed = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return isOneOf(word.base, {"私", "わたし", "僕", "ぼく", "俺", "自分"});
     });
-    return subject == u"I" && !isNamed && !kind.subject.empty() ? kind.subject : subject;
+    const std::string wanted = platform::toUtf8(kind.subject);
+    const bool asks = ending.question && (ending.may || ending.together || ending.volitional) &&
+                      isOneOf(wanted, {"you", "he", "she", "it", "they"});
+    const bool isForReader =
+        wanted == "you" &&
+        (ending.offers || ending.humble || std::ranges::any_of(words, [](const JapaneseWord& word) {
+             return isOneOf(word.base, {"あなた", "君", "お客様", "皆様"});
+         }));
+    return subject == u"I" && !isNamed && !asks && !isForReader && !kind.subject.empty() ? kind.subject
+                                                                                         : subject;
 }
 
 // Whether the sentence can do without a subject that only the user's settings supply. A question turns on it,
@@ -100,7 +110,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = subjectOfStatement(omission);
     subject = subjectOfReport(omission, std::move(*subject));
     clause.isWriters = subject == u"I";
-    Text supplied = asUserSays(std::move(*subject));
+    Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
     clause.person = personNamed(supplied);
     clause.supplied = supplied;
     if (kind.omission == 0 || !canBeLeftOut(clause, supplied))

@@ -128,8 +128,8 @@ private:
     // している, as the user wants it
     void tellProgress()
     {
-        if (!ending.progressive || verb == "be" || verb.starts_with("be ") || style.progressive == 1 ||
-            isLasting(verb))
+        if (!ending.progressive || ending.desire || verb == "be" || verb.starts_with("be ") ||
+            style.progressive == 1 || isLasting(verb))
             return;
         ending.perfect = style.progressive == 3; // "has not done", not "does not have done"
         wrap(ending.perfect ? "have" : "be", ending.perfect ? EnglishForm::Participle : EnglishForm::Ing);
@@ -190,7 +190,7 @@ private:
                        {"know",     "understand", "believe", "think",    "like",   "love",      "hate",
                         "want",     "need",       "have",    "own",      "belong", "belong to", "contain",
                         "include",  "consist of", "mean",    "resemble", "differ", "seem",      "cost",
-                        "remember", "hope",       "wish",    "exist"});
+                        "remember", "hope",       "wish",    "exist",    "desire"});
     }
 
     std::string denied(const std::string& helper) const
@@ -272,6 +272,8 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
         verb = platform::toUtf8(predicate.surface);
     if (form != ClauseForm::Finite)
         ending.polite = false;
+    if (form == ClauseForm::Imperative) // 食べていてください
+        ending.progressive = false;
     if (verb == "can") {
         verb = "do";
         ending.potential = true;

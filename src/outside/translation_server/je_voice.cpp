@@ -351,17 +351,23 @@ void Grammar::leaveDoerOut(Clause& clause) const
 {
     const Ending& shown = clause.shown;
     auto& [subject, object, topic] = clause.roles;
-    const bool isOwn = shown.desire || shown.tries || shown.finishes || shown.causative || clause.agent ||
-                       clause.predicate.ending.invites || clause.verb.starts_with("be ") ||
-                       (clause.predicate.ending.together && !clause.predicate.ending.question) ||
-                       isOneOf(clause.verb, {"have", "want", "like", "cost", "lack", "resemble", "become"});
+    const bool isOwn =
+        shown.desire || shown.tries || shown.finishes || shown.causative || clause.agent ||
+        clause.predicate.ending.invites || clause.verb.starts_with("be ") ||
+        (clause.predicate.ending.together && !clause.predicate.ending.question) ||
+        isOneOf(clause.verb, {"have", "want", "like", "cost", "lack", "resemble", "become", "wait",
+                              "apologize", "run", "walk", "drive", "inform", "notify", "forget to"}) ||
+        shown.starts || clause.predicate.part != Part::Verb || clause.verb.starts_with("make ") ||
+        std::ranges::count(clause.verb, ' ') > 1;
     if (clause.form != ClauseForm::Finite || subject || !object || isOwn ||
-        object->core.pieces.text().starts_with(u"either "))
+        object->core.pieces.text().starts_with(u"either ") || !lastSubject.empty() ||
+        (object->core.pieces.text().starts_with(u"to ") && clause.verb != "decide"))
         return;
     clause.isNewSubject = isNewObject(clause, *object);
     clause.isTurned = clause.shown.passive = true;
     subject = *object;
-    if (object->core.pieces.text().starts_with(u"that ")) // "it is thought that he comes"
+    if (object->core.pieces.text().starts_with(u"that ") ||
+        object->core.pieces.text().starts_with(u"to ")) // "it is thought that he comes"
         subject->become(English(u"it"));
     else
         object.reset();

@@ -100,6 +100,16 @@ std::size_t placeOf(const Text& form, const Text& text)
     return Text::npos;
 }
 
+// "take it apart"
+bool isSplitIn(const Text& phrase, const Text& text)
+{
+    const std::size_t blank = phrase.find(u' ');
+    if (blank == Text::npos || phrase.find(u' ', blank + 1) != Text::npos)
+        return false;
+    const std::size_t first = placeOf(phrase.substr(0, blank), text);
+    return first != Text::npos && placeOf(phrase.substr(blank + 1), text.substr(first + blank)) != Text::npos;
+}
+
 // What all forms of a word begin with: 書 of 書く. Nothing for する, which changes altogether.
 Text stemOf(const std::vector<Text>& forms)
 {
@@ -326,6 +336,16 @@ bool Rewording::shows(const Translation& translation, const ChosenMeaning& wante
     if (!english &&
         (wanted.wordClass == WordClass::Adjective || wanted.wordClass == WordClass::AdjectivalNoun))
         forms.push_back(je::adverbOf({platform::fromUtf8(wanted.translation)}).pieces.text()); // 強く
+    if (!english && wanted.wordClass == WordClass::Verb) {
+        static constexpr std::u16string_view ends[] = {u" to", u" of", u" for", u" with", u" in"},
+                                             be = u"be ";
+        for (std::size_t form = 0, all = forms.size(); form < all; ++form)
+            for (const std::u16string_view end : ends)
+                if (forms[form].ends_with(end)) // "look forward", with nothing to look to
+                    forms.push_back(forms[form].substr(0, forms[form].size() - end.size()));
+        if (forms.front().starts_with(be)) // "were you aware of it"
+            forms.push_back(forms.front().substr(be.size()));
+    }
     const Text stem = english ? stemOf(forms) : Text();
     if (!stem.empty())
         return std::ranges::any_of(piecesOf(translation.text, word->translation),
@@ -333,7 +353,9 @@ bool Rewording::shows(const Translation& translation, const ChosenMeaning& wante
     Text all;
     for (const Text& piece : piecesOf(translation.text, word->translation))
         all += (all.empty() || english ? u"" : u" ") + piece;
-    return std::ranges::any_of(forms, [&](const Text& form) { return placeOf(form, all) != Text::npos; });
+    return std::ranges::any_of(forms, [&](const Text& form) {
+        return placeOf(form, all) != Text::npos || (!english && isSplitIn(form, all));
+    });
 }
 
 // Whether the sentence can do with another word here and nothing else changed.
@@ -378,8 +400,7 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
 {
     const Choice* choice = find(wanted);
     const bool isClosed = !english && wanted.wordClass == WordClass::Verb &&
-                          isClosedPhrase(wanted.translation) &&
-                          !wanted.translation.starts_with("be "); // "the placed an order product"
+                          isClosedPhrase(wanted.translation); // "the placed an order product"
     if (!choice || isClosed || !canStandAlone(present) || !isSameKind(present.wordClass, wanted.wordClass))
         return {};
     const auto isExistence = [](const std::string& verb) {
@@ -388,10 +409,11 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
     const std::vector<Text> forms = formsOf(*choice);
     Edit best;
     for (const Choice& known : meanings) {
-        const bool changesParts = !english &&
-                                  known.entry.wordClass == WordClass::Verb && // "does not have it"
-                                  known.entry.translation != wanted.translation &&
-                                  (isExistence(known.entry.translation) || isExistence(wanted.translation));
+        const bool changesParts =
+            !english && known.entry.wordClass == WordClass::Verb && // "does not have it"
+            known.entry.translation != wanted.translation &&
+            (isExistence(known.entry.translation) || isExistence(wanted.translation) ||
+             known.entry.translation.starts_with("be ") != wanted.translation.starts_with("be "));
         const std::vector<Text> oldForms = known.entry.wordClass == choice->entry.wordClass && !changesParts
                                                ? formsOf(known)
                                                : std::vector<Text>();

@@ -241,8 +241,11 @@ bool appendEquivalent(std::string& text, char32_t character, char32_t before, ch
     const NarrowText narrow = toCp932(parts);
     if (!near && (parts.empty() || !narrow))
         return false;
-    // "2½" and "10²" are neither 21/2 nor 102, but "C₁₂" is C12. No second byte of a character is a digit.
-    if (!text.empty() && !narrow.text.empty() && isDigit(text.back()) && isDigit(narrow.text.front())) {
+    // "2½" and "10²" are neither 21/2 nor 102, "(a + b)²" is no product, but "C₁₂" is C12. No second byte of
+    // a character is a digit or a bracket.
+    const bool isPower = height == Height::Raised && !text.empty() && text.back() == ')';
+    if (!text.empty() && !narrow.text.empty() && (isDigit(text.back()) || isPower) &&
+        isDigit(narrow.text.front())) {
         if (height == Height::Line)
             text += narrow.text.find('/') == std::string::npos ? '^' : ' ';
         else if (beginsScript)

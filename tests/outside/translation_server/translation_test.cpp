@@ -1080,6 +1080,12 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He is the kind of man who never gives up.", "彼は決してあきらめない種類の男である。"},
         {"The birds fly south in winter.", "鳥は冬に南へ飛ぶ。"},
         {"The train is late.", "列車は遅れている。"},
+        {"Hang the towels up so they can dry.", "乾けるように、タオルを掛けてください。"},
+        {"He opened the door and let the dog out.", "彼は扉を開けて、犬を外に出した。"},
+        {"He worked as a waiter while he was studying.", "彼が勉強していた間、彼はウエーターとして働いた。"},
+        {"That was the best meal I have ever had.", "それは私が持っていた最も良い食事であった。"},
+        {"We couldn't find a place to park.", "私たちは駐車する場所を見つけることができなかった。"},
+        {"My sister married a musician.", "私の姉妹は音楽家と結婚した。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
@@ -1777,6 +1783,11 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
+    style.subject = u"you"; // who offers, asks or serves the reader is the writer
+    EXPECT_EQ(toEnglish("画面を閉じてもよろしいですか。", style), "May I close the screen?");
+    EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
+              "I will return the umbrella that I borrowed.");
+    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style), "If the package arrives, you contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -1902,6 +1913,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"たくさんの水が必要だ。", "Much water is necessary."},
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
         {"彼は幸福を感じた。", "He felt the happiness."},
+        {"選手たちは激しい練習に耐えた。", "The players withstood the violent practice."},
         {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},

@@ -53,7 +53,7 @@ TEST(Cp932, ReportsLostCharactersAndUsesNearEquivalents)
         {u"£5 ¢5 ¬a ≤ b ≥ c", u"￡5 ￠5 ￢a ≦ b ≧ c"},
         {u"\u2FAF\u2F8A\u2F70\u2F17\u2F0A \u2ED1い \uF90A", u"面色示十入 長い 金"}, // as in PDF documents
         {u"剝がす \U00020B9Fる \U00020BB7田", u"剥がす 叱る 吉田"},
-        {u"2½ m² 10² H₂O ½", u"2 1/2 m2 10^2 H2O 1/2"},
+        {u"2½ m² 10² (a + b)² H₂O ½ Ca(OH)₂", u"2 1/2 m2 10^2 (a + b)^2 H2O 1/2 Ca(OH)2"},
         {u"10¹² 10⁻⁶ m s⁻¹ C₆H₁₂O₆ Ca²⁺ 101₂", u"10^12 10^-6 m s-1 C6H12O6 Ca2+ 101_2"},
         {u"It was long.² Then “yes.”¹³ 長い。³次", u"It was long.[2] Then “yes.”[13] 長い。[3]次"},
         {u"☐ A ☒ B", u"□ A ■ B"},
