@@ -17,12 +17,6 @@
 
 using platform::Path;
 
-namespace {
-
-constexpr std::chrono::seconds Pause{2}; // in the user's work
-
-} // namespace
-
 CqvDeskDoc::CqvDeskDoc(int direction, CqvDeskApp& application)
     : direction(direction), application(application),
       backup(direction, std::string(GetDocumentExtension(direction, application.settings.edition.product)),
@@ -30,7 +24,6 @@ CqvDeskDoc::CqvDeskDoc(int direction, CqvDeskApp& application)
 {
     connect(&backupTimer, &QTimer::timeout, this, &CqvDeskDoc::DoBackup);
     pauseTimer.setSingleShot(true);
-    pauseTimer.setInterval(Pause);
     connect(&pauseTimer, &QTimer::timeout, this, &CqvDeskDoc::DoBackup);
 }
 
@@ -58,8 +51,8 @@ void CqvDeskDoc::setModified(bool on)
 {
     modified = on;
     hasHeldWork |= on;
-    if (on && backupIsQuick)
-        pauseTimer.start();
+    if (on && backupWorks)
+        backupAtPause();
 }
 
 void CqvDeskDoc::settingsChanged()
@@ -213,6 +206,7 @@ bool CqvDeskDoc::recover(const BackupList::Entry& left)
     settleStyle(false);
     parts().text.SetModified();
     backup.adopt(left);
+    isRecovered = true;
     return true;
 }
 
@@ -251,6 +245,7 @@ void CqvDeskDoc::SetDocTitle(const Path& file, bool isChanged, bool addToRecent)
 
 void CqvDeskDoc::comeFrom(const Path& file, OpenType fileType, bool isChanged, bool addToRecent)
 {
+    isRecovered = false;
     if (application.settings.edition.features.manySentences) // else its text belongs to no file
         takeNames(file, fileType, addToRecent);
     if (isChanged)

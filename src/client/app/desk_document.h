@@ -4,8 +4,8 @@
 // A document that was read from a.txt is called a.erh from then on: Save writes a translation file beside the
 // source, which stays as it is. A file that others have changed, or that this document does not come from, is
 // never replaced without a question. While backups are switched on, a copy of the document lies beside it and
-// goes away with the window; after a crash the next start offers it. Unless the document is so large that the
-// user would notice, the copy also follows his work at each pause that he makes.
+// goes away with the window; after a crash the next start offers it. The copy also follows his work at each
+// pause that he makes; that of a large document, which takes long to write, less often.
 #pragma once
 
 #include "client/data/document/document_backup.h"
@@ -16,6 +16,7 @@
 #include <QPointer>
 #include <QTimer>
 
+#include <chrono>
 #include <optional>
 
 class CdataDocParam;
@@ -105,6 +106,7 @@ private:
     bool mayReplace(const platform::Path& file);
     void DoBackup();
     void writeBackup();
+    void backupAtPause();
     void backupEnded(std::error_code error);
     void documentReplaced();
 
@@ -137,11 +139,13 @@ private:
     platform::Path original;
     OpenType type = OpenType::None;
     bool modified = false, isInBatch = false;
+    bool isRecovered = false; // and only its copy holds the work
 
     // The file at path() as this document last read or wrote it; of no file when it does not come from there.
     FileState ownFile;
 
     DocumentBackup backup;
     QTimer backupTimer, pauseTimer;
-    bool backupMoveTold = false, backupIsQuick = true;
+    std::chrono::steady_clock::time_point nextBackup; // not earlier
+    bool backupMoveTold = false, backupWorks = true;
 };

@@ -17,7 +17,6 @@
 #include "platform/window/wait_cursor.h"
 
 #include <QApplication>
-#include <QElapsedTimer>
 
 using platform::BoxButton;
 using platform::Path;
@@ -25,7 +24,8 @@ using platform::Path;
 namespace {
 
 constexpr int MillisecondsPerMinute = 60000;
-constexpr int QuickBackup = 100; // milliseconds: nobody notices
+constexpr std::chrono::milliseconds Pause{2000}; // in the user's work
+constexpr int RestForDuration = 5; // copies do not keep the disk busy
 
 } // namespace
 
@@ -135,7 +135,8 @@ void CqvDeskDoc::SetupBackup()
     const int interval = backupInterval();
     if (interval < 1) {
         backupTimer.stop();
-        backup.remove();
+        if (!isRecovered)
+            backup.remove();
         return;
     }
     backupTimer.start(interval * MillisecondsPerMinute);
@@ -148,37 +149,46 @@ void CqvDeskDoc::DoBackup()
     if (!view || backupInterval() < 1)
         return;
     if (isTranslating() || backup.isWriting())
-        pauseTimer.start(); // what they leave out is still to be kept
+        backupAtPause(); // what they leave out is still to be kept
     else
         writeBackup();
 }
 
+void CqvDeskDoc::backupAtPause()
+{
+    using std::chrono::ceil, std::chrono::milliseconds;
+    pauseTimer.start(std::max(Pause, ceil<milliseconds>(nextBackup - std::chrono::steady_clock::now())));
+}
+
 void CqvDeskDoc::writeBackup()
 {
-    QElapsedTimer time;
-    time.start();
+    using Clock = std::chrono::steady_clock;
     const DocumentParts all = parts();
-    std::optional<std::string> content = GetWorkFileContent(all.text, all.files, all.settings);
-    backupIsQuick = content && time.elapsed() < QuickBackup;
-    if (!content)
-        return;
-    // Without a name it could not be opened again.
-    backup.write(fileToPropose(), modified, std::move(*content), [this](std::error_code error) {
+    const auto copy = std::make_shared<const WorkFileCopy>(all.text, all.files, all.settings);
+    const auto ended = [this, start = Clock::now()](std::error_code error) {
+        const auto end = Clock::now();
         QMetaObject::invokeMethod(
-            this, [this, error] { backupEnded(error); }, Qt::QueuedConnection);
-    });
+            this,
+            [=, this] {
+                nextBackup = end + (end - start) * RestForDuration;
+                backupEnded(error);
+            },
+            Qt::QueuedConnection);
+    };
+    // Without a name it could not be opened again.
+    backup.write(
+        fileToPropose(), modified, [copy] { return copy->content(); }, ended);
 }
 
 void CqvDeskDoc::backupEnded(std::error_code error)
 {
     if (platform::isComposingText()) { // a message would end it
-        QTimer::singleShot(pauseTimer.interval(), this, [this, error] { backupEnded(error); });
+        QTimer::singleShot(Pause, this, [=, this] { backupEnded(error); });
         return;
     }
+    backupWorks = !error; // else it is enough to be told so at each interval
     CmsgApi& messages = CmsgApi::instance();
     if (error) {
-        // It is enough to be told so at each interval.
-        backupIsQuick = false;
         messages.Display(frame(), MessageKind::Box | MessageKind::Error, MessageId::BackupFailed,
                          {title().toStdU16String()});
     } else if (backup.usesWorkFolder() && !std::exchange(backupMoveTold, true)) {

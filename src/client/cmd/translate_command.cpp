@@ -3,6 +3,7 @@
 #include "client/cmd/defined_word_proposal.h"
 #include "client/data/settings/app_param.h"
 #include "client/edit/desk_edit.h"
+#include "client/tool/check/english_checker.h"
 #include "client/trm/assist/work_assist.h"
 #include "client/trm/run/translation_run.h"
 #include "outside/kelpra/kelpra.h"
@@ -138,7 +139,9 @@ void CcmdTrs::execTrsDone()
 
 void CcmdTrs::execTrsStop()
 {
-    if (AssistRun* run = assistRun())
+    if (EnglishChecker* checker = services.englishChecker(); checker && checker->isRunning)
+        checker->DuckStopFlag = true;
+    else if (AssistRun* run = assistRun())
         run->Stop();
     else if (CcmdTrsState* run = GetView()->translationRun())
         run->DoStop();

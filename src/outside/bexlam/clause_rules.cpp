@@ -4,6 +4,7 @@
 #include "outside/bexlam/verb_forms.h"
 
 #include <algorithm>
+#include <unordered_map>
 #include <unordered_set>
 
 using translation::EnglishForm;
@@ -15,7 +16,7 @@ namespace {
 
 using Words = std::unordered_set<std::string_view>;
 
-const Words determiners = {"the",  "a",   "an",   "this", "these",   "those", "my",    "your",
+const Words determiners = {"that", "the",  "a",   "an",   "this", "these",   "those", "my",    "your",
                            "his",  "her", "its",  "our",  "their",   "each",  "every", "another",
                            "both", "all", "some", "most", "several", "many"};
 
@@ -31,6 +32,9 @@ const Words groups = {
     "selection", "host",       "class",     "maximum",   "minimum",     "average",    "percent"};
 const Words onlyMany = {"goods", "premises", "clothes"};
 const Words titles = {"mr", "mrs", "ms", "dr"};
+const Words numbers = {"two",   "three",  "four",  "five",    "six",      "seven",   "eight",
+                       "nine",  "ten",    "twelve", "fifteen", "twenty",  "thirty",  "forty",
+                       "fifty", "hundred", "thousand"};
 const Words everybody = {"everyone", "everybody", "nobody", "everything"};
 
 } // namespace
@@ -79,7 +83,7 @@ SentenceCheck::Subject SentenceCheck::subjectBefore(std::size_t verb) const
     if (first + 1 == verb)
         return {};
     // "Each members", "these car": another rule's matter
-    static const Words ofOne = {"a", "an", "each", "every", "another", "this"};
+    static const Words ofOne = {"a", "an", "each", "every", "another", "this", "that"};
     static const Words ofMany = {"these", "those", "both", "all", "some", "most", "several", "many"};
     const Subject::Number number = numberOf(all[verb - 1].lower);
     const Words& wrong = number == Subject::One ? ofMany : ofOne;
@@ -90,8 +94,15 @@ SentenceCheck::Subject SentenceCheck::subjectBefore(std::size_t verb) const
 SentenceCheck::Subject SentenceCheck::wholeSubject(std::size_t verb) const
 {
     Subject subject = subjectBefore(verb);
+    std::string singular;
+    // "The price of tickets"
+    if (subject.number == Subject::None && verb > 3 && lowerAt(verb - 2) == "of" &&
+        isPlural(all[verb - 1].lower, singular))
+        subject = {verb - 1, Subject::Many};
     while (subject.number != Subject::None && subject.start > 1 && lowerAt(subject.start - 1) == "of") {
         if (subject.start == 2 && (all[0].lower == "one" || all[0].lower == "each"))
+            return {0, Subject::One};
+        if (subject.start == 3 && all[0].lower == "the" && all[1].lower == "number")
             return {0, Subject::One};
         subject = subjectBefore(subject.start - 1);
     }
@@ -103,13 +114,13 @@ SentenceCheck::Subject SentenceCheck::wholeSubject(std::size_t verb) const
 bool SentenceCheck::isClearlyVerb(std::size_t i) const
 {
     const std::string next(lowerAt(i + 1));
-    const bool isQuality = words.isAdjective(next) && !words.isVerb(next);
+    const bool isQuality = (words.isAdjective(next) && !words.isVerb(next)) || numbers.contains(next);
     if (!isClosed(next) && !isQuality && !next.ends_with("ing") && !isMark(all.size() - 1, ".?"))
         return false; // a heading
     return std::none_of(all.begin() + std::ptrdiff_t(i) + 1, all.end(), [&](const Token& token) {
         static const Words finite = {"can", "could", "will", "would", "may", "might", "must", "should"};
         std::string singular;
-        return finite.contains(token.lower) || !manyOf(token.lower).empty() ||
+        return (finite.contains(token.lower) && token.text != "May") || !manyOf(token.lower).empty() ||
                !formForOne(token.lower).empty() ||
                (!lemmaOf(words, token.lower, EnglishForm::S).empty() && !isPlural(token.lower, singular));
     });
@@ -139,9 +150,24 @@ void SentenceCheck::checkNounSubject(std::size_t i)
         add(Rule::SubjectAndVerb, replace(all[i], {right}));
 }
 
+// "Where is my glasses?"
+void SentenceCheck::checkAskedNumber(std::size_t i)
+{
+    static const Words asking = {"where", "how", "when", "why"};
+    const std::string_view many = manyOf(lowerAt(i + 1));
+    const std::size_t end = all.size() - 1;
+    if (i == 0 && asking.contains(all[0].lower) && !many.empty() && isMark(end, "?") &&
+        subjectBefore(end - 1).number == Subject::None && end > 3) {
+        std::string singular;
+        if (end == 4 && determiners.contains(all[2].lower) && isPlural(all[3].lower, singular))
+            add(Rule::SubjectAndVerb, replace(all[1], {std::string(many)}));
+    }
+}
+
 // "Does the price includes", "Did you received"
 void SentenceCheck::checkQuestion(std::size_t i)
 {
+    checkAskedNumber(i);
     static const Words auxiliaries = {"do", "does", "did", "can", "could", "will", "would", "should"};
     static const Words persons = {"i", "you", "he", "she", "it", "we", "they"};
     if (!auxiliaries.contains(all[i].lower) || i > 1 || !isMark(all.size() - 1, "?"))
@@ -173,8 +199,21 @@ void SentenceCheck::checkQuestion(std::size_t i)
 void SentenceCheck::checkThere(std::size_t i)
 {
     static const Words amounts = {"no", "some", "any", "enough", "other", "still"};
-    const std::string_view many = manyOf(lowerAt(i + 1));
-    if (all[i].lower != "there" || many.empty())
+    if (all[i].lower != "there")
+        return;
+    const std::string_view many = manyOf(lowerAt(i + 1)), one = formForOne(lowerAt(i + 1));
+    if (!one.empty() && (lowerAt(i + 2) == "a" || lowerAt(i + 2) == "an")) {
+        std::size_t last = i + 3; // "a post office"
+        while (isSingular(std::string(lowerAt(last))) && isSingular(std::string(lowerAt(last + 1))))
+            ++last;
+        static const Words more = {"and", "or", "of"};
+        if (isSingular(std::string(lowerAt(last))) && !groups.contains(lowerAt(last)) &&
+            !isMark(last + 1, ",") && !more.contains(lowerAt(last + 1)) &&
+            (endsPhrase(last + 1) || isClosed(lowerAt(last + 1))))
+            add(Rule::ThereIs, replace(all[i + 1], {std::string(one)}));
+        return;
+    }
+    if (many.empty())
         return;
     std::size_t noun = i + 2;
     while (amounts.contains(lowerAt(noun)))
@@ -199,17 +238,74 @@ void SentenceCheck::checkComparison(std::size_t i)
         return add(Rule::DoubleComparative, remove(all[i - 1], all[i]));
     if (before == "most" && isComparative(all[i].lower, EnglishForm::Superlative))
         return add(Rule::DoubleComparative, remove(all[i - 1], all[i]));
+    if (next != "then")
+        return;
     const bool isMore = (before == "more" || before == "less") && words.isAdjective(all[i].lower);
+    static const Words adverbs = {"earlier", "later", "sooner", "harder", "faster"};
+    const bool isAdverb = adverbs.contains(all[i].lower);
+    // "fewer guests then we expected"
+    const bool isAmount = (before == "more" || before == "less" || before == "fewer") && words.isNoun(all[i].lower);
+    std::string singular;
+    const bool isCounted = (before == "more" || before == "fewer") && isPlural(all[i].lower, singular);
     const std::string other(lowerAt(i + 2));
+    if (other.empty())
+        return;
+    static const Words persons = {"i", "you", "he", "she", "it", "we", "they"};
+    static const Words thoughts = {"expected", "thought", "planned", "hoped",  "think",   "expect",
+                                   "imagined", "needed",  "need",    "wanted", "ordered", "did"};
+    const bool isThought = persons.contains(other) && thoughts.contains(lowerAt(i + 3));
+    // "He came earlier then the others."
+    const bool endsSentence = std::none_of(all.begin() + std::ptrdiff_t(i) + 2, all.end(), [&](const Token& token) {
+        return token.text == "," || !manyOf(token.lower).empty() || !formForOne(token.lower).empty() ||
+               !lemmaOf(words, token.lower, EnglishForm::Past).empty() ||
+               !lemmaOf(words, token.lower, EnglishForm::S).empty();
+    });
     static const Words clauses = {"to", "than", "and", "or", "but", "because"}; // "easier then to find it"
-    if (next != "then" || (!isCompared && !isMore) || other.empty() || clauses.contains(other) ||
-        words.isVerb(other))
+    static const Words times = {"last", "usual", "before", "expected", "ever"};
+    const bool isOther = !clauses.contains(other) && (times.contains(other) || !words.isVerb(other));
+    if (!((isCompared || isMore) && (isOther || isThought)) && !((isAmount || isCounted) && isThought) &&
+        !(isAdverb && isOther && (isThought || (endsSentence && isClosed(other)))))
         return;
     // "If it is larger then we need another."
     static const Words conditions = {"if", "when", "once", "until"};
     if (std::none_of(all.begin(), all.begin() + std::ptrdiff_t(i),
                      [](const Token& token) { return conditions.contains(token.lower); }))
         add(Rule::Than, replace(all[i + 1], {"than"}));
+}
+
+// "The cat hurt it's paw", "I think your right"
+void SentenceCheck::checkOwner(std::size_t i)
+{
+    static const std::unordered_map<std::string_view, std::string_view> owners = {{"it's", "its"},
+                                                                                   {"you're", "your"}};
+    static const Words saying = {"think", "know",  "hope",  "believe", "guess", "feel", "say",
+                                 "see",   "hear",  "show",  "tell",    "mean",  "find", "suppose",
+                                 "sure",  "if",    "when",  "because", "that",  "understand",
+                                 "wish",  "fear",  "bet",   "imagine", "swear", "notice", "realize"};
+    static const Words places = {"of", "with", "from", "by", "into", "on", "in", "for", "at", "under", "about"};
+    const std::string before(i > 0 ? lowerAt(i - 1) : "that"); // as if said by somebody
+    std::string past = lemmaOf(words, before, EnglishForm::Past);
+    if (past.empty())
+        past = lemmaOf(words, before, EnglishForm::S);
+    if (past.empty() && words.isVerb(before) &&
+        (i > 1 && (subjectBefore(i - 1).number != Subject::None || isClosed(lowerAt(i - 2)))))
+        past = before;
+    std::string singular;
+    const std::string next(lowerAt(i + 1));
+    const bool isThing = ((words.isNoun(next) && !isClosed(next)) || isPlural(next, singular)) &&
+                         (endsPhrase(i + 2) || isClosed(lowerAt(i + 2)));
+    if (const auto owner = owners.find(all[i].lower); owner != owners.end()) {
+        const bool isObject = places.contains(before) || (!past.empty() && past != "be" && !saying.contains(past));
+        if (isObject && isThing)
+            add(Rule::Its, replace(all[i], {std::string(owner->second)}));
+        return;
+    }
+    // What somebody is, not what he has.
+    static const Words behind = {"again", "now", "today", "here", "too", "to", "about"};
+    const bool isQuality = next == "right" || next == "wrong" || (words.isAdjective(next) && !words.isNoun(next));
+    if (all[i].lower == "your" && (saying.contains(before) || saying.contains(past)) && isQuality &&
+        (isMark(i + 2, ".!?") || (next != "right" && behind.contains(lowerAt(i + 2)))))
+        add(Rule::Your, replace(all[i], {"you're"}));
 }
 
 bool SentenceCheck::isComparative(const std::string& word, EnglishForm form) const

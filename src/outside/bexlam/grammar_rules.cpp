@@ -54,6 +54,7 @@ void SentenceCheck::checkGrammar(bool isContinued)
         checkSubject(i);
         checkNounSubject(i);
         checkThere(i);
+        checkOwner(i);
         checkComparison(i);
         checkPronoun(i);
     }
@@ -126,6 +127,9 @@ void SentenceCheck::checkAuxiliary(std::size_t i)
     std::string lemma = lemmaOf(words, verb, EnglishForm::S);
     if (lemma.empty())
         lemma = lemmaOf(words, verb, EnglishForm::Past);
+    static const Words ofPast = {"did", "didn't", "could", "couldn't", "can't", "cannot"};
+    if (lemma.empty() && negated && ofPast.contains(word)) // "Do not saw the pipe"
+        lemma = usualPresent(verb);
     if (lemma.empty() || (!supporting && verb == "needs") || // "he must needs go"
         (supporting && !negated && words.isNoun(std::string(verb))))
         return;
@@ -153,7 +157,9 @@ void SentenceCheck::checkPerfect(std::size_t i)
     if (!perfect.contains(all[i].lower) && !all[i].lower.ends_with("'ve"))
         return;
     const std::size_t next = between.contains(lowerAt(i + 1)) ? i + 2 : i + 1;
-    const std::string lemma = lemmaOfPast(words, lowerAt(next));
+    std::string lemma = lemmaOfPast(words, lowerAt(next));
+    if (lemma.empty() && next == i + 2 && lowerAt(next) == "saw")
+        lemma = "see";
     // "have rose petals"
     if (!lemma.empty() && (!words.isNoun(all[next].lower) || isClosed(lowerAt(next + 1))))
         add(Rule::Perfect, replace(all[next], {inflect(lemma, WordClass::Verb, EnglishForm::Participle)}));
@@ -166,7 +172,9 @@ void SentenceCheck::checkInfinitive(std::size_t i)
         return;
     const std::string_view verb = lowerAt(i + 1);
     std::string lemma = lemmaOfPast(words, verb);
-    if (words.isNoun(std::string(verb)))
+    // "The engineer we spoke to was helpful"
+    const bool endsClause = i > 2 && isPronoun(all[i - 2].lower) && subjectBefore(i - 2).number != Subject::None;
+    if (words.isNoun(std::string(verb)) || endsClause)
         lemma.clear();
     if (lemma.empty() && needsInfinitive(i)) {
         lemma = lemmaOf(words, verb, EnglishForm::S);
@@ -184,9 +192,13 @@ void SentenceCheck::checkInfinitive(std::size_t i)
 // Whether the "to" here belongs to a verb: "need to", "allows you to", but not "according to".
 bool SentenceCheck::needsInfinitive(std::size_t to) const
 {
-    static const Words before = {"have",   "has",    "had",      "need",   "needs",   "needed", "want",
-                                 "wants",  "wanted", "try",      "tries",  "tried",   "trying", "able",
-                                 "unable", "forget", "remember", "decide", "decided", "wish",   "hope"};
+    static const Words before = {
+        "have",    "has",      "had",     "need",    "needs",     "needed",   "want",     "wants",   "wanted",
+        "try",     "tries",    "tried",   "trying",  "able",      "unable",   "forget",   "forgets", "forgot",
+        "decide",  "decided",  "wish",    "wishes",  "hope",      "hopes",    "hoped",    "agree",   "agreed",
+        "refuse",  "refused",  "promise", "promised", "expect",   "expects",  "expected", "plan",    "plans",
+        "planned", "like",     "likes",   "seem",    "seems",     "seemed",   "ready",    "time",    "order",
+        "easy",    "remember", "fail",    "failed",  "difficult", "impossible", "important", "necessary"};
     static const Words persons = {"you", "us", "them", "him", "me"};
     static const Words causes = {"allow",  "allows", "allowed", "enable",   "enables",  "enabled", "ask",
                                  "asks",   "asked",  "require", "requires", "required", "want",    "wants",
@@ -245,7 +257,9 @@ bool SentenceCheck::isPlural(const std::string& word, std::string& singular) con
 bool SentenceCheck::isSingular(const std::string& word) const
 {
     std::string singular;
-    static const Words oneForm = {"percent", "tomorrow", "yen", "yesterday"};
+    static const Words oneForm = {"percent", "tomorrow", "yen",   "yesterday", "salmon",  "trout",
+                                  "squid",   "shrimp",   "tuna",  "cod",       "carp",    "bison",
+                                  "dozen",   "hundred",  "thousand", "million", "billion"};
     const std::string many = inflect(word, WordClass::Noun, EnglishForm::S);
     return !oneForm.contains(word) && words.isNoun(word) && !words.isAdjective(word) &&
            translation::closedClasses(word).empty() && !word.ends_with('s') && !isPlural(word, singular) &&
@@ -304,18 +318,34 @@ void SentenceCheck::checkDeterminerOfOne(std::size_t i)
 // "these car is", "many car."
 void SentenceCheck::checkDeterminerOfMany(std::size_t i)
 {
-    static const Words counting = {"many", "several", "two", "three", "four", "five", "six"};
+    static const Words counting = {"many", "several", "two",   "three",   "four",    "five",    "six",
+                                   "seven", "eight",  "nine",  "ten",     "twelve",  "twenty",  "thirty",
+                                   "fifty", "both",   "dozen", "hundred", "thousand"};
     const std::string& determiner = all[i].lower;
     const Token& noun = all[i + 1];
     const bool pointing = determiner == "these" || determiner == "those";
-    if ((!pointing && !counting.contains(determiner)) || !isSingular(noun.lower))
+    if ((!pointing && !counting.contains(determiner)) || isMark(i - 1, "-") || !isSingular(noun.lower))
+        return;
+    if (determiner == "both" && // "both time and money"
+        std::any_of(all.begin() + std::ptrdiff_t(i), all.end(),
+                    [](const Token& token) { return token.lower == "and" || token.lower == "or"; }))
         return;
     const std::string_view next = lowerAt(i + 2), many = manyOf(next), one = formForOne(next);
     // "There are four key in the box", but "Do these help?"
     static const Words places = {"in", "on", "at", "from", "for"};
     const bool isListed =
         !pointing && places.contains(next) && i > 0 && !formForOne(all[i - 1].lower).empty();
-    if (many.empty() && one.empty() && !isListed &&
+    // "Several customer complained", but "Many fear for their lives"
+    static const Words joining = {"and", "or", "by", "to", "of"};
+    static const Words finite = {"can", "could", "will", "would", "may", "might", "must", "should"};
+    const bool isFollowed = !pointing && (finite.contains(next) ||
+                                          (!words.isVerb(noun.lower) && !joining.contains(next) &&
+                                           (isClosed(next) || !lemmaOf(words, next, EnglishForm::Past).empty())));
+    // "These book belong to me", but "These help make it"
+    static const Words beforeVerbs = {"help", "make", "let", "need"};
+    const bool hasVerb = pointing && rules.isCommonVerb(std::string(next)) &&
+                         !words.isNoun(std::string(next)) && !beforeVerbs.contains(noun.lower);
+    if (many.empty() && one.empty() && !isListed && !isFollowed && !hasVerb &&
         (!endsPhrase(i + 2) || (pointing && words.isVerb(noun.lower))))
         return;
     Way plural = {replace(noun, {inflect(noun.lower, WordClass::Noun, EnglishForm::S)})};
@@ -326,6 +356,8 @@ void SentenceCheck::checkDeterminerOfMany(std::size_t i)
     Way singular = {replace(all[i], {determiner == "these" ? "this" : "that"})};
     if (!one.empty())
         singular.push_back(replace(all[i + 2], {std::string(one)}));
+    else if (hasVerb)
+        singular.push_back(replace(all[i + 2], {inflect(next, WordClass::Verb, EnglishForm::S)}));
     add(Rule::Number, {plural, singular});
 }
 

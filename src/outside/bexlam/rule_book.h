@@ -32,6 +32,8 @@ enum class Rule : int {
     SubjectAndVerb = 15,
     Number = 16,
     Than = 21,
+    Its = 22,
+    Your = 23,
     ThereIs = 24,
     DoubleComparative = 25,
     SmallStart = 30,

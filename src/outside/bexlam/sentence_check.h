@@ -69,6 +69,8 @@ private:
     void checkSubject(std::size_t i);
     bool isComparative(const std::string& word, translation::EnglishForm form) const;
     void checkThere(std::size_t i);
+    void checkOwner(std::size_t i);
+    void checkAskedNumber(std::size_t i);
     void checkComparison(std::size_t i);
     void checkNounSubject(std::size_t i);
     void checkQuestion(std::size_t i);

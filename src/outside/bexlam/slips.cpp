@@ -6,9 +6,10 @@ namespace bexlam {
 
 namespace {
 
-constexpr double doubledConsonant = 0.3, swapped = 0.4, otherVowel = 0.55, likeConsonant = 0.7,
-                 joinedArticle = 0.1, doubledVowel = 0.7, missingVowel = 0.55, missingConsonant = 0.75,
-                 needless = 1, otherLetter = 1.2, parted = 1.8, atStart = 0.3;
+constexpr double doubledConsonant = 0.3, swapped = 0.4, swappedVowels = 0.25, firstVowel = 0.7,
+                 laterVowel = 0.5, likeConsonant = 0.7, joinedArticle = 0.1, doubledVowel = 0.7,
+                 missingVowel = 0.55, missingConsonant = 0.75, needlessVowel = 0.8, needlessConsonant = 1,
+                 otherLetter = 1.2, parted = 1.8, atStart = 0.3;
 
 bool isVowel(char c)
 {
@@ -45,14 +46,21 @@ double missingCost(std::string_view meant, std::size_t i)
     return isFirst || meant.substr(i) == " a" ? joinedArticle : parted;
 }
 
-double otherCost(char written, char meant, std::size_t i)
+double otherCost(std::string_view word, char meant, std::size_t i)
 {
+    const char written = word[i];
     if (written == meant)
         return 0;
-    const double cost = isVowel(written) && isVowel(meant) ? otherVowel
+    const bool isFirst = std::none_of(word.begin(), word.begin() + std::ptrdiff_t(i), isVowel);
+    const double cost = isVowel(written) && isVowel(meant) ? (isFirst ? firstVowel : laterVowel)
                         : soundAlike(written, meant)       ? likeConsonant
                                                            : otherLetter;
     return cost + (i == 0 ? atStart : 0);
+}
+
+double swapCost(std::string_view letters)
+{
+    return std::ranges::all_of(letters, isVowel) ? swappedVowels : swapped;
 }
 
 void addDoublings(const std::string& word, std::vector<std::string>& found)
@@ -81,13 +89,13 @@ double slipCost(std::string_view written, std::string_view meant)
                 continue;
             double least = double(written.size() + meant.size()) * 2;
             if (i > 0)
-                least = std::min(least, cost(i - 1, k) + extraCost(written, i - 1, needless, needless));
+                least = std::min(least, cost(i - 1, k) + extraCost(written, i - 1, needlessVowel, needlessConsonant));
             if (k > 0)
                 least = std::min(least, cost(i, k - 1) + missingCost(meant, k - 1));
             if (i > 0 && k > 0)
-                least = std::min(least, cost(i - 1, k - 1) + otherCost(written[i - 1], meant[k - 1], i - 1));
+                least = std::min(least, cost(i - 1, k - 1) + otherCost(written, meant[k - 1], i - 1));
             if (i > 1 && k > 1 && written[i - 1] == meant[k - 2] && written[i - 2] == meant[k - 1])
-                least = std::min(least, cost(i - 2, k - 2) + swapped);
+                least = std::min(least, cost(i - 2, k - 2) + swapCost(written.substr(i - 2, 2)));
             cost(i, k) = least;
         }
     return cost(written.size(), meant.size());

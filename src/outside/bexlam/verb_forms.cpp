@@ -25,6 +25,14 @@ std::string lemmaOfPast(const WordList& words, std::string_view word)
                                                                  : std::string();
 }
 
+std::string usualPresent(std::string_view word)
+{
+    static const std::unordered_map<std::string_view, std::string_view> presents = {
+        {"saw", "see"}, {"found", "find"}, {"felt", "feel"}, {"fell", "fall"}};
+    const auto found = presents.find(word);
+    return found == presents.end() ? std::string() : std::string(found->second);
+}
+
 // The form of "be", "have" and "do" for one and for many.
 static const std::unordered_map<std::string_view, std::string_view> formForMany = {
     {"is", "are"},       {"was", "were"},       {"has", "have"},       {"does", "do"},

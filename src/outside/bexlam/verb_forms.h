@@ -14,6 +14,9 @@ std::string lemmaOf(const WordList& words, std::string_view word, translation::E
 // "went", "took": no participle either.
 std::string lemmaOfPast(const WordList& words, std::string_view word);
 
+// "saw", "found" and the like are mostly a past, seldom a verb of their own: the past's basic form, else empty.
+std::string usualPresent(std::string_view word);
+
 // Of "be", "have" and "do", the form for the other number; empty for other words.
 std::string_view formForOne(std::string_view word);
 std::string_view manyOf(std::string_view word);

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <fstream>
 #include <sstream>
 
@@ -49,6 +50,8 @@ WordList::WordList(const Path& dictionary, Path ownWords) : ownFile(std::move(ow
     endings.replace_extension(".aff");
     speller = std::make_unique<Hunspell>(endings.c_str(), dictionary.c_str());
     readClasses(dictionary);
+    Path uses = dictionary;
+    readCounts(uses.replace_extension(".cnt"));
     std::ifstream file(ownFile);
     for (std::string word; std::getline(file, word);)
         own.insert(word);
@@ -78,16 +81,22 @@ void WordList::readClasses(const Path& dictionary)
             found |= Verb;
         if (flags.find_first_of("YTP") != flags.npos)
             found |= Adjective;
-        Entry& entry = classes[line.substr(0, slash)];
-        entry.classes |= found;
-        entry.endings += int(flags.size());
+        classes[line.substr(0, slash)] |= found;
     }
+}
+
+// A line for each meaning: "bank%1:14:00:: 1 20", where the last number counts.
+void WordList::readCounts(const Path& list)
+{
+    std::ifstream file(list);
+    for (std::string line; std::getline(file, line);)
+        counts[line.substr(0, line.find('%'))] += std::atoi(line.c_str() + line.find_last_of(' ') + 1);
 }
 
 bool WordList::hasClass(const std::string& word, unsigned wanted) const
 {
     const auto found = classes.find(word);
-    return found != classes.end() && found->second.classes & wanted;
+    return found != classes.end() && found->second & wanted;
 }
 
 bool WordList::isCommon(const std::string& word) const
@@ -161,7 +170,7 @@ bool WordList::isCompound(const std::string& word) const
                                             "auto", "inter", "co",   "meta", "pseudo", "micro",
                                             "over", "under", "anti", "semi"};
     constexpr std::size_t shortest = 4;
-    if (word.size() < shortest + 2 || hasWrongDouble(word))
+    if (word.size() < shortest + 2 || hasWrongDouble(word) || isSlipOfUsual(word))
         return false;
     for (const std::string_view prefix : prefixes)
         if (word.starts_with(prefix) && word.size() >= prefix.size() + shortest &&
@@ -228,6 +237,22 @@ bool WordList::hasSlip(const std::string& word) const
     return false;
 }
 
+// "resuction", "presense"
+bool WordList::isSlipOfUsual(const std::string& word) const
+{
+    constexpr int usual = 20;
+    for (std::size_t i = 0; i <= word.size(); ++i) {
+        const std::string before = word.substr(0, i), from = word.substr(i),
+                          behind = from.substr(from.empty() ? 0 : 1);
+        if (countOf(before + behind) >= usual)
+            return true;
+        for (char letter = 'a'; letter <= 'z'; ++letter)
+            if (countOf(before + letter + from) >= usual || countOf(before + letter + behind) >= usual)
+                return true;
+    }
+    return false;
+}
+
 std::vector<std::string> WordList::suggestions(const std::string& word) const
 {
     std::vector<std::string> found = speller->suggest(word);
@@ -241,23 +266,31 @@ std::vector<std::string> WordList::suggestions(const std::string& word) const
     });
     std::ranges::stable_sort(found, {}, [&, written = lowered(word)](const std::string& text) {
         const std::string meant = lowered(text);
-        return slipCost(written, meant) - usualness(meant);
+        constexpr double ofName = 0.4;
+        const bool isName = isCapitalized(text) && !isCapitalized(word);
+        return slipCost(written, meant) - usualness(meant) + (isName ? ofName : 0);
     });
     return found;
 }
 
-// Usual words take more endings; the most usual ones are those that hold a sentence together.
+// The words that hold a sentence together are not counted.
 double WordList::usualness(const std::string& word) const
 {
-    constexpr double ofEnding = 0.03, ofStructure = 0.6;
-    constexpr int most = 7;
+    constexpr double ofDoubling = 0.08, ofStructure = 0.6;
+    if (const std::size_t blank = word.find(' '); blank != word.npos)
+        return std::min(usualness(word.substr(0, blank)), usualness(word.substr(blank + 1)));
     if (!translation::closedClasses(word).empty())
         return ofStructure;
-    int endings = 0;
+    int most = countOf(word);
     for (const std::string& stem : speller->stem(word))
-        if (const auto known = classes.find(stem); known != classes.end())
-            endings = std::max(endings, known->second.endings);
-    return ofEnding * std::min(endings, most);
+        most = std::max(most, countOf(stem));
+    return ofDoubling * std::log2(1 + most);
+}
+
+int WordList::countOf(const std::string& basic) const
+{
+    const auto found = counts.find(basic);
+    return found == counts.end() ? 0 : found->second;
 }
 
 } // namespace bexlam

@@ -19,7 +19,8 @@ namespace bexlam {
 class WordList
 {
 public:
-    // `dictionary` is one of Hunspell's, with its rules of endings beside it (".aff").
+    // `dictionary` is one of Hunspell's. Beside it lie its rules of endings (".aff") and how often words stand
+    // in real texts (".cnt", a list of WordNet's).
     WordList(const platform::Path& dictionary, platform::Path ownWords);
     ~WordList();
     bool isUsable() const; // the dictionary holds words
@@ -44,10 +45,13 @@ public:
 
 private:
     void readClasses(const platform::Path& dictionary);
+    void readCounts(const platform::Path& counts);
     bool isCommon(const std::string& word) const; // in the dictionary as it stands, without endings
     bool hasWrongDouble(const std::string& word) const;
     bool lacksVowel(const std::string& word) const;
+    bool isSlipOfUsual(const std::string& word) const;
     double usualness(const std::string& word) const;
+    int countOf(const std::string& basic) const;
     bool hasSwapped(const std::string& word) const;
     bool hasSlip(const std::string& word) const;
     bool hasClass(const std::string& word, unsigned wanted) const;
@@ -55,12 +59,8 @@ private:
     std::unique_ptr<Hunspell> speller;
     const platform::Path ownFile;
     std::unordered_set<std::string> own;
-    struct Entry
-    {
-        unsigned classes = 0;
-        int endings = 0; // how many it takes
-    };
-    std::unordered_map<std::string, Entry> classes;
+    std::unordered_map<std::string, unsigned> classes;
+    std::unordered_map<std::string, int> counts;
     mutable std::unordered_map<std::string, bool> asked, nearMisses;
 };
 

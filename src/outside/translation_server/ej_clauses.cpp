@@ -366,6 +366,10 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
                       .add(read.quoted ? u"と" : u"こと", number);
     if (const Choice* meaning = choiceOf(verb); meaning && meaning->dictionary == 1)
         saySenseWithThat(read, verb.lemma);
+    if (verb.lemma == "tell" && read.group.passive) { // "I was told that …": と言われた
+        read.quoted = true;
+        read.say(Predicate::of(u"言う", "v5u").passive());
+    }
     readFurtherChecks(read, verb);
     if (is(Tag::Coordinator) && isWord("that", 1)) { // "… and that it works"
         const EnglishWord& also = words[at++];

@@ -1,6 +1,7 @@
 // What something is, and where: everything that follows "be" when no other verb does.
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "platform/text/cp932.h"
 
@@ -282,6 +283,18 @@ bool Grammar::readComparison(Clause& read)
 // "… is a file"; true when the clause is complete.
 bool Grammar::readIdentity(Clause& read)
 {
+    const int turn =
+        isWord("the") && is(Tag::Adjective, 1) && isWord("time", 2) ? ordinalOf(words[at + 1].lemma) : 0;
+    if (turn > 0 && read.subject && isOneOf(read.subject->head, {"this", "it", "that"}) && beginsNoun(3) &&
+        endsAsSubject(3)) { // "This is the third time it has broken down": 故障したのはこれで3回目
+        const int number = words[at + 1].number;
+        at += 3;
+        Clause event = clause();
+        event.past = true;
+        read.subject = NounPhrase{finish(event, Ending::Past).add(u"の")};
+        sayIs(read, {u"これで" + digitsOf(turn) + u"回目", number});
+        return true;
+    }
     const bool isLate = (is(Tag::Number) || amountWords(0)) && // "ten minutes late for the meeting"
                         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                     [](const EnglishWord& word) { return word.lemma == "late"; });
@@ -326,8 +339,11 @@ bool Grammar::readIdentity(Clause& read)
         {"tall", u"高さが"}, {"deep", u"深さが"}, {"thick", u"厚さが"}};
     if (const Text extent(noun.counted && peek() ? valueFor(extents, words[at].lemma) : u""); !extent.empty())
         read.adverbials.push_back({extent, words[at++].number}); // "is 3 meters long"
-    const bool isAge = read.subject && isOneOf(read.subject->head, {"i", "he", "she", "you"}) &&
-                       earlier(1).tag == Tag::Number && noun.pieces.list.size() == 1 && atClauseEnd();
+    const bool isAge =
+        read.subject && (isOneOf(read.subject->head, {"i", "he", "she", "you"}) || read.subject->person) &&
+        earlier(1).tag == Tag::Number && atClauseEnd() && !noun.time && !noun.empty() &&
+        (noun.pieces.list.size() == 1 ? noun.pieces.text() != u"もの"
+                                      : std::ranges::all_of(noun.pieces.list.back().text, isDigit));
     if (isAge) { // "when I was ten": 10歳
         Text& years = noun.pieces.list.back().text;
         years = (years.ends_with(u'つ') ? years.substr(0, years.size() - 1) : years) + u"歳";
@@ -897,6 +913,11 @@ bool Grammar::readQuality(Clause& read, int excess)
         read.object = askedClause();
         read.quoted = true;
         read.say(Predicate::of(u"分かる", "v5r"));
+        return false;
+    }
+    if (beginsQuestion() && read.subject && read.subject->head == "it" &&
+        isOneOf(adjective.lemma, {"clear", "unclear", "obvious", "unknown", "important"})) {
+        read.subject = NounPhrase{askedClause()}; // "It is not clear who will pay"
         return false;
     }
     const bool isDoubted = isOneOf(adjective.lemma, {"sure", "certain"}) && read.negative &&

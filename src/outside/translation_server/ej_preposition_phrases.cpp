@@ -186,7 +186,7 @@ std::optional<Pieces> Grammar::comparedClause(const EnglishWord& word)
         ++at;
         particle = u"ものより";
     } else if (word.lemma == "than" && is(Tag::Pronoun) && endsAsSubject(0) && peek(2) &&
-               !is(Tag::Punctuation, 2)) {
+               (!is(Tag::Punctuation, 2) || is(Tag::Verb, 1))) {
         particle = u"より"; // "higher than we had expected": 予想したより高い
     } else {
         return {};

@@ -544,9 +544,9 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     }
     if (!read.predicate)
         read.predicate = actionOf(read, group, actsOnIt);
-    read.isGiven =
-        read.isGiven || (group.passive && !group.hasAgent && verb.lemma != "fine" && !read.object.empty() &&
-                         read.subject && isAmong(Words::Giving, verb.lemma));
+    read.isGiven = read.isGiven || (group.passive && !group.hasAgent && verb.lemma != "fine" &&
+                                    !read.object.empty() && !(read.quoted && verb.lemma == "tell") &&
+                                    read.subject && isAmong(Words::Giving, verb.lemma));
     addPerfect(read, group);
 }
 

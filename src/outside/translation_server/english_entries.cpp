@@ -236,6 +236,9 @@ bool isVerbHere(const Row& row)
         isOneOf(tokens[first - 1].lower,
                 {"best", "worst", "better", "good", "final", "same", "net", "highest"}))
         return false;
+    if (row.headword() == "pay for" && next + 1 < tokens.size() && isNumber(tokens[next].lower) &&
+        isOneOf(tokens[next + 1].lower, {"day", "days", "week", "weeks", "month", "months", "year", "years"}))
+        return false; // "is not paid for two months"
     if (isNounOfPhrase(row))
         return false;
     if (row.headword().ends_with(" inside") || tokens[first].lower == "pointing" ||

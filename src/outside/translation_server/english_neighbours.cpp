@@ -417,6 +417,12 @@ bool isNoDeed(const Pair& pair, bool isQuestion)
 bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
 {
     const auto& [slots, i, previous, next] = pair;
+    const bool isEvent = // "wait until the rain stopped"
+        pair.follow(Tag::Noun, Tag::Participle) && pair.isLast() && i > 2 &&
+        isOneOf(next.lemma, {"stop", "start", "leave", "close", "open", "change", "return", "finish"}) &&
+        isOneOf(pair.lemma(i - 3), {"until", "before", "after", "when", "since"});
+    if (isEvent)
+        return true;
     return isNoDeed(pair, isQuestion) ||
            // "this place": a singular "this" does not "place".
            (!isQuestion && pair.follow(Tag::Pronoun, Tag::Verb) && next.form == EnglishForm::Base &&

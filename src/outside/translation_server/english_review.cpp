@@ -454,15 +454,16 @@ void findQualities(Words& words, const Lexicon& lexicon)
         EnglishWord& word = words[next];
         const bool isFeeling =
             (word.tag == Tag::Participle || word.tag == Tag::Ing) &&
-            isOneOf(
-                asciiLower(word.surface),
-                {"disappointing", "surprising",   "promising", "encouraging", "satisfying",   "interesting",
-                 "exciting",      "pleased",      "surprised", "delighted",   "disappointed", "shocked",
-                 "satisfied",     "convinced",    "clogged",   "kinked",      "cracked",      "frozen",
-                 "jammed",        "tangled",      "bored",     "drunk",       "stuck",        "confused",
-                 "annoyed",       "exhausted",    "scared",    "relieved",    "puzzled",      "amazed",
-                 "depressed",     "crowded",      "boring",    "tiring",      "frightening",  "annoying",
-                 "confusing",     "embarrassing", "relaxing",  "amazing",     "shocking",     "amusing"});
+            isOneOf(asciiLower(word.surface),
+                    {"disappointing", "surprising", "promising",    "encouraging", "satisfying",
+                     "interesting",   "exciting",   "pleased",      "surprised",   "delighted",
+                     "disappointed",  "shocked",    "satisfied",    "convinced",   "clogged",
+                     "kinked",        "cracked",    "frozen",       "jammed",      "tangled",
+                     "bored",         "drunk",      "stuck",        "confused",    "annoyed",
+                     "exhausted",     "scared",     "relieved",     "puzzled",     "amazed",
+                     "depressed",     "crowded",    "boring",       "tiring",      "frightening",
+                     "annoying",      "confusing",  "embarrassing", "relaxing",    "amazing",
+                     "shocking",      "amusing",    "tired"});
         if (!isFeeling && (word.tag != Tag::Verb || word.form != EnglishForm::Base))
             continue;
         const std::string surface = asciiLower(word.surface);

@@ -232,6 +232,18 @@ void joinPossible(Tokens& tokens, std::size_t i)
     }
 }
 
+// "is in love with", "It was raining cats and dogs"
+void sayPlainly(Tokens& tokens, std::size_t i)
+{
+    const std::string& before = i > 0 ? tokens[i - 1].lower : at(tokens, tokens.size());
+    if (at(tokens, i) == "cats" && at(tokens, i + 1) == "and" && at(tokens, i + 2) == "dogs" &&
+        before.starts_with("rain"))
+        replace(tokens, i, 3, {"heavily"});
+    else if (at(tokens, i) == "in" && at(tokens, i + 1) == "love" && at(tokens, i + 2) == "with" &&
+             isOneOf(before, {"is", "was", "are", "were", "been", "am", "be"}))
+        replace(tokens, i, 3, {"fond", "of"});
+}
+
 // "Whoever broke it should pay", "remove whatever is blocking it"
 void spellWhoever(Tokens& tokens, std::size_t i)
 {
@@ -281,6 +293,7 @@ void simplifySayings(Tokens& tokens)
         joinExpectation(tokens, i);
         leaveSaidVerbOut(tokens, i);
         joinPossible(tokens, i);
+        sayPlainly(tokens, i);
         spellWhoever(tokens, i);
         findResult(tokens, i);
     }

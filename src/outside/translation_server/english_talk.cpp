@@ -276,9 +276,11 @@ void findPointedThings(Words& words, const Lexicon& lexicon)
 void findAimsAndStates(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i + 2 < words.size(); ++i) {
-        const bool isAim = words[i].surface == u"so" && words[i].tag == Tag::Adverb &&
-                           words[i + 1].tag == Tag::Pronoun && words[i + 2].tag == Tag::Modal &&
-                           isOneOf(words[i + 2].lemma, {"can", "could"}) && !isMark(words[i - 1]);
+        const bool isAim =
+            words[i].surface == u"so" && words[i].tag == Tag::Adverb && words[i + 1].tag == Tag::Pronoun &&
+            ((words[i + 2].tag == Tag::Modal && isOneOf(words[i + 2].lemma, {"can", "could"})) ||
+             (i + 3 < words.size() && words[i + 3].tag == Tag::Not)) &&
+            !isMark(words[i - 1]);
         if (isAim) {
             words[i].tag = Tag::Subordinator;
             words[i].lemma = "so that";
@@ -291,6 +293,40 @@ void findAimsAndStates(Words& words, const Lexicon& lexicon)
             becomes(words[i + 1], Tag::Adjective, WordClass::Adjective, lexicon);
         if (words[i].lemma == "hardly" && words[i + 1].lemma == "any" && words[i + 1].tag != Tag::Adverb)
             leaveOut(words, i + 1);
+    }
+}
+
+// "were both tired", "the only one who laughed", "the little boat", "expect sales to double"
+void findPlainQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord &word = words[i], &next = words[i + 1];
+        if (word.lemma == "both" && words[i - 1].tag == Tag::Be &&
+            (next.tag == Tag::Adjective || next.tag == Tag::Participle) &&
+            (i + 2 == words.size() || words[i + 2].tag != Tag::Noun)) {
+            leaveOut(words, i);
+            continue;
+        }
+        const bool isPerson = i + 2 < words.size() && words[i + 2].lemma == "who";
+        if (words[i - 1].lemma == "the" && word.lemma == "only" && next.lemma == "one" && isPerson) {
+            becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
+            next.tag = Tag::Noun;
+            next.lemma = "person";
+            next.isPerson = true;
+            next.choices = choicesAs(WordClass::Noun, "person", lexicon);
+        }
+        if (word.surface == u"little" && word.tag == Tag::Adjective && next.tag == Tag::Noun &&
+            next.form == EnglishForm::Base && words[i - 1].tag == Tag::Determiner &&
+            !isOneOf(words[i - 1].lemma, {"a", "some", "no", "any"})) {
+            word.lemma = "small";
+            word.choices = choicesAs(WordClass::Adjective, "small", lexicon);
+        }
+        if (word.lemma == "to" && word.tag == Tag::Preposition && next.tag == Tag::Noun && i > 1 &&
+            isOneOf(words[i - 2].lemma, {"expect", "want", "allow", "cause"}) &&
+            words[i - 1].tag == Tag::Noun &&
+            (i + 2 == words.size() || isMark(words[i + 2]) || words[i + 2].tag == Tag::Preposition) &&
+            becomesVerb(next, lexicon))
+            word.tag = Tag::To;
     }
 }
 
@@ -621,6 +657,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findPlainForms(words, lexicon);
     findWays(words);
     findPointedThings(words, lexicon);
+    findPlainQualities(words, lexicon);
     findAimsAndStates(words, lexicon);
     findDoneForOne(words);
     findVerbOfQuestion(words, lexicon);

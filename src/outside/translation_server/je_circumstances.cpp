@@ -463,6 +463,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
     JapaneseWord condition = predicate;
     condition.ending.past = ending.past && !isOpen;
+    if (ending.joint == "と" && last && last->ending.past && last->place != predicate.place && !ending.negative)
+        condition.ending.past = true; // 窓を開けると、風が入ってきた
     const bool isContrary = isOneOf(ending.joint, {"たら", "ば"}) && last && last->ending.past && last->ending.probably;
     if (isContrary) { // 手伝ってくれなかったら、間に合わなかっただろう
         joint = "if";

@@ -465,6 +465,8 @@ bool Grammar::isExistence(const Clause& clause) const
            !clause.asksComplement && !subject.asks && !clause.shown.easyTo && !clause.shown.hardTo &&
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "も" && clause.parts.empty()) ||
+            (clause.predicate.base == "いる" && subject.particle == "も" && subject.head && // 通っている人もいる
+             subject.head->base == "人" && !subject.behind.empty()) ||
             (clause.predicate.base == "ある" && subject.particle == "は" &&
              (clause.parts.empty() ||
               std::ranges::all_of(clause.parts, // 本件について異議はない

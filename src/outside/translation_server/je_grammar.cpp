@@ -187,7 +187,9 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
 // もし, 決して, 最大で100件まで, すべて外す: another word of the sentence says it, or a part of it.
 bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
 {
-    if (isOneOf(word.base, {"もし", "もしも", "たとえ", "ぜひ", "是非", "是非とも"}) ||
+    if (word.base == "どうぞ" && lastPredicate() && lastPredicate()->ending.request) {
+        skipSymbol(); // どうぞ、お座りください
+    } else if (isOneOf(word.base, {"もし", "もしも", "たとえ", "ぜひ", "是非", "是非とも"}) ||
         (isOneOf(word.base, {"万一", "万が一"}) && !(peek() && peek()->part == Part::Particle))) {
         if (peek() && peek()->base == "一度") // the condition or the request says it
             ++at;
@@ -334,7 +336,7 @@ void Grammar::readInterjection()
     } else if (word.base.starts_with("ありがとう") && !arguments.empty()) { // ご返信ありがとうございます
         Nominal reason = std::move(arguments.back());
         arguments.clear();
-        if (!reason.determined && !reason.bare) {
+        if (!reason.determined && !reason.bare && !reason.time) {
             reason.before = English(u"your").say(reason.before);
             reason.determined = true;
         }
@@ -433,7 +435,7 @@ void Grammar::readAdjective()
     } else if (!word.predicate && (isParticle("に", 1) || isParticle("と", 1)) && peek(2) &&
                isOneOf(peek(2)->base, {"なる", "する"}) && peek(2)->part == Part::Verb) { // 必要になる
         changesNext = peek(2)->base == "する";
-        adverbs.push_back(textOf(word));
+        adverbs.push_back(std::exchange(modifier, {}).say(textOf(word)));
         at += 2;
     } else if (!word.predicate && isParticle("に", 1)) {                            // 簡単に
         adverbs.push_back(std::exchange(modifier, {}).say(adverbOf(textOf(word)))); // より安全に

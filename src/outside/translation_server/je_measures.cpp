@@ -399,7 +399,8 @@ bool Grammar::readDifference(const JapaneseWord& number, const Text& digits)
         return true;
     }
     if (peek() && peek()->adverbial && isOneOf(peek()->base, {"早い", "遅い"})) { // 30分早く集合する
-        adverbs.push_back(measured(number, digits, unit).say(textOf(words[at++])));
+        const English manner = textOf(words[at++]); // 予定より一時間早く
+        adverbs.push_back(measured(number, digits, unit).say(hasArgument("より") ? comparative(manner) : manner));
         return true;
     }
     return false;

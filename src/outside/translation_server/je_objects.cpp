@@ -228,7 +228,9 @@ void Grammar::sayPerson(Clause& clause, English& said) const
                  : ending.please || isGerund                                  ? Text(u"us")
                                                                               : Text(u"me"),
                  predicate.number);
-    if (verb == "ask" && object && object->bare && object->core.pieces.text().starts_with(u"wh"))
+    const Text matter = object && object->bare ? object->core.pieces.text() : Text();
+    if ((verb == "ask" || (verb == "tell" && clause.has(isToPerson))) && // 変わったことを彼に伝える
+        (matter.starts_with(u"wh") || matter.starts_with(u"that ")))
         if (const std::optional<Nominal> asked = clause.take("に"))
             said.say(asObject(*asked));
     const bool isNews =
@@ -305,6 +307,8 @@ void Grammar::sayObject(Clause& clause, English& said) const
         insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
+    } else if (predicate.base == "送る" && verb == "drive") { // 駅まで送りましょうか
+        said.say(ending.request || ending.byOthers ? u"me" : u"you", predicate.number);
     } else if (ending.request && clause.form != ClauseForm::Gerund && isOneOf(verb, {"help", "wake up"})) {
         insertObject(English(u"me", predicate.number), verb, said); // 朝六時に起こしてください
     } else if (takesNamedThing(clause) || needsSuppliedObject(clause)) { // 取り除きます: "remove it"
@@ -459,7 +463,13 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     const bool isChange = clause.verb == "become" && isOneOf(part.particle, {"に", "と"});
     if (sayTime(clause, part, said))
         return;
-    if (isDifference(clause, part)) // "10%増加した"
+    const bool isFaster = std::ranges::any_of(clause.ways, [](const English& way) {
+        const Text manner = way.pieces.text();
+        return manner.starts_with(u"more ") || manner.ends_with(u" earlier") || manner.ends_with(u" later") || isOneOf(platform::toUtf8(manner), {"earlier", "later", "faster", "better"});
+    });
+    if (part.particle == "より" && isFaster) // 時間より早く来た
+        said.say(u"than", part.particleWord).say(asObject(part));
+    else if (part.particle != "まで" && isDifference(clause, part)) // "10%増加した"
         said.say(u"by", part.head->number).say(whole(part));
     else if (isOneOf(part.particle, {"", "は", "も"}))
         said.say(asObject(part));

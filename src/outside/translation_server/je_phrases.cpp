@@ -953,6 +953,8 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"間接的に", "indirectly"}};
 
 constexpr Pair pairs[] = {
+    {"おなか", "いっぱい", "full", false},
+    {"お腹", "いっぱい", "full", false},
     {"急用", "できる", "have urgent business", true},
     {"用事", "できる", "have something to do", true},
     {"秘密", "する", "keep secret", true},

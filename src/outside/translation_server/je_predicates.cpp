@@ -209,6 +209,8 @@ void Grammar::readPredicate()
     work.step();
     sayOpening();
     const JapaneseWord& predicate = words[at++];
+    if (predicate.most && predicate.part == Part::Verb) // 何が一番好きですか
+        adverbs.emplace_back(u"the most");
     const bool isComing = predicate.base == "来る" && predicate.surface == u"来る" && peek() &&
                           peek()->part == Part::Number && peek(1) && peek(1)->base == "月";
     if (isComing) // 来る10月1日

@@ -650,6 +650,8 @@ std::optional<Text> toolPreposition(const NounUse& use)
         return u"for";
     if (noun.particle == "で" && base == "人" && noun.head->counter && isOneOf(verb, {"reserve", "make a reservation"}))
         return u"for"; // 二人で予約する
+    if (noun.particle == "に" && isOneOf(headword, {"spring", "summer", "autumn", "winter"}) && verb != "become")
+        return u"in"; // 冬に雪が降る
     const bool isVacation = isOneOf(headword, {"summer vacation", "winter vacation", "spring break",
                                                "lunch break", "vacation", "consecutive holidays"});
     if (noun.particle == "に" && isVacation && !isOneOf(verb, {"enter", "become", "be"})) // 夏休みに行く

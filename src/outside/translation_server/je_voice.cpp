@@ -300,6 +300,9 @@ void Grammar::chooseAbility(Clause& clause) const
         if (!predicate.needsObject && !isDoneByThings(predicate) && predicate.part == Part::Verb)
             shown.passive = false, shown.potential = true; // 頭が痛くて起きられません
     }
+    if (ending.orCan && ending.negative && !subject && !topic && !object && isOwnAction(predicate) && !isRules &&
+        !clause.hasPersonFor("に"))
+        shown.potential = true, shown.passive = false; // もう食べられません
     if (ending.orCan && (ending.negative || predicate.base == "耐える") &&
         isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る"}))
         shown.potential = true, shown.passive = false; // 要求には応じられません
@@ -379,7 +382,7 @@ void Grammar::chooseAspect(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     Ending& shown = clause.shown;
-    if (ending.progressive && !ending.past &&
+    if (ending.progressive && !ending.past && !ending.desire &&
         ((clause.has(isStart) && !clause.has("まで")) || clause.has(isSpan))) // "has lived there since 2008"
         shown.perfect = true, shown.past = false;
     const bool tellsAspect = ending.progressive && !shown.perfect && !ending.passive && !ending.desire &&
@@ -394,7 +397,11 @@ void Grammar::chooseAspect(Clause& clause) const
         std::ranges::any_of(clause.parts, [&](const Nominal& part) {
             return part.isRepeated || isHabit(English(part.before).say(part.core).pieces.text());
         });
-    if (tellsAspect && !ending.negative && !isRepeated && kind.omission == 0 && isUnderWay(predicate.base))
+    const bool isBusy = isUnderWay(predicate.base) || (predicate.base == "する" && clause.roles.object && clause.roles.object->asks);
+    const bool wasUnderWay = ending.progressive && ending.past && !ending.passive && !ending.desire && !ending.byOthers &&
+                             clause.form == ClauseForm::Finite && style.progressive == 1 && !shown.perfect &&
+                             !clause.has(isSpan); // 私が電話したとき、彼は寝ていた
+    if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !isRepeated && kind.omission == 0 && isBusy)
         shown.ongoing = true;
     else if (tellsAspect && (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
         shown.perfect = true;

@@ -88,6 +88,7 @@ const Wording wordings[] = {
     {"飛ばす", Subject, {"屋根", "帽子", "看板", "洗濯物"}, u"blow off"},
     {"折る", Object, {"腕", "足", "骨", "指"}, u"break"},
     {"する", Object, {"間違い", "失敗", "ミス"}, u"make"},
+    {"考える", Object, {"方法", "計画", "対策", "案", "問題", "将来"}, u"think about"},
     {"やむ", Subject, {"雨", "雪", "風"}, u"stop"},
     {"止む", Subject, {"雨", "雪", "風"}, u"stop"},
     {"行う", Object, {"申請", "申し込み", "変更"}, u"make"},

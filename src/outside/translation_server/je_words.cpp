@@ -182,6 +182,7 @@ bool WordReader::isSuperlative() const
     return (isSurface("最も") || isSurface("もっとも") || isSurface("一番") || isSurface("いちばん")) &&
            peek(1) &&
            (peek(1)->is("形容詞") || peek(1)->detail == "形容動詞語幹" || isSurface("人気", 1) ||
+            ((isSurface("背", 1) || isSurface("足", 1) || isSurface("頭", 1)) && peek(3) && peek(3)->is("形容詞")) ||
             isSurface("的", 2)); // 最も経済的な
 }
 

@@ -1,5 +1,7 @@
 #include "platform/window/property_sheet.h"
 
+#include "platform/window/screen_fit.h"
+
 #include <QDialogButtonBox>
 #include <QHBoxLayout>
 #include <QLabel>
@@ -124,8 +126,10 @@ void PropertySheet::showPage(int index)
     activePage()->prepare();
     tabs->setCurrentIndex(index);
     resize(size().expandedTo(sizeHint()));
-    if (isVisible())
+    if (isVisible()) {
+        fitInto(*this, spaceFor(*this));
         stayOnScreen();
+    }
     emit pageShown(activePage());
 }
 

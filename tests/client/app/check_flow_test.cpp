@@ -9,6 +9,7 @@
 #include <QListWidget>
 #include <QPlainTextEdit>
 #include <QRadioButton>
+#include <QTimer>
 #include <gmock/gmock.h>
 
 using model::Side;
@@ -104,6 +105,18 @@ TEST_F(CheckFlowTest, OfAJapaneseDocumentTheTranslationIsChecked)
     press(CheckDialog::ReplaceButton);
     check(document);
     EXPECT_EQ(pane.model().GetDisplayText(line, Side::Target), "It is a test.");
+}
+
+TEST_F(CheckFlowTest, EscEndsTheCheck)
+{
+    CqvDeskDoc& document = openText("a.txt", "It is new.\n\nIt is old.\n\nA tset.");
+    EXPECT_FALSE(run(document, CommandId::StopTranslation)) << "nothing to stop";
+    bool isStopped = false;
+    QTimer::singleShot(0, [&] { isStopped = run(document, CommandId::StopTranslation); });
+    check(document);
+    EXPECT_TRUE(isStopped);
+    EXPECT_THAT(script.dialogs, testing::IsEmpty());
+    EXPECT_EQ(script.boxes.back().text, u"チェックはユーザーによって中断されました。"_qs);
 }
 
 TEST_F(CheckFlowTest, ClosingTheDocumentEndsTheCheck)

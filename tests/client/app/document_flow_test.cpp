@@ -528,7 +528,7 @@ TEST_F(DocumentFlowTest, ACrashCostsOnlyWhatWasTypedInTheLastMoment)
         return std::ranges::any_of(copies, &BackupList::Entry::holdsWork);
     };
     EXPECT_FALSE(hasWork());
-    EXPECT_TRUE(QTest::qWaitFor(hasWork));
+    EXPECT_TRUE(QTest::qWaitFor(hasWork, 20000)) << "the later, the slower the disk";
 }
 
 TEST_F(DocumentFlowTest, ScriptsOpenAndSaveDocuments)

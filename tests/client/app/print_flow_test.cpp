@@ -7,7 +7,6 @@
 #include "tests/client/app/editor_fixture.h"
 
 #include <QComboBox>
-#include <QPrintPreviewWidget>
 #include <QPushButton>
 #include <QScopeGuard>
 #include <QTimer>
@@ -118,14 +117,13 @@ TEST_F(PrintFlowTest, ThePreviewOpensAtTheSentenceOnTheScreen)
     document->GetEdit()->ScrollToPos({model::atSentence(150), 0, model::Side::Source}, true);
     CqvDeskPreviewView* preview = openPreview();
     ASSERT_TRUE(preview);
-    auto* pages = preview->findChild<QPrintPreviewWidget*>();
-    EXPECT_GT(pages->pageCount(), 5);
-    const int page = pages->currentPage();
-    EXPECT_GT(page, pages->pageCount() / 2);
-    EXPECT_LT(page, pages->pageCount());
+    EXPECT_GT(preview->pageCount(), 5);
+    const int page = preview->state().page;
+    EXPECT_GT(page, preview->pageCount() / 2);
+    EXPECT_LT(page, preview->pageCount());
 
     control<QPushButton>(*preview, 58114)->click();
-    EXPECT_EQ(pages->currentPage(), page + 1);
+    EXPECT_EQ(preview->state().page, page + 1);
     EXPECT_FALSE(document->GetEdit()) << "nothing edits behind the preview";
     for (const CommandId editing : {Save, PastePreprocessed})
         EXPECT_FALSE(preview->commandState(editing).enabled.value_or(true)) << int(editing);
@@ -140,7 +138,7 @@ TEST_F(PrintFlowTest, ThePreviewOpensAtTheSentenceOnTheScreen)
 TEST_F(PrintFlowTest, PaperAndPageSetupChangeTheOpenPreview)
 {
     CqvDeskPreviewView* preview = openPreview();
-    const int before = preview->findChild<QPrintPreviewWidget*>()->pageCount();
+    const int before = preview->pageCount();
     script.answerDialog(commandNumber(PrinterSetup), [](Dialog& dialog) {
         auto* papers = control<QComboBox>(dialog, 1137);
         papers->setCurrentIndex(papers->findText(u"A5"_qs));
@@ -155,7 +153,7 @@ TEST_F(PrintFlowTest, PaperAndPageSetupChangeTheOpenPreview)
         QApplication::processEvents();
     preview = shownPreview();
     ASSERT_TRUE(preview);
-    EXPECT_GT(preview->findChild<QPrintPreviewWidget*>()->pageCount(), before);
+    EXPECT_GT(preview->pageCount(), before);
     // The window can be closed with it.
     application->mainFrame()->CloseAllSheets();
 }

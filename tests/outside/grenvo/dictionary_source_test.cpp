@@ -23,6 +23,16 @@ bool always()
     return true;
 }
 
+std::string utf16(std::u16string_view text, bool isHighFirst)
+{
+    std::string bytes;
+    for (const char16_t unit : text) {
+        const char high = char(unit >> 8), low = char(unit);
+        bytes += {isHighFirst ? high : low, isHighFirst ? low : high};
+    }
+    return bytes;
+}
+
 TEST(DictionarySource, TenThousandTermsComeBackUnchanged)
 {
     const platform::TemporaryFolder folder;
@@ -64,7 +74,9 @@ TEST(DictionarySource, ReadsWhatPeopleAndOtherProgramsWrite)
     for (const std::string& content : {platform::toCp932(u"cat : 猫\r\n\r\ndog:\r\nnonsense\r\n").text,
                                        std::string("cat: 猫\ndog:\nnonsense"),
                                        std::string("\xEF\xBB\xBF"
-                                                   "cat:猫\ndog:\nnonsense\n")}) {
+                                                   "cat:猫\ndog:\nnonsense\n"),
+                                       utf16(u"\uFEFFcat: 猫\r\ndog:\r\nnonsense\r\n", false),
+                                       utf16(u"\uFEFFcat: 猫\r\ndog:\r\nnonsense\r\n", true)}) {
         ASSERT_FALSE(platform::replaceFile(file, content));
         std::string text;
         ASSERT_FALSE(readText(file, text));
@@ -74,6 +86,9 @@ TEST(DictionarySource, ReadsWhatPeopleAndOtherProgramsWrite)
         EXPECT_EQ(source.unfilled, 1);
         EXPECT_EQ(source.unreadable, 1);
     }
+    std::string text;
+    ASSERT_FALSE(platform::replaceFile(file, std::string("c\0a\0t\0", 6)));
+    EXPECT_TRUE(readText(file, text)) << "nothing of it gets into a dictionary";
 }
 
 TEST(DictionarySource, ReadsTablesOfSpreadsheets)

@@ -1086,6 +1086,13 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"That was the best meal I have ever had.", "それは私が持っていた最も良い食事であった。"},
         {"We couldn't find a place to park.", "私たちは駐車する場所を見つけることができなかった。"},
         {"My sister married a musician.", "私の姉妹は音楽家と結婚した。"},
+        {"We decided to wait until the rain stopped.", "雨がやむまで、私たちは待つことを決めた。"},
+        {"This is the third time the printer has broken down.",
+         "プリンターが故障したのはこれで3回目である。"},
+        {"It is not clear who will pay for the damage.", "誰が損傷を支払うかは明確ではない。"},
+        {"He was the only one who laughed.", "彼は笑った唯一の人であった。"},
+        {"The customer must be at least eighteen.", "顧客は少なくとも18歳でなければならない。"},
+        {"He is the best one.", "彼は最も良いものである。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},

@@ -103,6 +103,16 @@ void saveWorkFile(benchmark::State& state)
 }
 BENCHMARK(saveWorkFile)->ArgName("english")->Arg(1)->Arg(0)->Unit(benchmark::kMillisecond);
 
+// What holds the user up when a backup is made.
+void copyForBackup(benchmark::State& state)
+{
+    Document document(true);
+    document.importer->InsertTextFile(textFile(true), newDocument);
+    for (auto _ : state)
+        benchmark::DoNotOptimize(WorkFileCopy(document.text, *document.importer, StoredSettings{}));
+}
+BENCHMARK(copyForBackup)->Unit(benchmark::kMillisecond);
+
 void openWorkFile(benchmark::State& state)
 {
     const platform::Path file = folder().path() / "a.edh";

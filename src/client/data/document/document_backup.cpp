@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <fcntl.h>
 #include <unistd.h>
+#include <utility>
 
 using platform::Path;
 
@@ -144,11 +145,12 @@ Path DocumentBackup::choosePlace(const Path& document, Path folder)
     }
 }
 
-void DocumentBackup::write(const Path& document, bool holdsWork, std::string content, Ended ended)
+void DocumentBackup::write(const Path& document, bool holdsWork, Content content, Ended ended)
 {
     wait();
-    writing = std::async(std::launch::async, [=, this, content = std::move(content)] {
-        const std::error_code error = replace(document, holdsWork, content);
+    writing = std::async(std::launch::async, [=, this, content = std::move(content)]() mutable {
+        // What the content was made of goes at once.
+        const std::error_code error = replace(document, holdsWork, std::exchange(content, {})());
         if (ended)
             ended(error);
     });
@@ -179,6 +181,8 @@ std::error_code DocumentBackup::replace(const Path& document, bool holdsWork, co
 {
     const bool hasPlace = document == owner && holdsCopy(current);
     Path place = hasPlace ? current : choosePlace(document, document.parent_path());
+    if (holdsWork) // the program may end as soon as the copy is there
+        list.add({place, document, direction, holdsWork});
     std::error_code error = writeTo(place, content);
     if (error && place.parent_path() != workFolder) { // a full disk, or one that cannot be written any more
         place = choosePlace(document, workFolder);

@@ -49,13 +49,13 @@ public:
     DocumentBackup(const DocumentBackup&) = delete;
     DocumentBackup& operator=(const DocumentBackup&) = delete;
 
-    // Called in the writing thread.
+    // Both are called in the writing thread.
+    using Content = std::function<std::string()>; // of a translation file
     using Ended = std::function<void(std::error_code)>;
 
-    // `document` is a path, or the title of one without a file; `content` that of a translation file. An
-    // earlier copy goes when the new one is there. All functions but isWriting() wait for a copy that is on
-    // its way.
-    void write(const platform::Path& document, bool holdsWork, std::string content, Ended ended = {});
+    // `document` is a path, or the title of one without a file. An earlier copy goes when the new one is
+    // there. All functions but isWriting() wait for a copy that is on its way.
+    void write(const platform::Path& document, bool holdsWork, Content content, Ended ended = {});
     bool isWriting() const;
     // This one, which an earlier run has left, is the document's now.
     void adopt(const BackupList::Entry& left);

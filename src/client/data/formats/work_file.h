@@ -7,8 +7,9 @@
 #include "client/data/model/text_model.h"
 #include "platform/files/path.h"
 
-#include <optional>
+#include <functional>
 #include <string>
+#include <string_view>
 
 struct LoadedWorkFile
 {
@@ -27,7 +28,23 @@ struct LoadedWorkFile
 [[nodiscard]] int SaveWorkFile(const platform::Path& file, const CdataNBase& document,
                                const CdataNIo& importer, const DocumentSettingsPort& settings);
 
-// What SaveWorkFile would write, for a copy made in the background. None: a line's analysis cannot be read.
-[[nodiscard]] std::optional<std::string> GetWorkFileContent(const CdataNBase& document,
-                                                            const CdataNIo& importer,
-                                                            const DocumentSettingsPort& settings);
+// A document as it is now, to be written in another thread while the user goes on.
+class WorkFileCopy
+{
+public:
+    WorkFileCopy(const CdataNBase& document, const CdataNIo& importer, const DocumentSettingsPort& settings);
+
+    using Sink = std::function<void(std::string_view)>;
+    using Progress = std::function<void(int line, int lines)>;
+    // 0, or the error of a line whose analysis cannot be read.
+    [[nodiscard]] int write(const Sink& sink, const Progress& progress = {}) const;
+    // The whole file. A line whose analysis cannot be read is there without it.
+    std::string content() const;
+
+private:
+    enum class Unreadable { Fails, IsLeftOut };
+    int write(const Sink& sink, const Progress& progress, Unreadable analysis) const;
+
+    std::string beginning, settingsBehindLines, categories, specification;
+    CdataNSentList lines;
+};

@@ -6,9 +6,8 @@
 
 #include <zlib.h>
 
+#include <array>
 #include <chrono>
-#include <functional>
-#include <limits>
 #include <span>
 
 using namespace model;
@@ -22,13 +21,14 @@ constexpr std::chrono::milliseconds ProgressInterval{100};
 class Writer
 {
 public:
-    using Sink = std::function<void(std::string_view)>;
-    explicit Writer(Sink sink) : sink(std::move(sink)) {}
+    explicit Writer(const WorkFileCopy::Sink& sink) : sink(sink) {}
 
     template <class Integer> void number(Integer value)
     {
+        std::array<char, sizeof value> bytes;
         for (std::size_t byte = 0; byte < sizeof value; ++byte)
-            buffer += static_cast<char>(value >> (8 * byte));
+            bytes[byte] = static_cast<char>(value >> (8 * byte));
+        buffer.append(bytes.data(), bytes.size());
     }
     template <class Word> void words(std::span<const Word> values)
     {
@@ -52,6 +52,13 @@ public:
         padded.resize(NameField);
         bytes(padded);
     }
+    void flush()
+    {
+        checksum =
+            crc32(checksum, reinterpret_cast<const Bytef*>(buffer.data()), static_cast<uInt>(buffer.size()));
+        sink(buffer);
+        buffer.clear();
+    }
     void finish()
     {
         flush();
@@ -61,18 +68,20 @@ public:
     }
 
 private:
-    void flush()
-    {
-        checksum =
-            crc32(checksum, reinterpret_cast<const Bytef*>(buffer.data()), static_cast<uInt>(buffer.size()));
-        sink(buffer);
-        buffer.clear();
-    }
-
-    Sink sink;
+    const WorkFileCopy::Sink& sink;
     std::string buffer;
     uLong checksum = crc32(0, nullptr, 0);
 };
+
+template <class Write> std::string part(Write write)
+{
+    std::string bytes;
+    const WorkFileCopy::Sink append = [&](std::string_view more) { bytes += more; };
+    Writer out(append);
+    write(out);
+    out.flush();
+    return bytes;
+}
 
 void writeHeader(Writer& out, const CdataNBase& document, const CdataNIo& importer)
 {
@@ -101,57 +110,35 @@ void writePhrases(Writer& out, std::span<const Phrase> phrases)
             out.number(word);
 }
 
-int writeLine(Writer& out, const CdataNBase& document, LineAddress line)
+void writeLine(Writer& out, const CdataNSentList::Line& line, std::string_view analysis)
 {
-    const std::string_view original = document.GetOriginalText(line);
-    std::string engineBlock;
-    if (const int error = document.GetSentExtraData(line, engineBlock); error < 0)
-        return error;
-    const bool isMarked = document.GetBookmarkBits(line) != 0;
-    out.number(document.GetSentStatus(line));
-    out.number(static_cast<std::uint16_t>(document.GetSentFlags(line) | (isMarked ? HasBookmark : 0)));
+    const std::string_view original = line.content.original();
+    const std::array sides{line.content.side(Side::Source), line.content.side(Side::Target)};
+    out.number(line.status);
+    out.number(static_cast<std::uint16_t>(line.flags | (line.bookmarks ? HasBookmark : 0)));
     out.number(static_cast<std::int32_t>(original.size()));
-    for (const Side side : {Side::Source, Side::Target})
-        out.number(textLength(document.GetText(line, side)));
-    out.number(static_cast<std::int32_t>(engineBlock.size()));
-    for (const Side side : {Side::Source, Side::Target})
-        out.number(static_cast<std::int16_t>(document.GetPhrases(line, side).size()));
+    for (const SideView& side : sides)
+        out.number(textLength(side.text));
+    out.number(static_cast<std::int32_t>(analysis.size()));
+    for (const SideView& side : sides)
+        out.number(static_cast<std::int16_t>(side.phrases.size()));
     out.bytes(original);
-    for (const Side side : {Side::Source, Side::Target})
-        if (const std::string_view text = document.GetText(line, side); !text.empty()) {
-            out.bytes(text);
+    for (const SideView& side : sides)
+        if (!side.text.empty()) {
+            out.bytes(side.text);
             out.number('\0');
-            out.words(document.GetAttrs(line, side));
+            out.words(side.attributes);
         }
-    out.bytes(engineBlock);
-    for (const Side side : {Side::Source, Side::Target})
-        writePhrases(out, document.GetPhrases(line, side));
-    return 0;
+    out.bytes(analysis);
+    for (const SideView& side : sides)
+        writePhrases(out, side.phrases);
 }
 
-int writeLines(Writer& out, const CdataNBase& document, bool quiet)
+void writeBookmarks(Writer& out, const CdataNSentList& lines)
 {
-    const int count = document.GetLineCount();
-    auto shown = std::chrono::steady_clock::now();
-    for (int line = 1; line <= count; ++line) {
-        if (const int error = writeLine(out, document, atLine(line)); error < 0)
-            return error;
-        if (const auto now = std::chrono::steady_clock::now(); !quiet && now - shown > ProgressInterval) {
-            shown = now;
-            CmsgApi::instance().Display(nullptr, MessageKind::StatusLine, MessageId::WritingWorkFile,
-                                        {line, count - line});
-        }
-    }
-    return 0;
-}
-
-void writeBookmarks(Writer& out, const CdataNBase& document)
-{
-    out.number(static_cast<std::uint32_t>(document.GetBookmarkCategory()));
-    out.block(document.GetCategoryString());
     std::vector<std::pair<int, BookmarkMask>> masks;
-    for (int line = 1; line <= document.GetLineCount(); ++line)
-        if (const BookmarkMask mask = document.GetBookmarkBits(atLine(line)))
+    for (int line = 1; line <= lines.count(); ++line)
+        if (const BookmarkMask mask = lines.line(line).bookmarks)
             masks.emplace_back(line, mask);
     out.number(static_cast<std::uint32_t>(masks.size()));
     for (const auto& [line, mask] : masks) {
@@ -160,39 +147,67 @@ void writeBookmarks(Writer& out, const CdataNBase& document)
     }
 }
 
-// 0, or the error of a line that cannot be read.
-int writeDocument(Writer::Sink sink, const CdataNBase& document, const CdataNIo& importer,
-                  const DocumentSettingsPort& settings, bool quiet)
+} // namespace
+
+WorkFileCopy::WorkFileCopy(const CdataNBase& document, const CdataNIo& importer,
+                           const DocumentSettingsPort& settings)
+    : lines(document.copyOfLines())
 {
-    Writer out(std::move(sink));
-    writeHeader(out, document, importer);
-    constexpr auto colours = std::tuple_size_v<CeditNColorTable::Words>;
-    out.number(static_cast<std::uint32_t>(colours));
-    out.words(std::span<const std::uint16_t>(document.colourTable().words));
-    for (const SettingsBlock block :
-         {SettingsBlock::DictionaryIds, SettingsBlock::Mode, SettingsBlock::Dictionaries})
-        out.block(settings.SaveBlock(block));
-    if (const int error = writeLines(out, document, quiet); error != 0)
-        return error;
-    for (const SettingsBlock block : {SettingsBlock::Setup, SettingsBlock::ModeValues,
-                                      SettingsBlock::SpellValues, SettingsBlock::DefinedWords})
-        out.block(settings.SaveBlock(block));
-    writeBookmarks(out, document);
+    const auto add = [&](Writer& out, std::initializer_list<SettingsBlock> blocks) {
+        for (const SettingsBlock block : blocks)
+            out.block(settings.SaveBlock(block));
+    };
+    beginning = part([&](Writer& out) {
+        writeHeader(out, document, importer);
+        constexpr auto colours = std::tuple_size_v<CeditNColorTable::Words>;
+        out.number(static_cast<std::uint32_t>(colours));
+        out.words(std::span<const std::uint16_t>(document.colourTable().words));
+        add(out, {SettingsBlock::DictionaryIds, SettingsBlock::Mode, SettingsBlock::Dictionaries});
+    });
+    settingsBehindLines = part([&](Writer& out) {
+        add(out, {SettingsBlock::Setup, SettingsBlock::ModeValues, SettingsBlock::SpellValues,
+                  SettingsBlock::DefinedWords});
+    });
+    categories = part([&](Writer& out) {
+        out.number(static_cast<std::uint32_t>(document.GetBookmarkCategory()));
+        out.block(document.GetCategoryString());
+    });
     if (const std::string words = settings.SaveBlock(SettingsBlock::Specification); !words.empty())
-        out.block(words);
+        specification = part([&](Writer& out) { out.block(words); });
+}
+
+int WorkFileCopy::write(const Sink& sink, const Progress& progress, Unreadable unreadable) const
+{
+    Writer out(sink);
+    out.bytes(beginning);
+    std::string analysis;
+    for (int number = 1; number <= lines.count(); ++number) {
+        const CdataNSentList::Line& line = lines.line(number);
+        analysis.clear();
+        const int error = line.engineResult ? line.engineResult->read(analysis) : 0;
+        if (error < 0 && unreadable == Unreadable::Fails)
+            return error;
+        writeLine(out, line, analysis);
+        if (progress)
+            progress(number, lines.count());
+    }
+    out.bytes(settingsBehindLines);
+    out.bytes(categories);
+    writeBookmarks(out, lines);
+    out.bytes(specification);
     out.finish();
     return 0;
 }
 
-} // namespace
+int WorkFileCopy::write(const Sink& sink, const Progress& progress) const
+{
+    return write(sink, progress, Unreadable::Fails);
+}
 
-std::optional<std::string> GetWorkFileContent(const CdataNBase& document, const CdataNIo& importer,
-                                              const DocumentSettingsPort& settings)
+std::string WorkFileCopy::content() const
 {
     std::string content;
-    const auto append = [&](std::string_view bytes) { content += bytes; };
-    if (writeDocument(append, document, importer, settings, true) != 0)
-        return std::nullopt;
+    (void)write([&](std::string_view bytes) { content += bytes; }, {}, Unreadable::IsLeftOut);
     return content;
 }
 
@@ -206,8 +221,16 @@ int SaveWorkFile(const platform::Path& path, const CdataNBase& document, const C
                          {path, file.error().value()});
         return CannotOpen;
     }
-    const auto write = [&](std::string_view bytes) { file.write(bytes); };
-    int error = writeDocument(write, document, importer, settings, false);
+    auto shown = std::chrono::steady_clock::now();
+    const auto showProgress = [&](int line, int lines) {
+        if (const auto now = std::chrono::steady_clock::now(); now - shown > ProgressInterval) {
+            shown = now;
+            messages.Display(nullptr, MessageKind::StatusLine, MessageId::WritingWorkFile,
+                             {line, lines - line});
+        }
+    };
+    int error = WorkFileCopy(document, importer, settings)
+                    .write([&](std::string_view bytes) { file.write(bytes); }, showProgress);
     if (error == 0)
         error = file.commit().value();
     if (error != 0) {

@@ -168,7 +168,7 @@ int CdataNBase::GetSentExtraData(LineAddress address, std::string& block, Engine
         *target = enginePhrases(sideView(address, Side::Target));
     const CdataNWio::RecordPtr& record =
         isHeld(line) ? held.sentence.engineResult : lines.line(line).engineResult;
-    return record ? scratch.Read(*record, block) : 0;
+    return record ? record->read(block) : 0;
 }
 
 std::int64_t CdataNBase::GetWorkOffset(LineAddress address) const

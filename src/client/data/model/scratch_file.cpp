@@ -2,6 +2,8 @@
 
 #include <cerrno>
 #include <fcntl.h>
+#include <map>
+#include <mutex>
 #include <unistd.h>
 
 namespace {
@@ -35,73 +37,25 @@ bool writeAll(int file, std::string_view bytes, std::int64_t place)
 
 } // namespace
 
-CdataNWio::Record::~Record()
+struct CdataNWio::File
 {
-    file.release(place, capacity);
-}
+    explicit File(int descriptor) : descriptor(descriptor) {}
+    ~File() { ::close(descriptor); }
+    File(const File&) = delete;
+    File& operator=(const File&) = delete;
 
-CdataNWio::~CdataNWio()
+    void release(std::int64_t place, std::size_t capacity);
+
+    const int descriptor;
+    std::mutex guard; // of what follows
+    std::int64_t total = 0;
+    int records = 0;
+    std::multimap<std::size_t, std::int64_t> unused; // capacity and place
+};
+
+void CdataNWio::File::release(std::int64_t place, std::size_t capacity)
 {
-    if (file >= 0)
-        ::close(file);
-}
-
-int CdataNWio::Open(const platform::Path& folder)
-{
-    if (file >= 0)
-        return 0;
-    if (!folder.empty())
-        file = openNameless(folder);
-    if (file < 0) {
-        std::error_code error;
-        file = openNameless(std::filesystem::temp_directory_path(error));
-    }
-    return file < 0 ? model::CannotOpen : 0;
-}
-
-CdataNWio::RecordPtr CdataNWio::Write(std::string_view block)
-{
-    // Results of similar sentences have similar sizes; steps let them use each other's room.
-    constexpr std::size_t Step = 64;
-    const std::size_t wanted = (block.size() + Step - 1) / Step * Step;
-
-    std::int64_t place = total;
-    std::size_t capacity = wanted;
-    const auto room = unused.lower_bound(wanted);
-    if (room != unused.end() && room->first <= 2 * wanted) {
-        capacity = room->first;
-        place = room->second;
-    }
-    if (file < 0 || !writeAll(file, block, place))
-        return nullptr;
-    if (place == total)
-        total += static_cast<std::int64_t>(capacity);
-    else
-        unused.erase(room);
-    ++records;
-    return RecordPtr(new Record(*this, place, capacity, block.size()));
-}
-
-int CdataNWio::Read(const Record& record, std::string& block) const
-{
-    block.resize(record.length);
-    std::size_t done = 0;
-    while (done < block.size()) {
-        const ssize_t got = ::pread(file, block.data() + done, block.size() - done,
-                                    record.place + static_cast<std::int64_t>(done));
-        if (got < 0 && errno == EINTR)
-            continue;
-        if (got <= 0) {
-            block.clear();
-            return model::ReadError;
-        }
-        done += static_cast<std::size_t>(got);
-    }
-    return 0;
-}
-
-void CdataNWio::release(std::int64_t place, std::size_t capacity)
-{
+    const std::lock_guard lock(guard);
     if (--records == 0) {
         unused.clear();
         total = 0;
@@ -111,4 +65,68 @@ void CdataNWio::release(std::int64_t place, std::size_t capacity)
         total = place;
     else
         unused.emplace(capacity, place);
+}
+
+int CdataNWio::Open(const platform::Path& folder)
+{
+    if (file)
+        return 0;
+    int made = folder.empty() ? -1 : openNameless(folder);
+    if (made < 0) {
+        std::error_code error;
+        made = openNameless(std::filesystem::temp_directory_path(error));
+    }
+    if (made < 0)
+        return model::CannotOpen;
+    file = std::make_shared<File>(made);
+    return 0;
+}
+
+CdataNWio::RecordPtr CdataNWio::Write(std::string_view block)
+{
+    if (!file)
+        return nullptr;
+    // Results of similar sentences have similar sizes; steps let them use each other's room.
+    constexpr std::size_t Step = 64;
+    const std::size_t wanted = (block.size() + Step - 1) / Step * Step;
+
+    const std::lock_guard lock(file->guard);
+    std::int64_t place = file->total;
+    std::size_t capacity = wanted;
+    const auto room = file->unused.lower_bound(wanted);
+    if (room != file->unused.end() && room->first <= 2 * wanted) {
+        capacity = room->first;
+        place = room->second;
+    }
+    if (!writeAll(file->descriptor, block, place))
+        return nullptr;
+    if (place == file->total)
+        file->total += static_cast<std::int64_t>(capacity);
+    else
+        file->unused.erase(room);
+    ++file->records;
+    return RecordPtr(new Record(file, place, capacity, block.size()));
+}
+
+CdataNWio::Record::~Record()
+{
+    file->release(place, capacity);
+}
+
+int CdataNWio::Record::read(std::string& block) const
+{
+    block.resize(length);
+    std::size_t done = 0;
+    while (done < block.size()) {
+        const ssize_t got = ::pread(file->descriptor, block.data() + done, block.size() - done,
+                                    place + static_cast<std::int64_t>(done));
+        if (got < 0 && errno == EINTR)
+            continue;
+        if (got <= 0) {
+            block.clear();
+            return model::ReadError;
+        }
+        done += static_cast<std::size_t>(got);
+    }
+    return 0;
 }

@@ -101,6 +101,17 @@ bool CdataNBase::IsEmpty() const
     return isBlank(Side::Source) && isBlank(Side::Target);
 }
 
+CdataNSentList CdataNBase::copyOfLines() const
+{
+    CdataNSentList copy = lines;
+    if (held.line)
+        copy.replace(held.line, CdataNSentList::Line(held.sentence));
+    if (isOneSentence())
+        for (int line = 1; line <= copy.count(); ++line)
+            copy.setFlags(line, flagsOf(line));
+    return copy;
+}
+
 int CdataNBase::lineOf(LineAddress address) const
 {
     if (address.numbering == Numbering::Sentence)

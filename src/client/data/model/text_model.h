@@ -117,6 +117,8 @@ public:
     int GetSentNo(int line, bool* isSentence = nullptr) const;
     bool LineExists(LineAddress line) const;
     bool IsEmpty() const; // no line, or one sentence without any character
+    // As they are now; another thread can read them while the document changes or closes.
+    CdataNSentList copyOfLines() const;
 
     // Reading.
     std::uint16_t GetSentFlags(LineAddress line) const;
@@ -379,7 +381,7 @@ private:
     CeditNColorTable colours;
     std::uint16_t kind = 0;
 
-    CdataNWio scratch; // before everything that holds its records
+    CdataNWio scratch;
     CdataNSentList lines;
     Held held;
     UndoState undo;

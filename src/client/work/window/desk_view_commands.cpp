@@ -1,4 +1,5 @@
 // The commands of a translation window: who runs them, and when they can run.
+#include "client/tool/check/english_checker.h"
 #include "client/work/window/desk_view.h"
 #include "platform/window/command_ids.h"
 
@@ -101,7 +102,11 @@ std::span<const CqvDeskView::FactTest> CqvDeskView::factTests()
         {Fact::FocusElsewhere, [](View view) { return !view.hasPaneFocus(); }},
         {Fact::NotPrinting, [](View view) { return !view.printing; }},
         {Fact::Idle, [](View view) { return !view.active->IsTranslating(); }},
-        {Fact::Translating, [](View view) { return view.active->IsTranslating(); }},
+        {Fact::Translating, // or what else can be stopped
+         [](View view) {
+             const EnglishChecker* checker = view.services.englishChecker();
+             return view.active->IsTranslating() || (checker && checker->isRunning);
+         }},
         {Fact::NoRunData, [](View view) { return view.translation.isIdle(); }},
         {Fact::EnglishSource, [](View view) { return view.direction() == DirectionEJ; }},
         {Fact::JapaneseSource, [](View view) { return view.direction() == DirectionJE; }},

@@ -71,15 +71,13 @@ bool CqvDeskView::choosePages(QPrinter& printer)
 
 void CqvDeskView::showPreview()
 {
-    auto printer = std::make_unique<QPrinter>(QPrinter::HighResolution);
-    services.printerChoice()->applyTo(*printer);
-    const std::shared_ptr<const PrintedDocument> document(new PrintedDocument(printedDocument(*printer)));
+    QPrinter printer(QPrinter::HighResolution);
+    services.printerChoice()->applyTo(printer);
+    std::unique_ptr<const PrintedDocument> document(new PrintedDocument(printedDocument(printer)));
     if (!isPrintable(*document))
         return;
     lastPreview.page = document->pageOf(active->GetTopSentence());
-    auto* preview = new CqvDeskPreviewView(
-        frame(), std::move(printer), [document](QPrinter* target) { (void)paintPages(*document, *target); },
-        lastPreview);
+    auto* preview = new CqvDeskPreviewView(frame(), std::move(document), printer, lastPreview);
     connect(preview, &CqvDeskPreviewView::closed, this, [this, preview] {
         lastPreview = preview->state();
         printing = false;

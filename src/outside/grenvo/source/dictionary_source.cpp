@@ -85,6 +85,16 @@ void add(SourceText& source, std::string headword, std::string_view translation)
         source.entries.push_back(std::move(entry));
 }
 
+// What spreadsheets call Unicode text: the first two bytes tell their order.
+std::u16string fromUtf16(std::string_view bytes)
+{
+    const std::size_t high = bytes.starts_with("\xFE\xFF") ? 0 : 1;
+    std::u16string text;
+    for (std::size_t i = 2; i + 1 < bytes.size(); i += 2)
+        text += char16_t((bytes[i + high] & 0xFF) << 8 | (bytes[i + 1 - high] & 0xFF));
+    return text;
+}
+
 } // namespace
 
 std::string sourceLine(const Entry& entry, bool englishHeadwords)
@@ -154,6 +164,10 @@ std::error_code readText(const platform::Path& file, std::string& text)
         return error;
     if (text.starts_with(Mark))
         text.erase(0, Mark.size());
+    else if (text.starts_with("\xFF\xFE") || text.starts_with("\xFE\xFF"))
+        text = platform::toUtf8(fromUtf16(text));
+    else if (text.find('\0') != text.npos) // no text
+        return std::make_error_code(std::errc::illegal_byte_sequence);
     else if (!platform::isValidUtf8(text))
         text = platform::toUtf8(platform::fromCp932(text));
     return {};

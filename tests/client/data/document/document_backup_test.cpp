@@ -12,7 +12,8 @@ namespace {
 bool write(DocumentBackup& backup, const Path& document, bool holdsWork = true)
 {
     std::error_code result;
-    backup.write(document, holdsWork, "copy", [&](std::error_code error) { result = error; });
+    backup.write(
+        document, holdsWork, [] { return "copy"; }, [&](std::error_code error) { result = error; });
     (void)backup.path(); // waits
     return !result;
 }

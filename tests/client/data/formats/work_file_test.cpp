@@ -6,8 +6,12 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <fstream>
+#include <future>
+#include <optional>
 #include <random>
+#include <thread>
 
 using namespace model;
 using Action = CdataNBase::Action;
@@ -98,6 +102,33 @@ TEST_F(WorkFileTest, ADocumentReopensAsItWasLeft)
     EXPECT_EQ(again.pane.locks, 0);
     EXPECT_EQ(again.model.GetUndoKind(), 0u);
     EXPECT_EQ(saved(), bytes);
+}
+
+TEST_F(WorkFileTest, ACopyIsWrittenWhileTheDocumentChangesAndCloses)
+{
+    std::optional<TestDocument> open;
+    ASSERT_TRUE(load(open.emplace(), saved()).isComplete);
+    open->model.SetText(atSentence(1), Side::Source, "Typed just now.", Action::New); // not stored yet
+    const std::string now = contentOf(open->model);
+    const WorkFileCopy copy(open->model, *open->importer, settings);
+    std::atomic<bool> isRunning = false;
+    auto content = std::async(std::launch::async, [&] {
+        std::string last;
+        for (int i = 0; i < 200; ++i, isRunning = true)
+            last = copy.content();
+        return last;
+    });
+    while (!isRunning)
+        std::this_thread::yield();
+    for (int i = 0; i < 500; ++i) { // the engine's old results make room for new ones
+        open->model.SetExtraData(atSentence(2), "other " + std::to_string(i));
+        open->model.SetText(atSentence(1), Side::Target, std::to_string(i), Action::New);
+        open->model.DeleteSent(atSentence(3));
+    }
+    open.reset();
+    TestDocument again;
+    EXPECT_TRUE(load(again, content.get()).isComplete);
+    EXPECT_EQ(contentOf(again.model), now);
 }
 
 TEST_F(WorkFileTest, OtherDirectionsAndOlderFilesOpen)

@@ -1,22 +1,18 @@
 #include "client/work/print/window/preview_view.h"
 
 #include "client/frames/child_frame.h"
+#include "client/work/print/window/preview_pages.h"
 #include "platform/window/accelerators.h"
 #include "platform/window/command_ids.h"
 #include "platform/window/dialog.h"
 #include "platform/window/keys.h"
 
-#include <QGraphicsItem>
-#include <QGraphicsView>
 #include <QHBoxLayout>
 #include <QLabel>
-#include <QPrintPreviewWidget>
 #include <QPushButton>
-#include <QScrollBar>
 #include <QTimer>
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
@@ -34,21 +30,14 @@ enum Control : int {
 constexpr CommandId Close{CloseButton}, NextPage{NextButton}, PreviousPage{PreviousButton};
 
 constexpr int MostZoom = 2;
-constexpr double ZoomStep = 1.7;
 
 } // namespace
 
-CqvDeskPreviewView::CqvDeskPreviewView(CqvDeskChildFrame& frame, std::unique_ptr<QPrinter> onPrinter,
-                                       PaintPages paint, const PreviewState& state)
-    : FrameView(frame), printer(std::move(onPrinter)), shown(state),
-      pages(new QPrintPreviewWidget(printer.get(), this))
+CqvDeskPreviewView::CqvDeskPreviewView(CqvDeskChildFrame& frame,
+                                       std::unique_ptr<const PrintedDocument> document,
+                                       const QPrinter& printer, const PreviewState& state)
+    : FrameView(frame), shown(state), pages(new PreviewPages(std::move(document), printer, this))
 {
-    connect(pages, &QPrintPreviewWidget::paintRequested, this, std::move(paint));
-    connect(pages, &QPrintPreviewWidget::previewChanged, this, [this] {
-        if (!isApplying)
-            shown.page = pages->currentPage();
-        updateBar();
-    });
     auto* column = new QVBoxLayout(this);
     column->setContentsMargins({});
     column->setSpacing(0);
@@ -64,9 +53,9 @@ CqvDeskPreviewView::CqvDeskPreviewView(CqvDeskChildFrame& frame, std::unique_ptr
                               [this] { return this; });
 }
 
-CqvDeskPreviewView::~CqvDeskPreviewView()
+int CqvDeskPreviewView::pageCount() const
 {
-    delete pages; // before its printer
+    return pages->pageCount();
 }
 
 std::span<const CommandTarget::Entry> CqvDeskPreviewView::commands() const
@@ -122,8 +111,7 @@ void CqvDeskPreviewView::closeAndRun(CommandId id)
 
 void CqvDeskPreviewView::turn(int by)
 {
-    shown.page =
-        std::clamp(shown.page + by * (shown.hasTwoPages ? 2 : 1), 1, std::max(pages->pageCount(), 1));
+    shown.page = std::clamp(shown.page + by * (shown.hasTwoPages ? 2 : 1), 1, std::max(pageCount(), 1));
     apply();
 }
 
@@ -141,34 +129,13 @@ void CqvDeskPreviewView::showTwoPages(bool on)
 
 void CqvDeskPreviewView::apply()
 {
-    isApplying = true;
-    pages->setViewMode(shown.hasTwoPages ? QPrintPreviewWidget::FacingPagesView
-                                         : QPrintPreviewWidget::SinglePageView);
-    pages->fitInView();
-    if (shown.zoom > 0)
-        pages->setZoomFactor(pages->zoomFactor() * std::pow(ZoomStep, shown.zoom));
-    pages->setCurrentPage(shown.page);
-    scrollToTop();
-    isApplying = false;
+    pages->show(shown);
     updateBar();
-}
-
-// An enlarged page would else show its middle.
-void CqvDeskPreviewView::scrollToTop()
-{
-    auto* view = pages->findChild<QGraphicsView*>();
-    if (!view || shown.zoom == 0)
-        return;
-    const QList<QGraphicsItem*> sheets = view->items(view->viewport()->rect().center());
-    if (sheets.isEmpty())
-        return;
-    QScrollBar& bar = *view->verticalScrollBar();
-    bar.setValue(bar.value() + view->mapFromScene(sheets.front()->sceneBoundingRect().topLeft()).y());
 }
 
 void CqvDeskPreviewView::updateBar()
 {
-    const int count = pages->pageCount();
+    const int count = pageCount();
     const int lastShown = shown.hasTwoPages ? shown.page | 1 : shown.page; // the first page stands alone
     next->setEnabled(lastShown < count);
     previous->setEnabled(shown.page > 1);
@@ -179,7 +146,7 @@ void CqvDeskPreviewView::updateBar()
     place->setText(u"%1 / %2 ページ"_qs.arg(shown.page).arg(count));
 }
 
-// The pages are painted and laid out once the window has its size.
+// The sheets are laid out once the window has its size.
 void CqvDeskPreviewView::showEvent(QShowEvent* event)
 {
     FrameView::showEvent(event);
