@@ -182,6 +182,11 @@ JapaneseWord Grammar::timelessIn(const JapaneseWord& predicate, const JapaneseWo
         (isOneOf(noun.base, {"よう", "ところ", "とおり", "通り", "ため"}) ||
          (lastPredicate() && lastPredicate()->ending.past)) &&
         isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
+    const bool isThen =
+        isOneOf(noun.base, {"とき", "時"}) && predicate.part == Part::Verb; // 彼が出かけるとき、雨だった
+    if (isThen && lastPredicate() && lastPredicate()->number != predicate.number &&
+        lastPredicate()->ending.past)
+        timeless.ending.past = true;
     timeless.ending.just = false;
     return timeless;
 }
@@ -239,6 +244,9 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
         speaker = u"I";
     const bool isUntil = particle.starts_with("まで"); // 使う直前まで
     const bool isFrom = particle == "から" && isOneOf(noun.base, {"とき", "時"});
+    const bool isSince =
+        isFrom && predicate.ending.past && predicate.part == Part::Noun; // 子供だったときから
+    timeless.ending.past = timeless.ending.past || isSince;
     const bool isUnless = noun.base == "限り" && predicate.ending.negative; // 伝えない限り
     const bool isBefore = noun.base == "うち" && predicate.ending.negative; // 冷めないうちに
     if (isUnless || isBefore)
@@ -257,6 +265,7 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
              : particle.starts_with("を除") ? u"except" // 求められた場合を除き
              : isEven                       ? u"even"
              : isUntil                      ? u"until"
+             : isSince                      ? u"since"
              : isFrom                       ? u"from"
                                             : u"",
              noun.number)
@@ -264,6 +273,7 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
              : isUnless ? Text(u"unless")
              : isBefore ? Text(u"before")
              : isInCase ? Text(u"in case")
+             : isSince  ? Text()
                         : Text(formalNouns.at(noun.base).english),
              noun.number)
         .say(std::exchange(inner, {}))
@@ -463,7 +473,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
     JapaneseWord condition = predicate;
     condition.ending.past = ending.past && !isOpen;
-    if (ending.joint == "と" && last && last->ending.past && last->place != predicate.place && !ending.negative)
+    if (ending.joint == "と" && last && last->ending.past && last->place != predicate.place &&
+        !ending.negative)
         condition.ending.past = true; // 窓を開けると、風が入ってきた
     const bool isContrary = isOneOf(ending.joint, {"たら", "ば"}) && last && last->ending.past && last->ending.probably;
     if (isContrary) { // 手伝ってくれなかったら、間に合わなかっただろう

@@ -309,9 +309,9 @@ void Grammar::readPolitePassive(Clause& clause) const
     const bool isOnesOwn =
         ending.passive && !object && (!subject || isPerson(*subject)) && !topic &&
         isOneOf(predicate.base,
-                {"来る", "行く", "帰る", "到着", "宿泊", "来場",     "来館",          "見学", "退会", "入居", "退去", "昇進",
-                 "就任", "退職", "入社",     "転勤",          "異動", "帰国", "出席", "欠席", "参加",
-                 "来社", "来店", "get lost", "suffer damage", "結婚", "卒業", "退院", "入院"});
+                {"来る", "行く", "帰る", "到着",     "宿泊",          "来場", "来館", "見学", "退会", "入居",
+                 "退去", "昇進", "就任", "退職",     "入社",          "転勤", "異動", "帰国", "出席", "欠席",
+                 "参加", "来社", "来店", "get lost", "suffer damage", "結婚", "卒業", "退院", "入院"});
     if (isOnesOwn ||
         (ending.passive && speaker == u"you" && !object && !subject && !clause.hasPersonFor("に"))) {
         clause.shown.passive = false; // 欠席される方は

@@ -465,7 +465,8 @@ bool Grammar::isExistence(const Clause& clause) const
            !clause.asksComplement && !subject.asks && !clause.shown.easyTo && !clause.shown.hardTo &&
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "も" && clause.parts.empty()) ||
-            (clause.predicate.base == "いる" && subject.particle == "も" && subject.head && // 通っている人もいる
+            (clause.predicate.base == "いる" && subject.particle == "も" &&
+             subject.head && // 通っている人もいる
              subject.head->base == "人" && !subject.behind.empty()) ||
             (clause.predicate.base == "ある" && subject.particle == "は" &&
              (clause.parts.empty() ||
@@ -479,7 +480,8 @@ bool Grammar::isExistence(const Clause& clause) const
              clause.predicate.ending.negative && subject.head &&
              isUnknownPerson(subject)) || // 負傷者はいなかった
             (clause.predicate.ending.question && clause.predicate.base == "いる" && subject.head &&
-             isOneOf(subject.head->base, {"人", "方", "者"}) && !subject.behind.empty()) || // 知っている人はいますか
+             isOneOf(subject.head->base, {"人", "方", "者"}) &&
+             !subject.behind.empty()) || // 知っている人はいますか
             (clause.predicate.ending.question && clause.predicate.base == "ある" && !clause.has("に") &&
              !clause.has("で")));
 }

@@ -548,7 +548,7 @@ EndingReader::Step EndingReader::readTe(JapaneseWord& word)
 {
     Ending& ending = word.ending;
     const bool isDe = isSurface("で");
-    if (ending.negative && isDe && peek(1) && peek(1)->detail == "句点") {
+    if (ending.negative && isDe && (!peek(1) || peek(1)->detail == "句点" || isSurface("！", 1))) {
         ending.request = true; // 走らないで。
         ++at;
         return Step::More;

@@ -190,7 +190,7 @@ bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
     if (word.base == "どうぞ" && lastPredicate() && lastPredicate()->ending.request) {
         skipSymbol(); // どうぞ、お座りください
     } else if (isOneOf(word.base, {"もし", "もしも", "たとえ", "ぜひ", "是非", "是非とも"}) ||
-        (isOneOf(word.base, {"万一", "万が一"}) && !(peek() && peek()->part == Part::Particle))) {
+               (isOneOf(word.base, {"万一", "万が一"}) && !(peek() && peek()->part == Part::Particle))) {
         if (peek() && peek()->base == "一度") // the condition or the request says it
             ++at;
     } else if (isOneOf(word.base, {"absolutely", "決して"}) && deniesNext()) {

@@ -400,7 +400,8 @@ bool Grammar::readDifference(const JapaneseWord& number, const Text& digits)
     }
     if (peek() && peek()->adverbial && isOneOf(peek()->base, {"早い", "遅い"})) { // 30分早く集合する
         const English manner = textOf(words[at++]); // 予定より一時間早く
-        adverbs.push_back(measured(number, digits, unit).say(hasArgument("より") ? comparative(manner) : manner));
+        adverbs.push_back(
+            measured(number, digits, unit).say(hasArgument("より") ? comparative(manner) : manner));
         return true;
     }
     return false;

@@ -1,6 +1,7 @@
 #include "outside/translation_server/je_morphemes.h"
 
 #include "outside/translation_server/je_denials.h"
+#include "outside/translation_server/je_life.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_set_forms.h"
 #include "outside/translation_server/je_talk.h"
@@ -1011,7 +1012,8 @@ void plainActions(std::vector<Morpheme>& list)
                                      {"準備", "用意", "支度", "約束", "故障", "完成", "理解"});
         if (!isDone || list[i - 1].surface != u"の")
             continue;
-        list[i - 1].surface = list[i - 1].base = Text(u"を");
+        const bool isWhen = i > 1 && isSurfaceOf(list[i - 2], {"後", "前", "中", "以降", "以後", "以前"});
+        list[i - 1].surface = list[i - 1].base = Text(isWhen ? u"に" : u"を"); // 開始後の払い戻し
         list[i - 1].detail = std::string("格助詞");
         list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
     }
@@ -1265,6 +1267,7 @@ void tidy(std::vector<Morpheme>& list)
 {
     joinDecimals(list);
     plainTalk(list);
+    plainLife(list);
     plainDenials(list);
     plainSetForms(list);
     plainParticles(list);

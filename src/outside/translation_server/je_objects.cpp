@@ -299,11 +299,12 @@ void Grammar::sayObject(Clause& clause, English& said) const
         const bool isRoad = isOneOf(verb, {"drive", "run", "walk"}) && object->head &&
                             (object->head->base.ends_with("道") || object->head->base.ends_with("道路") ||
                              object->head->base.ends_with("坂")); // 雪道を走る
-        said.say(verb == "be absent" ? u"from"
+        said.say(verb == "be absent"                                             ? u"from"
                  : verb == "wait" || predicate.base == "申し込む" || isRegretted ? u"for"
-                 : isRoad                                                      ? u"on"
-                 : verb == "make a mistake"                                    ? u"in"
-                                                                               : u"");
+                 : isRoad                                                        ? u"on"
+                 : verb == "flow"           ? u"through" // 町を流れる
+                 : verb == "make a mistake" ? u"in"
+                                            : u"");
         insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
@@ -465,7 +466,8 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         return;
     const bool isFaster = std::ranges::any_of(clause.ways, [](const English& way) {
         const Text manner = way.pieces.text();
-        return manner.starts_with(u"more ") || manner.ends_with(u" earlier") || manner.ends_with(u" later") || isOneOf(platform::toUtf8(manner), {"earlier", "later", "faster", "better"});
+        return manner.starts_with(u"more ") || manner.ends_with(u" earlier") || manner.ends_with(u" later") ||
+               isOneOf(platform::toUtf8(manner), {"earlier", "later", "faster", "better"});
     });
     if (part.particle == "より" && isFaster) // 時間より早く来た
         said.say(u"than", part.particleWord).say(asObject(part));

@@ -330,9 +330,17 @@ bool Grammar::readFeature(Nominal& noun)
     return false;
 }
 
-// 業務の全部または一部
+// 業務の全部または一部, 友人のほとんどが
 bool Grammar::readWholeOrPart(Nominal& noun)
 {
+    if (peek()->base == "大部分" && peek(1) && peek(1)->part == Part::Particle) {
+        if (noun.head->person)
+            makePlural(noun);
+        noun.become(English(u"most of", peek()->number).say(whole(noun)));
+        ++at;
+        readRole(noun);
+        return true;
+    }
     const bool isAnyPart = peek(2) && isOneOf(peek()->base, {"全部", "全て", "すべて"}) &&
                            isOneOf(peek(1)->base, {"または", "又は", "もしくは", "若しくは"}) &&
                            peek(2)->base == "一部";

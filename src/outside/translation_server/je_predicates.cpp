@@ -89,6 +89,11 @@ std::vector<Nominal> Grammar::setFirstAside(bool isOuter)
 std::vector<Nominal> Grammar::setDistantAside(const JapaneseWord& predicate)
 {
     std::vector<Nominal> distant;
+    const bool isObjectOfLast = !arguments.empty() && arguments.front().particle == "を" &&
+                                (hasArgument("が") || predicate.base == "click") &&
+                                !predicate.ending.potential && !predicate.ending.desire;
+    if (isObjectOfLast) // ボタンをランプが点灯するまで押す, カバーをカチッと音がするまで押す
+        return setFirstAside(true);
     const std::size_t count = std::min(apart, arguments.size());
     const auto comma = arguments.begin() + static_cast<std::ptrdiff_t>(count);
     if (std::any_of(arguments.begin(), comma, [](const Nominal& part) { return part.particle == "が"; }))
@@ -253,7 +258,16 @@ bool Grammar::readFormalNoun(const JapaneseWord& predicate)
     if (noun->base == "方" && noun->suffix) { // 行き方
         ++at;
         Nominal way;
+        std::vector<Nominal> outer; // 母は私に料理の作り方を教えてくれた
+        for (auto part = arguments.begin(); part != arguments.end();)
+            if (part->particle != "を" && (isSubject(*part) || isActor(*part))) {
+                outer.push_back(std::move(*part));
+                part = arguments.erase(part);
+            } else {
+                ++part;
+            }
         way.core = English(u"how", noun->number).say(clause(predicate, ClauseForm::Infinitive));
+        arguments = std::move(outer);
         way.head = noun;
         way.bare = true;
         way.particle = readParticle(way.particleWord);
@@ -572,6 +586,14 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
     const bool isDeadline = readParticle(word).starts_with("までに") &&
                             !(last && last->base == "かかる"); // できるまでに4時間かかる
     std::vector<Nominal> outer = setTopicAside(predicate);
+    const JapaneseWord* next = nextPredicate();
+    const bool isObjectOfNext = next && next->needsObject && !predicate.needsObject && !arguments.empty() &&
+                                arguments.front().particle == "を";
+    if (isObjectOfNext) { // 水を沸騰するまで温める
+        std::vector<Nominal> object = setFirstAside(true);
+        outer.insert(outer.end(), std::make_move_iterator(object.begin()),
+                     std::make_move_iterator(object.end()));
+    }
     English limit(isDeadline ? u"by the time" : u"until", word);
     limit.say(clause(predicate, ClauseForm::Finite));
     speaker.clear();

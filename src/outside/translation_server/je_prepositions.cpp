@@ -465,7 +465,7 @@ std::optional<Text> reachPreposition(const NounUse& use)
         return Text();
     const bool isDirect = (noun.particle == "から" && (isOneOf(verb, {"leave", "take your eyes off"}) ||
                                                        verb.ends_with(" of"))) || // 車から離れる
-                          (noun.particle == "まで" && !hasObject && direct.contains(verb));
+                          (noun.particle == "まで" && !noun.time && !hasObject && direct.contains(verb));
     if (isDirect || (noun.particle == "の上" && verb.ends_with(" on") && !hasObject)) // 台の上に乗る
         return Text();
     if (noun.particle == "において" && noun.head && !noun.time)
@@ -650,10 +650,12 @@ std::optional<Text> toolPreposition(const NounUse& use)
         return u"for";
     if (noun.particle == "で" && base == "人" && noun.head->counter && isOneOf(verb, {"reserve", "make a reservation"}))
         return u"for"; // 二人で予約する
-    if (noun.particle == "に" && isOneOf(headword, {"spring", "summer", "autumn", "winter"}) && verb != "become")
+    if (noun.particle == "に" && isOneOf(headword, {"spring", "summer", "autumn", "winter"}) &&
+        verb != "become")
         return u"in"; // 冬に雪が降る
-    const bool isVacation = isOneOf(headword, {"summer vacation", "winter vacation", "spring break",
-                                               "lunch break", "vacation", "consecutive holidays"});
+    const bool isVacation =
+        isOneOf(headword, {"summer vacation", "winter vacation", "spring break", "lunch break", "vacation",
+                           "consecutive holidays", "New Year holidays", "New Year", "Bon"});
     if (noun.particle == "に" && isVacation && !isOneOf(verb, {"enter", "become", "be"})) // 夏休みに行く
         return u"during";
     if (noun.particle == "に" && isOneOf(base, {"方向", "向き"}) && verb != "be careful")

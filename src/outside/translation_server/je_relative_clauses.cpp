@@ -299,9 +299,9 @@ English Grammar::described(const JapaneseWord& predicate)
     JapaneseWord lasting = predicate;
     if (isOneOf(predicate.base, {"合う", "適する", "適す"}))
         lasting.ending.past = false;                         // 用途に合った工具
-    return English(isIntroduced                    ? u"whom" // ご紹介いただいた山本様
-                   : isDescribedDoer() && isPerson ? u"who"
-                                                   : u"that")
+    return English(isIntroduced ? u"whom"                    // ご紹介いただいた山本様
+                   : isDescribedDoer() && isPerson && !isAnimal(peek()->base) ? u"who"
+                                                                              : u"that")
         .say(clause(lasting, ClauseForm::Relative));
 }
 

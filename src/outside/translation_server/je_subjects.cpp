@@ -84,9 +84,11 @@ Text Grammar::asUserSays(Text subject, const Ending& ending) const
 // and a part of another clause needs its own: "if I hurry, I …".
 bool Grammar::canBeLeftOut(const Clause& clause, const Text& subject) const
 {
-    const bool isNamed =
-        subject == speaker || subject == lastSubject || subject == lastActor || subject == saidAloud;
-    return isMain && !clause.predicate.ending.question && !isNamed;
+    const bool isNamed = subject == speaker || subject == lastActor || subject == saidAloud;
+    const bool hasOther =
+        !text.empty() &&
+        (!lastSubject.empty() || !joinedSubject.empty()); // "the bag is expensive, and cannot buy it"
+    return isMain && !clause.predicate.ending.question && !isNamed && !hasOther;
 }
 
 // English names a subject that Japanese leaves out, or none as the user wants it.
@@ -134,7 +136,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling = isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
                                                   "sleepy", "lonely"}) ||
-                     isOneOf(predicate.base, {"full", "暇", "元気", "unavailable", "会議中", "外出中", "出張中", "仕事中", "授業中"}),
+                     isOneOf(predicate.base, {"full", "暇", "元気", "unavailable", "会議中", "外出中",
+                                              "出張中", "仕事中", "授業中"}),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
                     (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
@@ -252,8 +255,9 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
         omission;
     if (isWeather)
         return u"it";
-    const bool isMine = (ending.potential && predicate.part == Part::Verb && !isDoneByThings(predicate)) || // 仕事ができない
-                        predicate.needsObject || isOneOf(clause.verb, {"understand", "know", "like", "hate", "want"});
+    const bool isMine =
+        (ending.potential && predicate.part == Part::Verb && !isDoneByThings(predicate)) || // 仕事ができない
+        predicate.needsObject || isOneOf(clause.verb, {"understand", "know", "like", "hate", "want"});
     const bool isAdvice = ending.should && lastSubject == u"it" && !lastActs && !isThing; // 急いだほうがいい
     const bool goesOn = !lastSubject.empty() && !asksYou && !isAdvice &&
                         !(lastSubject == u"it" && isMine && !lastActs) && (!isFeeling || lastActs) &&

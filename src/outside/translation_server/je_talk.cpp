@@ -571,17 +571,21 @@ void sayNotices(List& list, std::size_t i)
 // 思っていたより若い, 英語を話す練習をする, すみません、遅くなりました, 結婚式に出る, よく見えない
 void sayActions(List& list, std::size_t i)
 {
-    if (hasSurface(list, i, {u"思っ"}) && hasSurface(list, i + 1, {u"て"}) && hasSurface(list, i + 2, {u"い"}) &&
-        hasSurface(list, i + 3, {u"た"}) && hasSurface(list, i + 4, {u"より"}))
+    if (hasSurface(list, i, {u"思っ"}) && hasSurface(list, i + 1, {u"て"}) &&
+        hasSurface(list, i + 2, {u"い"}) && hasSurface(list, i + 3, {u"た"}) &&
+        hasSurface(list, i + 4, {u"より"}))
         replace(list, i, 5, {{u"思ったより", u"思ったより", "副詞", "一般", ""}});
-    if (i > 0 && hasSurface(list, i, {u"練習"}) && list[i - 1].is("動詞") && list[i - 1].surface == list[i - 1].base &&
-        hasSurface(list, i + 1, {u"を"}) && hasBase(list, i + 2, {u"する"})) {
+    if (i > 0 && hasSurface(list, i, {u"練習"}) && list[i - 1].is("動詞") &&
+        list[i - 1].surface == list[i - 1].base && hasSurface(list, i + 1, {u"を"}) &&
+        hasBase(list, i + 2, {u"する"})) {
         erase(list, i + 1, 1);
         insert(list, i, {u"を", u"を", "助詞", "格助詞", ""});
         insert(list, i, {u"の", u"の", "名詞", "非自立", ""});
     }
-    if (i > 1 && hasSurface(list, i, {u"遅く"}) && hasBase(list, i + 1, {u"なる"}) && hasSurface(list, i - 1, {u"、", u"。"}) &&
-        hasSurface(list, i - 2, {u"すみません", u"ん", u"ごめんなさい"}) && hasSurface(list, i + 2, {u"まし", u"て"}))
+    if (i > 1 && hasSurface(list, i, {u"遅く"}) && hasBase(list, i + 1, {u"なる"}) &&
+        hasSurface(list, i - 1, {u"、", u"。"}) &&
+        hasSurface(list, i - 2, {u"すみません", u"ん", u"ごめんなさい"}) &&
+        hasSurface(list, i + 2, {u"まし", u"て"}))
         replace(list, i, 2, {{u"遅れ", u"遅れる", "動詞", "自立", "連用形"}});
     const bool isAttended = i > 1 && hasBase(list, i, {u"出る"}) && hasSurface(list, i - 1, {u"に"}) &&
                             hasSurface(list, i - 2, {u"結婚式", u"葬式", u"卒業式", u"パーティー", u"式"}) &&
@@ -589,7 +593,8 @@ void sayActions(List& list, std::size_t i)
     if (isAttended) {
         const std::string form = list[i].form;
         const Text surface = list[i].surface == u"出る" ? u"する" : u"し";
-        replace(list, i, 1, {{u"出席", u"出席", "名詞", "サ変接続", ""}, {surface, u"する", "動詞", "自立", ""}});
+        replace(list, i, 1,
+                {{u"出席", u"出席", "名詞", "サ変接続", ""}, {surface, u"する", "動詞", "自立", ""}});
         list[i + 1].form = form;
     }
     const std::size_t polite = hasSurface(list, i + 1, {u"ませ"}) ? 1 : 0;
@@ -690,10 +695,13 @@ void sayFeelings(List& list, std::size_t i)
 
 void plainTalk(List& list)
 {
-    for (const auto say : {&nameSpeakers, &sayHalfHour, &sayRain, &sayLikeness, &sayOnly, &sayHowever,
-                           &joinGuesses, &sayOneMore, &sayWanted, &sayTold, &sayTenMinutes, &nameFeelings, &sayPain,
-                           &sayCost, &sayNear, &sayState, &saySetWords, &sayConditions, &sayEqual, &saySurely,
-                           &sayOrdinal, &sayDegrees, &sayHearsay, &sayTimes, &sayWishes, &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons, &sayCourse, &sayManners, &sayNotices, &sayActions})
+    for (const auto say :
+         {&nameSpeakers, &sayHalfHour, &sayRain,    &sayLikeness,   &sayOnly,        &sayHowever,
+          &joinGuesses,  &sayOneMore,  &sayWanted,  &sayTold,       &sayTenMinutes,  &nameFeelings,
+          &sayPain,      &sayCost,     &sayNear,    &sayState,      &saySetWords,    &sayConditions,
+          &sayEqual,     &saySurely,   &sayOrdinal, &sayDegrees,    &sayHearsay,     &sayTimes,
+          &sayWishes,    &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons, &sayCourse,
+          &sayManners,   &sayNotices,  &sayActions})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

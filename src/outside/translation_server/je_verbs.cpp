@@ -206,7 +206,8 @@ private:
 
     std::vector<std::string> firstWords(ClauseForm form, Person person) const
     {
-        const bool isThird = person == Person::Third, isBe = verb == "be" || verb.starts_with("be ");
+        const bool isThird = person == Person::Third && !verb.starts_with("would "),
+                   isBe = verb == "be" || verb.starts_with("be ");
         const std::string helper = ending.past ? "did" : isThird ? "does" : "do";
         if (form == ClauseForm::Infinitive || form == ClauseForm::Gerund) {
             std::string first = form == ClauseForm::Infinitive
@@ -272,7 +273,7 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
         verb = platform::toUtf8(predicate.surface);
     if (form != ClauseForm::Finite)
         ending.polite = false;
-    if (form == ClauseForm::Imperative) // 食べていてください
+    if (form == ClauseForm::Imperative || form == ClauseForm::Gerund) // 食べていてください, 見ているうちに
         ending.progressive = false;
     if (verb == "can") {
         verb = "do";

@@ -300,8 +300,8 @@ void Grammar::chooseAbility(Clause& clause) const
         if (!predicate.needsObject && !isDoneByThings(predicate) && predicate.part == Part::Verb)
             shown.passive = false, shown.potential = true; // 頭が痛くて起きられません
     }
-    if (ending.orCan && ending.negative && !subject && !topic && !object && isOwnAction(predicate) && !isRules &&
-        !clause.hasPersonFor("に"))
+    if (ending.orCan && ending.negative && !subject && !topic && !object && isOwnAction(predicate) &&
+        !isRules && !clause.hasPersonFor("に"))
         shown.potential = true, shown.passive = false; // もう食べられません
     if (ending.orCan && (ending.negative || predicate.base == "耐える") &&
         isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る"}))
@@ -361,7 +361,7 @@ void Grammar::leaveDoerOut(Clause& clause) const
         isOneOf(clause.verb, {"have", "want", "like", "cost", "lack", "resemble", "become", "wait",
                               "apologize", "run", "walk", "drive", "inform", "notify", "forget to"}) ||
         shown.starts || clause.predicate.part != Part::Verb || clause.verb.starts_with("make ") ||
-        std::ranges::count(clause.verb, ' ') > 1;
+        clause.verb.starts_with("would ") || std::ranges::count(clause.verb, ' ') > 1;
     if (clause.form != ClauseForm::Finite || subject || !object || isOwn ||
         object->core.pieces.text().starts_with(u"either ") || !lastSubject.empty() ||
         (object->core.pieces.text().starts_with(u"to ") && clause.verb != "decide"))
@@ -397,11 +397,13 @@ void Grammar::chooseAspect(Clause& clause) const
         std::ranges::any_of(clause.parts, [&](const Nominal& part) {
             return part.isRepeated || isHabit(English(part.before).say(part.core).pieces.text());
         });
-    const bool isBusy = isUnderWay(predicate.base) || (predicate.base == "する" && clause.roles.object && clause.roles.object->asks);
-    const bool wasUnderWay = ending.progressive && ending.past && !ending.passive && !ending.desire && !ending.byOthers &&
-                             clause.form == ClauseForm::Finite && style.progressive == 1 && !shown.perfect &&
+    const bool isBusy = isUnderWay(predicate.base) ||
+                        (predicate.base == "する" && clause.roles.object && clause.roles.object->asks);
+    const bool wasUnderWay = ending.progressive && ending.past && !ending.passive && !ending.desire &&
+                             !ending.byOthers && clause.form == ClauseForm::Finite &&
+                             style.progressive == 1 && !shown.perfect &&
                              !clause.has(isSpan); // 私が電話したとき、彼は寝ていた
-    if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !isRepeated && kind.omission == 0 && isBusy)
+    if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !isRepeated && isBusy)
         shown.ongoing = true;
     else if (tellsAspect && (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
         shown.perfect = true;

@@ -157,6 +157,11 @@ void WordReader::describeByNeighbours(std::size_t i)
     words[i].counter = words[i].counter || (isMeasured && isUnit(words[i]));
 }
 
+bool isAnimal(std::string_view noun)
+{
+    return isOneOf(noun, {"犬", "猫", "鳥", "馬", "牛", "猿", "熊"});
+}
+
 // Whether the word needs an object, and whether it is somebody
 void WordReader::describe(JapaneseWord& word) const
 {
@@ -167,7 +172,8 @@ void WordReader::describe(JapaneseWord& word) const
         word.needsObject = true;
     }
     word.person = word.part == Part::Noun &&
-                  (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base)) &&
+                  (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base) ||
+                   isAnimal(word.base)) &&
                   !isOneOf(word.base, {"区", "ネジ", "ねじ", "文字", "ドライバー", "頭"});
     word.group =
         word.group || word.base.ends_with("取締役会") || word.base.ends_with("委員会") ||
@@ -182,7 +188,8 @@ bool WordReader::isSuperlative() const
     return (isSurface("最も") || isSurface("もっとも") || isSurface("一番") || isSurface("いちばん")) &&
            peek(1) &&
            (peek(1)->is("形容詞") || peek(1)->detail == "形容動詞語幹" || isSurface("人気", 1) ||
-            ((isSurface("背", 1) || isSurface("足", 1) || isSurface("頭", 1)) && peek(3) && peek(3)->is("形容詞")) ||
+            ((isSurface("背", 1) || isSurface("足", 1) || isSurface("頭", 1)) && peek(3) &&
+             peek(3)->is("形容詞")) ||
             isSurface("的", 2)); // 最も経済的な
 }
 

@@ -86,6 +86,7 @@ std::string lemmaOf(const JapaneseWord&);
 // What dictionaries have for it, whatever the user wants here: which preposition follows, and the like.
 std::string usualLemmaOf(const JapaneseWord&);
 bool isUsersMeaning(const JapaneseWord&); // no basic dictionary's first choice
+bool isAnimal(std::string_view noun);     // which acts by itself, as people do
 bool saysFuture(std::string_view time); // 来月, but not 先月
 // The same word with another translation.
 JapaneseWord reworded(JapaneseWord word, Text english);

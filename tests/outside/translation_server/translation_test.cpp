@@ -1832,8 +1832,9 @@ TEST(JapaneseToEnglish, LeavesOutASubjectThatNobodyNamed)
     {
         const char *japanese, *base, *third;
     } cases[] = {
-        {"大学で経済を勉強しています。", "Study the economy at the university.",
-         "Studies the economy at the university."},
+        {"毎日日本語を勉強します。", "Study Japanese every day.", "Studies Japanese every day."},
+        {"そのかばんは高すぎて買えません。", "That bag is too expensive and you cannot buy it.",
+         "That bag is too expensive and you cannot buy it."},
         {"昨日の会議には出席しませんでした。", "Did not attend yesterday's meeting.",
          "Did not attend yesterday's meeting."},
         {"私は忙しい。", "I am busy.", "I am busy."},
@@ -1983,6 +1984,45 @@ TEST(JapaneseToEnglish, SpellsOutOnlyWhatIsCounted)
 }
 
 // Sentences that people say to each other; a rule for each group.
+TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // Since when, and when
+        {"三日前から頭が痛い。", "I have a headache for 3 days."},
+        {"一週間前から雨が続いている。", "The rain has continued for 1 week."},
+        {"学生のころ、京都に住んでいた。", "When I was a student, I lived in Kyoto."},
+        {"この町は私が子供のころからずいぶん変わった。", "Since I was a child, this town changed very much."},
+        {"彼女が出かけるとき、雨が降っていた。", "When she went out, it rained."},
+        {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
+        {"今お金がありません。", "There is no money now."},
+        {"9時から5時まで、この道路は通行止めになります。",
+         "This road becomes closed from 9 o'clock to 5 o'clock."},
+        {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
+        // Who gives, shows and sells what
+        {"友達が誕生日に時計をくれた。", "A friend gave the clock on the birthday."},
+        {"友達が本をくれた。", "A friend gave the book to me."},
+        {"本をくれた。", "I received the book."},
+        {"田中さんが電話をくれた。", "Mr. Tanaka called me."},
+        {"母は私に料理の作り方を教えてくれた。", "My mother told how to make a dish to me."},
+        {"この店ではパンを売っています。", "This shop sells the bread."},
+        {"犬は彼を見つけて、追いかけた。", "The dog found him, and chased."},
+        {"時間のほとんどを家で過ごす。", "Spend most of the time in the house."},
+        // Until when something is done to a thing
+        {"肉を色が変わるまで焼きます。", "Grill the meat until the color changes."},
+        {"水を沸騰するまで温めます。", "Warm the water until it boils."},
+        {"レバーをカチッと音がするまで押します。", "Press the lever until it clicks."},
+        // What is not so, and what must not be
+        {"送料は割引の対象外です。", "The shipping cost is not eligible for the discount."},
+        {"開始後のキャンセルはできません。", "You cannot cancel after the start."},
+        {"妹が病気なので、会社を休みます。", "My younger sister is sick, so I take the day off."},
+        {"そこに座るな。", "Do not sit there."},
+        {"騒ぐな！", "Do not make noise!"},
+        {"誰にも言わないでね。", "Do not say to anyone."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
 {
     const struct

@@ -1,0 +1,243 @@
+#include "outside/translation_server/je_life.h"
+
+#include "outside/translation_server/je_plain.h"
+
+namespace translation::je {
+
+namespace {
+
+const Morpheme* lastPredicate(const List& list)
+{
+    const auto last = std::find_if(list.rbegin(), list.rend(), [](const Morpheme& word) {
+        return (word.is("動詞") && word.detail == "自立") || word.is("形容詞") ||
+               word.detail == "形容動詞語幹";
+    });
+    return last == list.rend() ? nullptr : &*last;
+}
+
+bool isNoun(const List& list, std::size_t i)
+{
+    return i < list.size() && (list[i].is("名詞") || list[i].is("接頭詞")) && list[i].detail != "接尾" &&
+           list[i].detail != "数" && list[i].detail != "副詞可能" && list[i].detail != "非自立";
+}
+
+// 三日前から頭が痛い: for three days. 三日前から受け付けます tells when it begins.
+void sayHowLong(List& list, std::size_t i)
+{
+    const bool isAgo =
+        i > 1 && hasSurface(list, i, {u"前"}) && hasSurface(list, i + 1, {u"から"}) &&
+        list[i - 2].detail == "数" &&
+        hasSurface(list, i - 1, {u"日", u"週間", u"年", u"か月", u"カ月", u"ヶ月", u"時間", u"分"}) &&
+        (i < 3 || !hasSurface(list, i - 3, {u"の"}));
+    const Morpheme* last = isAgo ? lastPredicate(list) : nullptr;
+    if (!last)
+        return;
+    const auto at = static_cast<std::size_t>(last - list.data());
+    const bool lasts = !last->is("動詞") || (hasSurface(list, at + 1, {u"て", u"で"}) &&
+                                             hasBase(list, at + 2, {u"いる", u"おる"}));
+    const bool begins = hasBase(list, at, {u"受け付ける", u"始める", u"始まる", u"可能", u"開始"});
+    if (!lasts || begins)
+        return;
+    const bool isWhole = hasSurface(list, i - 1, {u"週間", u"時間", u"分"}); // 一週間, but 三日間
+    list[i - 1].surface += isWhole ? u"" : u"間";
+    list[i - 1].base = list[i - 1].surface;
+    list[i - 1].place.length = list[i + 1].place.end() - list[i - 1].place.start;
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+               list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
+}
+
+// 駅へ行く途中で友達に会った: while going
+void sayOnTheWay(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"途中"}) && hasSurface(list, i + 1, {u"で"}) &&
+        hasBase(list, i - 1, {u"行く", u"来る", u"帰る", u"向かう", u"戻る", u"通う"}))
+        replace(list, i + 1, 1, {{u"、", u"、", "記号", "読点", ""}});
+}
+
+// 今お金がない: now, and no kind of money
+void sayNow(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"今", u"いま"}) &&
+        (isNoun(list, i + 1) || hasSurface(list, i + 1, {u"時間"})) &&
+        !hasSurface(list, i + 1, {u"回", u"年度"}))
+        list[i].wordClass = "副詞", list[i].detail = "一般";
+}
+
+// 年末年始は休みます: when, not who
+void sayHolidays(List& list, std::size_t i)
+{
+    if (list[i].is("名詞") && hasSurface(list, i + 1, {u"は"}) &&
+        hasSurface(list, i, {u"年末年始", u"夏休み", u"冬休み", u"春休み", u"連休", u"正月", u"お盆"}) &&
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
+            return (word.is("動詞") && word.base != u"なる") || word.detail == "サ変接続";
+        }))
+        insert(list, i + 1, {u"に", u"に", "助詞", "格助詞", ""});
+}
+
+// 病気のため, 病気なので, 病気です: how somebody is
+void sayIll(List& list, std::size_t i)
+{
+    if (!hasSurface(list, i, {u"病気"}) || (i > 0 && !list[i - 1].is("助詞") && !list[i - 1].is("記号")) ||
+        (i > 0 && hasSurface(list, i - 1, {u"の", u"を"})))
+        return;
+    if (hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"ため"}))
+        replace(list, i + 1, 2,
+                {{u"な", u"だ", "助動詞", "", "体言接続"}, {u"ので", u"ので", "助詞", "接続助詞", ""}});
+    if (hasBase(list, i + 1, {u"だ", u"です"}))
+        list[i].detail = "形容動詞語幹";
+}
+
+// 保証の対象外です: it is not covered
+void sayExcluded(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i - 1, {u"の"}) && hasSurface(list, i, {u"対象"}) &&
+        hasSurface(list, i + 1, {u"外"}) && hasBase(list, i + 2, {u"だ", u"です"}) &&
+        !hasSurface(list, i + 2, {u"な", u"で"}))
+        replace(list, i + 1, 2,
+                {{u"に", u"に", "助詞", "格助詞", ""},
+                 {u"なり", u"なる", "動詞", "自立", "連用形"},
+                 {u"ませ", u"ます", "助動詞", "", "未然形"},
+                 {u"ん", u"ん", "助動詞", "", "基本形"}});
+}
+
+// この店ではパンを売っています: the shop does
+void sayWhoSells(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"で"}) || !hasSurface(list, i + 1, {u"は"}) ||
+        !(list[i - 1].surface.ends_with(u"店") ||
+          hasSurface(list, i - 1,
+                     {u"会社", u"ホテル", u"銀行", u"レストラン", u"スーパー", u"学校", u"図書館", u"工場",
+                      u"病院", u"売店"})))
+        return;
+    const bool isNamed =
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i) + 2, list.end(), [](const Morpheme& word) {
+            return word.surface == u"が" || word.surface == u"は" || word.surface == u"も" ||
+                   word.base == u"くださる" || word.base == u"れる" || word.base == u"られる" ||
+                   word.base == u"できる" || word.base == u"たい";
+        });
+    const Morpheme* last = lastPredicate(list);
+    const bool offers = last && hasBase(list, static_cast<std::size_t>(last - list.data()),
+                                        {u"売る", u"販売", u"扱う", u"取り扱う", u"直す", u"修理", u"出す",
+                                         u"作る", u"教える", u"提供", u"貸す", u"配る", u"育てる", u"生産"});
+    if (!isNamed && offers)
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+}
+
+// 料理の作り方を教える: how to make it
+void sayHow(List& list, std::size_t i)
+{
+    static constexpr std::u16string_view ways[][2] = {
+        {u"作り方", u"作る"},   {u"見方", u"見る"},   {u"書き方", u"書く"}, {u"読み方", u"読む"},
+        {u"食べ方", u"食べる"}, {u"使い方", u"使う"}, {u"やり方", u"やる"}, {u"選び方", u"選ぶ"}};
+    if (i == 0 || !hasSurface(list, i - 1, {u"の"}) || !hasSurface(list, i + 1, {u"を", u"が", u"は"}))
+        return;
+    const auto way =
+        std::ranges::find(ways, std::u16string_view(list[i].surface), [](const auto& row) { return row[0]; });
+    if (way == std::end(ways))
+        return;
+    const std::u16string_view stem = (*way)[0].substr(0, (*way)[0].size() - 1);
+    replace(list, i, 1, {{stem, (*way)[1], "動詞", "自立", "連用形"}, {u"方", u"方", "名詞", "接尾", ""}});
+}
+
+// 友人のほとんどが来た: most of them, where 大部分 stands elsewhere
+void sayMost(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"ほとんど", u"殆ど"}) && hasSurface(list, i - 1, {u"の"}) &&
+        hasSurface(list, i + 1, {u"が", u"は", u"を", u"に", u"で"}))
+        replace(list, i, 1, {{u"大部分", u"大部分", "名詞", "一般", ""}});
+}
+
+// 友達が本をくれた: gave me. 本をくれた: I got it. 電話をくれた: called me
+void sayGiven(List& list, std::size_t i)
+{
+    if (i == 0 || !hasBase(list, i, {u"くれる"}) || list[i].detail != "自立" ||
+        !hasSurface(list, i - 1, {u"を"}))
+        return;
+    std::size_t first = i;
+    bool hasReceiver = false;
+    for (; first > 0 && !list[first - 1].is("記号") && !hasSurface(list, first - 1, {u"が", u"は", u"も"});
+         --first)
+        hasReceiver = hasReceiver || hasSurface(list, first - 1, {u"に"});
+    const bool isNamed = first > 0 && !list[first - 1].is("記号");
+    const std::string form = list[i].form;
+    const bool isCall = isNamed && i > 1 && hasSurface(list, i - 2, {u"電話", u"連絡"});
+    if (isCall) {
+        const std::u16string_view call = hasSurface(list, i - 2, {u"電話"}) ? u"電話" : u"連絡";
+        replace(list, i - 2, 3, {{call, call, "名詞", "サ変接続", ""}, {u"し", u"する", "動詞", "自立", ""}});
+        list[i - 1].form = form;
+    } else if (isNamed) {
+        list[i].surface = list[i].surface == u"くれ" ? u"与え" : u"与える";
+        list[i].base = u"与える";
+    } else {
+        list[i].surface = list[i].surface == u"くれ" ? u"もらっ" : u"もらう";
+        list[i].base = u"もらう";
+    }
+    if (isNamed && !hasReceiver) {
+        insert(list, first, {u"私", u"私", "名詞", "代名詞", ""});
+        insert(list, first + 1, {u"に", u"に", "助詞", "格助詞", ""});
+    }
+}
+
+// 子供のころ, 学生のとき: when one was a child
+void sayChildhood(List& list, std::size_t i)
+{
+    const bool isAge =
+        hasSurface(list, i,
+                   {u"子供", u"子ども", u"学生", u"大学生", u"高校生", u"中学生", u"小学生", u"赤ん坊"}) &&
+        hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"ころ", u"頃", u"とき", u"時"});
+    if (!isAge)
+        return;
+    replace(list, i + 1, 2,
+            {{u"だっ", u"だ", "助動詞", "", "連用タ接続"},
+             {u"た", u"た", "助動詞", "", "基本形"},
+             {u"とき", u"とき", "名詞", "非自立", ""}});
+    list[i + 3].detail = "非自立", list[i + 3].detail2 = "副詞可能";
+    const bool isNamed =
+        std::any_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i), [](const Morpheme& word) {
+            return word.surface == u"が" || word.surface == u"は" || word.surface == u"も";
+        });
+    if (!isNamed) {
+        insert(list, i, {u"私", u"私", "名詞", "代名詞", ""});
+        insert(list, i + 1, {u"が", u"が", "助詞", "格助詞", ""});
+    }
+}
+
+// 触るな, 誰にも言わないでね: do not
+void sayForbidden(List& list, std::size_t i)
+{
+    const bool isOrder = i > 0 && hasSurface(list, i, {u"な"}) && list[i].detail == "終助詞" &&
+                         list[i - 1].is("動詞") && list[i - 1].form == "基本形" && ends(list, i + 1);
+    if (isOrder) {
+        list[i - 1].form = "未然形";
+        replace(list, i, 1,
+                {{u"ない", u"ない", "助動詞", "", "連用デ接続"}, {u"で", u"で", "助詞", "接続助詞", ""}});
+    }
+    const bool isRequest = i > 1 && hasSurface(list, i, {u"で"}) && hasSurface(list, i - 1, {u"ない"}) &&
+                           list[i - 2].is("動詞") && hasSurface(list, i + 1, {u"ね", u"よ"}) &&
+                           ends(list, i + 2);
+    if (isRequest)
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+}
+
+// うちの猫: ours
+void sayOurs(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"うち", u"ウチ"}) && hasSurface(list, i + 1, {u"の"}) && isNoun(list, i + 2) &&
+        (i == 0 || list[i - 1].is("記号") || hasSurface(list, i - 1, {u"は", u"が", u"も"})))
+        replace(list, i, 1, {{u"私たち", u"私たち", "名詞", "代名詞", ""}});
+    if (hasSurface(list, i, {u"あそこ"}))
+        list[i].surface = list[i].base = u"そこ";
+}
+
+} // namespace
+
+void plainLife(List& list)
+{
+    for (const auto say :
+         {&sayHowLong, &sayOnTheWay, &sayNow, &sayHolidays, &sayIll, &sayExcluded, &sayWhoSells, &sayHow,
+          &sayMost, &sayGiven, &sayChildhood, &sayForbidden, &sayOurs})
+        for (std::size_t i = 0; i < list.size(); ++i)
+            say(list, i);
+}
+
+} // namespace translation::je
