@@ -2110,6 +2110,8 @@ TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
         {"The server must NOT be restarted.", "サーバーは再起動されてはならない。"},
         {"Some work, the others do not.", "そうではない。"},
         {"This is usually not a problem.", "問題ではない。"},
+        {"Do not do it.", "ないでください。"},
+        {"He did not do it.", "なかった。"},
         {"Not for sale.", "販売用ではない。"},
         {"If not, call us.", "そうではない場合、"},
         {"If not specified, the name is used.", "指定されていない場合、"},
