@@ -164,8 +164,7 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
                isOneOf(phrase.head.substr(phrase.head.rfind(' ') + 1),
                        {"village", "town", "city", "house", "cottage", "hotel", "restaurant", "cafe", "bench",
                         "table", "seat", "park", "tree", "room", "hut", "farm"}) &&
-               isOneOf(headBehind(1), {"sea", "river", "lake", "ocean", "shore", "window", "door", "gate",
-                                       "entrance", "fire", "fireplace", "pool", "roadside", "stairs"}) &&
+               isAmong(Words::Spot, headBehind(1)) &&
                !(verb && isAmong(Words::BeingSomewhere, verb->lemma) && phrase.head != "village");
     if (joint == "from") // "supports artists from developing countries"
         return phrase.person && !phrase.pronoun && verb &&

@@ -117,9 +117,7 @@ std::optional<Text> particleOfBy(const Joined& phrase)
         return u"をつかんで";                             // "lift it by the handle"
     if (phrase.isCountedTime() && !text.ends_with(u'時')) // "late by two days"
         return Text();
-    if (next.tag == Tag::Determiner &&
-        isOneOf(last, {"sea", "river", "lake", "ocean", "shore", "window", "door", "gate", "entrance", "fire",
-                       "fireplace", "pool", "roadside", "seaside", "stove", "bed", "stairs"}))
+    if (next.tag == Tag::Determiner && isAmong(Words::Spot, last))
         return !verb || isAmong(Words::BeingSomewhere, act) ? u"のそばに"
                                                             : u"のそばで"; // "sat by the window"
     const bool isBare = ending.tag == Tag::Noun && next.tag != Tag::Determiner;

@@ -47,6 +47,8 @@ std::u16string_view objectParticle(const Clause& read)
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";
+    if (verb == u"落ちる") // "fell off his bike"
+        return u"から";
     if (verb.starts_with(u"結婚")) // "married a woman from his village"
         return u"と";
     if (verb.starts_with(u"かか")) // 3日かかる

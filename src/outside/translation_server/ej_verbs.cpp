@@ -861,8 +861,13 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
         group.modal.clear();
         return;
     }
-    if (denies && (isParty || isForbidden || isLimit ||
-                   (group.modal == "may" && (read.subject->head == "you" || read.subject->negative))))
+    if (denies &&
+        (isParty || isForbidden || isLimit ||
+         (group.modal == "may" && group.verb && !group.passive && // "The photographer may not publish it"
+          (read.subject->person ? isAmong(Words::Forbidden, group.verb->lemma)
+                                : isOneOf(group.verb->lemma, {"publish", "sell", "resell", "sublet",
+                                                              "disclose", "reproduce", "distribute"}))) ||
+         (group.modal == "may" && (read.subject->head == "you" || read.subject->negative))))
         group.modal = "must", read.negative = true; // "you may not enter" forbids it
     else if (isParty && group.modal == "shall")
         group.modal = "undertake to";

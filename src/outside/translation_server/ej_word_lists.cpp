@@ -193,6 +193,10 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Numbered,
      "invoice order room model flight item part lot batch case ticket reservation booking contract "
      "account patent version series line port extension bus train gate code serial_number route"},
+    // "a village by the sea", "sat by the window": のそば
+    {Words::Spot,
+     "sea river lake ocean shore window door gate entrance fire fireplace pool roadside seaside stove bed "
+     "stairs"},
     {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},
 };
 

@@ -58,6 +58,7 @@ enum class Words {
     Shape,
     Content,
     Aim,
+    Spot,
     Numbered,
     Count
 };

@@ -122,10 +122,10 @@ bool isHabit(const Row& row)
                               "sports", "yoga", "business", "my", "your", "his", "her"}))
         return false;
     return choice.entry.wordClass == WordClass::Verb && choice.entry.grammar.ends_with(",vi") &&
-           isOneOf(verb, {"have",  "take",  "make",  "do",     "get",  "go",    "keep",  "tell",
-                          "catch", "miss",  "ride",  "set",    "walk", "water", "feed",  "give",
-                          "pass",  "fail",  "break", "change", "see",  "watch", "spend", "stand",
-                          "wait",  "brush", "wash",  "look",   "lose", "open",  "leave", "ask"}) &&
+           isOneOf(verb, {"have",  "take",   "make", "do",    "get",   "go",    "keep", "tell",  "catch",
+                          "miss",  "ride",   "set",  "walk",  "water", "feed",  "give", "pass",  "fail",
+                          "break", "change", "see",  "watch", "spend", "stand", "wait", "brush", "wash",
+                          "look",  "form",   "lose", "open",  "leave", "ask"}) &&
            tokens[next - 1].lower == last &&
            (next == tokens.size() || !tokens[next].isWord || !closedClasses(tokens[next].lower).empty() ||
             tokens[next].lower.ends_with("ly") || tokens[next].lower.ends_with("day") ||

@@ -457,11 +457,12 @@ bool speaksAgainstVerb(const Pair& pair, bool isQuestion)
            (i == 1 && pair.follow(Tag::Adverb, Tag::Participle) && pair.canBe(Tag::Verb)) ||
            // "Prices dropped": nobody dropped them.
            (pair.follow(Tag::Noun, Tag::Participle) &&
-            isOneOf(next.lemma, {"drop",        "rise",   "fall",    "increase", "decrease",  "decline",
-                                 "improve",     "arrive", "expire",  "happen",   "end",       "die",
-                                 "cry",         "laugh",  "smile",   "sleep",    "disappear", "exist",
-                                 "remain",      "stay",   "bark",    "shout",    "agree",     "grow up",
-                                 "fall asleep", "get up", "wake up", "sit down", "come back", "go out"})) ||
+            isOneOf(next.lemma,
+                    {"drop",     "rise",      "fall",      "increase", "decrease",    "decline", "improve",
+                     "arrive",   "expire",    "happen",    "end",      "die",         "cry",     "laugh",
+                     "smile",    "sleep",     "disappear", "exist",    "wait",        "remain",  "stay",
+                     "bark",     "shout",     "agree",     "grow up",  "fall asleep", "get up",  "wake up",
+                     "sit down", "come back", "go out"})) ||
            // "asked me to forward you the file"
            ((pair.follow(Tag::To, Tag::Adverb) ||
              (pair.follow(Tag::Modal, Tag::Adverb) && next.lemma == "forward")) &&

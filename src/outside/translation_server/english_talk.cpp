@@ -330,6 +330,27 @@ void findPlainQualities(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "any damage he has caused": a thing. "is left dirty": so it stays. "promised never to lie": not to
+void findLeftThings(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord &word = words[i], &next = words[i + 1];
+        if (words[i - 1].lemma == "any" && word.tag == Tag::Verb && word.form == EnglishForm::Base &&
+            !isFinite(next) && next.tag == Tag::Pronoun && canBe(word, WordClass::Noun, lexicon)) {
+            words[i - 1].tag = Tag::Determiner;
+            becomes(word, Tag::Noun, WordClass::Noun, lexicon);
+        }
+        if (word.surface == u"left" && word.tag == Tag::Adjective && words[i - 1].tag == Tag::Be &&
+            next.tag == Tag::Adjective)
+            becomesFormOf(word, EnglishForm::Participle, Tag::Participle, lexicon);
+        if (word.lemma == "never" && next.tag == Tag::To && words[i - 1].tag == Tag::Verb) {
+            word.tag = Tag::Not;
+            word.lemma = "not";
+            word.form = EnglishForm::Base;
+        }
+    }
+}
+
 // "kept ringing": what goes on, no sound
 void findWhatGoesOn(Words& words, const Lexicon& lexicon)
 {
@@ -657,6 +678,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findPlainForms(words, lexicon);
     findWays(words);
     findPointedThings(words, lexicon);
+    findLeftThings(words, lexicon);
     findPlainQualities(words, lexicon);
     findAimsAndStates(words, lexicon);
     findDoneForOne(words);

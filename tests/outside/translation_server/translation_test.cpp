@@ -1090,6 +1090,11 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He was the only one who laughed.", "彼は笑った唯一の人であった。"},
         {"The customer must be at least eighteen.", "顧客は少なくとも18歳でなければならない。"},
         {"He is the best one.", "彼は最も良いものである。"},
+        {"The photographer may not publish the pictures.", "写真家は写真を公開してはならない。"},
+        {"The tenant must repair any damage he has caused.",
+         "借主は彼が引き起こしたあらゆる損傷を修理しなければならない。"},
+        {"He promised never to lie to me again.", "彼は再び私に嘘をつかないことを約束した。"},
+        {"We ate at a small restaurant by the river.", "私たちは川のそばの小さいレストランで食べた。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
