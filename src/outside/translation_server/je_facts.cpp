@@ -142,6 +142,11 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
 English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun, FactUse use)
 {
     // 決まったことをまとめる: "what was decided"
+    const bool isSaid = !use.isNamed && !use.isAim && noun.base == "こと" && predicate.ending.past && // 彼の言ったことは
+                        (isParticle("は") || isParticle("が")) && !hasArgument("を") &&
+                        isOneOf(predicate.base, {"言う", "話す", "書く"});
+    if (isSaid)
+        return English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative));
     const bool isResult = !use.isNamed && !use.isAim && noun.base == "こと" && predicate.ending.past &&
                           isParticle("を") && !hasArgument("を");
     const bool isDeed = noun.base == "こと" && predicate.base == "する" && !hasArgument("を") &&

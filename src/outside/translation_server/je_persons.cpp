@@ -14,7 +14,8 @@ namespace {
 using Words = std::unordered_set<std::string_view>;
 
 // What people tell of themselves; in a manual nobody is asked to do it.
-const Words ownActions = {"好き",
+const Words ownActions = {"お会い",
+                          "好き",
                           "嫌い",
                           "思い出す",
                           "同意",
@@ -597,7 +598,9 @@ Text Grammar::reader() const
     if (isOneOf(lemmaOf(*last), {"sorry", "glad", "happy"})) // 遅れてしまい、申し訳ありません
         return u"I";
     const Ending& ending = last->ending;
-    const bool isAddressed = ending.request || ending.imperative || (ending.together && !ending.question) ||
+    const bool isCharged = // 罰金をいただきます
+        ending.polite && isOneOf(last->base, {"いただく", "頂く", "申し受ける"});
+    const bool isAddressed = isCharged || ending.request || ending.imperative || (ending.together && !ending.question) ||
                              isHarmful(*last) || lemmaOf(*last) == "recommend" || followsAction(*last) ||
                              isInstruction() || isBan(*last);
     const bool isReadersToo =

@@ -275,7 +275,8 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
     if (clause.complement.pieces.text().find(u"years old") != Text::npos) // 十八歳以上でなければならない
         return u"you";
     if (isFeeling) // 忙しくなければ、手伝ってください
-        return (isOneOf(ending.joint, {"ば", "たら", "と"}) || (ending.joint.empty() && !isLast)) && requestFollows()
+        return (isOneOf(ending.joint, {"ば", "たら", "と"}) || (ending.joint.empty() && !isLast)) &&
+                       (requestFollows() || (last && last->ending.should))
                    ? u"you"
                    : u"I";
     if (isSymptom(predicate) && isOneOf(ending.joint, {"ので", "から", "て", "が", "けど", "けれど", "し"}))

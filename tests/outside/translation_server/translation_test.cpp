@@ -1994,7 +1994,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"一週間前から雨が続いている。", "The rain has continued for 1 week."},
         {"学生のころ、京都に住んでいた。", "When I was a student, I lived in Kyoto."},
         {"この町は私が子供のころからずいぶん変わった。", "Since I was a child, this town changed very much."},
-        {"彼女が出かけるとき、雨が降っていた。", "When she went out, it rained."},
+        {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
         {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
         {"今お金がありません。", "There is no money now."},
         {"9時から5時まで、この道路は通行止めになります。",
