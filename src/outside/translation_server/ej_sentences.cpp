@@ -571,7 +571,7 @@ Pieces Grammar::subordinateClause(const Clause* main)
         pieces.list.back().text.pop_back(); // 緑色かどうか
     earlier.add(pieces).add(how.ending, joint.number);
     if (onlyWhen != NoWord) // "can only be opened when …"
-        earlier.add(u"にのみ", std::exchange(onlyWhen, NoWord));
+        earlier.add(how.ending.ends_with(u'に') ? u"のみ" : u"にのみ", std::exchange(onlyWhen, NoWord));
     if (is(Tag::Coordinator) && is(Tag::Subordinator, 1)) { // "if it is old or if it is broken"
         const EnglishWord& also = words[at++];
         earlier.add(also.lemma == "or" ? u"、または" : u"、", also.number).add(subordinateClause());

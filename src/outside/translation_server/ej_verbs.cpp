@@ -832,8 +832,14 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
     }
     const bool isParty =
         group.verb && read.predicate &&
-        (isAmong(Words::Party, read.subject->head) || read.subject->pieces.text().ends_with(u"のみ"));
-    const bool isForbidden = group.passive && isAmong(Words::Forbidden, group.verb->lemma);
+        (isAmong(Words::Party, read.subject->head) || read.subject->pieces.text().ends_with(u"のみ") ||
+         read.subject->pieces.text().starts_with(u"当事者")); // "Party B"
+    const bool isForbidden = (group.passive && isAmong(Words::Forbidden, group.verb->lemma)) ||
+                             (group.modal == "may" && read.subject->person &&
+                              std::ranges::any_of(words, [](const EnglishWord& word) {
+                                  return word.lemma.starts_with("without") &&
+                                         !word.lemma.ends_with("doubt"); // "without permission"
+                              }));
     const bool denies =
         read.negative || (group.modal == "may" && read.subject->negative) ||
         ((group.modal == "shall" || isForbidden || read.subject->pronoun) && read.subject->negative);

@@ -487,7 +487,8 @@ std::size_t longestClosed(const std::vector<Token>& tokens, std::size_t first, S
             continue;
         slot.candidates.clear();
         for (const ClosedClass& known : closed)
-            slot.candidates.push_back({known.tag, known.form, words, {}, known.cost});
+            slot.candidates.push_back(
+                {known.tag, known.form, known.lemma ? known.lemma : words, {}, known.cost});
         slot.place = {tokens[first].place.start,
                       tokens[first + count - 1].place.end() - tokens[first].place.start};
         longest = count;

@@ -61,6 +61,20 @@ bool Grammar::readOutcome(const JapaneseWord& predicate)
         addClause(std::move(outcome), predicate);
         return true;
     }
+    const bool isSaid = peek()->base == "こと" && predicate.base == "言う" && peek(1) &&
+                        peek(1)->part == Part::Particle && std::ranges::any_of(arguments, isSubject) &&
+                        !hasArgument("を") && !hasArgument("と");
+    if (isSaid) { // 彼の言うことは信じられない
+        std::vector<Nominal> outer = setFirstAside(arguments.size() > 1 && hasArgument("は"));
+        Nominal said;
+        said.head = peek();
+        said.core = English(u"what", words[at++].number).say(clause(predicate, ClauseForm::Relative));
+        said.bare = true;
+        said.particle = readParticle(said.particleWord);
+        arguments = std::move(outer);
+        arguments.push_back(std::move(said));
+        return true;
+    }
     const bool asksForAny = peek()->base == "こと" && (isParticle("は", 1) || isParticle("が", 1)) &&
                             peek(2) && peek(2)->base == "ある" && peek(2)->ending.question &&
                             !predicate.ending.past;

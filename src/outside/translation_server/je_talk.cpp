@@ -562,11 +562,11 @@ void sayManners(List& list, std::size_t i)
         replace(list, i, 1, {{u"は", u"は", "助詞", "係助詞", ""}});
     const std::size_t tone = hasSurface(list, i + 2, {u"ね", u"よ"}) ? 1 : 0;
     if (i > 0 && hasSurface(list, i, {u"よう"}) && hasSurface(list, i - 1, {u"ない"}) &&
-        hasSurface(list, i + 1, {u"に"}) && ends(list, i + 2 + tone) && i + 2 + tone <= list.size() &&
-        i > 1 && list[i - 2].is("動詞"))
-        replace(
-            list, i, 2 + tone,
-            {{u"で", u"で", "助詞", "接続助詞", ""}, {u"ください", u"くださる", "動詞", "非自立", "命令ｉ"}});
+        hasSurface(list, i + 1, {u"に"}) && ends(list, i + 2 + tone) &&
+        !hasSurface(list, i + 2 + tone, {u"、"}) && i + 2 + tone <= list.size() && i > 1 &&
+        list[i - 2].is("動詞"))
+        replace(list, i, 2 + tone,
+                {{u"で", u"で", "助詞", "接続助詞", ""}, {u"ください", u"くださる", "動詞", "非自立", "命令ｉ"}});
     if (hasSurface(list, i, {u"前"}) && hasSurface(list, i + 1, {u"に"}) &&
         (i == 0 || hasSurface(list, i - 1, {u"は", u"、"})) && i + 2 < list.size() && list[i + 2].is("動詞"))
         replace(list, i, 2, {{u"以前", u"以前", "名詞", "副詞可能", ""}});

@@ -1001,6 +1001,18 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
 {
     const std::pair<const char*, const char*> cases[] = {
         // What looks like another part of speech
+        {"He or she must sign it.", "その人はそれに署名しなければならない。"},
+        {"They helped one another.", "彼らは互いを助けた。"},
+        {"You can pay by credit card or bank transfer.", "クレジットカードまたは銀行振込で支払える。"},
+        {"We went with them to the station.", "私たちは駅にそれらと行った。"},
+        {"You will find the keys to your left.", "キーは左側にある。"},
+        {"Please reply by the end of this month.", "今月末までに返信してください。"},
+        {"The plane arrived two hours later than planned.", "飛行機は予定より2時間遅れて到着した。"},
+        {"Orders can only be changed before they are shipped.", "出荷される前にのみ、注文は変更できる。"},
+        {"Party B may not copy the list without the permission of Party A.",
+         "当事者Bは当事者Aの許可なしでリストをコピーしてはならない。"},
+        {"Employees may not use the phone without permission.",
+         "従業員は許可なしで電話を使用してはならない。"},
         {"My brother works at a bank and lives near the station.",
          "私の兄弟は銀行で働いて、ステーションの近くに住んでいる。"},
         {"The kit includes a manual and a lamp.", "キットはマニュアルとランプを含む。"},
@@ -1990,6 +2002,10 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
 {
     const std::pair<const char*, const char*> cases[] = {
         // Since when, and when
+        {"来週の土曜日に引っ越します。", "I move next Saturday."},
+        {"彼の言うことは正しい。", "What he says is correct."},
+        {"電話が鳴ったが、誰も出なかった。", "A phone rang, but nobody answered the phone."},
+        {"遅れないように、早く出た。", "So that I am not late, I left early."},
         {"三日前から頭が痛い。", "I have a headache for 3 days."},
         {"一週間前から雨が続いている。", "The rain has continued for 1 week."},
         {"学生のころ、京都に住んでいた。", "When I was a student, I lived in Kyoto."},
