@@ -954,6 +954,7 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"間接的に", "indirectly"}};
 
 constexpr Pair pairs[] = {
+    {"試験", "落ちる", "fail the test", true},
     {"声", "かける", "speak to", true},
     {"気分", "よい", "feel well", true},
     {"気分", "いい", "feel well", true},

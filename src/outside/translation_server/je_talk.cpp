@@ -562,11 +562,12 @@ void sayManners(List& list, std::size_t i)
         replace(list, i, 1, {{u"は", u"は", "助詞", "係助詞", ""}});
     const std::size_t tone = hasSurface(list, i + 2, {u"ね", u"よ"}) ? 1 : 0;
     if (i > 0 && hasSurface(list, i, {u"よう"}) && hasSurface(list, i - 1, {u"ない"}) &&
-        hasSurface(list, i + 1, {u"に"}) && ends(list, i + 2 + tone) &&
-        !hasSurface(list, i + 2 + tone, {u"、"}) && i + 2 + tone <= list.size() && i > 1 &&
-        list[i - 2].is("動詞"))
-        replace(list, i, 2 + tone,
-                {{u"で", u"で", "助詞", "接続助詞", ""}, {u"ください", u"くださる", "動詞", "非自立", "命令ｉ"}});
+        hasSurface(list, i + 1, {u"に"}) &&
+        (i + 2 + tone == list.size() || hasSurface(list, i + 2 + tone, {u"。", u"！"})) &&
+        i + 2 + tone <= list.size() && i > 1 && list[i - 2].is("動詞"))
+        replace(
+            list, i, 2 + tone,
+            {{u"で", u"で", "助詞", "接続助詞", ""}, {u"ください", u"くださる", "動詞", "非自立", "命令ｉ"}});
     if (hasSurface(list, i, {u"前"}) && hasSurface(list, i + 1, {u"に"}) &&
         (i == 0 || hasSurface(list, i - 1, {u"は", u"、"})) && i + 2 < list.size() && list[i + 2].is("動詞"))
         replace(list, i, 2, {{u"以前", u"以前", "名詞", "副詞可能", ""}});
@@ -709,6 +710,23 @@ void sayHelpers(List& list, std::size_t i)
         erase(list, i + 1, 1);
 }
 
+// お降りの方, どんな仕事をしていますか, 日本に来て三年になる
+void sayRides(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"降り"}) && hasSurface(list, i - 1, {u"お"}))
+        list[i].base = u"降りる", list[i].wordClass = "動詞", list[i].form = "連用形";
+    if (hasSurface(list, i, {u"一方"}) && hasSurface(list, i + 1, {u"通行"}))
+        replace(list, i, 2, {{u"一方通行", u"一方通行", "名詞", "一般", ""}});
+    if (i > 0 && hasSurface(list, i - 1, {u"どんな"}) && list[i].detail == "サ変接続" &&
+        hasSurface(list, i + 1, {u"を"}))
+        list[i].detail = "一般";
+    if (i > 2 && hasSurface(list, i, {u"なる"}) && hasSurface(list, i - 1, {u"に"}) &&
+        hasSurface(list, i - 2, {u"年", u"か月"}) && list[i - 3].detail == "数" && ends(list, i + 1) &&
+        std::ranges::none_of(list, [](const Morpheme& word) { return word.surface == u"は"; }))
+        replace(list, i, 1,
+                {{u"なり", u"なる", "動詞", "自立", "連用形"}, {u"ます", u"ます", "助動詞", "", "基本形"}});
+}
+
 // お気をつけください, 何でも知っている, この靴、きついです, どっちが勝った
 void saySmallWords(List& list, std::size_t i)
 {
@@ -812,7 +830,7 @@ void plainTalk(List& list)
           &sayPain,      &sayCost,     &sayNear,    &sayState,      &saySetWords,    &sayConditions,
           &sayEqual,     &saySurely,   &sayOrdinal, &sayDegrees,    &sayHearsay,     &sayTimes,
           &sayWishes,    &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons, &sayCourse,
-          &sayManners,   &sayNotices,  &sayActions, &sayHelpers})
+          &sayManners,   &sayNotices,  &sayActions, &sayHelpers,    &sayRides})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }
