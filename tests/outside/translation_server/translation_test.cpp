@@ -4,10 +4,12 @@
 #include "outside/translation_server/japanese_to_english.h"
 #include "outside/translation_server/je_denials.h"
 #include "places.h"
+#include "platform/files/file.h"
 #include "platform/text/cp932.h"
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <fstream>
 
 namespace translation {
@@ -409,6 +411,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"Do not open the box and call the seller.", "ボックスを開かないで、売主を呼び出してください。"}}},
         {"a denial that no verb takes up is read in another way",
          {{"The wish not to wait is old.", "待たない希望は古い。"},
+          {"He promised never to wait again.", "彼は再び待たないことを約束した。"},
           {"Why won't the birds eat the bread?", "鳥はなぜパンを食べないか？"},
           {"Nor have we time for a walk.", "私たちは徒歩の時間がない。"},
           {"Not enough memory to open the file.", "ファイルを開くには、メモリが足りない。"},
@@ -2133,6 +2136,8 @@ TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
         {"The server must NOT be restarted.", "サーバーは再起動されてはならない。"},
         {"Some work, the others do not.", "そうではない。"},
         {"This is usually not a problem.", "問題ではない。"},
+        {"Do not do it.", "ないでください。"},
+        {"He did not do it.", "なかった。"},
         {"Not for sale.", "販売用ではない。"},
         {"If not, call us.", "そうではない場合、"},
         {"If not specified, the name is used.", "指定されていない場合、"},
@@ -2154,6 +2159,31 @@ TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
+// The settings name the same dictionary again and again: what it has now counts, whoever wrote it or put
+// another file in its place.
+TEST(Translation, SeesWhatOthersChangeInAUsersDictionary)
+{
+    using dictionary::DictionaryFile;
+    const platform::TemporaryFolder folder;
+    const std::string file = (folder.path() / "own.udc").string();
+    const auto add = [](DictionaryFile& to, const char* meaning) {
+        return to.put({"widget", WordClass::Noun, meaning, "", 0});
+    };
+    ASSERT_TRUE(add(*DictionaryFile::create(file, "own", true), "部品甲"));
+    Lexicon lexicon(englishWords, true);
+    const auto meaning = [&] {
+        EXPECT_FALSE(lexicon.use({{2000, file, false, false}, {1, {}, false, false}}));
+        return lexicon.find("widget").front().entry.translation;
+    };
+    EXPECT_EQ(meaning(), "部品甲");
+    const auto other = DictionaryFile::open(file, DictionaryFile::Access::Write);
+    ASSERT_TRUE(other->remove({"widget", WordClass::Noun, "部品甲", "", 0}) && add(*other, "部品乙"));
+    EXPECT_EQ(meaning(), "部品乙");
+    std::filesystem::remove(file);
+    ASSERT_TRUE(add(*DictionaryFile::create(file, "own", true), "部品丙"));
+    EXPECT_EQ(meaning(), "部品丙");
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
