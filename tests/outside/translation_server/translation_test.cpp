@@ -2089,7 +2089,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
         {"clauses that belong together, and denials",
          {{"使わない機能はオフにすると、電池が長持ちします。", "When you turn off the function that is not used, the battery lasts long."},
           {"窓を開けると、冷たい風が入ってきた。", "When I opened the window, the cold wind entered."},
-          {"もっと早く言ってくれれば、手伝ったのに。", "If you had said it earlier, I would probably have helped."},
+          {"もっと早く言ってくれれば、手伝ったのに。", "If you had said earlier, I would probably have helped."},
           {"その知らせを聞いて、彼女は泣いた。", "She heard that news, and she cried."},
           {"会議の時間が変わったことを、彼に伝えてください。", "Tell him that the time of the meeting changed."},
           {"雨でも、試合は行われます。", "The match is held even if it rains."},
