@@ -322,6 +322,7 @@ private:
     void addModifiers(NounPhrase&, bool takesPrepositions);
     bool addModifier(NounPhrase&, bool takesPrepositions); // false when none follows
     bool addAge(NounPhrase&);
+    bool addWhatItIsCalled(NounPhrase&);
     bool addRate(NounPhrase&);
     bool addLimit(NounPhrase&);
     bool addBothUses(NounPhrase&);

@@ -101,7 +101,8 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         return true;
     }
     if ((word->lemma == "of" && addOfPhrase(phrase)) || addSameAs(phrase) || addSpan(phrase) ||
-        addRate(phrase) || addBothUses(phrase) || addLimit(phrase) || addAge(phrase))
+        addRate(phrase) || addBothUses(phrase) || addLimit(phrase) || addAge(phrase) ||
+        addWhatItIsCalled(phrase))
         return true;
     if (word->tag == Tag::Preposition && belongsToVerb(phrase))
         return false;
@@ -139,6 +140,24 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     } else if (!addParticiple(phrase)) {
         return false;
     }
+    return true;
+}
+
+// "a boy named Tom", "a feature called AutoFill"
+bool Grammar::addWhatItIsCalled(NounPhrase& phrase)
+{
+    const bool isNamed = is(Tag::Participle) && (isWord("name") || isWord("call")) && beginsNoun(1) &&
+                         !is(Tag::Pronoun, 1) && !phrase.pronoun && !phrase.empty();
+    if (!isNamed)
+        return false;
+    const std::size_t start = at;
+    const int called = words[at++].number;
+    Pieces name = nounPhrase(false).pieces;
+    if (name.empty()) {
+        at = start;
+        return false;
+    }
+    putBefore(phrase, name.add(u"という", called));
     return true;
 }
 

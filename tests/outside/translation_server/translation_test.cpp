@@ -1004,6 +1004,8 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
 {
     const std::pair<const char*, const char*> cases[] = {
         // What looks like another part of speech
+        {"The boy named Tom is here.", "トムという少年はここにいる。"},
+        {"Use a tool called a wrench.", "レンチというツールを使用してください。"},
         {"This part is called the head.", "この部分は頭と呼ばれる。"},
         {"People call him Bob.", "人は彼をボブと呼ぶ。"},
         {"What do you call this flower in English?", "英語でこの花を何と呼ぶか？"},
