@@ -300,7 +300,8 @@ bool Grammar::beginsTime() const
                          (isWord("a.m.", amount + 1) || isWord("p.m.", amount + 1)); // "around 9 p.m."
     const bool isShifted = (isWord("a") || isWord("an")) && peek(2) &&
                            isAmong(Words::Time, words[at + 1].lemma) &&
-                           (isWord("early", 2) || isWord("late", 2)); // "a week earlier"
+                           (isWord("early", 2) || isWord("late", 2) || // "a week earlier"
+                            isWord("behind schedule", 2) || isWord("ahead of schedule", 2));
     return isDay() || isRepeated() || isDistance || isShifted || isOften || isAbout;
 }
 

@@ -234,6 +234,7 @@ void Grammar::readThanks(Pieces& text)
         const int number = words[at].number;
         at += isOmitted ? 2 : 1;
         Clause favor = clause(false);
+        favor.imperative = isOmitted; // 吸わないで
         favor.negative = favor.negative != isOmitted;
         text.add(finish(favor, Ending::Te)).add(u"いただき、", number).add(plainWord(thanks));
         return;

@@ -135,7 +135,10 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     const Text denied = deniedStem(said, read.negative);
     switch (ending) {
     case Ending::Te:
-        return denied.empty() ? predicate.te() : read.negative ? predicate.plain() + u"で" : denied;
+        return denied.empty()                        ? predicate.te()
+               : !read.negative                      ? denied
+               : read.imperative && !denied.empty() ? predicate.plain() + u"で" // 触らないで、待ってください
+                                                     : predicate.te();
     case Ending::Stem:
         if (!denied.empty())
             return denied;
@@ -576,7 +579,7 @@ Pieces Grammar::subordinateClause(const Clause* main)
         pieces.list.back().text.pop_back(); // 緑色かどうか
     earlier.add(pieces).add(how.ending, joint.number);
     if (onlyWhen != NoWord) // "can only be opened when …"
-        earlier.add(u"にのみ", std::exchange(onlyWhen, NoWord));
+        earlier.add(how.ending.ends_with(u'に') ? u"のみ" : u"にのみ", std::exchange(onlyWhen, NoWord));
     if (is(Tag::Coordinator) && is(Tag::Subordinator, 1)) { // "if it is old or if it is broken"
         const EnglishWord& also = words[at++];
         earlier.add(also.lemma == "or" ? u"、または" : u"、", also.number).add(subordinateClause());
@@ -866,7 +869,9 @@ void Grammar::readJoint(Draft& draft)
         ending = Ending::Final;
         joint = u"。" + jointAtStart(word.lemma, joint, style);
     } else if (isOneOf(word.lemma, {"and", "as well as"}) && (joint.starts_with(u'、') || joint == u"～て")) {
-        ending = draft.open->negative && !draft.open->imperative ? Ending::Stem : Ending::Te;
+        const bool isDenied = draft.open->negative ||
+                              (draft.open->subject && draft.open->subject->negative); // "no help is offered"
+        ending = isDenied && !draft.open->imperative ? Ending::Stem : Ending::Te;
         joint = joint == u"～て" ? Text(u"、") : joint;
     }
     if (hadVerb && draft.open->imperative && word.lemma == "but" && kind == EnglishKind::Normal &&
@@ -945,9 +950,8 @@ void Grammar::readClause(Draft& draft)
         draft.text.add(plainWord(words[at++]));
         return;
     }
-    const bool wasDenied = draft.open && draft.open->predicate && draft.open->negative;
     close(draft, Ending::Stem);
-    if (wasDenied) // 気にせず、
+    if (draft.text.text().ends_with(u'ず')) // 気にせず、
         draft.text.add(u"、");
     mainActor = read.subject && read.subject->pronoun ? read.subject->head : std::string();
     draft.hasSubject = draft.hasSubject || read.subject;

@@ -198,7 +198,8 @@ bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
     if (word.tag == Tag::Do) {
         const bool deniesAsking = mayAsk && is(Tag::Not, 1) && beginsNoun(2) && endsAsSubject(2);
         const bool asks = mayAsk && beginsNoun(1) && endsAsSubject(1);
-        if (!deniesAsking && !asks && next != Tag::Verb && next != Tag::Be && next != Tag::Have)
+        const bool helpsItself = next == Tag::Do && is(Tag::Not, 1); // "did not do it"
+        if (!deniesAsking && !asks && next != Tag::Verb && next != Tag::Be && next != Tag::Have && !helpsItself)
             return false;
         takeHelper(read, group);
         if (deniesAsking) { // "Don't you like it?"
@@ -397,7 +398,8 @@ bool Grammar::readMainVerb(Clause& read, VerbGroup& group)
     read.verbWord = word.number;
     read.negative = read.negative != word.isDenied;
     read.imperative = !group.begun ? !read.subject && word.form == EnglishForm::Base && word.tag != Tag::Ing
-                                   : !read.subject && !read.question && word.tag == Tag::Verb &&
+                                   : !read.subject && !read.question &&
+                                         (word.tag == Tag::Verb || word.tag == Tag::Do) &&
                                          (read.imperative || (group.modal.empty() && read.negative));
     read.gerund = word.tag == Tag::Ing && !group.begun;
     takeHelper(read, group);
@@ -833,8 +835,14 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
     }
     const bool isParty =
         group.verb && read.predicate &&
-        (isAmong(Words::Party, read.subject->head) || read.subject->pieces.text().ends_with(u"のみ"));
-    const bool isForbidden = group.passive && isAmong(Words::Forbidden, group.verb->lemma);
+        (isAmong(Words::Party, read.subject->head) || read.subject->pieces.text().ends_with(u"のみ") ||
+         read.subject->pieces.text().starts_with(u"当事者")); // "Party B"
+    const bool isForbidden = (group.passive && isAmong(Words::Forbidden, group.verb->lemma)) ||
+                             (group.modal == "may" && read.subject->person &&
+                              std::ranges::any_of(words, [](const EnglishWord& word) {
+                                  return word.lemma.starts_with("without") &&
+                                         !word.lemma.ends_with("doubt"); // "without permission"
+                              }));
     const bool denies =
         read.negative || (group.modal == "may" && read.subject->negative) ||
         ((group.modal == "shall" || isForbidden || read.subject->pronoun) && read.subject->negative);

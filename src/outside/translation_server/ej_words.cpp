@@ -229,6 +229,8 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
                           words[next].tag == Tag::Preposition && words[next].lemma != "than";
     if (isAmount) // "invest more in research"
         return {u"より多く", word.number};
+    if (word.lemma == "more" && next < words.size() && words[next].lemma == "about")
+        return {u"もっと", word.number}; // "Tell us more about it"
     if (word.lemma == "more" || word.lemma == "less")
         return {word.lemma == "more" ? u"より" : u"あまり", word.number};
     const Choice* choice = choiceOf(word);

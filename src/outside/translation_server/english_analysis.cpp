@@ -412,6 +412,20 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
 
 enum class Entries { All, Users }; // whose headwords may hold signs: "C++", "Mr. Tanaka"
 
+// "lightweight tent" is none of the dictionary's when the user has a word for "lightweight".
+bool hasUsersPart(const std::vector<Token>& tokens, std::size_t first, std::size_t count,
+                  const Lexicon& lexicon)
+{
+    const auto isOwn = [&](const Token& token) {
+        return std::ranges::any_of(lexicon.findUsers(token.lower), [](const Choice& choice) {
+            return choice.entry.wordClass == WordClass::Noun ||
+                   choice.entry.wordClass == WordClass::Adjective;
+        });
+    };
+    const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first);
+    return lexicon.hasUsersWords() && std::any_of(begin, begin + static_cast<std::ptrdiff_t>(count), isOwn);
+}
+
 // The longest entry of two or more words that begins at this token; its length in tokens, or 0.
 std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, const Lexicon& lexicon,
                          Slot& slot, Entries wanted = Entries::All)
@@ -452,6 +466,8 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
                 if (isUsers)
                     return candidate.choices.empty() ||
                            !lexicon.isUsersOwn(candidate.choices.front().dictionary);
+                if (candidate.tag == Tag::Noun && hasUsersPart(tokens, first, count, lexicon))
+                    return true;
                 return !candidate.choices.empty() && !isUnit(candidate.choices.front(), tokens, first, count);
             });
             if (found.empty() || count < longest)
@@ -487,7 +503,8 @@ std::size_t longestClosed(const std::vector<Token>& tokens, std::size_t first, S
             continue;
         slot.candidates.clear();
         for (const ClosedClass& known : closed)
-            slot.candidates.push_back({known.tag, known.form, words, {}, known.cost});
+            slot.candidates.push_back(
+                {known.tag, known.form, known.lemma ? known.lemma : words, {}, known.cost});
         slot.place = {tokens[first].place.start,
                       tokens[first + count - 1].place.end() - tokens[first].place.start};
         longest = count;

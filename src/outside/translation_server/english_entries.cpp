@@ -84,6 +84,17 @@ bool isCutOff(const Row& row)
         return true;
     if (row.headword() == "protect against") // "is protected against rain"
         return true;
+    // "by bus or train": both are means.
+    const std::size_t by = (" " + row.headword()).find(" by ");
+    if (by != std::string::npos && next + 1 < tokens.size() && isOneOf(tokens[next].lower, {"or", "and"}) &&
+        tokens[next + 1].isWord && !isOneOf(tokens[next + 1].lower, {"by", "on", "in", "at", "to"}) &&
+        closedClasses(tokens[next + 1].lower).empty())
+        return true;
+    // "go with him": nobody is chosen.
+    if (row.headword() == "go with" && next < tokens.size() &&
+        isOneOf(tokens[next].lower,
+                {"me", "you", "him", "her", "us", "them", "my", "your", "his", "our", "their"}))
+        return true;
     // "get better results" is no "get better".
     if (isOneOf(row.headword(), {"get better", "get worse"}) && next < tokens.size() && tokens[next].isWord &&
         closedClasses(tokens[next].lower).empty())

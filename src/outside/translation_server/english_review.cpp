@@ -1471,6 +1471,15 @@ void findDeniedVerbs(Words& words, const Lexicon& lexicon)
     const auto isHelper = [](const EnglishWord& word) {
         return word.tag == Tag::Do || word.tag == Tag::Modal;
     };
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "never" && words[i].tag == Tag::Adverb && words[i + 1].surface == u"to" &&
+            words[i - 1].tag != Tag::Be && i + 2 < words.size() &&                 // "is never to be opened"
+            (words[i + 1].tag == Tag::To || becomesVerb(words[i + 2], lexicon))) { // "a promise never to lie"
+            words[i + 1].tag = Tag::To;
+            words[i].tag = Tag::Not;
+            words[i].lemma = "not";
+            words[i].choices.clear();
+        }
     for (std::size_t i = 1; i + 3 < words.size(); ++i) { // "did not eat and drink"
         const bool isRow = words[i].tag == Tag::Not && isHelper(words[i - 1]) &&
                            words[i + 1].tag == Tag::Verb && words[i + 2].tag == Tag::Coordinator &&

@@ -211,6 +211,19 @@ void leaveSaidVerbOut(Tokens& tokens, std::size_t i)
         replace(tokens, i + 1, 2, {person->second});
 }
 
+// "an hour later than planned" is an hour behind schedule.
+void joinSchedule(Tokens& tokens, std::size_t i)
+{
+    const bool isCompared = isOneOf(at(tokens, i), {"later", "earlier"}) && at(tokens, i + 1) == "than" &&
+                            isOneOf(at(tokens, i + 2), {"planned", "scheduled", "expected"}) &&
+                            endsPhrase(tokens, i + 3);
+    if (!isCompared)
+        return;
+    if (i > 1 && isOneOf(at(tokens, i - 2), {"a", "an"}))
+        tokens[i - 2].lower = "one"; // "one hour"
+    replace(tokens, i, 3, {at(tokens, i) == "later" ? "behind schedule" : "ahead of schedule"});
+}
+
 // "as fast as we could" is "as fast as possible".
 void joinPossible(Tokens& tokens, std::size_t i)
 {
@@ -292,6 +305,7 @@ void simplifySayings(Tokens& tokens)
         findComing(tokens, i);
         joinExpectation(tokens, i);
         leaveSaidVerbOut(tokens, i);
+        joinSchedule(tokens, i);
         joinPossible(tokens, i);
         sayPlainly(tokens, i);
         spellWhoever(tokens, i);

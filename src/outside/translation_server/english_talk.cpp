@@ -658,6 +658,41 @@ void findLikedBetter(Words& words)
     }
 }
 
+// "the end of this month": a time that something belongs to
+void findNamedTimes(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (words[i].tag == Tag::Adverb && words[i - 1].tag == Tag::Preposition &&
+            words[i - 1].lemma.ends_with("of") &&
+            isOneOf(words[i].lemma, {"this month", "this year", "this week"}))
+            words[i].tag = Tag::Noun;
+}
+
+// "on your right": on that side, no right that one has
+void findSides(Words& words)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isEnd = i + 1 == words.size() || words[i + 1].tag != Tag::Noun;
+        if (words[i].tag != Tag::Noun || !isOneOf(asciiLower(words[i].surface), {"right", "left"}) ||
+            !isEnd || words[i - 1].tag != Tag::Determiner || !isOneOf(words[i - 2].lemma, {"on", "to"}))
+            continue;
+        words[i].choices = {
+            {{words[i].lemma, WordClass::Noun, words[i].lemma == "right" ? "右側" : "左側", "", 0}, 1}};
+    }
+}
+
+// "by bus or train": nobody trains
+void findOtherMeans(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        const bool isEnd = i + 1 == words.size() || isMark(words[i + 1]);
+        if (isEnd && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
+            words[i - 1].lemma == "or" && words[i - 2].tag == Tag::Noun && words[i - 3].lemma == "by" &&
+            canBe(words[i], WordClass::Noun, lexicon))
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+    }
+}
+
 } // namespace
 
 void reviewTalk(Words& words, const Lexicon& lexicon)
@@ -695,6 +730,9 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     joinOnTheWay(words);
     findFew(words);
     findLikedBetter(words);
+    findNamedTimes(words);
+    findSides(words);
+    findOtherMeans(words, lexicon);
 }
 
 } // namespace translation

@@ -181,6 +181,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (core.starts_with(u"this ") || core == u"next week" || core == u"next month" || core == u"next year" ||
         core == u"last month" || core == u"last week" || core == u"last year") // 今週中
         return {};
+    if (indefinite && isOneOf(kind, {"children", "men", "women"}))
+        return {};
     const Text order = core.substr(0, core.find(u' '));
     const bool isOrdinal = !order.empty() && order[0] >= u'0' && order[0] <= u'9' &&
                            (order.ends_with(u"st") || order.ends_with(u"nd") || order.ends_with(u"rd") ||

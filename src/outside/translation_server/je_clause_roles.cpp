@@ -250,6 +250,12 @@ void Grammar::doToTopic(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     auto& [subject, object, topic] = clause.roles;
+    const bool isSeen = topic && !subject && !object && ending.ever && predicate.base == "見る" && isActor(*topic) &&
+                        topic->determined; // あの人は、どこかで見たことがある
+    if (isSeen) {
+        object = std::exchange(topic, std::nullopt);
+        return;
+    }
     const bool changes = topic && !isActor(*topic) && // 利益率は7%に改善しました
                          isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化"});
     const bool isActive = predicate.needsObject && !changes && clause.verb != "be" && !ending.ever &&

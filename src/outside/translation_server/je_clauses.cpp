@@ -539,7 +539,7 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
             shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             (!subject->head->person && clause.predicate.base == "通る" &&
-             isOneOf(subject->head->base, {"道", "道路", "橋", "トンネル"})) || // 道路が通れない
+             (subject->head->base.ends_with("道") || isOneOf(subject->head->base, {"道路", "橋", "トンネル"}))) ||
             (!subject->head->person &&
              isOneOf(clause.verb,
                      {"search for", "use",    "change",   "open",    "save",   "select", "buy",  "print",

@@ -96,7 +96,8 @@ void sayGuess(List& list, std::size_t i)
 void sayAbsent(List& list, std::size_t i)
 {
     if (i > 1 && hasSurface(list, i, {u"ない"}) && hasSurface(list, i - 1, {u"は"}) &&
-        hasSurface(list, i - 2, {u"に"}) && ends(list, i + 1))
+        hasSurface(list, i - 2, {u"に"}) &&
+        (ends(list, i + 1) || list[i + 1].is("名詞") || list[i + 1].is("副詞"))) // 他の動物にはない特徴
         replace(list, i, 1, {{u"あら", u"ある", "動詞", "自立", "未然形"}, no});
 }
 
@@ -151,6 +152,17 @@ void sayInstead(List& list, std::size_t i)
              (list[i - 2].is("動詞") || list[i - 2].is("助動詞")) && hasSurface(list, i, {u"で"}) &&
              hasSurface(list, i + 1, {u"なけれ"}) && hasSurface(list, i + 2, {u"ば"}))
         replace(list, i - 1, 4, {no, {u"限り", u"限り", "名詞", "非自立", ""}});
+}
+
+// 上から下に向かってではなく、左から右に: not so. 本体ではなくてカバー
+void sayNotSo(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"で"}) || !hasSurface(list, i + 1, {u"は"}) || !hasSurface(list, i + 2, {u"なく"}))
+        return;
+    if (hasSurface(list, i - 1, {u"て"}) && list[i - 2].is("動詞"))
+        replace(list, i - 1, 4, {no, joint});
+    else if (list[i - 1].is("名詞") && hasSurface(list, i + 3, {u"て"}) && i + 4 < list.size() && list[i + 4].is("名詞"))
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
 }
 
 // 年齢に関わらず, 有料か無料かにかかわらず
@@ -218,7 +230,7 @@ void sayReminder(List& list, std::size_t i)
 void plainDenials(List& list)
 {
     for (const auto say : {&sayImpossible, &sayMerely, &sayNecessary, &sayGuess, &sayNever, &sayAbsent,
-                           &sayWithout, &sayInstead, &sayRegardless, &sayChoice, &sayReminder, &sayUnchanged})
+                           &sayWithout, &sayInstead, &sayRegardless, &sayChoice, &sayReminder, &sayUnchanged, &sayNotSo})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
     for (std::size_t i = 0; i + 1 < list.size(); ++i) // 同じでない, of which MeCab knows only 同じ本

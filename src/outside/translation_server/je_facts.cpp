@@ -61,6 +61,20 @@ bool Grammar::readOutcome(const JapaneseWord& predicate)
         addClause(std::move(outcome), predicate);
         return true;
     }
+    const bool isSaid = peek()->base == "こと" && predicate.base == "言う" && peek(1) &&
+                        peek(1)->part == Part::Particle && std::ranges::any_of(arguments, isSubject) &&
+                        !hasArgument("を") && !hasArgument("と");
+    if (isSaid) { // 彼の言うことは信じられない
+        std::vector<Nominal> outer = setFirstAside(arguments.size() > 1 && hasArgument("は"));
+        Nominal said;
+        said.head = peek();
+        said.core = English(u"what", words[at++].number).say(clause(predicate, ClauseForm::Relative));
+        said.bare = true;
+        said.particle = readParticle(said.particleWord);
+        arguments = std::move(outer);
+        arguments.push_back(std::move(said));
+        return true;
+    }
     const bool asksForAny = peek()->base == "こと" && (isParticle("は", 1) || isParticle("が", 1)) &&
                             peek(2) && peek(2)->base == "ある" && peek(2)->ending.question &&
                             !predicate.ending.past;
@@ -142,6 +156,11 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
 English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun, FactUse use)
 {
     // 決まったことをまとめる: "what was decided"
+    const bool isSaid = !use.isNamed && !use.isAim && noun.base == "こと" && predicate.ending.past && // 彼の言ったことは
+                        (isParticle("は") || isParticle("が")) && !hasArgument("を") &&
+                        isOneOf(predicate.base, {"言う", "話す", "書く"});
+    if (isSaid)
+        return English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative));
     const bool isResult = !use.isNamed && !use.isAim && noun.base == "こと" && predicate.ending.past &&
                           isParticle("を") && !hasArgument("を");
     const bool isDeed = noun.base == "こと" && predicate.base == "する" && !hasArgument("を") &&

@@ -321,7 +321,7 @@ void Grammar::readInterjection()
         const bool isState =
             std::ranges::any_of(std::initializer_list<std::u16string_view>{u"condition", u"progress",
                                                                            u"health", u"situation", u"feel",
-                                                                           u"weather", u"taste"},
+                                                                           u"weather", u"taste", u"work", u"life"},
                                 [&](std::u16string_view state) { return asked.find(state) != Text::npos; });
         text.say(proposed.empty() ? u"how is it"
                  : isState        ? u"how is"

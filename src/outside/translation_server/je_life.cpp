@@ -229,13 +229,28 @@ void sayOurs(List& list, std::size_t i)
         list[i].surface = list[i].base = u"そこ";
 }
 
+// 電話が鳴ったが、誰も出なかった: nobody answered it
+void sayAnswered(List& list, std::size_t i)
+{
+    const bool isCall = i > 0 && hasBase(list, i, {u"出る"}) &&
+                        !hasSurface(list, i - 1, {u"に", u"を", u"から", u"へ", u"て"}) &&
+                        std::any_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
+                                    [](const Morpheme& word) { return word.surface == u"電話"; }) &&
+                        std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
+                                     [](const Morpheme& word) { return word.base == u"出る"; });
+    if (isCall) {
+        insert(list, i, {u"電話", u"電話", "名詞", "サ変接続", ""});
+        insert(list, i + 1, {u"に", u"に", "助詞", "格助詞", ""});
+    }
+}
+
 } // namespace
 
 void plainLife(List& list)
 {
     for (const auto say :
          {&sayHowLong, &sayOnTheWay, &sayNow, &sayHolidays, &sayIll, &sayExcluded, &sayWhoSells, &sayHow,
-          &sayMost, &sayGiven, &sayChildhood, &sayForbidden, &sayOurs})
+          &sayMost, &sayGiven, &sayChildhood, &sayForbidden, &sayOurs, &sayAnswered})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

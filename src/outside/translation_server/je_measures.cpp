@@ -275,7 +275,7 @@ bool Grammar::readLimit(Nominal& noun)
     if (limit->japanese == "前" && isParticle("まで") && noun.before.pieces.text() == u"at least")
         noun.before = {}; // 少なくとも三十日前までに
     const JapaneseWord* last = nextPredicate();
-    const bool isToCome = limit->japanese == "前" && last && !last->ending.past; // 三か月前に通知する
+    const bool isToCome = limit->japanese == "前" && last && !last->ending.past && !isParticle("の"); // 三か月前に通知する
     if (limit->japanese == "後" && !arguments.empty() && arguments.back().particle == "から" && !counts &&
         noun.behind.empty()) { // 事故の発生から十分後に
         noun.core.say(u"after", word).say(whole(arguments.back()));

@@ -14,7 +14,8 @@ namespace {
 using Words = std::unordered_set<std::string_view>;
 
 // What people tell of themselves; in a manual nobody is asked to do it.
-const Words ownActions = {"好き",
+const Words ownActions = {"お会い",
+                          "好き",
                           "嫌い",
                           "思い出す",
                           "同意",
@@ -170,7 +171,7 @@ const Words firmActions = {
     "夏季休業", "冬季休業", "表彰"};
 
 // What people do, and no thing, though the verb has no object
-const Words peoplesActions = {"入場", "がっかり", "びっくり", "わくわく", "ワクワク", "どきどき", "ドキドキ", "いらいら",
+const Words peoplesActions = {"寄る", "入場", "がっかり", "びっくり", "わくわく", "ワクワク", "どきどき", "ドキドキ", "いらいら",
                               "イライラ", "のんびり", "ほっと", "うんざり", "失望", "感動", "緊張", "安心", "興奮",
                               "昼寝", "徹夜", "寝坊", "起床", "就寝", "通勤", "通学", "昇進", "引退", "失業", "出産",
                               "買い物", "散歩", "料理", "ジョギング", "熱中", "集中", "挑戦", "うなずく", "微笑む", "叫ぶ",
@@ -597,7 +598,9 @@ Text Grammar::reader() const
     if (isOneOf(lemmaOf(*last), {"sorry", "glad", "happy"})) // 遅れてしまい、申し訳ありません
         return u"I";
     const Ending& ending = last->ending;
-    const bool isAddressed = ending.request || ending.imperative || (ending.together && !ending.question) ||
+    const bool isCharged = // 罰金をいただきます
+        ending.polite && isOneOf(last->base, {"いただく", "頂く", "申し受ける"});
+    const bool isAddressed = isCharged || ending.request || ending.imperative || (ending.together && !ending.question) ||
                              isHarmful(*last) || lemmaOf(*last) == "recommend" || followsAction(*last) ||
                              isInstruction() || isBan(*last);
     const bool isReadersToo =

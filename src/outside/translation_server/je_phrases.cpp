@@ -102,6 +102,7 @@ constexpr FormulaPattern formulas[] = {
 // What an adverb of several words means, and what MeCab takes for a noun.
 const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"たまに", "occasionally"},
+    {"昨日の夜は", "last night"},
     {"館内では", "in the building"},
     {"館内で", "in the building"},
     {"車内では", "in the car"},
@@ -953,6 +954,13 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"間接的に", "indirectly"}};
 
 constexpr Pair pairs[] = {
+    {"試験", "落ちる", "fail the test", true},
+    {"声", "かける", "speak to", true},
+    {"気分", "よい", "feel well", true},
+    {"気分", "いい", "feel well", true},
+    {"気分", "良い", "feel well", true},
+    {"参考", "する", "take into account", true},
+    {"参考", "いたす", "take into account", true},
     {"おなか", "いっぱい", "full", false},
     {"お腹", "いっぱい", "full", false},
     {"急用", "できる", "have urgent business", true},

@@ -499,8 +499,9 @@ std::optional<Text> changePreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
     if (noun.particle == "に" && noun.time && !noun.isRepeated &&
-        isOneOf(verb, {"carry over", "postpone", "reschedule", "move", "change", "move up"}))
-        return u"to"; // 九月一日に延期する
+        (isOneOf(verb, {"carry over", "postpone", "reschedule", "change", "move up"}) ||
+         (verb == "move" && hasObject))) // 土曜日に引っ越す
+        return u"to";                    // 九月一日に延期する
     if (noun.particle == "に" && noun.plural && !noun.time && isOneOf(verb, {"reach", "extend"}) &&
         !hasObject)
         return verb == "reach" ? Text() : Text(u"to"); // 七日以上に及ぶ

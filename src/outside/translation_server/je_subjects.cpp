@@ -266,7 +266,10 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
         return lastSubject;
     if (ending.humble && !isThing)
         return isFirmAction(predicate) ? u"we" : u"I";
-    if (!lastActor.empty() && isRules && isLast && !ending.polite && (!ending.past || ending.deemed) && !isThing)
+    const bool isOfRole = std::ranges::any_of(words, [](const JapaneseWord& word) { // 会員が亡くなったときは
+        return isOneOf(word.base, {"会員", "従業員", "社員", "利用者", "借主", "貸主", "買主", "売主", "当事者", "使用者"});
+    });
+    if (!lastActor.empty() && (isRules || isOfRole) && isLast && !ending.polite && (!ending.past || ending.deemed) && !isThing)
         return lastActor;
     if (asksYou)
         return u"you";
@@ -275,7 +278,8 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
     if (clause.complement.pieces.text().find(u"years old") != Text::npos) // 十八歳以上でなければならない
         return u"you";
     if (isFeeling) // 忙しくなければ、手伝ってください
-        return (isOneOf(ending.joint, {"ば", "たら", "と"}) || (ending.joint.empty() && !isLast)) && requestFollows()
+        return (isOneOf(ending.joint, {"ば", "たら", "と"}) || (ending.joint.empty() && !isLast)) &&
+                       (requestFollows() || (last && last->ending.should))
                    ? u"you"
                    : u"I";
     if (isSymptom(predicate) && isOneOf(ending.joint, {"ので", "から", "て", "が", "けど", "けれど", "し"}))

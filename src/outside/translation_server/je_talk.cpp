@@ -7,8 +7,8 @@ namespace translation::je {
 namespace {
 
 constexpr Plain half{u"三十", u"三十", "名詞", "数", ""}, simply{u"単に", u"単に", "副詞", "一般", ""},
-    however{u"たとえどれほど", u"たとえどれほど", "副詞", "一般", ""}, very{u"とても", u"とても", "副詞", "一般", ""},
-    doing{u"し", u"する", "動詞", "自立", "連用形"};
+    however{u"たとえどれほど", u"たとえどれほど", "副詞", "一般", ""},
+    very{u"とても", u"とても", "副詞", "一般", ""}, doing{u"し", u"する", "動詞", "自立", "連用形"};
 
 bool isClauseEnd(const List& list, std::size_t i)
 {
@@ -25,8 +25,8 @@ void nameSpeakers(List& list, std::size_t i)
 {
     if (list[i].detail != "代名詞" || list[i].isUsers)
         return;
-    const bool isMe = hasSurface(list, i, {u"僕", u"ぼく", u"ボク", u"俺", u"おれ", u"オレ", u"わたし",
-                                           u"わたくし", u"あたし"});
+    const bool isMe = hasSurface(
+        list, i, {u"僕", u"ぼく", u"ボク", u"俺", u"おれ", u"オレ", u"わたし", u"わたくし", u"あたし"});
     if (isMe)
         list[i].surface = list[i].base = u"私";
     else if (hasSurface(list, i, {u"君", u"きみ", u"あんた", u"お前", u"おまえ"}))
@@ -69,7 +69,8 @@ void sayOnly(List& list, std::size_t i)
         --verb;
     if (!isAll || !list[verb].is("動詞"))
         return;
-    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i), list.begin() + static_cast<std::ptrdiff_t>(i + 2));
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+               list.begin() + static_cast<std::ptrdiff_t>(i + 2));
     while (verb > 0 && (list[verb - 1].is("名詞") || hasSurface(list, verb - 1, {u"を", u"に", u"の"})))
         --verb; // 冗談を言った
     insert(list, verb, simply);
@@ -78,9 +79,10 @@ void sayOnly(List& list, std::size_t i)
 // いくら探しても, どんなに忙しくても: no matter how much, even if one is very busy
 void sayHowever(List& list, std::size_t i)
 {
-    const std::size_t count = hasSurface(list, i, {u"どれ"}) && hasSurface(list, i + 1, {u"だけ", u"ほど"}) ? 2
-                              : hasSurface(list, i, {u"いくら", u"どんなに", u"いかに"})                     ? 1
-                                                                                                             : 0;
+    const std::size_t count = hasSurface(list, i, {u"どれ"}) && hasSurface(list, i + 1, {u"だけ", u"ほど"})
+                                  ? 2
+                              : hasSurface(list, i, {u"いくら", u"どんなに", u"いかに"}) ? 1
+                                                                                         : 0;
     for (std::size_t end = i + 1; count && end < list.size() && !list[end].is("記号"); ++end) {
         const bool isDespite = hasSurface(list, end, {u"ても", u"でも"}) ||
                                (hasSurface(list, end, {u"て", u"で"}) && hasSurface(list, end + 1, {u"も"}));
@@ -101,7 +103,8 @@ void joinGuesses(List& list, std::size_t i)
     const auto isCount = [&](std::size_t at) {
         return at < list.size() && list[at].is("名詞") && list[at].surface.size() == 2 &&
                list[at].surface.ends_with(u'つ') &&
-               std::u16string_view(u"一二三四五六七八九").find(list[at].surface[0]) != std::u16string_view::npos;
+               std::u16string_view(u"一二三四五六七八九").find(list[at].surface[0]) !=
+                   std::u16string_view::npos;
     };
     if (isCount(i) && hasSurface(list, i + 1, {u"か"}) && isCount(i + 2)) {
         const Text both{list[i].surface[0], u'、', list[i + 2].surface[0]};
@@ -123,8 +126,8 @@ void joinGuesses(List& list, std::size_t i)
 // もう一杯: one more. MeCab takes 一杯 for "full", 今度の日曜日 for this time's.
 void sayOneMore(List& list, std::size_t i)
 {
-    const bool isCup = hasSurface(list, i + 1, {u"一杯"}) &&
-                       (hasSurface(list, i, {u"もう", u"を"}) || list[i].is("記号"));
+    const bool isCup =
+        hasSurface(list, i + 1, {u"一杯"}) && (hasSurface(list, i, {u"もう", u"を"}) || list[i].is("記号"));
     if (isCup) {
         replace(list, i + 1, 1, {{u"一", u"一", "名詞", "数", ""}, {u"杯", u"杯", "名詞", "接尾", ""}});
         list[i + 2].detail2 = "助数詞";
@@ -132,7 +135,8 @@ void sayOneMore(List& list, std::size_t i)
     if (hasSurface(list, i, {u"今度"}) && hasSurface(list, i + 1, {u"の"}))
         list[i].surface = list[i].base = u"次", list[i].detail = "一般";
     if (!hasSurface(list, i, {u"もう"}) || !hasSurface(list, i + 1, {u"一", u"1", u"１"}) ||
-        i + 2 >= list.size() || list[i + 2].detail != "接尾" || hasSurface(list, i + 2, {u"度", u"回", u"時", u"月"}))
+        i + 2 >= list.size() || list[i + 2].detail != "接尾" ||
+        hasSurface(list, i + 2, {u"度", u"回", u"時", u"月"}))
         return;
     list[i + 1].surface = list[i + 1].base = u"もう一";
     list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};
@@ -164,9 +168,11 @@ void sayTold(List& list, std::size_t i)
 // 十分ほど歩く, 十分後に: ten minutes, though it also is enough
 void sayTenMinutes(List& list, std::size_t i)
 {
-    const bool isTime = hasSurface(list, i + 1, {u"くらい", u"ぐらい", u"ほど", u"後", u"前", u"以内", u"以上", u"間", u"おき"}) ||
-                        (i > 0 && hasSurface(list, i - 1, {u"あと", u"約", u"時"})) ||
-                        hasBase(list, i + 1, {u"歩く", u"待つ", u"遅れる"}) || (i > 1 && hasBase(list, i - 2, {u"歩く"}));
+    const bool isTime =
+        hasSurface(list, i + 1,
+                   {u"くらい", u"ぐらい", u"ほど", u"後", u"前", u"以内", u"以上", u"間", u"おき"}) ||
+        (i > 0 && hasSurface(list, i - 1, {u"あと", u"約", u"時"})) ||
+        hasBase(list, i + 1, {u"歩く", u"待つ", u"遅れる"}) || (i > 1 && hasBase(list, i - 2, {u"歩く"}));
     if (!hasSurface(list, i, {u"十分"}) || !isTime)
         return;
     replace(list, i, 1, {{u"十", u"十", "名詞", "数", ""}, {u"分", u"分", "名詞", "接尾", ""}});
@@ -177,17 +183,20 @@ void sayTenMinutes(List& list, std::size_t i)
 void nameFeelings(List& list, std::size_t i)
 {
     if (list[i].is("副詞") && hasBase(list, i + 1, {u"する"}) &&
-        hasSurface(list, i, {u"がっかり", u"びっくり", u"わくわく", u"ワクワク", u"どきどき", u"ドキドキ", u"いらいら",
-                             u"イライラ", u"うんざり", u"のんびり", u"ほっと"}))
+        hasSurface(list, i,
+                   {u"がっかり", u"びっくり", u"わくわく", u"ワクワク", u"どきどき", u"ドキドキ", u"いらいら",
+                    u"イライラ", u"うんざり", u"のんびり", u"ほっと"}))
         list[i].wordClass = "名詞", list[i].detail = "サ変接続";
 }
 
 // 足が痛い: it hurts
 void sayPain(List& list, std::size_t i)
 {
-    const bool hurts = i > 1 && hasBase(list, i, {u"痛い"}) && hasSurface(list, i - 1, {u"が", u"は", u"も"}) &&
-                       hasSurface(list, i - 2, {u"足", u"手", u"肩", u"首", u"膝", u"ひざ", u"腕", u"指", u"目",
-                                                u"耳", u"胸", u"背中", u"体", u"傷"});
+    const bool hurts = i > 1 && hasBase(list, i, {u"痛い"}) &&
+                       hasSurface(list, i - 1, {u"が", u"は", u"も"}) &&
+                       hasSurface(list, i - 2,
+                                  {u"足", u"手", u"肩", u"首", u"膝", u"ひざ", u"腕", u"指", u"目", u"耳",
+                                   u"胸", u"背中", u"体", u"傷"});
     if (!hurts)
         return;
     if (hasSurface(list, i, {u"痛い"}))
@@ -213,7 +222,9 @@ void sayCost(List& list, std::size_t i)
 void sayNear(List& list, std::size_t i)
 {
     if (i < 2 || !hasSurface(list, i, {u"近い"}) || !hasSurface(list, i - 1, {u"に", u"から"}) ||
-        !list[i - 2].is("名詞") || !(ends(list, i + 1) || list[i + 1].is("助動詞") || hasSurface(list, i + 1, {u"ので", u"が", u"から", u"し"})))
+        !list[i - 2].is("名詞") ||
+        !(ends(list, i + 1) || list[i + 1].is("助動詞") ||
+          hasSurface(list, i + 1, {u"ので", u"が", u"から", u"し"})))
         return;
     list[i - 1].surface = list[i - 1].base = u"の";
     list[i - 1].detail = "連体化";
@@ -228,8 +239,8 @@ void sayState(List& list, std::size_t i)
 {
     const bool isReason = i > 1 && hasSurface(list, i - 1, {u"中"}) && list[i - 2].is("名詞") &&
                           (hasSurface(list, i, {u"につき"}) ||
-                           (hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"ため"}) && i + 2 < list.size() &&
-                            !hasSurface(list, i + 2, {u"の"})));
+                           (hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"ため"}) &&
+                            i + 2 < list.size() && !hasSurface(list, i + 2, {u"の"})));
     if (isReason)
         replace(list, i, hasSurface(list, i, {u"の"}) ? 2 : 1,
                 {{u"な", u"だ", "助動詞", "", "体言接続"}, {u"ので", u"ので", "助詞", "接続助詞", ""}});
@@ -249,7 +260,10 @@ void saySetWords(List& list, std::size_t i)
         insert(list, i + 1, {u"お", u"お", "接頭詞", "動詞接続", ""});
     }
     if (hasSurface(list, i, {u"山の上"}))
-        replace(list, i, 1, {{u"山", u"山", "名詞", "一般", ""}, {u"の", u"の", "助詞", "連体化", ""}, {u"上", u"上", "名詞", "非自立", ""}});
+        replace(list, i, 1,
+                {{u"山", u"山", "名詞", "一般", ""},
+                 {u"の", u"の", "助詞", "連体化", ""},
+                 {u"上", u"上", "名詞", "非自立", ""}});
 }
 
 void erase(List& list, std::size_t first, std::size_t count)
@@ -261,15 +275,17 @@ void erase(List& list, std::size_t first, std::size_t count)
 bool hasQuestion(const List& list)
 {
     return std::ranges::any_of(list, [](const Morpheme& word) {
-        return word.surface == u"何" || word.surface == u"どこ" || word.surface == u"いつ" || word.surface == u"誰" ||
-               word.surface == u"どう" || word.surface == u"どれ" || word.surface == u"どちら";
+        return word.surface == u"何" || word.surface == u"どこ" || word.surface == u"いつ" ||
+               word.surface == u"誰" || word.surface == u"どう" || word.surface == u"どれ" ||
+               word.surface == u"どちら";
     });
 }
 
 // 続くようなら: if it goes on. お金さえあれば: if there is any. 何をあげたらいいと思いますか: what to give
 void sayConditions(List& list, std::size_t i)
 {
-    if (i > 0 && isClauseEnd(list, i - 1) && hasSurface(list, i, {u"よう"}) && hasSurface(list, i + 1, {u"なら"}))
+    if (i > 0 && isClauseEnd(list, i - 1) && hasSurface(list, i, {u"よう"}) &&
+        hasSurface(list, i + 1, {u"なら"}))
         erase(list, i, 1);
     if (i > 0 && hasSurface(list, i, {u"さえ"}) && list[i - 1].is("名詞") && hasSurface(list, i + 2, {u"ば"}))
         replace(list, i, 1, {{u"が", u"が", "助詞", "格助詞", ""}});
@@ -281,16 +297,17 @@ void sayConditions(List& list, std::size_t i)
 // 昨日ほど寒くない, 彼女ほど親切な人はいない: not as cold as yesterday
 void sayEqual(List& list, std::size_t i)
 {
-    if (i > 1 && hasSurface(list, i, {u"同じ"}) && hasSurface(list, i - 1, {u"と"}) && list[i - 2].is("名詞") &&
-        hasSurface(list, i + 1, {u"くらい", u"ぐらい"}) && isState(list, i + 2)) { // 昨日と同じくらい寒い
+    if (i > 1 && hasSurface(list, i, {u"同じ"}) && hasSurface(list, i - 1, {u"と"}) &&
+        list[i - 2].is("名詞") && hasSurface(list, i + 1, {u"くらい", u"ぐらい"}) &&
+        isState(list, i + 2)) { // 昨日と同じくらい寒い
         erase(list, i, 2);
         list[i - 1].surface = list[i - 1].base = u"ほどに";
     }
     const bool isEqual = i > 0 && hasSurface(list, i, {u"ほど"}) && list[i - 1].is("名詞") &&
                          list[i - 1].detail2 != "助数詞" && isState(list, i + 1);
-    const bool denies = std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
-        return word.base == u"ない" || word.base == u"ん";
-    });
+    const bool denies =
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(),
+                    [](const Morpheme& word) { return word.base == u"ない" || word.base == u"ん"; });
     if (isEqual && denies)
         list[i].surface = list[i].base = u"ほどに", list[i].detail = "格助詞";
 }
@@ -298,11 +315,12 @@ void sayEqual(List& list, std::size_t i)
 // うそをついているに違いない: surely
 void saySurely(List& list, std::size_t i)
 {
-    const std::size_t denial = hasSurface(list, i, {u"に"}) && hasSurface(list, i + 1, {u"違い", u"ちがい"})
-                                   ? (hasBase(list, i + 2, {u"ない"}) ? 1
-                                      : hasBase(list, i + 2, {u"ある"}) && denialAt(list, i + 3) ? 1 + denialAt(list, i + 3)
-                                                                                                : 0)
-                                   : 0;
+    const std::size_t denial =
+        hasSurface(list, i, {u"に"}) && hasSurface(list, i + 1, {u"違い", u"ちがい"})
+            ? (hasBase(list, i + 2, {u"ない"})                            ? 1
+               : hasBase(list, i + 2, {u"ある"}) && denialAt(list, i + 3) ? 1 + denialAt(list, i + 3)
+                                                                          : 0)
+            : 0;
     if (i == 0 || denial == 0)
         return;
     if (isClauseEnd(list, i - 1))
@@ -319,19 +337,22 @@ void saySurely(List& list, std::size_t i)
 void sayOrdinal(List& list, std::size_t i)
 {
     const bool isNumber = i < list.size() && list[i].detail == "数";
-    const bool isCount = list[i].surface.size() == 2 && list[i].surface.ends_with(u'つ') && hasSurface(list, i + 1, {u"目"});
-    const std::size_t end = isCount                                                     ? i + 2
-                            : isNumber && hasSurface(list, i + 1, {u"番目"})              ? i + 2
-                            : isNumber && hasSurface(list, i + 2, {u"目"}) &&
-                                      hasSurface(list, i + 1, {u"回", u"人", u"度", u"枚", u"個", u"本", u"冊", u"台", u"番"})
-                                ? i + 3
-                                : 0;
+    const bool isCount =
+        list[i].surface.size() == 2 && list[i].surface.ends_with(u'つ') && hasSurface(list, i + 1, {u"目"});
+    const std::size_t end =
+        isCount                                          ? i + 2
+        : isNumber && hasSurface(list, i + 1, {u"番目"}) ? i + 2
+        : isNumber && hasSurface(list, i + 2, {u"目"}) &&
+                hasSurface(list, i + 1, {u"回", u"人", u"度", u"枚", u"個", u"本", u"冊", u"台", u"番"})
+            ? i + 3
+            : 0;
     if (!end || !hasSurface(list, end, {u"の"}) || end + 1 >= list.size() || !list[end + 1].is("名詞") ||
         list[end + 1].detail == "非自立" || list[end + 1].detail == "数" ||
         hasSurface(list, end + 1, {u"節", u"章", u"条", u"項", u"回", u"号"}))
         return;
     const Text number = isCount ? list[i].surface.substr(0, 1) : list[i].surface;
-    replace(list, i, end + 1 - i, {{u"第", u"第", "接頭詞", "数接続", ""}, {number, number, "名詞", "数", ""}});
+    replace(list, i, end + 1 - i,
+            {{u"第", u"第", "接頭詞", "数接続", ""}, {number, number, "名詞", "数", ""}});
 }
 
 // こんなにおいしいケーキ: such a cake. つけっぱなしで: left on. アレルギーのある方: who has one
@@ -340,37 +361,40 @@ void sayDegrees(List& list, std::size_t i)
     if (hasSurface(list, i, {u"こんなに", u"そんなに", u"あんなに"}) && isState(list, i + 1) &&
         (hasSurface(list, i + 2, {u"な"}) || (i + 2 < list.size() && list[i + 2].is("名詞"))))
         replace(list, i, 1, {{u"こんな", u"こんな", "連体詞", "", ""}});
-    if (i > 0 && hasSurface(list, i, {u"っぱなし"}) && hasSurface(list, i + 1, {u"で"}) && hasSurface(list, i - 1, {u"つけ", u"付け", u"開け", u"出し"}))
+    if (i > 0 && hasSurface(list, i, {u"っぱなし"}) && hasSurface(list, i + 1, {u"で"}) &&
+        hasSurface(list, i - 1, {u"つけ", u"付け", u"開け", u"出し"}))
         replace(list, i - 1, 2,
-                {hasSurface(list, i - 1, {u"開け"})   ? Plain{u"開け", u"開ける", "動詞", "自立", "連用形"}
+                {hasSurface(list, i - 1, {u"開け"}) ? Plain{u"開け", u"開ける", "動詞", "自立", "連用形"}
                  : hasSurface(list, i - 1, {u"出し"}) ? Plain{u"出し", u"出す", "動詞", "自立", "連用形"}
                                                       : Plain{u"つけ", u"つける", "動詞", "自立", "連用形"},
                  {u"た", u"た", "助動詞", "", "基本形"},
                  {u"まま", u"まま", "名詞", "非自立", ""}});
-    if (i > 0 && hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"ある"}) && hasSurface(list, i + 2, {u"方", u"人"}))
+    if (i > 0 && hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"ある"}) &&
+        hasSurface(list, i + 2, {u"方", u"人"}))
         list[i].surface = list[i].base = u"が", list[i].detail = "格助詞";
-    if (i > 1 && hasSurface(list, i, {u"も"}) && hasSurface(list, i - 1, {u"こと"}) && list[i - 2].is("動詞") &&
-        hasBase(list, i + 1, {u"ある"})) // 一時間以上かかることもある
+    if (i > 1 && hasSurface(list, i, {u"も"}) && hasSurface(list, i - 1, {u"こと"}) &&
+        list[i - 2].is("動詞") && hasBase(list, i + 1, {u"ある"})) // 一時間以上かかることもある
         list[i].surface = list[i].base = u"が", list[i].detail = "格助詞";
-    if (i > 0 && hasSurface(list, i, {u"ばかり"}) && list[i - 1].is("名詞") && list[i - 1].detail2 != "助数詞" &&
-        i + 1 < list.size() && list[i + 1].is("動詞")) // 漫画ばかり読む
+    if (i > 0 && hasSurface(list, i, {u"ばかり"}) && list[i - 1].is("名詞") &&
+        list[i - 1].detail2 != "助数詞" && i + 1 < list.size() && list[i + 1].is("動詞")) // 漫画ばかり読む
         list[i].surface = list[i].base = u"だけ";
 }
 
 // できたらしい: it seems so. いつ日本にいらっしゃいましたか: came
 void sayHearsay(List& list, std::size_t i)
 {
-    if (i > 0 && hasSurface(list, i, {u"らしい", u"らしく"}) && list[i].is("助動詞") && isClauseEnd(list, i - 1) &&
-        (ends(list, i + 1) || hasBase(list, i + 1, {u"です"})))
+    if (i > 0 && hasSurface(list, i, {u"らしい", u"らしく"}) && list[i].is("助動詞") &&
+        isClauseEnd(list, i - 1) && (ends(list, i + 1) || hasBase(list, i + 1, {u"です"})))
         replace(list, i, 1 + (hasBase(list, i + 1, {u"です"}) ? 1 : 0),
                 {{u"よう", u"よう", "名詞", "非自立", ""}, {u"です", u"です", "助動詞", "", "基本形"}});
     if (i > 0 && hasBase(list, i, {u"いらっしゃる"}) && hasSurface(list, i - 1, {u"に", u"へ"}) &&
         !hasSurface(list, i + 1, {u"て"})) {
         list[i].surface = u"来", list[i].base = u"来る";
     }
-    const bool isShop = i > 1 && hasBase(list, i, {u"できる"}) && hasSurface(list, i - 1, {u"が"}) &&
-                        (list[i - 2].surface.ends_with(u"店") || list[i - 2].surface.ends_with(u"屋") ||
-                         hasSurface(list, i - 2, {u"レストラン", u"スーパー", u"コンビニ", u"カフェ", u"ホテル"}));
+    const bool isShop =
+        i > 1 && hasBase(list, i, {u"できる"}) && hasSurface(list, i - 1, {u"が"}) &&
+        (list[i - 2].surface.ends_with(u"店") || list[i - 2].surface.ends_with(u"屋") ||
+         hasSurface(list, i - 2, {u"レストラン", u"スーパー", u"コンビニ", u"カフェ", u"ホテル"}));
     if (isShop && hasSurface(list, i, {u"でき"})) // 喫茶店ができた
         replace(list, i, 1, {{u"開店", u"開店", "名詞", "サ変接続", ""}, doing});
 }
@@ -381,13 +405,19 @@ void sayTimes(List& list, std::size_t i)
     if (i > 0 && hasSurface(list, i, {u"ころ", u"頃", u"ごろ"}) && (isClauseEnd(list, i - 1)) &&
         (ends(list, i + 1) || list[i + 1].is("助詞")))
         list[i].surface = list[i].base = u"時", list[i].detail = "非自立";
-    if (i > 0 && hasSurface(list, i, {u"から"}) && list[i - 1].detail2 == "助数詞" && hasSurface(list, i + 1, {u"に"}) &&
-        hasSurface(list, i + 2, {u"変更"}))
+    if (i > 0 && hasSurface(list, i, {u"ころ", u"頃"}) && list[i - 1].is("形容詞") && i + 1 < list.size() &&
+        list[i + 1].is("名詞"))
+        replace(list, i, 1,
+                {{u"時", u"時", "名詞", "非自立", ""},
+                 {u"、", u"、", "記号", "読点", ""}}); // 若いころ看護師だった
+    if (i > 0 && hasSurface(list, i, {u"から"}) && list[i - 1].detail2 == "助数詞" &&
+        hasSurface(list, i + 1, {u"に"}) && hasSurface(list, i + 2, {u"変更"}))
         erase(list, i, 1);
-    if (hasSurface(list, i, {u"一"}) && hasSurface(list, i + 1, {u"日"}) && hasSurface(list, i + 2, {u"に"}) &&
-        i + 3 < list.size() && list[i + 3].detail == "数") {
+    if (hasSurface(list, i, {u"一"}) && hasSurface(list, i + 1, {u"日"}) &&
+        hasSurface(list, i + 2, {u"に"}) && i + 3 < list.size() && list[i + 3].detail == "数") {
         if (hasSurface(list, i + 3, {u"何"}) && hasSurface(list, i + 4, {u"回"}))
-            replace(list, i, 5, {{u"何", u"何", "名詞", "数", ""}, {u"回毎日", u"回毎日", "名詞", "接尾", ""}});
+            replace(list, i, 5,
+                    {{u"何", u"何", "名詞", "数", ""}, {u"回毎日", u"回毎日", "名詞", "接尾", ""}});
         else
             erase(list, i + 2, 1);
     }
@@ -396,15 +426,16 @@ void sayTimes(List& list, std::size_t i)
     if (areDays) // 十五日と二十二日です
         replace(list, i, 1, {{u"および", u"および", "接続詞", "", ""}});
     const bool areDeeds = i > 0 && hasSurface(list, i, {u"と"}) && list[i - 1].detail == "サ変接続" &&
-                          i + 1 < list.size() && list[i + 1].detail == "サ変接続" && hasSurface(list, i + 2, {u"を"}) &&
-                          hasBase(list, i + 3, {u"する"});
+                          i + 1 < list.size() && list[i + 1].detail == "サ変接続" &&
+                          hasSurface(list, i + 2, {u"を"}) && hasBase(list, i + 3, {u"する"});
     if (areDeeds) { // 買い物と掃除をする
         erase(list, i + 2, 1);
         replace(list, i, 1, {doing, {u"て", u"て", "助詞", "接続助詞", ""}});
     }
     const bool isNone = hasSurface(list, i, {u"一"}) && i + 2 < list.size() && list[i + 1].detail == "接尾" &&
                         hasSurface(list, i + 2, {u"も"}) && i > 0 && hasSurface(list, i - 1, {u"が", u"は"});
-    if (isNone && (hasBase(list, i + 3, {u"ない"}) || (hasBase(list, i + 3, {u"ある", u"いる"}) && denialAt(list, i + 4))))
+    if (isNone && (hasBase(list, i + 3, {u"ない"}) ||
+                   (hasBase(list, i + 3, {u"ある", u"いる"}) && denialAt(list, i + 4))))
         erase(list, i, 3);
     if (i > 0 && hasSurface(list, i, {u"一つ", u"ひとつ"}) && hasSurface(list, i + 1, {u"も"}) &&
         hasSurface(list, i - 1, {u"が", u"は"}) &&
@@ -415,13 +446,16 @@ void sayTimes(List& list, std::size_t i)
 // 安いのはありませんか: is there a cheap one. 話をしたがらない: does not want to
 void sayWishes(List& list, std::size_t i)
 {
-    const bool isThing = i > 0 && hasSurface(list, i, {u"の"}) && (list[i - 1].is("形容詞") || hasSurface(list, i - 1, {u"な"})) &&
-                         hasSurface(list, i + 1, {u"は", u"が", u"を"}) &&
-                         hasBase(list, i + 2, {u"ある", u"くださる", u"欲しい", u"ほしい", u"お願い", u"見せる"});
+    const bool isThing =
+        i > 0 && hasSurface(list, i, {u"の"}) &&
+        (list[i - 1].is("形容詞") || hasSurface(list, i - 1, {u"な"})) &&
+        hasSurface(list, i + 1, {u"は", u"が", u"を"}) &&
+        hasBase(list, i + 2, {u"ある", u"くださる", u"欲しい", u"ほしい", u"お願い", u"見せる"});
     if (isThing)
         list[i].surface = list[i].base = u"もの", list[i].detail = "非自立";
-    if (hasSurface(list, i, {u"あり", u"ござい"}) && hasBase(list, i, {u"ある", u"ござる"}) && hasSurface(list, i + 1, {u"ませ"}) &&
-        hasSurface(list, i + 2, {u"ん"}) && hasSurface(list, i + 3, {u"か"}) && ends(list, i + 4))
+    if (hasSurface(list, i, {u"あり", u"ござい"}) && hasBase(list, i, {u"ある", u"ござる"}) &&
+        hasSurface(list, i + 1, {u"ませ"}) && hasSurface(list, i + 2, {u"ん"}) &&
+        hasSurface(list, i + 3, {u"か"}) && ends(list, i + 4))
         replace(list, i + 1, 2, {{u"ます", u"ます", "助動詞", "", "基本形"}});
     if (i > 0 && hasSurface(list, i, {u"た"}) && hasBase(list, i + 1, {u"がる"}) && list[i - 1].is("動詞")) {
         const bool denies = hasBase(list, i + 2, {u"ない"});
@@ -431,16 +465,24 @@ void sayWishes(List& list, std::size_t i)
             erase(list, i + 1, 2);
     }
     if (i > 0 && hasSurface(list, i, {u"な"}) && hasSurface(list, i + 1, {u"のに"}) && list[i - 1].is("名詞"))
-        replace(list, i, 2, {{u"だ", u"だ", "助動詞", "", "基本形"}, {u"けれども", u"けれども", "助詞", "接続助詞", ""}});
-    if (hasSurface(list, i, {u"手洗"}) && hasSurface(list, i + 1, {u"いとう"}) && hasSurface(list, i + 2, {u"がい"}))
+        replace(list, i, 2,
+                {{u"だ", u"だ", "助動詞", "", "基本形"}, {u"けれども", u"けれども", "助詞", "接続助詞", ""}});
+    if (hasSurface(list, i, {u"手洗"}) && hasSurface(list, i + 1, {u"いとう"}) &&
+        hasSurface(list, i + 2, {u"がい"}))
         replace(list, i, 3,
-                {{u"手洗い", u"手洗い", "名詞", "サ変接続", ""}, {u"と", u"と", "助詞", "並立助詞", ""}, {u"うがい", u"うがい", "名詞", "サ変接続", ""}});
-    const bool isDrowsy = hasSurface(list, i, {u"眠く"}) && hasBase(list, i + 1, {u"なる"}) &&
-                          std::ranges::any_of(list, [](const Morpheme& word) { return word.surface.ends_with(u"薬"); });
+                {{u"手洗い", u"手洗い", "名詞", "サ変接続", ""},
+                 {u"と", u"と", "助詞", "並立助詞", ""},
+                 {u"うがい", u"うがい", "名詞", "サ変接続", ""}});
+    const bool isDrowsy =
+        hasSurface(list, i, {u"眠く"}) && hasBase(list, i + 1, {u"なる"}) &&
+        std::ranges::any_of(list, [](const Morpheme& word) { return word.surface.ends_with(u"薬"); });
     if (isDrowsy) { // この薬は眠くなることがある
         const std::string form = list[i + 1].form;
         const Text surface = list[i + 1].surface == u"なる" ? u"引き起こす" : u"引き起こし";
-        replace(list, i, 2, {{u"眠気", u"眠気", "名詞", "一般", ""}, {u"を", u"を", "助詞", "格助詞", ""}, {surface, u"引き起こす", "動詞", "自立", ""}});
+        replace(list, i, 2,
+                {{u"眠気", u"眠気", "名詞", "一般", ""},
+                 {u"を", u"を", "助詞", "格助詞", ""},
+                 {surface, u"引き起こす", "動詞", "自立", ""}});
         list[i + 2].form = form;
     }
 }
@@ -449,7 +491,8 @@ void sayWishes(List& list, std::size_t i)
 void sayComparisons(List& list, std::size_t i)
 {
     const auto isFew = [&](std::size_t at) {
-        return at < list.size() && list[at].surface.size() == 2 && list[at].surface.ends_with(u'つ') && list[at].is("名詞");
+        return at < list.size() && list[at].surface.size() == 2 && list[at].surface.ends_with(u'つ') &&
+               list[at].is("名詞");
     };
     if (isFew(i) && hasSurface(list, i + 1, {u"年上", u"年下"})) { // 三つ年上だ
         const bool isOlder = hasSurface(list, i + 1, {u"年上"});
@@ -462,8 +505,8 @@ void sayComparisons(List& list, std::size_t i)
         list[i + 1].detail2 = "助数詞";
     }
     const std::size_t comma = hasSurface(list, i + 1, {u"、"}) ? 1 : 0; // コーヒーと紅茶と、どちらが
-    if (i > 2 && hasSurface(list, i, {u"と"}) && hasSurface(list, i - 2, {u"と"}) && hasSurface(list, i + 1 + comma, {u"どちら"}) &&
-        hasSurface(list, i + 2 + comma, {u"が"})) {
+    if (i > 2 && hasSurface(list, i, {u"と"}) && hasSurface(list, i - 2, {u"と"}) &&
+        hasSurface(list, i + 1 + comma, {u"どちら"}) && hasSurface(list, i + 2 + comma, {u"が"})) {
         replace(list, i, 1 + comma, {{u"では", u"では", "助詞", "格助詞", ""}});
         list[i - 2].surface = list[i - 2].base = u"または";
         list[i - 2].wordClass = "接続詞";
@@ -474,13 +517,14 @@ void sayComparisons(List& list, std::size_t i)
 // 九月中に: in September. 海まで歩いて行けますか: can one walk there. 切れかかっている: it soon will
 void sayCourse(List& list, std::size_t i)
 {
-    if (i > 0 && hasSurface(list, i, {u"中"}) && list[i - 1].surface.ends_with(u'月') && hasSurface(list, i + 1, {u"に"}) &&
-        !hasSurface(list, i - 1, {u"今月", u"来月", u"先月"}))
+    if (i > 0 && hasSurface(list, i, {u"中"}) && list[i - 1].surface.ends_with(u'月') &&
+        hasSurface(list, i + 1, {u"に"}) && !hasSurface(list, i - 1, {u"今月", u"来月", u"先月"}))
         erase(list, i, 1);
     if (hasSurface(list, i, {u"あの"}) && !list[i].is("連体詞") && i + 1 < list.size() &&
         (list[i + 1].is("名詞") || list[i + 1].is("形容詞")))
         list[i].wordClass = "連体詞", list[i].detail.clear();
-    if (hasSurface(list, i, {u"歩い"}) && hasSurface(list, i + 1, {u"て"}) && hasBase(list, i + 2, {u"行ける"}))
+    if (hasSurface(list, i, {u"歩い"}) && hasSurface(list, i + 1, {u"て"}) &&
+        hasBase(list, i + 2, {u"行ける"}))
         replace(list, i, 3,
                 {{u"歩く", u"歩く", "動詞", "自立", "基本形"},
                  {u"こと", u"こと", "名詞", "非自立", ""},
@@ -491,31 +535,39 @@ void sayCourse(List& list, std::size_t i)
         replace(list, i, 3 + (hasBase(list, i + 3, {u"ます"}) ? 1 : 0),
                 {{u"そう", u"そう", "名詞", "接尾", ""}, {u"です", u"です", "助動詞", "", "基本形"}});
     }
-    if (hasSurface(list, i, {u"担当"}) && hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"者"}))
+    if (hasSurface(list, i, {u"担当"}) && hasSurface(list, i + 1, {u"の"}) &&
+        hasSurface(list, i + 2, {u"者"}))
         erase(list, i + 1, 1);
 }
 
 // 何も知らないふりをした, 彼が悪いのではない, 二人とも学生です, なくさないようにね, 前に聞いた, 木の下
 void sayManners(List& list, std::size_t i)
 {
-    if (i > 0 && hasSurface(list, i, {u"ふり"}) && isClauseEnd(list, i - 1) && hasSurface(list, i + 1, {u"を"}) &&
-        hasBase(list, i + 2, {u"する"})) {
+    if (i > 0 && hasSurface(list, i, {u"ふり"}) && isClauseEnd(list, i - 1) &&
+        hasSurface(list, i + 1, {u"を"}) && hasBase(list, i + 2, {u"する"})) {
         const std::string form = list[i + 2].form;
         const Text surface = list[i + 2].surface == u"する" ? u"ふりする" : u"ふりし";
         replace(list, i, 3,
-                {{u"こと", u"こと", "名詞", "非自立", ""}, {u"を", u"を", "助詞", "格助詞", ""}, {surface, u"ふりする", "動詞", "自立", ""}});
+                {{u"こと", u"こと", "名詞", "非自立", ""},
+                 {u"を", u"を", "助詞", "格助詞", ""},
+                 {surface, u"ふりする", "動詞", "自立", ""}});
         list[i + 2].form = form;
     }
-    if (i > 0 && hasSurface(list, i, {u"の"}) && list[i - 1].is("形容詞") && hasSurface(list, i + 1, {u"で"}) &&
-        hasSurface(list, i + 2, {u"は"}) && hasBase(list, i + 3, {u"ない"}))
+    if (i > 0 && hasSurface(list, i, {u"の"}) && list[i - 1].is("形容詞") &&
+        hasSurface(list, i + 1, {u"で"}) && hasSurface(list, i + 2, {u"は"}) &&
+        hasBase(list, i + 3, {u"ない"}))
         list[i].surface = list[i].base = u"わけ";
-    if (i > 1 && hasSurface(list, i, {u"とも"}) && hasSurface(list, i - 1, {u"人"}) && list[i - 2].detail == "数")
+    if (i > 1 && hasSurface(list, i, {u"とも"}) && hasSurface(list, i - 1, {u"人"}) &&
+        list[i - 2].detail == "数")
         replace(list, i, 1, {{u"は", u"は", "助詞", "係助詞", ""}});
     const std::size_t tone = hasSurface(list, i + 2, {u"ね", u"よ"}) ? 1 : 0;
-    if (i > 0 && hasSurface(list, i, {u"よう"}) && hasSurface(list, i - 1, {u"ない"}) && hasSurface(list, i + 1, {u"に"}) &&
-        ends(list, i + 2 + tone) && i + 2 + tone <= list.size() && i > 1 && list[i - 2].is("動詞"))
-        replace(list, i, 2 + tone,
-                {{u"で", u"で", "助詞", "接続助詞", ""}, {u"ください", u"くださる", "動詞", "非自立", "命令ｉ"}});
+    if (i > 0 && hasSurface(list, i, {u"よう"}) && hasSurface(list, i - 1, {u"ない"}) &&
+        hasSurface(list, i + 1, {u"に"}) &&
+        (i + 2 + tone == list.size() || hasSurface(list, i + 2 + tone, {u"。", u"！"})) &&
+        i + 2 + tone <= list.size() && i > 1 && list[i - 2].is("動詞"))
+        replace(
+            list, i, 2 + tone,
+            {{u"で", u"で", "助詞", "接続助詞", ""}, {u"ください", u"くださる", "動詞", "非自立", "命令ｉ"}});
     if (hasSurface(list, i, {u"前"}) && hasSurface(list, i + 1, {u"に"}) &&
         (i == 0 || hasSurface(list, i - 1, {u"は", u"、"})) && i + 2 < list.size() && list[i + 2].is("動詞"))
         replace(list, i, 2, {{u"以前", u"以前", "名詞", "副詞可能", ""}});
@@ -523,16 +575,19 @@ void sayManners(List& list, std::size_t i)
         replace(list, i, 2, {{u"めったに", u"めったに", "副詞", "一般", ""}});
     if (hasSurface(list, i, {u"ゆうべ", u"夕べ"}))
         list[i].surface = list[i].base = u"昨夜", list[i].detail = "副詞可能";
-    const bool isPlace = list[i].detail == "固有名詞" && list[i].surface.size() == 3 && list[i].surface[1] == u'の' &&
+    const bool isPlace = list[i].detail == "固有名詞" && list[i].surface.size() == 3 &&
+                         list[i].surface[1] == u'の' &&
                          std::u16string_view(u"上下中").find(list[i].surface[2]) != std::u16string_view::npos;
     if (isPlace) { // 大きな木の下で: MeCab knows a family of that name
         const Text thing = list[i].surface.substr(0, 1), side = list[i].surface.substr(2);
         replace(list, i, 1,
-                {{thing, thing, "名詞", "一般", ""}, {u"の", u"の", "助詞", "連体化", ""}, {side, side, "名詞", "非自立", ""}});
+                {{thing, thing, "名詞", "一般", ""},
+                 {u"の", u"の", "助詞", "連体化", ""},
+                 {side, side, "名詞", "非自立", ""}});
     }
     const bool isAsked = i > 0 && hasSurface(list, i, {u"て", u"で"}) && list[i - 1].is("動詞") &&
-                         hasSurface(list, i + 1, {u"ほしい", u"欲しい"}) && hasSurface(list, i + 2, {u"と"}) &&
-                         hasBase(list, i + 3, {u"頼む", u"言う"});
+                         hasSurface(list, i + 1, {u"ほしい", u"欲しい"}) &&
+                         hasSurface(list, i + 2, {u"と"}) && hasBase(list, i + 3, {u"頼む", u"言う"});
     if (isAsked) { // 手伝ってほしいと頼まれた
         list[i - 1].surface = list[i - 1].base;
         list[i - 1].form = "基本形";
@@ -548,16 +603,20 @@ void sayNotices(List& list, std::size_t i)
         list[1].surface = list[1].base = u"で", list[1].detail = "格助詞";
         insert(list, 3, {u"は", u"は", "助詞", "係助詞", ""});
     }
-    if (i > 1 && hasSurface(list, i, {u"過ぎる"}) && hasSurface(list, i - 1, {u"を"}) && hasSurface(list, i - 2, {u"時"}) &&
-        hasSurface(list, i + 1, {u"と"}))
-        replace(list, i - 1, 3, {{u"以降", u"以降", "名詞", "接尾", ""}, {u"は", u"は", "助詞", "係助詞", ""}});
+    if (i > 1 && hasSurface(list, i, {u"過ぎる"}) && hasSurface(list, i - 1, {u"を"}) &&
+        hasSurface(list, i - 2, {u"時"}) && hasSurface(list, i + 1, {u"と"}))
+        replace(list, i - 1, 3,
+                {{u"以降", u"以降", "名詞", "接尾", ""}, {u"は", u"は", "助詞", "係助詞", ""}});
     if (hasSurface(list, i, {u"病気"}) && hasBase(list, i + 1, {u"だ", u"です"}))
         list[i].detail = "形容動詞語幹";
-    if (hasSurface(list, i, {u"失敗"}) && i > 0 && hasSurface(list, i - 1, {u"同じ"}) && hasSurface(list, i + 1, {u"を"}))
+    if (hasSurface(list, i, {u"失敗"}) && i > 0 && hasSurface(list, i - 1, {u"同じ"}) &&
+        hasSurface(list, i + 1, {u"を"}))
         list[i].surface = list[i].base = u"間違い", list[i].detail = "一般";
-    const bool isOpened = i > 2 && hasSurface(list, i, {u"でき"}) && hasBase(list, i, {u"できる"}) && hasSurface(list, i - 1, {u"に"});
+    const bool isOpened = i > 2 && hasSurface(list, i, {u"でき"}) && hasBase(list, i, {u"できる"}) &&
+                          hasSurface(list, i - 1, {u"に"});
     for (std::size_t k = 1; isOpened && k + 1 < i; ++k)
-        if (hasSurface(list, k, {u"が"}) && (list[k - 1].surface.ends_with(u'店') || list[k - 1].surface.ends_with(u'屋'))) {
+        if (hasSurface(list, k, {u"が"}) &&
+            (list[k - 1].surface.ends_with(u'店') || list[k - 1].surface.ends_with(u'屋'))) {
             list[i - 1].surface = list[i - 1].base = u"で";
             replace(list, i, 1, {{u"開店", u"開店", "名詞", "サ変接続", ""}, doing});
             return;
@@ -607,43 +666,110 @@ void sayActions(List& list, std::size_t i)
                  {u"でき", u"できる", "動詞", "自立", "未然形"}});
 }
 
+// 持ってあげる, 飛んで行く: the first verb says it all. 怒っているように見えた, 海に近くて, みんな笑った
+void sayHelpers(List& list, std::size_t i)
+{
+    const bool isHelper = i > 0 && hasSurface(list, i, {u"て", u"で"}) && list[i - 1].is("動詞") &&
+                          i + 1 < list.size() &&
+                          (hasBase(list, i + 1, {u"あげる"}) ||
+                           (hasBase(list, i + 1, {u"行く", u"いく"}) &&
+                            hasBase(list, i - 1, {u"飛ぶ", u"走る", u"歩く", u"泳ぐ", u"逃げる"})));
+    if (isHelper) {
+        const bool isPlain = list[i + 1].surface == list[i + 1].base;
+        list[i - 1].form = list[i + 1].form;
+        if (isPlain)
+            list[i - 1].surface = list[i - 1].base;
+        const bool offers = hasBase(list, i + 1, {u"あげる"}) && hasSurface(list, i + 2, {u"ましょ"}) &&
+                            hasSurface(list, i + 3, {u"う"}) && ends(list, i + 4);
+        erase(list, i, 2);
+        if (offers) // 荷物を持ってあげましょう
+            insert(list, i + 2, {u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""});
+    }
+    if (i > 0 && hasSurface(list, i, {u"よう"}) && hasSurface(list, i + 1, {u"に"}) &&
+        hasBase(list, i + 2, {u"見える"}) && isClauseEnd(list, i - 1)) {
+        const std::size_t polite = hasBase(list, i + 3, {u"ます"}) ? 1 : 0;
+        const bool isPast = hasSurface(list, i + 3 + polite, {u"た"});
+        if (ends(list, i + 3 + polite + isPast)) {
+            replace(list, i + 1, 2 + polite,
+                    {{isPast ? u"でし" : u"です", u"です", "助動詞", "", isPast ? "連用形" : "基本形"}});
+        }
+    }
+    if (i > 1 && hasSurface(list, i, {u"近く"}) && hasSurface(list, i - 1, {u"に"}) && list[i].is("形容詞") &&
+        hasSurface(list, i + 1, {u"て"})) {
+        list[i - 1].surface = list[i - 1].base = u"の", list[i - 1].detail = "連体化";
+        replace(list, i, 1,
+                {{u"近く", u"近く", "名詞", "副詞可能", ""},
+                 {u"に", u"に", "助詞", "格助詞", ""},
+                 {u"あっ", u"ある", "動詞", "自立", "連用タ接続"}});
+    }
+    if (hasSurface(list, i, {u"みんな", u"全員"}) && i + 1 < list.size() && list[i + 1].is("動詞") &&
+        (i == 0 || hasSurface(list, i - 1, {u"、"})))
+        insert(list, i + 1, {u"が", u"が", "助詞", "格助詞", ""});
+    if (hasSurface(list, i, {u"今後"}) && hasSurface(list, i + 1, {u"の"}) &&
+        hasSurface(list, i + 2, {u"参考"}))
+        erase(list, i + 1, 1);
+}
+
+// お降りの方, どんな仕事をしていますか, 日本に来て三年になる
+void sayRides(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"降り"}) && hasSurface(list, i - 1, {u"お"}))
+        list[i].base = u"降りる", list[i].wordClass = "動詞", list[i].form = "連用形";
+    if (hasSurface(list, i, {u"一方"}) && hasSurface(list, i + 1, {u"通行"}))
+        replace(list, i, 2, {{u"一方通行", u"一方通行", "名詞", "一般", ""}});
+    if (i > 0 && hasSurface(list, i - 1, {u"どんな"}) && list[i].detail == "サ変接続" &&
+        hasSurface(list, i + 1, {u"を"}))
+        list[i].detail = "一般";
+    if (i > 2 && hasSurface(list, i, {u"なる"}) && hasSurface(list, i - 1, {u"に"}) &&
+        hasSurface(list, i - 2, {u"年", u"か月"}) && list[i - 3].detail == "数" && ends(list, i + 1) &&
+        std::ranges::none_of(list, [](const Morpheme& word) { return word.surface == u"は"; }))
+        replace(list, i, 1,
+                {{u"なり", u"なる", "動詞", "自立", "連用形"}, {u"ます", u"ます", "助動詞", "", "基本形"}});
+}
+
 // お気をつけください, 何でも知っている, この靴、きついです, どっちが勝った
 void saySmallWords(List& list, std::size_t i)
 {
-    if (hasSurface(list, i, {u"お気"}) && hasSurface(list, i + 1, {u"を"}) && hasSurface(list, i + 2, {u"つけ", u"付け"}) &&
-        hasBase(list, i + 3, {u"くださる", u"下さる"})) {
+    if (hasSurface(list, i, {u"お気"}) && hasSurface(list, i + 1, {u"を"}) &&
+        hasSurface(list, i + 2, {u"つけ", u"付け"}) && hasBase(list, i + 3, {u"くださる", u"下さる"})) {
         list[i].surface = list[i].base = u"気";
         insert(list, i + 3, {u"て", u"て", "助詞", "接続助詞", ""});
     }
-    if (hasSurface(list, i, {u"何"}) && hasSurface(list, i + 1, {u"でも"}) && i + 2 < list.size() && list[i + 2].is("動詞"))
-        replace(list, i, 2, {{u"何でも", u"何でも", "名詞", "一般", ""}, {u"を", u"を", "助詞", "格助詞", ""}});
-    const bool isNamed = (i == 2 || i == 3) && hasSurface(list, i, {u"、"}) && hasSurface(list, 0, {u"この", u"その", u"あの"}) &&
-                         list[i - 1].is("名詞") && list[i - 1].detail != "副詞可能" && list[i - 1].detail != "非自立" &&
-                         std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
-                             return word.is("形容詞") || word.detail == "形容動詞語幹";
-                         });
+    if (hasSurface(list, i, {u"何"}) && hasSurface(list, i + 1, {u"でも"}) && i + 2 < list.size() &&
+        list[i + 2].is("動詞"))
+        replace(list, i, 2,
+                {{u"何でも", u"何でも", "名詞", "一般", ""}, {u"を", u"を", "助詞", "格助詞", ""}});
+    const bool isNamed =
+        (i == 2 || i == 3) && hasSurface(list, i, {u"、"}) &&
+        hasSurface(list, 0, {u"この", u"その", u"あの"}) && list[i - 1].is("名詞") &&
+        list[i - 1].detail != "副詞可能" && list[i - 1].detail != "非自立" &&
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(),
+                    [](const Morpheme& word) { return word.is("形容詞") || word.detail == "形容動詞語幹"; });
     if (isNamed)
         replace(list, i, 1, {{u"は", u"は", "助詞", "係助詞", ""}});
     if (hasSurface(list, i, {u"どっち"}))
         list[i].surface = list[i].base = u"どちら";
     const bool isLast = i + 1 == list.size() || hasSurface(list, i + 1, {u"。", u"！"});
     if (i > 0 && hasSurface(list, i, {u"のに"}) && isLast && isClauseEnd(list, i - 1)) {
-        const bool isContrary = i > 1 && hasSurface(list, i - 1, {u"た", u"だ"}) && !hasSurface(list, i - 2, {u"よかっ"}) &&
+        const bool isContrary = i > 1 && hasSurface(list, i - 1, {u"た", u"だ"}) &&
+                                !hasSurface(list, i - 2, {u"よかっ"}) &&
                                 std::ranges::any_of(list, [](const Morpheme& word) {
                                     return word.surface == u"ば" || word.surface == u"たら";
                                 });
         if (isContrary) // 言ってくれれば、手伝ったのに
-            replace(list, i, 1, {{u"だろ", u"だ", "助動詞", "", "未然形"}, {u"う", u"う", "助動詞", "", "基本形"}});
+            replace(list, i, 1,
+                    {{u"だろ", u"だ", "助動詞", "", "未然形"}, {u"う", u"う", "助動詞", "", "基本形"}});
         else
             erase(list, i, 1); // もっと早く来ればよかったのに
     }
-    const bool isQuote = i > 0 && hasSurface(list, i, {u"と"}) && list[i].detail == "接続助詞" &&
-                         (hasSurface(list, i + 1, {u"発表", u"約束", u"主張", u"説明", u"報告", u"予想", u"判断"}) ||
-                          hasBase(list, i + 1, {u"言う", u"述べる", u"思う", u"考える", u"答える", u"信じる", u"聞く"}));
+    const bool isQuote =
+        i > 0 && hasSurface(list, i, {u"と"}) && list[i].detail == "接続助詞" &&
+        (hasSurface(list, i + 1, {u"発表", u"約束", u"主張", u"説明", u"報告", u"予想", u"判断"}) ||
+         hasBase(list, i + 1, {u"言う", u"述べる", u"思う", u"考える", u"答える", u"信じる", u"聞く"}));
     if (isQuote) // 減らすと発表した: no condition
         list[i].detail = "格助詞", list[i].detail2 = "引用";
-    if (i > 1 && hasBase(list, i, {u"見える"}) && hasSurface(list, i - 1, {u"も"}) && hasSurface(list, i - 2, {u"何"}) &&
-        hasSurface(list, i + 1, {u"ない"}))
+    if (i > 1 && hasBase(list, i, {u"見える"}) && hasSurface(list, i - 1, {u"も"}) &&
+        hasSurface(list, i - 2, {u"何"}) && hasSurface(list, i + 1, {u"ない"}))
         replace(list, i, 1,
                 {{u"見る", u"見る", "動詞", "自立", "基本形"},
                  {u"こと", u"こと", "名詞", "非自立", ""},
@@ -655,9 +781,9 @@ void saySmallWords(List& list, std::size_t i)
 void sayEntered(List& list, std::size_t i)
 {
     const std::size_t polite = hasSurface(list, i + 1, {u"ませ"}) ? 1 : 0;
-    const bool isOpen = std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i), [](const Morpheme& word) {
-        return word.surface == u"を" || word.surface == u"は";
-    });
+    const bool isOpen =
+        std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
+                     [](const Morpheme& word) { return word.surface == u"を" || word.surface == u"は"; });
     if (i > 0 && isOpen && hasSurface(list, i, {u"入れ"}) && hasBase(list, i, {u"入れる"}) &&
         hasSurface(list, i + 1 + polite, {u"ん", u"ない", u"なかっ"}) && ends(list, i + 2 + polite))
         replace(list, i, 1,
@@ -667,8 +793,8 @@ void sayEntered(List& list, std::size_t i)
                  {u"でき", u"できる", "動詞", "自立", "未然形"}});
 }
 
-// お母さんに怒られる: scolded. 足をけがした: MeCab lets it be soiled. 飲むのが楽しみだ: one looks forward to it.
-// これ、いくらですか: this one
+// お母さんに怒られる: scolded. 足をけがした: MeCab lets it be soiled. 飲むのが楽しみだ: one looks forward to
+// it. これ、いくらですか: this one
 void sayFeelings(List& list, std::size_t i)
 {
     if (hasSurface(list, i, {u"怒ら"}) && hasBase(list, i + 1, {u"れる"}))
@@ -678,11 +804,14 @@ void sayFeelings(List& list, std::size_t i)
         replace(list, i, 1, {{u"けが", u"けが", "名詞", "サ変接続", ""}, doing});
         list[i + 1].form = form;
     }
-    if (i > 0 && hasSurface(list, i, {u"楽しみ"}) && hasSurface(list, i - 1, {u"が"}) && hasBase(list, i + 1, {u"だ", u"です"})) {
+    if (i > 0 && hasSurface(list, i, {u"楽しみ"}) && hasSurface(list, i - 1, {u"が"}) &&
+        hasBase(list, i + 1, {u"だ", u"です"})) {
         const bool isPolite = hasBase(list, i + 1, {u"です"});
         list[i - 1].surface = list[i - 1].base = u"を";
         replace(list, i + 1, 1,
-                {{u"に", u"に", "助詞", "格助詞", ""}, doing, {u"て", u"て", "助詞", "接続助詞", ""},
+                {{u"に", u"に", "助詞", "格助詞", ""},
+                 doing,
+                 {u"て", u"て", "助詞", "接続助詞", ""},
                  {isPolite ? u"い" : u"いる", u"いる", "動詞", "非自立", isPolite ? "連用形" : "基本形"}});
         if (isPolite)
             insert(list, i + 5, {u"ます", u"ます", "助動詞", "", "基本形"});
@@ -701,7 +830,7 @@ void plainTalk(List& list)
           &sayPain,      &sayCost,     &sayNear,    &sayState,      &saySetWords,    &sayConditions,
           &sayEqual,     &saySurely,   &sayOrdinal, &sayDegrees,    &sayHearsay,     &sayTimes,
           &sayWishes,    &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons, &sayCourse,
-          &sayManners,   &sayNotices,  &sayActions})
+          &sayManners,   &sayNotices,  &sayActions, &sayHelpers,    &sayRides})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

@@ -4,6 +4,8 @@
 #include <filesystem>
 #include <sstream>
 
+#include <sys/stat.h>
+
 using dictionary::DictionaryFile;
 using dictionary::Entry;
 
@@ -18,6 +20,14 @@ std::size_t beginningAt(std::string_view text, std::size_t blank)
 {
     const auto letter = [&](std::size_t i) { return static_cast<std::size_t>(text[i]) & 0x1F; };
     return letter(blank + 1) << 5 | letter(blank + 2);
+}
+
+// Another one once the file was replaced: an open file keeps its number. Empty without a file.
+std::string identityOf(const std::string& path)
+{
+    struct stat file = {};
+    return stat(path.c_str(), &file) == 0 ? std::to_string(file.st_dev) + ':' + std::to_string(file.st_ino)
+                                          : std::string();
 }
 } // namespace
 
@@ -123,19 +133,20 @@ std::optional<std::size_t> Lexicon::use(const std::vector<Source>& sources)
         const Source& source = sources[i];
         if (source.id == DefinedWordsId)
             continue;
+        const std::string& path = source.path.empty() ? basicPath : source.path;
+        const std::string identity = identityOf(path);
         const auto known = std::ranges::find(dictionaries, source, &Open::source);
-        if (known != dictionaries.end() && source.path.empty()) {
-            opened.push_back(*known);
+        if (known != dictionaries.end() && (source.path.empty() || known->identity == identity)) {
+            opened.push_back(*known); // reading 100,000 words anew takes seconds
             continue;
         }
-        const std::string& path = source.path.empty() ? basicPath : source.path;
         std::shared_ptr<DictionaryFile> file = DictionaryFile::open(
             path, source.write ? DictionaryFile::Access::Write : DictionaryFile::Access::Read);
         if (!file)
             return i;
         const std::string kind = file->property("kind");
         const bool isUsersOwn = kind != "basic" && kind != "technical";
-        opened.push_back({source, std::move(file), isUsersOwn, nullptr, nullptr});
+        opened.push_back({source, identity, std::move(file), isUsersOwn, nullptr, nullptr});
         if (isUsersOwn && !source.learning)
             opened.back().written = std::make_shared<Open::Written>();
         if (source.path.empty()) {

@@ -121,6 +121,7 @@ private:
     struct Open
     {
         Source source;
+        std::string identity; // of the file that was opened under this path
         std::shared_ptr<dictionary::DictionaryFile> file;
         bool isUsersOwn = false;
         std::shared_ptr<dictionary::DictionaryFile::Reading> lasting; // of the basic one, which nobody writes

@@ -336,6 +336,11 @@ bool Rewording::shows(const Translation& translation, const ChosenMeaning& wante
     if (!english &&
         (wanted.wordClass == WordClass::Adjective || wanted.wordClass == WordClass::AdjectivalNoun))
         forms.push_back(je::adverbOf({platform::fromUtf8(wanted.translation)}).pieces.text()); // 強く
+    if (const Text pronoun = forms.front();
+        !english && je::isPersonalPronoun(pronoun)) { // "him" is "he", too
+        forms.push_back(je::objectOf(pronoun));
+        forms.push_back(je::possessiveOf(pronoun));
+    }
     if (!english && wanted.wordClass == WordClass::Verb) {
         static constexpr std::u16string_view ends[] = {u" to", u" of", u" for", u" with", u" in"},
                                              be = u"be ";

@@ -269,6 +269,10 @@ TEST_F(ChoiceTest, EarlierChoicesStayAndTheFirstWordsComeBack)
     EXPECT_EQ(utf8(both.translation), "子供はドアを開設しない。");
     EXPECT_EQ(choose(choose(both, u"open", u"開ける"), u"door", u"扉").translation, first.translation)
         << door;
+
+    const StoredSentence him = translated(DirectionJE, u"彼に会いました。");
+    EXPECT_EQ(utf8(him.translation), "I met him.");
+    EXPECT_EQ(choose(choose(him, u"彼", u"boyfriend"), u"彼", u"he").translation, him.translation);
 }
 
 TEST_F(ChoiceTest, WhatSomebodyWroteStays)

@@ -4,10 +4,12 @@
 #include "outside/translation_server/japanese_to_english.h"
 #include "outside/translation_server/je_denials.h"
 #include "places.h"
+#include "platform/files/file.h"
 #include "platform/text/cp932.h"
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <fstream>
 
 namespace translation {
@@ -409,6 +411,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"Do not open the box and call the seller.", "ボックスを開かないで、売主を呼び出してください。"}}},
         {"a denial that no verb takes up is read in another way",
          {{"The wish not to wait is old.", "待たない希望は古い。"},
+          {"He promised never to wait again.", "彼は再び待たないことを約束した。"},
           {"Why won't the birds eat the bread?", "鳥はなぜパンを食べないか？"},
           {"Nor have we time for a walk.", "私たちは徒歩の時間がない。"},
           {"Not enough memory to open the file.", "ファイルを開くには、メモリが足りない。"},
@@ -1001,6 +1004,18 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
 {
     const std::pair<const char*, const char*> cases[] = {
         // What looks like another part of speech
+        {"He or she must sign it.", "その人はそれに署名しなければならない。"},
+        {"They helped one another.", "彼らは互いを助けた。"},
+        {"You can pay by credit card or bank transfer.", "クレジットカードまたは銀行振込で支払える。"},
+        {"We went with them to the station.", "私たちは駅にそれらと行った。"},
+        {"You will find the keys to your left.", "キーは左側にある。"},
+        {"Please reply by the end of this month.", "今月末までに返信してください。"},
+        {"The plane arrived two hours later than planned.", "飛行機は予定より2時間遅れて到着した。"},
+        {"Orders can only be changed before they are shipped.", "出荷される前にのみ、注文は変更できる。"},
+        {"Party B may not copy the list without the permission of Party A.",
+         "当事者Bは当事者Aの許可なしでリストをコピーしてはならない。"},
+        {"Employees may not use the phone without permission.",
+         "従業員は許可なしで電話を使用してはならない。"},
         {"My brother works at a bank and lives near the station.",
          "私の兄弟は銀行で働いて、ステーションの近くに住んでいる。"},
         {"The kit includes a manual and a lamp.", "キットはマニュアルとランプを含む。"},
@@ -2001,11 +2016,15 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
 {
     const std::pair<const char*, const char*> cases[] = {
         // Since when, and when
+        {"来週の土曜日に引っ越します。", "I move next Saturday."},
+        {"彼の言うことは正しい。", "What he says is correct."},
+        {"電話が鳴ったが、誰も出なかった。", "A phone rang, but nobody answered the phone."},
+        {"遅れないように、早く出た。", "So that I am not late, I left early."},
         {"三日前から頭が痛い。", "I have a headache for 3 days."},
         {"一週間前から雨が続いている。", "The rain has continued for 1 week."},
         {"学生のころ、京都に住んでいた。", "When I was a student, I lived in Kyoto."},
         {"この町は私が子供のころからずいぶん変わった。", "Since I was a child, this town changed very much."},
-        {"彼女が出かけるとき、雨が降っていた。", "When she went out, it rained."},
+        {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
         {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
         {"今お金がありません。", "There is no money now."},
         {"9時から5時まで、この道路は通行止めになります。",
@@ -2118,6 +2137,8 @@ TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
         {"The server must NOT be restarted.", "サーバーは再起動されてはならない。"},
         {"Some work, the others do not.", "そうではない。"},
         {"This is usually not a problem.", "問題ではない。"},
+        {"Do not do it.", "ないでください。"},
+        {"He did not do it.", "なかった。"},
         {"Not for sale.", "販売用ではない。"},
         {"If not, call us.", "そうではない場合、"},
         {"If not specified, the name is used.", "指定されていない場合、"},
@@ -2139,6 +2160,31 @@ TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
+// The settings name the same dictionary again and again: what it has now counts, whoever wrote it or put
+// another file in its place.
+TEST(Translation, SeesWhatOthersChangeInAUsersDictionary)
+{
+    using dictionary::DictionaryFile;
+    const platform::TemporaryFolder folder;
+    const std::string file = (folder.path() / "own.udc").string();
+    const auto add = [](DictionaryFile& to, const char* meaning) {
+        return to.put({"widget", WordClass::Noun, meaning, "", 0});
+    };
+    ASSERT_TRUE(add(*DictionaryFile::create(file, "own", true), "部品甲"));
+    Lexicon lexicon(englishWords, true);
+    const auto meaning = [&] {
+        EXPECT_FALSE(lexicon.use({{2000, file, false, false}, {1, {}, false, false}}));
+        return lexicon.find("widget").front().entry.translation;
+    };
+    EXPECT_EQ(meaning(), "部品甲");
+    const auto other = DictionaryFile::open(file, DictionaryFile::Access::Write);
+    ASSERT_TRUE(other->remove({"widget", WordClass::Noun, "部品甲", "", 0}) && add(*other, "部品乙"));
+    EXPECT_EQ(meaning(), "部品乙");
+    std::filesystem::remove(file);
+    ASSERT_TRUE(add(*DictionaryFile::create(file, "own", true), "部品丙"));
+    EXPECT_EQ(meaning(), "部品丙");
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
