@@ -107,6 +107,8 @@ Text Grammar::finalText(const Clause& read, const Predicate& predicate) const
 static Text deniedStem(const Predicate& said, bool isDenied)
 {
     const Text plain = said.plain();
+    if (plain.ends_with(u"かもしれない")) // that denies nothing
+        return plain + u"し";
     const bool isVerb =
         said.isVerb() && said.kindOf() != Predicate::Kind::Aru && said.kindOf() != Predicate::Kind::Polite;
     if (!isDenied || !isVerb) { // 売れない is a verb's, 少ない is not
@@ -951,7 +953,7 @@ void Grammar::readClause(Draft& draft)
         return;
     }
     close(draft, Ending::Stem);
-    if (draft.text.text().ends_with(u'ず')) // 気にせず、
+    if (const Text said = draft.text.text(); said.ends_with(u'ず') || said.ends_with(u"ないし")) // 気にせず、
         draft.text.add(u"、");
     mainActor = read.subject && read.subject->pronoun ? read.subject->head : std::string();
     draft.hasSubject = draft.hasSubject || read.subject;
