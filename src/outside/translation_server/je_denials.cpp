@@ -104,9 +104,11 @@ void sayAbsent(List& list, std::size_t i)
 // 更新されることのないパッケージ, 通知することなしに
 void sayNever(List& list, std::size_t i)
 {
-    if (i == 0 || !hasSurface(list, i, {u"こと"}) || !(list[i - 1].is("動詞") || hasSurface(list, i - 1, {u"た", u"だ"})))
+    if (i == 0 || !hasSurface(list, i, {u"こと"}) ||
+        !(list[i - 1].is("動詞") || hasSurface(list, i - 1, {u"た", u"だ"})))
         return;
-    if (hasSurface(list, i - 1, {u"た", u"だ"}) && hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"ない"}))
+    if (hasSurface(list, i - 1, {u"た", u"だ"}) && hasSurface(list, i + 1, {u"の"}) &&
+        hasSurface(list, i + 2, {u"ない"}))
         replace(list, i + 1, 1, {subject}); // 見たことのない鳥
     else if (hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"ない"}))
         replace(list, i, 3, {no});
@@ -157,11 +159,13 @@ void sayInstead(List& list, std::size_t i)
 // 上から下に向かってではなく、左から右に: not so. 本体ではなくてカバー
 void sayNotSo(List& list, std::size_t i)
 {
-    if (i < 2 || !hasSurface(list, i, {u"で"}) || !hasSurface(list, i + 1, {u"は"}) || !hasSurface(list, i + 2, {u"なく"}))
+    if (i < 2 || !hasSurface(list, i, {u"で"}) || !hasSurface(list, i + 1, {u"は"}) ||
+        !hasSurface(list, i + 2, {u"なく"}))
         return;
     if (hasSurface(list, i - 1, {u"て"}) && list[i - 2].is("動詞"))
         replace(list, i - 1, 4, {no, joint});
-    else if (list[i - 1].is("名詞") && hasSurface(list, i + 3, {u"て"}) && i + 4 < list.size() && list[i + 4].is("名詞"))
+    else if (list[i - 1].is("名詞") && hasSurface(list, i + 3, {u"て"}) && i + 4 < list.size() &&
+             list[i + 4].is("名詞"))
         list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
 }
 
@@ -189,31 +193,36 @@ void sayChoice(List& list, std::size_t i)
         replace(list, i, 2 + denial, {subject, can, is});
 }
 
-// …ことに変わりはない: that does not change. 動かなくなることはない: it does not stop. 滅多にない: it hardly happens
+// …ことに変わりはない: that does not change. 動かなくなることはない: it goes on. 滅多にない: it hardly
+// happens
 void sayUnchanged(List& list, std::size_t i)
 {
-    const std::size_t fact = hasSurface(list, i, {u"こと"}) && hasSurface(list, i + 1, {u"に"}) && hasSurface(list, i + 2, {u"変わり"})
+    const std::size_t fact = hasSurface(list, i, {u"こと"}) && hasSurface(list, i + 1, {u"に"}) &&
+                                     hasSurface(list, i + 2, {u"変わり"})
                                  ? (hasSurface(list, i + 3, {u"は"}) ? 4 : 3)
                                  : 0;
     if (fact && hasSurface(list, i + fact, {u"ない"}))
         replace(list, i + 1, fact,
                 {{u"は", u"は", "助詞", "係助詞", ""}, {u"変わら", u"変わる", "動詞", "自立", "未然形"}, no});
-    const bool isStopped = i > 0 && list[i - 1].is("動詞") && hasSurface(list, i, {u"なく"}) && hasBase(list, i + 1, {u"なる"}) &&
-                           hasSurface(list, i + 2, {u"こと"}) && hasSurface(list, i + 3, {u"は"});
+    const bool isStopped = i > 0 && list[i - 1].is("動詞") && hasSurface(list, i, {u"なく"}) &&
+                           hasBase(list, i + 1, {u"なる"}) && hasSurface(list, i + 2, {u"こと"}) &&
+                           hasSurface(list, i + 3, {u"は"});
     const std::size_t polite = isStopped && hasBase(list, i + 4, {u"ある"}) ? 1 : 0;
     if (const std::size_t denial = isStopped ? denialAt(list, i + 4 + polite) : 0) {
-        list[i - 1].surface = list[i - 1].base;
-        list[i - 1].form = "基本形";
-        replace(list, i, 4 + polite + denial,
-                {{u"の", u"の", "名詞", "非自立", ""},
-                 {u"を", u"を", "助詞", "格助詞", ""},
-                 {u"やめ", u"やめる", "動詞", "自立", "未然形"},
-                 no});
+        list[i - 1].form = "連用形"; // it goes on
+        replace(list, i, 4 + polite + denial, {{u"続ける", u"続ける", "動詞", "非自立", "基本形"}});
     }
     if (hasSurface(list, i, {u"滅多に", u"めったに"}) && hasSurface(list, i + 1, {u"ない"}))
-        replace(list, i, 2, {{u"ほとんど", u"ほとんど", "副詞", "一般", ""}, {u"起こら", u"起こる", "動詞", "自立", "未然形"}, no});
-    if (hasSurface(list, i, {u"滅多", u"めった"}) && hasSurface(list, i + 1, {u"に"}) && hasSurface(list, i + 2, {u"ない"}))
-        replace(list, i, 3, {{u"ほとんど", u"ほとんど", "副詞", "一般", ""}, {u"起こら", u"起こる", "動詞", "自立", "未然形"}, no});
+        replace(list, i, 2,
+                {{u"ほとんど", u"ほとんど", "副詞", "一般", ""},
+                 {u"起こら", u"起こる", "動詞", "自立", "未然形"},
+                 no});
+    if (hasSurface(list, i, {u"滅多", u"めった"}) && hasSurface(list, i + 1, {u"に"}) &&
+        hasSurface(list, i + 2, {u"ない"}))
+        replace(list, i, 3,
+                {{u"ほとんど", u"ほとんど", "副詞", "一般", ""},
+                 {u"起こら", u"起こる", "動詞", "自立", "未然形"},
+                 no});
 }
 
 // 傘をお忘れなく。
@@ -229,8 +238,9 @@ void sayReminder(List& list, std::size_t i)
 
 void plainDenials(List& list)
 {
-    for (const auto say : {&sayImpossible, &sayMerely, &sayNecessary, &sayGuess, &sayNever, &sayAbsent,
-                           &sayWithout, &sayInstead, &sayRegardless, &sayChoice, &sayReminder, &sayUnchanged, &sayNotSo})
+    for (const auto say :
+         {&sayImpossible, &sayMerely, &sayNecessary, &sayGuess, &sayNever, &sayAbsent, &sayWithout,
+          &sayInstead, &sayRegardless, &sayChoice, &sayReminder, &sayUnchanged, &sayNotSo})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
     for (std::size_t i = 0; i + 1 < list.size(); ++i) // 同じでない, of which MeCab knows only 同じ本

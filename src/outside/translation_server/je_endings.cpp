@@ -606,7 +606,7 @@ EndingReader::Step EndingReader::readWish(Ending& ending)
     if (isBase("ほしい") || isBase("欲しい")) {
         ending.request = true;
         ++at;
-        ending.negative = ending.negative || (isBase("ない") && !isSurface("か", 1)); // 来てほしくない
+        ending.negative = ending.negative || (isSurface("ない") && !isSurface("か", 1)); // 来てほしくない
         while (peek() && peek()->is("助動詞"))
             ++at;
         return Step::More;

@@ -210,8 +210,8 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
     if (unit.base == "割引") // 2割引
         return English(u"a").say(digits + u"0%", number.number).say(u"discount", unit.number);
     const bool isPage =
-        unit.base == "ページ" && isParticle("を") && peek(1) &&
-        isOneOf(peek(1)->base, {"見る", "ご覧", "see", "参照", "開く"}); // 資料の3ページをご覧ください
+        unit.base == "ページ" && (isParticle("を") || isParticle("に")) && peek(1) &&
+        isOneOf(peek(1)->base, {"書く", "載る", "記載", "ある", "見る", "ご覧", "see", "参照", "開く"}); // 資料の3ページをご覧ください
     if (isPage)
         return English(u"page", unit.number).say(digits, number.number);
     const Unit* known = unitOf(unit.base);

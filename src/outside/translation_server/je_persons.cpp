@@ -639,6 +639,8 @@ Text Grammar::laterActor() const
         const JapaneseWord& actor = words[i - 1];
         if (words[i].part != Part::Particle || words[i].base != "は" || !isActor(actor))
             continue;
+        if (isOneOf(actor.base, {"私", "彼", "彼女"})) // その知らせを聞いて、彼女は泣いた
+            return isOneOf(actor.base, {"彼女"}) ? Text(u"she") : isOneOf(actor.base, {"彼"}) ? Text(u"he") : Text(u"I");
         return isOneOf(actor.base, {"当社", "弊社"})                ? Text(u"we")
                : actor.person && !isOneOf(actor.base, {"甲", "乙"}) ? Text(u"he")
                                                                     : Text(u"it");

@@ -102,6 +102,8 @@ constexpr FormulaPattern formulas[] = {
 // What an adverb of several words means, and what MeCab takes for a noun.
 const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"たまに", "occasionally"},
+    {"雨でも", "even if it rains"},
+    {"雪でも", "even if it snows"},
     {"昨日の夜は", "last night"},
     {"館内では", "in the building"},
     {"館内で", "in the building"},

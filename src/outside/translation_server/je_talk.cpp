@@ -710,6 +710,20 @@ void sayHelpers(List& list, std::size_t i)
         erase(list, i + 1, 1);
 }
 
+// だれにも, 何も予定がない, やめるよう勧めた: without a word that says nothing, or with the one left out
+void sayWhole(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"だれ"}) && i + 1 < list.size() && list[i + 1].is("助詞"))
+        list[i].surface = list[i].base = u"誰";
+    if (hasSurface(list, i, {u"何"}) && hasSurface(list, i + 1, {u"も"}) &&
+        hasSurface(list, i + 3, {u"が"}) && list[i + 2].is("名詞") &&
+        (hasBase(list, i + 4, {u"ない"}) || (hasBase(list, i + 4, {u"ある"}) && denialAt(list, i + 5))))
+        erase(list, i, 2);
+    if (i > 0 && hasSurface(list, i, {u"よう"}) && isClauseEnd(list, i - 1) &&
+        hasBase(list, i + 1, {u"勧める", u"言う", u"頼む", u"命じる"}))
+        insert(list, i + 1, {u"に", u"に", "助詞", "格助詞", ""});
+}
+
 // お降りの方, どんな仕事をしていますか, 日本に来て三年になる
 void sayRides(List& list, std::size_t i)
 {
@@ -825,12 +839,12 @@ void sayFeelings(List& list, std::size_t i)
 void plainTalk(List& list)
 {
     for (const auto say :
-         {&nameSpeakers, &sayHalfHour, &sayRain,    &sayLikeness,   &sayOnly,        &sayHowever,
-          &joinGuesses,  &sayOneMore,  &sayWanted,  &sayTold,       &sayTenMinutes,  &nameFeelings,
-          &sayPain,      &sayCost,     &sayNear,    &sayState,      &saySetWords,    &sayConditions,
-          &sayEqual,     &saySurely,   &sayOrdinal, &sayDegrees,    &sayHearsay,     &sayTimes,
-          &sayWishes,    &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons, &sayCourse,
-          &sayManners,   &sayNotices,  &sayActions, &sayHelpers,    &sayRides})
+         {&nameSpeakers,  &sayWhole,    &sayHalfHour, &sayRain,    &sayLikeness,   &sayOnly,
+          &sayHowever,    &joinGuesses, &sayOneMore,  &sayWanted,  &sayTold,       &sayTenMinutes,
+          &nameFeelings,  &sayPain,     &sayCost,     &sayNear,    &sayState,      &saySetWords,
+          &sayConditions, &sayEqual,    &saySurely,   &sayOrdinal, &sayDegrees,    &sayHearsay,
+          &sayTimes,      &sayWishes,   &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons,
+          &sayCourse,     &sayManners,  &sayNotices,  &sayActions, &sayHelpers,    &sayRides})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

@@ -70,7 +70,7 @@ public:
 private:
     void addVoice()
     {
-        if (ending.passive)
+        if (ending.passive && !verb.starts_with("be ")) // "be confirmed" says it already
             wrap("be", EnglishForm::Participle);
         if (ending.ongoing && !verb.starts_with("be ")) { // "is being prepared"
             wrap("be", EnglishForm::Ing);

@@ -777,6 +777,10 @@ bool WordReader::readPickUp()
         word.ending.offers = who.ends_with("you up") && word.ending.polite && !word.ending.past;
         return true;
     }
+    if (fetch && (isBase("行く", fetch) || isBase("来る", fetch))) { // 母を迎えに行く
+        readEnding(addTranslated(Part::Verb, fetch + 1, "迎える", "pick up"));
+        return true;
+    }
     if (!meet ||
         !(isBase("上がる", meet) || isBase("伺う", meet) || isBase("参る", meet) || isBase("行く", meet)))
         return false;

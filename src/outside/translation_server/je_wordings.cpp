@@ -94,6 +94,8 @@ const Wording wordings[] = {
     {"流す", Subject, {"橋", "家", "車"}, u"wash away"},
     {"さす", Object, {"傘"}, u"put up"},
     {"話す", Object, {"こと", "件"}, u"tell"},
+    {"かく", Object, {"絵", "図", "地図"}, u"draw"},
+    {"かく", Object, {"字", "手紙", "名前"}, u"write"},
     {"やむ", Subject, {"雨", "雪", "風"}, u"stop"},
     {"止む", Subject, {"雨", "雪", "風"}, u"stop"},
     {"行う", Object, {"申請", "申し込み", "変更"}, u"make"},
