@@ -578,6 +578,7 @@ private:
     bool isDoneByOthers() const;
     bool readTroubleWith(Clause&, const EnglishWord& verb, const NounPhrase&);
     bool readRole(Clause&, const EnglishWord& verb, bool passive);
+    bool readName(Clause&, const EnglishWord& verb, NounPhrase&);
     bool readDistance(Clause&);
     void readDailyAmount(Clause&, const NounPhrase&);
     bool isReceiverOfNext(const EnglishWord& verb) const;

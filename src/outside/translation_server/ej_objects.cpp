@@ -11,6 +11,29 @@
 
 namespace translation::ej {
 
+static Predicate naming(const EnglishWord& verb)
+{
+    return verb.lemma == "call" ? Predicate::of(u"呼ぶ", "v5b") : Predicate::of(u"名付ける", "v1");
+}
+
+// "call him Bob", "What do you call this?"
+bool Grammar::readName(Clause& read, const EnglishWord& verb, NounPhrase& noun)
+{
+    const bool asks = read.object.text() == u"何";
+    if (!isOneOf(verb.lemma, {"call", "name"}) || !(asks || (beginsNoun() && !beginsTime())))
+        return false;
+    const std::size_t start = at;
+    Pieces name = asks ? std::exchange(read.object, {}) : nounPhrase(false).pieces;
+    if (name.empty()) {
+        at = start;
+        return false;
+    }
+    read.object = std::move(noun.pieces);
+    read.complement = name.add(u"と");
+    read.say(naming(verb));
+    return true;
+}
+
 // A noun that is no object: "remains the property of", "is pressed against the wall", "is called a hub".
 bool Grammar::readRole(Clause& read, const EnglishWord& verb, bool passive)
 {
@@ -27,6 +50,22 @@ bool Grammar::readRole(Clause& read, const EnglishWord& verb, bool passive)
     }
     if (passive && readDeemed(read, verb))
         return true;
+    const std::size_t start = at;
+    if (passive && isOneOf(verb.lemma, {"call", "name"}) && beginsNoun() && !beginsTime() &&
+        !is(Tag::Pronoun)) {
+        if (Pieces name = nounPhrase(false).pieces; !name.empty()) { // "is called a hub"
+            read.complement = name.add(u"と");
+            read.say(naming(verb).passive());
+            return true;
+        }
+        at = start;
+    }
+    if (Pieces& asked = read.object.empty() ? read.complement : read.object;
+        passive && verb.lemma == "call" && asked.text() == u"何") { // "What is this called?"
+        read.complement = std::exchange(asked, {}).add(u"と");
+        read.say(naming(verb).passive());
+        return true;
+    }
     if (passive && isAmong(Words::Naming, verb.lemma) && beginsNoun()) {
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"に"));
         return true;
@@ -85,7 +124,9 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
 {
     if (readRole(read, verb, passive) || readDistance(read))
         return true;
-    if (!read.object.empty() || (passive && !isAmong(Words::Giving, verb.lemma)) || !beginsNoun())
+    const bool asksName = read.object.text() == u"何" && verb.lemma == "call";
+    if ((!read.object.empty() && !asksName) || (passive && !isAmong(Words::Giving, verb.lemma)) ||
+        !beginsNoun())
         return false;
     if (is(Tag::Ing) && !isWord("match") && isAmong(Words::TakingIng, verb.lemma)) // "start pressing shirts"
         return false;
@@ -101,6 +142,8 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
     if (noun.negative) // "has no problems": the verb says it
         leaveOut(noun.pieces, u"どの");
     if (readTroubleWith(read, verb, noun))
+        return true;
+    if (!passive && readName(read, verb, noun))
         return true;
     readDailyAmount(read, noun);
     if (isReceiverOfNext(verb)) {

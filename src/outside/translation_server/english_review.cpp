@@ -1548,7 +1548,7 @@ void joinMinus(Words& words)
 }
 
 // "In no event will the authors pay": what follows such an adverb is a helping verb.
-void findTurnedHelpers(Words& words)
+void findTurnedHelpers(Words& words, const Lexicon& lexicon)
 {
     const auto becomesHelper = [](EnglishWord& word, std::string lemma) {
         word.tag = Tag::Modal;
@@ -1564,7 +1564,9 @@ void findTurnedHelpers(Words& words)
         if (isOneOf(asciiLower(next.surface), {"had", "'d"}) && words[i + 2].surface == u"better" &&
             i + 3 < words.size() &&
             (words[i + 3].tag == Tag::Not ||
-             (isFinite(words[i + 3]) && words[i + 3].form == EnglishForm::Base))) {
+             (isFinite(words[i + 3]) && words[i + 3].form == EnglishForm::Base) ||
+             (i + 4 < words.size() && words[i + 4].tag != Tag::Noun &&
+              becomesVerb(words[i + 3], lexicon)))) { // "had better hurry", but "had better results"
             becomesHelper(next, "had better"); // "You had better not touch it"
             leaveOut(words, i + 2);
             continue;
@@ -1713,7 +1715,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
 {
     joinMoreThanDoubled(words, lexicon);
     joinMinus(words);
-    findTurnedHelpers(words);
+    findTurnedHelpers(words, lexicon);
     findAnswers(words);
     reviewTalk(words, lexicon);
     findDeniedVerbs(words, lexicon);

@@ -1004,6 +1004,11 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
 {
     const std::pair<const char*, const char*> cases[] = {
         // What looks like another part of speech
+        {"This part is called the head.", "この部分は頭と呼ばれる。"},
+        {"People call him Bob.", "人は彼をボブと呼ぶ。"},
+        {"What do you call this flower in English?", "英語でこの花を何と呼ぶか？"},
+        {"I called my mother yesterday.", "私は昨日母に電話した。"},
+        {"We had better hurry.", "私たちは急いだほうがよい。"},
         {"He or she must sign it.", "その人はそれに署名しなければならない。"},
         {"They helped one another.", "彼らは互いを助けた。"},
         {"You can pay by credit card or bank transfer.", "クレジットカードまたは銀行振込で支払える。"},
