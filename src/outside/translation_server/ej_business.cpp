@@ -77,7 +77,7 @@ void Grammar::chooseBusinessSense(Clause& read, const VerbGroup& group) const
     } else if (verb == "follow" && group.modal == "will" && !group.passive && read.object.empty() &&
                !read.hasGap) {
         read.say(Predicate::of(u"後ほど届く", "v5k")); // "An invoice will follow"
-    } else if (verb == "come" && endsWith(u"と")) {
+    } else if (verb == "come" && endsWith(u"と") && beside(*group.verb, 1).lemma == "to") {
         read.say(Predicate::of(u"なる", "v5r"));
     } else if (verb == "say" && read.subject && !group.passive &&
                isOneOf(read.subject->head.substr(read.subject->head.rfind(' ') + 1),

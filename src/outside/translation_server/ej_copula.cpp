@@ -116,6 +116,8 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"make", "of", u"で", u"できてい", Kind::Ichidan},
                                      {"satisfied", "with", u"に", u"満足してい", Kind::Ichidan},
                                      {"compatible", "with", u"と", u"互換性がある", Kind::Aru},
+                                     {"angry", "with", u"に", u"怒ってい", Kind::Ichidan},
+                                     {"angry", "at", u"に", u"怒ってい", Kind::Ichidan},
                                      {"crowded", "with", u"で", u"混雑してい", Kind::Ichidan},
                                      {"use", "to", u"に", u"慣れてい", Kind::Ichidan},
                                      {"used", "to", u"に", u"慣れてい", Kind::Ichidan},

@@ -444,7 +444,9 @@ bool Grammar::addPurpose(NounPhrase& phrase)
     const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
     if (!is(Tag::To) || !(is(Tag::Verb, 1) || is(Tag::Be, 1)) || isThisOne)
         return false;
-    const bool isSomething = isOneOf(phrase.head, {"something", "anything"}),
+    const bool isSomething = isOneOf(phrase.head, {"something", "anything"}) ||
+                             (phrase.head == "nothing" &&
+                              (!peek(2) || is(Tag::Punctuation, 2) || is(Tag::Preposition, 2))),
                fails = phrase.head == "failure";
     if (!isSomething && !fails && !isAmong(Words::WithPurpose, phrase.head))
         return false;
@@ -454,6 +456,8 @@ bool Grammar::addPurpose(NounPhrase& phrase)
         action.negative = !action.negative;
         phrase.pieces = finish(action, Ending::Nominal);
     } else if (isSomething) { // 何か飲むもの
+        if (action.object.empty() && action.adverbials.empty() && action.group.verb)
+            action.predicate = verbOf(*action.group.verb, true); // "nothing to wear": 着る
         phrase.pieces.add(finish(action, Ending::Attributive)).add(u"もの");
         phrase.pronoun = false;
     } else {

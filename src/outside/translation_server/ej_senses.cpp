@@ -185,6 +185,11 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
     }
     if (verb == "remember" && isOneOf(group.modal, {"can", "could"}) && read.verbText == u"覚える")
         read.say(Predicate::of(u"思い出す", "v5s")); // "I can't remember where it is"
+    if (isOneOf(verb, {"taste", "smell"}) && beside(*group.verb, 1).lemma == "of" &&
+        !read.adverbials.empty() && read.object.empty()) { // "tastes of garlic"
+        read.adverbials.back().list.back().text = Text(u"の");
+        read.say(Predicate::of(verb == "taste" ? u"味がする" : u"においがする", "vs-i"));
+    }
     if (verb == "hold" && has("against") && !read.object.empty())
         read.say(Predicate::of(u"当てる", "v1"));
     const bool isStored = endingWith(read, u"の手の届かない所に") != read.adverbials.end() ||

@@ -322,8 +322,13 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         return isGoal(piece) || (showsHow && isSaid && saysHow(read, piece));
     };
     for (auto piece = read.adverbials.rbegin(); piece != read.adverbials.rend() && !isThere; ++piece)
-        if (!isBehind(*piece) && !isKnownReceiver(read, *piece))
+        if (!isBehind(*piece) && !isKnownReceiver(read, *piece)) {
+            const Text before = pieces.text();
+            if (piece->text() == u"より" && !before.empty() && before.back() >= u'一' &&
+                before.back() <= u'鿿')
+                pieces.add(u"、"); // "will be better tomorrow": not better than tomorrow
             pieces.add(*piece);
+        }
     // 資本に5万ユーロを貢献する: one に is enough.
     const bool hasGoal = std::ranges::any_of(read.adverbials, isGoal) && !read.quoted &&
                          read.verbText.find(u'を') == Text::npos;

@@ -271,7 +271,8 @@ bool Grammar::readOneUnit(NounPhrase& phrase)
 // "opens at nine"
 bool Grammar::readHour(NounPhrase& phrase)
 {
-    const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Coordinator, 1) || isWord("sharp", 1);
+    const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Coordinator, 1) || isWord("sharp", 1) ||
+                       peek(1)->lemma.starts_with("every"); // "gets up at three every morning"
     if (at == 0 || !is(Tag::Number) || !isEnd || !namesHour(earlier(1)))
         return false;
     const Text hour = numberWord(words[at].lemma);

@@ -563,7 +563,8 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
     const bool isLater = std::ranges::any_of(words, [](const EnglishWord& word) {
         return isOneOf(word.lemma,
                        {"tomorrow", "tonight", "summer", "autumn", "winter", "spring", "weekend"}) ||
-               word.lemma.starts_with("next ");
+               word.lemma.starts_with("next ") ||
+               isOneOf(word.lemma, {"this afternoon", "this evening", "this weekend"});
     });
     const auto isYearsEnd = [](const Pieces& piece) { return piece.text().ends_with(u"末に"); };
     return isAmong(Words::Planned, verb) && (isLater || std::ranges::any_of(read.adverbials, isYearsEnd) ||

@@ -247,6 +247,9 @@ bool isVerbHere(const Row& row)
         isOneOf(tokens[first - 1].lower,
                 {"best", "worst", "better", "good", "final", "same", "net", "highest"}))
         return false;
+    if (row.headword() == "come with" && next < tokens.size() &&
+        isOneOf(tokens[next].lower, {"me", "us", "you", "him", "her", "them"}))
+        return false; // "Do you want to come with us?"
     if (row.headword() == "pay for" && next + 1 < tokens.size() && isNumber(tokens[next].lower) &&
         isOneOf(tokens[next + 1].lower, {"day", "days", "week", "weeks", "month", "months", "year", "years"}))
         return false; // "is not paid for two months"
@@ -346,6 +349,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false;
     if (row.headword().ends_with(" enough") && !row.atEnd()) // "old enough to travel alone"
         return false;
+    if (row.headword() == "in half" && next < tokens.size() && isOneOf(tokens[next].lower, {"a", "an"}))
+        return false; // "in half an hour"
     if (row.headword() == "day off")
         return true;
     if (row.headword().ends_with(" received") && !row.atEnd())

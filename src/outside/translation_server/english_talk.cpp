@@ -322,8 +322,8 @@ void findPlainQualities(Words& words, const Lexicon& lexicon)
             word.choices = choicesAs(WordClass::Adjective, "small", lexicon);
         }
         if (word.lemma == "to" && word.tag == Tag::Preposition && next.tag == Tag::Noun && i > 1 &&
-            isOneOf(words[i - 2].lemma, {"expect", "want", "allow", "cause"}) &&
-            words[i - 1].tag == Tag::Noun &&
+            isOneOf(words[i - 2].lemma, {"expect", "want", "allow", "cause", "teach"}) &&
+            (words[i - 1].tag == Tag::Noun || words[i - 1].tag == Tag::Pronoun) &&
             (i + 2 == words.size() || isMark(words[i + 2]) || words[i + 2].tag == Tag::Preposition) &&
             becomesVerb(next, lexicon))
             word.tag = Tag::To;

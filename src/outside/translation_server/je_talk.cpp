@@ -846,7 +846,8 @@ void plainTalk(List& list)
           &sayTimes,      &sayWishes,   &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons,
           &sayCourse,     &sayManners,  &sayNotices,  &sayActions, &sayHelpers,    &sayRides})
         for (std::size_t i = 0; i < list.size(); ++i)
-            say(list, i);
+            if (!list[i].isUsers) // what he has a word for stays as he wrote it
+                say(list, i);
 }
 
 } // namespace translation::je

@@ -1117,6 +1117,17 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "借主は彼が引き起こしたあらゆる損傷を修理しなければならない。"},
         {"He promised never to lie to me again.", "彼は再び私に嘘をつかないことを約束した。"},
         {"We ate at a small restaurant by the river.", "私たちは川のそばの小さいレストランで食べた。"},
+        // Hours, things compared over time, and who comes with whom
+        {"The next show starts in half an hour.", "次のショーは30分後に開始する。"},
+        {"The shop opens at six every day.", "店は6時に毎日開く。"},
+        {"The weather will be better tomorrow.", "天気は明日、より良い。"},
+        {"The prices are higher this year.", "価格は今年、より高い。"},
+        {"She came with her friends.", "彼女は友人と来た。"},
+        {"The soup tastes of garlic.", "スープはにんにくの味がする。"},
+        {"She was angry with her brother.", "彼女は兄弟に怒っていた。"},
+        {"He sat down and opened his newspaper.", "彼は座って、新聞を開いた。"},
+        {"My father taught me to fish.", "私の父は釣りをすることを私に教えた。"},
+        {"I have nothing to wear.", "私は何も着るものがない。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
