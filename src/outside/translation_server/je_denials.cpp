@@ -276,6 +276,10 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
             return word.surface.ends_with(u"違い") || word.surface.ends_with(u"ちがい") ||
                    word.surface == u"申し訳";
         });
+    bool isNoWonder = false; // 怒るのも無理はない
+    for (std::size_t back = 2; back <= std::min<std::size_t>(denial, 4); ++back)
+        isNoWonder = isNoWonder || (hasSurface(list, denial - back, {u"無理"}) &&
+                                    hasSurface(list, denial - back + 1, {u"は", u"も"}));
     // しなければならない, but しては is forbidden
     const bool isRequired =
         isRefusal(verb) &&
@@ -283,8 +287,9 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
                     list.begin() + static_cast<std::ptrdiff_t>(verb), [](const Morpheme& word) {
                         return word.base == u"ない" || word.base == u"ねば" || word.surface == u"ね";
                     });
-    return isNoted || hasSurface(list, denial, {u"ざる", u"なきゃ", u"なけりゃ", u"なくちゃ"}) || isDuty ||
-           isAsked || hasLimit || isRequired ||
+    return isNoted || isNoWonder ||
+           hasSurface(list, denial, {u"ざる", u"なきゃ", u"なけりゃ", u"なくちゃ"}) || isDuty || isAsked ||
+           hasLimit || isRequired ||
            hasBase(list, verb,
                    {u"しれる", u"知れる", u"得る", u"える", u"かねる", u"すぎる", u"過ぎる", u"違う",
                     u"かまう", u"構う"}) ||

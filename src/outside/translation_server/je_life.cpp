@@ -244,13 +244,28 @@ void sayAnswered(List& list, std::size_t i)
     }
 }
 
+// この漢字は何と読みますか: how. 彼が怒るのも無理はない: no wonder, it is natural
+void sayHowRead(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"何と"}) && hasBase(list, i + 1, {u"読む", u"発音"}))
+        replace(list, i, 1, {{u"どう", u"どう", "副詞", "助詞類接続", ""}});
+    if (i > 1 && hasSurface(list, i, {u"無理"}) && hasSurface(list, i - 1, {u"も"}) &&
+        hasSurface(list, i - 2, {u"の"}) && hasSurface(list, i + 1, {u"は"}) &&
+        hasBase(list, i + 2, {u"ない", u"ある"})) {
+        const std::size_t count = hasBase(list, i + 2, {u"ない"}) ? 1 : 1 + denialAt(list, i + 3);
+        list[i - 1].surface = list[i - 1].base = u"は";
+        replace(list, i, 2 + count,
+                {{u"当然", u"当然", "名詞", "形容動詞語幹", ""}, {u"です", u"です", "助動詞", "", "基本形"}});
+    }
+}
+
 } // namespace
 
 void plainLife(List& list)
 {
     for (const auto say :
          {&sayHowLong, &sayOnTheWay, &sayNow, &sayHolidays, &sayIll, &sayExcluded, &sayWhoSells, &sayHow,
-          &sayMost, &sayGiven, &sayChildhood, &sayForbidden, &sayOurs, &sayAnswered})
+          &sayMost, &sayGiven, &sayChildhood, &sayForbidden, &sayOurs, &sayAnswered, &sayHowRead})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

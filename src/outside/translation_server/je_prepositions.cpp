@@ -719,8 +719,8 @@ Text targetPreposition(const NounUse& use)
         return u"at";
     if (headword.ends_with("day") || (noun.head && isOneOf(noun.head->base, {"期日", "日"}))) // 誕生日に
         return u"on";
-    if (verb == "receive" && hasObject && noun.head && noun.head->person)
-        return u"from";
+    if (isOneOf(verb, {"receive", "borrow"}) && noun.head && (noun.head->person || noun.head->pronoun))
+        return u"from"; // 友達に借りた傘
     const bool isPerson =
         noun.head && (noun.head->person || noun.head->pronoun || (noun.head->name && !noun.head->placeName));
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" of") ||

@@ -2023,6 +2023,8 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
 {
     const std::pair<const char*, const char*> cases[] = {
         // Since when, and when
+        {"友達に借りた傘をなくした。", "I lost the umbrella that was borrowed from a friend."},
+        {"友達に傘を借りた。", "I borrowed the umbrella from a friend."},
         {"来週の土曜日に引っ越します。", "I move next Saturday."},
         {"彼の言うことは正しい。", "What he says is correct."},
         {"電話が鳴ったが、誰も出なかった。", "A phone rang, but nobody answered the phone."},
