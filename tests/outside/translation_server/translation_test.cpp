@@ -2139,7 +2139,7 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
     } cases[] = {
         {"what one may do or leave",
          {{"窓を開けてもいいかな。", "May I open the window?"},
-          {"全部食べなくてもいいですか。", "Do I need to eat it entirely?"},
+          {"急がなくてもいいですか。", "Do I need to hurry?"},
           {"疲れているなら、無理に来なくてもいいですよ。", "If you get tired, you do not need to come."},
           {"病院に行くほどではない。", "You do not need to go to the hospital."}}},
         {"what one used to do, and what things are",
