@@ -2163,7 +2163,7 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
           {"空を見ると、雨が降りそうだ。", "When I see the sky, it is expected to rain."}}},
         {"how long ago it was",
          {{"日本語を勉強し始めてから、もう三年になります。",
-           "Since I started studying Japanese, 3 years have passed already."},
+           "Since I started studying Japanese, 3 years have already passed."},
           {"父が亡くなってから、五年になります。", "Since my father died, 5 years have passed."},
           {"息子は来月三歳になります。", "My son will become 3 years old next month."}}},
         {"whatever, hardly and nothing else",
