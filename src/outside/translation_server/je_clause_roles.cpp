@@ -358,10 +358,11 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         object = std::exchange(subject, std::exchange(topic, std::nullopt));
         return;
     }
-    const bool takesObject = predicate.ending.potential || predicate.ending.desire ||
-                             isOneOf(clause.verb, {"understand", "need", "be able to do", "can"}) ||
-                             isOneOf(predicate.base, {"like", "好き", "嫌い", "欲しい", "ほしい", "上手",
-                                                      "下手", "得意", "苦手", "できる", "分かる", "わかる"});
+    const bool takesObject =
+        predicate.ending.potential || predicate.ending.desire ||
+        isOneOf(clause.verb, {"understand", "need", "be able to do", "can"}) ||
+        isOneOf(predicate.base, {"like", "気に入る", "好き", "嫌い", "欲しい", "ほしい", "上手", "下手",
+                                 "得意", "苦手", "できる", "分かる", "わかる"});
     if (topic && !subject && !object && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手"}) && !isActor(*topic))
         object = std::exchange(topic, std::nullopt); // 踊りは苦手だ
     if (topic && !subject && !object && predicate.base == "好き" && topic->head && !topic->head->pronoun &&
@@ -385,7 +386,8 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         subject = std::exchange(topic, std::nullopt);
     }
     if (subject && !topic && !object && takesObject &&
-        (subject->asks || isOneOf(predicate.base, {"like", "好き", "分かる", "わかる", "欲しい", "ほしい"}) ||
+        (subject->asks ||
+         isOneOf(predicate.base, {"like", "気に入る", "好き", "分かる", "わかる", "欲しい", "ほしい"}) ||
          (!isActor(*subject) && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手", "嫌い"}))))
         object = std::exchange(subject, std::nullopt); // "どちらが好きですか"
 }

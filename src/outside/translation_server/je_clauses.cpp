@@ -384,6 +384,46 @@ English Grammar::withManner(Clause& clause, English verbs) const
     return all;
 }
 
+// "He has already left", "I often swim": how often, and whether yet, is told before the verb.
+English Grammar::withFrequency(Clause& clause, English verbs) const
+{
+    const auto isFrequency = [](const English& way) {
+        return isOneOf(platform::toUtf8(way.pieces.text()), {"already", "often", "usually", "still", "just"});
+    };
+    const auto way = std::ranges::find_if(clause.ways, isFrequency);
+    if (way == clause.ways.end() || verbs.empty() || clause.form == ClauseForm::Imperative ||
+        clause.form == ClauseForm::Gerund || clause.form == ClauseForm::Infinitive)
+        return verbs;
+    std::erase_if(verbs.pieces.list, [](const Piece& piece) { return piece.text == u" "; });
+    const std::vector<Piece>& list = verbs.pieces.list;
+    const std::string first = platform::toUtf8(list.front().text), helper = first.substr(0, first.find(' '));
+    const bool isBe = isOneOf(helper, {"am", "is", "are", "was", "were"});
+    const bool isHelper = isBe || first == "cannot" || first.ends_with("n't") ||
+                          isOneOf(helper, {"do", "does", "did", "have", "has", "had", "can", "could", "will",
+                                           "would", "may", "might", "must", "should", "shall"});
+    const bool isDuty = list.size() > 1 && list[1].text == u"to"; // "had to"
+    const bool isBehind = (isBe || (isHelper && list.size() > 1)) && !isDuty;
+    English all;
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        const bool isState = i == 0 && isBe && first != helper && !first.starts_with(helper + " not");
+        if (i == (isBehind ? 1U : 0U))
+            all.say(*way);
+        if (isState) { // "is late"
+            all.say(platform::fromUtf8(helper), list[i].word).say(*way);
+            all.say(platform::fromUtf8(first.substr(helper.size() + 1)), list[i].word);
+        } else {
+            all.say(list[i].text, list[i].word);
+        }
+        if (isState)
+            for (++i; i < list.size(); ++i)
+                all.say(list[i].text, list[i].word);
+    }
+    if (isBehind && list.size() == 1 && first == helper)
+        all.say(*way);
+    clause.ways.erase(way);
+    return all;
+}
+
 // "Slowly pull out the paper that is clogged", "Always unplug it": behind a long object it would tell of
 // that.
 void Grammar::sayFirstAdverbs(Clause& clause, English& said) const
@@ -575,6 +615,7 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
     else
         verbs = verbPhrase(clause.wording ? *clause.wording : predicate, clause.shown, clause.person,
                            clause.form, clause.complement);
+    verbs = withFrequency(clause, std::move(verbs));
     if (!ending.question || clause.form != ClauseForm::Finite)
         return question.say(subject).say(withManner(clause, std::move(verbs)));
     if (peek() && peek()->base == "。")

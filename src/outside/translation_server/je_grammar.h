@@ -359,6 +359,7 @@ private:
     void joinBoth(Clause&) const;
     void nameNobody(Clause&);
     English withManner(Clause&, English verbs) const;
+    English withFrequency(Clause& clause, English verbs) const;
     English sayAll(Clause&);
     void sayReader(Clause&, English& said) const;
     bool saySubject(Clause&, English& said) const;

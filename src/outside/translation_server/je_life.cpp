@@ -259,13 +259,125 @@ void sayHowRead(List& list, std::size_t i)
     }
 }
 
+bool isPlace(const List& list, std::size_t i)
+{
+    static constexpr std::u16string_view endings[] = {u"館",       u"店",       u"屋",  u"駅", u"場",
+                                                      u"園",       u"局",       u"院",  u"校", u"スーパー",
+                                                      u"コンビニ", u"デパート", u"銀行"};
+    return list[i].detail2 == "地域" || std::ranges::any_of(endings, [&](std::u16string_view ending) {
+               return list[i].surface.ends_with(ending);
+           });
+}
+
+// スーパーへ卵を買いに行く: one goes there, and does not buy it there.
+void sayErrand(List& list, std::size_t i)
+{
+    if (i < 4 || !hasBase(list, i, {u"行く", u"来る", u"出かける", u"戻る"}) ||
+        !hasSurface(list, i - 1, {u"に"}) || !list[i - 2].is("動詞") || list[i - 2].form != "連用形")
+        return;
+    std::size_t to = i - 3;
+    while (to > 0 && !hasSurface(list, to, {u"へ", u"に"}) && !list[to].is("動詞") && !list[to].is("記号"))
+        --to;
+    const bool isWay =
+        to > 0 && to + 2 < i - 2 &&
+        (hasSurface(list, to, {u"へ"}) || (hasSurface(list, to, {u"に"}) && isPlace(list, to - 1)));
+    if (!isWay || !hasSurface(list, i - 3, {u"を"}))
+        return;
+    std::size_t first = to;
+    while (first > 0 && (list[first - 1].is("名詞") || list[first - 1].is("接頭詞") ||
+                         list[first - 1].is("連体詞") || hasSurface(list, first - 1, {u"の"})))
+        --first;
+    const auto at = [&](std::size_t k) { return list.begin() + static_cast<std::ptrdiff_t>(k); };
+    std::rotate(at(first), at(to + 1), at(i));
+}
+
+// 一日中家で寝ていた: MeCab makes a house of it. 川沿いを歩く: along it. 傘をさして: put up
+void sayCutWrongly(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"一日中", u"一晩中", u"一年中"})) {
+        list[i].wordClass = "副詞", list[i].detail = "一般";
+        if (hasSurface(list, i + 1, {u"家"}))
+            list[i + 1].detail = "一般";
+    }
+    if (i > 0 && hasSurface(list, i, {u"沿い"}) && hasSurface(list, i + 1, {u"を"}) && list[i - 1].is("名詞"))
+        replace(list, i, 2, {{u"に沿って", u"に沿って", "助詞", "格助詞", ""}});
+    if (i > 1 && hasSurface(list, i, {u"うまい"}) && hasSurface(list, i - 1, {u"が"}) &&
+        hasSurface(list, i - 2,
+                   {u"歌", u"踊り", u"絵", u"字", u"英語", u"日本語", u"運転", u"話", u"説明", u"泳ぎ",
+                    u"ピアノ", u"テニス", u"料理"})) { // 歌がうまい
+        replace(list, i, 1, {{u"上手", u"上手", "名詞", "形容動詞語幹", ""}});
+        const bool isDescribing = isNoun(list, i + 1); // 歌がうまい人
+        if (!hasBase(list, i + 1, {u"です"}))
+            insert(list, i + 1,
+                   {isDescribing ? u"な" : u"だ", u"だ", "助動詞", "", isDescribing ? "体言接続" : "基本形"});
+    }
+    if (i > 1 && hasSurface(list, i, {u"さして"}) && hasSurface(list, i - 2, {u"傘", u"日傘"}))
+        replace(list, i, 1,
+                {{u"さし", u"さす", "動詞", "自立", "連用形"}, {u"て", u"て", "助詞", "接続助詞", ""}});
+}
+
+// 朝食はパンを食べた: for it. 夕食は外で食べることにした: that is what one eats.
+void sayMeal(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"は"}) ||
+        !hasSurface(list, i - 1,
+                    {u"朝食", u"昼食", u"夕食", u"朝ご飯", u"昼ご飯", u"晩ご飯", u"夕飯", u"昼飯", u"ご飯",
+                     u"おやつ", u"お昼", u"弁当", u"お弁当"}))
+        return;
+    std::size_t verb = i + 1;
+    bool hasFood = false;
+    for (; verb < list.size() && !hasBase(list, verb, {u"食べる", u"作る", u"飲む", u"とる", u"買う"});
+         ++verb)
+        hasFood = hasFood || hasSurface(list, verb, {u"を"});
+    if (verb < list.size())
+        list[i] = morphemeOf({hasFood ? u"に" : u"を", hasFood ? u"に" : u"を", "助詞", "格助詞", ""},
+                             list[i].place);
+}
+
+// ちょうど出かけたところだ: one just has
+void sayJustNow(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"ところ"}) || !hasSurface(list, i - 1, {u"た", u"だ"}) ||
+        !hasBase(list, i + 1, {u"だ", u"です"}))
+        return;
+    const auto now =
+        std::find_if(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i), [](const Morpheme& word) {
+            return word.surface == u"ちょうど" || word.surface == u"たった今";
+        });
+    if (now == list.begin() + static_cast<std::ptrdiff_t>(i))
+        return;
+    list[i] = morphemeOf({u"ばかり", u"ばかり", "助詞", "副助詞", ""}, list[i].place);
+    list.erase(now);
+}
+
+// 昔お世話になった先生: who helped me. 彼にお世話になった: by whom I was helped
+void sayHelped(List& list, std::size_t i)
+{
+    const std::size_t care = hasSurface(list, i, {u"お"}) && hasSurface(list, i + 1, {u"世話"}) ? 2
+                             : hasSurface(list, i, {u"お世話", u"世話"})                        ? 1
+                                                                                                : 0;
+    if (!care || !hasSurface(list, i + care, {u"に"}) || !hasSurface(list, i + care + 1, {u"なっ"}) ||
+        !hasSurface(list, i + care + 2, {u"た"}))
+        return;
+    if (isNoun(list, i + care + 3))
+        replace(list, i, care + 2,
+                {{u"私", u"私", "名詞", "代名詞", ""},
+                 {u"を", u"を", "助詞", "格助詞", ""},
+                 {u"助け", u"助ける", "動詞", "自立", "連用形"}});
+    else if (i > 0 && hasSurface(list, i - 1, {u"に"}))
+        replace(
+            list, i, care + 2,
+            {{u"助け", u"助ける", "動詞", "自立", "未然形"}, {u"られ", u"られる", "動詞", "接尾", "連用形"}});
+}
+
 } // namespace
 
 void plainLife(List& list)
 {
     for (const auto say :
-         {&sayHowLong, &sayOnTheWay, &sayNow, &sayHolidays, &sayIll, &sayExcluded, &sayWhoSells, &sayHow,
-          &sayMost, &sayGiven, &sayChildhood, &sayForbidden, &sayOurs, &sayAnswered, &sayHowRead})
+         {&sayHowLong, &sayOnTheWay, &sayNow,        &sayHolidays,  &sayIll,       &sayExcluded, &sayWhoSells,
+          &sayHow,     &sayMost,     &sayGiven,      &sayChildhood, &sayForbidden, &sayOurs,     &sayAnswered,
+          &sayHowRead, &sayErrand,   &sayCutWrongly, &sayMeal,      &sayJustNow,   &sayHelped})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

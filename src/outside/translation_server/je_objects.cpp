@@ -299,7 +299,7 @@ void Grammar::sayObject(Clause& clause, English& said) const
         const bool isRoad = isOneOf(verb, {"drive", "run", "walk"}) && object->head &&
                             (object->head->base.ends_with("道") || object->head->base.ends_with("道路") ||
                              object->head->base.ends_with("坂")); // 雪道を走る
-        said.say(verb == "be absent"                                             ? u"from"
+        said.say(verb == "be absent" || verb == "be fired"                       ? u"from"
                  : verb == "wait" || predicate.base == "申し込む" || isRegretted ? u"for"
                  : isRoad                                                        ? u"on"
                  : verb == "flow"           ? u"through" // 町を流れる

@@ -33,9 +33,10 @@ bool isReadersState(const Clause& clause)
 // 頭が痛い, 熱がある: what one tells of himself
 bool isSymptom(const JapaneseWord& predicate)
 {
-    return isOneOf(predicate.base, {"have a headache", "have a sore throat", "have a toothache", "have a stomachache",
-                                    "have a backache", "have a fever", "have a cough", "have a runny nose", "feel dizzy",
-                                    "feel sick", "get hungry", "leave something behind"});
+    return isOneOf(predicate.base,
+                   {"have a headache", "have a sore throat", "have a toothache", "have a stomachache",
+                    "have a backache", "have a fever", "have a cough", "have a runny nose", "feel dizzy",
+                    "feel sick", "have chills", "get hungry", "leave something behind"});
 }
 
 bool isAutomatic(const Clause& clause)
@@ -135,7 +136,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .last = last,
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling = isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
-                                                  "sleepy", "lonely"}) ||
+                                                  "sleepy", "lonely", "envious"}) ||
                      isOneOf(predicate.base, {"full", "暇", "元気", "unavailable", "会議中", "外出中",
                                               "出張中", "仕事中", "授業中"}),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),

@@ -1241,7 +1241,7 @@ bool WordReader::readPair()
         return false;
     bool isAble = false;
     const Pair* pair = pairAt(*particle, *last, isAble);
-    if (!pair)
+    if (!pair || (isDescribed && pair->isVerb)) // 弱い雨が降る
         return false;
     if (readPairBecoming(*pair, *last))
         return true;

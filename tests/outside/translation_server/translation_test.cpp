@@ -1381,7 +1381,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
           {"テーブルは木製です。", "The table is wooden."},
           {"予備があります。", "There is a spare."}}},
         {"a topic is the object when nobody is named",
-         {{"荷物はもう受け取りましたか。", "Did you receive the package already?"},
+         {{"荷物はもう受け取りましたか。", "Did you already receive the package?"},
           {"水が飲みたいです。", "I would like to drink the water."}}},
         {"clauses before nouns",
          {{"送られた荷物を開けました。", "I opened the package that was sent."},
@@ -1450,7 +1450,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
     } cases[] = {
         {"conditions, states and what others are to do",
          {{"煙が出たり、変なにおいがしたりしたら、すぐに使用をやめてください。",
-           "If smoke comes out or a strange smell occurs, stop the use immediately."},
+           "If smoke comes out or there is a strange smell, stop the use immediately."},
           {"水の入った花瓶を置かないでください。", "Do not put the vase containing water."},
           {"会議の録画は、主催者だけが開始できます。",
            "Only the organizer can start the recording of the meeting."},
@@ -1826,7 +1826,7 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
     style.object = u"it";
     const std::pair<const char*, const char*> cases[] = {
         {"昨日読みました。", "I read it yesterday."},
-        {"もう食べましたか。", "Did you eat it already?"},
+        {"もう食べましたか。", "Did you already eat it?"},
         {"確認しました。", "I confirmed it."},
         {"忘れました。", "I forgot it."},
         {"彼女に渡しました。", "I handed it to her."},
@@ -1835,7 +1835,7 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
         {"駅へ行きました。", "I went to the station."},
         {"壊れました。", "It broke."},
         {"何を買いましたか。", "What did you buy?"},
-        {"この本はもう読みました。", "I read this book already."},
+        {"この本はもう読みました。", "I already read this book."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
@@ -2110,30 +2110,34 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
           {"つまり、彼は正しい。", "In other words, he is correct."},
           {"僕は学生です。", "I am a student."},
           {"君は正しい。", "You are correct."},
-          {"普段は七時に起きます。", "I get up usually at 7 o'clock."},
+          {"普段は七時に起きます。", "I usually get up at 7 o'clock."},
           {"久しぶりに母に電話した。", "I called my mother for the first time in a long time."},
           {"勝手に部屋に入らないで。", "Do not enter the room without permission."},
           {"がっかりしました。", "I was disappointed."}}},
         {"times and counts of every day",
          {{"六時半に起きる。", "I get up at 6:30."},
-          {"ご希望の日時を二つか三つお知らせください。", "Please inform us of 2 or 3 preferred date and times."},
+          {"ご希望の日時を二つか三つお知らせください。",
+           "Please inform us of 2 or 3 preferred date and times."},
           {"二つ目の角を右に曲がる。", "Turn the second corner to the right."},
           {"もう一杯いかがですか。", "How about one more cup?"},
           {"駅まで歩いて十分かかります。", "It is a 10-minute walk to the station."}}},
         {"what is compared",
          {{"映画は思ったより面白かった。", "The movie was more interesting than expected."},
-          {"前売り券は当日券より五百円安い。", "The ticket sold in advance is 500 yen cheaper than the same-day ticket."}}},
+          {"前売り券は当日券より五百円安い。",
+           "The ticket sold in advance is 500 yen cheaper than the same-day ticket."}}},
         {"who is told, feels or suffers it",
          {{"医者はたばこをやめるように言った。", "The doctor told me to give up the cigarette."},
           {"母は私に部屋を片付けるように言った。", "My mother told me to tidy up the room."},
           {"隣の人に文句を言われた。", "The neighbor complained."},
           {"犬にかまれて、病院に行きました。", "I was bitten by a dog, and went to the hospital."},
-          {"父が作ったカレーが一番おいしいと思う。", "I think that the curry that my father made is most delicious."},
+          {"父が作ったカレーが一番おいしいと思う。",
+           "I think that the curry that my father made is most delicious."},
           {"彼女は歌が上手だが、踊りは苦手だ。", "She is good at singing, but she is bad at dancing."},
           {"朝六時に起こしてください。", "Wake me up at 6 a.m."}}},
         {"what talk hears, guesses and wishes",
          {{"雨が降りそうだ。", "It is expected to rain."},
-          {"駅前に新しい喫茶店ができたらしい。", "It seems that the new coffee shop opened in front of the station."},
+          {"駅前に新しい喫茶店ができたらしい。",
+           "It seems that the new coffee shop opened in front of the station."},
           {"いくら探しても、鍵が見つからない。", "No matter how much you look, the key is not found."},
           {"傘を持ってくればよかった。", "I should have brought the umbrella."},
           {"どうして昨日来なかったの？", "Why did you not come yesterday?"},
@@ -2141,11 +2145,14 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
           {"彼は英語が話せるようになった。", "He can speak English now."},
           {"彼は何も言わずに部屋を出て行った。", "He left the room without saying anything."}}},
         {"clauses that belong together, and denials",
-         {{"使わない機能はオフにすると、電池が長持ちします。", "When you turn off the function that is not used, the battery lasts long."},
+         {{"使わない機能はオフにすると、電池が長持ちします。",
+           "When you turn off the function that is not used, the battery lasts long."},
           {"窓を開けると、冷たい風が入ってきた。", "When I opened the window, the cold wind entered."},
-          {"もっと早く言ってくれれば、手伝ったのに。", "If you had said earlier, I would probably have helped."},
+          {"もっと早く言ってくれれば、手伝ったのに。",
+           "If you had said earlier, I would probably have helped."},
           {"その知らせを聞いて、彼女は泣いた。", "She heard that news, and she cried."},
-          {"会議の時間が変わったことを、彼に伝えてください。", "Tell him that the time of the meeting changed."},
+          {"会議の時間が変わったことを、彼に伝えてください。",
+           "Tell him that the time of the meeting changed."},
           {"雨でも、試合は行われます。", "The match is held even if it rains."},
           {"彼女ほど親切な人はいない。", "There is no person as kind as her."},
           {"他の動物にはない特徴があります。", "There is a feature that is not in other animals."},
@@ -2165,6 +2172,40 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
 }
 
 // Whatever a text holds, both directions come back with something.
+TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
+{
+    const struct
+    {
+        const char* rule;
+        std::vector<std::pair<const char*, const char*>> sentences;
+    } cases[] = {
+        {"expressions are no sum of their words",
+         {{"彼は年を取った。", "He got older."},
+          {"彼女は会社をクビになった。", "She was fired from the company."},
+          {"この色が気に入っている。", "I like this color."},
+          {"悪いけど、先に帰るね。", "Sorry, but I go home first."},
+          {"昔、彼にお世話になった。", "Long ago, I was helped by him."},
+          {"母は機嫌が悪い。", "My mother is in a bad mood."}}},
+        {"neighbours tell which meaning it is",
+         {{"妹は大学で歴史を教えています。", "My younger sister teaches the history at the university."},
+          {"駅への道を教えてください。", "Tell me the road to the station."},
+          {"弱い雨が降っている。", "The weak rain is falling."},
+          {"時計が進んでいる。", "The clock is fast."}}},
+        {"adverbs stand with their verb",
+         {{"この映画、もう見ましたか。", "Did you already watch this movie?"},
+          {"その問題は、すでに解決しています。", "That problem is already solved."},
+          {"弟はまだ学生です。", "My younger brother is still a student."},
+          {"彼はちょうど出かけたところだ。", "He just went out."},
+          {"昨日は一日中家で寝ていた。", "I was sleeping all day long in the house yesterday."}}},
+        {"topics and destinations belong to their verb",
+         {{"朝食はパンを食べた。", "I ate the bread for breakfast."},
+          {"父は川沿いを散歩する。", "My father takes a walk along the river."}}},
+    };
+    for (const auto& [rule, sentences] : cases)
+        for (const auto& [japanese, english] : sentences)
+            EXPECT_EQ(toEnglish(japanese), english) << rule;
+}
+
 TEST(Translation, TakesAnySentence)
 {
     const char* pieces[] = {"the ", "to ",   "and, ",  "of ",    "which ", "running ",
