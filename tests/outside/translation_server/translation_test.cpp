@@ -749,7 +749,7 @@ Windows 10以降を必要とする。
 ブラシで残りのほこりを取り除いてください。
 ケーブルでハブをルーターに接続してください。
 写真を明るくまたは暗くするために、スライダーを移動してください。
-指または供給されたペンで描いてください。
+指または付属のペンで描いてください。
 )");
 }
 
@@ -1046,6 +1046,40 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The bill was paid yesterday by card.", "請求書は昨日カードで支払われた。"},
         {"In spite of the cold, many people came.", "寒さにもかかわらず、多くの人は来た。"},
         {"The road is closed to traffic.", "道は通行止めである。"},
+        // Fixed patterns, which say something else word by word
+        {"This phone is not as expensive as the old one.", "この電話は古いものほど高くない。"},
+        {"She runs as fast as her brother.", "彼女は兄弟と同じくらい速く走る。"},
+        {"The test was not as difficult as I expected.", "テストは予想ほど難しくなかった。"},
+        {"The more I read about the city, the more I want to visit it.",
+         "私が都市について読めば読むほど、私はますます訪れたくなる。"},
+        {"The less you say, the better.", "言わなければ言わないほど、よい。"},
+        {"I wish you had been there.", "私はあなたがそこにいればよかったのにと思う。"},
+        {"I wish I had more time.", "私はより多くの時間があればよいのにと思う。"},
+        {"If she knew the answer, she would tell us.",
+         "彼女が答えを知っていれば、彼女は私たちに伝えるだろう。"},
+        {"If he had taken the train, he would not have been late.",
+         "彼が電車に乗っていれば、彼は遅れていなかっただろう。"},
+        {"If the train was late, ask for a refund.", "列車が遅れた場合、返金を求めてください。"},
+        {"It was my sister who broke the vase.", "花瓶を壊したのは私の姉妹である。"},
+        {"He is a doctor who works at night.", "彼は夜に働く医師である。"},
+        {"It was in Paris that I met her.", "私が彼女に会ったのはパリであった。"},
+        {"As we discussed, I am sending you the contract.", "私たちが話し合ったとおり、私は契約を送る。"},
+        {"As we were late, we took a taxi.", "遅れたため、私たちはタクシーに乗った。"},
+        {"Passengers are requested to remain seated until the train stops.",
+         "列車が停止するまで、乗客は座ったままでいるようお願いいたします。"},
+        {"You are requested to attend the meeting.", "会議に出席するようお願いいたします。"},
+        {"Nothing in the box was broken.", "ボックスの中のものは何も壊れていなかった。"},
+        {"Nothing in this agreement limits the rights of the buyer.",
+         "この契約のいかなる規定も買主の権利を制限しない。"},
+        {"We are planning a party for my mother.", "私たちは私の母のためにパーティーを計画している。"},
+        {"The party shall notify the other party.", "当事者は他の当事者に通知するものとする。"},
+        {"The price depends on the age of the car.", "価格は車の使用年数によって異なる。"},
+        {"Leave your key at the front desk.", "キーをフロントに預けてください。"},
+        {"Please show your passport at the counter.", "カウンターでパスポートを示してください。"},
+        {"The museum is also open on Mondays.", "博物館は月曜日にも開いている。"},
+        {"The shop also sells bread.", "店はパンも売る。"},
+        {"This also applies to rented cars.", "これは賃貸の車にも適用される。"},
+        {"Use the adapter provided.", "付属のアダプターを使用してください。"},
         // How things are, and were
         {"He was drunk.", "彼は酔っていた。"},
         {"The house is light.", "家は明るい。"},
@@ -2131,6 +2165,61 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
           {"このかばんは軽くて丈夫だ。", "This bag is light and is sturdy."},
           {"会社は従業員を百人減らすと発表した。", "The company announced that it reduces 100 employees."},
           {"この町には映画館が一つもない。", "There is no movie theater in this town."}}},
+    };
+    for (const auto& [rule, sentences] : cases)
+        for (const auto& [japanese, english] : sentences)
+            EXPECT_EQ(toEnglish(japanese), english) << rule;
+}
+
+TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
+{
+    const struct
+    {
+        const char* rule;
+        std::vector<std::pair<const char*, const char*>> sentences;
+    } cases[] = {
+        {"what one may do or leave",
+         {{"窓を開けてもいいかな。", "May I open the window?"},
+          {"急がなくてもいいですか。", "Do I need to hurry?"},
+          {"疲れているなら、無理に来なくてもいいですよ。", "If you get tired, you do not need to come."},
+          {"病院に行くほどではない。", "You do not need to go to the hospital."}}},
+        {"what one used to do, and what things are",
+         {{"昔はよくこの川で泳いだものだ。", "In the past, I often swam in this river."},
+          {"子供はよく熱を出すものだ。", "The child often has a fever."},
+          {"若い頃、父は東京に住んでいた。", "When he was young, my father lived in Tokyo."},
+          {"これは父が作ったものだ。", "This is the thing that my father made."}}},
+        {"what is expected, heard and seen",
+         {{"彼はもう着いているはずだ。", "He should already have arrived."},
+          {"彼がそんなことを言うはずがない。", "He should not say such thing."},
+          {"電車が遅れているらしいですよ。", "It seems that the train is delayed."},
+          {"父は眠そうに新聞を読んでいた。", "My father was reading the newspaper sleepily."},
+          {"彼女は悲しそうに見えた。", "It seemed that she was sad."},
+          {"空を見ると、雨が降りそうだ。", "When I see the sky, it is expected to rain."}}},
+        {"how long ago it was",
+         {{"日本語を勉強し始めてから、もう三年になります。",
+           "Since I started studying Japanese, 3 years have already passed."},
+          {"父が亡くなってから、五年になります。", "Since my father died, 5 years have passed."},
+          {"息子は来月三歳になります。", "My son will become 3 years old next month."}}},
+        {"whatever, hardly and nothing else",
+         {{"どの店に行っても混んでいる。", "No matter which shop you go to, it is crowded."},
+          {"いつ行っても、その店は閉まっている。", "No matter when you go, that shop is closed."},
+          {"スイッチを入れても動かない。", "Even if you turn on the switch, it does not work."},
+          {"昨夜はほとんど眠れなかった。", "I could hardly sleep last night."},
+          {"あの店にはほとんど客がいない。", "There are few customers at that shop."},
+          {"彼女は泣くばかりで、何も話さない。", "She cries, and speaks nothing."}}},
+        {"not as much, and not so much that",
+         {{"弟は背が高いが、父ほどではない。",
+           "My younger brother is tall, but he is not as tall as my father."},
+          {"この部屋は静かだが、図書館ほどではない。",
+           "This room is quiet, but it is not as quiet as the library."},
+          {"それは高いが、買えないほどではない。", "It is expensive, but I can buy it."}}},
+        {"whom it is about",
+         {{"先生に褒められて、娘はうれしそうに笑った。",
+           "My daughter was praised by the teacher, and laughed happily."},
+          {"彼の話は長いばかりで、何が言いたいのか分からなかった。",
+           "His talk was long, and I did not know what he wants to say."},
+          {"貴社の製品に関心があり、カタログを送っていただきたく存じます。",
+           "I am interested in your product, so please send me the catalog."}}},
     };
     for (const auto& [rule, sentences] : cases)
         for (const auto& [japanese, english] : sentences)
