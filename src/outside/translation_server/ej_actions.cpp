@@ -294,9 +294,10 @@ bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& n
         return false;
     read.objectTo(u"に");
     read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));
-    const bool isPolite = read.group.passive && !read.past && !read.group.perfect &&
-                          read.group.modal.empty() && read.subject && !read.subject->pronoun &&
-                          isOneOf(verb.lemma, {"remind", "ask", "request", "advise", "urge"});
+    const bool isPolite =
+        read.group.passive && !read.past && !read.group.perfect && read.group.modal.empty() && read.subject &&
+        (!read.subject->pronoun || (read.subject->head == "you" && verb.lemma == "request")) &&
+        isOneOf(verb.lemma, {"remind", "ask", "request", "advise", "urge"});
     const bool isAsking = verb.lemma == "ask" && !read.group.passive && read.subject && !read.past &&
                           isOneOf(read.subject->head, {"i", "we"}) &&
                           isOneOf(read.group.modal, {"would", "must"});
@@ -307,6 +308,8 @@ bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& n
     }
     if (isPolite || isAsking) { // "Employees are reminded to lock the door"
         read.adverbials.back().list.back().text = u"ようお願い";
+        if (isPolite && read.subject->pronoun) // "You are requested to attend"
+            read.subject.reset();
         read.say(Predicate(u"いたし", Predicate::Kind::Polite));
     } else if (verb.lemma == "ask" && read.group.passive)
         read.say(Predicate::of(u"求める", "v1").passive());

@@ -515,6 +515,21 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
     return true;
 }
 
+// "runs as fast as her brother": 兄弟と同じくらい速く; "not as fast as": ほど
+bool Grammar::readEquality(Clause& read)
+{
+    if (!isWord("as") || !(is(Tag::Adjective, 1) || is(Tag::Adverb, 1)) || !isWord("as", 2) ||
+        !beginsNoun(3) || endsAsSubject(3) || isOneOf(words[at + 1].lemma, {"much", "many", "well", "soon"}))
+        return false;
+    const int same = words[at].number;
+    const EnglishWord& how = words[at + 1];
+    at += 3;
+    Pieces equal = nounPhrase(false).pieces.add(read.negative ? u"ほど" : u"と同じくらい", same);
+    read.adverbials.push_back(
+        equal.add(how.tag == Tag::Adverb ? adverbText(how) : Pieces(qualityOf(how).stemForm(), how.number)));
+    return true;
+}
+
 // "works slowly and carefully", "is ready today"
 bool Grammar::readManner(Clause& read, const EnglishWord* verb)
 {

@@ -272,6 +272,12 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (word.lemma == "for" && is(Tag::Ing, 1) && !phrase.pronoun) // "a tool for cutting wood"
         return verb && verb->lemma != "use" && !isAmong(Words::HavingReasons, verb->lemma);
     const std::string next = headBehind(1);
+    const bool isCounter = // "show your card at the front desk"
+        isAmong(Words::Counter, next.substr(next.rfind(' ') + 1));
+    if (word.lemma == "at" && isCounter && verb && !phrase.person && !phrase.pronoun &&
+        isOneOf(verb->lemma, {"show", "present", "leave", "submit", "pay", "buy", "collect", "get", "return",
+                              "sign", "check", "hand in", "pick up", "drop off", "obtain", "purchase"}))
+        return false;
     if (word.lemma == "at" && isAmong(Words::Meeting, next) && verb && verb->lemma == "vote")
         return false; // "will vote on the merger at its meeting"
     if (isOneOf(next,

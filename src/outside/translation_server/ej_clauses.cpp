@@ -191,7 +191,7 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
                       ((is(Tag::Determiner) || is(Tag::Adverb)) && readQuestion(read, *verb)) ||
                       readCausedAction(read, *verb) || readSeenAction(read, *verb) || readTime(read) ||
                       readObject(read, *verb, passive))) ||
-            readPhrase(read, verb) || readInfinitive(read, verb) ||
+            (verb && readEquality(read)) || readPhrase(read, verb) || readInfinitive(read, verb) ||
             (verb && (readThat(read, *verb) || readActions(read, passive) || readState(read, *verb))) ||
             readManner(read, verb) || (verb && readQuestion(read, *verb)) || readLateDenial(read, verb);
         if (!hasRead || at == start)
@@ -266,9 +266,14 @@ bool Grammar::readWish(Clause& read)
     if (!wished.predicate)
         return false;
     read.quoted = true;
+    const bool isOver = wished.group.perfect; // "I wish you had told me": 伝えていればよかった
+    const Predicate action = isOver && wished.predicate->isVerb() && !wished.negative &&
+                                     !wished.predicate->plain().ends_with(u"いる")
+                                 ? wished.predicate->progressive()
+                                 : *wished.predicate;
     read.object = arguments(wished, false)
-                      .add((wished.negative ? wished.predicate->negative() : *wished.predicate).conditional())
-                      .add(u"よいのにと");
+                      .add((wished.negative ? action.negative() : action).conditional())
+                      .add(isOver ? u"よかったのにと" : u"よいのにと");
     read.say(Predicate::of(u"思う", "v5u"));
     return true;
 }

@@ -456,8 +456,19 @@ bool Grammar::readNothingIn(Clause& read)
     if (!isWord("nothing") || !rule || !beginsNoun(rule))
         return false;
     const int nothing = words[at].number;
+    const bool isPlace =
+        !is(Tag::Participle, 1) && !isRule(headBehind(rule)) && // "in the house"
+        !isOneOf(headBehind(rule), {"document", "schedule", "exhibit", "appendix", "guideline", "code",
+                                    "deed", "addendum", "amendment", "notice", "condition", "subsection"});
     at += rule;
     NounPhrase subject = simpleNoun();
+    if (isPlace) {
+        subject.pieces.add(u"の中のものは何も", nothing);
+        subject.head = "nothing";
+        subject.negative = true;
+        read.subject = std::move(subject);
+        return true;
+    }
     subject.pieces.add(u"のいかなる規定", nothing);
     subject.head = "provision";
     subject.negative = true;

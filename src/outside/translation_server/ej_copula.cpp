@@ -218,6 +218,8 @@ void Grammar::readCopula(Clause& read)
         event.past = true;
         read.subject = NounPhrase{finish(event, Ending::Past).add(u"の")};
         sayIs(read, {u"初めて", first});
+    } else if (readSingledOut(read)) {
+        return;
     } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
         const int what = words[at++].number;
         hasGap = true;
@@ -265,8 +267,39 @@ void Grammar::readBehindCopula(Clause& read, int excess)
     if (!isWord("that") || !read.subject || read.subject->head != "it")
         return;
     const int that = words[at++].number;
-    read.subject = NounPhrase{finish(clause(), Ending::Nominal)};
+    if (read.predicate && read.predicate->kindOf() == Predicate::Kind::Aru && read.adverbials.size() == 1 &&
+        read.adverbials.back().text().ends_with(u'に')) { // "It was in Paris that I met her"
+        Pieces place = std::move(read.adverbials.back());
+        read.adverbials.clear();
+        place.list.back().text.pop_back();
+        sayIs(read, std::move(place));
+    }
+    const bool isThing = read.predicate && read.predicate->kindOf() == Predicate::Kind::Copula &&
+                         !read.complement.empty(); // "It was the rain that caused it": 引き起こしたのは雨
+    read.subject = NounPhrase{isThing ? finish(clause(), Ending::Attributive).add(u"の")
+                                      : finish(clause(), Ending::Nominal)};
     read.subject->pieces.add({}, that);
+}
+
+// "It was my sister who broke it": 壊したのは私の姉妹である
+bool Grammar::readSingledOut(Clause& read)
+{
+    if (!read.subject || read.subject->head != "it" || read.question || !beginsNoun())
+        return false;
+    std::size_t who = 0;
+    while (is(Tag::Determiner, who) || is(Tag::Adjective, who) || is(Tag::Noun, who) || is(Tag::Pronoun, who))
+        ++who;
+    const bool isKnown = is(Tag::Pronoun) || is(Tag::Noun) || // "a man who …" only says what he is
+                         (is(Tag::Determiner) && !isOneOf(words[at].lemma, {"a", "an", "some", "any"}));
+    if (!who || !isWord("who", who) || !isKnown)
+        return false;
+    const std::size_t outer = std::exchange(end, at + who);
+    Pieces person = nounPhrase(false).pieces;
+    end = outer;
+    read.subject = NounPhrase{relativeClause().add(u"の")};
+    sayIs(read, std::move(person));
+    read.past = false;
+    return true;
 }
 
 // "12 percent higher": by how much; the quality follows.
@@ -707,19 +740,24 @@ bool Grammar::readLiking(Clause& read)
         if (isTwice)
             read.adverbials.pop_back();
         const EnglishWord& quality = words[at + 1];
-        read.adverbials.push_back({isTwice ? u"予想の2倍" : u"予想と同じくらい", words[at + 2].number});
+        read.adverbials.push_back({isTwice         ? u"予想の2倍"
+                                   : read.negative ? u"予想ほど"
+                                                   : u"予想と同じくらい",
+                                   words[at + 2].number});
         at += 3;
         read.verbWord = quality.number;
         read.predicate = qualityOf(quality);
         return true;
     }
-    if (isWord("as") && is(Tag::Adjective, 1) && isWord("as", 2) && beginsNoun(3)) {
+    if (isWord("as") && (is(Tag::Adjective, 1) || is(Tag::Participle, 1)) && isWord("as", 2) &&
+        beginsNoun(3)) {
         const EnglishWord& adjective = words[at + 1];
         const int same = words[at].number;
         at += 3;
-        read.adverbials.push_back(nounPhrase(false).pieces.add(u"と同じくらい", same));
+        read.adverbials.push_back( // "not as tall as he": 彼ほど…ない
+            nounPhrase(false).pieces.add(read.negative ? u"ほど" : u"と同じくらい", same));
         read.verbWord = adjective.number;
-        read.predicate = qualityOf(adjective);
+        read.predicate = stateOf(adjective);
         return true;
     }
     const Liking* liking = likingAt();

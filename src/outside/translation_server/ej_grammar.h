@@ -450,6 +450,7 @@ private:
     bool isCourtesy(Clause&, const VerbGroup&) const;
     void settleDuty(Clause&, VerbGroup&) const;
     bool isUnreal(Clause& read, const VerbGroup& group) const;
+    bool supposes() const; // "if I had more money, I would …"
     bool isGuess(Clause&, const VerbGroup&) const;
     bool isFelt(const Clause&) const;
     void addModal(Clause&, const VerbGroup&) const;
@@ -493,6 +494,7 @@ private:
     void readExistence(Clause&);
     bool readComparison(Clause&);
     bool readIdentity(Clause&);
+    bool readSingledOut(Clause&);
     bool readPlace(Clause&);
     bool readNearness(Clause&);
     void readBehindCopula(Clause&, int excess);
@@ -563,6 +565,7 @@ private:
     void becomeSo(Clause&, const EnglishWord& verb, const EnglishWord& quality, const Text&,
                   Pieces degree) const;
     bool readManner(Clause&, const EnglishWord* verb);
+    bool readEquality(Clause&); // "as fast as her brother"
     bool readQuestion(Clause&, const EnglishWord& verb);
     struct Asked
     {

@@ -441,6 +441,18 @@ Pieces Grammar::growth(Ending ending)
         : quality.lemma == "close" ? Predicate(u"近", Predicate::Kind::Adjective)
                                    : qualityOf(quality);
     const bool isLast = ending == Ending::Final;
+    const bool isAlone = isLast && (!peek() || is(Tag::Punctuation)); // "…, the better."
+    if (isAlone)
+        return {quality.lemma == "good" || quality.lemma == "better" ? Text(u"よい") : state.plain(),
+                quality.number};
+    if (isAmount && is(Tag::Noun) && is(Tag::Verb, 1)) { // "the more people come"
+        Clause action = clause();
+        action.past = action.past && isLast;
+        if (action.subject)
+            action.subject->pieces = Pieces(quality.lemma == "more" ? u"多くの" : u"少ない", quality.number)
+                                         .add(action.subject->pieces);
+        return finish(action, ending);
+    }
     if (isAmount && is(Tag::Noun) && !is(Tag::Noun, 1)) { // "the more noise it makes"
         Pieces thing = simpleNoun().pieces;
         hasGap = true;
@@ -451,6 +463,18 @@ Pieces Grammar::growth(Ending ending)
     const bool outer = std::exchange(commaEnds, true);
     Clause action = clause();
     commaEnds = outer;
+    action.past = action.past && isLast; // 待つほど, whenever that was
+    if (isAmount && action.predicate && !action.negative && action.group.verb) {
+        if (quality.lemma == "less") // "the less he says": 言わなければ言わないほど
+            action.predicate = action.predicate->negative();
+        if (!isLast) // "the more I read": 読めば読むほど
+            return arguments(action, false)
+                .add(verbPieces(action, action.predicate->conditional() + action.predicate->plain()));
+        if (!action.predicate->isVerb() && quality.lemma == "more") // 訪れたくなる
+            action.predicate = Predicate::of(action.predicate->stemForm() + u"なる", "v5r");
+        action.adverbials.push_back({u"ますます", quality.number});
+        return finish(action, ending);
+    }
     const bool becomes = !action.predicate || isOneOf(action.group.verb ? action.group.verb->lemma : "be",
                                                       {"be", "become", "get", "grow"});
     if (becomes) { // "the shorter the drying time"

@@ -181,8 +181,15 @@ Pieces Grammar::verbPieces(const Clause& read, const Text& text) const
 static bool alsoThis(const Clause& read)
 {
     return read.also != NoWord && !read.object.empty() &&
-           (!read.subject || read.subject->pieces.empty() ||
+           (!read.subject || read.subject->pieces.empty() || (!read.subject->person && !read.quoted) ||
             (read.subject->pronoun && isOneOf(read.subject->head, {"you", "we"})));
+}
+
+// "The clinic will also open on Saturdays": 土曜日にも
+static bool alsoThen(const Clause& read)
+{
+    return read.also != NoWord && read.object.empty() && !read.times.empty() && !read.group.passive &&
+           read.times.back().text().ends_with(u'に');
 }
 
 Text Grammar::subjectParticle(const Clause& read, bool topic) const
@@ -199,7 +206,7 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     if (text.ends_with(u"さえ") || subject.head == "either one")
         return {};
     const bool isOurs = subject.pronoun && isOneOf(subject.head, {"we", "you"}); // 私たちは…もある
-    if (read.also != NoWord && !alsoThis(read) && !isOurs)
+    if (read.also != NoWord && !alsoThis(read) && !alsoThen(read) && !isOurs)
         return u"も";
     const bool isAsked = read.question && (subject.head.starts_with("wh") || text.starts_with(u"どの"));
     const bool isNews = subject.indefinite && read.group.verb && !read.negative && read.object.empty() &&
@@ -307,6 +314,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     pieces.add(read.before);
     for (const Pieces& piece : read.times)
         pieces.add(piece);
+    if (alsoThen(read))
+        pieces.add(u"も", read.also);
     // The last one said stands first, farthest from the verb. Where something goes to stands behind the
     // object.
     const bool isWished = read.predicate && read.predicate->plain().ends_with(u"ほしい") &&
@@ -334,7 +343,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                          read.verbText.find(u'を') == Text::npos;
     if (!read.object.empty() && isSaid)
         pieces.add(read.object)
-            .add(Text(isAlsoThis     ? u"も"
+            .add(Text(isAlsoThis     ? (objectParticle(read) == u"に" ? u"にも" : u"も")
                       : read.isGiven ? u"が"
                       : hasGoal      ? u"を"
                       : read.quoted  ? u""
@@ -568,6 +577,18 @@ Pieces Grammar::subordinateClause(const Clause* main)
         return earlier.add(finish(read, Ending::Plain))
             .add(read.subject || !read.adverbials.empty() ? u"の" : u"", NoWord)
             .add(how.ending, joint.number);
+    if (joint.lemma == "if" && read.past && how.ending == u"場合" && supposes()) {
+        const EnglishWord* verb = read.group.verb; // "If I had more money": 持っていれば
+        const bool lasts = read.predicate->isVerb() && verb &&
+                           (read.group.perfect || isAmong(Words::Lasting, verb->lemma) ||
+                            isOneOf(verb->lemma, {"have", "live", "own"}));
+        const Predicate action = lasts && !read.predicate->plain().ends_with(u"いる") &&
+                                         read.predicate->kindOf() != Predicate::Kind::Aru
+                                     ? read.predicate->progressive()
+                                     : *read.predicate;
+        const Text state = (read.negative ? action.negative() : action).conditional();
+        return earlier.add(arguments(read, false)).add(verbPieces(read, state)).add({}, joint.number);
+    }
     using Form = Subordination::Form;
     const Ending ending = how.form == Form::Past    ? Ending::Past
                           : how.form == Form::Te    ? Ending::Te
@@ -661,9 +682,12 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
         (isAmong(Words::Quoting, verb->lemma) ||
          isOneOf(verb->lemma, {"show",    "describe", "specify", "appear",  "define",  "mention", "instruct",
                                "agree",   "indicate", "see",     "set out", "require", "request", "ask",
-                               "promise", "want",     "like",    "use",     "do",      "need"})))
-        return {Form::Attributive,
-                read.group.passive || isOneOf(verb->lemma, {"appear", "agree"}) ? u"とおりに" : u"ように"};
+                               "promise", "want",     "like",    "use",     "do",      "need",    "discuss",
+                               "plan",    "arrange",  "explain"}))) // "As we discussed, …"
+        return {Form::Attributive, read.group.passive || isOneOf(verb->lemma, {"appear", "agree", "discuss",
+                                                                               "plan", "promise", "arrange"})
+                                       ? (start == 0 ? u"とおり" : u"とおりに")
+                                       : u"ように"};
     if (start > 0 && verb && isAmong(Words::ChangingByAmount, verb->lemma)) // "as the temperature rises"
         return {Form::Attributive, read.past ? u"のに伴って" : u"につれて"};
     return {Form::Attributive, start == 0 || words[start - 1].lemma == "," ? u"ため" : u"とき"};

@@ -3,6 +3,7 @@
 
 #include "outside/translation_server/ej_frames.h"
 #include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_changes.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -884,9 +885,45 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
         group.modal = "can";
 }
 
+// "If I had more money, I would buy it": what isn't so. "If you had trouble, we would like to know" may be.
+bool Grammar::supposes() const
+{
+    const auto isIf = [](const EnglishWord& word) {
+        return word.lemma == "if" && word.tag == Tag::Subordinator;
+    };
+    const auto joint = std::ranges::find_if(words, isIf);
+    const auto verb = std::find_if(joint, words.end(), isFinite);
+    if (verb == words.end() || verb->form != EnglishForm::Past || verb->tag == Tag::Modal)
+        return false;
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Modal && isOneOf(words[i].lemma, {"would", "could", "might"}) &&
+            &words[i] != &*verb)
+            return std::none_of(
+                words.begin() + static_cast<std::ptrdiff_t>(i) + 1, words.end(), [](const EnglishWord& word) {
+                    return isOneOf(word.lemma, {"like", "appreciate", "grateful", "ask", "suggest",
+                                                "recommend", "advise", "glad", "please", "mind"});
+                });
+    return false;
+}
+
 // "We would have bought it": nobody did.
 bool Grammar::isUnreal(Clause& read, const VerbGroup& group) const
 {
+    if (group.said == "would" && !group.perfect && condition.empty() && read.predicate && !read.question &&
+        !read.imperative && supposes()) { // "I would buy it": 買うだろう
+        read.deniesItself = read.negative || (read.subject && read.subject->negative);
+        const bool lasts = group.verb && isOneOf(group.verb->lemma, {"know", "live", "own"}) &&
+                           !group.passive && !read.deniesItself; // 知っているだろう
+        const Predicate action = read.deniesItself ? read.predicate->negative()
+                                 : lasts           ? lasting(*read.predicate)
+                                                   : *read.predicate;
+        const Text state = action.plain();
+        read.predicate =
+            Predicate((state.ends_with(u'だ') ? state.substr(0, state.size() - 1) : state) + u"だろう",
+                      Predicate::Kind::Aru);
+        read.negative = read.past = false;
+        return true;
+    }
     if (group.modal != "would" || !group.perfect || !condition.empty() || !read.predicate)
         return false;
     const Predicate state = read.predicate->progressive();

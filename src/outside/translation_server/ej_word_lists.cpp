@@ -60,6 +60,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "concerned necessary available suitable responsible required valid similar equal due relevant "
      "attributable specific intended capable typical appropriate subject full free independent"},
     // "click the link on the page": the link is there, not the click.
+    {Words::Counter, "desk counter reception checkout gate entrance border cashier checkpoint"},
     {Words::Pointing,
      "click tap press select choose check see read view show list find look_at highlight align vacuum change "
      "replace lubricate unscrew oil turn_on turn_off switch_on switch_off empty "

@@ -59,6 +59,7 @@ enum class Words {
     Content,
     Aim,
     Spot,
+    Counter, // where papers are shown and things handed over
     Numbered,
     Count
 };

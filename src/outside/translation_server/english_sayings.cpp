@@ -293,6 +293,71 @@ void findResult(Tokens& tokens, std::size_t i)
         tokens[that].lower = "to such a degree that";
 }
 
+// "not so tall as his father", "not as good as it was last year", "as difficult as I expected"
+void compareEqually(Tokens& tokens, std::size_t i)
+{
+    if (i > 1 && at(tokens, i) == "as" && at(tokens, i + 1) == "well" && at(tokens, i + 2) == "as" &&
+        at(tokens, i - 2) == "not") // "cannot cook as well as she"
+        tokens[i + 1].lower = "skillfully";
+    if (i == 0 || at(tokens, i + 2) != "as" || !closedClasses(at(tokens, i + 1)).empty())
+        return;
+    if (at(tokens, i) == "so" && at(tokens, i - 1) == "not")
+        tokens[i].lower = "as";
+    if (at(tokens, i) != "as" || !isOneOf(at(tokens, i + 3), {"i", "you", "he", "she", "it", "we", "they"}))
+        return;
+    std::size_t verb = i + 4;
+    while (isOneOf(at(tokens, verb), {"had", "have", "would", "first"}))
+        ++verb;
+    if (isOneOf(at(tokens, verb), {"expected", "thought", "hoped", "imagined"}) &&
+        endsPhrase(tokens, verb + 1))
+        replace(tokens, i + 2, verb - i - 1, {"as expected"});
+    else if (at(tokens, i + 3) == "it" &&
+             isOneOf(at(tokens, i + 4), {"looks", "looked", "seems", "seemed"}) && endsPhrase(tokens, i + 5))
+        replace(tokens, i + 3, 2, {"appearance"});
+    else if (at(tokens, i + 3) == "it" && isOneOf(at(tokens, i + 4), {"was", "is"}) &&
+             isOneOf(at(tokens, i + 5), {"last", "yesterday", "before"}))
+        replace(tokens, i + 3, 3, {at(tokens, i + 5)});
+}
+
+// "with the wrench supplied": the one that came with it
+void findSupplied(Tokens& tokens, std::size_t i)
+{
+    const bool isLast = i + 1 >= tokens.size() || !tokens[i + 1].isWord;
+    if (!isOneOf(at(tokens, i), {"supplied", "provided"}) || !isLast)
+        return;
+    for (std::size_t the = i - std::min<std::size_t>(i, 1); the-- > 0 && i - the <= 4;)
+        if (at(tokens, the) == "the" && the > 0 && isOneOf(at(tokens, the - 1), {"with", "using", "use"})) {
+            const auto begin = tokens.begin();
+            std::rotate(begin + static_cast<std::ptrdiff_t>(the) + 1, begin + static_cast<std::ptrdiff_t>(i),
+                        begin + static_cast<std::ptrdiff_t>(i) + 1);
+            return;
+        }
+}
+
+// "Enclosed is the receipt, together with the form": both are. "came together with his wife": with her
+void joinTogether(Tokens& tokens, std::size_t i)
+{
+    if (i == 0 || !isOneOf(at(tokens, i), {"together", "along"}) || at(tokens, i + 1) != "with")
+        return;
+    const std::string& before = tokens[i - 1].lower;
+    if (isOneOf(at(tokens, 0), {"enclosed", "attached"}) && i > 2)
+        replace(tokens, before == "," ? i - 1 : i, before == "," ? 3 : 2, {"and"});
+    else if (isOneOf(before,
+                     {"come", "came", "comes", "coming", "go", "went", "goes", "live", "lives", "lived"}))
+        replace(tokens, i, 2, {"together with"});
+}
+
+// "you will see the bank on your right": it is there
+void findSights(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "you" || !isOneOf(at(tokens, i + 1), {"will", "ll"}) || at(tokens, i + 2) != "see")
+        return;
+    for (std::size_t side = i + 4; side < tokens.size() && tokens[side].isWord; ++side)
+        if (at(tokens, side) == "your" && isOneOf(at(tokens, side - 1), {"on", "to"}) &&
+            isOneOf(at(tokens, side + 1), {"left", "right"}))
+            tokens[i + 2].lower = "find";
+}
+
 } // namespace
 
 void simplifySayings(Tokens& tokens)
@@ -310,6 +375,10 @@ void simplifySayings(Tokens& tokens)
         sayPlainly(tokens, i);
         spellWhoever(tokens, i);
         findResult(tokens, i);
+        compareEqually(tokens, i);
+        findSupplied(tokens, i);
+        joinTogether(tokens, i);
+        findSights(tokens, i);
     }
 }
 

@@ -129,7 +129,7 @@ void findManner(Words& words, const Lexicon& lexicon)
             i + 1 < words.size() && (words[i + 1].tag == Tag::Noun || words[i + 1].tag == Tag::Adjective ||
                                      words[i + 1].tag == Tag::To || words[i + 1].tag == Tag::Ing);
         std::size_t verb = i - 1;
-        while (verb > 0 && words[verb].tag == Tag::Adverb)
+        while (verb > 0 && (words[verb].tag == Tag::Adverb || words[verb].lemma == "as")) // "as hard as"
             --verb;
         const bool isDone = (words[verb].tag == Tag::Verb || words[verb].tag == Tag::Ing) &&
                             !isOneOf(words[verb].lemma,

@@ -749,7 +749,7 @@ Windows 10以降を必要とする。
 ブラシで残りのほこりを取り除いてください。
 ケーブルでハブをルーターに接続してください。
 写真を明るくまたは暗くするために、スライダーを移動してください。
-指または供給されたペンで描いてください。
+指または付属のペンで描いてください。
 )");
 }
 
@@ -1046,6 +1046,40 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The bill was paid yesterday by card.", "請求書は昨日カードで支払われた。"},
         {"In spite of the cold, many people came.", "寒さにもかかわらず、多くの人は来た。"},
         {"The road is closed to traffic.", "道は通行止めである。"},
+        // Fixed patterns, which say something else word by word
+        {"This phone is not as expensive as the old one.", "この電話は古いものほど高くない。"},
+        {"She runs as fast as her brother.", "彼女は兄弟と同じくらい速く走る。"},
+        {"The test was not as difficult as I expected.", "テストは予想ほど難しくなかった。"},
+        {"The more I read about the city, the more I want to visit it.",
+         "私が都市について読めば読むほど、私はますます訪れたくなる。"},
+        {"The less you say, the better.", "言わなければ言わないほど、よい。"},
+        {"I wish you had been there.", "私はあなたがそこにいればよかったのにと思う。"},
+        {"I wish I had more time.", "私はより多くの時間があればよいのにと思う。"},
+        {"If she knew the answer, she would tell us.",
+         "彼女が答えを知っていれば、彼女は私たちに伝えるだろう。"},
+        {"If he had taken the train, he would not have been late.",
+         "彼が電車に乗っていれば、彼は遅れていなかっただろう。"},
+        {"If the train was late, ask for a refund.", "列車が遅れた場合、返金を求めてください。"},
+        {"It was my sister who broke the vase.", "花瓶を壊したのは私の姉妹である。"},
+        {"He is a doctor who works at night.", "彼は夜に働く医師である。"},
+        {"It was in Paris that I met her.", "私が彼女に会ったのはパリであった。"},
+        {"As we discussed, I am sending you the contract.", "私たちが話し合ったとおり、私は契約を送る。"},
+        {"As we were late, we took a taxi.", "遅れたため、私たちはタクシーに乗った。"},
+        {"Passengers are requested to remain seated until the train stops.",
+         "列車が停止するまで、乗客は座ったままでいるようお願いいたします。"},
+        {"You are requested to attend the meeting.", "会議に出席するようお願いいたします。"},
+        {"Nothing in the box was broken.", "ボックスの中のものは何も壊れていなかった。"},
+        {"Nothing in this agreement limits the rights of the buyer.",
+         "この契約のいかなる規定も買主の権利を制限しない。"},
+        {"We are planning a party for my mother.", "私たちは私の母のためにパーティーを計画している。"},
+        {"The party shall notify the other party.", "当事者は他の当事者に通知するものとする。"},
+        {"The price depends on the age of the car.", "価格は車の使用年数によって異なる。"},
+        {"Leave your key at the front desk.", "キーをフロントに預けてください。"},
+        {"Please show your passport at the counter.", "カウンターでパスポートを示してください。"},
+        {"The museum is also open on Mondays.", "博物館は月曜日にも開いている。"},
+        {"The shop also sells bread.", "店はパンも売る。"},
+        {"This also applies to rented cars.", "これは賃貸の車にも適用される。"},
+        {"Use the adapter provided.", "付属のアダプターを使用してください。"},
         // How things are, and were
         {"He was drunk.", "彼は酔っていた。"},
         {"The house is light.", "家は明るい。"},
