@@ -80,7 +80,7 @@ void makePlural(Nominal& noun)
     const bool isPlural =
         last.ends_with(u"ions") || last.ends_with(u"ents") ||                 // "laws and regulations"
         (last.ends_with(u's') && last.find(u' ') != Text::npos && !isPlainS); // "search results"
-    if (isPlural ||
+    if (isPlural || last.ends_with(u')') ||                                   // 端末（電話など）
         isOneOf(platform::toUtf8(last),
                 {"data",       "information", "equipment", "software",       "furniture", "luggage",
                  "work",       "money",       "materials", "specifications", "goods",     "damages",
@@ -255,7 +255,9 @@ void Grammar::readNominal()
         !noun.before.empty() && noun.before.pieces.list.front().text == u"many" && isCountless(noun);
     if (isMuch) // たくさんの水
         noun.before.pieces.list.front().text = u"much";
-    if (std::exchange(pluralNext, false) && !noun.core.empty() && !isMuch)
+    const bool isMost = // ほとんどの情報
+        !noun.before.empty() && noun.before.pieces.list.front().text == u"most" && isCountless(noun);
+    if (std::exchange(pluralNext, false) && !noun.core.empty() && !isMuch && !isMost)
         makePlural(noun);
     if (!noun.before.empty() && personOf(noun) == Person::Plural) // "these regulations"
         if (Text& first = noun.before.pieces.list.front().text; first == u"this" || first == u"that")
