@@ -3,6 +3,7 @@
 #include "client/frames/command_icons.h"
 #include "platform/window/command_bars.h"
 #include "platform/window/command_ids.h"
+#include "platform/window/editable_list.h"
 #include "platform/window/stored_text.h"
 
 #include <QComboBox>
@@ -57,7 +58,7 @@ QComboBox* KeywordBoxes::makeBox()
     box->lineEdit()->setPlaceholderText(u"キーワード"_qs);
     fill(*box);
     if (current)
-        box->setEditText(current->currentText());
+        platform::showText(*box, current->currentText());
     connect(box->lineEdit(), &QLineEdit::returnPressed, this, [this, box] {
         current = box;
         if (box->currentText().isEmpty())
@@ -98,7 +99,7 @@ void KeywordBoxes::record()
             continue;
         const QString typed = box->currentText();
         add(*box, keyword);
-        box->setEditText(typed);
+        platform::showText(*box, typed);
     }
 }
 

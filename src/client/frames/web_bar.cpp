@@ -61,7 +61,7 @@ QAction* WebBar::makeBox(QToolBar& bar)
     box->lineEdit()->setPlaceholderText(u"検索キーワード"_qs);
     for (const std::string& earlier : settings.keywords)
         box->addItem(platform::toQString(earlier));
-    box->setEditText(last);
+    platform::showText(*box, last);
     connect(box->lineEdit(), &QLineEdit::returnPressed, this, [this] {
         if (!keyword().isEmpty())
             emit entered(keyword());
@@ -91,7 +91,7 @@ void WebBar::add(const QString& text)
         return;
     if (settings.keepKeywords && box->findText(text, Qt::MatchExactly | Qt::MatchCaseSensitive) < 0)
         box->insertItem(0, text);
-    box->setEditText(text);
+    platform::showText(*box, text);
 }
 
 void WebBar::storeLast()

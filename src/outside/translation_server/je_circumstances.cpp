@@ -351,7 +351,10 @@ bool Grammar::readDespite(const JapaneseWord& predicate)
     if (!isCondition)
         return false;
     std::vector<Nominal> outer = setTopicAside(predicate);
-    English despite = English(u"even if", predicate.number).say(clause(predicate, ClauseForm::Finite));
+    isInside = asksSomething();
+    English despite = English(isInside ? u"no matter" : u"even if", predicate.number);
+    despite.say(clause(predicate, ClauseForm::Finite));
+    isInside = false;
     speaker.clear();
     arguments = std::move(outer);
     adverbs.push_back(std::move(despite));
@@ -469,10 +472,13 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         arguments.front().particle = "を";
     else if (!isReason && !isApart)
         outer = setTopicAside(predicate);
+    const bool isSince =
+        joint == "after" && last && last->base == "経つ" && last->ending.perfect; // 三年が経った
+    joint = isSince ? "since" : joint;
     const bool isGerund =
         isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
     JapaneseWord condition = predicate;
-    condition.ending.past = ending.past && !isOpen;
+    condition.ending.past = (ending.past && !isOpen) || isSince;
     if (ending.joint == "と" && last && last->ending.past && last->place != predicate.place &&
         !ending.negative)
         condition.ending.past = true; // 窓を開けると、風が入ってきた
@@ -488,10 +494,13 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         adverbs.erase(degree);
         joint = "no matter how much";
     }
+    isInside = joint == "even if" && asksSomething(); // どこへ行っても
+    joint = isInside ? "no matter" : joint;
     const ClauseForm form = isGerund ? ClauseForm::Gerund : ClauseForm::Finite;
     text.say(isSpoken ? Text() : platform::fromUtf8(joint), predicate.number)
         .say(std::exchange(inner, {}))
         .say(isSpoken ? mainClause(condition, form) : clause(condition, form));
+    isInside = false;
     text.say(u",").say(isSpoken ? u"so" : u"", predicate.number);
     speaker.clear();
     arguments = std::move(outer);

@@ -602,7 +602,15 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
             question = whole(*object);
             object.reset();
         } else {
+            const bool isGoal =
+                isOneOf(clause.verb, {"go", "come", "return", "move", "travel"}) && // どの店に行っても
+                std::ranges::any_of(clause.parts, [](const Nominal& part) {
+                    return part.asks && isOneOf(part.particle, {"に", "へ"}) && part.head &&
+                           part.head->part == Part::Noun && !part.head->asks && !part.time;
+                });
             question = askedFor(clause.parts);
+            if (isGoal)
+                clause.ways.insert(clause.ways.begin(), English(u"to", predicate.number));
         }
     }
     const bool invites = ending.invites && !clause.roles.subject && question.empty() && clause.verb != "be" &&
@@ -688,8 +696,14 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         adjective = English(share->core).say(adjective);
         parts.erase(share);
     }
-    if (std::ranges::find(parts, "ほどに", &Nominal::particle) != parts.end()) // 昨日ほど寒くない
+    const auto equal = std::ranges::find(parts, "ほどに", &Nominal::particle);
+    if (equal != parts.end()) { // 昨日ほど寒くない, 父ほど高くない
+        const bool isPerson =
+            equal->head && (equal->head->person || equal->head->pronoun || equal->head->name);
+        if (isPerson && isOneOf(predicate.base, {"高い", "低い"}))
+            adjective = English(predicate.base == "高い" ? u"tall" : u"short", predicate.number);
         adjective = English(u"as").say(adjective);
+    }
     if (predicate.ending.excess)
         adjective = English(u"too").say(adjective);
     return std::exchange(modifier, {}).say(adjective); // "very" good

@@ -287,7 +287,15 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
                     list.begin() + static_cast<std::ptrdiff_t>(verb), [](const Morpheme& word) {
                         return word.base == u"ない" || word.base == u"ねば" || word.surface == u"ね";
                     });
-    return isNoted || isNoWonder ||
+    // 食べなくてもいいですか asks whether one needs to, and 買えないほどではない denies that one cannot.
+    const bool isOmission = hasSurface(list, denial, {u"なく"}) && hasSurface(list, denial + 1, {u"て"}) &&
+                            hasSurface(list, denial + 2, {u"も"}) &&
+                            std::any_of(list.begin() + static_cast<std::ptrdiff_t>(denial), list.end(),
+                                        [](const Morpheme& word) { return word.surface == u"か"; });
+    const bool isDoubled =
+        hasSurface(list, denial + 1, {u"ほど"}) ||
+        (denial > 4 && hasSurface(list, denial - 3, {u"ほど"}) && hasBase(list, denial - 4, {u"ない"}));
+    return isNoted || isNoWonder || isOmission || isDoubled ||
            hasSurface(list, denial, {u"ざる", u"なきゃ", u"なけりゃ", u"なくちゃ"}) || isDuty || isAsked ||
            hasLimit || isRequired ||
            hasBase(list, verb,

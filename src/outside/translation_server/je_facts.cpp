@@ -303,11 +303,15 @@ void Grammar::addClause(English clause, const JapaneseWord& predicate)
     arguments.push_back(std::move(said));
 }
 
+bool Grammar::asksSomething() const
+{
+    return !questionWord.empty() || std::ranges::any_of(arguments, &Nominal::asks);
+}
+
 // どこに住んでいるか知らない
 bool Grammar::readAskedClause(const JapaneseWord& predicate)
 {
-    const bool asks = !questionWord.empty() || std::ranges::any_of(arguments, &Nominal::asks);
-    if (!asks || !isParticle("か") || !peek(1) || peek(1)->base == "どうか")
+    if (!asksSomething() || !isParticle("か") || !peek(1) || peek(1)->base == "どうか")
         return false;
     ++at;
     const auto later = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),

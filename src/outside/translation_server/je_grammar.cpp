@@ -195,6 +195,8 @@ bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
             ++at;
     } else if (isOneOf(word.base, {"absolutely", "決して"}) && deniesNext()) {
         adverbs.emplace_back(u"under any circumstances", word.number); // the verb denies it
+    } else if (hardlyDoesNext()) {
+        // the verb says it
     } else if (const std::u16string_view much = withDenial(word.base);
                !much.empty() && !isParticle("の") && deniesNext()) {
         adverbs.emplace_back(Text(much), word.number);
@@ -289,6 +291,15 @@ bool Grammar::deniesNext() const
     const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                    [](const JapaneseWord& word) { return word.predicate; });
     return next != words.end() && next->ending.negative;
+}
+
+// ほとんど眠れなかった
+bool Grammar::hardlyDoesNext() const
+{
+    const auto next = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                   [](const JapaneseWord& word) { return word.predicate; });
+    return next != words.end() && next->ending.hardly &&
+           isOneOf(earlier(1).base, {"ほとんど", "殆ど", "almost"});
 }
 
 // "まだ届いていません": not yet, where "still" is meant otherwise.

@@ -7,6 +7,7 @@
 #include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/je_english.h"
 #include "outside/translation_server/je_numbers.h"
+#include "outside/translation_server/je_patterns.h"
 #include "outside/translation_server/je_words.h"
 
 #include <optional>
@@ -103,7 +104,7 @@ class Grammar
 {
 public:
     Grammar(std::vector<JapaneseWord> words, const JapaneseKind& kind, const Style& style)
-        : words(std::move(words)), kind(kind), style(style)
+        : words(withDistantEndings(std::move(words))), kind(kind), style(style)
     {}
     Pieces sentence();
 
@@ -133,6 +134,8 @@ private:
     void readAdverb();
     bool isYet(const JapaneseWord& adverb) const;
     bool deniesNext() const;
+    bool hardlyDoesNext() const;
+    bool asksSomething() const;
     void readInterjection();
     void readAdverbialAdjective(const JapaneseWord& adjective);
     void readAdjective();

@@ -3,6 +3,7 @@
 #include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_life.h"
 #include "outside/translation_server/je_numbers.h"
+#include "outside/translation_server/je_patterns.h"
 #include "outside/translation_server/je_set_forms.h"
 #include "outside/translation_server/je_talk.h"
 #include "platform/text/cp932.h"
@@ -1268,6 +1269,7 @@ void tidy(std::vector<Morpheme>& list)
     joinDecimals(list);
     plainTalk(list);
     plainLife(list);
+    plainPatterns(list);
     plainDenials(list);
     plainSetForms(list);
     plainParticles(list);

@@ -55,7 +55,11 @@ public:
 
     std::vector<std::string> inForm(ClauseForm form, Person person)
     {
+        const bool isHardly = ending.hardly && ending.negative;
+        ending.negative = ending.negative && !isHardly;
         std::vector<std::string> first = firstWords(form, person);
+        if (isHardly) // "could hardly sleep"
+            first.insert(first.size() < 2 && rest.empty() ? first.begin() : first.begin() + 1, "hardly");
         if (ending.just)
             first.insert(first[0] == verb || rest.empty() ? first.begin() : first.begin() + 1, "just");
         if (ending.also && !ending.negative && !ending.question &&

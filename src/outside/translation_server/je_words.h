@@ -36,6 +36,7 @@ struct Ending
         orCan = false,                  // 食べられる: passive, or what one can do
         ever = false,                   // したことがない
         just = false,                   // したばかり
+        hardly = false,                 // ほとんど食べない
         shall = false,                  // するものとする
         easily = false,                 // 燃えやすい, and with a denial さびにくい
         finishes = false,               // 見終わる

@@ -78,7 +78,7 @@ void LookUpPage::setDictionaries(const CMorvaneDataDictList* list)
         return;
     }
     search.cancel();
-    word->clearEditText();
+    platform::showText(*word, {});
     articles->clear();
 }
 
@@ -93,7 +93,7 @@ void LookUpPage::lookUp(const QString& text)
     if (!isEnabled() || wanted.isEmpty())
         return;
     remember(wanted);
-    word->setEditText(wanted);
+    platform::showText(*word, wanted);
     search.start(wanted, direction, dictionaries);
 }
 

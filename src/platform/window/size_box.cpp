@@ -37,9 +37,13 @@ void SizeBox::showPopup()
     QComboBox::showPopup();
 }
 
+// All other keys are for the text: what is selected in it, and the place to write at, stay.
 void SizeBox::keyPressEvent(QKeyEvent* event)
 {
-    chooseNeighbour(event->key() == Qt::Key_Up);
+    const int key = event->key();
+    const bool goesUp = key == Qt::Key_Up || key == Qt::Key_PageUp;
+    if (goesUp || key == Qt::Key_Down || key == Qt::Key_PageDown)
+        chooseNeighbour(goesUp);
     QComboBox::keyPressEvent(event);
 }
 

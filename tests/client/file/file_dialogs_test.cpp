@@ -275,6 +275,9 @@ TEST_F(FileDialogsTest, PropertiesAndVisitedPages)
     CfileUrlOpenDlg address({{"old", "http://old"}, {"new", "http://new"}}, nullptr);
     EXPECT_EQ(address.address(), u"http://"_qs);
     auto* list = control<QComboBox>(address, 6565);
+    QKeyEvent down(QEvent::KeyPress, Qt::Key_Down, Qt::NoModifier);
+    QApplication::sendEvent(list, &down);
+    EXPECT_EQ(address.address(), u"http://new"_qs) << "the last visited";
     list->setCurrentIndex(1);
     emit list->activated(1);
     EXPECT_EQ(address.address(), u"http://old"_qs);

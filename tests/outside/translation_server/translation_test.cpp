@@ -2176,6 +2176,61 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
             EXPECT_EQ(toEnglish(japanese), english) << rule;
 }
 
+TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
+{
+    const struct
+    {
+        const char* rule;
+        std::vector<std::pair<const char*, const char*>> sentences;
+    } cases[] = {
+        {"what one may do or leave",
+         {{"窓を開けてもいいかな。", "May I open the window?"},
+          {"急がなくてもいいですか。", "Do I need to hurry?"},
+          {"疲れているなら、無理に来なくてもいいですよ。", "If you get tired, you do not need to come."},
+          {"病院に行くほどではない。", "You do not need to go to the hospital."}}},
+        {"what one used to do, and what things are",
+         {{"昔はよくこの川で泳いだものだ。", "In the past, I often swam in this river."},
+          {"子供はよく熱を出すものだ。", "The child often has a fever."},
+          {"若い頃、父は東京に住んでいた。", "When he was young, my father lived in Tokyo."},
+          {"これは父が作ったものだ。", "This is the thing that my father made."}}},
+        {"what is expected, heard and seen",
+         {{"彼はもう着いているはずだ。", "He should already have arrived."},
+          {"彼がそんなことを言うはずがない。", "He should not say such thing."},
+          {"電車が遅れているらしいですよ。", "It seems that the train is delayed."},
+          {"父は眠そうに新聞を読んでいた。", "My father was reading the newspaper sleepily."},
+          {"彼女は悲しそうに見えた。", "It seemed that she was sad."},
+          {"空を見ると、雨が降りそうだ。", "When I see the sky, it is expected to rain."}}},
+        {"how long ago it was",
+         {{"日本語を勉強し始めてから、もう三年になります。",
+           "Since I started studying Japanese, 3 years have already passed."},
+          {"父が亡くなってから、五年になります。", "Since my father died, 5 years have passed."},
+          {"息子は来月三歳になります。", "My son will become 3 years old next month."}}},
+        {"whatever, hardly and nothing else",
+         {{"どの店に行っても混んでいる。", "No matter which shop you go to, it is crowded."},
+          {"いつ行っても、その店は閉まっている。", "No matter when you go, that shop is closed."},
+          {"スイッチを入れても動かない。", "Even if you turn on the switch, it does not work."},
+          {"昨夜はほとんど眠れなかった。", "I could hardly sleep last night."},
+          {"あの店にはほとんど客がいない。", "There are few customers at that shop."},
+          {"彼女は泣くばかりで、何も話さない。", "She cries, and speaks nothing."}}},
+        {"not as much, and not so much that",
+         {{"弟は背が高いが、父ほどではない。",
+           "My younger brother is tall, but he is not as tall as my father."},
+          {"この部屋は静かだが、図書館ほどではない。",
+           "This room is quiet, but it is not as quiet as the library."},
+          {"それは高いが、買えないほどではない。", "It is expensive, but I can buy it."}}},
+        {"whom it is about",
+         {{"先生に褒められて、娘はうれしそうに笑った。",
+           "My daughter was praised by the teacher, and laughed happily."},
+          {"彼の話は長いばかりで、何が言いたいのか分からなかった。",
+           "His talk was long, and I did not know what he wants to say."},
+          {"貴社の製品に関心があり、カタログを送っていただきたく存じます。",
+           "I am interested in your product, so please send me the catalog."}}},
+    };
+    for (const auto& [rule, sentences] : cases)
+        for (const auto& [japanese, english] : sentences)
+            EXPECT_EQ(toEnglish(japanese), english) << rule;
+}
+
 // Whatever a text holds, both directions come back with something.
 TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
 {

@@ -101,6 +101,20 @@ TEST_F(FormTest, KeysGoOnFromTheSizeThatIsShown)
     }
 }
 
+TEST_F(FormTest, ASizeIsTypedOverTheSelectedOneAndAtTheCaret)
+{
+    auto* sizes = control<QComboBox>(window, 7);
+    sizes->setEditText(u"10"_qs);
+    sizes->lineEdit()->selectAll();
+    for (const QChar digit : u"24"_qs)
+        press(*sizes, 0, digit);
+    EXPECT_EQ(sizes->currentText(), u"24"_qs);
+    press(*sizes, Qt::Key_Home);
+    press(*sizes, Qt::Key_Delete);
+    press(*sizes, 0, u"1"_qs);
+    EXPECT_EQ(sizes->currentText(), u"14"_qs);
+}
+
 TEST_F(FormTest, WrongInputIsToldAndNeverTaken)
 {
     auto* items = control<QSpinBox>(window, 3);

@@ -7,6 +7,7 @@
 #include "platform/text/cp932.h"
 #include "platform/text/csv_record_reader.h"
 
+#include <algorithm>
 #include <regex>
 
 namespace {
@@ -48,20 +49,44 @@ bool isPairRecord(const std::vector<std::string>& fields, bool isQuoted)
     return false;
 }
 
-// Every record has two fields or more.
+bool isJapanese(char c)
+{
+    return static_cast<unsigned char>(c) >= 0x80;
+}
+
+// In "apples, pears" the comma is the sentence's own: with a blank or the line's end behind it, it only
+// separates a text from its translation.
+bool hasSeparator(std::string_view line)
+{
+    const std::size_t firstJapanese = std::size_t(std::ranges::find_if(line, isJapanese) - line.begin()),
+                      behindJapanese =
+                          std::size_t(line.rend() - std::find_if(line.rbegin(), line.rend(), isJapanese));
+    for (std::size_t comma = line.find(','); comma != line.npos; comma = line.find(',', comma + 1)) {
+        const std::string_view before = line.substr(0, comma), behind = line.substr(comma + 1);
+        const bool isProse = behind.empty() || std::string_view(" \t\r\n").find(behind.front()) != line.npos;
+        if (isProse ? (firstJapanese < comma) != (behindJapanese > comma) : !isInAmount(before, behind))
+            return true;
+    }
+    return false;
+}
+
+// Every record has two fields or more, and not all of them look like sentences.
 bool isCsvPairText(std::string_view text)
 {
     platform::CsvRecordReader reader(text);
+    bool isTable = false;
     int records = 0;
     for (; records < JudgedRecords && !reader.atEnd(); ++records) {
         const std::size_t start = reader.offset();
         if (!reader.ReadRecord())
             return false;
-        const bool isQuoted = text.substr(start, reader.offset() - start).find('"') != text.npos;
+        const std::string_view record = text.substr(start, reader.offset() - start);
+        const bool isQuoted = record.find('"') != text.npos;
         if (!isPairRecord(reader.fields(), isQuoted))
             return false;
+        isTable = isTable || isQuoted || hasSeparator(record);
     }
-    return records > 0;
+    return isTable;
 }
 
 // A marker is the first of three lines.

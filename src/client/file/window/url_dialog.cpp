@@ -1,6 +1,7 @@
 #include "client/file/window/url_dialog.h"
 
 #include "platform/window/dialog_items.h"
+#include "platform/window/editable_list.h"
 #include "platform/window/stored_text.h"
 
 #include <QComboBox>
@@ -31,7 +32,7 @@ CfileUrlOpenDlg::CfileUrlOpenDlg(const std::vector<WebPage>& visited, QWidget* o
         addresses->addItem(platform::toQString(page.address), platform::toQString(page.name));
     connect(addresses, &QComboBox::activated, title,
             [=](int index) { title->setText(addresses->itemData(index).toString()); });
-    addresses->setEditText(u"http://"_qs);
+    platform::showText(*addresses, u"http://"_qs);
     addresses->lineEdit()->setInputMethodHints(Qt::ImhUrlCharactersOnly);
 
     auto* column = new QVBoxLayout(this);

@@ -4,6 +4,7 @@
 #include "client/find/window/find_controls.h"
 #include "client/find/window/search_box.h"
 #include "outside/kelpra/kelpra.h"
+#include "platform/window/editable_list.h"
 #include "platform/window/stored_text.h"
 
 #include <QCheckBox>
@@ -41,7 +42,7 @@ CfindReplaceDlg::CfindReplaceDlg(QWidget* window, CqvDeskEdit& pane, CdataAppPar
     replacement->setCompleter(nullptr); // it would complete what the user does not want to write
     replacements.load(settings);
     fillReplacements();
-    replacement->clearEditText();
+    platform::showText(*replacement, {});
 
     const auto onClick = [this](int id, void (CfindReplaceDlg::*operation)()) {
         connect(platform::control<QPushButton>(*this, id), &QPushButton::clicked, this, operation);
@@ -81,7 +82,7 @@ void CfindReplaceDlg::fillReplacements()
     replacement->clear();
     for (const std::string& text : replacements.texts())
         replacement->addItem(platform::toQString(text));
-    replacement->setEditText(typed);
+    platform::showText(*replacement, typed);
 }
 
 void CfindReplaceDlg::findNext()

@@ -88,6 +88,11 @@ TEST_F(FindDialogsTest, ReplacingOnceCanBeUndone)
     };
     replace(6032, 2); // the first press finds
     EXPECT_EQ(text(1), sjis(u"ネコ, cat"));
+    CfindReplaceDlg next(nullptr, pane, *settings, histories, "cat");
+    auto* earlier = control<QComboBox>(next, 6626);
+    EXPECT_EQ(earlier->currentText(), QString());
+    type(*earlier, Qt::Key_Down);
+    EXPECT_EQ(earlier->currentText(), u"ネコ"_qs);
     EXPECT_EQ(pane.model().Undo(), 0);
     EXPECT_EQ(text(1), "cat, cat");
 

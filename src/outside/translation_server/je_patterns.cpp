@@ -1,0 +1,496 @@
+#include "outside/translation_server/je_patterns.h"
+
+#include "outside/translation_server/je_plain.h"
+
+namespace translation::je {
+
+namespace {
+
+constexpr Plain topic{u"は", u"は", "助詞", "係助詞", ""}, subject{u"が", u"が", "助詞", "格助詞", ""},
+    is{u"です", u"です", "助動詞", "", "基本形"}, asks{u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""},
+    polite{u"ます", u"ます", "助動詞", "", "基本形"}, past{u"た", u"た", "助動詞", "", "基本形"},
+    no{u"ない", u"ない", "助動詞", "", "基本形"}, joint{u"て", u"て", "助詞", "接続助詞", ""},
+    need{u"必要", u"必要", "名詞", "形容動詞語幹", ""}, without{u"ない", u"ない", "形容詞", "自立", "基本形"},
+    seeming{u"よう", u"よう", "名詞", "非自立", ""}, me{u"私", u"私", "名詞", "代名詞", ""},
+    you{u"あなた", u"あなた", "名詞", "代名詞", ""};
+
+void erase(List& list, std::size_t first, std::size_t count)
+{
+    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
+    list.erase(at, at + static_cast<std::ptrdiff_t>(count));
+}
+
+bool isClauseEnd(const List& list, std::size_t i)
+{
+    return i < list.size() && (list[i].is("動詞") || list[i].is("助動詞") || list[i].is("形容詞"));
+}
+
+bool isQuality(const Morpheme& word) // 高い, 静か
+{
+    return (word.is("形容詞") && word.detail == "自立" && word.base != u"ない") ||
+           word.detail == "形容動詞語幹";
+}
+
+bool isAnyOf(const List& list, std::size_t first, std::size_t end,
+             std::initializer_list<std::u16string_view> surfaces)
+{
+    for (std::size_t i = first; i < std::min(end, list.size()); ++i)
+        if (hasSurface(list, i, surfaces))
+            return true;
+    return false;
+}
+
+// The verb says what its dictionary form does.
+void makePlain(Morpheme& word)
+{
+    word.surface = word.base;
+    word.form = "基本形";
+}
+
+// How many pieces from there say ではない, じゃない, ではありません; 0: none.
+std::size_t notSoAt(const List& list, std::size_t i)
+{
+    const std::size_t link = hasSurface(list, i, {u"じゃ", u"では"})                                   ? 1
+                             : hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1, {u"は", u"も"}) ? 2
+                                                                                                       : 0;
+    const std::size_t exists = link && hasBase(list, i + link, {u"ある"}) ? 1 : 0;
+    const std::size_t denial = link ? denialAt(list, i + link + exists) : 0;
+    return denial ? link + exists + denial : 0;
+}
+
+// How many pieces from there name the topic with its は: 私の娘は; 0: none, or a time.
+std::size_t topicLengthAt(const List& list, std::size_t first)
+{
+    std::size_t end = first;
+    while (end < list.size() &&
+           (list[end].is("名詞") || list[end].is("連体詞") || hasSurface(list, end, {u"の"})))
+        ++end;
+    return end > first && hasSurface(list, end, {u"は"}) && list[end - 1].detail != "副詞可能"
+               ? end + 1 - first
+               : 0;
+}
+
+// To the beginning of the sentence
+void moveForward(List& list, std::size_t first, std::size_t count)
+{
+    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
+    std::rotate(list.begin(), at, at + static_cast<std::ptrdiff_t>(count));
+}
+
+bool isConsent(const List& list, std::size_t i) // …てもいい
+{
+    return i > 1 && hasBase(list, i, {u"いい", u"よい", u"良い", u"よろしい"}) &&
+           hasSurface(list, i - 1, {u"も"}) && hasSurface(list, i - 2, {u"て", u"で"});
+}
+
+// 窓を開けてもいいかな, 全部食べなくてもいいですか, 疲れているなら、無理に来なくてもいい
+void sayAllowed(List& list, std::size_t i)
+{
+    if (!isConsent(list, i))
+        return;
+    if (hasSurface(list, i + 1, {u"か"}) && hasSurface(list, i + 2, {u"な", u"なあ", u"なぁ"}))
+        replace(list, i + 1, 2, {is, asks});
+    const std::size_t end = i + 1 + (hasBase(list, i + 1, {u"です"}) ? 1 : 0);
+    const bool isOmission = i > 3 && hasSurface(list, i - 3, {u"なく"}) && list[i - 4].is("動詞");
+    if (isOmission && isAnyOf(list, 0, i - 4, {u"無理"}))
+        for (std::size_t k = 0; k + 5 < i; ++k)
+            if (hasSurface(list, k, {u"無理"}) && hasSurface(list, k + 1, {u"に"})) {
+                erase(list, k, 2);
+                return sayAllowed(list, i - 2);
+            }
+    const bool isAsked = hasSurface(list, end, {u"か"});
+    if (isOmission && isAsked) { // does one need to?
+        makePlain(list[i - 4]);
+        replace(list, i - 3, end - (i - 3),
+                {need, subject, {u"あり", u"ある", "動詞", "自立", "連用形"}, polite});
+        if (!isAnyOf(list, 0, i - 4, {u"は", u"が", u"も"})) {
+            insert(list, 0, topic);
+            insert(list, 0, me);
+        }
+        return;
+    }
+    for (std::size_t k = 1; !isAsked && k < i; ++k)
+        if (hasSurface(list, k, {u"なら"}) && isClauseEnd(list, k - 1) &&
+            !isAnyOf(list, 0, k, {u"が", u"は", u"も"})) {
+            insert(list, 0, subject);
+            insert(list, 0, you);
+            return;
+        }
+}
+
+// 昔はよくこの川で泳いだものだ, 子供はよく熱を出すものだ: what one used to do, what is always so
+void sayHabit(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"もの", u"もん"}) || !hasSurface(list, i + 1, {u"だ", u"です"}) ||
+        hasSurface(list, 0, {u"これ", u"それ", u"あれ"}))
+        return;
+    const std::size_t tone = hasSurface(list, i + 2, {u"ね", u"よ", u"な", u"なあ"}) ? 1 : 0;
+    if (!ends(list, i + 2 + tone))
+        return;
+    const bool wasHabit = hasSurface(list, i - 1, {u"た", u"だ"}) &&
+                          isAnyOf(list, 0, i,
+                                  {u"よく", u"昔", u"頃", u"ころ", u"時", u"とき", u"たび", u"毎日", u"毎年",
+                                   u"毎朝", u"毎晩", u"しばしば"});
+    bool isTruth = hasSurface(list, i - 1, {u"たい"});
+    for (std::size_t k = 1; k < i && !isTruth; ++k)
+        isTruth =
+            hasSurface(list, k, {u"は", u"って"}) && isClauseEnd(list, i - 1) &&
+            !hasSurface(list, i - 1, {u"た", u"だ", u"な"}) &&
+            hasSurface(list, k - 1,
+                       {u"人", u"人間", u"人生", u"子供", u"子ども", u"親", u"時間", u"月日", u"世の中",
+                        u"若者", u"大人", u"年寄り", u"男", u"女", u"夢", u"運", u"の", u"こと", u"誰でも"});
+    if (!wasHabit && !isTruth)
+        return;
+    erase(list, i, 2 + tone);
+    for (std::size_t k = 0; k + 1 < i; ++k)
+        if (hasSurface(list, k, {u"よく"}) && list[k].is("副詞"))
+            list[k].surface = list[k].base = u"しばしば";
+}
+
+// もう着いているはずだ: should have arrived. 誰かいるはずだ. 来るはずがない
+void sayExpected(List& list, std::size_t i)
+{
+    const bool isSomebody =
+        i > 0 && hasSurface(list, i, {u"か"}) && hasSurface(list, i - 1, {u"誰"}) && i + 1 < list.size() &&
+        list[i + 1].is("動詞") && list[i + 1].detail == "自立" &&
+        !hasBase(list, i + 1, {u"分かる", u"わかる", u"知る", u"聞く", u"教える", u"言う"});
+    if (isSomebody)
+        insert(list, i + 1, subject);
+    if (i == 0 || !hasSurface(list, i, {u"はず", u"筈"}) || !isClauseEnd(list, i - 1))
+        return;
+    if (ends(list, i + 1) || hasSurface(list, i + 1, {u"よ", u"ね"}))
+        insert(list, i + 1, is);
+    const bool isDone = i > 2 && hasSurface(list, i - 1, {u"いる"}) &&
+                        hasSurface(list, i - 2, {u"て", u"で"}) &&
+                        hasBase(list, i - 3,
+                                {u"着く", u"届く", u"終わる", u"始まる", u"帰る", u"来る", u"出る", u"済む",
+                                 u"閉まる", u"到着", u"起きる", u"治る"});
+    if (isDone)
+        replace(list, i - 2, 2, {past});
+    const std::size_t denial = hasSurface(list, i + 1, {u"が", u"は"}) ? denialAt(list, i + 2) : 0;
+    if (denial && list[i - 1].is("動詞")) {
+        list[i - 1].form = "未然形";
+        replace(list, i + 1, 1 + denial, {is});
+        insert(list, i, no);
+    }
+}
+
+// 寒くなるらしいよ
+void sayHeard(List& list, std::size_t i)
+{
+    const std::size_t polite = hasBase(list, i + 1, {u"です"}) ? 1 : 0;
+    if (i > 0 && hasSurface(list, i, {u"らしい"}) && list[i].is("助動詞") && isClauseEnd(list, i - 1) &&
+        hasSurface(list, i + 1 + polite, {u"よ", u"ね", u"な"}) && ends(list, i + 2 + polite))
+        replace(list, i, 2 + polite, {seeming, is});
+}
+
+// うれしそうに笑う: happily. うれしそうに見える: it seems so
+void sayLooks(List& list, std::size_t i)
+{
+    static constexpr std::u16string_view looks[][2] = {
+        {u"楽しい", u"楽しげに"},   {u"嬉しい", u"うれしげに"}, {u"うれしい", u"うれしげに"},
+        {u"幸せ", u"うれしげに"},   {u"悲しい", u"悲しげに"},   {u"寂しい", u"悲しげに"},
+        {u"さびしい", u"悲しげに"}, {u"眠い", u"眠たげに"},     {u"眠たい", u"眠たげに"},
+        {u"忙しい", u"忙しげに"},   {u"不安", u"不安げに"},     {u"心配", u"不安げに"},
+        {u"満足", u"満足げに"},     {u"得意", u"得意げに"},     {u"恥ずかしい", u"恥ずかしげに"},
+        {u"苦しい", u"苦しげに"},   {u"痛い", u"苦しげに"},     {u"うらやましい", u"うらやましげに"},
+        {u"元気", u"楽しげに"},     {u"残念", u"残念げに"},     {u"懐かしい", u"懐かしげに"}};
+    if (i == 0 || !hasSurface(list, i, {u"そう"}) || list[i].detail != "接尾" ||
+        !hasSurface(list, i + 1, {u"に"}) || !isQuality(list[i - 1]))
+        return;
+    const bool isLook = hasBase(list, i + 2, {u"見える"}) ||
+                        (hasBase(list, i + 2, {u"する"}) && hasSurface(list, i + 3, {u"て"}) &&
+                         hasBase(list, i + 4, {u"いる"}));
+    if (isLook) {
+        std::size_t end = i + 3 + (hasBase(list, i + 2, {u"する"}) ? 2 : 0);
+        end += hasBase(list, end, {u"ます"}) ? 1 : 0;
+        const bool wasSo = hasSurface(list, end, {u"た"});
+        if (!ends(list, end + wasSo))
+            return;
+        const bool isAdjective = list[i - 1].is("形容詞");
+        if (hasSurface(list, i - 1, {u"楽し"}) && hasBase(list, i + 2, {u"する"})) // it is he who is happy
+            list[i - 1].base = u"うれしい";
+        if (isAdjective)
+            makePlain(list[i - 1]);
+        if (wasSo)
+            replace(list, i, end - i, {seeming, {u"でし", u"です", "助動詞", "", "連用形"}});
+        else
+            replace(list, i, end - i, {seeming, is});
+        if (wasSo) {
+            insert(list, i, past);
+            if (isAdjective)
+                list[i - 1].surface.replace(list[i - 1].surface.size() - 1, 1, u"かっ"),
+                    list[i - 1].form = "連用タ接続";
+        }
+        if (!isAdjective)
+            insert(list, i,
+                   wasSo ? Plain{u"だっ", u"だ", "助動詞", "", "連用タ接続"}
+                         : Plain{u"な", u"だ", "助動詞", "", "体言接続"});
+        return;
+    }
+    const auto look = std::ranges::find(looks, std::u16string_view(list[i - 1].base),
+                                        [](const auto& row) { return row[0]; });
+    if (look != std::end(looks) && !hasBase(list, i + 2, {u"なる", u"する", u"思う", u"感じる"}))
+        replace(list, i - 1, 3, {{(*look)[1], (*look)[1], "副詞", "一般", ""}});
+}
+
+// 日本に来てから、もう三年になります: three years have passed since
+void sayTimeGone(List& list, std::size_t i)
+{
+    const bool isGone = hasBase(list, i, {u"経つ", u"たつ"}) && hasSurface(list, i + 1, {u"た", u"まし"});
+    for (std::size_t k = 1; isGone && k < i; ++k) // やめてから半年が経った
+        if (hasSurface(list, k, {u"から"}) && hasSurface(list, k - 1, {u"て", u"で"}) &&
+            !isAnyOf(list, 0, k, {u"は", u"が", u"も"})) {
+            insert(list, 0, subject);
+            insert(list, 0, me);
+            return;
+        }
+    if (i < 3 || !hasSurface(list, i, {u"に"}) || !hasBase(list, i + 1, {u"なる"}))
+        return;
+    const bool isHalf = hasSurface(list, i - 1, {u"半年"});
+    const bool isTime =
+        isHalf || (list[i - 2].detail == "数" &&
+                   hasSurface(list, i - 1, {u"年", u"か月", u"カ月", u"ヶ月", u"ヵ月", u"週間", u"年間"}));
+    std::size_t end = i + 2;
+    while (end < list.size() && hasBase(list, end, {u"ます", u"た"}))
+        ++end;
+    std::size_t first = i - (isHalf ? 1 : 2);
+    while (first > 0 && list[first - 1].detail == "数")
+        --first;
+    const bool isAlready = first > 0 && hasSurface(list, first - 1, {u"もう", u"すでに", u"既に"});
+    const std::size_t before = first - isAlready;
+    const std::size_t comma = before > 0 && hasSurface(list, before - 1, {u"、"}) ? 1 : 0;
+    if (!isTime || !ends(list, end + (hasSurface(list, end, {u"ね", u"よ"}) ? 1 : 0)) || before < comma + 2)
+        return;
+    const std::size_t since = before - comma - 1; // から, or the て of 来て三年になる
+    const bool isSince = hasSurface(list, since, {u"から"}) && hasSurface(list, since - 1, {u"て", u"で"});
+    if (!isSince && !(hasSurface(list, since, {u"て", u"で"}) && list[since - 1].is("動詞")))
+        return;
+    replace(list, i, end - i,
+            {subject,
+             {u"経ち", u"経つ", "動詞", "自立", "連用形"},
+             {u"まし", u"ます", "助動詞", "", "連用形"},
+             past});
+    if (isAlready) {
+        insert(list, i + 1, {u"もう", u"もう", "副詞", "一般", ""});
+        erase(list, first - 1, 1);
+    }
+    if (!isSince)
+        insert(list, since + 1, {u"から", u"から", "助詞", "格助詞", ""});
+    if (!isAnyOf(list, 0, since, {u"は", u"が", u"も"})) {
+        insert(list, 0, subject);
+        insert(list, 0, me);
+    }
+}
+
+// 若いころは、よく徹夜した: when one was young. 時間がたつのが早い: it passes fast. 何があっても: whatever
+// happens
+void sayCourseOfLife(List& list, std::size_t i)
+{
+    const bool wasYoung =
+        i == 0 && hasSurface(list, 0, {u"若い"}) && hasSurface(list, 1, {u"とき", u"時", u"ころ", u"頃"}) &&
+        hasSurface(list, 2, {u"、", u"は", u"に"}) && isAnyOf(list, 3, list.size(), {u"た", u"だ"});
+    if (wasYoung) {
+        replace(list, 0, 1, {{u"若かっ", u"若い", "形容詞", "自立", "連用タ接続"}, past});
+        if (hasSurface(list, 3, {u"、"}) && topicLengthAt(list, 4)) { // 若い頃、父は
+            moveForward(list, 4, topicLengthAt(list, 4));
+        } else if (!isAnyOf(list, 4, list.size(), {u"は", u"が"})) {
+            insert(list, 0, topic);
+            insert(list, 0, me);
+        }
+    }
+    if (i > 2 && hasBase(list, i, {u"早い"}) && hasSurface(list, i - 1, {u"が", u"は"}) &&
+        hasSurface(list, i - 2, {u"の"}) && hasBase(list, i - 3, {u"たつ", u"経つ", u"過ぎる"})) {
+        list[i].surface[0] = u'速';
+        list[i].base = u"速い";
+    }
+    if (i > 1 && hasSurface(list, i, {u"あっ"}) && hasSurface(list, i - 1, {u"が"}) &&
+        hasSurface(list, i - 2, {u"何"}) && hasSurface(list, i + 1, {u"て"}) &&
+        hasSurface(list, i + 2, {u"も"}))
+        replace(list, i, 1, {{u"起こっ", u"起こる", "動詞", "自立", "連用タ接続"}});
+}
+
+// お金がほとんどない: very little
+void sayHardlyAny(List& list, std::size_t i)
+{
+    const bool isLittle = hasSurface(list, i, {u"ほとんど", u"殆ど"}) && list[i].is("副詞");
+    if (!isLittle)
+        return;
+    std::size_t exists = i + 1; // ほとんど客がいない
+    while (exists < list.size() &&
+           (list[exists].is("名詞") || hasSurface(list, exists, {u"が", u"は", u"の"})))
+        ++exists;
+    const bool isNamed =
+        i > 1 && hasSurface(list, i - 1, {u"が", u"は", u"も"}) && list[i - 2].detail != "非自立";
+    if (exists == i + 1 && !isNamed)
+        return;
+    const bool isLack = hasBase(list, exists, {u"ない"}) && list[exists].is("形容詞");
+    const std::size_t denial = hasBase(list, exists, {u"ある", u"いる"}) && list[exists].detail == "自立"
+                                   ? denialAt(list, exists + 1)
+                                   : 0;
+    if (!isLack && !denial)
+        return;
+    const std::size_t last = exists + denial;
+    const bool wasSo = hasSurface(list, last, {u"なかっ"}) || hasSurface(list, last + 1, {u"でし"});
+    const bool isJoined = hasSurface(list, last, {u"なく"});
+    replace(list, exists, 1 + denial,
+            {{wasSo      ? u"少なかっ"
+              : isJoined ? u"少なく"
+                         : u"少ない",
+              u"少ない", "形容詞", "自立",
+              wasSo      ? "連用タ接続"
+              : isJoined ? "連用テ接続"
+                         : "基本形"}});
+    if (hasSurface(list, exists + 1, {u"でし"}))
+        erase(list, exists + 1, 1);
+    erase(list, i, 1);
+}
+
+// 文句を言うばかりで、 長いばかりで、 遊んでばかりいる
+void sayNothingElse(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"ばかり"}))
+        return;
+    const bool isJoint = hasSurface(list, i + 1, {u"で"}) && hasSurface(list, i + 2, {u"、"});
+    if (isJoint && list[i - 1].is("形容詞") && list[i - 1].surface.ends_with(u'い')) {
+        list[i - 1].surface.back() = u'く';
+        list[i - 1].form = "連用テ接続";
+        replace(list, i, 2, {joint});
+    } else if (isJoint && list[i - 1].is("動詞") && list[i - 1].form == "基本形") {
+        list[i - 1].form = "連用形";
+        replace(list, i, 2, {joint});
+    } else if (i > 1 && hasSurface(list, i - 1, {u"て", u"で"}) && list[i - 2].is("動詞") &&
+               hasBase(list, i + 1, {u"いる"})) {
+        erase(list, i, 1);
+        insert(list, i - 2, {u"いつも", u"いつも", "副詞", "一般", ""});
+    }
+}
+
+// 背が高いが、父ほどではない: not as tall as he. 病院に行くほどではない: no need to
+void sayNotAsMuch(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"ほど"}))
+        return;
+    const std::size_t thing =
+        hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"こと", u"もの"}) ? 2 : 0;
+    const std::size_t denial = notSoAt(list, i + 1 + thing);
+    if (!denial)
+        return;
+    if (i > 1 && hasSurface(list, i - 1, {u"ない"}) && list[i - 2].is("動詞")) { // 買えないほどではない
+        makePlain(list[i - 2]);
+        erase(list, i - 1, 2 + thing + denial);
+        return;
+    }
+    if (list[i - 1].is("動詞") && list[i - 1].form == "基本形") {
+        replace(list, i, 1 + thing + denial, {need, topic, without});
+        return;
+    }
+    std::size_t quality = i;
+    while (quality > 0 && !isQuality(list[quality - 1]))
+        --quality;
+    if (thing || quality == 0 || !list[i - 1].is("名詞") || list[i - 1].detail2 == "助数詞")
+        return;
+    const Morpheme same = list[quality - 1];
+    const bool isAdjective = same.is("形容詞");
+    const Text surface = isAdjective ? same.base.substr(0, same.base.size() - 1) + u"く" : same.surface;
+    list[i].surface = list[i].base = u"ほどに", list[i].detail = "格助詞";
+    if (isAdjective)
+        replace(list, i + 1, denial, {{surface, same.base, "形容詞", "自立", "連用テ接続"}, no});
+    else
+        insert(list, i + 1, {surface, same.base, "名詞", "形容動詞語幹", ""});
+}
+
+// 彼の話は長くて、何が言いたいのか分からない: it is he who wants to
+void sayWhoseWish(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"たい"}) || !list[i - 1].is("動詞") ||
+        !(hasSurface(list, i + 1, {u"か"}) ||
+          (hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"か"}))))
+        return;
+    std::size_t asked = i;
+    while (asked > 0 && !hasSurface(list, asked, {u"何", u"どこ", u"誰", u"どう", u"いつ"}))
+        --asked;
+    if (hasSurface(list, asked + 1, {u"が"}) && hasSurface(list, asked, {u"何"}))
+        list[asked + 1].surface = list[asked + 1].base = u"を";
+    const bool isHis =
+        asked > 3 && hasSurface(list, asked - 1, {u"、"}) && list[0].is("名詞") &&
+        !hasSurface(list, 0, {u"私"}) && hasSurface(list, 1, {u"の"}) && hasSurface(list, 3, {u"は"}) &&
+        hasSurface(list, 2, {u"話", u"説明", u"言葉", u"質問", u"手紙", u"メール", u"態度", u"文章"});
+    if (!isHis)
+        return;
+    const Morpheme owner = list[0];
+    insert(list, asked, subject);
+    insert(list, asked, {owner.surface, owner.base, "名詞", "", ""});
+    list[asked].detail = owner.detail, list[asked].detail2 = owner.detail2,
+    list[asked].reading = owner.reading;
+}
+
+// 先生に褒められて、娘は笑った: it is she who was praised
+void sayTopicFirst(List& list, std::size_t i)
+{
+    if (i < 3 || !hasSurface(list, i, {u"、"}) || !hasSurface(list, i - 1, {u"て"}) ||
+        !hasBase(list, i - 2, {u"れる", u"られる"}) ||
+        isAnyOf(list, 0, i, {u"は", u"が", u"も", u"、", u"を"}) || !isAnyOf(list, 0, i, {u"に"}))
+        return;
+    if (const std::size_t length = topicLengthAt(list, i + 1))
+        moveForward(list, i + 1, length);
+}
+
+// 貴社の製品に関心があり、カタログをお送りください: it is the writer who is interested
+void sayOwnInterest(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"関心", u"興味"}) || !hasSurface(list, i + 1, {u"が"}) ||
+        !hasSurface(list, i + 2, {u"あり"}) || isAnyOf(list, 0, i, {u"は", u"が", u"も"}) ||
+        isAnyOf(list, i + 2, list.size(), {u"方", u"場合", u"は"}))
+        return;
+    const bool isAsked =
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
+            return word.base == u"くださる" || word.base == u"下さる" || word.base == u"いただく" ||
+                   word.base == u"頂く" || word.base == u"いただける" || word.base == u"お願い";
+        });
+    const bool isJoint = hasSurface(list, i + 3, {u"、"});
+    if (!isAsked || !(isJoint || hasSurface(list, i + 4, {u"ので"})))
+        return;
+    if (isJoint) {
+        makePlain(list[i + 2]);
+        insert(list, i + 3, {u"ので", u"ので", "助詞", "接続助詞", ""});
+    }
+    insert(list, 0, topic);
+    insert(list, 0, me);
+}
+
+} // namespace
+
+void plainPatterns(List& list)
+{
+    for (const auto say :
+         {&sayAllowed, &sayHabit, &sayExpected, &sayHeard, &sayLooks, &sayTimeGone, &sayCourseOfLife,
+          &sayHardlyAny, &sayNothingElse, &sayNotAsMuch, &sayWhoseWish, &sayTopicFirst, &sayOwnInterest})
+        for (std::size_t i = 0; i < list.size(); ++i)
+            if (!list[i].isUsers) // what he has a word for stays as he wrote it
+                say(list, i);
+}
+
+std::vector<JapaneseWord> withDistantEndings(std::vector<JapaneseWord> words)
+{
+    const JapaneseWord *hardly = nullptr, *since = nullptr;
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        JapaneseWord& word = words[i];
+        const bool isOfNoun = i + 1 < words.size() && words[i + 1].base == "の"; // ほとんどの情報
+        if (!isOfNoun && word.part == Part::Adverb &&
+            (word.base == "ほとんど" || word.base == "almost" || word.base == "殆ど"))
+            hardly = &word;
+        if (!word.predicate)
+            continue;
+        Ending& ending = word.ending;
+        ending.hardly = hardly && word.part == Part::Verb && ending.negative && !ending.must &&
+                        !ending.need && !ending.notSo && word.base != "ある" && word.base != "いる";
+        if (since && word.base == "経つ" && ending.past) // three years have passed since
+            ending.perfect = true, ending.past = false;
+        hardly = nullptr;
+        since = ending.joint == "てから" ? &word : nullptr;
+    }
+    return words;
+}
+
+} // namespace translation::je
