@@ -152,9 +152,16 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         for (const std::string_view start : {"previous ", "following ", "current ", "same ", "next day"})
             if (lemmaOf(*noun.head).starts_with(start)) // "the previous fiscal year"
                 return {u"the"};
-    const bool isTime =
-        noun.time && (noun.behind.empty() || !isOneOf(lemmaOf(*noun.head), {"time", "day", "night", "morning",
-                                                                            "evening", "afternoon"}));
+    const std::u16string_view quality = noun.before.empty()
+                                            ? std::u16string_view()
+                                            : std::u16string_view(noun.before.pieces.list.back().text);
+    const bool isDescribed = // 大変な日だった: "a hard day"
+        !quality.empty() && !isOneOf(platform::toUtf8(Text(quality)),
+                                     {"next", "last", "this", "every", "each", "same", "following",
+                                      "previous", "early", "late", "any", "that", "one"});
+    const bool isTime = noun.time && ((noun.behind.empty() && !isDescribed) ||
+                                      !isOneOf(lemmaOf(*noun.head),
+                                               {"time", "day", "night", "morning", "evening", "afternoon"}));
     const bool isPronoun =
         noun.head && noun.head->pronoun && !isUsersMeaning(*noun.head); // 彼 as "boyfriend" is none
     if (noun.determined || noun.bare || noun.plural || isTime || !noun.head || isPronoun || noun.head->name ||

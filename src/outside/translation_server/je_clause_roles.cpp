@@ -223,6 +223,18 @@ void Grammar::giveTopicToThing(Clause& clause) const
         subject->behind.say(u"of").say(whole(*topic)); // 象は鼻が長い: its trunk is long
         topic.reset();
     }
+    const bool isOnesOwn =
+        topic && subject && !object && predicate.part == Part::Adjective && topic->head &&
+        isOneOf(platform::toUtf8(topic->core.pieces.text()), {"I", "you", "he", "she", "we", "they"}) &&
+        !isActor(*subject) && !subject->determined && !isUsersMeaning(*topic->head) &&
+        !isOneOf(predicate.base,
+                 {"好き", "嫌い", "欲しい", "ほしい", "上手", "下手", "得意", "苦手", "必要"});
+    if (isOnesOwn) { // 彼は声が大きい
+        subject->before =
+            English(possessiveOf(topic->core.pieces.text()), topic->head->number).say(subject->before);
+        subject->determined = true;
+        topic.reset();
+    }
     if (topic && !subject && object && !topic->time && !isActor(*topic) &&
         clause.form == ClauseForm::Finite && isOneOf(predicate.base, {"予約", "いただく"}) &&
         !ending.request) { // 昼食は、和食の店を予約しました

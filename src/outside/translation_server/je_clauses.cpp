@@ -388,37 +388,35 @@ English Grammar::withManner(Clause& clause, English verbs) const
 English Grammar::withFrequency(Clause& clause, English verbs) const
 {
     const auto isFrequency = [](const English& way) {
-        return isOneOf(platform::toUtf8(way.pieces.text()), {"already", "often", "usually", "still", "just"});
+        return isOneOf(platform::toUtf8(way.pieces.text()),
+                       {"already", "often", "usually", "always", "still", "just", "almost"});
     };
     const auto way = std::ranges::find_if(clause.ways, isFrequency);
     if (way == clause.ways.end() || verbs.empty() || clause.form == ClauseForm::Imperative ||
         clause.form == ClauseForm::Gerund || clause.form == ClauseForm::Infinitive)
         return verbs;
-    std::erase_if(verbs.pieces.list, [](const Piece& piece) { return piece.text == u" "; });
-    const std::vector<Piece>& list = verbs.pieces.list;
+    std::vector<Piece> list;
+    std::ranges::remove_copy(verbs.pieces.list, std::back_inserter(list), Text(u" "), &Piece::text);
     const std::string first = platform::toUtf8(list.front().text), helper = first.substr(0, first.find(' '));
     const bool isBe = isOneOf(helper, {"am", "is", "are", "was", "were"});
-    const bool isHelper = isBe || first == "cannot" || first.ends_with("n't") ||
+    if (isBe && first != helper && !first.starts_with(helper + " not")) { // "is late"
+        list.insert(list.begin(), {platform::fromUtf8(helper), list.front().word});
+        list[1].text.erase(0, helper.size() + 1);
+    }
+    const bool isHelper = first == "cannot" || first.ends_with("n't") ||
                           isOneOf(helper, {"do", "does", "did", "have", "has", "had", "can", "could", "will",
                                            "would", "may", "might", "must", "should", "shall"});
     const bool isDuty = list.size() > 1 && list[1].text == u"to"; // "had to"
-    const bool isBehind = (isBe || (isHelper && list.size() > 1)) && !isDuty;
+    const bool staysOut = clause.shown.negative && !clause.shown.notSo && // "always does not keep it"
+                          isOneOf(platform::toUtf8(way->pieces.text()), {"always", "still", "usually"});
+    const std::size_t place = (isBe || (isHelper && list.size() > 1)) && !isDuty && !staysOut ? 1 : 0;
     English all;
     for (std::size_t i = 0; i < list.size(); ++i) {
-        const bool isState = i == 0 && isBe && first != helper && !first.starts_with(helper + " not");
-        if (i == (isBehind ? 1U : 0U))
+        if (i == place)
             all.say(*way);
-        if (isState) { // "is late"
-            all.say(platform::fromUtf8(helper), list[i].word).say(*way);
-            all.say(platform::fromUtf8(first.substr(helper.size() + 1)), list[i].word);
-        } else {
-            all.say(list[i].text, list[i].word);
-        }
-        if (isState)
-            for (++i; i < list.size(); ++i)
-                all.say(list[i].text, list[i].word);
+        all.say(list[i].text, list[i].word);
     }
-    if (isBehind && list.size() == 1 && first == helper)
+    if (place == list.size())
         all.say(*way);
     clause.ways.erase(way);
     return all;

@@ -237,6 +237,11 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
         modifier.say(comparative(textOf(words[at++])));
     } else if (word.base == "ずっと" && peek() && peek()->part == Part::Adjective) { // ずっと便利だ
         modifier.say(u"much", word.number);
+    } else if (isOneOf(word.base, {"ほとんど", "殆ど"}) && isParticle("の") &&
+               beginsNoun(1)) { // ほとんどの人
+        modifier.say(u"most", word.number);
+        determinedNext = pluralNext = true;
+        ++at;
     } else if (isParticle("の") && beginsNoun(1)) { // 初めての客
         modifier.say(word.base == "初めて" ? English(u"first-time", word.number)
                      : word.base == "早速" ? English(u"prompt", word.number)
@@ -254,7 +259,8 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
         modifier.say(textOf(word));
     } else if (peek() &&
                ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0) &&
-                 (isDegree(word) || (!isParticle("に", 1) && lemmaOf(word).find(' ') == std::string::npos))) ||
+                 (isDegree(word) ||
+                  (!isParticle("に", 1) && lemmaOf(word).find(' ') == std::string::npos))) ||
                 (isDegree(word) &&
                  (peek()->part == Part::Adjective || peek()->part == Part::Adverb ||
                   (peek()->part == Part::Noun && peek()->predicate && peek()->base.ends_with("的")))))) {

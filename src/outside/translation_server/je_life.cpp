@@ -311,6 +311,25 @@ void sayCutWrongly(List& list, std::size_t i)
             insert(list, i + 1,
                    {isDescribing ? u"な" : u"だ", u"だ", "助動詞", "", isDescribing ? "体言接続" : "基本形"});
     }
+    const bool isCalled = hasSurface(list, i + 1, {u"に"}) && hasBase(list, i + 2, {u"行く", u"来る"});
+    if (isCalled && hasSurface(list, i, {u"遊び"})) // 遊びに来てください
+        replace(list, i, 1, {{u"遊び", u"遊ぶ", "動詞", "自立", "連用形"}});
+    if (i > 0 && hasSurface(list, i, {u"釣り"}) && hasSurface(list, i - 1, {u"を"}) &&
+        hasSurface(list, i + 1, {u"に"}))
+        replace(list, i, 1, {{u"釣り", u"釣る", "動詞", "自立", "連用形"}});
+    const bool isDescribed = i > 0 && (list[i - 1].is("形容詞") || hasSurface(list, i - 1, {u"な"}));
+    const std::size_t day = hasSurface(list, i, {u"一日"})                                     ? 1
+                            : hasSurface(list, i, {u"一"}) && hasSurface(list, i + 1, {u"日"}) ? 2
+                                                                                               : 0;
+    if (isDescribed && day && hasBase(list, i + day, {u"だ", u"です"}))
+        replace(list, i, day, {{u"日", u"日", "名詞", "副詞可能", ""}}); // 大変な一日だった
+    if (isDescribed && hasSurface(list, i, {u"病気"}) && hasBase(list, i + 1, {u"だ", u"です"}))
+        replace(list, i, 1, {{u"疾病", u"疾病", "名詞", "一般", ""}}); // 重い病気だ
+    const bool isAbility = i > 0 && hasSurface(list, i, {u"に"}) && hasSurface(list, i + 1, {u"は"}) &&
+                           list[i - 1].detail == "代名詞" &&
+                           hasBase(list, i + 2, {u"分かる", u"わかる", u"できる"});
+    if (isAbility) // 私には分からない
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
     if (i > 1 && hasSurface(list, i, {u"さして"}) && hasSurface(list, i - 2, {u"傘", u"日傘"}))
         replace(list, i, 1,
                 {{u"さし", u"さす", "動詞", "自立", "連用形"}, {u"て", u"て", "助詞", "接続助詞", ""}});

@@ -255,7 +255,9 @@ void Grammar::readNominal()
         !noun.before.empty() && noun.before.pieces.list.front().text == u"many" && isCountless(noun);
     if (isMuch) // たくさんの水
         noun.before.pieces.list.front().text = u"much";
-    if (std::exchange(pluralNext, false) && !noun.core.empty() && !isMuch)
+    const bool isMass =
+        !noun.before.empty() && noun.before.pieces.list.front().text == u"most" && isCountless(noun);
+    if (std::exchange(pluralNext, false) && !noun.core.empty() && !isMuch && !isMass)
         makePlural(noun);
     if (!noun.before.empty() && personOf(noun) == Person::Plural) // "these regulations"
         if (Text& first = noun.before.pieces.list.front().text; first == u"this" || first == u"that")

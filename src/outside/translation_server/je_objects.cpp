@@ -102,34 +102,34 @@ bool isDifference(const Clause& clause, const Nominal& part)
 
 // "Remove it", where "remove" alone says nothing; but "eat", "sign" and "marry" stand alone.
 const std::unordered_set<std::string_view> neverAlone = {
-    "abandon",      "accept",     "acquire",    "add",         "adjust",    "admit",     "allow",
-    "approve",      "assemble",   "assign",     "attach",      "authorize", "avoid",     "bend",
-    "borrow",       "bring",      "bring back", "bring close", "build",     "buy",       "carry",
-    "carry out",    "cause",      "choose",     "clean",       "compress",  "configure", "confirm",
-    "contain",      "copy",       "correct",    "cover",       "create",    "crush",     "cut off",
-    "damage",       "deduct",     "delete",     "deliver",     "describe",  "detach",    "disable",
-    "disassemble",  "discard",    "disclose",   "disconnect",  "discover",  "display",   "dispose of",
-    "distribute",   "eat",        "empty",      "enable",      "enclose",   "encrypt",   "enlarge",
-    "erase",        "establish",  "examine",    "execute",     "extend",    "fasten",    "fill in",
-    "fill out",     "find",       "forget",     "forward",     "get",       "give",      "grant",
-    "hand",         "hand in",    "hand over",  "handle",      "hang up",   "hate",      "hide",
-    "hold",         "hold down",  "ignore",     "implement",   "include",   "insert",    "inspect",
-    "install",      "introduce",  "invent",     "keep",        "leave out", "lift",      "lift up",
-    "like",         "load",       "lock",       "look for",    "look up",   "loosen",    "lose",
-    "love",         "lower",      "make",       "make use of", "mean",      "mix",       "modify",
-    "mount",        "need",       "obtain",     "omit",        "overwrite", "paste",     "peel",
-    "permit",       "pick up",    "place",      "plug in",     "pour",      "press",     "prevent",
-    "print",        "print out",  "produce",    "protect",     "provide",   "publish",   "purchase",
-    "put",          "put away",   "put back",   "put down",    "put in",    "put on",    "put out",
-    "put together", "put up",     "raise",      "read",        "receive",   "recommend", "record",
-    "recover",      "reduce",     "refer to",   "reject",      "remove",    "rename",    "replace",
-    "resolve",      "restore",    "return",     "reveal",      "revise",    "say",       "scratch",
-    "select",       "sell",       "send",       "send back",   "set up",    "shorten",   "show",
-    "skip",         "soak",       "solve",      "spread",      "sprinkle",  "store",     "submit",
-    "supply",       "switch off", "switch on",  "take away",   "take off",  "take out",  "throw away",
-    "tighten",      "touch",      "translate",  "turn off",    "turn on",   "turn over", "twist",
-    "undo",         "uninstall",  "unload",     "unplug",      "update",    "upload",    "use",
-    "verify",       "want",       "wash",       "wear",        "wipe off",  "wrap"};
+    "abandon",     "accept",       "acquire",    "add",         "adjust",      "admit",     "allow",
+    "approve",     "assemble",     "assign",     "attach",      "authorize",   "avoid",     "bend",
+    "borrow",      "bring",        "bring back", "bring close", "build",       "buy",       "carry",
+    "carry out",   "cause",        "choose",     "clean",       "compress",    "configure", "confirm",
+    "contain",     "copy",         "correct",    "cover",       "create",      "crush",     "cut off",
+    "damage",      "deduct",       "delete",     "deliver",     "describe",    "detach",    "disable",
+    "disassemble", "discard",      "disclose",   "disconnect",  "discover",    "display",   "dispose of",
+    "distribute",  "eat",          "empty",      "enable",      "enclose",     "encrypt",   "enlarge",
+    "erase",       "establish",    "examine",    "execute",     "extend",      "fasten",    "fill in",
+    "fill out",    "find",         "forget",     "forward",     "get",         "give",      "grant",
+    "hand",        "hand in",      "hand over",  "handle",      "hang up",     "hate",      "hide",
+    "hold",        "hold down",    "ignore",     "implement",   "include",     "insert",    "inspect",
+    "install",     "introduce",    "invent",     "keep",        "leave out",   "lift",      "lift up",
+    "like",        "load",         "lock",       "unlock",      "look for",    "look up",   "loosen",
+    "lose",        "love",         "lower",      "make",        "make use of", "mean",      "mix",
+    "modify",      "mount",        "need",       "obtain",      "omit",        "overwrite", "paste",
+    "peel",        "permit",       "pick up",    "place",       "plug in",     "pour",      "press",
+    "prevent",     "print",        "print out",  "produce",     "protect",     "provide",   "publish",
+    "purchase",    "put",          "put away",   "put back",    "put down",    "put in",    "put on",
+    "put out",     "put together", "put up",     "raise",       "read",        "receive",   "recommend",
+    "record",      "recover",      "reduce",     "refer to",    "reject",      "remove",    "rename",
+    "replace",     "resolve",      "restore",    "return",      "reveal",      "revise",    "say",
+    "scratch",     "select",       "sell",       "send",        "send back",   "set up",    "shorten",
+    "show",        "skip",         "soak",       "solve",       "spread",      "sprinkle",  "store",
+    "submit",      "supply",       "switch off", "switch on",   "take away",   "take off",  "take out",
+    "throw away",  "tighten",      "touch",      "translate",   "turn off",    "turn on",   "turn over",
+    "twist",       "undo",         "uninstall",  "unload",      "unplug",      "update",    "upload",
+    "use",         "verify",       "want",       "wash",        "wear",        "wipe off",  "wrap"};
 
 // Done to somebody, and not by him: 書類は客に渡される
 const std::unordered_set<std::string_view> givingActions = {
@@ -401,15 +401,23 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
         return !text.starts_with(u"until ") && !text.starts_with(u"even if ") &&
                !text.starts_with(u"by the time ");
     });
+    const bool isErrand =
+        isOneOf(clause.predicate.base, {"行く", "来る", "出かける", "戻る", "帰る", "伺う", "参る"}) &&
+        std::ranges::any_of(parts, [](const Nominal& part) {
+            return isOneOf(part.particle, {"へ", "に", "まで"}) && !part.time;
+        });
+    const auto isSaidLast = [&](const English& way) { // "go to the shop to buy an egg"
+        return isClause(way) || (isErrand && way.pieces.text().starts_with(u"to "));
+    };
     for (const English& way : clause.ways) // "I thank you very much"
-        if (!isClause(way))
+        if (!isSaidLast(way))
             said.say(way.pieces.text() == u"very" && clause.complement.empty()
                          ? English(u"very much", clause.predicate.number)
                          : ownedBy(clause, way));
     for (auto part = parts.rbegin(); part != parts.rend(); ++part)
         sayCircumstance(clause, *part, said);
     for (const English& way : clause.ways)
-        if (isClause(way))
+        if (isSaidLast(way))
             said.say(way);
 }
 

@@ -616,8 +616,20 @@ bool Grammar::readAim(const JapaneseWord& predicate)
         adverbs.push_back(std::move(aim));
         return true;
     }
+    const auto goes = std::find_if(
+        words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+        [](const JapaneseWord& word) { return word.part == Part::Verb || word.part == Part::Symbol; });
+    const bool isErrand = isParticle("に") && goes != words.end() &&
+                          isOneOf(goes->base, {"行く", "来る", "出かける", "戻る", "帰る", "伺う", "参る"});
     int word = NoWord;
     (void)readParticle(word);
+    if (isErrand) { // 卵を買いにスーパーへ行く
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
+        English aim = clause(predicate, ClauseForm::Infinitive);
+        arguments = std::move(outer);
+        adverbs.push_back(std::move(aim));
+        return true;
+    }
     text.say(clause(predicate, ClauseForm::Infinitive));
     skipSymbol();
     text.say(u",");

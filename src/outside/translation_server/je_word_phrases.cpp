@@ -1197,7 +1197,8 @@ bool WordReader::linkOwner(const Pair& pair)
         return true;
     const bool isOwners = pair.english.find("available") != std::string_view::npos || // 家族の都合がつく
                           isOneOf(pair.english, {"be confirmed", "be ready"}); // 書類の準備ができる
-    if (!isOwners && !isOneOf(pair.english, {"lock", "iron", "vacuum", "focus", "clean"}))
+    if (!isOwners &&
+        !isOneOf(pair.english, {"lock", "unlock", "look after", "iron", "vacuum", "focus", "clean"}))
         return false; // 火災の原因, 機械の手
     if (isOwners)
         words.back().base = "が";

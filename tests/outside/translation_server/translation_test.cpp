@@ -2259,7 +2259,13 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"昨日は一日中家で寝ていた。", "I was sleeping all day long in the house yesterday."}}},
         {"topics and destinations belong to their verb",
          {{"朝食はパンを食べた。", "I ate the bread for breakfast."},
-          {"父は川沿いを散歩する。", "My father takes a walk along the river."}}},
+          {"父は川沿いを散歩する。", "My father takes a walk along the river."},
+          {"スーパーへ卵を買いに行った。", "I went to the supermarket to buy an egg."}}},
+        {"what describes a noun stays with it",
+         {{"軽い食事をした。", "I had a light meal."},
+          {"重い病気だ。", "It is a serious illness."},
+          {"大変な一日だった。", "It was a hard day."},
+          {"ほとんどの人が賛成した。", "Most people agreed."}}},
     };
     for (const auto& [rule, sentences] : cases)
         for (const auto& [japanese, english] : sentences)
