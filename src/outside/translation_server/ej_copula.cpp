@@ -123,6 +123,8 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"used", "to", u"に", u"慣れてい", Kind::Ichidan},
                                      {"busy", "with", u"で", u"忙し", Kind::Adjective},
                                      {"ready", "for", u"の", u"準備ができてい", Kind::Ichidan},
+                                     {"bad", "for", u"に", u"悪", Kind::Adjective},
+                                     {"good", "for", u"に", u"良", Kind::Adjective},
                                      {"suitable", "for", u"に", u"適してい", Kind::Ichidan},
                                      {"equal", "to", u"に", u"等し", Kind::Adjective},
                                      {"committed", "to", u"に", u"取り組んでい", Kind::Ichidan},
@@ -150,6 +152,10 @@ const Grammar::Liking* Grammar::likingAt() const
     const auto found = std::ranges::find_if(all, [&](const Liking& liking) {
         if (liking.quality.starts_with("use") && !isOfPerson())
             return false;
+        if (isOneOf(std::string(liking.quality), {"good", "bad"}) && liking.joint == "for" &&
+            !isOneOf(headBehind(2), {"eye", "eyes", "health", "skin", "tooth", "teeth", "body", "heart",
+                                     "back", "stomach", "environment"})) // 目に悪い
+            return false;
         return isWord(liking.quality) && isWord(liking.joint, 1) &&
                (beginsNoun(2) || is(Tag::Ing, 2) || (isWord("what", 2) && beginsNoun(3)));
     });
@@ -165,6 +171,18 @@ Text Grammar::stateAt() const
     const auto found = std::ranges::find_if(
         states, [&](const State& state) { return isWord(state.joint) && isWord(state.noun, noun); });
     return found == std::end(states) ? Text() : Text(found->japanese);
+}
+
+// "He is older than me, but …": what follows is compared with the same.
+bool Grammar::isContrasted() const
+{
+    const auto here = words.begin() + static_cast<std::ptrdiff_t>(at);
+    const auto than =
+        std::find_if(words.begin(), here, [](const EnglishWord& word) { return word.lemma == "than"; });
+    return than != here && (than + 1)->tag != Tag::Number &&
+           std::any_of(than, here, [](const EnglishWord& word) {
+               return isOneOf(word.lemma, {"but", "while", "although", "though", "whereas"});
+           });
 }
 
 // "… is new", "… is a file", "there is a file in the folder"
@@ -191,6 +209,10 @@ void Grammar::readCopula(Clause& read)
     }
     if (read.exists)
         return readExistence(read);
+    const bool isOther = is(Tag::Adjective) && words[at].surface.ends_with(u"er") && atClauseEnd(1) &&
+                         read.subject && !read.subject->pieces.empty() && !read.question && isContrasted();
+    if (isOther) // "He is older than me, but I am taller": 私のほうが
+        read.subject->pieces.add(u"のほうが");
     if (readNearness(read))
         return readBehindCopula(read, NoWord);
     const bool isQuality =

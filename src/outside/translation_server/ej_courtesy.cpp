@@ -79,7 +79,7 @@ void Grammar::leaveActorOut(Clause& read, const std::string& outer) const
 bool Grammar::sharesActor(const Clause& condition, std::size_t start) const
 {
     if (!condition.subject || !condition.subject->pronoun ||
-        !isOneOf(condition.subject->head, {"i", "we", "you"}) ||
+        !isOneOf(condition.subject->head, {"i", "we", "you", "he", "she"}) ||
         hasWording(condition.subject->head, 0, style))
         return false;
     return start == 0 ? isWord(",") && isWord(condition.subject->head, 1)

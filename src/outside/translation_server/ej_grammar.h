@@ -495,6 +495,7 @@ private:
     bool readComparison(Clause&);
     bool readIdentity(Clause&);
     bool readSingledOut(Clause&);
+    bool isContrasted() const;
     bool readPlace(Clause&);
     bool readNearness(Clause&);
     void readBehindCopula(Clause&, int excess);

@@ -99,9 +99,14 @@ bool Grammar::readEnclosure(Pieces& text)
     if (!thing || !beginsNoun(thing))
         return false;
     at += thing;
-    text.add(nounPhrase(true).pieces)
-        .add(u"を")
-        .add(first.lemma.starts_with("enclose") ? u"同封します" : u"添付します", first.number);
+    const Pieces sent = nounPhrase(true).pieces;
+    if (isWord(",") && (isWord("together with", 1) || isWord("along with", 1)) && beginsNoun(2)) {
+        const int joint = words[at + 1].number; // "Enclosed is the receipt, together with the form"
+        at += 2;
+        text.add(nounPhrase(true).pieces).add(u"とともに、", joint);
+    }
+    text.add(sent).add(u"を").add(first.lemma.starts_with("enclose") ? u"同封します" : u"添付します",
+                                  first.number);
     return true;
 }
 

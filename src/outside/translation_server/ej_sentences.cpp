@@ -203,7 +203,7 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
         return u"も";
     if (subject.negative && (!read.exists || subject.pronoun)) // 誰も
         return text.ends_with(u'も') ? u"" : u"も";
-    if (text.ends_with(u"さえ") || subject.head == "either one")
+    if (text.ends_with(u"さえ") || text.ends_with(u"のほうが") || subject.head == "either one")
         return {};
     const bool isOurs = subject.pronoun && isOneOf(subject.head, {"we", "you"}); // 私たちは…もある
     if (read.also != NoWord && !alsoThis(read) && !alsoThen(read) && !isOurs)
@@ -430,7 +430,7 @@ void Grammar::leaveKnownSubjectOut(Clause& read, std::size_t start) const
     if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}))
         read.subject.reset();
     // "If we order today, we …": once is enough.
-    const bool isSpeaker = read.subject && isOneOf(read.subject->head, {"i", "we", "you"});
+    const bool isSpeaker = read.subject && isOneOf(read.subject->head, {"i", "we", "you", "he", "she"});
     const bool isSameNext =
         isSpeaker && read.subject->pronoun && isWord(",") && isWord(read.subject->head, 1);
     const bool isSameBefore =

@@ -23,7 +23,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::DoneWithSomebody,
      "pair sync do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
-    {Words::Lasting, "remember have know live own wear resemble look_forward look_forward_to"},
+    {Words::Lasting, "remember have know live own employ wear resemble look_forward look_forward_to"},
     // "is connected": what was done and lasts, 接続されている.
     {Words::LastingResult,
      "connect install lock attach include locate set damage register insert break close "

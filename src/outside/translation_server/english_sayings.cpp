@@ -334,17 +334,23 @@ void findSupplied(Tokens& tokens, std::size_t i)
         }
 }
 
-// "Enclosed is the receipt, together with the form": both are. "came together with his wife": with her
+// "came together with his wife": nobody comes together
 void joinTogether(Tokens& tokens, std::size_t i)
 {
     if (i == 0 || !isOneOf(at(tokens, i), {"together", "along"}) || at(tokens, i + 1) != "with")
         return;
     const std::string& before = tokens[i - 1].lower;
-    if (isOneOf(at(tokens, 0), {"enclosed", "attached"}) && i > 2)
-        replace(tokens, before == "," ? i - 1 : i, before == "," ? 3 : 2, {"and"});
-    else if (isOneOf(before,
-                     {"come", "came", "comes", "coming", "go", "went", "goes", "live", "lives", "lived"}))
+    if (isOneOf(before, {"come", "came", "comes", "coming", "go", "went", "goes", "live", "lives", "lived"}))
         replace(tokens, i, 2, {"together with"});
+}
+
+// "make sure that it is off", "since morning"
+void sayShorter(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && at(tokens, i - 1) == "make" && at(tokens, i) == "sure" && at(tokens, i + 1) == "that")
+        tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+    if (at(tokens, i) == "since" && isOneOf(at(tokens, i + 1), {"morning", "noon", "midnight", "childhood"}))
+        tokens[i].lower = "from";
 }
 
 // "you will see the bank on your right": it is there
@@ -378,6 +384,7 @@ void simplifySayings(Tokens& tokens)
         compareEqually(tokens, i);
         findSupplied(tokens, i);
         joinTogether(tokens, i);
+        sayShorter(tokens, i);
         findSights(tokens, i);
     }
 }
