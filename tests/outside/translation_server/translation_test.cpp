@@ -1085,6 +1085,10 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "列車はバスより速いが、バスのほうが安い。"},
         {"Because he was tired, he went to bed early.", "疲れていたため、彼は早く寝た。"},
         {"Smoking is bad for your health.", "喫煙は健康に悪い。"},
+        {"I don't have as many books as you.", "私はあなたほど多くの本を持っていない。"},
+        {"Nobody is as kind as she.", "誰も彼女ほど親切ではない。"},
+        {"He is not as young as he used to be.", "彼は以前ほど若くない。"},
+        {"Use as much water as possible.", "できるだけ多くの水を使用してください。"},
         // How things are, and were
         {"He was drunk.", "彼は酔っていた。"},
         {"The house is light.", "家は明るい。"},
