@@ -127,6 +127,9 @@ Person Grammar::personOf(const Nominal& subject) const
                                              [](const Piece& piece) { return piece.text == u"and"; });
     if (isOfTwo)
         return Person::Plural;
+    const Text whole = (subject.before.pieces.text() + u" " + said);
+    if (subject.head && subject.head->counter && (whole.starts_with(u" 1 ") || whole.starts_with(u"1 ")))
+        return Person::Third; // 一時間が経った
     const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
     if (head == "I")
         return Person::First;

@@ -472,8 +472,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         arguments.front().particle = "を";
     else if (!isReason && !isApart)
         outer = setTopicAside(predicate);
-    const bool isSince =
-        joint == "after" && last && last->base == "経つ" && last->ending.perfect; // 三年が経った
+    const bool isSince = joint == "after" && last && isOneOf(last->base, {"経つ", "たつ"}) &&
+                         last->ending.perfect; // 三年が経った
     joint = isSince ? "since" : joint;
     const bool isGerund =
         isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();

@@ -700,6 +700,10 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
             equal->head && (equal->head->person || equal->head->pronoun || equal->head->name);
         if (isPerson && isOneOf(predicate.base, {"高い", "低い"}))
             adjective = English(predicate.base == "高い" ? u"tall" : u"short", predicate.number);
+        if (isOneOf(predicate.base,
+                    {"上手", "得意", "下手", "苦手"})) // "as good as", though one is good at it
+            adjective =
+                English(isOneOf(predicate.base, {"上手", "得意"}) ? u"good" : u"bad", predicate.number);
         adjective = English(u"as").say(adjective);
     }
     if (predicate.ending.excess)

@@ -237,9 +237,8 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
         modifier.say(comparative(textOf(words[at++])));
     } else if (word.base == "ずっと" && peek() && peek()->part == Part::Adjective) { // ずっと便利だ
         modifier.say(u"much", word.number);
-    } else if (isOneOf(word.base, {"ほとんど", "殆ど"}) && isParticle("の") &&
-               beginsNoun(1)) { // ほとんどの人
-        modifier.say(u"most", word.number);
+    } else if (isOneOf(word.base, {"ほとんど", "殆ど", "almost"}) && isParticle("の") && beginsNoun(1)) {
+        modifier.say(u"most", word.number); // ほとんどの人
         determinedNext = pluralNext = true;
         ++at;
     } else if (isParticle("の") && beginsNoun(1)) { // 初めての客

@@ -118,6 +118,27 @@ void sayAllowed(List& list, std::size_t i)
         }
 }
 
+// いつ来てもいい: at any time, where 何を食べてもいいですか asks what
+void sayAnyChoice(List& list, std::size_t i)
+{
+    const std::size_t end = i + 1 + (hasBase(list, i + 1, {u"です", u"ます", u"ん"}) ? 1 : 0);
+    if (!isConsent(list, i) || hasSurface(list, end, {u"か", u"？", u"でしょ"}))
+        return;
+    for (std::size_t k = i - 2; k > 0 && !list[k - 1].is("記号"); --k) {
+        const std::size_t at = k - 1;
+        const bool hasParticle = hasSurface(list, at + 1, {u"に", u"へ", u"で", u"を"});
+        if (hasSurface(list, at, {u"いつ"}))
+            replace(list, at, 1, {{u"いつでも", u"いつでも", "副詞", "一般", ""}});
+        else if (hasSurface(list, at, {u"どこ"}) && hasParticle)
+            replace(list, at, 2, {{u"どこでも", u"どこでも", "副詞", "一般", ""}});
+        else if (hasSurface(list, at, {u"何"}) && hasSurface(list, at + 1, {u"を"}))
+            replace(list, at, 1, {{u"何でも", u"何でも", "名詞", "一般", ""}});
+        else
+            continue;
+        return;
+    }
+}
+
 // 昔はよくこの川で泳いだものだ, 子供はよく熱を出すものだ: what one used to do, what is always so
 void sayHabit(List& list, std::size_t i)
 {
@@ -188,15 +209,21 @@ void sayHeard(List& list, std::size_t i)
 void sayLooks(List& list, std::size_t i)
 {
     static constexpr std::u16string_view looks[][2] = {
-        {u"楽しい", u"楽しげに"},   {u"嬉しい", u"うれしげに"}, {u"うれしい", u"うれしげに"},
-        {u"幸せ", u"うれしげに"},   {u"悲しい", u"悲しげに"},   {u"寂しい", u"悲しげに"},
-        {u"さびしい", u"悲しげに"}, {u"眠い", u"眠たげに"},     {u"眠たい", u"眠たげに"},
-        {u"忙しい", u"忙しげに"},   {u"不安", u"不安げに"},     {u"心配", u"不安げに"},
-        {u"満足", u"満足げに"},     {u"得意", u"得意げに"},     {u"恥ずかしい", u"恥ずかしげに"},
-        {u"苦しい", u"苦しげに"},   {u"痛い", u"苦しげに"},     {u"うらやましい", u"うらやましげに"},
-        {u"元気", u"楽しげに"},     {u"残念", u"残念げに"},     {u"懐かしい", u"懐かしげに"}};
+        {u"楽しい", u"楽しげに"},         {u"おいしい", u"おいしげに"},
+        {u"美味しい", u"おいしげに"},     {u"嬉しい", u"うれしげに"},
+        {u"うれしい", u"うれしげに"},     {u"幸せ", u"うれしげに"},
+        {u"悲しい", u"悲しげに"},         {u"寂しい", u"悲しげに"},
+        {u"さびしい", u"悲しげに"},       {u"眠い", u"眠たげに"},
+        {u"眠たい", u"眠たげに"},         {u"忙しい", u"忙しげに"},
+        {u"不安", u"不安げに"},           {u"心配", u"不安げに"},
+        {u"満足", u"満足げに"},           {u"得意", u"得意げに"},
+        {u"恥ずかしい", u"恥ずかしげに"}, {u"苦しい", u"苦しげに"},
+        {u"痛い", u"苦しげに"},           {u"うらやましい", u"うらやましげに"},
+        {u"元気", u"楽しげに"},           {u"残念", u"残念げに"},
+        {u"懐かしい", u"懐かしげに"}};
     if (i == 0 || !hasSurface(list, i, {u"そう"}) || list[i].detail != "接尾" ||
-        !hasSurface(list, i + 1, {u"に"}) || !isQuality(list[i - 1]))
+        !hasSurface(list, i + 1, {u"に"}) ||
+        !(isQuality(list[i - 1]) || hasSurface(list, i - 1, {u"心配", u"満足"})))
         return;
     const bool isLook = hasBase(list, i + 2, {u"見える"}) ||
                         (hasBase(list, i + 2, {u"する"}) && hasSurface(list, i + 3, {u"て"}) &&
@@ -294,8 +321,8 @@ void sayCourseOfLife(List& list, std::size_t i)
         replace(list, 0, 1, {{u"若かっ", u"若い", "形容詞", "自立", "連用タ接続"}, past});
         if (hasSurface(list, 3, {u"、"}) && topicLengthAt(list, 4)) { // 若い頃、父は
             moveForward(list, 4, topicLengthAt(list, 4));
-        } else if (!isAnyOf(list, 4, list.size(), {u"は", u"が"})) {
-            insert(list, 0, topic);
+        } else if (hasSurface(list, 3, {u"に"}) || !isAnyOf(list, 4, list.size(), {u"は", u"が"})) {
+            insert(list, 0, hasSurface(list, 3, {u"に"}) ? subject : topic); // 若い頃に買った服
             insert(list, 0, me);
         }
     }
@@ -305,9 +332,66 @@ void sayCourseOfLife(List& list, std::size_t i)
         list[i].base = u"速い";
     }
     if (i > 1 && hasSurface(list, i, {u"あっ"}) && hasSurface(list, i - 1, {u"が"}) &&
-        hasSurface(list, i - 2, {u"何"}) && hasSurface(list, i + 1, {u"て"}) &&
-        hasSurface(list, i + 2, {u"も"}))
+        (hasSurface(list, i - 2, {u"何"}) || (i > 2 && hasSurface(list, i - 3, {u"どんな"}))) &&
+        hasSurface(list, i + 1, {u"て"}) && hasSurface(list, i + 2, {u"も"}))
         replace(list, i, 1, {{u"起こっ", u"起こる", "動詞", "自立", "連用タ接続"}});
+}
+
+// どこを探しても, 人は誰でも間違える, 私ほど背が高くない, 喜んでいる
+void sayPlainly(List& list, std::size_t i)
+{
+    if (i > 1 && hasBase(list, i, {u"探す"}) && hasSurface(list, i - 1, {u"を"}) &&
+        hasSurface(list, i - 2, {u"どこ"}))
+        list[i - 1].surface = list[i - 1].base = u"で";
+    if (hasSurface(list, i, {u"人"}) && hasSurface(list, i + 1, {u"は"}) &&
+        hasSurface(list, i + 2, {u"誰", u"だれ"}) && hasSurface(list, i + 3, {u"でも"}))
+        erase(list, i, 2);
+    if (i > 1 && hasSurface(list, i, {u"背"}) && hasSurface(list, i - 1, {u"ほど"}) &&
+        hasSurface(list, i + 1, {u"が"}) && hasBase(list, i + 2, {u"高い", u"低い"})) {
+        erase(list, i, 2);
+        list[i - 1].surface = list[i - 1].base = u"ほどに", list[i - 1].detail = "格助詞";
+    }
+    if (hasSurface(list, i, {u"喜ん"}) && hasSurface(list, i + 1, {u"で"}) &&
+        hasBase(list, i + 2, {u"いる"})) {
+        const bool isPlain = hasSurface(list, i + 2, {u"いる"}), wasSo = hasSurface(list, i + 3, {u"た"});
+        list[i].surface = isPlain ? u"喜ぶ" : wasSo ? u"喜ん" : u"喜び"; // else it means "gladly"
+        list[i].form = list[i + 2].form;
+        erase(list, i + 1, 2);
+    }
+    const bool isKnown =
+        i > 0 && hasSurface(list, i, {u"は"}) &&
+        hasBase(list, i + 1 + (i + 1 < list.size() && list[i + 1].is("副詞")), {u"分かる", u"わかる"}) &&
+        !isAnyOf(list, 0, i, {u"は", u"が", u"も"}) &&
+        (list[i - 1].surface.ends_with(u'語') || list[i - 1].surface.ends_with(u'方') ||
+         hasSurface(list, i - 1,
+                    {u"答え", u"理由", u"意味", u"場所", u"原因", u"名前", u"住所", u"番号", u"結果",
+                     u"気持ち", u"内容", u"道", u"違い", u"詳細", u"こと"}));
+    if (isKnown) // 理由は分からない: nobody is named who understands it
+        list[i].surface = list[i].base = u"が", list[i].detail = "格助詞";
+    const bool isDecision = i > 1 && hasSurface(list, i, {u"か"}) &&
+                            hasSurface(list, i - 1, {u"う", u"よう"}) && list[i - 2].is("動詞") &&
+                            hasSurface(list, i + 1, {u"どう"}) && hasSurface(list, i + 2, {u"か"});
+    for (std::size_t k = i + 3; isDecision && k + 2 < list.size(); ++k) // 辞めようかどうか迷っている
+        if (hasSurface(list, k, {u"迷っ"}) && hasSurface(list, k + 1, {u"て"}) &&
+            hasBase(list, k + 2, {u"いる"})) {
+            const std::size_t polite = hasSurface(list, k + 3, {u"ます"}) ? 1 : 0;
+            if (!ends(list, k + 3 + polite))
+                break;
+            replace(list, k, 3 + polite,
+                    {{u"決め", u"決める", "動詞", "自立", "連用形"},
+                     joint,
+                     {u"い", u"いる", "動詞", "非自立", "未然形"},
+                     no});
+            if (!isAnyOf(list, i + 3, k, {u"まだ"}))
+                insert(list, k, {u"まだ", u"まだ", "副詞", "助詞類接続", ""});
+            makePlain(list[i - 2]);
+            erase(list, i - 1, 1);
+            if (!isAnyOf(list, 0, i, {u"は", u"が", u"も"})) {
+                insert(list, 0, topic);
+                insert(list, 0, me);
+            }
+            break;
+        }
 }
 
 // お金がほとんどない: very little
@@ -463,9 +547,9 @@ void sayOwnInterest(List& list, std::size_t i)
 
 void plainPatterns(List& list)
 {
-    for (const auto say :
-         {&sayAllowed, &sayHabit, &sayExpected, &sayHeard, &sayLooks, &sayTimeGone, &sayCourseOfLife,
-          &sayHardlyAny, &sayNothingElse, &sayNotAsMuch, &sayWhoseWish, &sayTopicFirst, &sayOwnInterest})
+    for (const auto say : {&sayAnyChoice, &sayAllowed, &sayHabit, &sayExpected, &sayHeard, &sayPlainly,
+                           &sayLooks, &sayTimeGone, &sayCourseOfLife, &sayHardlyAny, &sayNothingElse,
+                           &sayNotAsMuch, &sayWhoseWish, &sayTopicFirst, &sayOwnInterest})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);
@@ -485,7 +569,8 @@ std::vector<JapaneseWord> withDistantEndings(std::vector<JapaneseWord> words)
         Ending& ending = word.ending;
         ending.hardly = hardly && word.part == Part::Verb && ending.negative && !ending.must &&
                         !ending.need && !ending.notSo && word.base != "ある" && word.base != "いる";
-        if (since && word.base == "経つ" && ending.past) // three years have passed since
+        if (since && (word.base == "経つ" || word.base == "たつ") &&
+            ending.past) // three years have passed since
             ending.perfect = true, ending.past = false;
         hardly = nullptr;
         since = ending.joint == "てから" ? &word : nullptr;
