@@ -2219,6 +2219,8 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
         {"choices, doubts and most of them",
          {{"いつ来てもいいです。", "You may come at any time."},
           {"どこに座ってもいいですか。", "Where may I sit?"},
+          {"質問してもいいですか。", "May I ask?"},
+          {"彼は寂しそうです。", "It seems that he is lonely."},
           {"ほとんどの人が賛成した。", "Most people agreed."},
           {"ほとんどの情報は公開されていません。", "Most information is not published."},
           {"会社を辞めようかどうか、まだ迷っている。", "I have not decided whether I quit the company yet."},
