@@ -109,8 +109,18 @@ void sayAllowed(List& list, std::size_t i)
         }
         return;
     }
+    const bool isOwnDeed =
+        i > 3 && hasSurface(list, i - 4, {u"質問", u"相談", u"参加", u"発言", u"見学", u"同席"});
+    if (isAsked && isOwnDeed &&
+        !isAnyOf(list, 0, i - 2, {u"は", u"が", u"も", u"、"})) { // 質問してもいいですか
+        insert(list, 0, topic);
+        insert(list, 0, me);
+        return;
+    }
     for (std::size_t k = 1; !isAsked && k < i; ++k)
         if (hasSurface(list, k, {u"なら"}) && isClauseEnd(list, k - 1) &&
+            (!list[k - 1].is("形容詞") ||
+             hasBase(list, k - 1, {u"忙しい", u"眠い", u"寒い", u"暑い", u"欲しい"})) &&
             !isAnyOf(list, 0, k, {u"が", u"は", u"も"})) {
             insert(list, 0, subject);
             insert(list, 0, you);
@@ -209,21 +219,29 @@ void sayHeard(List& list, std::size_t i)
 void sayLooks(List& list, std::size_t i)
 {
     static constexpr std::u16string_view looks[][2] = {
-        {u"楽しい", u"楽しげに"},         {u"おいしい", u"おいしげに"},
-        {u"美味しい", u"おいしげに"},     {u"嬉しい", u"うれしげに"},
-        {u"うれしい", u"うれしげに"},     {u"幸せ", u"うれしげに"},
-        {u"悲しい", u"悲しげに"},         {u"寂しい", u"悲しげに"},
-        {u"さびしい", u"悲しげに"},       {u"眠い", u"眠たげに"},
-        {u"眠たい", u"眠たげに"},         {u"忙しい", u"忙しげに"},
-        {u"不安", u"不安げに"},           {u"心配", u"不安げに"},
-        {u"満足", u"満足げに"},           {u"得意", u"得意げに"},
-        {u"恥ずかしい", u"恥ずかしげに"}, {u"苦しい", u"苦しげに"},
-        {u"痛い", u"苦しげに"},           {u"うらやましい", u"うらやましげに"},
-        {u"元気", u"楽しげに"},           {u"残念", u"残念げに"},
-        {u"懐かしい", u"懐かしげに"}};
+        {u"楽しい", u"楽しげに"},   {u"おいしい", u"おいしげに"}, {u"美味しい", u"おいしげに"},
+        {u"嬉しい", u"うれしげに"}, {u"うれしい", u"うれしげに"}, {u"幸せ", u"うれしげに"},
+        {u"悲しい", u"悲しげに"},   {u"寂しい", u"悲しげに"},     {u"さびしい", u"悲しげに"},
+        {u"眠い", u"眠たげに"},     {u"眠たい", u"眠たげに"},     {u"忙しい", u"忙しげに"},
+        {u"不安", u"不安げに"},     {u"退屈", u"退屈げに"},       {u"心配", u"不安げに"},
+        {u"満足", u"満足げに"},     {u"得意", u"得意げに"},       {u"恥ずかしい", u"恥ずかしげに"},
+        {u"苦しい", u"苦しげに"},   {u"痛い", u"苦しげに"},       {u"うらやましい", u"うらやましげに"},
+        {u"元気", u"楽しげに"},     {u"残念", u"残念げに"},       {u"懐かしい", u"懐かしげに"}};
+    const std::size_t tone = hasSurface(list, i + 2, {u"ね", u"よ", u"な"}) ? 1 : 0;
+    if (i > 0 && hasSurface(list, i, {u"そう"}) && list[i].detail == "接尾" && list[i - 1].is("形容詞") &&
+        isQuality(list[i - 1]) && hasSurface(list, i + 1, {u"だ", u"です"}) && ends(list, i + 2 + tone)) {
+        makePlain(list[i - 1]); // 忙しそうだね
+        replace(list, i, 2 + tone, {seeming, is});
+        if (tone && !isAnyOf(list, 0, i, {u"は", u"が", u"も", u"、"}) &&
+            hasBase(list, i - 1, {u"忙しい", u"眠い", u"嬉しい", u"うれしい", u"楽しい"})) {
+            insert(list, 0, topic);
+            insert(list, 0, you);
+        }
+        return;
+    }
     if (i == 0 || !hasSurface(list, i, {u"そう"}) || list[i].detail != "接尾" ||
         !hasSurface(list, i + 1, {u"に"}) ||
-        !(isQuality(list[i - 1]) || hasSurface(list, i - 1, {u"心配", u"満足"})))
+        !(isQuality(list[i - 1]) || hasSurface(list, i - 1, {u"心配", u"満足", u"退屈"})))
         return;
     const bool isLook = hasBase(list, i + 2, {u"見える"}) ||
                         (hasBase(list, i + 2, {u"する"}) && hasSurface(list, i + 3, {u"て"}) &&
@@ -409,7 +427,9 @@ void sayHardlyAny(List& list, std::size_t i)
     if (exists == i + 1 && !isNamed)
         return;
     const bool isLack = hasBase(list, exists, {u"ない"}) && list[exists].is("形容詞");
-    const std::size_t denial = hasBase(list, exists, {u"ある", u"いる"}) && list[exists].detail == "自立"
+    const std::size_t denial = hasBase(list, exists, {u"ある", u"いる"}) &&
+                                       !hasSurface(list, exists, {u"いら", u"いり"}) &&
+                                       list[exists].detail == "自立"
                                    ? denialAt(list, exists + 1)
                                    : 0;
     if (!isLack && !denial)

@@ -432,6 +432,7 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"思ったより", "more than expected"},
     {"ほとんどの場合", "in most cases"},
     {"楽しげに", "happily"},
+    {"退屈げに", "with a bored look"},
     {"おいしげに", "with relish"},
     {"うれしげに", "happily"},
     {"悲しげに", "sadly"},
