@@ -2261,6 +2261,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"昔、彼にお世話になった。", "Long ago, I was helped by him."},
           {"新しい靴が欲しいです。", "I want new shoes."},
           {"子供の面倒を見る。", "Look after the child."},
+          {"彼は気が変わった。", "He had second thoughts."},
           {"母は機嫌が悪い。", "My mother is in a bad mood."}}},
         {"neighbours tell which meaning it is",
          {{"妹は大学で歴史を教えています。", "My younger sister teaches the history at the university."},
