@@ -1091,6 +1091,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Use as much water as possible.", "できるだけ多くの水を使用してください。"},
         {"They sold their house last year.", "彼らは昨年家を売った。"},
         {"We left the office late.", "私たちは遅くオフィスを出た。"},
+        {"They left the party early.", "彼らは早くパーティーを出た。"},
         // How things are, and were
         {"He was drunk.", "彼は酔っていた。"},
         {"The house is light.", "家は明るい。"},
