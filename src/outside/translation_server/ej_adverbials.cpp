@@ -515,16 +515,54 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
     return true;
 }
 
+// Whether the clause says that something isn't so.
+static bool deniesIt(const Clause& read)
+{
+    return read.negative || (read.subject && read.subject->negative);
+}
+
 // "runs as fast as her brother": 兄弟と同じくらい速く; "not as fast as": ほど
 bool Grammar::readEquality(Clause& read)
 {
+    const Text extent = deniesIt(read) ? u"ほど" : u"と同じくらい";
+    if (isWord("as") && peek(1) && isOneOf(words[at + 1].lemma, {"many", "much"}) &&
+        (read.object.empty() || (earlier(1).tag == Tag::Pronoun && !isWord("as", 2)))) {
+        std::size_t other = 2; // "doesn't have as many books as you": あなたほど多くの本を
+        while (is(Tag::Noun, other) || is(Tag::Adjective, other))
+            ++other;
+        const bool isMost = isWord("possible", other + 1) && other > 2; // "use as much water as possible"
+        const bool isLiked = other > 2 && isWord("you", other + 1) && atClauseEnd(other + 3) &&
+                             (isWord("like", other + 2) || isWord("want", other + 2));
+        if (!isWord("as", other) ||
+            (!isMost && !isLiked &&
+             (!beginsNoun(other + 1) || is(Tag::Number, other + 1) || endsAsSubject(other + 1))))
+            return false;
+        const int same = words[at].number, many = words[at + 1].number;
+        const std::size_t second = at + other;
+        const std::size_t outer = std::exchange(end, second);
+        at += 2;
+        const Pieces thing = other > 2 ? nounPhrase(false).pieces : Pieces();
+        end = outer;
+        at = second + 1;
+        Pieces equal = isMost    ? Pieces(u"できるだけ", words[at].number)
+                       : isLiked ? Pieces(u"好きなだけ", words[at + 1].number)
+                                 : nounPhrase(false).pieces.add(extent, same);
+        at += isMost ? 1 : isLiked ? 2 : 0;
+        if (thing.empty()) {
+            read.adverbials.push_back(equal.add(u"多く", many));
+        } else {
+            read.objectTo(u"に"); // "send me as many photos as possible"
+            read.object = equal.add(u"多くの", many).add(thing);
+        }
+        return true;
+    }
     if (!isWord("as") || !(is(Tag::Adjective, 1) || is(Tag::Adverb, 1)) || !isWord("as", 2) ||
         !beginsNoun(3) || endsAsSubject(3) || isOneOf(words[at + 1].lemma, {"much", "many", "well", "soon"}))
         return false;
     const int same = words[at].number;
     const EnglishWord& how = words[at + 1];
     at += 3;
-    Pieces equal = nounPhrase(false).pieces.add(read.negative ? u"ほど" : u"と同じくらい", same);
+    Pieces equal = nounPhrase(false).pieces.add(extent, same);
     read.adverbials.push_back(
         equal.add(how.tag == Tag::Adverb ? adverbText(how) : Pieces(qualityOf(how).stemForm(), how.number)));
     return true;

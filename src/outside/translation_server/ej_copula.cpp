@@ -771,13 +771,16 @@ bool Grammar::readLiking(Clause& read)
         read.predicate = qualityOf(quality);
         return true;
     }
-    if (isWord("as") && (is(Tag::Adjective, 1) || is(Tag::Participle, 1)) && isWord("as", 2) &&
-        beginsNoun(3)) {
+    if (isWord("as") && read.subject && (is(Tag::Adjective, 1) || is(Tag::Participle, 1)) &&
+        isWord("as", 2) && (beginsNoun(3) || is(Tag::Ing, 3) || (isWord("before", 3) && atClauseEnd(4)))) {
         const EnglishWord& adjective = words[at + 1];
         const int same = words[at].number;
         at += 3;
         read.adverbials.push_back( // "not as tall as he": 彼ほど…ない
-            nounPhrase(false).pieces.add(read.negative ? u"ほど" : u"と同じくらい", same));
+            (isWord("before") ? Pieces(u"以前", words[at++].number)
+             : is(Tag::Ing)   ? finish(clause(false), Ending::Nominal)
+                              : nounPhrase(false).pieces)
+                .add(read.negative || read.subject->negative ? u"ほど" : u"と同じくらい", same));
         read.verbWord = adjective.number;
         read.predicate = stateOf(adjective);
         return true;

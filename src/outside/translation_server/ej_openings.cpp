@@ -462,7 +462,8 @@ Pieces Grammar::growth(Ending ending)
         Pieces thing = simpleNoun().pieces;
         hasGap = true;
         Clause action = clause();
-        action.object = Pieces(state.plain(), quality.number).add(thing);
+        action.object =
+            Pieces(quality.lemma == "more" ? Text(u"多くの") : state.plain(), quality.number).add(thing);
         return finish(action, ending);
     }
     const bool outer = std::exchange(commaEnds, true);
@@ -475,7 +476,7 @@ Pieces Grammar::growth(Ending ending)
         if (!isLast) // "the more I read": 読めば読むほど
             return arguments(action, false)
                 .add(verbPieces(action, action.predicate->conditional() + action.predicate->plain()));
-        if (!action.predicate->isVerb() && quality.lemma == "more") // 訪れたくなる
+        if (!action.predicate->isVerb() && !action.past) // 訪れたくなる, 支払わなくなる
             action.predicate = Predicate::of(action.predicate->stemForm() + u"なる", "v5r");
         action.adverbials.push_back({u"ますます", quality.number});
         return finish(action, ending);

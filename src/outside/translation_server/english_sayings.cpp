@@ -314,6 +314,9 @@ void compareEqually(Tokens& tokens, std::size_t i)
     else if (at(tokens, i + 3) == "it" &&
              isOneOf(at(tokens, i + 4), {"looks", "looked", "seems", "seemed"}) && endsPhrase(tokens, i + 5))
         replace(tokens, i + 3, 2, {"appearance"});
+    else if (at(tokens, i + 4) == "used" && at(tokens, i + 5) == "to" &&
+             (endsPhrase(tokens, i + 6) || at(tokens, i + 6) == "be")) // "as young as he used to be"
+        replace(tokens, i + 3, at(tokens, i + 6) == "be" ? 4 : 3, {"before"});
     else if (at(tokens, i + 3) == "it" && isOneOf(at(tokens, i + 4), {"was", "is"}) &&
              isOneOf(at(tokens, i + 5), {"last", "yesterday", "before"}))
         replace(tokens, i + 3, 3, {at(tokens, i + 5)});

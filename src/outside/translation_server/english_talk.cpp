@@ -574,9 +574,11 @@ void findBareQualities(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
         std::size_t be = i - 1;
-        while (be > 0 && (words[be].tag == Tag::Adverb || words[be].tag == Tag::Not))
+        const bool isCompared = words[i - 1].lemma == "as" && words[i + 1].lemma == "as"; // "as kind as"
+        while (be > 0 && (words[be].tag == Tag::Adverb || words[be].tag == Tag::Not ||
+                          (isCompared && words[be].lemma == "as")))
             --be;
-        const bool isEnd = endsClause(words[i + 1]) || words[i + 1].lemma == "to";
+        const bool isEnd = isCompared || endsClause(words[i + 1]) || words[i + 1].lemma == "to";
         if (words[i].tag == Tag::Noun && words[i].form == EnglishForm::Base && words[be].tag == Tag::Be &&
             isEnd &&
             isOneOf(words[i].lemma, {"kind", "patient", "light", "square", "flat", "sweet", "cold", "fit",

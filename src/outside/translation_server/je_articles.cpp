@@ -172,8 +172,10 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         return {};
     if (noun.yours && noun.behind.empty())
         return {u"your", noun.head->number};
-    if (isOneOf(noun.head->base, {"お父さん", "お母さん", "父親", "母親", "お兄さん", "お姉さん", "父", "母", "兄", "弟", "姉", "妹", "祖父", "祖母", "妻", "夫", "息子",
-                                  "娘", "両親", "家族"}) &&
+    if (isOneOf(noun.head->base,
+                {"お父さん", "お母さん", "父親", "母親", "お兄さん", "お姉さん", "父",   "母",   "兄",
+                 "弟",       "姉",       "妹",   "祖父", "叔父",     "叔母",     "伯父", "伯母", "いとこ",
+                 "孫",       "祖母",     "妻",   "夫",   "息子",     "娘",       "両親", "家族"}) &&
         noun.behind.empty() && !indefinite)
         return {isRules                                                                ? Text(u"the")
                 : owner == u"my" && lastPredicate() && lastPredicate()->ending.request ? Text(u"your")

@@ -335,6 +335,21 @@ void sayCutWrongly(List& list, std::size_t i)
                 {{u"さし", u"さす", "動詞", "自立", "連用形"}, {u"て", u"て", "助詞", "接続助詞", ""}});
 }
 
+// 車が欲しい: one wants it, where 欲しい is an adjective.
+void sayWanted(List& list, std::size_t i)
+{
+    const bool isWish = i > 1 && hasBase(list, i, {u"欲しい", u"ほしい"}) && list[i].is("形容詞") &&
+                        hasSurface(list, i - 1, {u"が"}) && list[i - 2].is("名詞") &&
+                        !hasSurface(list, i - 2, {u"何", u"どれ", u"どちら"}) && !isNoun(list, i + 1);
+    if (!isWish)
+        return;
+    list[i].wordClass = "動詞";
+    list[i].detail = "自立";
+    list[i - 1] = morphemeOf({u"を", u"を", "助詞", "格助詞", ""}, list[i - 1].place);
+    if (hasSurface(list, i + 1, {u"です"}) && !hasSurface(list, i + 2, {u"か"}))
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+}
+
 // 朝食はパンを食べた: for it. 夕食は外で食べることにした: that is what one eats.
 void sayMeal(List& list, std::size_t i)
 {
@@ -394,9 +409,9 @@ void sayHelped(List& list, std::size_t i)
 void plainLife(List& list)
 {
     for (const auto say :
-         {&sayHowLong, &sayOnTheWay, &sayNow,        &sayHolidays,  &sayIll,       &sayExcluded, &sayWhoSells,
-          &sayHow,     &sayMost,     &sayGiven,      &sayChildhood, &sayForbidden, &sayOurs,     &sayAnswered,
-          &sayHowRead, &sayErrand,   &sayCutWrongly, &sayMeal,      &sayJustNow,   &sayHelped})
+         {&sayHowLong, &sayOnTheWay, &sayNow,    &sayHolidays,   &sayIll,       &sayExcluded, &sayWhoSells,
+          &sayHow,     &sayMost,     &sayGiven,  &sayChildhood,  &sayForbidden, &sayOurs,     &sayAnswered,
+          &sayHowRead, &sayErrand,   &sayWanted, &sayCutWrongly, &sayMeal,      &sayJustNow,  &sayHelped})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

@@ -541,8 +541,8 @@ std::optional<Text> concernedPreposition(const NounUse& use)
         isOneOf(noun.head->base, {"最後", "終わり", "始め", "冒頭", "末"}))
         return u"at"; // 会議の最後に
     if (noun.particle == "に沿って" && noun.head &&
-        !isOneOf(noun.head->base,
-                 {"川", "道", "道路", "線", "海岸", "壁", "通り", "線路", "溝", "レール", "端", "ガイド"}))
+        !isOneOf(noun.head->base, {"川", "海", "歩道", "道", "道路", "線", "海岸", "壁", "通り", "線路", "溝",
+                                   "レール", "端", "ガイド"}))
         return u"in line with"; // 資料に沿って
     const bool isFollowed = isOneOf(verb, {"fall on", "fall under", "be governed by", "be engaged in"});
     if (noun.particle == "に" && isFollowed)

@@ -135,10 +135,11 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .ending = ending,
         .last = last,
         .isLast = !last || predicate.place == last->place || ending.planned,
-        .isFeeling = isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
-                                                  "sleepy", "lonely", "envious"}) ||
-                     isOneOf(predicate.base, {"full", "暇", "元気", "unavailable", "会議中", "外出中",
-                                              "出張中", "仕事中", "授業中"}),
+        .isFeeling =
+            isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy",
+                                         "lonely", "envious"}) ||
+            isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "得意", "暇", "元気", "unavailable",
+                                     "会議中", "外出中", "出張中", "仕事中", "授業中"}),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
                     (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
