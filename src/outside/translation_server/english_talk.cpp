@@ -135,7 +135,12 @@ void findManner(Words& words, const Lexicon& lexicon)
                             !isOneOf(words[verb].lemma,
                                      {"become", "get", "seem", "look", "feel", "keep", "remain", "stay",
                                       "taste", "sound", "grow", "turn", "appear", "smell", "prove", "find"});
-        if (!hasNoun && isDone && canBe(words[i], WordClass::Adverb, lexicon))
+        const bool isLeft = // "left the party early"
+            !isDone && words[i - 1].tag == Tag::Noun && isOneOf(words[i].lemma, {"early", "late"}) &&
+            std::any_of(
+                words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
+                [](const EnglishWord& word) { return word.lemma == "leave" && word.tag == Tag::Verb; });
+        if (!hasNoun && (isDone || isLeft) && canBe(words[i], WordClass::Adverb, lexicon))
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
     }
 }

@@ -1089,6 +1089,8 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Nobody is as kind as she.", "誰も彼女ほど親切ではない。"},
         {"He is not as young as he used to be.", "彼は以前ほど若くない。"},
         {"Use as much water as possible.", "できるだけ多くの水を使用してください。"},
+        {"They sold their house last year.", "彼らは昨年家を売った。"},
+        {"We left the office late.", "私たちは遅くオフィスを出た。"},
         // How things are, and were
         {"He was drunk.", "彼は酔っていた。"},
         {"The house is light.", "家は明るい。"},
