@@ -2223,6 +2223,8 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
          {{"いつ来てもいいです。", "You may come at any time."},
           {"どこに座ってもいいですか。", "Where may I sit?"},
           {"質問してもいいですか。", "May I ask?"},
+          {"どのような場合でも、分解しないでください。", "Do not disassemble it under any circumstances."},
+          {"どんな質問でも受け付けます。", "We accept any kind of question."},
           {"彼は寂しそうです。", "It seems that he is lonely."},
           {"ほとんどの人が賛成した。", "Most people agreed."},
           {"ほとんどの情報は公開されていません。", "Most information is not published."},
