@@ -463,7 +463,8 @@ void Grammar::chooseSenseByNoun(Clause& read, const EnglishWord& verb, const Nou
                (isAmong(Words::Building, noun.head) || isAmong(Words::Place, noun.head))) {
         read.say(Predicate::of(u"入る", "v5r")); // not 入力する
     } else if (verb.lemma == "leave" &&
-               (isAmong(Words::Building, noun.head) || isAmong(Words::Place, noun.head))) {
+               (isAmong(Words::Building, noun.head) || isAmong(Words::Place, noun.head) ||
+                isOneOf(noun.head, {"party", "meeting", "conference", "wedding"}))) {
         read.say(Predicate::of(u"出る", "v1")); // not 残す
     } else if (verb.lemma == "give" && noun.head.ends_with("notice")) {
         read.say(Predicate::of(u"行う", "v5u")); // 書面による通知を行う

@@ -128,6 +128,43 @@ void sayAllowed(List& list, std::size_t i)
         }
 }
 
+// どんな質問でも受け付けます, どの端末からでも: any
+void sayAny(List& list, std::size_t i)
+{
+    const std::size_t count = hasSurface(list, i, {u"どの"}) && hasSurface(list, i + 1, {u"よう"}) &&
+                                      hasSurface(list, i + 2, {u"な"})
+                                  ? 3
+                              : hasSurface(list, i, {u"どんな", u"どの"}) ? 1
+                                                                          : 0;
+    std::size_t end = i + count;
+    while (count && end < list.size() && list[end].is("名詞"))
+        ++end;
+    if (!count || end == i + count)
+        return;
+    const bool hasParticle = hasSurface(list, end, {u"から", u"に", u"へ"});
+    const std::size_t link = end + hasParticle;
+    const std::size_t length = hasSurface(list, link, {u"でも"})                                        ? 1
+                               : hasSurface(list, link, {u"で"}) && hasSurface(list, link + 1, {u"も"}) ? 2
+                                                                                                        : 0;
+    const std::size_t next = link + length;
+    if (!length || next >= list.size() || hasSurface(list, next, {u"いい", u"よい", u"良い"}))
+        return;
+    if (!hasParticle && hasSurface(list, end - 1, {u"場合", u"とき", u"時", u"状況"})) {
+        replace(list, i, next - i, {{u"いかなる場合でも", u"いかなる場合でも", "副詞", "一般", ""}});
+        return;
+    }
+    const bool isPlace = list[end - 1].surface.ends_with(u'店') || list[end - 1].surface.ends_with(u'所') ||
+                         hasSurface(list, end - 1, {u"国", u"町", u"駅", u"部屋", u"端末", u"学校", u"会社"});
+    if (hasParticle)
+        erase(list, link, length);
+    else if (list[next].is("動詞") || list[next].detail == "サ変接続")
+        replace(list, end, length,
+                {{isPlace ? u"で" : u"を", isPlace ? u"で" : u"を", "助詞", "格助詞", ""}});
+    else
+        return;
+    replace(list, i, count, {{u"いかなる", u"いかなる", "連体詞", "", ""}});
+}
+
 // いつ来てもいい: at any time, where 何を食べてもいいですか asks what
 void sayAnyChoice(List& list, std::size_t i)
 {
@@ -567,9 +604,9 @@ void sayOwnInterest(List& list, std::size_t i)
 
 void plainPatterns(List& list)
 {
-    for (const auto say : {&sayAnyChoice, &sayAllowed, &sayHabit, &sayExpected, &sayHeard, &sayPlainly,
-                           &sayLooks, &sayTimeGone, &sayCourseOfLife, &sayHardlyAny, &sayNothingElse,
-                           &sayNotAsMuch, &sayWhoseWish, &sayTopicFirst, &sayOwnInterest})
+    for (const auto say : {&sayAny, &sayAnyChoice, &sayAllowed, &sayHabit, &sayExpected, &sayHeard,
+                           &sayPlainly, &sayLooks, &sayTimeGone, &sayCourseOfLife, &sayHardlyAny,
+                           &sayNothingElse, &sayNotAsMuch, &sayWhoseWish, &sayTopicFirst, &sayOwnInterest})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

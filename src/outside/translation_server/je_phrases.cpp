@@ -431,6 +431,7 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"早めに", "early"},
     {"思ったより", "more than expected"},
     {"ほとんどの場合", "in most cases"},
+    {"いかなる場合でも", "under any circumstances"},
     {"楽しげに", "happily"},
     {"退屈げに", "with a bored look"},
     {"おいしげに", "with relish"},

@@ -1091,6 +1091,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Use as much water as possible.", "できるだけ多くの水を使用してください。"},
         {"They sold their house last year.", "彼らは昨年家を売った。"},
         {"We left the office late.", "私たちは遅くオフィスを出た。"},
+        {"They left the party early.", "彼らは早くパーティーを出た。"},
         // How things are, and were
         {"He was drunk.", "彼は酔っていた。"},
         {"The house is light.", "家は明るい。"},
@@ -2222,6 +2223,8 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
          {{"いつ来てもいいです。", "You may come at any time."},
           {"どこに座ってもいいですか。", "Where may I sit?"},
           {"質問してもいいですか。", "May I ask?"},
+          {"どのような場合でも、分解しないでください。", "Do not disassemble it under any circumstances."},
+          {"どんな質問でも受け付けます。", "We accept any kind of question."},
           {"彼は寂しそうです。", "It seems that he is lonely."},
           {"ほとんどの人が賛成した。", "Most people agreed."},
           {"ほとんどの情報は公開されていません。", "Most information is not published."},
