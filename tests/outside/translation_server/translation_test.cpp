@@ -1004,6 +1004,8 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
 {
     const std::pair<const char*, const char*> cases[] = {
         // What looks like another part of speech
+        {"The receiving party shall return all documents.", "受け取る当事者はすべての文書を返すものとする。"},
+        {"The affected party is released from its duty.", "影響を受けた当事者は義務から解放される。"},
         {"The boy named Tom is here.", "トムという少年はここにいる。"},
         {"Use a tool called a wrench.", "レンチというツールを使用してください。"},
         {"This part is called the head.", "この部分は頭と呼ばれる。"},
