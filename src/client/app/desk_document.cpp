@@ -51,7 +51,7 @@ void CqvDeskDoc::setModified(bool on)
 {
     modified = on;
     hasHeldWork |= on;
-    if (on && backupWorks)
+    if (on && backupIsQuick)
         backupAtPause();
 }
 

@@ -147,5 +147,5 @@ private:
     DocumentBackup backup;
     QTimer backupTimer, pauseTimer;
     std::chrono::steady_clock::time_point nextBackup; // not earlier
-    bool backupMoveTold = false, backupWorks = true;
+    bool backupMoveTold = false, backupIsQuick = true; // it follows the user's pauses
 };

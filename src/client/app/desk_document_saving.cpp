@@ -186,7 +186,7 @@ void CqvDeskDoc::backupEnded(std::error_code error)
         QTimer::singleShot(Pause, this, [=, this] { backupEnded(error); });
         return;
     }
-    backupWorks = !error; // else it is enough to be told so at each interval
+    backupIsQuick = !error; // else it is enough to be told so at each interval
     CmsgApi& messages = CmsgApi::instance();
     if (error) {
         messages.Display(frame(), MessageKind::Box | MessageKind::Error, MessageId::BackupFailed,
