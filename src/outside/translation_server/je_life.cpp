@@ -404,14 +404,26 @@ void sayHelped(List& list, std::size_t i)
             {{u"助け", u"助ける", "動詞", "自立", "未然形"}, {u"られ", u"られる", "動詞", "接尾", "連用形"}});
 }
 
+// 同じではないことに注意。: one is told to be careful
+void sayNote(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"注意", u"留意"}) && hasSurface(list, i - 1, {u"に"}) &&
+        hasSurface(list, i - 2, {u"こと", u"点"}) && ends(list, i + 1) && !hasSurface(list, i + 1, {u"、"})) {
+        insert(list, i + 1, {u"し", u"する", "動詞", "自立", "連用形"});
+        insert(list, i + 2, {u"て", u"て", "助詞", "接続助詞", ""});
+        insert(list, i + 3, {u"ください", u"くださる", "動詞", "非自立", "命令ｉ"});
+    }
+}
+
 } // namespace
 
 void plainLife(List& list)
 {
     for (const auto say :
-         {&sayHowLong, &sayOnTheWay, &sayNow,    &sayHolidays,   &sayIll,       &sayExcluded, &sayWhoSells,
-          &sayHow,     &sayMost,     &sayGiven,  &sayChildhood,  &sayForbidden, &sayOurs,     &sayAnswered,
-          &sayHowRead, &sayErrand,   &sayWanted, &sayCutWrongly, &sayMeal,      &sayJustNow,  &sayHelped})
+         {&sayHowLong,    &sayOnTheWay, &sayNow,     &sayHolidays, &sayIll,       &sayExcluded,
+          &sayWhoSells,   &sayHow,      &sayMost,    &sayGiven,    &sayChildhood, &sayForbidden,
+          &sayOurs,       &sayAnswered, &sayHowRead, &sayNote,     &sayErrand,    &sayWanted,
+          &sayCutWrongly, &sayMeal,     &sayJustNow, &sayHelped})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

@@ -531,6 +531,8 @@ bool Grammar::describeWithPossessive(Nominal& noun)
     const int word = earlier(1).number;
     if (isPersonalPronoun(noun.core.pieces.text())) {
         modifier = English(possessiveOf(noun.core.pieces.text()), noun.head->number);
+        if (!noun.behind.empty()) // まだ読んでいない彼の本: it is the book that is told of
+            details = std::move(noun.behind);
         determinedNext = true;
         return true;
     }

@@ -2071,6 +2071,8 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
 {
     const std::pair<const char*, const char*> cases[] = {
         // Since when, and when
+        {"値が正しくないことに注意。", "Be careful of the value not being correct."},
+        {"まだ読んでいない彼の本を借りた。", "I borrowed his book that is not read yet."},
         {"友達に借りた傘をなくした。", "I lost the umbrella that was borrowed from a friend."},
         {"友達に傘を借りた。", "I borrowed the umbrella from a friend."},
         {"来週の土曜日に引っ越します。", "I move next Saturday."},
