@@ -10,6 +10,16 @@ constexpr Plain half{u"三十", u"三十", "名詞", "数", ""}, simply{u"単に
     however{u"たとえどれほど", u"たとえどれほど", "副詞", "一般", ""},
     very{u"とても", u"とても", "副詞", "一般", ""}, doing{u"し", u"する", "動詞", "自立", "連用形"};
 
+// 見える, 入れる: 見ることができ, 入ることができ
+void sayAble(List& list, std::size_t i, std::size_t count, std::u16string_view verb, const char* form)
+{
+    replace(list, i, count,
+            {{verb, verb, "動詞", "自立", "基本形"},
+             {u"こと", u"こと", "名詞", "非自立", ""},
+             {u"が", u"が", "助詞", "格助詞", ""},
+             {u"でき", u"できる", "動詞", "自立", form}});
+}
+
 bool isClauseEnd(const List& list, std::size_t i)
 {
     return i < list.size() && (list[i].is("動詞") || list[i].is("助動詞") || list[i].is("形容詞"));
@@ -525,11 +535,7 @@ void sayCourse(List& list, std::size_t i)
         list[i].wordClass = "連体詞", list[i].detail.clear();
     if (hasSurface(list, i, {u"歩い"}) && hasSurface(list, i + 1, {u"て"}) &&
         hasBase(list, i + 2, {u"行ける"}))
-        replace(list, i, 3,
-                {{u"歩く", u"歩く", "動詞", "自立", "基本形"},
-                 {u"こと", u"こと", "名詞", "非自立", ""},
-                 {u"が", u"が", "助詞", "格助詞", ""},
-                 {u"でき", u"できる", "動詞", "自立", "連用形"}});
+        sayAble(list, i, 3, u"歩く", "連用形");
     if (i > 0 && hasSurface(list, i, {u"かかっ"}) && list[i - 1].is("動詞") && list[i - 1].form == "連用形" &&
         hasSurface(list, i + 1, {u"て"}) && hasBase(list, i + 2, {u"いる"})) {
         replace(list, i, 3 + (hasBase(list, i + 3, {u"ます"}) ? 1 : 0),
@@ -659,11 +665,7 @@ void sayActions(List& list, std::size_t i)
     const std::size_t polite = hasSurface(list, i + 1, {u"ませ"}) ? 1 : 0;
     if (i > 0 && hasSurface(list, i, {u"見え"}) && hasSurface(list, i - 1, {u"よく"}) &&
         (i == 1 || hasSurface(list, i - 2, {u"、"})) && hasSurface(list, i + 1 + polite, {u"ない", u"ん"}))
-        replace(list, i, 1,
-                {{u"見る", u"見る", "動詞", "自立", "基本形"},
-                 {u"こと", u"こと", "名詞", "非自立", ""},
-                 {u"が", u"が", "助詞", "格助詞", ""},
-                 {u"でき", u"できる", "動詞", "自立", "未然形"}});
+        sayAble(list, i, 1, u"見る", "未然形");
 }
 
 // 持ってあげる, 飛んで行く: the first verb says it all. 怒っているように見えた, 海に近くて, みんな笑った
@@ -784,11 +786,7 @@ void saySmallWords(List& list, std::size_t i)
         list[i].detail = "格助詞", list[i].detail2 = "引用";
     if (i > 1 && hasBase(list, i, {u"見える"}) && hasSurface(list, i - 1, {u"も"}) &&
         hasSurface(list, i - 2, {u"何"}) && hasSurface(list, i + 1, {u"ない"}))
-        replace(list, i, 1,
-                {{u"見る", u"見る", "動詞", "自立", "基本形"},
-                 {u"こと", u"こと", "名詞", "非自立", ""},
-                 {u"が", u"が", "助詞", "格助詞", ""},
-                 {u"でき", u"できる", "動詞", "自立", "未然形"}});
+        sayAble(list, i, 1, u"見る", "未然形");
 }
 
 // ドアに鍵がかかっていて、入れません: one cannot enter. 荷物を入れません puts nothing in.
@@ -800,11 +798,7 @@ void sayEntered(List& list, std::size_t i)
                      [](const Morpheme& word) { return word.surface == u"を" || word.surface == u"は"; });
     if (i > 0 && isOpen && hasSurface(list, i, {u"入れ"}) && hasBase(list, i, {u"入れる"}) &&
         hasSurface(list, i + 1 + polite, {u"ん", u"ない", u"なかっ"}) && ends(list, i + 2 + polite))
-        replace(list, i, 1,
-                {{u"入る", u"入る", "動詞", "自立", "基本形"},
-                 {u"こと", u"こと", "名詞", "非自立", ""},
-                 {u"が", u"が", "助詞", "格助詞", ""},
-                 {u"でき", u"できる", "動詞", "自立", "未然形"}});
+        sayAble(list, i, 1, u"入る", "未然形");
 }
 
 // お母さんに怒られる: scolded. 足をけがした: MeCab lets it be soiled. 飲むのが楽しみだ: one looks forward to
