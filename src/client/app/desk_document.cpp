@@ -109,6 +109,7 @@ bool CqvDeskDoc::open(const Source& source)
         return false;
     }
     TRACE_LINE(TraceLevel::Information, "読み込んだ文数 = " + std::to_string(reading.sentences));
+    isRecovered = false;
     comeFrom(source.file, source.type, false, true);
     if (reading.outcome == DocumentReading::Partial) {
         // Saving must not put a part in the place of the whole.
@@ -245,7 +246,6 @@ void CqvDeskDoc::SetDocTitle(const Path& file, bool isChanged, bool addToRecent)
 
 void CqvDeskDoc::comeFrom(const Path& file, OpenType fileType, bool isChanged, bool addToRecent)
 {
-    isRecovered = false;
     if (application.settings.edition.features.manySentences) // else its text belongs to no file
         takeNames(file, fileType, addToRecent);
     if (isChanged)

@@ -33,16 +33,20 @@ bool CqvDeskDoc::write(const Path& file, OpenType form, const std::string& chars
 {
     platform::enterComposedText(frame());
     const platform::WaitCursor wait;
-    return writeDocument(parts(), file, form, {.title = platform::fromQString(title()), .charset = charset});
+    if (!writeDocument(parts(), file, form, {.title = platform::fromQString(title()), .charset = charset}))
+        return false;
+    for (CqvDeskDoc* other : application.documents())
+        if (other != this &&
+            (platform::samePath(other->path(), file) || platform::samePath(other->original, file)))
+            other->settingsChanged(); // what it had saved is nowhere but in its window now
+    return true;
 }
 
 bool CqvDeskDoc::saveAs(const Path& file)
 {
     if (!write(file, OpenType::WorkFileEd))
         return false;
-    for (CqvDeskDoc* other : application.documents())
-        if (other != this && other->path() == file)
-            other->settingsChanged(); // what it had saved is nowhere but in its window now
+    isRecovered = false;
     SetDocTitle(file, false, true);
     if (application.settings.edition.features.manySentences) { // whatever a script has called it
         setPath(file);
@@ -148,8 +152,8 @@ void CqvDeskDoc::DoBackup()
 {
     if (!view || backupInterval() < 1)
         return;
-    if (isTranslating() || backup.isWriting())
-        backupAtPause(); // what they leave out is still to be kept
+    if (backup.isWriting())
+        backupAtPause(); // what it leaves out is still to be kept
     else
         writeBackup();
 }

@@ -139,12 +139,12 @@ void CcmdTrs::execTrsDone()
 
 void CcmdTrs::execTrsStop()
 {
-    if (EnglishChecker* checker = services.englishChecker(); checker && checker->isRunning)
-        checker->DuckStopFlag = true;
-    else if (AssistRun* run = assistRun())
+    if (AssistRun* run = assistRun())
         run->Stop();
-    else if (CcmdTrsState* run = GetView()->translationRun())
+    else if (CcmdTrsState* run = GetView()->translationRun(); run && GetEdit()->IsTranslating())
         run->DoStop();
+    else if (EnglishChecker* checker = services.englishChecker(); checker && checker->isRunning)
+        checker->DuckStopFlag = true;
 }
 
 void CcmdTrs::registerDefinedWord()

@@ -241,6 +241,20 @@ TEST_F(DocumentFlowTest, ADocumentWhoseFileAnotherOneReplacedIsUnsaved)
     EXPECT_TRUE(first->isModified());
 }
 
+TEST_F(DocumentFlowTest, ADocumentWhoseTextAnExportReplacedIsUnsaved)
+{
+    const Path source = write("a.txt", "One sentence.");
+    CqvDeskDoc* first = open(source);
+    CqvDeskDoc* second = open(write("b.txt", "Another one."));
+    ASSERT_TRUE(first && second);
+    translate(*second, "Y");
+    ASSERT_FALSE(first->isModified());
+    const Path link = source.parent_path() / "link.txt";
+    std::filesystem::create_symlink(source, link);
+    ASSERT_TRUE(second->write(link, OpenType::TranslationText, "Shift_JIS"));
+    EXPECT_TRUE(first->isModified());
+}
+
 TEST_F(DocumentFlowTest, AnExportIsNoSave)
 {
     CqvDeskDoc* document = open(write("a.txt", "One sentence."));

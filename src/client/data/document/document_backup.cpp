@@ -149,8 +149,13 @@ void DocumentBackup::write(const Path& document, bool holdsWork, Content content
 {
     wait();
     writing = std::async(std::launch::async, [=, this, content = std::move(content)]() mutable {
-        // What the content was made of goes at once.
-        const std::error_code error = replace(document, holdsWork, std::exchange(content, {})());
+        std::error_code error;
+        try {
+            const std::string text = std::exchange(content, {})(); // what it was made of goes at once
+            error = replace(document, holdsWork, text);
+        } catch (const std::bad_alloc&) {
+            error = std::make_error_code(std::errc::not_enough_memory);
+        }
         if (ended)
             ended(error);
     });

@@ -49,9 +49,11 @@ bool isPairRecord(const std::vector<std::string>& fields, bool isQuoted)
     return false;
 }
 
+// In code page 932, where curly quotation marks begin with 0x81
 bool isJapanese(char c)
 {
-    return static_cast<unsigned char>(c) >= 0x80;
+    const auto byte = static_cast<unsigned char>(c);
+    return byte >= 0x80 && byte != 0x81;
 }
 
 // In "apples, pears" the comma is the sentence's own: with a blank or the line's end behind it, it only
@@ -84,7 +86,8 @@ bool isCsvPairText(std::string_view text)
         const bool isQuoted = record.find('"') != text.npos;
         if (!isPairRecord(reader.fields(), isQuoted))
             return false;
-        isTable = isTable || isQuoted || hasSeparator(record);
+        const std::size_t first = record.find_first_not_of(" \t\r\n"); // `He asked, "Why?"` is a sentence
+        isTable = isTable || (first != record.npos && record[first] == '"') || hasSeparator(record);
     }
     return isTable;
 }

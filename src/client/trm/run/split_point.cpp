@@ -90,7 +90,7 @@ Span trimmed(std::string_view text, bool english)
 // "is not | yet ready": apart, the first part would deny nothing and the second say the contrary.
 bool partsDenial(std::string_view text, int left, int right)
 {
-    constexpr int Reach = 2; // a denial needs as many words behind it
+    const int reach = text[std::size_t(left)] == ',' ? 1 : 2; // a denial needs as many words behind it
     const auto isEnd = [](char c) { return !std::isalpha(static_cast<unsigned char>(c)) && c != '\''; };
     const auto denies = [](std::string word) {
         std::ranges::transform(word, word.begin(), [](unsigned char c) { return std::tolower(c); });
@@ -102,7 +102,7 @@ bool partsDenial(std::string_view text, int left, int right)
     if (denies(std::string(next, std::find_if(next, text.end(), isEnd))) && text[std::size_t(left)] != ',')
         return true;
     auto end = text.begin() + left;
-    for (int words = 0; words < Reach && end != text.begin(); ++words) {
+    for (int words = 0; words < reach && end != text.begin(); ++words) {
         const auto start = std::find_if(std::make_reverse_iterator(end), text.rend(), isEnd).base();
         if (denies(std::string(start, end)))
             return true;

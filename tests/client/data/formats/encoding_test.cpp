@@ -171,6 +171,8 @@ TEST(FileKind, IsJudgedByContent)
                  {encode(u"本は1,200円です。\n車は1,234,567円です。\n", CodePage::ShiftJis), FileKind::Text},
                  {"1,200 yen,1,300 yen\n\"100\",\"200\"\nStep 1,Step 2\n", FileKind::CsvPairFile},
                  {"We bought apples, pears,\nand figs, 1,200 each.\nIn June, it rains.", FileKind::Text},
+                 {"He asked, \"Are you coming?\"\nShe said, \"Yes, I am.\"\n", FileKind::Text},
+                 {encode(u"It’s late, he said.\n", CodePage::ShiftJis), FileKind::Text},
                  {encode(u"その結果, 本は売れた。\n", CodePage::ShiftJis), FileKind::Text},
                  {encode(u"server, サーバー\nABC, ABC\n", CodePage::ShiftJis), FileKind::CsvPairFile},
                  {"--/H\r\na\r\nb\r\n", FileKind::PairFile},

@@ -30,6 +30,8 @@ TEST(SplitPointTest, CutsNearTheMiddle)
         {true, u"one two, three four, five six, seven", u"one two, three four|five six, seven"},
         {true, u"red green blue white", u"red green|blue white"},
         {true, u"The lamp does not light up when it is cold", u"The lamp does not light up|when it is cold"},
+        {true, u"If the lamp does not light, check the cable and the plug behind the desk",
+         u"If the lamp does not light|check the cable and the plug behind the desk"},
         {true, u"My old car does not start in winter", u"My old car|does not start in winter"},
         {true, u"Do not disturb", u""},
         {true, u"unbreakable", u""},
