@@ -291,9 +291,14 @@ void Grammar::doToTopic(Clause& clause) const
                                  ending.joint.empty() && !ending.honors && !ending.together &&
                                  !ending.volitional && !isInstruction() && !isOwnAction(predicate) &&
                                  !requestFollows();
+        const bool isAnnounced = // 明日の講座は中止とさせていただきます
+            clause.form == ClauseForm::Finite && ending.offers && ending.joint.empty() &&
+            isOneOf(predicate.base, {"中止", "延期", "変更", "廃止", "停止", "公開", "実施", "再開", "開始",
+                                     "発売", "発表", "締め切る", "締切", "取りやめ", "値上げ", "改定", "掲示",
+                                     "掲載", "閉鎖", "開催", "運休", "廃棄", "処分", "撤去", "配布", "募集"});
         if (isStatement && predicate.base == "開ける")
             clause.shown.potential = true; // 古いファイルも開けます, of 開く
-        if (isRule || isStatement) // 本規則は四月から施行する, このブラシは掃除に使います
+        if (isRule || isStatement || isAnnounced) // 本規則は四月から施行する, このブラシは掃除に使います
             clause.shown.passive = true;
         else // "報告書は提出しました": nobody is named who did
             object = std::exchange(topic, std::nullopt);

@@ -503,8 +503,10 @@ bool Grammar::isExistence(const Clause& clause) const
     };
     const Nominal& subject = *clause.roles.subject;
     const Text pointed = subject.before.pieces.text();
-    if (pointed.starts_with(u"this") || pointed.starts_with(u"that") || pointed.starts_with(u"these"))
-        return false; // この機能は旧版にはない
+    const bool isPointedAt = (pointed.starts_with(u"this") || pointed.starts_with(u"that")) &&
+                             pointed.find(u"kind of") == Text::npos;
+    if (isPointedAt && clause.has("に")) // この機能は旧版にはない
+        return false;
     return clause.verb == "be" && clause.complement.empty() && !clause.has("より下に") &&
            !clause.has("より上に") && !clause.roles.topic && clause.form == ClauseForm::Finite &&
            clause.predicate.base != "なる" && // 承認が来週になります
@@ -538,6 +540,12 @@ English Grammar::existence(Clause& clause)
     const bool isNone = std::exchange(clause.shown.negative, false); // "there is no reason"
     const English verbs = verbPhrase(clause.wording ? *clause.wording : clause.predicate, clause.shown,
                                      clause.person, clause.form, {});
+    const bool isToCome = // 来週は停電があります
+        !clause.shown.past && !clause.predicate.ending.question && clause.predicate.ending.joint.empty() &&
+        clause.predicate.ending.polite && !clause.shown.may && !clause.shown.expected && subject.head &&
+        isEvent(subject.head->base) && std::ranges::any_of(clause.parts, [](const Nominal& part) {
+            return part.head && part.time && saysFuture(part.head->base);
+        });
     Nominal asked = subject; // ご質問がありましたら: no question of yours yet
     asked.yours = false;
     English said;
@@ -545,7 +553,7 @@ English Grammar::existence(Clause& clause)
         said.say(verbs).say(u"there");
         asksNow = peek() && peek()->base == "。";
     } else {
-        said.say(u"there").say(verbs);
+        said.say(u"there").say(isToCome ? English(u"will be", clause.predicate.number) : verbs);
     }
     const auto almost =
         std::ranges::find_if(clause.ways, [](const English& way) { return way.pieces.text() == u"almost"; });
@@ -555,6 +563,12 @@ English Grammar::existence(Clause& clause)
     }
     if (isNone) {
         English nothing = English(subject.before).say(subject.core);
+        std::vector<Piece>& pieces = nothing.pieces.list;
+        for (const std::u16string_view pointed : {u"this kind of", u"that kind of", u"this", u"that"})
+            if (!pieces.empty() && pieces.front().text == pointed) { // そのような規定はありません
+                pieces.front().text = u"such";
+                break;
+            }
         if (nothing.pieces.list.size() > 2 && nothing.pieces.list.front().text == u"the") // "no the mortgage"
             nothing.pieces.list.erase(nothing.pieces.list.begin(), nothing.pieces.list.begin() + 2);
         said.say(u"no").say(nothing).say(subject.behind);

@@ -260,7 +260,10 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
            (isChoice ||
             (isParticle("が") && peek(1) && isOneOf(peek(1)->base, {"休日", "祝日", "日曜日", "土曜日"})) ||
             isParticle("に") || isParticle("から") || isParticle("まで") || isParticle("は") ||
-            isParticle("にかけて") || hasMonth);
+            isParticle("にかけて") || hasMonth ||
+            (peek() && isOneOf(peek()->base, {"以降", "以後"}) && digits != u"1") || // 十七日以降に
+            (isParticle("の") && peek(1) &&
+             isOneOf(peek(1)->base, {"午前", "午後", "朝", "昼", "夕方", "夜", "正午"}))); // 十日の午後
 }
 
 // 30日以内, 3個以上, 五十部ほど
@@ -369,6 +372,11 @@ std::optional<Grammar::Progress> Grammar::readDayOrAge(Nominal& noun, const Japa
     }
     if (isDayOfMonth(unit, digits,
                      !noun.behind.empty() && peek() && peek()->part == Part::Particle)) { // 来月の十五日に
+        if (peek() && isOneOf(peek()->base, {"以降", "以後"})) { // 十七日以降に
+            noun.core.say(u"on or after", peek()->number);
+            noun.isRepeated = true;
+            ++at;
+        }
         noun.core.say(u"the").say(ordinal(digits), number.number);
         noun.time = noun.bare = true;
         return Progress::Ends;

@@ -2,6 +2,7 @@
 
 #include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_life.h"
+#include "outside/translation_server/je_notices.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_patterns.h"
 #include "outside/translation_server/je_set_forms.h"
@@ -1273,6 +1274,7 @@ void tidy(std::vector<Morpheme>& list)
     plainPatterns(list);
     plainDenials(list);
     plainSetForms(list);
+    plainNotices(list);
     plainParticles(list);
     joinSame(list);
     splitMeeting(list);

@@ -469,7 +469,9 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
         said.say(u"for").say(whole(part));
     else if (when == "weekend" && part.before.empty() && isOneOf(part.particle, {"", "は", "に"}))
         said.say(u"on the", part.particleWord).say(part.core); // 週末は何をしましたか
-    else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
+    else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a' &&
+             !whole(part).pieces.text().starts_with(u"next ") &&
+             !whole(part).pieces.text().starts_with(u"last ")) // 日曜日は
         said.say(u"on", part.particleWord).say(whole(part));
     else if (part.particle == "は" && part.head && isOneOf(part.head->base, {"日", "当日"}) &&
              (!part.behind.empty() || part.core.pieces.list.size() > 2)) // 11月3日は

@@ -432,7 +432,7 @@ void Grammar::offerOrPlan(Clause& clause) const
     const bool isOutcome = !isRules && !subject && !topic && predicate.part == Part::Verb && // 急がないと、間に合わない
                            !predicate.needsObject && !isDoneByThings(predicate) && !ending.polite &&
                            text.pieces.text().starts_with(u"if ");
-    if (clause.form == ClauseForm::Finite && (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome) &&
+    if (clause.form == ClauseForm::Finite && !isOneOf(earlier(1).base, {"まで"}) && (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome) &&
         !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
         !ending.expected && !ending.request &&
         (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&

@@ -240,6 +240,8 @@ void WordReader::describeNoun(JapaneseWord& word, const Morpheme& last)
     word.counter = last.detail2 == "助数詞";
     // Nouns that can also be adverbs are mostly times.
     word.time = (last.detail == "副詞可能" ||
+                 word.base.ends_with("年の春") || word.base.ends_with("年の夏") || // 来年の春
+                 word.base.ends_with("年の秋") || word.base.ends_with("年の冬") ||
                  isOneOf(word.base, {"たび", "日", "今期", "来期", "前期", "初日", "最終日"})) &&
                 !word.base.ends_with("時間") && !word.base.ends_with("期間") &&
                 !isOneOf(word.base, {"期限",     "時期", "時刻",   "日時", "日数", "時点", "結果", "検索結果",

@@ -173,7 +173,7 @@ bool WordReader::readSourceOfThing()
         {u"と推測さ", "be believed to be"},
         {u"と予想さ", "be expected to be"},
         {u"のためと考え", "be thought to be due to"}};
-    if (words.empty() || words.back().part != Part::Noun)
+    if (words.empty() || words.back().part != Part::Noun || words.back().predicate) // 不足だったと考えられる
         return false;
     for (const auto& [japanese, english] : sources) {
         const std::size_t length = lengthOf({japanese});
@@ -451,8 +451,11 @@ bool WordReader::readCourtesy()
         return true;
     }
     const bool countsNext = peek(1) && peek(1)->detail == "数";
-    if (countsNext && (isSurface("先着") || isSurface("一律"))) { // 先着100名様, 一律500円
-        const std::string_view english = isSurface("先着") ? "the first" : "a flat";
+    if (countsNext && (isSurface("先着") || isSurface("一律") || isSurface("延べ") || isSurface("のべ") ||
+                       isSurface("総勢"))) { // 先着100名様, 一律500円, 延べ二万人
+        const std::string_view english = isSurface("先着")   ? "the first"
+                                         : isSurface("一律") ? "a flat"
+                                                             : "a total of";
         addTranslated(Part::Adjective, 1, std::string(english), english);
         return true;
     }
@@ -538,6 +541,8 @@ bool WordReader::readKind()
         {u"信頼できる", "reliable"},
         {u"必要のない", "unnecessary"},
         {u"必要ない", "unnecessary"},
+        {u"決められた", "designated"},
+        {u"定められた", "specified"},
         {u"好きな", "preferred"},
         {u"お好きな", "preferred"},
         {u"人の多い", "crowded"},

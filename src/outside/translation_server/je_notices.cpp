@@ -1,0 +1,117 @@
+#include "outside/translation_server/je_notices.h"
+
+#include "outside/translation_server/je_plain.h"
+
+namespace translation::je {
+
+namespace {
+
+constexpr Plain subject{u"が", u"が", "助詞", "格助詞", ""}, target{u"に", u"に", "助詞", "格助詞", ""},
+    means{u"で", u"で", "助詞", "格助詞", ""}, is{u"です", u"です", "助動詞", "", "基本形"},
+    exists{u"あり", u"ある", "動詞", "自立", "連用形"}, does{u"し", u"する", "動詞", "自立", "連用形"};
+
+bool isAnyOf(const List& list, std::size_t first, std::size_t end,
+             std::initializer_list<std::u16string_view> surfaces)
+{
+    for (std::size_t i = first; i < std::min(end, list.size()); ++i)
+        if (hasSurface(list, i, surfaces))
+            return true;
+    return false;
+}
+
+// 明日は断水となります: there will be one. 明日は休館となります: it is closed. 道路は通行止めになります
+void sayEvent(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"と", u"に"}) || !hasBase(list, i + 1, {u"なる"}) ||
+        !hasSurface(list, i + 1, {u"なり"}) || !hasBase(list, i + 2, {u"ます"}))
+        return;
+    if (hasSurface(list, i - 1, {u"断水", u"停電", u"渋滞", u"雨", u"雪", u"大雨", u"大雪"}))
+        replace(list, i, 2, {subject, exists});
+    else if (hasSurface(list, i - 1, {u"休館", u"休業", u"休診", u"休園", u"休校", u"休講", u"閉館", u"閉店"}))
+        replace(list, i, 2, {does});
+    else if (hasSurface(list, i - 1, {u"通行止め", u"立入禁止", u"立ち入り禁止", u"満席", u"満室", u"休み"}))
+        replace(list, i, 3, {is});
+}
+
+// ご返信は金曜日までにいただけると幸いです: it is the reply that is asked for
+void sayWhatIsAsked(List& list, std::size_t i)
+{
+    const bool isAction =
+        i > 0 && hasSurface(list, i - 1, {u"ご", u"お"}) &&
+        hasSurface(list, i, {u"返信", u"連絡", u"返事", u"回答", u"提出", u"確認", u"入金", u"返送", u"返却"}) &&
+        hasSurface(list, i + 1, {u"は", u"を"});
+    if (!isAction)
+        return;
+    std::size_t asked = i + 2;
+    while (!ends(list, asked) && !hasBase(list, asked, {u"いただける", u"頂ける"}))
+        ++asked;
+    if (!hasBase(list, asked, {u"いただける", u"頂ける"}) || !hasSurface(list, asked - 1, {u"に"}))
+        return;
+    list[asked].detail = std::string("非自立");
+    const auto at = [&](std::size_t index) { return list.begin() + static_cast<std::ptrdiff_t>(index); };
+    list.erase(at(i + 1));
+    std::rotate(at(i - 1), at(i + 1), at(asked - 1));
+}
+
+// お時間をいただき誠にありがとうございました: thanks begin there
+void sayThanksApart(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i - 1, {u"いただき", u"頂き", u"くださり", u"下さり", u"賜り"}) &&
+        hasSurface(list, i, {u"誠に", u"まことに", u"本当に", u"大変", u"心より", u"心から", u"厚く", u"どうも"}) &&
+        isAnyOf(list, i, list.size(), {u"ありがとう", u"感謝", u"御礼", u"お礼"}))
+        insert(list, i, {u"、", u"、", "記号", "読点", ""});
+}
+
+// お呼びするまで: MeCab takes お呼び for a noun. 二時からでいかがでしょうか: at two
+void sayOffer(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"お呼び"}) && hasBase(list, i + 1, {u"する", u"いたす", u"致す"}))
+        replace(list, i, 1,
+                {{u"お", u"お", "接頭詞", "名詞接続", ""}, {u"呼び", u"呼ぶ", "動詞", "自立", "連用形"}});
+    if (hasSurface(list, i, {u"から"}) && hasSurface(list, i + 1, {u"で"}) &&
+        hasSurface(list, i + 2, {u"いかが", u"どう"}))
+        replace(list, i, 2, {means});
+}
+
+// パスワードは八文字以上で、数字を含めてください: it has to be as long as that
+void sayRequirement(List& list, std::size_t i)
+{
+    if (i > 2 && hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1, {u"、"}) &&
+        hasSurface(list, i - 1, {u"以上", u"以内", u"以下", u"未満"}) &&
+        isAnyOf(list, 0, i, {u"は"}) && !isAnyOf(list, 0, i, {u"を", u"が"}) &&
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(),
+                    [](const Morpheme& word) { return word.base == u"くださる" || word.base == u"下さる"; }))
+        replace(list, i, 1, {target, does});
+}
+
+// 期限を過ぎると延滞扱いになります: と says when, though no comma follows
+void sayConsequence(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"と"}) || list[i].detail != "格助詞" || !list[i - 1].is("動詞") ||
+        list[i - 1].form != "基本形" || i + 1 >= list.size() || !list[i + 1].is("名詞") ||
+        hasSurface(list, i + 1,
+                   {u"連絡", u"報告", u"発表", u"説明", u"予定", u"約束", u"判断", u"決定", u"意見", u"考え",
+                    u"情報", u"通知", u"回答", u"返事", u"話", u"噂", u"予想", u"予測", u"見込み", u"宣言",
+                    u"主張", u"期待", u"想定", u"仮定", u"規定", u"同時", u"同様", u"指摘", u"推定", u"確信"}))
+        return;
+    std::size_t verb = i + 1;
+    while (verb < list.size() && !list[verb].is("動詞"))
+        ++verb;
+    if (verb < list.size() &&
+        !hasBase(list, verb,
+                 {u"思う", u"言う", u"いう", u"考える", u"する", u"述べる", u"伝える", u"聞く", u"信じる",
+                  u"答える", u"書く", u"見る", u"呼ぶ", u"決める", u"話す", u"認める"}))
+        list[i].detail = std::string("接続助詞");
+}
+
+} // namespace
+
+void plainNotices(List& list)
+{
+    for (const auto say : {&sayEvent, &sayWhatIsAsked, &sayThanksApart, &sayOffer, &sayRequirement, &sayConsequence})
+        for (std::size_t i = 0; i < list.size(); ++i)
+            if (!list[i].isUsers) // what he has a word for stays as he wrote it
+                say(list, i);
+}
+
+} // namespace translation::je
