@@ -1993,6 +1993,20 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
          "If the shape of the figure does not change, select the figure."},
         {"荷物は駅からではなく、空港から届いた。",
          "The luggage arrived from the airport instead of the station."},
+        {"この設定は他の機種にはなく、当社の製品だけにあります。",
+         "This setting is not in other models, it is in only our product."},
+        {"この方法は望ましくはない。", "This method is not desirable."},
+        {"通知が届くようになっていない場合は、設定を確認してください。",
+         "If the notification does not arrive, confirm the setting."},
+        {"登録してからでないと利用できません。", "You cannot use it until you register it."},
+        {"開始は10時ではなく11時です。", "The start is not 10 o'clock, it is 11 o'clock."},
+        {"設定が有効かどうかではなく、値を調べます。",
+         "Check the value instead of whether the setting is valid."},
+        {"こうしないと、データが失われます。", "Otherwise, the data is lost."},
+        {"何もしないわけにはいきません。", "You must do something."},
+        {"この製品は、医療に使用されることを目的としていません。",
+         "This product is not intended to be used for the medical care."},
+        {"この二つはほとんど関係がない。", "There is little relationship of these 2 items."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
@@ -2097,7 +2111,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
 {
     const std::pair<const char*, const char*> cases[] = {
         // Since when, and when
-        {"値が正しくないことに注意。", "Be careful of the value not being correct."},
+        {"値が正しくないことに注意。", "Please note that the value is not correct."},
         {"まだ読んでいない彼の本を借りた。", "I borrowed his book that is not read yet."},
         {"友達に借りた傘をなくした。", "I lost the umbrella that was borrowed from a friend."},
         {"友達に傘を借りた。", "I borrowed an umbrella from a friend."},
