@@ -400,7 +400,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
         {"each of two denied verbs keeps its \"not\"",
          {{"The lamp is not cleaned and not repaired.", "ランプは清掃されず、修理されない。"},
           {"Do not climb the ladder and do not lean it against the door.",
-           "はしごを登らないで、扉に寄りかからないでください。"},
+           "はしごを登らないで、扉に立てかけないでください。"},
           {"The owner may not sell the house and shall not copy the key.",
            "所有者は家を売ってはならず、鍵をコピーしてはならない。"},
           {"The bell is not a toy and not a tool.", "ベルはおもちゃではなく、ツールではない。"},
@@ -781,6 +781,32 @@ TEST(EnglishToJapanese, ReadsShortWarningsStepsAndHeadings)
     };
     for (const auto& [english, japanese] : sentences)
         EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // to the noun: which one it is
+        {"Attach the shelf using the screws in the bag.", "袋のねじを使用して棚を取り付けてください。"},
+        {"Pay at the machine next to the exit.", "出口の隣の機械で支払ってください。"},
+        {"We found a cafe nearby.", "私たちは近くのカフェを見つけた。"},
+        // to the verb: who gets it, with what and when it is done
+        {"Show your ticket to the driver.", "チケットを運転手に示してください。"},
+        {"Follow the signs to the exit in case of fire.", "火災の場合に出口への標識に従ってください。"},
+        {"The museum is closed on Mondays and on public holidays.", "博物館は月曜日と祝日に閉まっている。"},
+        {"The tour starts at ten in front of the museum.", "ツアーは10時に博物館の前で開始する。"},
+        // what looks like another part of speech
+        {"To change the language, open Settings and tap General.",
+         "言語を変更するには、設定を開いて、「全般」をタップしてください。"},
+        {"Cook until bubbles form.", "泡が発生するまで、料理してください。"},
+        // numbers and lengths of a way
+        {"The train leaves from platform four.", "列車は4番線から出る。"},
+        {"The station is a five-minute walk from the hotel.", "駅はホテルから徒歩5分である。"},
+        // what notices permit, and what may happen
+        {"Photographs may be taken here.", "写真はここで撮れる。"},
+        {"The cable may be damaged.", "ケーブルは損傷される場合がある。"}};
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
 TEST(EnglishToJapanese, ReadsDeadlinesSumsAndNamesOfLetters)
@@ -1967,6 +1993,20 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
          "If the shape of the figure does not change, select the figure."},
         {"荷物は駅からではなく、空港から届いた。",
          "The luggage arrived from the airport instead of the station."},
+        {"この設定は他の機種にはなく、当社の製品だけにあります。",
+         "This setting is not in other models, it is in only our product."},
+        {"この方法は望ましくはない。", "This method is not desirable."},
+        {"通知が届くようになっていない場合は、設定を確認してください。",
+         "If the notification does not arrive, confirm the setting."},
+        {"登録してからでないと利用できません。", "You cannot use it until you register it."},
+        {"開始は10時ではなく11時です。", "The start is not 10 o'clock, it is 11 o'clock."},
+        {"設定が有効かどうかではなく、値を調べます。",
+         "Check the value instead of whether the setting is valid."},
+        {"こうしないと、データが失われます。", "Otherwise, the data is lost."},
+        {"何もしないわけにはいきません。", "You must do something."},
+        {"この製品は、医療に使用されることを目的としていません。",
+         "This product is not intended to be used for the medical care."},
+        {"この二つはほとんど関係がない。", "There is little relationship of these 2 items."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
@@ -2071,7 +2111,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
 {
     const std::pair<const char*, const char*> cases[] = {
         // Since when, and when
-        {"値が正しくないことに注意。", "Be careful of the value not being correct."},
+        {"値が正しくないことに注意。", "Please note that the value is not correct."},
         {"まだ読んでいない彼の本を借りた。", "I borrowed his book that is not read yet."},
         {"友達に借りた傘をなくした。", "I lost the umbrella that was borrowed from a friend."},
         {"友達に傘を借りた。", "I borrowed an umbrella from a friend."},
