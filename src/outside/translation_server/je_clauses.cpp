@@ -228,6 +228,16 @@ void Grammar::joinBoth(Clause& clause) const
     parts.erase(first);
 }
 
+// 今後は、支援を強化する必要がある: a report tells nobody in person what to do
+bool Grammar::isNeedOfAll(const Clause& clause) const
+{
+    const Ending& ending = clause.predicate.ending;
+    return clause.form == ClauseForm::Finite && isMain && !isRules && ending.need && !ending.negative &&
+           !ending.polite && !ending.question && ending.joint.empty() && speaker.empty() &&
+           lastSubject.empty() && lastActor.empty() && !isOwnAction(clause.predicate) && shared.empty() &&
+           clause.roles.object;
+}
+
 English Grammar::sayAll(Clause& clause)
 {
     const Ending& ending = clause.predicate.ending;
@@ -257,6 +267,10 @@ English Grammar::sayAll(Clause& clause)
     } else if (clause.form == ClauseForm::Finite && ending.together && !ending.question) {
         said.say(u"let's", clause.predicate.number);
         clause.form = ClauseForm::Imperative;
+    } else if (isNeedOfAll(clause)) {
+        clause.form = ClauseForm::Infinitive;
+        clause.shown.need = false;
+        said.say(ending.past ? u"it was necessary" : u"it is necessary", clause.predicate.number);
     } else if (clause.form == ClauseForm::Finite && !(topic && topic->time)) {
         Text supplied = suppliedSubject(clause);
         doer = clause.supplied;
@@ -505,7 +519,8 @@ bool Grammar::isExistence(const Clause& clause) const
     const Text pointed = subject.before.pieces.text();
     const bool isPointedAt = (pointed.starts_with(u"this") || pointed.starts_with(u"that")) &&
                              pointed.find(u"kind of") == Text::npos;
-    if (isPointedAt && clause.has("に")) // この機能は旧版にはない
+    if (isPointedAt &&
+        (clause.has("に") || !clause.predicate.ending.negative)) // この機能は旧版にはない
         return false;
     return clause.verb == "be" && clause.complement.empty() && !clause.has("より下に") &&
            !clause.has("より上に") && !clause.roles.topic && clause.form == ClauseForm::Finite &&
@@ -543,8 +558,10 @@ English Grammar::existence(Clause& clause)
     const bool isToCome = // 来週は停電があります
         !clause.shown.past && !clause.predicate.ending.question && clause.predicate.ending.joint.empty() &&
         clause.predicate.ending.polite && !clause.shown.may && !clause.shown.expected && subject.head &&
-        isEvent(subject.head->base) && std::ranges::any_of(clause.parts, [](const Nominal& part) {
-            return part.head && part.time && saysFuture(part.head->base);
+        (isEvent(subject.head->base) || isOneOf(subject.head->base, {"停電", "断水", "工事", "試験"})) &&
+        std::ranges::any_of(clause.parts, [this](const Nominal& part) {
+            return part.head && part.time &&
+                   (saysFuture(part.head->base) || whole(part).pieces.text().starts_with(u"next "));
         });
     Nominal asked = subject; // ご質問がありましたら: no question of yours yet
     asked.yours = false;

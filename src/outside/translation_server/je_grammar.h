@@ -366,6 +366,7 @@ private:
     English withManner(Clause&, English verbs) const;
     English withFrequency(Clause& clause, English verbs) const;
     English sayAll(Clause&);
+    bool isNeedOfAll(const Clause&) const;
     void sayReader(Clause&, English& said) const;
     bool saySubject(Clause&, English& said) const;
     void sayPredicate(Clause&, English& said);

@@ -27,7 +27,8 @@ void sayEvent(List& list, std::size_t i)
         return;
     if (hasSurface(list, i - 1, {u"断水", u"停電", u"渋滞", u"雨", u"雪", u"大雨", u"大雪"}))
         replace(list, i, 2, {subject, exists});
-    else if (hasSurface(list, i - 1, {u"休館", u"休業", u"休診", u"休園", u"休校", u"休講", u"閉館", u"閉店"}))
+    else if (hasSurface(list, i - 1,
+                        {u"休館", u"休業", u"休診", u"休園", u"休校", u"休講", u"閉館", u"閉店"}))
         replace(list, i, 2, {does});
     else if (hasSurface(list, i - 1, {u"通行止め", u"立入禁止", u"立ち入り禁止", u"満席", u"満室", u"休み"}))
         replace(list, i, 3, {is});
@@ -38,7 +39,8 @@ void sayWhatIsAsked(List& list, std::size_t i)
 {
     const bool isAction =
         i > 0 && hasSurface(list, i - 1, {u"ご", u"お"}) &&
-        hasSurface(list, i, {u"返信", u"連絡", u"返事", u"回答", u"提出", u"確認", u"入金", u"返送", u"返却"}) &&
+        hasSurface(list, i,
+                   {u"返信", u"連絡", u"返事", u"回答", u"提出", u"確認", u"入金", u"返送", u"返却"}) &&
         hasSurface(list, i + 1, {u"は", u"を"});
     if (!isAction)
         return;
@@ -53,11 +55,119 @@ void sayWhatIsAsked(List& list, std::size_t i)
     std::rotate(at(i - 1), at(i + 1), at(asked - 1));
 }
 
+// 足に軽いけがをした: one's foot is injured, lightly. 男女千人: a thousand men and women
+void sayWhoOrWhere(List& list, std::size_t i)
+{
+    const std::size_t how = i > 0 && hasBase(list, i - 1, {u"軽い", u"ひどい"}) ? 1 : 0;
+    const bool isInjury = hasSurface(list, i, {u"けが", u"ケガ", u"怪我"}) &&
+                          hasSurface(list, i + 1, {u"を"}) && hasBase(list, i + 2, {u"する"});
+    const Plain slightly{u"わずかに", u"わずかに", "副詞", "一般", ""},
+        badly{u"ひどく", u"ひどく", "副詞", "一般", ""};
+    const bool isInjured = isInjury && i > how + 1 && hasSurface(list, i - how - 1, {u"に"}) &&
+                           hasSurface(list, i - how - 2,
+                                      {u"足", u"脚", u"腕", u"手", u"頭", u"顔", u"腰", u"背中", u"指", u"肩",
+                                       u"目", u"ひざ", u"首"});
+    if (isInjured) {
+        const Text form = hasSurface(list, i + 2, {u"し"}) ? u"傷つけ" : u"傷つける";
+        const std::string inflected = list[i + 2].form;
+        replace(list, i, 3, {{form, u"傷つける", "動詞", "自立", ""}});
+        list[i].form = inflected;
+        if (how)
+            replace(list, i - 1, 1, {hasBase(list, i - 1, {u"軽い"}) ? slightly : badly});
+        list[i - how - 1].surface = list[i - how - 1].base = u"を";
+        return;
+    }
+    if (isInjury && how) { // 乗客三人が軽いけがをした
+        replace(list, i, 2, {{u"負傷", u"負傷", "名詞", "サ変接続", ""}});
+        replace(list, i - 1, 1, {hasBase(list, i - 1, {u"軽い"}) ? slightly : badly});
+        return;
+    }
+    if (!hasSurface(list, i, {u"男女"}) || i + 1 >= list.size() || list[i + 1].detail != "数")
+        return;
+    std::size_t unit = i + 1;
+    while (unit < list.size() && list[unit].detail == "数")
+        ++unit;
+    if (!hasSurface(list, unit, {u"人", u"名"}))
+        return;
+    const auto first = list.begin() + static_cast<std::ptrdiff_t>(i);
+    std::rotate(first, first + 1, list.begin() + static_cast<std::ptrdiff_t>(unit) + 1);
+    insert(list, unit, {u"の", u"の", "助詞", "連体化", ""});
+}
+
+// そこで働く人: there, where そこで、 goes on
+void sayThere(List& list, std::size_t i)
+{
+    if (i == 0 && hasSurface(list, i, {u"そこで"}) && list.size() > 2 && list[1].is("動詞"))
+        replace(list, i, 1, {{u"そこ", u"そこ", "名詞", "代名詞", ""}, means});
+}
+
+// ご署名のうえ一部をご返送ください: sign it, and then. 急な用事 is 急用.
+void sayFirst(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"うえ", u"上"}) &&
+        list[i - 1].detail == "サ変接続" && i + 2 < list.size() && !list[i + 2].is("助詞") &&
+        !list[i + 2].is("記号") &&
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
+            return word.base == u"くださる" || word.base == u"下さる" || word.base == u"願う" ||
+                   word.surface == u"お願い";
+        }))
+        replace(list, i, 2,
+                {does, {u"て", u"て", "助詞", "接続助詞", ""}, {u"、", u"、", "記号", "読点", ""}});
+    if (hasSurface(list, i, {u"急"}) && hasSurface(list, i + 1, {u"な"}) &&
+        hasSurface(list, i + 2, {u"用事", u"用件"}))
+        replace(list, i, 3, {{u"急用", u"急用", "名詞", "一般", ""}});
+}
+
+// 不具合があったとのこと、申し訳ございません: one is sorry that it was so
+void sayHeardOf(List& list, std::size_t i)
+{
+    if (i > 0 && (list[i - 1].is("動詞") || list[i - 1].is("助動詞")) && hasSurface(list, i, {u"と"}) &&
+        hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"こと"}) &&
+        hasSurface(list, i + 3, {u"、", u"で"}) &&
+        isAnyOf(list, i, list.size(), {u"申し訳", u"お詫び", u"おわび", u"残念"})) {
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                   list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
+        if (hasSurface(list, i + 1, {u"で"}))
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+    }
+}
+
+// 間違いがないかご確認ください: no basket
+void partBasket(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"かご"}) && !list[i - 1].is("名詞") && !list[i - 1].is("助詞") &&
+        i + 1 < list.size() &&
+        (list[i + 1].detail == "サ変接続" || hasSurface(list, i + 1, {u"確認", u"検討"})))
+        replace(list, i, 1,
+                {{u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""},
+                 {u"ご", u"ご", "接頭詞", "名詞接続", ""}});
+}
+
+// 意見が多く寄せられた: many came
+void sayMany(List& list, std::size_t i)
+{
+    const std::size_t verb = i + 1 + (i + 1 < list.size() && list[i + 1].detail == "サ変接続" ? 1 : 0);
+    const bool isCame =
+        hasBase(list, verb + 1, {u"れる", u"られる"}) ||
+        hasBase(list, i + 1,
+                {u"発生", u"ある", u"出る", u"集まる", u"起きる", u"起こる", u"届く", u"見られる"});
+    if (i < 2 || !hasSurface(list, i, {u"多く", u"数多く"}) || !hasSurface(list, i - 1, {u"が", u"も"}) ||
+        !isCame || isAnyOf(list, i, list.size(), {u"ない", u"ん"}) || !list[i - 2].is("名詞"))
+        return;
+    std::size_t thing = i - 2;
+    while (thing > 0 && list[thing - 1].is("名詞"))
+        --thing;
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+    insert(list, thing, {u"の", u"の", "助詞", "連体化", ""});
+    insert(list, thing, {u"多く", u"多く", "名詞", "副詞可能", ""});
+}
+
 // お時間をいただき誠にありがとうございました: thanks begin there
 void sayThanksApart(List& list, std::size_t i)
 {
     if (i > 0 && hasSurface(list, i - 1, {u"いただき", u"頂き", u"くださり", u"下さり", u"賜り"}) &&
-        hasSurface(list, i, {u"誠に", u"まことに", u"本当に", u"大変", u"心より", u"心から", u"厚く", u"どうも"}) &&
+        hasSurface(list, i,
+                   {u"誠に", u"まことに", u"本当に", u"大変", u"心より", u"心から", u"厚く", u"どうも"}) &&
         isAnyOf(list, i, list.size(), {u"ありがとう", u"感謝", u"御礼", u"お礼"}))
         insert(list, i, {u"、", u"、", "記号", "読点", ""});
 }
@@ -77,8 +187,8 @@ void sayOffer(List& list, std::size_t i)
 void sayRequirement(List& list, std::size_t i)
 {
     if (i > 2 && hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1, {u"、"}) &&
-        hasSurface(list, i - 1, {u"以上", u"以内", u"以下", u"未満"}) &&
-        isAnyOf(list, 0, i, {u"は"}) && !isAnyOf(list, 0, i, {u"を", u"が"}) &&
+        hasSurface(list, i - 1, {u"以上", u"以内", u"以下", u"未満"}) && isAnyOf(list, 0, i, {u"は"}) &&
+        !isAnyOf(list, 0, i, {u"を", u"が"}) &&
         std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(),
                     [](const Morpheme& word) { return word.base == u"くださる" || word.base == u"下さる"; }))
         replace(list, i, 1, {target, does});
@@ -89,10 +199,10 @@ void sayConsequence(List& list, std::size_t i)
 {
     if (i == 0 || !hasSurface(list, i, {u"と"}) || list[i].detail != "格助詞" || !list[i - 1].is("動詞") ||
         list[i - 1].form != "基本形" || i + 1 >= list.size() || !list[i + 1].is("名詞") ||
-        hasSurface(list, i + 1,
-                   {u"連絡", u"報告", u"発表", u"説明", u"予定", u"約束", u"判断", u"決定", u"意見", u"考え",
-                    u"情報", u"通知", u"回答", u"返事", u"話", u"噂", u"予想", u"予測", u"見込み", u"宣言",
-                    u"主張", u"期待", u"想定", u"仮定", u"規定", u"同時", u"同様", u"指摘", u"推定", u"確信"}))
+        hasSurface(list, i + 1, {u"連絡", u"報告", u"発表",   u"説明", u"予定", u"約束", u"判断", u"決定",
+                                 u"意見", u"考え", u"情報",   u"通知", u"回答", u"返事", u"話",   u"噂",
+                                 u"予想", u"予測", u"見込み", u"宣言", u"主張", u"期待", u"想定", u"仮定",
+                                 u"規定", u"同時", u"同様",   u"指摘", u"推定", u"確信"}))
         return;
     std::size_t verb = i + 1;
     while (verb < list.size() && !list[verb].is("動詞"))
@@ -108,7 +218,8 @@ void sayConsequence(List& list, std::size_t i)
 
 void plainNotices(List& list)
 {
-    for (const auto say : {&sayEvent, &sayWhatIsAsked, &sayThanksApart, &sayOffer, &sayRequirement, &sayConsequence})
+    for (const auto say : {&sayEvent, &sayWhatIsAsked, &sayThanksApart, &sayFirst, &sayHeardOf, &partBasket,
+                           &sayMany, &sayWhoOrWhere, &sayThere, &sayOffer, &sayRequirement, &sayConsequence})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

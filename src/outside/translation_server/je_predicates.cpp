@@ -991,7 +991,8 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         (ending.request || ending.imperative || instructs || isAdvice(predicate) || isBan(predicate)) &&
         ending.joint.empty();
     const bool laterAsks =
-        !tellsOwnState(ending) && isOneOf(joint, {"and", "or"}) && (instructs || requestFollows()) &&
+        !tellsOwnState(ending) && !(ending.potential && ending.negative) && // 選べず、入力してください
+        isOneOf(joint, {"and", "or"}) && (instructs || requestFollows()) &&
         (instructs || std::ranges::none_of(arguments, [](const Nominal& part) {
              const bool isThing = part.head && part.head->part == Part::Noun && !part.head->person &&
                                   !part.head->group && !part.head->pronoun && !part.head->name;

@@ -263,6 +263,7 @@ English Grammar::described(const JapaneseWord& predicate)
         owned != arguments.end() && owned->head && owned->behind.empty() && // 高さが二メートルを超える棚
         (isOneOf(owned->head->base, {"高さ", "長さ", "重さ", "大きさ", "幅", "名前", "値段", "価格", "色",
                                      "数", "年齢", "温度", "期限", "住所", "サイズ", "電源"}) ||
+         owned->head->base.ends_with("期限") || // 賞味期限が切れたもの
          (predicate.part == Part::Adjective && isTrait(*owned->head) && !isAboutFact(*peek())));
     if (isAttribute)
         owned->bare = true;
