@@ -261,7 +261,8 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
     while (hasBase(list, next, {u"です", u"う", u"だ", u"た"}) && !hasSurface(list, next, {u"で"}))
         ++next;
     const bool isDuty = (hasSurface(list, next, {u"ば", u"と"}) && isRefusal(next + 1)) ||
-                        (hasSurface(list, next, {u"て"}) && (isRefusal(next + 1) || isRefusal(next + 2)));
+                        (hasSurface(list, next, {u"て"}) && (isRefusal(next + 1) || isRefusal(next + 2))) ||
+                        hasSurface(list, next, {u"ちゃ"}); // 帰らなくちゃ
     const bool isAsked = hasSurface(list, next, {u"か", u"？", u"?"});
     const bool hasLimit = std::any_of(
         list.begin(), list.begin() + static_cast<std::ptrdiff_t>(denial), [](const Morpheme& word) {
@@ -295,7 +296,8 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
     const bool isDoubled =
         hasSurface(list, denial + 1, {u"ほど"}) ||
         (denial > 4 && hasSurface(list, denial - 3, {u"ほど"}) && hasBase(list, denial - 4, {u"ない"}));
-    return isNoted || isNoWonder || isOmission || isDoubled ||
+    const bool isStranger = hasSurface(list, verb, {u"知ら"}) && hasSurface(list, denial + 1, {u"人"}); // 知らない人
+    return isStranger || isNoted || isNoWonder || isOmission || isDoubled ||
            hasSurface(list, denial, {u"ざる", u"なきゃ", u"なけりゃ", u"なくちゃ"}) || isDuty || isAsked ||
            hasLimit || isRequired ||
            hasBase(list, verb,
