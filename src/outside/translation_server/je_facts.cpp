@@ -24,6 +24,9 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
           (isEnd && isParticle("に", 1) && isOneOf(judged->base, {"決まる", "決定"}))) ||
         !isEnd)
         return false;
+    if (isOneOf(predicate.base, {"言う", "話す", "考える", "思う"}) && !hasArgument("を") && !hasArgument("と") &&
+        std::ranges::any_of(arguments, isSubject) && judged->part == Part::Verb)
+        return false; // 君の言っていることが分からない: what he says
     const bool isSettled =
         isParticle("に", 1) && isOneOf(judged->base, {"決まる", "決定"}); // 採用することに決まった
     const bool isFound = isOneOf(judged->base, {"分かる", "わかる", "判明", "明らか", "become clear"}) ||
@@ -61,7 +64,7 @@ bool Grammar::readOutcome(const JapaneseWord& predicate)
         addClause(std::move(outcome), predicate);
         return true;
     }
-    const bool isSaid = peek()->base == "こと" && predicate.base == "言う" && peek(1) &&
+    const bool isSaid = peek()->base == "こと" && isOneOf(predicate.base, {"言う", "話す", "考える", "思う"}) && peek(1) &&
                         peek(1)->part == Part::Particle && std::ranges::any_of(arguments, isSubject) &&
                         !hasArgument("を") && !hasArgument("と");
     if (isSaid) { // 彼の言うことは信じられない
@@ -477,6 +480,12 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     if (isCondition)
         speaker = u"it"; // 当社が必要と判断した場合
     JapaneseWord told = predicate;
+    // 来ると言った: "would come". What a rule or a firm's report says still holds.
+    told.ending.reported = !isRules && verb.ending.past && !predicate.ending.past && !verb.ending.passive &&
+                           isOneOf(verb.base, {"言う", "いう", "思う", "考える", "話す", "信じる", "感じる",
+                                               "答える", "約束", "聞く", "気づく", "気付く", "心配", "知る",
+                                               "分かる", "わかる", "誓う", "期待", "確信", "決める", "書く",
+                                               "伝える", "教える", "説明"});
     if (isOpen && !isWhole &&
         isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
         told.ending.negative = false; // 汚れていないか見る: "whether it is dirty"

@@ -53,6 +53,7 @@ struct Clause
     std::optional<JapaneseWord> wording; // the predicate with another English verb
     Person person = Person::Third;
     bool isWriters = false;    // the writer does it, whatever the user calls him
+    bool isTellers = false;    // a pattern found that the writer tells of himself
     Text supplied;             // the subject that nobody named: "you"
     Text receiver;             // "me", who is given the object
     bool isTurned = false;     // passive only because the user wants it so where nobody is named
@@ -82,6 +83,7 @@ bool isToPerson(const Nominal&);
 bool isFact(const Nominal&);   // 延期することが
 bool isInHand(const Nominal&); // 両手で
 bool isStart(const Nominal&);
+bool isPastStart(const Nominal&); // 昨日から
 bool isSpan(const Nominal&);                                                        // 10年住んでいる
 bool isAmong(std::string_view noun, std::initializer_list<std::string_view> nouns); // 乾電池 is a 電池, too
 std::u16string_view wordingOf(std::string_view verb, std::string_view object);
@@ -335,6 +337,7 @@ private:
     bool readReader(const JapaneseWord& predicate);
     void ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int word, std::vector<Nominal> outer);
     bool readManner(const JapaneseWord& predicate);
+    English tellerBefore(const JapaneseWord& told, std::vector<Nominal>& outer);
     std::optional<Nominal> personTold();
     bool isPartOfFact() const;
     bool readShared(const JapaneseWord& predicate);
@@ -423,6 +426,8 @@ private:
     void findAgent(Clause&) const;
     void giveThingToReader(Clause&) const;
     void chooseAbility(Clause&) const;
+    bool goesOnSince(const Clause&) const;
+    bool hadHappened(const Clause&) const;
     void chooseAspect(Clause&) const;
     void offerOrPlan(Clause&) const;
 
@@ -530,6 +535,7 @@ private:
     English inner;            // the first part of the condition to come: 小さくて聞こえないとき
     English text;             // what is complete
     bool asksNow = false;     // the sentence is a question
+    bool asksTrue = false;    // "is it true that" stands before what follows
     bool asksBoth = false;    // "could you" stands before both verbs
     bool isMain = false;      // the clause is no part of another one
     bool inList = false, ownsList = false; // 電気、ガス、水道の料金
