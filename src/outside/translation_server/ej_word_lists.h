@@ -46,6 +46,7 @@ enum class Words {
     Event,
     Party,
     Person,
+    Animal,
     Time,
     Instrument,
     Recording,
