@@ -577,17 +577,19 @@ bool Grammar::readLetting(Clause& read)
                               read.subject->head != "it" && !thing;
     const bool isForUs =
         isPermission && isOneOf(receiver, {"me", "us"}) && !isOneOf(read.subject->head, {"i", "we"});
-    if ((read.negative || read.imperative || isPermission) && action.predicate &&
-        action.predicate->isVerb()) { // "never let children play"
+    const bool isAllowed = read.negative || read.imperative || isPermission || (thing && read.lacksSubject);
+    if (isAllowed && action.predicate &&
+        action.predicate->isVerb()) { // "never let children play", "without letting it boil"
         read.adopt(action);
+        if (isForUs) // "let me go home": 帰らせてくれた
+            read.object = {};
+        if (!action.object.empty() && !read.object.empty())
+            read.adverbials.push_back(std::move(read.object).add(u"に"));
         if (!action.object.empty())
-            read.adverbials.push_back((isForUs  ? std::exchange(read.object, action.object),
-                                       Pieces() : std::exchange(read.object, action.object).add(u"に")));
+            read.object = action.object;
         const bool isCausative = action.predicate->plain().ends_with(u"せる"); // 寝かせる
         const Predicate allowed = isCausative ? *action.predicate : action.predicate->causative();
         read.say(isForUs ? Predicate(allowed.te() + u"くれ", Predicate::Kind::Ichidan) : allowed);
-        if (isForUs && action.object.empty()) // "let me go home": 帰らせてくれた
-            read.object = {};
         return true;
     }
     if (action.predicate && !action.negative)

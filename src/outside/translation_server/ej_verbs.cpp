@@ -491,6 +491,10 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
     if (group.modal == "could" && !read.negative && read.subject && !read.subject->person &&
         read.object.empty() && !group.passive)
         group.modal = "may"; // "it could tip over"
+    const bool isDenied = read.negative || (read.subject && read.subject->negative);
+    if (group.modal == "may" && group.passive && !group.hasAgent && !isDenied && !read.question &&
+        isAmong(Words::Permitted, verb.lemma))
+        group.modal = "can"; // "Photographs may be taken without flash"
 }
 
 // "can be found on page 12", "cannot be reached": Japanese has verbs for it.

@@ -2,6 +2,7 @@
 #include "outside/translation_server/je_predicates.h"
 
 #include "outside/translation_server/je_aspect.h"
+#include "outside/translation_server/je_mentions.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -240,6 +241,8 @@ English Grammar::sayAll(Clause& clause)
     clause.person = personDescribed(clause.form);
     sayReader(clause, said);
     if (subject) {
+        mentionSubject(clause);
+        doer = isPerson(*subject) ? pronounFor(*subject) : Text();
         clause.person = personOf(*subject);
         if (isPlenty(clause))
             return plenty(clause);
@@ -256,6 +259,7 @@ English Grammar::sayAll(Clause& clause)
         clause.form = ClauseForm::Imperative;
     } else if (clause.form == ClauseForm::Finite && !(topic && topic->time)) {
         Text supplied = suppliedSubject(clause);
+        doer = clause.supplied;
         if (!supplied.empty())
             saidAloud = supplied;
         said.say(joinSubject(std::move(supplied)));
@@ -355,6 +359,7 @@ void Grammar::rememberThing(const Clause& clause)
     for (const std::optional<Nominal>* thing : {&subject, &object})
         if (*thing && (*thing)->head && (*thing)->head->part == Part::Noun && !isActor(**thing) &&
             !(*thing)->head->counter && !(*thing)->time && !(*thing)->asks &&
+            !isPartOfBody(lemmaOf(*(*thing)->head)) && // 手を洗ってから食べる
             !(*thing)->core.pieces.text().starts_with(u"wh"))
             lastThing = personOf(**thing) == Person::Plural ? u"them" : u"it";
 }
@@ -497,6 +502,9 @@ bool Grammar::isExistence(const Clause& clause) const
                std::ranges::find(known, head.base) == std::end(known);
     };
     const Nominal& subject = *clause.roles.subject;
+    const Text pointed = subject.before.pieces.text();
+    if (pointed.starts_with(u"this") || pointed.starts_with(u"that") || pointed.starts_with(u"these"))
+        return false; // この機能は旧版にはない
     return clause.verb == "be" && clause.complement.empty() && !clause.has("より下に") &&
            !clause.has("より上に") && !clause.roles.topic && clause.form == ClauseForm::Finite &&
            clause.predicate.base != "なる" && // 承認が来週になります
@@ -730,7 +738,8 @@ English Grammar::complementOf(const Nominal& noun) const
     const Text rest = noun.behind.pieces.text();
     if (isOneOf(noun.head->base, {"もの", "物"}) && noun.before.empty() &&
         noun.core.pieces.list.size() == 1 &&
-        (rest.starts_with(u"under ") || rest.starts_with(u"for ") || rest.starts_with(u"about ")))
+        (rest.starts_with(u"under ") || rest.starts_with(u"for ") || rest.starts_with(u"about ") ||
+         rest.starts_with(u"intended ")))
         return noun.behind; // 画面は開発中のものです
     const bool isUse = noun.head->base.ends_with("用") && noun.head->base.size() > 6 && noun.behind.empty() &&
                        !noun.head->action && noun.core.pieces.list.size() == 1; // この製品は家庭用です

@@ -299,7 +299,10 @@ void Grammar::addClause(English clause, const JapaneseWord& predicate)
     said.core = std::move(clause);
     said.head = &predicate;
     said.bare = true;
-    said.particle = isTopic ? "は" : "を";
+    const bool isMatter = isOneOf(particle, {"について", "に関して"}) && next != words.end() &&
+                          isOneOf(next->base, {"ある", "ない"}); // なぜ遅れたのかについて、説明がない
+    const bool isInstead = particle == "ではなく";                // 有効かどうかではなく、値を調べる
+    said.particle = isTopic ? "は" : isMatter || isInstead ? particle : "を";
     arguments.push_back(std::move(said));
 }
 
@@ -421,7 +424,8 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
         arguments.erase(arguments.begin());
     }
     const auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
-    if (!isOuter && !isGeneralThought && apart > 0 && topic != arguments.begin() &&
+    const bool isMyView = verb.base == "思う" && !verb.ending.past && !verb.ending.progressive;
+    if (!isOuter && !isGeneralThought && !isMyView && apart > 0 && topic != arguments.begin() &&
         topic != arguments.end() && !topic->time) { // 質問に対し、担当者は回答すると述べた
         speaker = pronounFor(*topic);
         outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));
@@ -473,6 +477,12 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     if (isCondition)
         speaker = u"it"; // 当社が必要と判断した場合
     JapaneseWord told = predicate;
+    // 来ると言った: "would come". What a rule or a firm's report says still holds.
+    told.ending.reported = !isRules && verb.ending.past && !predicate.ending.past && !verb.ending.passive &&
+                           isOneOf(verb.base, {"言う", "いう", "思う", "考える", "話す", "信じる", "感じる",
+                                               "答える", "約束", "聞く", "気づく", "気付く", "心配", "知る",
+                                               "分かる", "わかる", "誓う", "期待", "確信", "決める", "書く",
+                                               "伝える", "教える", "説明"});
     if (isOpen && !isWhole &&
         isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
         told.ending.negative = false; // 汚れていないか見る: "whether it is dirty"

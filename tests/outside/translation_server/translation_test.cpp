@@ -96,8 +96,7 @@ TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
         {"猫が眠る。", "眠る", 0, "The cat sleeps.", "sleeps"},
         {"大きい猫が眠る。", "大きい猫", 8, "The large cat sleeps.", "large cat"},
         {"大きい猫が静かに眠る。", "静かに", 11, "The large cat sleeps quietly.", "quietly"},
-        {"とても美しい花が咲いた。", "とても美しい", 10, "The very beautiful flower bloomed.",
-         "very beautiful"},
+        {"とても美しい花が咲いた。", "とても美しい", 10, "Very beautiful flowers bloomed.", "Very beautiful"},
         // What stands around the phrase stays as it was
         {"貧しい家庭の子供を助ける。", "家庭の子供", 8, "Help the poor child of the home.",
          "child of the home"},
@@ -105,10 +104,10 @@ TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
          "south entrance of the station"},
         {"申込者が少ない場合は、中止する。", "申込者が少ない場合", 8,
          "If there are few applicants, we cancel.", "If there are few applicants"},
-        {"車を安全な場所に止めてください。", "止めてください", 12, "止めてください the car in a safe place.",
+        {"車を安全な場所に止めてください。", "止めてください", 12, "止めてください your car in a safe place.",
          "止めてください"},
         {"この報告書を提出しないでください。", "提出", 12, "Do not 提出 this report.", "Do not 提出"},
-        {"田中は席を外しています。", "外しています", 12, "Tanaka 外しています the seat.", "外しています"},
+        {"田中は席を外しています。", "外しています", 12, "Tanaka 外しています his seat.", "外しています"},
         {"不明な点があれば、連絡してください。", "不明な", 10, "If there is an unknown point, contact me.",
          "unknown"},
     };
@@ -190,7 +189,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"We are happy to answer your questions.", "私たちは喜んでご質問に答える。"},
         {"What time does the meeting start?", "会議は何時に開始するか？"},
         {"Be careful not to drop the camera.", "カメラを落とさないように注意してください。"},
-        {"Store the product in a cool, dry place.", "製品を涼しい乾いた場所に保管してください。"},
+        {"Store the product in a cool, dry place.", "製品を涼しい乾燥した場所に保管してください。"},
         {"No one was injured.", "誰も負傷しなかった。"},
         {"The court ordered the company to pay a fine.", "裁判所は罰金を支払うように会社に命じた。"},
         {"The bridge, which was built in 1930, is being repaired.", "1930年に建設された橋は修理されている。"},
@@ -307,13 +306,13 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
         {"forms of verbs that are rare", {{"The list was sorted.", "リストは並べ替えられた。"}}},
         {"measures",
          {{"The tank holds fifty liters.", "タンクには50リットルが入る。"},
-          {"The box weighs two tons.", "ボックスは重さが2トンである。"},
+          {"The box weighs two tons.", "箱は重さが2トンである。"},
           {"The repair costs 200 euros.", "修理は200ユーロかかる。"},
           {"The shelf can carry up to thirty kilograms.", "棚は最大30キログラムを運べる。"}}},
         {"the reader is not named",
-         {{"If you lose your key, call me.", "キーをなくす場合、私に電話してください。"},
+         {{"If you lose your key, call me.", "鍵をなくす場合、私に電話してください。"},
           {"Thank you for your help.", "ご協力をありがとうございます。"},
-          {"Did you find your key?", "キーを見つけたか？"}}},
+          {"Did you find your key?", "鍵を見つけたか？"}}},
         {"questions",
          {{"Have you seen my brother?", "私の兄弟を見たか？"},
           {"Don't you know him?", "彼を知らないか？"},
@@ -400,23 +399,23 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
         {"each of two denied verbs keeps its \"not\"",
          {{"The lamp is not cleaned and not repaired.", "ランプは清掃されず、修理されない。"},
           {"Do not climb the ladder and do not lean it against the door.",
-           "はしごを登らないで、扉に寄りかからないでください。"},
+           "はしごを登らないで、扉に立てかけないでください。"},
           {"The owner may not sell the house and shall not copy the key.",
            "所有者は家を売ってはならず、鍵をコピーしてはならない。"},
-          {"The bell is not a toy and not a tool.", "鈴はおもちゃではなく、ツールではない。"},
+          {"The bell is not a toy and not a tool.", "ベルはおもちゃではなく、ツールではない。"},
           {"We do not sell books, nor pens.", "私たちは本を売らず、ペンも売らない。"}}},
         {"one \"not\" denies what \"and\" joins",
          {{"Do not bend and twist the cord.", "コードを曲げたりねじったりしないでください。"},
           {"The guests did not eat and drink.", "客は食べたり飲んだりしなかった。"},
-          {"Do not open the box and call the seller.", "ボックスを開かないで、売主を呼び出してください。"}}},
+          {"Do not open the box and call the seller.", "箱を開かないで、売主を呼び出してください。"}}},
         {"a denial that no verb takes up is read in another way",
-         {{"The wish not to wait is old.", "待たない希望は古い。"},
+         {{"The wish not to wait is old.", "待たない願いは古い。"},
           {"He promised never to wait again.", "彼は再び待たないことを約束した。"},
           {"Why won't the birds eat the bread?", "鳥はなぜパンを食べないか？"},
-          {"Nor have we time for a walk.", "私たちは徒歩の時間がない。"},
+          {"Nor have we time for a walk.", "私たちは散歩の時間がない。"},
           {"Not enough memory to open the file.", "ファイルを開くには、メモリが足りない。"},
           {"In no event will the seller be liable for the damage.",
-           "いかなる場合も売主は損傷について責任を負わない。"},
+           "いかなる場合も売主は損害について責任を負わない。"},
           {"The default is none.", "既定値はなしである。"},
           {"This is a toy, nothing more.", "これはおもちゃで、それ以外の何ものでもない。"}}},
         {"dates",
@@ -518,7 +517,7 @@ TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
         {"We use cookies to remember your preferences and to improve our site.",
          "私たちはあなたの好みを覚えて、サイトを改善するためにクッキーを使用する。"},
         {"The Company will not be liable for any loss or damage arising from the use of this website.",
-         "会社はこのウェブサイトの使用から生じる損失または損傷について責任を負わない。"},
+         "会社はこのウェブサイトの使用から生じる損失または損害について責任を負わない。"},
         {"If you are under 18, you may use the Service only with the permission of a parent.",
          "18歳未満である場合、親の許可を得てのみサービスを使用できる。"},
         {"You may withdraw your consent at any time.", "いつでも同意を撤回できる。"},
@@ -694,7 +693,7 @@ Windows 10以降を必要とする。
 印刷面を下にして用紙を入れてください。
 下記のすべての部分は含まれている。
 機械に負荷をかけすぎないでください。そうしないと、壊れる。
-キーを回しながら、レバーを押し下げてください。
+鍵を回しながら、レバーを押し下げてください。
 ファイルを保存しますか？
 更新はインストールする準備ができている。
 セルを選択して、番号を入力してください。
@@ -709,7 +708,7 @@ Windows 10以降を必要とする。
 ふたはロックされなければならない。そうしないと、ミキサーは開始しない。
 列を並べ替えるには、そのヘッダーをクリックしてください。
 ファイルを電話とタブレットにコピーしてください。
-ツールを子供の手の届かない乾いた場所に保管してください。
+ツールを子供の手の届かない乾燥した場所に保管してください。
 決して子供を車両に放置しないでください。
 新しいモデルはあまり強力ではない。
 皿を拭いて乾かしてください。
@@ -727,7 +726,7 @@ Windows 10以降を必要とする。
 扉が開いていると、警告が鳴る。
 戻るには左のキーを、メニューを開くには右のキーを使用してください。
 確かではない場合、電気技術者に尋ねてください。
-部屋が十分に温かくなったらすぐに、ヒーターは消える。
+部屋が十分に暖かくなったらすぐに、ヒーターは消える。
 塗料またはガスが保管されている部屋で使用しないでください。
 電話をそのホルダーに戻してください。
 イベントを別の日にドラッグしてください。
@@ -783,6 +782,32 @@ TEST(EnglishToJapanese, ReadsShortWarningsStepsAndHeadings)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // to the noun: which one it is
+        {"Attach the shelf using the screws in the bag.", "袋のねじを使用して棚を取り付けてください。"},
+        {"Pay at the machine next to the exit.", "出口の隣の機械で支払ってください。"},
+        {"We found a cafe nearby.", "私たちは近くのカフェを見つけた。"},
+        // to the verb: who gets it, with what and when it is done
+        {"Show your ticket to the driver.", "チケットを運転手に示してください。"},
+        {"Follow the signs to the exit in case of fire.", "火災の場合に出口への標識に従ってください。"},
+        {"The museum is closed on Mondays and on public holidays.", "博物館は月曜日と祝日に閉まっている。"},
+        {"The tour starts at ten in front of the museum.", "ツアーは10時に博物館の前で開始する。"},
+        // what looks like another part of speech
+        {"To change the language, open Settings and tap General.",
+         "言語を変更するには、設定を開いて、「全般」をタップしてください。"},
+        {"Cook until bubbles form.", "泡が発生するまで、料理してください。"},
+        // numbers and lengths of a way
+        {"The train leaves from platform four.", "列車は4番線から出る。"},
+        {"The station is a five-minute walk from the hotel.", "駅はホテルから徒歩5分である。"},
+        // what notices permit, and what may happen
+        {"Photographs may be taken here.", "写真はここで撮れる。"},
+        {"The cable may be damaged.", "ケーブルは損傷される場合がある。"}};
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 TEST(EnglishToJapanese, ReadsDeadlinesSumsAndNamesOfLetters)
 {
     static constexpr std::pair<const char*, const char*> cases[] = {
@@ -814,7 +839,7 @@ TEST(EnglishToJapanese, ReadsLettersWithoutLosingAPart)
         {"Parking spaces are assigned on a first-come, first-served basis.",
          "駐車場は先着順で割り当てられる。"},
         {"If the trials go as well as we hope, we will start production in March.",
-         "試用が私たちが望むとおりにうまく行く場合、私たちは3月に生産を開始する。"},
+         "試験が私たちが望むとおりにうまく行く場合、私たちは3月に生産を開始する。"},
         {"We have no choice but to raise our prices by 4%.", "私たちは価格を4%上げるほかない。"},
         {"Would Tuesday at 10 a.m. suit you?", "火曜日の午前10時のご都合はいかがでしょうか？"},
         {"Three suppliers submitted bids, the lowest of which was €86,400.",
@@ -859,7 +884,7 @@ TEST(EnglishToJapanese, KeepsConditionsDatesAndPartsOfBusiness)
         {"Payment is due 30 days after delivery.", "支払いは配達の30日後が期限である。"},
         {"The parties agree to negotiate in good faith.", "当事者は誠意をもって交渉することに同意する。"},
         {"\"Goods\" means the goods listed in Annex 1.", "「商品」は付属書1に一覧表示された商品を意味する。"},
-        {"Please return one signed copy to us.", "1つの署名済みのコピーを返してください。"},
+        {"Please return one signed copy to us.", "1つの署名済みの写しを返してください。"},
         {"I would be grateful if you could forward this to the person in charge.",
          "これを担当者に転送していただけると幸いです。"},
     };
@@ -1052,7 +1077,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"They helped one another.", "彼らは互いを助けた。"},
         {"You can pay by credit card or bank transfer.", "クレジットカードまたは銀行振込で支払える。"},
         {"We went with them to the station.", "私たちは駅にそれらと行った。"},
-        {"You will find the keys to your left.", "キーは左側にある。"},
+        {"You will find the keys to your left.", "鍵は左側にある。"},
         {"Please reply by the end of this month.", "今月末までに返信してください。"},
         {"The plane arrived two hours later than planned.", "飛行機は予定より2時間遅れて到着した。"},
         {"Orders can only be changed before they are shipped.", "出荷される前にのみ、注文は変更できる。"},
@@ -1104,20 +1129,20 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Passengers are requested to remain seated until the train stops.",
          "列車が停止するまで、乗客は座ったままでいるようお願いいたします。"},
         {"You are requested to attend the meeting.", "会議に出席するようお願いいたします。"},
-        {"Nothing in the box was broken.", "ボックスの中のものは何も壊れていなかった。"},
+        {"Nothing in the box was broken.", "箱の中のものは何も壊れていなかった。"},
         {"Nothing in this agreement limits the rights of the buyer.",
          "この契約のいかなる規定も買主の権利を制限しない。"},
         {"We are planning a party for my mother.", "私たちは私の母のためにパーティーを計画している。"},
         {"The party shall notify the other party.", "当事者は他の当事者に通知するものとする。"},
         {"The price depends on the age of the car.", "価格は車の使用年数によって異なる。"},
-        {"Leave your key at the front desk.", "キーをフロントに預けてください。"},
+        {"Leave your key at the front desk.", "鍵をフロントに預けてください。"},
         {"Please show your passport at the counter.", "カウンターでパスポートを示してください。"},
         {"The museum is also open on Mondays.", "博物館は月曜日にも開いている。"},
         {"The shop also sells bread.", "店はパンも売る。"},
         {"This also applies to rented cars.", "これは賃貸の車にも適用される。"},
         {"Use the adapter provided.", "付属のアダプターを使用してください。"},
         {"Enclosed is a copy of the receipt, together with the signed form.",
-         "署名済みの用紙とともに、領収書のコピーを同封します。"},
+         "署名済みの用紙とともに、領収書の写しを同封します。"},
         {"The train is faster than the bus, but the bus is cheaper.",
          "列車はバスより速いが、バスのほうが安い。"},
         {"Because he was tired, he went to bed early.", "疲れていたため、彼は早く寝た。"},
@@ -1133,7 +1158,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He was drunk.", "彼は酔っていた。"},
         {"The house is light.", "家は明るい。"},
         {"Two of the cups were broken.", "カップのうち2つは壊れていた。"},
-        {"The box was empty and dirty.", "ボックスは空で、汚れていた。"},
+        {"The box was empty and dirty.", "箱は空で、汚れていた。"},
         {"He was about to call you.", "彼はあなたに電話しようとしていた。"},
         {"He was going to quit his job.", "彼は仕事を辞めるつもりであった。"},
         // When and where
@@ -1191,7 +1216,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"We decided to wait until the rain stopped.", "雨がやむまで、私たちは待つことを決めた。"},
         {"This is the third time the printer has broken down.",
          "プリンターが故障したのはこれで3回目である。"},
-        {"It is not clear who will pay for the damage.", "誰が損傷を支払うかは明確ではない。"},
+        {"It is not clear who will pay for the damage.", "誰が損害を支払うかは明確ではない。"},
         {"He was the only one who laughed.", "彼は笑った唯一の人であった。"},
         {"The customer must be at least eighteen.", "顧客は少なくとも18歳でなければならない。"},
         {"He is the best one.", "彼は最も良いものである。"},
@@ -1216,7 +1241,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
         {"They built the house themselves.", "彼らは自分で家を建設した。"},
         {"The older he gets, the slower he walks.", "彼が年を取るほど、彼は遅く歩く。"},
-        {"What a lovely garden!", "なんてきれいな庭でしょう！"},
+        {"What a lovely garden!", "なんて素敵な庭でしょう！"},
         {"The streets were full of people singing and dancing.",
          "通りは歌って踊っている人でいっぱいであった。"},
     };
@@ -1298,7 +1323,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"乙は、甲の承諾なしに業務を第三者に委託してはならない。",
          "Party B must not entrust the business to a third party without the consent of Party A."},
         {"このシステムは来月から使えるようになります。", "This system can be used from next month."},
-        {"彼は6時に起きて、本を読む。", "He gets up at 6 o'clock, and reads the book."},
+        {"彼は6時に起きて、本を読む。", "He gets up at 6 o'clock, and reads a book."},
         {"水以外の液体を入れないでください。", "Do not put in the liquid other than the water."},
         {"「とても静かだ」と彼は言った。", "\"it is very quiet\" he said."},
         {"設定を変更した後、コンピューターを再起動してください。",
@@ -1318,8 +1343,8 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"反応がない場合は、電池を交換してください。", "If there is no response, replace the battery."},
         {"私は日本の歴史に興味があります。", "I am interested in the history of Japan."},
         {"説明書をよくお読みください。", "Please read the manual carefully."},
-        {"彼は医者になりたいと言っていた。", "He said that he wants to become the doctor."},
-        {"日本の人口は2008年から減少している。", "The population of Japan has decreased since 2008."},
+        {"彼は医者になりたいと言っていた。", "He said that he wanted to become a doctor."},
+        {"日本の人口は2008年から減少している。", "The population of Japan has been decreasing since 2008."},
         {"電源ボタンを3秒以上押し続けると、ランプが点灯します。",
          "When you hold down the power button for 3 seconds or more, the lamp lights up."},
         {"研究の結果は先月、医学雑誌に掲載された。",
@@ -1338,7 +1363,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"月曜日から金曜日まで働きます。", "I work from Monday to Friday."},
         {"商品を出荷した。", "I shipped the product."},
         {"書類は明日までに提出しなければならない。", "The document must be submitted by tomorrow."},
-        {"市は新しい病院を建てる計画を発表した。", "The city announced the plan to build the new hospital."},
+        {"市は新しい病院を建てる計画を発表した。", "The city announced the plan to build a new hospital."},
         {"私は映画が好きではない。", "I do not like movies."},
         {"映画は好きではありません。", "I do not like movies."},
         {"部屋は小さすぎる。", "The room is too small."},
@@ -1432,7 +1457,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
           {"予備があります。", "There is a spare."}}},
         {"a topic is the object when nobody is named",
          {{"荷物はもう受け取りましたか。", "Did you already receive the package?"},
-          {"水が飲みたいです。", "I would like to drink the water."}}},
+          {"水が飲みたいです。", "I would like to drink water."}}},
         {"clauses before nouns",
          {{"送られた荷物を開けました。", "I opened the package that was sent."},
           {"注文した商品が届いた。", "The ordered product arrived."},
@@ -1450,7 +1475,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
           {"窓を閉めましょうか。", "Shall I close the window?"},
           {"散歩に行きませんか。", "Would you like to go for a walk?"}}},
         {"who does it, who has it done",
-         {{"娘に宿題をさせました。", "I made my daughter do the homework."},
+         {{"娘に宿題をさせました。", "I made my daughter do her homework."},
           {"先生に呼ばれました。", "I was called by the teacher."},
           {"財布を盗まれました。", "My wallet was stolen."},
           {"姉に辞書を貸してもらいました。", "My older sister lent me the dictionary."}}},
@@ -1458,7 +1483,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
          {{"京都へ行ったことがありません。", "I have never gone to Kyoto."},
           {"荷物がまだ届きません。", "The package has not arrived yet."},
           {"朝ご飯を食べて、学校へ行きました。", "I ate breakfast, and went to the school."},
-          {"手を洗ってから食べます。", "After washing the hand, I eat."},
+          {"手を洗ってから食べます。", "After washing my hands, I eat."},
           {"彼は明日来ます。", "He will come tomorrow."}}},
         {"pairs of words",
          {{"兄は私より背が高い。", "My older brother is taller than me."},
@@ -1610,7 +1635,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
          {{"回答者の多くが「必要ない」と答えた。",
            "Many of the respondents answered \"It is not necessary\"."},
           {"社長は「来年は新しい工場を建てる」と話した。",
-           "The president said \"I will build the new factory next year\"."}}},
+           "The president said \"I will build a new factory next year\"."}}},
         {"times and groups that are compared",
          {{"人口は10年前に比べて12%減った。", "The population decreased by 12% compared with 10 years ago."},
           {"データは一切保存されない。", "The data is not saved at all."},
@@ -1641,7 +1666,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
           {"ベルトは、張りを調整する必要があります。", "You need to adjust the tension of the belt."},
           {"対応していないカードを入れないでください。", "Do not insert the card that is not supported."},
           {"ボタンを押すと、録画を始めます。", "When you press the button, it starts the recording."},
-          {"水をかけると、感電します。", "When you splash the water, you get an electric shock."},
+          {"水をかけると、感電します。", "When you splash water, you get an electric shock."},
           {"音が小さくて聞こえないときは、音量を上げてください。",
            "When the sound is small and it is not heard, turn up the volume."},
           {"ロックを解除しない限り、刃は回りません。",
@@ -1913,7 +1938,8 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     EXPECT_EQ(toEnglish("画面を閉じてもよろしいですか。", style), "May I close the screen?");
     EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
               "I will return the umbrella that I borrowed.");
-    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style), "If the package arrives, you contact us.");
+    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style),
+              "If the package arrives, you will contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -1934,7 +1960,7 @@ TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
         {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
         {"報告書を書かなければなりません。", omitted, "Must write a report."},
         {"ピアノを練習し続けています。", progressive, "I keep practicing the piano."},
-        {"仕事を辞めようと思っています。", progressive, "I am planning to quit the work."},
+        {"仕事を辞めようと思っています。", progressive, "I am planning to quit work."},
     };
     for (const auto& [japanese, style, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
@@ -1963,7 +1989,7 @@ TEST(JapaneseToEnglish, LeavesOutASubjectThatNobodyNamed)
          "If I do not hurry, I miss the train."},
         {"泳げないので、海には入りません。", "Cannot swim, so do not enter the sea.",
          "Cannot swim, so does not enter the sea."},
-        {"彼は起きて、本を読んだ。", "He got up, and read the book.", "He got up, and read the book."},
+        {"彼は起きて、本を読んだ。", "He got up, and read a book.", "He got up, and read a book."},
         {"明日は雪が降るかもしれない。", "Might snow tomorrow.", "Might snow tomorrow."},
     };
     for (const auto& [japanese, inBase, inThird] : cases) {
@@ -1981,8 +2007,8 @@ TEST(JapaneseToEnglish, LeavesTheDoerOutWhereTheThingCanTakeHisPlace)
         {"時間がなくて、手紙を書けなかった。", "There was no time, and a letter could not be written."},
         {"壊れたカメラを修理に出しました。", "The broken camera was taken out to the repair."},
         {"彼女は来ないと思います。", "It is thought that she does not come."},
-        {"コーヒーが飲みたい。", "I want to drink the coffee."},
-        {"娘に部屋を掃除させました。", "I made my daughter clean the room."},
+        {"コーヒーが飲みたい。", "I want to drink coffee."},
+        {"娘に部屋を掃除させました。", "I made my daughter clean her room."},
         {"窓を閉めようとしました。", "I tried to close the window."},
         {"肉も魚も食べません。", "I do not eat either the meat or the fish."},
     };
@@ -1994,7 +2020,7 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"窓を開けてくださいませんか。", "Could you open the window?"},
-        {"傘をお忘れなく。", "Do not forget the umbrella."},
+        {"傘をお忘れなく。", "Do not forget your umbrella."},
         {"このファイルは編集不可です。", "This file cannot be edited."},
         {"インストールは失敗するかもしれません。", "The installation might fail."},
         {"フィルターなし", "No filter"},
@@ -2003,6 +2029,20 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
          "If the shape of the figure does not change, select the figure."},
         {"荷物は駅からではなく、空港から届いた。",
          "The luggage arrived from the airport instead of the station."},
+        {"この設定は他の機種にはなく、当社の製品だけにあります。",
+         "This setting is not in other models, it is in only our product."},
+        {"この方法は望ましくはない。", "This method is not desirable."},
+        {"通知が届くようになっていない場合は、設定を確認してください。",
+         "If the notification does not arrive, confirm the setting."},
+        {"登録してからでないと利用できません。", "You cannot use it until you register it."},
+        {"開始は10時ではなく11時です。", "The start is not 10 o'clock, it is 11 o'clock."},
+        {"設定が有効かどうかではなく、値を調べます。",
+         "Check the value instead of whether the setting is valid."},
+        {"こうしないと、データが失われます。", "Otherwise, the data is lost."},
+        {"何もしないわけにはいきません。", "You must do something."},
+        {"この製品は、医療に使用されることを目的としていません。",
+         "This product is not intended to be used for the medical care."},
+        {"この二つはほとんど関係がない。", "There is little relationship of these 2 items."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
@@ -2039,7 +2079,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"この町には古いお寺がたくさんあります。", "There are many old temples in this town."},
         {"たくさんの水が必要だ。", "Much water is necessary."},
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
-        {"彼は幸福を感じた。", "He felt the happiness."},
+        {"彼は幸福を感じた。", "He felt happiness."},
         {"選手たちは激しい練習に耐えた。", "The players withstood the violent practice."},
         {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
         {"袋はいりません。", "The bag is not necessary."},
@@ -2107,18 +2147,19 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
 {
     const std::pair<const char*, const char*> cases[] = {
         // Since when, and when
-        {"値が正しくないことに注意。", "Be careful of the value not being correct."},
+        {"値が正しくないことに注意。", "Please note that the value is not correct."},
         {"まだ読んでいない彼の本を借りた。", "I borrowed his book that is not read yet."},
         {"友達に借りた傘をなくした。", "I lost the umbrella that was borrowed from a friend."},
-        {"友達に傘を借りた。", "I borrowed the umbrella from a friend."},
+        {"友達に傘を借りた。", "I borrowed an umbrella from a friend."},
         {"来週の土曜日に引っ越します。", "I move next Saturday."},
         {"彼の言うことは正しい。", "What he says is correct."},
         {"電話が鳴ったが、誰も出なかった。", "A phone rang, but nobody answered the phone."},
         {"遅れないように、早く出た。", "So that I am not late, I left early."},
-        {"三日前から頭が痛い。", "I have a headache for 3 days."},
+        {"三日前から頭が痛い。", "I have had a headache for 3 days."},
         {"一週間前から雨が続いている。", "The rain has continued for 1 week."},
         {"学生のころ、京都に住んでいた。", "When I was a student, I lived in Kyoto."},
-        {"この町は私が子供のころからずいぶん変わった。", "Since I was a child, this town changed very much."},
+        {"この町は私が子供のころからずいぶん変わった。",
+         "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
         {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
         {"今お金がありません。", "There is no money now."},
@@ -2126,12 +2167,12 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
          "This road becomes closed from 9 o'clock to 5 o'clock."},
         {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
         // Who gives, shows and sells what
-        {"友達が誕生日に時計をくれた。", "A friend gave the clock on the birthday."},
-        {"友達が本をくれた。", "A friend gave the book to me."},
-        {"本をくれた。", "I received the book."},
+        {"友達が誕生日に時計をくれた。", "A friend gave me a clock on my birthday."},
+        {"友達が本をくれた。", "A friend gave me a book."},
+        {"本をくれた。", "I received a book."},
         {"田中さんが電話をくれた。", "Mr. Tanaka called me."},
-        {"母は私に料理の作り方を教えてくれた。", "My mother told how to make a dish to me."},
-        {"この店ではパンを売っています。", "This shop sells the bread."},
+        {"母は私に料理の作り方を教えてくれた。", "My mother told me how to make a dish."},
+        {"この店ではパンを売っています。", "This shop sells bread."},
         {"犬は彼を見つけて、追いかけた。", "The dog found him, and chased."},
         {"時間のほとんどを家で過ごす。", "Spend most of the time in the house."},
         // Until when something is done to a thing
@@ -2179,7 +2220,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
            "The ticket sold in advance is 500 yen cheaper than the same-day ticket."}}},
         {"who is told, feels or suffers it",
          {{"医者はたばこをやめるように言った。", "The doctor told me to give up the cigarette."},
-          {"母は私に部屋を片付けるように言った。", "My mother told me to tidy up the room."},
+          {"母は私に部屋を片付けるように言った。", "My mother told me to tidy up her room."},
           {"隣の人に文句を言われた。", "The neighbor complained."},
           {"犬にかまれて、病院に行きました。", "I was bitten by a dog, and went to the hospital."},
           {"父が作ったカレーが一番おいしいと思う。",
@@ -2189,9 +2230,9 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
         {"what talk hears, guesses and wishes",
          {{"雨が降りそうだ。", "It is expected to rain."},
           {"駅前に新しい喫茶店ができたらしい。",
-           "It seems that the new coffee shop opened in front of the station."},
+           "It seems that a new coffee shop opened in front of the station."},
           {"いくら探しても、鍵が見つからない。", "No matter how much you look, the key is not found."},
-          {"傘を持ってくればよかった。", "I should have brought the umbrella."},
+          {"傘を持ってくればよかった。", "I should have brought my umbrella."},
           {"どうして昨日来なかったの？", "Why did you not come yesterday?"},
           {"どんな音楽が好きですか。", "What kind of music do you like?"},
           {"彼は英語が話せるようになった。", "He can speak English now."},
@@ -2199,7 +2240,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
         {"clauses that belong together, and denials",
          {{"使わない機能はオフにすると、電池が長持ちします。",
            "When you turn off the function that is not used, the battery lasts long."},
-          {"窓を開けると、冷たい風が入ってきた。", "When I opened the window, the cold wind entered."},
+          {"窓を開けると、冷たい風が入ってきた。", "When I opened the window, a cold wind entered."},
           {"もっと早く言ってくれれば、手伝ったのに。",
            "If you had said earlier, I would probably have helped."},
           {"その知らせを聞いて、彼女は泣いた。", "She heard that news, and she cried."},
@@ -2233,7 +2274,7 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
         {"what one may do or leave",
          {{"窓を開けてもいいかな。", "May I open the window?"},
           {"急がなくてもいいですか。", "Do I need to hurry?"},
-          {"疲れているなら、無理に来なくてもいいですよ。", "If you get tired, you do not need to come."},
+          {"疲れているなら、無理に来なくてもいいですよ。", "If you are tired, you do not need to come."},
           {"病院に行くほどではない。", "You do not need to go to the hospital."}}},
         {"what one used to do, and what things are",
          {{"昔はよくこの川で泳いだものだ。", "In the past, I often swam in this river."},
@@ -2309,7 +2350,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"彼は気が変わった。", "He had second thoughts."},
           {"母は機嫌が悪い。", "My mother is in a bad mood."}}},
         {"neighbours tell which meaning it is",
-         {{"妹は大学で歴史を教えています。", "My younger sister teaches the history at the university."},
+         {{"妹は大学で歴史を教えています。", "My younger sister teaches history at the university."},
           {"駅への道を教えてください。", "Tell me the road to the station."},
           {"弱い雨が降っている。", "The weak rain is falling."},
           {"時計が進んでいる。", "The clock is fast."}}},
@@ -2320,7 +2361,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"彼はちょうど出かけたところだ。", "He just went out."},
           {"昨日は一日中家で寝ていた。", "I was sleeping all day long in the house yesterday."}}},
         {"topics and destinations belong to their verb",
-         {{"朝食はパンを食べた。", "I ate the bread for breakfast."},
+         {{"朝食はパンを食べた。", "I ate bread for breakfast."},
           {"父は川沿いを散歩する。", "My father takes a walk along the river."},
           {"スーパーへ卵を買いに行った。", "I went to the supermarket to buy an egg."}}},
         {"what describes a noun stays with it",
