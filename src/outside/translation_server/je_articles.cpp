@@ -1,6 +1,7 @@
 // "the", "a" or nothing before a noun, and whether English speaks of one thing or several.
 #include "outside/translation_server/je_grammar.h"
 
+#include "outside/translation_server/je_mentions.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -29,6 +30,25 @@ const Words countless = {
     "cardboard",    "mud",         "saliva",   "hair",      "blood",       "sweat",      "wind",
     "wax",          "mold",        "sawdust",  "access",    "maintenance", "toothpaste", "ventilation",
     "discoloration"};
+
+// Games, what one learns, and what has no limits: "play soccer", "study history"
+const Words unlimited = {
+    "soccer",     "baseball",  "tennis",     "golf",       "volleyball", "basketball",  "badminton",
+    "rugby",      "table tennis", "ping-pong", "judo",     "karate",     "kendo",       "sumo",
+    "chess",      "shogi",     "cards",      "yoga",       "karaoke",    "gymnastics",  "softball",
+    "history",    "mathematics", "math",     "science",    "physics",    "chemistry",   "biology",
+    "economics",  "politics",    "philosophy", "psychology",  "art",
+    "literature", "geography", "calligraphy", "architecture", "engineering", "nature",  "society",
+    "happiness",  "love",      "peace",      "freedom",    "success",    "education",   "progress",
+    "pollution",  "poverty",   "unemployment", "inflation", "stress",    "violence",    "crime",
+    "tourism",    "agriculture", "courage",  "patience",   "luck",       "courtesy",    "respect",
+    "cancer",     "diabetes",  "pneumonia",  "hay fever",  "global warming", "TV",      "television",
+    "homework",   "housework", "fun",        "trouble",    "fruit",      "seafood",     "beer",
+    "wine",       "sake",      "cheese",     "butter",     "beef",       "pork",        "chicken",
+    "soup",       "curry",     "pasta",      "ramen",      "sushi",      "chocolate",   "ice cream",
+    "jam",        "honey",     "vinegar",    "soy sauce",  "miso",       "miso soup",   "tofu",
+    "toast",      "tempura",   "cake flour", "shampoo",    "makeup",     "jewelry",     "gold",
+    "silver",     "iron",      "cotton",     "wool",       "silk",       "mail",        "poetry"};
 
 // "during operation", "before use", but "during the test"
 const Words ongoing = {"operation",      "use",       "playback",      "installation", "assembly",
@@ -86,7 +106,8 @@ bool isDescribed(const Nominal& noun)
 bool isCountless(const Nominal& noun)
 {
     const std::string lemma = noun.head ? lemmaOf(*noun.head) : std::string();
-    return countless.contains(mainWord(lemma)) || isAction(lemma);
+    return countless.contains(mainWord(lemma)) || unlimited.contains(mainWord(lemma)) ||
+           unlimited.contains(lemma) || isAction(lemma);
 }
 
 // Something that the reader has not heard of: "with a soft cloth", "in a cool place"
@@ -100,6 +121,8 @@ bool isNewThing(const Nominal& noun)
 void makeGeneral(Nominal& noun)
 {
     const std::string lemma = noun.head ? lemmaOf(*noun.head) : std::string();
+    if (noun.plural && isUsuallyMany(lemma)) // 花が好き
+        noun.ownArticle.clear();
     const Text first = noun.behind.empty() ? Text() : noun.behind.pieces.list.front().text;
     const bool isOwned = isOneOf(platform::toUtf8(first), {"of", "that", "who", "where"});
     const bool isName = lemma.empty() || (lemma[0] >= 'A' && lemma[0] <= 'Z');
@@ -147,6 +170,7 @@ Person Grammar::personOf(const Nominal& subject) const
 
 English Grammar::article(const Nominal& noun, bool indefinite) const
 {
+    indefinite = indefinite || noun.isNew;
     if (!noun.ownArticle.empty())
         return noun.determined ? English() : English(noun.ownArticle, noun.head ? noun.head->number : NoWord);
     if (noun.head && hasPreposition(lemmaOf(*noun.head)))
@@ -245,7 +269,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         return {u"a"}; // whoever it is
     if (!indefinite || isTheOne)
         return {u"the"};
-    if (countless.contains(kind) || noun.head->part == Part::Number)
+    if (countless.contains(kind) || unlimited.contains(kind) || unlimited.contains(head) ||
+        noun.head->part == Part::Number)
         return {};
     const Text next = noun.before.empty() ? noun.core.pieces.text() : noun.before.pieces.text();
     return {platform::fromUtf8(indefiniteArticle(platform::toUtf8(next)))};

@@ -2,6 +2,7 @@
 #include "outside/translation_server/je_predicates.h"
 
 #include "outside/translation_server/je_aspect.h"
+#include "outside/translation_server/je_mentions.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -240,6 +241,8 @@ English Grammar::sayAll(Clause& clause)
     clause.person = personDescribed(clause.form);
     sayReader(clause, said);
     if (subject) {
+        mentionSubject(clause);
+        doer = isPerson(*subject) ? pronounFor(*subject) : Text();
         clause.person = personOf(*subject);
         if (isPlenty(clause))
             return plenty(clause);
@@ -256,6 +259,7 @@ English Grammar::sayAll(Clause& clause)
         clause.form = ClauseForm::Imperative;
     } else if (clause.form == ClauseForm::Finite && !(topic && topic->time)) {
         Text supplied = suppliedSubject(clause);
+        doer = clause.supplied;
         if (!supplied.empty())
             saidAloud = supplied;
         said.say(joinSubject(std::move(supplied)));
@@ -355,6 +359,7 @@ void Grammar::rememberThing(const Clause& clause)
     for (const std::optional<Nominal>* thing : {&subject, &object})
         if (*thing && (*thing)->head && (*thing)->head->part == Part::Noun && !isActor(**thing) &&
             !(*thing)->head->counter && !(*thing)->time && !(*thing)->asks &&
+            !isPartOfBody(lemmaOf(*(*thing)->head)) && // 手を洗ってから食べる
             !(*thing)->core.pieces.text().starts_with(u"wh"))
             lastThing = personOf(**thing) == Person::Plural ? u"them" : u"it";
 }

@@ -25,6 +25,7 @@ struct Nominal
     bool isRepeated = false; // "every 6 months" and "within 30 days" have no preposition
     bool isTopic = false;    // については
     bool isFact = false;     // 延期することが: what "it" stands for
+    bool isNew = false;      // 犬を飼う: nobody has heard of it yet
     std::string relation;    // "後" of 使用後
     Text ownArticle;         // "the" of "the Product", as the user wants 製品
 
@@ -53,6 +54,7 @@ struct Clause
     Person person = Person::Third;
     bool isWriters = false;    // the writer does it, whatever the user calls him
     Text supplied;             // the subject that nobody named: "you"
+    Text receiver;             // "me", who is given the object
     bool isTurned = false;     // passive only because the user wants it so where nobody is named
     bool isNewSubject = false; // "a letter"
     bool saysNobody = false;  // the noun denies it, not the verb
@@ -430,6 +432,7 @@ private:
     Text suppliedObject(const Clause&) const;
     void sayPerson(Clause&, English& said) const;
     bool isForMe(const Clause&) const;
+    void sayReceiver(Clause&, English& said) const;
     void sayObject(Clause&, English& said) const;
     bool isNewObject(const Clause&, const Nominal& object) const;
     void sayPersonFirst(Clause&, English& said) const;
@@ -437,6 +440,17 @@ private:
     English ownedBy(const Clause&, English way) const;
     bool sayTime(const Clause&, const Nominal& part, English& said) const;
     void sayCircumstance(const Clause&, const Nominal& part, English& said) const;
+
+    // How a thing is spoken of: "a dog", "my umbrella" (je_mentions.cpp)
+    bool tellsStory(const Clause&) const;
+    Text ownerIn(const Clause&) const;
+    bool sayOwn(const Clause&, Nominal&) const;
+    void mentionObject(Clause&) const;
+    void mentionSubject(Clause&) const;
+    Text ownerInSentence() const;
+    void mentionMany(Nominal&) const;
+    void mentionAsNew(Nominal&) const;
+    void mentionPlace(const Clause&, Nominal&) const;
 
     // Who is meant (je_persons.cpp)
     bool hasDirectObject(const JapaneseWord& verb) const;
@@ -509,6 +523,7 @@ private:
     bool lastActs = false;    // the last subject is a firm, which can do what people do
     bool sharesVerb = false;  // one of several verbs with one object is read
     bool lastIsDone = false;  // the last subject is a thing that something is done to
+    Text doer;                // "he", of the clause that is being said
     Text saidAloud;           // the last subject that English needed and Japanese has none for
     Text joinedSubject;       // whom the clause before "and" is about, so that he needs no second name
     English inner;            // the first part of the condition to come: 小さくて聞こえないとき

@@ -147,6 +147,15 @@ void sayMost(List& list, std::size_t i)
         replace(list, i, 1, {{u"大部分", u"大部分", "名詞", "一般", ""}});
 }
 
+// 誕生日に, お礼に: when or why one is given something, and no person
+bool isOccasion(const Morpheme& word)
+{
+    static constexpr std::u16string_view ends[] = {u"日",   u"年",   u"月",   u"時",   u"とき", u"前",
+                                                   u"後",   u"朝",   u"夜",   u"祝い", u"記念", u"お礼",
+                                                   u"土産", u"代わり", u"クリスマス", u"プレゼント", u"正月"};
+    return std::ranges::any_of(ends, [&](std::u16string_view end) { return word.surface.ends_with(end); });
+}
+
 // 友達が本をくれた: gave me. 本をくれた: I got it. 電話をくれた: called me
 void sayGiven(List& list, std::size_t i)
 {
@@ -157,7 +166,8 @@ void sayGiven(List& list, std::size_t i)
     bool hasReceiver = false;
     for (; first > 0 && !list[first - 1].is("記号") && !hasSurface(list, first - 1, {u"が", u"は", u"も"});
          --first)
-        hasReceiver = hasReceiver || hasSurface(list, first - 1, {u"に"});
+        hasReceiver = hasReceiver || (hasSurface(list, first - 1, {u"に"}) && first > 1 &&
+                                      !isOccasion(list[first - 2])); // 誕生日に
     const bool isNamed = first > 0 && !list[first - 1].is("記号");
     const std::string form = list[i].form;
     const bool isCall = isNamed && i > 1 && hasSurface(list, i - 2, {u"電話", u"連絡"});

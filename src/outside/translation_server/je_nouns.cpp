@@ -263,6 +263,7 @@ void Grammar::readNominal()
         if (Text& first = noun.before.pieces.list.front().text; first == u"this" || first == u"that")
             first = first == u"this" ? u"these" : u"those";
     sayBodyPart(noun);
+    mentionMany(noun);
     if (readPlace(noun) || readCause(noun) || readPurpose(noun) || readOwner(noun) || readPartner(noun))
         return;
     readRole(noun);

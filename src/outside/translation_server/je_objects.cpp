@@ -258,6 +258,25 @@ bool Grammar::isForMe(const Clause& clause) const
            !clause.has("へ");
 }
 
+// 私に時計をくれた: "gave me a watch", but "gave a watch to my father"
+void Grammar::sayReceiver(Clause& clause, English& said) const
+{
+    const std::optional<Nominal>& object = clause.roles.object;
+    if (!object || clause.shown.passive || isPersonalPronoun(object->core.pieces.text()) ||
+        !isOneOf(clause.verb, {"give", "show", "lend", "send", "teach", "tell", "hand", "buy", "bring"}))
+        return;
+    const auto person = std::ranges::find_if(clause.parts, [](const Nominal& part) {
+        const Text who = part.core.pieces.text();
+        return part.particle == "に" && part.head && part.before.empty() && part.behind.empty() &&
+               isPersonalPronoun(who) && isPerson(part);
+    });
+    if (person == clause.parts.end())
+        return;
+    clause.receiver = objectOf(person->core.pieces.text());
+    said.say(clause.receiver, person->head->number);
+    clause.parts.erase(person);
+}
+
 // "write a letter", "use a soft cloth": the reader has not heard of it.
 bool Grammar::isNewObject(const Clause& clause, const Nominal& object) const
 {
@@ -277,8 +296,11 @@ void Grammar::sayObject(Clause& clause, English& said) const
     const Ending& ending = predicate.ending;
     const std::string& verb = clause.verb;
     const std::optional<Nominal>& object = clause.roles.object;
+    if (object)
+        mentionObject(clause);
     const bool isGift = isForMe(clause);
     sayPerson(clause, said);
+    sayReceiver(clause, said);
     if (object && verb.starts_with("carry out "))
         said.say(u"of");
     const bool isExcess = ending.excess && predicate.part == Part::Verb;
@@ -355,7 +377,8 @@ void Grammar::sayPersonFirst(Clause& clause, English& said) const
             if (isOneOf(part->particle, {"に", "へ"}) && !part->time && part->head &&
                 part->head->part == Part::Noun && !hasPreposition(lemmaOf(*part->head)) &&
                 prepositionBeside(clause, *part, false).empty()) {
-                said.say(asObject(*part));
+                mentionPlace(clause, *part);
+                said.say(asObject(*part, clause.verb == "become"));
                 parts.erase(part);
                 break;
             }
@@ -466,6 +489,7 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
 void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, English& said) const
 {
     Nominal part = given;
+    mentionPlace(clause, part);
     if (clause.verb == "be careful" && part.before.empty() &&
         part.core.pieces.text().find(u"following") == Text::npos) // やけどに気をつける: "of burns"
         makeGeneral(part);

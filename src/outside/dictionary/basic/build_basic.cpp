@@ -218,7 +218,8 @@ public:
     // "run v 走る 実行する": a headword, its class, its translations; "_" stands for a blank. A translation
     // can name its grammar: "変更する:vs-i,vt". Behind it can stand the words beside which it comes first:
     // "iron n 鉄 アイロン(shirt,press)"; of English ones the beginning is enough. "customs n! 税関": with the
-    // "!" the word is rather this than a form of another one.
+    // "!" the word is rather this than a form of another one. "good_book n =": each word for itself, whatever
+    // the free dictionaries make of both.
     enum class Take { All, Phrases }; // what "free space" is in a field it is everywhere, other than "space"
     void addChosenWords(const std::filesystem::path& path, Take take = Take::All)
     {
@@ -256,6 +257,10 @@ public:
                                          "\" stands in the words already, or has an unknown class");
             if (isPreferred)
                 preferred.emplace(dictionary::keyOf(headword), wordClass->second);
+            if (fields[2] == "=") {
+                wordByWord.emplace(dictionary::keyOf(headword), wordClass->second);
+                continue;
+            }
             for (std::size_t i = 2; i < fields.size(); ++i) {
                 const std::string translation = spaced(i);
                 const std::size_t clues = std::min(translation.find('('), translation.size());
@@ -282,7 +287,7 @@ public:
 
     std::vector<Entry> englishEntries() const
     {
-        return english.entries([this](const std::string& key, WordClass wordClass) {
+        std::vector<Entry> entries = english.entries([this](const std::string& key, WordClass wordClass) {
             if (preferred.contains({key, wordClass}))
                 return -1;
             const double share = usage.share(key, wordClass);
@@ -290,6 +295,10 @@ public:
                 return std::min(98, int(-10 * std::log(share)));
             return usage.knows(key) && key.find(' ') == std::string::npos ? 99 : 0;
         });
+        std::erase_if(entries, [this](const Entry& entry) {
+            return wordByWord.contains({dictionary::keyOf(entry.headword), entry.wordClass});
+        });
+        return entries;
     }
     std::vector<Entry> japaneseEntries() const
     {
@@ -567,7 +576,7 @@ private:
     const Usage& usage;
     const Senses& senses;
     std::set<std::string> qualities; // Japanese words that are nouns only because they are adjectives, too
-    std::set<std::pair<std::string, WordClass>> chosen, preferred;
+    std::set<std::pair<std::string, WordClass>> chosen, preferred, wordByWord;
     Collection english, japanese;
     std::map<std::string, std::string> grammars; // of Japanese words
 };

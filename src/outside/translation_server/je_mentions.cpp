@@ -1,0 +1,448 @@
+// How a sentence speaks of a thing: as the doer's own ("my umbrella"), as one that nobody has heard of yet
+// ("a dog"), as any of its kind ("vegetables"), or as the one that is there ("the door").
+#include "outside/translation_server/je_mentions.h"
+
+#include "outside/translation_server/je_grammar.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+namespace translation::je {
+
+namespace {
+
+using Words = std::unordered_set<std::string_view>;
+
+// Parts of the body; a manual speaks of the legs of a table.
+const Words bodyParts = {
+    "face",     "hand",   "arm",   "leg",   "foot",  "knee", "ankle", "finger", "thumb",  "head",
+    "stomach",  "neck",   "eye",   "ear",   "mouth", "nose", "tooth", "tongue", "throat", "shoulder",
+    "elbow",    "wrist",  "chest", "waist", "skin",  "nail", "hair",  "beard",  "lip",    "cheek",
+    "forehead", "teeth",  "hands", "feet",  "eyes",  "ears", "legs",  "arms",   "lips",   "fingers",
+    "eyebrow",  "eyelid", "hip",   "knees", "heel",  "toe",  "palm",  "fist",   "belly"};
+
+// Of which one has several, and mostly moves or washes them all
+const Words pairs = {"hand", "eye", "ear", "tooth", "lip", "eyebrow", "foot", "leg", "nail"};
+
+// Who does something with it does it with his own, whatever it is.
+const Words ownAlways = {"name",    "birthday",  "homework", "job",      "life",      "health",
+                         "temper",  "breath",    "appetite", "mind",     "hometown",  "home town",
+                         "weight",  "childhood", "feelings", "luggage",  "neighbor",  "boss",
+                         "husband", "wife",      "pocket",   "backpack", "wallet",    "purse",
+                         "handbag", "umbrella",  "glasses",  "passport", "belongings"};
+
+// What people have with them or at home; another one's is named.
+const Words belongings = {"bag",        "suitcase",     "coat",       "jacket",
+                          "hat",        "cap",          "shoes",      "gloves",
+                          "scarf",      "sweater",      "clothes",    "shirt",
+                          "socks",      "boots",        "slippers",   "tie",
+                          "uniform",    "watch",        "wristwatch", "phone",
+                          "cell phone", "mobile phone", "smartphone", "key",
+                          "room",       "car",          "bicycle",    "bike",
+                          "motorcycle", "diary",        "notebook",   "driver's license",
+                          "license",    "lunch box",    "ring",       "necklace",
+                          "earphones",  "handkerchief", "toothbrush", "business card",
+                          "pajamas",    "wheelchair",   "promise",    "hobby",
+                          "opinion",    "house",        "desk",       "seat",
+                          "schoolbag",  "belongings",   "valuables",  "savings",
+                          "pet"};
+
+// What is done with one's own things; what one buys or finds was another one's.
+const Words ownVerbs = {
+    "忘れる",     "なくす", "無くす",     "失くす",       "紛失",       "失う",       "落とす", "置き忘れる",
+    "脱ぐ",       "着る",   "かぶる",     "被る",         "はく",       "履く",       "洗う",   "磨く",
+    "さす",       "差す",   "しまう",     "片付ける",     "片づける",   "掃除",       "修理",   "直す",
+    "壊す",       "汚す",   "充電",       "傷つける",     "手放す",     "開ける",     "閉じる", "たたむ",
+    "畳む",       "洗濯",   "持って行く", "持っていく",   "持って来る", "持ってくる", "なさる", "取り出す",
+    "止める",     "停める", "駐車",       "盗む",         "盗まれる",   "外す",       "かける", "掛ける",
+    "守る",       "破る",   "述べる",     "言う",         "探す",       "捜す",       "運転",   "乗り換える",
+    "変える",     "clean",  "forget",     "park",         "wash",       "lose",       "drop",   "wear",
+    "take off",   "put on", "brush",      "leave behind", "vacuum",     "売る",       "売却",   "貸す",
+    "忘れてくる", "置く",   "ぬぐ",       "濡らす",       "準備",       "用意",       "脱げる", "つぶる",
+    "決める",     "見失う", "持ち歩く",   "ぬらす",       "整理",       "つける"};
+
+// There is one of them where the sentence is set, whoever sees, hears or waits for it.
+const Words onlyOnes = {"sun",          "moon",
+                        "sky",          "sea",
+                        "ocean",        "ground",
+                        "earth",        "world",
+                        "weather",      "wind",
+                        "air",          "station",
+                        "post office",  "bank",
+                        "police",       "door",
+                        "front door",   "phone",
+                        "telephone",    "kitchen",
+                        "bathroom",     "toilet",
+                        "garden",       "refrigerator",
+                        "future",       "past",
+                        "government",   "floor",
+                        "ceiling",      "roof",
+                        "truth",        "news",
+                        "news program", "lights",
+                        "light",        "television",
+                        "radio",        "piano",
+                        "guitar",       "violin",
+                        "flute",        "drums",
+                        "doorbell",     "bell",
+                        "alarm clock",  "clock",
+                        "town",         "city",
+                        "village",      "country",
+                        "environment",  "economy",
+                        "situation",    "time",
+                        "north",        "south",
+                        "east",         "west",
+                        "wall",         "window",
+                        "curtain",      "curtains",
+                        "entrance",     "exit",
+                        "internet",     "Internet",
+                        "newspaper",    "power",
+                        "electricity",  "gas",
+                        "garbage",      "trash",
+                        "laundry",      "dishes",
+                        "mail",         "rest",
+                        "beginning",    "end",
+                        "middle",       "top",
+                        "bottom",       "war",
+                        "king",         "queen",
+                        "president",    "prime minister",
+                        "mayor",        "emperor",
+                        "principal",    "owner",
+                        "author",       "winner",
+                        "lawn",         "traffic",
+                        "price",        "prices",
+                        "bus",          "train",
+                        "last train",   "first train",
+                        "elevator",     "air conditioner",
+                        "heater",       "bath",
+                        "same",         "other",
+                        "offender",     "criminal",
+                        "culprit",      "reason",
+                        "result",       "answer",
+                        "cause",        "way",
+                        "meaning",      "difference",
+                        "number",       "amount",
+                        "shape",        "color",
+                        "size",         "contents",
+                        "rules",        "law",
+                        "road",         "street",
+                        "mountains",    "countryside",
+                        "neighborhood", "public",
+                        "crowd"};
+
+// What offices send to and fro; the reader of a letter knows which one is meant.
+const Words papers = {"file",       "document",      "documents", "estimate",  "invoice",  "contract",
+                      "order",      "application",   "data",      "payment",   "product",  "goods",
+                      "item",       "report",        "sample",    "catalog",   "schedule", "draft",
+                      "minutes",    "form",          "proposal",  "agreement", "material", "materials",
+                      "quotation",  "receipt",       "reply",     "inquiry",   "request",  "package",
+                      "shipment",   "service",       "plan",      "budget",    "deadline", "meeting",
+                      "project",    "specification", "amount",    "fee",       "price",    "information",
+                      "procedure",  "system",        "setting",   "settings",  "message",  "email",
+                      "e-mail",     "screen",        "program",   "software",  "button",   "application form",
+                      "attachment", "card",          "signal",    "image",     "video",    "page",
+                      "list",       "menu",          "function",  "machine",   "device",   "unit",
+                      "part",       "parts",         "component", "password",  "account",  "text"};
+
+// Nobody speaks of only one of them.
+const Words usuallyMany = {
+    "flower",     "vegetable", "star",      "leaf",           "potato",     "cookie",   "weed",
+    "mushroom",   "bean",      "carrot",    "onion",          "tomato",     "tear",     "grape",
+    "strawberry", "noodle",    "sock",      "glove",          "slipper",    "boot",     "shoe",
+    "insect",     "ant",       "crop",      "cherry blossom", "firework",   "toy",      "sweet",
+    "peanut",     "nut",       "seed",      "bubble",         "wrinkle",    "stamp",    "pebble",
+    "wild plant", "herb",      "chopstick", "crumb",          "french fry", "cucumber", "autumn leaf",
+    "soybean",    "oyster",    "clam"};
+
+// 犬を飼う, 手紙をもらう: the sentence tells of it for the first time.
+const Words introducing = {
+    "見かける", "見つける", "拾う",   "飼う",       "育てる",       "借りる",   "もらう", "貰う",
+    "受け取る", "受ける",   "撮る",   "描く",       "書く",         "作る",     "つくる", "建てる",
+    "焼く",     "食べる",   "飲む",   "読む",       "歌う",         "買う",     "注文",   "頼む",
+    "予約",     "欲しい",   "ほしい", "あげる",     "贈る",         "送る",     "与える", "植える",
+    "釣る",     "捕まえる", "発明",   "発見",       "雇う",         "産む",     "生む",   "編む",
+    "縫う",     "掘る",     "楽しむ", "プレゼント", "思いつく",     "考える",   "持つ",   "購入",
+    "吸う",     "始める",   "開く",   "経営",       "弾く",         "教える",   "集める", "開く",
+    "出す",     "する",     "やる",   "見つかる",   "味わう",       "ごちそう", "運ぶ",   "投げる",
+    "carry",    "keep",     "find",   "get",        "receive",      "eat",      "drink",  "read",
+    "order",    "give",     "send",   "borrow",     "take a photo", "take",     "play",   "run",
+    "watch",    "see",      "hear"};
+
+// 時計を買う, 電話が欲しい: then it is any, though there is one in every house.
+const Words getting = {"買う",   "購入",       "もらう", "貰う",   "与える", "あげる", "贈る", "作る",
+                       "つくる", "プレゼント", "欲しい", "ほしい", "描く",   "建てる", "飼う", "借りる",
+                       "拾う",   "注文",       "buy",    "get",    "give",   "make"};
+
+// 映画を見る: what one watches or hears, and has not known before
+const Words shows = {"movie",         "film",  "play",    "game",    "match",  "show",
+                     "drama",         "dream", "concert", "musical", "song",   "story",
+                     "strange sound", "rumor", "voice",   "scream",  "lecture"};
+
+// 猫が入ってきた, 星が見える: who or what comes into the story
+const Words appearing = {
+    "入る",     "来る",     "やってくる", "やって来る", "聞こえる", "見える",   "届く",   "落ちる",
+    "咲く",     "止まる",   "立つ",       "近づく",     "訪ねる",   "生まれる", "建つ",   "できる",
+    "出来る",   "飛ぶ",     "吹く",       "住む",       "並ぶ",     "飛び出す", "走る",   "現れる",
+    "飛び込む", "引っ越す", "開店",       "オープン",   "座る",     "浮かぶ",   "浮く",   "泳ぐ",
+    "倒れる",   "入り込む", "飛んでくる", "訪れる",     "待つ",     "起こる",   "起きる", "降ってくる",
+    "出てくる", "出る",     "visible",    "bloom",      "見つかる"};
+
+// ホテルに泊まる: where one goes without the reader's knowing which one
+const Words anyPlaces = {"hotel",
+                         "inn",
+                         "restaurant",
+                         "cafe",
+                         "coffee shop",
+                         "bar",
+                         "pub",
+                         "factory",
+                         "farm",
+                         "bookstore",
+                         "store",
+                         "apartment",
+                         "campsite",
+                         "bakery",
+                         "supermarket",
+                         "tent",
+                         "hut",
+                         "small town",
+                         "guesthouse",
+                         "ryokan",
+                         "department store",
+                         "convenience store",
+                         "izakaya",
+                         "flower shop",
+                         "toy store"};
+
+// "number" of "number of characters", "water" of "hot water"
+std::string_view kindOf(std::string_view noun)
+{
+    noun = noun.substr(0, noun.find(" of "));
+    return noun.substr(noun.rfind(' ') + 1);
+}
+
+bool isAny(const Words& words, std::string_view noun)
+{
+    return words.contains(noun) || words.contains(kindOf(noun));
+}
+
+} // namespace
+
+bool isUsuallyMany(std::string_view noun)
+{
+    return isAny(usuallyMany, noun);
+}
+
+bool isPartOfBody(std::string_view noun)
+{
+    return isAny(bodyParts, noun);
+}
+
+namespace {
+
+bool startsWithOf(const Nominal& noun)
+{
+    return !noun.behind.empty() && noun.behind.pieces.list.front().text == u"of";
+}
+
+// 手を洗う: both
+bool isAllOfThem(std::string_view part, std::string_view verb)
+{
+    return isOneOf(part, {"eye", "ear", "lip", "eyebrow"}) ||
+           (pairs.contains(part) &&
+            isOneOf(verb, {"洗う", "磨く", "温める", "叩く", "たたく", "つなぐ", "切る", "伸ばす", "拭く",
+                           "ふく", "合わせる", "乾かす", "brush", "wash", "clean"}));
+}
+
+// A plain noun that nothing tells apart from others of its kind
+bool isOpen(const Nominal& noun)
+{
+    return noun.head && noun.head->part == Part::Noun && !noun.determined && !noun.bare && !noun.time &&
+           !noun.yours && !noun.asks && !noun.head->pronoun && !noun.head->name && !noun.head->counter &&
+           !noun.head->choices.empty() && noun.ownArticle.empty() && noun.relation.empty() &&
+           !noun.core.empty() && !isUsersMeaning(*noun.head);
+}
+
+// Whether it still is open how one speaks of it; 花 alone is "the flowers" so far.
+bool isMentioned(const Nominal& noun)
+{
+    if (!noun.plural)
+        return isOpen(noun);
+    Nominal single = noun;
+    single.ownArticle.clear();
+    return isOpen(single) && noun.ownArticle == u"the" && isUsuallyMany(lemmaOf(*noun.head));
+}
+
+void makeOwn(Nominal& noun, const Text& owner)
+{
+    noun.before = English(owner, noun.head->number).say(noun.before);
+    noun.determined = true;
+}
+
+} // namespace
+
+// A story, talk or a letter, and no manual and no rule: there the things of the sentence are known.
+bool Grammar::tellsStory(const Clause& clause) const
+{
+    return !isRules && clause.form != ClauseForm::Imperative && !isInstruction() && !kind.isLabel;
+}
+
+namespace {
+
+// "his" for him; empty for things
+Text ownOf(const Text& doer)
+{
+    return isOneOf(platform::toUtf8(doer), {"it", "who", ""}) ? Text() : possessiveOf(doer);
+}
+
+} // namespace
+
+// Whose things those of the clause are: "my", "his"; empty where nobody is known to do it.
+Text Grammar::ownerIn(const Clause& clause) const
+{
+    if (isRules || clause.shown.passive)
+        return {};
+    if (clause.form == ClauseForm::Imperative)
+        return u"your";
+    if (clause.agent) // 娘に宿題をさせる
+        return isPerson(*clause.agent) ? ownOf(pronounFor(*clause.agent)) : Text();
+    if (const std::optional<Nominal>& subject = clause.roles.subject)
+        return isPerson(*subject) ? ownOf(pronounFor(*subject)) : Text();
+    if (clause.form == ClauseForm::Finite)
+        return ownOf(doer);
+    if (clause.form == ClauseForm::Relative) { // 帽子をなくした男
+        Nominal described;
+        described.head = peek();
+        return peek() && peek()->person ? ownOf(pronounFor(described)) : Text();
+    }
+    const bool isTold = clause.form == ClauseForm::Infinitive && at > 1 &&
+                        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at - 1), words.end(),
+                                    [](const JapaneseWord& word) { return word.base == "よう"; });
+    return isTold ? Text() : ownerInSentence(); // 片付けるように言った: not who says so
+}
+
+// 父は、帽子を脱いで: who the sentence is about, where the clause has no subject of its own
+Text Grammar::ownerInSentence() const
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> pronouns[] = {
+        {"私", u"my"},    {"僕", u"my"},      {"俺", u"my"},      {"わたし", u"my"},  {"彼", u"his"},
+        {"彼女", u"her"}, {"私たち", u"our"}, {"彼ら", u"their"}, {"あなた", u"your"}};
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        const JapaneseWord& word = words[i];
+        const bool acts = word.part == Part::Noun && (word.person || word.pronoun || word.name) &&
+                          words[i + 1].part == Part::Particle &&
+                          isOneOf(words[i + 1].base, {"は", "が", "も"});
+        if (!acts)
+            continue;
+        const auto known =
+            std::ranges::find(pronouns, word.base, &std::pair<std::string_view, std::u16string_view>::first);
+        if (known != std::end(pronouns))
+            return Text(known->second);
+        Nominal somebody;
+        somebody.head = &word;
+        return word.pronoun ? Text() : ownOf(pronounFor(somebody));
+    }
+    return possessiveOf(reader());
+}
+
+// 傘を忘れた: "my umbrella"
+bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
+{
+    const std::string lemma = lemmaOf(*noun.head);
+    const std::string& verb = clause.predicate.base;
+    const bool isBought = isOneOf(verb, {"買う", "購入", "作る", "見つける", "拾う", "もらう", "借りる",
+                                         "欲しい", "ほしい", "見る", "会う", "選ぶ"});
+    const bool isBody = isAny(bodyParts, lemma) && tellsStory(clause);
+    const bool isOwn =
+        isBody || (isAny(ownAlways, lemma) ? !isBought && noun.before.empty()
+                                           : isAny(belongings, lemma) && ownVerbs.contains(verb));
+    const bool isWorn = clause.form == ClauseForm::Relative && clause.verb == "wear"; // 帽子をかぶった人
+    if (!isOwn || !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
+        return false;
+    const Text owner = ownerIn(clause);
+    if (owner.empty())
+        return false;
+    if (isBody && isAllOfThem(lemma, verb))
+        makePlural(noun);
+    makeOwn(noun, owner);
+    return true;
+}
+
+// The noun alone tells that there are several: "the flowers".
+void Grammar::mentionMany(Nominal& noun) const
+{
+    const auto isNumber = [this](std::size_t ahead) {
+        return peek(ahead) && peek(ahead)->part == Part::Number;
+    };
+    if (isRules || noun.plural || !isOpen(noun) || !isAny(usuallyMany, lemmaOf(*noun.head)) || isNumber(0) ||
+        isNumber(1)) // 花を三本
+        return;
+    makePlural(noun);
+    noun.ownArticle = u"the";
+}
+
+void Grammar::mentionAsNew(Nominal& noun) const
+{
+    noun.isNew = true;
+    if (isUsuallyMany(lemmaOf(*noun.head)))
+        noun.ownArticle.clear();
+}
+
+// Tells how the object of the verb is spoken of.
+void Grammar::mentionObject(Clause& clause) const
+{
+    Nominal& object = *clause.roles.object;
+    if (!isMentioned(object) || !isOneOf(object.particle, {"を", "が"}) || sayOwn(clause, object) ||
+        !tellsStory(clause))
+        return;
+    const std::string lemma = lemmaOf(*object.head);
+    const std::string& verb = clause.predicate.base;
+    const bool isShow =
+        isOneOf(verb, {"見る", "聞く", "観る", "聴く", "鑑賞", "耳にする"}) && isAny(shows, lemma);
+    const bool isBegun = object.head->action && isOneOf(verb, {"始める", "開始", "考える", "出す", "受ける"});
+    const bool isKnown = (isAny(onlyOnes, lemma) && !getting.contains(verb)) || isAny(papers, lemma) ||
+                         startsWithOf(object) || isBegun;
+    if (!isKnown && (isShow || introducing.contains(verb) || isCountless(object)))
+        mentionAsNew(object);
+}
+
+// 猫が入ってきた: "a cat"
+void Grammar::mentionSubject(Clause& clause) const
+{
+    Nominal& subject = *clause.roles.subject;
+    if (subject.particle != "が" || !isMentioned(subject) || !tellsStory(clause))
+        return;
+    const std::string lemma = lemmaOf(*subject.head);
+    const bool isKnown = isAny(onlyOnes, lemma) || isAny(papers, lemma) || startsWithOf(subject) ||
+                         isAny(ownAlways, lemma) || isAny(belongings, lemma) || isAny(bodyParts, lemma);
+    if (!isKnown && clause.form == ClauseForm::Finite && !clause.shown.negative &&
+        appearing.contains(clause.predicate.base) && !clause.predicate.ending.question)
+        mentionAsNew(subject);
+}
+
+// かばんに入れる, ホテルに泊まる, 誕生日に
+void Grammar::mentionPlace(const Clause& clause, Nominal& noun) const
+{
+    if (!isMentioned(noun) || !isOneOf(noun.particle, {"に", "で", "から", "へ", "の中", "の上", "の下"}))
+        return;
+    const std::string lemma = lemmaOf(*noun.head);
+    const bool isHeld = isAny(bodyParts, lemma) && tellsStory(clause);
+    const bool isOwn =
+        isHeld || isOneOf(lemma, {"bag", "pocket", "backpack", "wallet", "purse", "handbag", "suitcase",
+                                  "schoolbag", "birthday", "hometown", "home town", "notebook", "diary"});
+    if (isOwn && noun.before.empty() && noun.behind.empty() && clause.form != ClauseForm::Relative) {
+        const Text owner = clause.receiver.empty() ? ownerIn(clause) // 誕生日に私にくれた
+                                                   : possessiveOf(subjectOf(clause.receiver));
+        if (!owner.empty())
+            makeOwn(noun, owner);
+        return;
+    }
+    const bool isThere = noun.particle == "で" || // and no ホテルに着く
+                         (noun.particle == "に" &&
+                          isOneOf(clause.predicate.base, {"泊まる", "泊る", "宿泊", "勤める", "就職", "寄る",
+                                                          "立ち寄る", "滞在", "住む", "勤務"}));
+    if (isThere && !noun.time && noun.behind.empty() && isAny(anyPlaces, lemma) && tellsStory(clause))
+        mentionAsNew(noun);
+}
+
+} // namespace translation::je

@@ -1,0 +1,11 @@
+// What is known of English nouns: how one speaks of such a thing.
+#pragma once
+
+#include <string_view>
+
+namespace translation::je {
+
+bool isUsuallyMany(std::string_view noun); // "flower": nobody speaks of only one
+bool isPartOfBody(std::string_view noun);
+
+} // namespace translation::je
