@@ -113,7 +113,13 @@ bool Grammar::readCircumstanceOfNoun(const JapaneseWord& predicate)
     }
     if (noun.base == "ため" && isParticle("の", 1) && beginsNoun(2)) { // 目標を達成するための計画
         std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
-        details = clause(predicate, ClauseForm::Infinitive);
+        if (isOneOf(peek(2)->base, {"もの", "物"}) && peek(2)->predicate) { // 水を温めるためのものです
+            JapaneseWord use = predicate;
+            use.ending.passive = use.ending.passive || (predicate.needsObject && !hasArgument("を"));
+            details = English(u"intended", noun.number).say(clause(use, ClauseForm::Infinitive));
+        } else {
+            details = clause(predicate, ClauseForm::Infinitive);
+        }
         arguments = std::move(outer);
         at += 2;
         return true;

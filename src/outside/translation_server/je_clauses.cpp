@@ -502,6 +502,9 @@ bool Grammar::isExistence(const Clause& clause) const
                std::ranges::find(known, head.base) == std::end(known);
     };
     const Nominal& subject = *clause.roles.subject;
+    const Text pointed = subject.before.pieces.text();
+    if (pointed.starts_with(u"this") || pointed.starts_with(u"that") || pointed.starts_with(u"these"))
+        return false; // この機能は旧版にはない
     return clause.verb == "be" && clause.complement.empty() && !clause.has("より下に") &&
            !clause.has("より上に") && !clause.roles.topic && clause.form == ClauseForm::Finite &&
            clause.predicate.base != "なる" && // 承認が来週になります
@@ -735,7 +738,8 @@ English Grammar::complementOf(const Nominal& noun) const
     const Text rest = noun.behind.pieces.text();
     if (isOneOf(noun.head->base, {"もの", "物"}) && noun.before.empty() &&
         noun.core.pieces.list.size() == 1 &&
-        (rest.starts_with(u"under ") || rest.starts_with(u"for ") || rest.starts_with(u"about ")))
+        (rest.starts_with(u"under ") || rest.starts_with(u"for ") || rest.starts_with(u"about ") ||
+         rest.starts_with(u"intended ")))
         return noun.behind; // 画面は開発中のものです
     const bool isUse = noun.head->base.ends_with("用") && noun.head->base.size() > 6 && noun.behind.empty() &&
                        !noun.head->action && noun.core.pieces.list.size() == 1; // この製品は家庭用です

@@ -6,6 +6,13 @@ namespace translation::je {
 
 namespace {
 
+// Behind は, MeCab takes ない for the adjective that says "there is none".
+void denyBefore(List& list, std::size_t denial)
+{
+    if (denial < list.size() && list[denial].base == u"ない")
+        list[denial].wordClass = std::string("助動詞"), list[denial].detail.clear();
+}
+
 constexpr Plain able{u"でき", u"できる", "動詞", "自立", "未然形"},
     no{u"ない", u"ない", "助動詞", "", "基本形"}, is{u"です", u"です", "助動詞", "", "基本形"},
     fact{u"こと", u"こと", "名詞", "非自立", ""}, necessary{u"必要", u"必要", "名詞", "形容動詞語幹", ""},
@@ -92,13 +99,196 @@ void sayGuess(List& list, std::size_t i)
     replace(list, first, end - first, {maybe, known, no});
 }
 
-// 無料版にはない: it does not exist there
+// 無料版にはない, 旧版にはなく、: it does not exist there
 void sayAbsent(List& list, std::size_t i)
 {
-    if (i > 1 && hasSurface(list, i, {u"ない"}) && hasSurface(list, i - 1, {u"は"}) &&
-        hasSurface(list, i - 2, {u"に"}) &&
-        (ends(list, i + 1) || list[i + 1].is("名詞") || list[i + 1].is("副詞"))) // 他の動物にはない特徴
-        replace(list, i, 1, {{u"あら", u"ある", "動詞", "自立", "未然形"}, no});
+    if (i > 0 && hasSurface(list, i, {u"はなし"}) && hasSurface(list, i - 1, {u"に"}) && ends(list, i + 1)) {
+        replace(list, i, 1,
+                {{u"は", u"は", "助詞", "係助詞", ""}, {u"ない", u"ない", "形容詞", "自立", "基本形"}});
+        return; // 電子版にはなし
+    }
+    if (i > 1 && hasSurface(list, i, {u"ない", u"なく", u"なかっ", u"なけれ"}) && list[i].is("助動詞") &&
+        hasSurface(list, i - 1, {u"は", u"も"}) && hasSurface(list, i - 2, {u"に"}) &&
+        (i < 3 || !hasSurface(list, i - 3, {u"よう", u"わけ", u"訳"})))
+        insert(list, i, {u"あら", u"ある", "動詞", "自立", "未然形"});
+}
+
+// 使いたくはない, 安くもない: は and も only stress what is denied
+void sayStressed(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"は", u"も"}) && list[i].is("助詞") &&
+        list[i - 1].form == "連用テ接続" && (list[i - 1].is("形容詞") || hasBase(list, i - 1, {u"たい"})) &&
+        !hasBase(list, i - 1, {u"ない"}) &&
+        denialAt(list, i + 1 + (hasBase(list, i + 1, {u"ある"}) ? 1 : 0))) {
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        denyBefore(list, i);
+    }
+}
+
+// 予算が十分にない: it is not enough. 申しわけ is 申し訳. 営業を目的としていません: it is not for that
+void sayLacking(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"申しわけ", u"もうしわけ"}))
+        list[i].surface = list[i].base = u"申し訳";
+    if (i > 0 && hasSurface(list, i, {u"十分", u"充分"}) && hasSurface(list, i - 1, {u"が", u"は"}) &&
+        hasSurface(list, i + 1, {u"に"}) && hasBase(list, i + 2, {u"ない"}))
+        replace(list, i, 2, {{u"足り", u"足りる", "動詞", "自立", "未然形"}}), denyBefore(list, i + 1);
+    const bool isAim = i > 2 && hasSurface(list, i, {u"目的"}) && hasSurface(list, i - 1, {u"を"}) &&
+                       hasSurface(list, i - 2, {u"こと"}) && list[i - 3].form == "基本形" &&
+                       hasSurface(list, i + 1, {u"と"}) && hasSurface(list, i + 2, {u"し"}) &&
+                       hasSurface(list, i + 3, {u"て"}) && hasBase(list, i + 4, {u"いる", u"おる"});
+    if (isAim && denialAt(list, i + 5))
+        replace(list, i - 2, 7,
+                {{u"ため", u"ため", "名詞", "非自立", ""},
+                 {u"の", u"の", "助詞", "連体化", ""},
+                 {u"もの", u"もの", "名詞", "非自立", ""},
+                 {u"で", u"だ", "助動詞", "", "連用形"},
+                 {u"は", u"は", "助詞", "係助詞", ""},
+                 {u"あり", u"ある", "動詞", "自立", "連用形"}});
+}
+
+// 保存してません, 確認してない: the い that talk leaves out
+void sayWhole(List& list, std::size_t i)
+{
+    if (hasBase(list, i, {u"てる", u"でる"}) && list[i].detail == "非自立" && denialAt(list, i + 1)) {
+        replace(list, i, 1, {joint, {u"い", u"いる", "動詞", "非自立", "未然形"}});
+        return;
+    }
+    if (i > 1 && hasSurface(list, i, {u"ませ", u"ない", u"なかっ"}) && list[i].is("助動詞") &&
+        hasSurface(list, i - 1, {u"て", u"で"}) && list[i - 1].detail == "接続助詞" &&
+        list[i - 2].is("動詞") && denialAt(list, i))
+        insert(list, i, {u"い", u"いる", "動詞", "非自立", "未然形"});
+}
+
+// 届くようになっていない: it does not arrive. 使えるようにはなっていません
+void sayNotArranged(List& list, std::size_t i)
+{
+    const std::size_t topic = hasSurface(list, i + 2, {u"は"}) ? 1 : 0, verb = i + 2 + topic;
+    if (i > 0 && list[i - 1].is("動詞") && list[i - 1].form == "基本形" && hasSurface(list, i, {u"よう"}) &&
+        hasSurface(list, i + 1, {u"に"}) && hasSurface(list, verb, {u"なっ"}) &&
+        hasSurface(list, verb + 1, {u"て"}) && hasBase(list, verb + 2, {u"いる", u"おる"}) &&
+        denialAt(list, verb + 3)) {
+        list[i - 1].form = "未然形";
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                   list.begin() + static_cast<std::ptrdiff_t>(verb) + 3);
+    }
+}
+
+// 証明してからでなければ入れません: not until then. 交換したのではなくても: even if one has not
+void sayNotYet(List& list, std::size_t i)
+{
+    if (i < 2 || !list[i - 2].is("動詞"))
+        return;
+    const bool isStep = hasSurface(list, i - 1, {u"て", u"で"}) && hasSurface(list, i, {u"から"});
+    const std::size_t unless =
+        isStep && hasSurface(list, i + 1, {u"で"}) && hasSurface(list, i + 2, {u"なけれ"}) ? 4
+        : isStep && hasSurface(list, i + 1, {u"で"}) && hasSurface(list, i + 2, {u"ない"}) &&
+                hasSurface(list, i + 3, {u"と"})
+            ? 4
+            : 0;
+    if (unless) {
+        list[i - 2].surface = list[i - 2].base;
+        list[i - 2].form = "基本形";
+        replace(list, i - 1, unless + 1, {{u"まで", u"まで", "助詞", "副助詞", ""}});
+    } else if (hasSurface(list, i - 1, {u"た", u"だ"}) && hasSurface(list, i, {u"の"}) &&
+               hasSurface(list, i + 1, {u"で"}) && hasSurface(list, i + 2, {u"は"}) &&
+               hasSurface(list, i + 3, {u"なく"}) && hasSurface(list, i + 4, {u"て"}) &&
+               hasSurface(list, i + 5, {u"も"})) {
+        list[i - 2].form = "未然形";
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) - 1,
+                   list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+        denyBefore(list, i - 1);
+    }
+}
+
+// そうなってほしくなかった: one did not wish it
+void sayUnwished(List& list, std::size_t i)
+{
+    if (i > 1 && hasBase(list, i, {u"ほしい", u"欲しい"}) && hasSurface(list, i - 1, {u"て", u"で"}) &&
+        list[i - 2].is("動詞") && hasSurface(list, i + 1, {u"なかっ"})) {
+        list[i - 2].surface = list[i - 2].base;
+        list[i - 2].form = "基本形";
+        replace(list, i - 1, 2,
+                {fact, {u"を", u"を", "助詞", "格助詞", ""}, {u"望ま", u"望む", "動詞", "自立", "未然形"}});
+    }
+}
+
+// 保管するためではなく、貸し出すために: instead of that. 有効かどうかではなく、値を調べる
+void sayOtherAim(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"で"}) || !hasSurface(list, i + 1, {u"は"}) ||
+        !hasSurface(list, i + 2, {u"なく"}))
+        return;
+    const bool isAim =
+        hasSurface(list, i - 1, {u"ため"}) && list[i - 2].is("動詞") && list[i - 2].form == "基本形";
+    if (isAim)
+        replace(list, i - 1, 4,
+                {{u"代わり", u"代わり", "名詞", "一般", ""}, {u"に", u"に", "助詞", "格助詞", ""}});
+    else if (hasSurface(list, i - 1, {u"か"}))
+        replace(list, i, 3, {{u"ではなく", u"ではなく", "助詞", "格助詞", ""}});
+}
+
+// 開始は10時ではなく11時です: it is not the one, it is the other
+void partPair(List& list, std::size_t i)
+{
+    if (i == 0 || !list[i - 1].is("名詞") || !hasSurface(list, i, {u"で"}) ||
+        !hasSurface(list, i + 1, {u"は"}) || !hasSurface(list, i + 2, {u"なく"}) || i + 3 >= list.size() ||
+        !list[i + 3].is("名詞"))
+        return;
+    std::size_t end = i + 3;
+    while (end < list.size() && (list[end].is("名詞") || hasSurface(list, end, {u"の"})))
+        ++end;
+    const bool isStated = hasBase(list, end, {u"です", u"だ"}) ||
+                          (hasSurface(list, end, {u"と"}) && hasBase(list, end + 1, {u"なる"}));
+    if (isStated && std::any_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
+                                [](const Morpheme& word) { return word.surface == u"は"; }))
+        insert(list, i + 3, {u"、", u"、", "記号", "読点", ""});
+}
+
+// 安全 (thread-safe) ではない: the remark stands behind what it is said of
+void moveRemark(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"（", u"("}) || !list[i - 1].is("名詞"))
+        return;
+    std::size_t close = i + 1;
+    while (close < list.size() && !hasSurface(list, close, {u"）", u")"}))
+        ++close;
+    const std::size_t exists = hasBase(list, close + 3, {u"ある"}) ? 1 : 0;
+    const std::size_t denial = hasSurface(list, close + 1, {u"で"}) && hasSurface(list, close + 2, {u"は"})
+                                   ? denialAt(list, close + 3 + exists)
+                                   : 0;
+    const bool isSo = list[i - 1].detail == "形容動詞語幹" && hasSurface(list, close + 1, {u"です", u"だ"});
+    const std::size_t end = isSo ? close + 2 : close + 3 + exists + denial;
+    if ((denial || isSo) && ends(list, end) && !hasSurface(list, end - 1, {u"なく"}))
+        std::rotate(list.begin() + static_cast<std::ptrdiff_t>(i),
+                    list.begin() + static_cast<std::ptrdiff_t>(close) + 1,
+                    list.begin() + static_cast<std::ptrdiff_t>(end));
+}
+
+// こうしないと, そうでなければ: otherwise
+void sayOtherwise(List& list, std::size_t i)
+{
+    if (!hasSurface(list, i, {u"こう", u"そう", u"さ"}) || (i > 0 && !list[i - 1].is("記号")))
+        return;
+    const bool isDeed = hasBase(list, i + 1, {u"する"}), isSo = hasSurface(list, i + 1, {u"で"});
+    const std::size_t end = hasSurface(list, i + 2, {u"ない"}) && hasSurface(list, i + 3, {u"と"})     ? 4
+                            : hasSurface(list, i + 2, {u"なけれ"}) && hasSurface(list, i + 3, {u"ば"}) ? 4
+                                                                                                       : 0;
+    if (end && (isDeed || isSo) && !hasBase(list, i + end, {u"いける", u"なる"}))
+        replace(list, i, end, {{u"さもないと", u"さもないと", "接続詞", "", ""}});
+}
+
+// ドアを開けっぱなしにする: left open. 何もしないわけにはいかない: one must do something
+void sayLeftSo(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"っぱなし", u"っ放し"}) && list[i - 1].is("動詞") &&
+        hasSurface(list, i + 1, {u"に"}))
+        replace(list, i, 1,
+                {{u"た", u"た", "助動詞", "", "基本形"}, {u"まま", u"まま", "名詞", "非自立", ""}});
+    if (i > 2 && hasSurface(list, i, {u"わけ", u"訳"}) && hasSurface(list, i + 1, {u"に"}) &&
+        hasSurface(list, i - 1, {u"ない"}) && hasSurface(list, i - 3, {u"も"}) && i > 3 &&
+        hasSurface(list, i - 4, {u"何"}))
+        replace(list, i - 3, 1, {{u"か", u"か", "助詞", "副助詞", ""}, {u"を", u"を", "助詞", "格助詞", ""}});
 }
 
 // 更新されることのないパッケージ, 通知することなしに
@@ -137,6 +327,9 @@ void sayWithout(List& list, std::size_t i)
              hasSurface(list, i + 2, {u"なく"}))
         replace(list, i, 3,
                 {{u"で", u"だ", "助動詞", "", "連用形"}, {u"なく", u"ない", "助動詞", "", "連用テ接続"}});
+    else if (i > 1 && hasSurface(list, i, {u"だけ", u"ばかり"}) && hasSurface(list, i - 1, {u"という"}) &&
+             hasSurface(list, i + 1, {u"で"})) // 新しいというだけではなく
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) - 1);
     else if (hasSurface(list, i, {u"だけ"}) && hasSurface(list, i + 1, {u"かも"}) &&
              hasBase(list, i + 2, {u"しれる", u"知れる"})) // 預けるだけかもしれません
         replace(list, i, 3 + denialAt(list, i + 3), {maybe, known, no});
@@ -151,8 +344,9 @@ void sayInstead(List& list, std::size_t i)
         hasSurface(list, i - 1, {u"に", u"から", u"へ", u"として", u"に対して", u"と"}))
         replace(list, i - 1, 3 + topic, {{u"ではなく", u"ではなく", "助詞", "格助詞", ""}});
     else if (i > 1 && hasSurface(list, i - 1, {u"の"}) &&
-             (list[i - 2].is("動詞") || list[i - 2].is("助動詞")) && hasSurface(list, i, {u"で"}) &&
-             hasSurface(list, i + 1, {u"なけれ"}) && hasSurface(list, i + 2, {u"ば"}))
+             (list[i - 2].is("動詞") || list[i - 2].is("助動詞") || list[i - 2].is("形容詞")) &&
+             hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1, {u"なけれ"}) &&
+             hasSurface(list, i + 2, {u"ば"}))
         replace(list, i - 1, 4, {no, {u"限り", u"限り", "名詞", "非自立", ""}});
 }
 
@@ -199,8 +393,11 @@ void sayUnchanged(List& list, std::size_t i)
 {
     const std::size_t fact = hasSurface(list, i, {u"こと"}) && hasSurface(list, i + 1, {u"に"}) &&
                                      hasSurface(list, i + 2, {u"変わり"})
-                                 ? (hasSurface(list, i + 3, {u"は"}) ? 4 : 3)
+                                 ? (hasSurface(list, i + 3, {u"は", u"が"}) ? 4 : 3)
                                  : 0;
+    if (fact && hasSurface(list, i + fact, {u"なく"}))
+        replace(list, i + 1, fact - 1,
+                {{u"は", u"は", "助詞", "係助詞", ""}, {u"変わら", u"変わる", "動詞", "自立", "未然形"}});
     if (fact && hasSurface(list, i + fact, {u"ない"}))
         replace(list, i + 1, fact,
                 {{u"は", u"は", "助詞", "係助詞", ""}, {u"変わら", u"変わる", "動詞", "自立", "未然形"}, no});
@@ -239,8 +436,10 @@ void sayReminder(List& list, std::size_t i)
 void plainDenials(List& list)
 {
     for (const auto say :
-         {&sayImpossible, &sayMerely, &sayNecessary, &sayGuess, &sayNever, &sayAbsent, &sayWithout,
-          &sayInstead, &sayRegardless, &sayChoice, &sayReminder, &sayUnchanged, &sayNotSo})
+         {&sayStressed, &sayWhole,      &sayNotArranged, &sayNotYet,   &sayUnwished,  &sayOtherAim,
+          &partPair,    &moveRemark,    &sayOtherwise,   &sayLacking,  &sayLeftSo,    &sayImpossible,
+          &sayMerely,   &sayNecessary,  &sayGuess,       &sayNever,    &sayAbsent,    &sayWithout,
+          &sayInstead,  &sayRegardless, &sayChoice,      &sayReminder, &sayUnchanged, &sayNotSo})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
     for (std::size_t i = 0; i + 1 < list.size(); ++i) // 同じでない, of which MeCab knows only 同じ本
@@ -274,7 +473,7 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
         list.begin() + static_cast<std::ptrdiff_t>(denial - std::min<std::size_t>(denial, 4)),
         list.begin() + static_cast<std::ptrdiff_t>(denial), [](const Morpheme& word) {
             return word.surface.ends_with(u"違い") || word.surface.ends_with(u"ちがい") ||
-                   word.surface == u"申し訳";
+                   word.surface == u"申し訳" || word.surface == u"申しわけ";
         });
     bool isNoWonder = false; // 怒るのも無理はない
     for (std::size_t back = 2; back <= std::min<std::size_t>(denial, 4); ++back)
@@ -288,14 +487,20 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
                         return word.base == u"ない" || word.base == u"ねば" || word.surface == u"ね";
                     });
     // 食べなくてもいいですか asks whether one needs to, and 買えないほどではない denies that one cannot.
-    const bool isOmission = hasSurface(list, denial, {u"なく"}) && hasSurface(list, denial + 1, {u"て"}) &&
-                            hasSurface(list, denial + 2, {u"も"}) &&
-                            std::any_of(list.begin() + static_cast<std::ptrdiff_t>(denial), list.end(),
-                                        [](const Morpheme& word) { return word.surface == u"か"; });
+    const bool isOmission =
+        hasSurface(list, denial, {u"なく"}) && hasSurface(list, denial + 1, {u"て"}) &&
+        (hasSurface(list, denial + 2, {u"も"}) || hasBase(list, denial + 2, {u"よい", u"いい", u"良い"})) &&
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(denial), list.end(),
+                    [](const Morpheme& word) { return word.surface == u"か"; });
     const bool isDoubled =
         hasSurface(list, denial + 1, {u"ほど"}) ||
         (denial > 4 && hasSurface(list, denial - 3, {u"ほど"}) && hasBase(list, denial - 4, {u"ない"}));
-    return isNoted || isNoWonder || isOmission || isDoubled ||
+    const bool isForced = // しないわけにはいかない
+        hasSurface(list, denial + 1, {u"わけ", u"訳"}) && hasSurface(list, denial + 2, {u"に"});
+    const bool isForcing = verb > 2 && hasBase(list, verb, {u"いく"}) &&
+                           hasSurface(list, verb - 3, {u"わけ", u"訳"}) && verb > 3 &&
+                           hasSurface(list, verb - 4, {u"ない"});
+    return isNoted || isNoWonder || isForced || isForcing || isOmission || isDoubled ||
            hasSurface(list, denial, {u"ざる", u"なきゃ", u"なけりゃ", u"なくちゃ"}) || isDuty || isAsked ||
            hasLimit || isRequired ||
            hasBase(list, verb,
@@ -313,7 +518,8 @@ bool saysDenial(std::u16string_view word)
         u"seldom",     u"rarely",  u"instead", u"rather",     u"except",    u"lack",         u"lacks",
         u"refuse",     u"refrain", u"few",     u"regardless", u"avoid",     u"prevent",      u"stop",
         u"impossible", u"merely",  u"absent",  u"missing",    u"wrong",     u"insufficient", u"otherwise",
-        u"opposite",   u"lose",    u"loses",   u"lost",       u"different", u"hard"};
+        u"opposite",   u"lose",    u"loses",   u"lost",       u"different", u"hard",         u"disappear",
+        u"disappears", u"little"};
     const auto begins = [&](std::u16string_view start) { return word.size() > 5 && word.starts_with(start); };
     return std::ranges::find(words, word) != std::end(words) || word.ends_with(u"n't") ||
            word.ends_with(u"less") ||

@@ -272,12 +272,15 @@ void EndingReader::readEnding(JapaneseWord& word)
 {
     start = at;
     // 電話ではなく、書面で通知する: 電話 is no predicate, unless the sentence says what something is
+    const std::size_t instead = word.part == Part::Noun && word.base != "ため" ? lengthOf({u"ではなく"}) : 0;
     const bool isInstead =
-        word.part == Part::Noun && lengthOf({u"ではなく"}) > 0 &&
-        std::none_of(list.end() - std::min<std::ptrdiff_t>(3, std::ssize(list)), list.end(),
-                     [](const Morpheme& last) {
-                         return last.base == u"です" || last.base == u"だ" || last.base == u"ある";
-                     });
+        instead > 0 &&
+        (std::none_of(list.end() - std::min<std::ptrdiff_t>(3, std::ssize(list)), list.end(),
+                      [](const Morpheme& last) {
+                          return last.base == u"です" || last.base == u"だ" || last.base == u"ある";
+                      }) ||
+         std::any_of(list.begin() + static_cast<std::ptrdiff_t>(at + instead), list.end(),
+                     [](const Morpheme& next) { return isOneOf(platform::toUtf8(next.surface), {"が", "を"}); }));
     if (isInstead)
         return;
     while (peek() && !isFixed(*peek())) {
@@ -644,7 +647,8 @@ EndingReader::Step EndingReader::readMatter(JapaneseWord& word)
     const bool isNoun = peek()->is("名詞"), isVerb = word.part == Part::Verb;
     const bool isMatter =
         isNoun && isSurface("こと") &&
-        (isSurface("が", 1) || ((isSurface("は", 1) || isSurface("も", 1)) && isBase("できる", 2)));
+        (isSurface("が", 1) || ((isSurface("は", 1) || isSurface("も", 1)) && isBase("できる", 2)) ||
+         (isSurface("も", 1) && isBase("ある", 2) && peek(3) && !denialLength(3))); // 遅れることもあります
     if (isMatter && isBase("できる", 2)) {
         ending.potential = true;
         ending.also = isSurface("も", 1) && !(peek(3) && denialLength(3));

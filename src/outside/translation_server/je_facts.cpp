@@ -299,7 +299,10 @@ void Grammar::addClause(English clause, const JapaneseWord& predicate)
     said.core = std::move(clause);
     said.head = &predicate;
     said.bare = true;
-    said.particle = isTopic ? "は" : "を";
+    const bool isMatter = isOneOf(particle, {"について", "に関して"}) && next != words.end() &&
+                          isOneOf(next->base, {"ある", "ない"}); // なぜ遅れたのかについて、説明がない
+    const bool isInstead = particle == "ではなく";                // 有効かどうかではなく、値を調べる
+    said.particle = isTopic ? "は" : isMatter || isInstead ? particle : "を";
     arguments.push_back(std::move(said));
 }
 
@@ -421,7 +424,8 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
         arguments.erase(arguments.begin());
     }
     const auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
-    if (!isOuter && !isGeneralThought && apart > 0 && topic != arguments.begin() &&
+    const bool isMyView = verb.base == "思う" && !verb.ending.past && !verb.ending.progressive;
+    if (!isOuter && !isGeneralThought && !isMyView && apart > 0 && topic != arguments.begin() &&
         topic != arguments.end() && !topic->time) { // 質問に対し、担当者は回答すると述べた
         speaker = pronounFor(*topic);
         outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(topic + 1));

@@ -296,7 +296,8 @@ bool mendCourses(std::vector<Morpheme>& list, std::size_t& i)
         if (--i == 0)
             return false;
     }
-    if (list[i].surface == u"状態" && i + 1 < list.size() && list[i + 1].surface == u"で" &&
+    const bool isDenied = i + 2 < list.size() && list[i + 2].surface == u"は"; // 終わった状態ではない
+    if (list[i].surface == u"状態" && i + 1 < list.size() && list[i + 1].surface == u"で" && !isDenied &&
         (list[i - 1].surface == u"た" || list[i - 1].surface == u"だ" ||
          list[i - 1].surface == u"いる")) { // 電源を切った状態で
         list[i].surface = list[i].base = Text(u"まま");

@@ -86,6 +86,11 @@ bool isConsent(const List& list, std::size_t i) // …てもいい
 // 窓を開けてもいいかな, 全部食べなくてもいいですか, 疲れているなら、無理に来なくてもいい
 void sayAllowed(List& list, std::size_t i)
 {
+    if (i > 2 && hasBase(list, i, {u"いい", u"よい", u"良い"}) && hasSurface(list, i - 1, {u"て"}) &&
+        hasSurface(list, i - 2, {u"なく"}) && list[i - 3].is("動詞")) { // 登録しなくていい
+        insert(list, i, {u"も", u"も", "助詞", "係助詞", ""});
+        return;
+    }
     if (!isConsent(list, i))
         return;
     if (hasSurface(list, i + 1, {u"か"}) && hasSurface(list, i + 2, {u"な", u"なあ", u"なぁ"}))
@@ -103,7 +108,10 @@ void sayAllowed(List& list, std::size_t i)
         makePlain(list[i - 4]);
         replace(list, i - 3, end - (i - 3),
                 {need, subject, {u"あり", u"ある", "動詞", "自立", "連用形"}, polite});
-        if (!isAnyOf(list, 0, i - 4, {u"は", u"が", u"も"})) {
+        const bool isAskedFor = // 更新しなくてもよいか確認してください
+            std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(),
+                        [](const Morpheme& word) { return word.base == u"くださる" || word.base == u"下さる"; });
+        if (!isAskedFor && !isAnyOf(list, 0, i - 4, {u"は", u"が", u"も"})) {
             insert(list, 0, topic);
             insert(list, 0, me);
         }

@@ -199,7 +199,7 @@ void Grammar::sayOpening()
                       "unfortunately", "if you have any questions", "well then", "fortunately", "thankfully",
                       "in principle", "for example", "as a result", "at this time", "in the unlikely event",
                       "therefore", "however", "also", "furthermore", "for this reason", "in addition",
-                      "please note that", "in that case", "in this case"})) {
+                      "otherwise", "please note that", "in that case", "in this case"})) {
             ++way;
             continue;
         }
@@ -320,9 +320,13 @@ bool Grammar::readReason(const JapaneseWord& predicate)
         return true;
     }
     const bool isGuess = peek()->ending.perhaps; // 切れているためかもしれません
+    const bool isDenied = peek()->ending.negative; // 古いためではなく、
     const int word = words[at++].number;
     text.say(what.empty() ? English(u"it") : whole(what.front()))
-        .say(isGuess ? u"may be because" : u"is because", word);
+        .say(isGuess    ? u"may be because"
+             : isDenied ? u"is not because"
+                        : u"is because",
+             word);
     text.say(clause(predicate, ClauseForm::Finite));
     return true;
 }

@@ -123,6 +123,7 @@ constexpr Relation relations[] = {
     {"の気持ちを込めて", "with"},
     {"と同様に", "like"},
     {"と同じように", "like"},
+    {"と同一の", "as"}, // stands for the と of 前と同じです
     {"のように", "like"},
     {"と同時に", "at the same time as"},
     {"とは別に", "separately from"},

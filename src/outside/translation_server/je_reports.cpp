@@ -389,7 +389,10 @@ bool Grammar::isPlenty(const Clause& clause) const
 {
     const std::optional<Nominal>& subject = clause.roles.subject;
     return isOneOf(clause.predicate.base, {"多い", "少ない"}) && clause.predicate.part == Part::Adjective &&
-           subject && subject->particle == "が" && subject->head && subject->head->part == Part::Noun &&
+           subject && subject->head &&
+           (subject->particle == "が" || (subject->particle == "は" && !clause.roles.topic &&
+                                          !subject->determined && !subject->head->pronoun)) && // 影響は少ない
+           subject->head->part == Part::Noun &&
            !isNumberOfThings(subject->head->base) && clause.form == ClauseForm::Finite &&
            !clause.has("より") && !clause.predicate.ending.question &&
            clause.complement.pieces.text().find(u'%') == Text::npos; // 30%少ない

@@ -106,7 +106,8 @@ void sayList(List& list, std::size_t i)
 // もう見た？ 何か食べに行かない？
 void sayQuestion(List& list, std::size_t i)
 {
-    if (i > 1 && hasSurface(list, i, {u"？", u"?"}) && hasSurface(list, i - 1, {u"の"}) && isClauseEnd(list, i - 2)) {
+    if (i > 1 && hasSurface(list, i, {u"？", u"?"}) && hasSurface(list, i - 1, {u"の"}) &&
+        isClauseEnd(list, i - 2)) {
         replace(list, i - 1, 1, {asks}); // どうして来なかったの？
         return;
     }
@@ -141,7 +142,8 @@ void dropStress(List& list, std::size_t i)
         list[i].detail = "特殊";
     const bool isMuch = i > 1 && hasSurface(list, i, {u"も"}) && list[i - 1].detail2 == "助数詞" &&
                         list[i - 2].detail == "数" &&
-                        (!hasSurface(list, i - 2, {u"一", u"1", u"１", u"何"}) || hasBase(list, i + 1, {u"かかる", u"待つ"})) &&
+                        (!hasSurface(list, i - 2, {u"一", u"1", u"１", u"何"}) ||
+                         hasBase(list, i + 1, {u"かかる", u"待つ"})) &&
                         i + 1 < list.size() && list[i + 1].is("動詞");
     if (isMuch)
         list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
@@ -198,8 +200,9 @@ void saySince(List& list, std::size_t i)
 void sayRequest(List& list, std::size_t i)
 {
     const std::size_t tone = hasSurface(list, i + 1, {u"ね", u"よ"}) ? 1 : 0; // 気をつけてね。
-    if (i > 0 && i + 2 + tone == list.size() && list[i - 1].is("動詞") && hasSurface(list, i, {u"て", u"で"}) &&
-        hasSurface(list, i + 1 + tone, {u"。", u"！"}) && list[i].detail == "接続助詞") {
+    if (i > 0 && i + 2 + tone == list.size() && list[i - 1].is("動詞") &&
+        hasSurface(list, i, {u"て", u"で"}) && hasSurface(list, i + 1 + tone, {u"。", u"！"}) &&
+        list[i].detail == "接続助詞") {
         if (tone)
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
         insert(list, i + 1, please);
@@ -229,9 +232,9 @@ void dropSmall(List& list, std::size_t i)
 void sayKnownThings(List& list, std::size_t i)
 {
     const std::size_t yet = i > 2 && hasSurface(list, i - 1, {u"まだ", u"いまだに", u"未だに"}) ? 1 : 0;
-    const bool isThing =
-        i > 1 + yet && hasSurface(list, i - 1 - yet, {u"は", u"が"}) &&
-        hasSurface(list, i - 2 - yet, {u"原因", u"理由", u"詳細", u"結果", u"身元", u"日程", u"場所", u"時期"});
+    const bool isThing = i > 1 + yet && hasSurface(list, i - 1 - yet, {u"は", u"が"}) &&
+                         hasSurface(list, i - 2 - yet,
+                                    {u"原因", u"理由", u"詳細", u"結果", u"身元", u"日程", u"場所", u"時期"});
     if (isThing && hasBase(list, i, {u"分かる", u"わかる"}) && hasSurface(list, i + 1, {u"て"}))
         replace(list, i, 1, {{u"特定", u"特定", "名詞", "サ変接続", ""}, done, being});
     if (hasSurface(list, i, {u"十分"}) && hasBase(list, i + 1, {u"かかる"})) {
@@ -264,13 +267,68 @@ void sayStand(List& list, std::size_t i)
         replace(list, i + 1, 1, {doing, does});
 }
 
+// 上限があることに注意してください: "please note that", as 上限がありますので、ご注意ください
+void sayNoted(List& list, std::size_t i)
+{
+    const std::size_t polite = hasSurface(list, i + 2, {u"ご"}) ? 1 : 0;
+    if (!isClauseEnd(list, i - 1) || !hasSurface(list, i, {u"こと", u"点"}) ||
+        !hasSurface(list, i + 1, {u"に"}) || !hasSurface(list, i + 2 + polite, {u"注意", u"留意"}) ||
+        !std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
+            return word.base == u"くださる" || word.base == u"下さる" || word.base == u"願う";
+        }))
+        return;
+    if (hasSurface(list, i + 2 + polite, {u"留意"}))
+        replace(list, i + 2 + polite, 1, {{u"注意", u"注意", "名詞", "サ変接続", ""}});
+    replace(list, i, 2, {{u"ので", u"ので", "助詞", "接続助詞", ""}, comma});
+}
+
+// 会議は三時からです, 入力が端末からではないとき: it begins then, it comes from there
+void sayOrigin(List& list, std::size_t i)
+{
+    const std::size_t polite = hasBase(list, i + 1, {u"です"}) ? 1 : 0;
+    const std::size_t topic = hasSurface(list, i + 1, {u"で"}) && hasSurface(list, i + 2, {u"は"}) ? 2 : 0;
+    const std::size_t exists = topic && hasBase(list, i + 3, {u"ある"}) ? 1 : 0;
+    const std::size_t denial = topic ? denialAt(list, i + 1 + topic + exists) : 0;
+    if (i < 2 || !hasSurface(list, i, {u"から"}) || !list[i - 1].is("名詞") || !(polite || denial) ||
+        hasSurface(list, i - 1, {u"これ", u"それ", u"あれ", u"の"}))
+        return;
+    const bool hasSubject =
+        std::any_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
+                    [](const Morpheme& word) { return word.surface == u"は" || word.surface == u"が"; });
+    if (!hasSubject)
+        return;
+    const bool isTime = list[i - 1].detail2 == "助数詞" || list[i - 1].detail == "副詞可能" ||
+                        hasSurface(list, i - 1, {u"半", u"曜日"});
+    const Plain begin{u"始まり", u"始まる", "動詞", "自立", "連用形"},
+        come{u"来", u"来る", "動詞", "自立", "連用形"};
+    if (polite && hasSurface(list, i + 1, {u"です"}))
+        replace(list, i + 1, 1, {isTime ? begin : come, does});
+    else if (denial)
+        replace(list, i + 1, topic + exists, {isTime ? begin : come});
+    else
+        return;
+    if (denial && list[i + 2].base == u"ない")
+        list[i + 2].wordClass = std::string("助動詞"), list[i + 2].detail.clear();
+    if (isTime)
+        list[i].surface = list[i].base = u"に";
+}
+
+// 値は前と同じです: the same as, not with
+void saySameAs(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"と"}) && list[i - 1].is("名詞") &&
+        hasSurface(list, i + 1, {u"同じ"}) && (ends(list, i + 2) || list[i + 2].is("助動詞")))
+        list[i].surface = list[i].base = u"と同一の";
+}
+
 } // namespace
 
 void plainSetForms(List& list)
 {
-    for (const auto say : {&sayCommand, &sayHope, &sayDespite, &sayPlan, &sayFew, &sayList, &sayQuestion,
-                           &sayAsked, &dropStress, &sayWent, &sayWhoCan, &sayKnownThings, &dropSmall,
-                           &sayInstructed, &sayNeedless, &sayEmpty, &saySince, &sayRequest, &sayStand})
+    for (const auto say : {&sayCommand,  &sayHope,       &sayDespite,  &sayPlan,  &sayFew,    &sayList,
+                           &sayQuestion, &sayAsked,      &dropStress,  &sayWent,  &sayWhoCan, &sayKnownThings,
+                           &dropSmall,   &sayInstructed, &sayNeedless, &sayEmpty, &saySince,  &sayRequest,
+                           &sayStand,    &sayNoted,      &sayOrigin,   &saySameAs})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

@@ -881,8 +881,9 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
             continue;
         if (!begins && isOneOf(text, {"よければ", "よろしければ", "よかったら"})) // 天気がよければ
             continue;
-        const bool isAfter = (text == "後で" || text == "あとで") && !words.empty() && words.back().predicate;
-        if (isAfter) // 印刷した後で
+        const bool isAfter = isOneOf(text, {"後で", "あとで", "代わりに", "かわりに", "ほかに", "他に"}) &&
+                             !words.empty() && words.back().predicate;
+        if (isAfter) // 印刷した後で, 買う代わりに
             continue;
         const bool isThick = text == "厚く" && next && next->base == u"塗る";
         if (text.ends_with("く") && next && next->detail == "接続助詞") // 軽くて丈夫だ

@@ -190,7 +190,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"We are happy to answer your questions.", "私たちは喜んでご質問に答える。"},
         {"What time does the meeting start?", "会議は何時に開始するか？"},
         {"Be careful not to drop the camera.", "カメラを落とさないように注意してください。"},
-        {"Store the product in a cool, dry place.", "製品を涼しい乾いた場所に保管してください。"},
+        {"Store the product in a cool, dry place.", "製品を涼しい乾燥した場所に保管してください。"},
         {"No one was injured.", "誰も負傷しなかった。"},
         {"The court ordered the company to pay a fine.", "裁判所は罰金を支払うように会社に命じた。"},
         {"The bridge, which was built in 1930, is being repaired.", "1930年に建設された橋は修理されている。"},
@@ -307,13 +307,13 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
         {"forms of verbs that are rare", {{"The list was sorted.", "リストは並べ替えられた。"}}},
         {"measures",
          {{"The tank holds fifty liters.", "タンクには50リットルが入る。"},
-          {"The box weighs two tons.", "ボックスは重さが2トンである。"},
+          {"The box weighs two tons.", "箱は重さが2トンである。"},
           {"The repair costs 200 euros.", "修理は200ユーロかかる。"},
           {"The shelf can carry up to thirty kilograms.", "棚は最大30キログラムを運べる。"}}},
         {"the reader is not named",
-         {{"If you lose your key, call me.", "キーをなくす場合、私に電話してください。"},
+         {{"If you lose your key, call me.", "鍵をなくす場合、私に電話してください。"},
           {"Thank you for your help.", "ご協力をありがとうございます。"},
-          {"Did you find your key?", "キーを見つけたか？"}}},
+          {"Did you find your key?", "鍵を見つけたか？"}}},
         {"questions",
          {{"Have you seen my brother?", "私の兄弟を見たか？"},
           {"Don't you know him?", "彼を知らないか？"},
@@ -408,15 +408,15 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
         {"one \"not\" denies what \"and\" joins",
          {{"Do not bend and twist the cord.", "コードを曲げたりねじったりしないでください。"},
           {"The guests did not eat and drink.", "客は食べたり飲んだりしなかった。"},
-          {"Do not open the box and call the seller.", "ボックスを開かないで、売主を呼び出してください。"}}},
+          {"Do not open the box and call the seller.", "箱を開かないで、売主を呼び出してください。"}}},
         {"a denial that no verb takes up is read in another way",
          {{"The wish not to wait is old.", "待たない願いは古い。"},
           {"He promised never to wait again.", "彼は再び待たないことを約束した。"},
           {"Why won't the birds eat the bread?", "鳥はなぜパンを食べないか？"},
-          {"Nor have we time for a walk.", "私たちは徒歩の時間がない。"},
+          {"Nor have we time for a walk.", "私たちは散歩の時間がない。"},
           {"Not enough memory to open the file.", "ファイルを開くには、メモリが足りない。"},
           {"In no event will the seller be liable for the damage.",
-           "いかなる場合も売主は損傷について責任を負わない。"},
+           "いかなる場合も売主は損害について責任を負わない。"},
           {"The default is none.", "既定値はなしである。"},
           {"This is a toy, nothing more.", "これはおもちゃで、それ以外の何ものでもない。"}}},
         {"dates",
@@ -518,7 +518,7 @@ TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
         {"We use cookies to remember your preferences and to improve our site.",
          "私たちはあなたの好みを覚えて、サイトを改善するためにクッキーを使用する。"},
         {"The Company will not be liable for any loss or damage arising from the use of this website.",
-         "会社はこのウェブサイトの使用から生じる損失または損傷について責任を負わない。"},
+         "会社はこのウェブサイトの使用から生じる損失または損害について責任を負わない。"},
         {"If you are under 18, you may use the Service only with the permission of a parent.",
          "18歳未満である場合、親の許可を得てのみサービスを使用できる。"},
         {"You may withdraw your consent at any time.", "いつでも同意を撤回できる。"},
@@ -694,7 +694,7 @@ Windows 10以降を必要とする。
 印刷面を下にして用紙を入れてください。
 下記のすべての部分は含まれている。
 機械に負荷をかけすぎないでください。そうしないと、壊れる。
-キーを回しながら、レバーを押し下げてください。
+鍵を回しながら、レバーを押し下げてください。
 ファイルを保存しますか？
 更新はインストールする準備ができている。
 セルを選択して、番号を入力してください。
@@ -709,7 +709,7 @@ Windows 10以降を必要とする。
 ふたはロックされなければならない。そうしないと、ミキサーは開始しない。
 列を並べ替えるには、そのヘッダーをクリックしてください。
 ファイルを電話とタブレットにコピーしてください。
-ツールを子供の手の届かない乾いた場所に保管してください。
+ツールを子供の手の届かない乾燥した場所に保管してください。
 決して子供を車両に放置しないでください。
 新しいモデルはあまり強力ではない。
 皿を拭いて乾かしてください。
@@ -727,7 +727,7 @@ Windows 10以降を必要とする。
 扉が開いていると、警告が鳴る。
 戻るには左のキーを、メニューを開くには右のキーを使用してください。
 確かではない場合、電気技術者に尋ねてください。
-部屋が十分に温かくなったらすぐに、ヒーターは消える。
+部屋が十分に暖かくなったらすぐに、ヒーターは消える。
 塗料またはガスが保管されている部屋で使用しないでください。
 電話をそのホルダーに戻してください。
 イベントを別の日にドラッグしてください。
@@ -814,7 +814,7 @@ TEST(EnglishToJapanese, ReadsLettersWithoutLosingAPart)
         {"Parking spaces are assigned on a first-come, first-served basis.",
          "駐車場は先着順で割り当てられる。"},
         {"If the trials go as well as we hope, we will start production in March.",
-         "試用が私たちが望むとおりにうまく行く場合、私たちは3月に生産を開始する。"},
+         "試験が私たちが望むとおりにうまく行く場合、私たちは3月に生産を開始する。"},
         {"We have no choice but to raise our prices by 4%.", "私たちは価格を4%上げるほかない。"},
         {"Would Tuesday at 10 a.m. suit you?", "火曜日の午前10時のご都合はいかがでしょうか？"},
         {"Three suppliers submitted bids, the lowest of which was €86,400.",
@@ -859,7 +859,7 @@ TEST(EnglishToJapanese, KeepsConditionsDatesAndPartsOfBusiness)
         {"Payment is due 30 days after delivery.", "支払いは配達の30日後が期限である。"},
         {"The parties agree to negotiate in good faith.", "当事者は誠意をもって交渉することに同意する。"},
         {"\"Goods\" means the goods listed in Annex 1.", "「商品」は付属書1に一覧表示された商品を意味する。"},
-        {"Please return one signed copy to us.", "1つの署名済みのコピーを返してください。"},
+        {"Please return one signed copy to us.", "1つの署名済みの写しを返してください。"},
         {"I would be grateful if you could forward this to the person in charge.",
          "これを担当者に転送していただけると幸いです。"},
     };
@@ -1017,7 +1017,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"They helped one another.", "彼らは互いを助けた。"},
         {"You can pay by credit card or bank transfer.", "クレジットカードまたは銀行振込で支払える。"},
         {"We went with them to the station.", "私たちは駅にそれらと行った。"},
-        {"You will find the keys to your left.", "キーは左側にある。"},
+        {"You will find the keys to your left.", "鍵は左側にある。"},
         {"Please reply by the end of this month.", "今月末までに返信してください。"},
         {"The plane arrived two hours later than planned.", "飛行機は予定より2時間遅れて到着した。"},
         {"Orders can only be changed before they are shipped.", "出荷される前にのみ、注文は変更できる。"},
@@ -1069,20 +1069,20 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Passengers are requested to remain seated until the train stops.",
          "列車が停止するまで、乗客は座ったままでいるようお願いいたします。"},
         {"You are requested to attend the meeting.", "会議に出席するようお願いいたします。"},
-        {"Nothing in the box was broken.", "ボックスの中のものは何も壊れていなかった。"},
+        {"Nothing in the box was broken.", "箱の中のものは何も壊れていなかった。"},
         {"Nothing in this agreement limits the rights of the buyer.",
          "この契約のいかなる規定も買主の権利を制限しない。"},
         {"We are planning a party for my mother.", "私たちは私の母のためにパーティーを計画している。"},
         {"The party shall notify the other party.", "当事者は他の当事者に通知するものとする。"},
         {"The price depends on the age of the car.", "価格は車の使用年数によって異なる。"},
-        {"Leave your key at the front desk.", "キーをフロントに預けてください。"},
+        {"Leave your key at the front desk.", "鍵をフロントに預けてください。"},
         {"Please show your passport at the counter.", "カウンターでパスポートを示してください。"},
         {"The museum is also open on Mondays.", "博物館は月曜日にも開いている。"},
         {"The shop also sells bread.", "店はパンも売る。"},
         {"This also applies to rented cars.", "これは賃貸の車にも適用される。"},
         {"Use the adapter provided.", "付属のアダプターを使用してください。"},
         {"Enclosed is a copy of the receipt, together with the signed form.",
-         "署名済みの用紙とともに、領収書のコピーを同封します。"},
+         "署名済みの用紙とともに、領収書の写しを同封します。"},
         {"The train is faster than the bus, but the bus is cheaper.",
          "列車はバスより速いが、バスのほうが安い。"},
         {"Because he was tired, he went to bed early.", "疲れていたため、彼は早く寝た。"},
@@ -1098,7 +1098,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He was drunk.", "彼は酔っていた。"},
         {"The house is light.", "家は明るい。"},
         {"Two of the cups were broken.", "カップのうち2つは壊れていた。"},
-        {"The box was empty and dirty.", "ボックスは空で、汚れていた。"},
+        {"The box was empty and dirty.", "箱は空で、汚れていた。"},
         {"He was about to call you.", "彼はあなたに電話しようとしていた。"},
         {"He was going to quit his job.", "彼は仕事を辞めるつもりであった。"},
         // When and where
@@ -1156,7 +1156,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"We decided to wait until the rain stopped.", "雨がやむまで、私たちは待つことを決めた。"},
         {"This is the third time the printer has broken down.",
          "プリンターが故障したのはこれで3回目である。"},
-        {"It is not clear who will pay for the damage.", "誰が損傷を支払うかは明確ではない。"},
+        {"It is not clear who will pay for the damage.", "誰が損害を支払うかは明確ではない。"},
         {"He was the only one who laughed.", "彼は笑った唯一の人であった。"},
         {"The customer must be at least eighteen.", "顧客は少なくとも18歳でなければならない。"},
         {"He is the best one.", "彼は最も良いものである。"},
@@ -1967,6 +1967,20 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
          "If the shape of the figure does not change, select the figure."},
         {"荷物は駅からではなく、空港から届いた。",
          "The luggage arrived from the airport instead of the station."},
+        {"この設定は他の機種にはなく、当社の製品だけにあります。",
+         "This setting is not in other models, it is in only our product."},
+        {"この方法は望ましくはない。", "This method is not desirable."},
+        {"通知が届くようになっていない場合は、設定を確認してください。",
+         "If the notification does not arrive, confirm the setting."},
+        {"登録してからでないと利用できません。", "You cannot use it until you register it."},
+        {"開始は10時ではなく11時です。", "The start is not 10 o'clock, it is 11 o'clock."},
+        {"設定が有効かどうかではなく、値を調べます。",
+         "Check the value instead of whether the setting is valid."},
+        {"こうしないと、データが失われます。", "Otherwise, the data is lost."},
+        {"何もしないわけにはいきません。", "You must do something."},
+        {"この製品は、医療に使用されることを目的としていません。",
+         "This product is not intended to be used for the medical care."},
+        {"この二つはほとんど関係がない。", "There is little relationship of these 2 items."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
@@ -2071,7 +2085,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
 {
     const std::pair<const char*, const char*> cases[] = {
         // Since when, and when
-        {"値が正しくないことに注意。", "Be careful of the value not being correct."},
+        {"値が正しくないことに注意。", "Please note that the value is not correct."},
         {"まだ読んでいない彼の本を借りた。", "I borrowed his book that is not read yet."},
         {"友達に借りた傘をなくした。", "I lost the umbrella that was borrowed from a friend."},
         {"友達に傘を借りた。", "I borrowed an umbrella from a friend."},
