@@ -567,8 +567,8 @@ bool Grammar::readLetting(Clause& read)
         sayLetting(read, action, kept);
         return true;
     }
-    if ((read.negative || read.imperative) && action.predicate &&
-        action.predicate->isVerb()) { // "never let children play"
+    if ((read.negative || read.imperative || (thing && read.lacksSubject)) && action.predicate &&
+        action.predicate->isVerb()) { // "never let children play", "without letting it boil"
         read.adopt(action);
         if (!action.object.empty())
             read.adverbials.push_back(std::exchange(read.object, action.object).add(u"に"));

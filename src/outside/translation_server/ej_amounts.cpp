@@ -387,4 +387,38 @@ Pieces Grammar::readOrdinal(const EnglishWord& ordinal) const
     return {};
 }
 
+// "The station is a five-minute walk from the hotel": ホテルから徒歩5分
+bool Grammar::readWayLength(Clause& read)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> ways[] = {
+        {"walk", u"徒歩"},       {"drive", u"車で"},        {"car ride", u"車で"},
+        {"bus ride", u"バスで"}, {"train ride", u"電車で"}, {"taxi ride", u"タクシーで"},
+        {"boat ride", u"船で"},  {"boat trip", u"船で"},    {"ferry ride", u"フェリーで"},
+        {"flight", u"飛行機で"}, {"bike ride", u"自転車で"}};
+    const std::size_t number = isWord("a") || isWord("an") ? 1 : 0;
+    const std::size_t unit = number + 1,
+                      owner = is(Tag::Possessive, unit + 1) || isWord("'", unit + 1) ? 1 : 0;
+    if (!is(Tag::Number, number) || !is(Tag::Noun, unit) || (!number && !owner) ||
+        !isOneOf(words[at + unit].lemma, {"minute", "hour"}))
+        return false;
+    std::size_t way = unit + owner + 1;
+    std::string said = peek(way) ? words[at + way].lemma : std::string();
+    if (is(Tag::Noun, way) && is(Tag::Noun, way + 1))
+        said += " " + words[at + ++way].lemma; // "bus ride"
+    const Text how(valueFor(ways, said));
+    if (how.empty())
+        return false;
+    const EnglishWord &length = words[at + number], &time = words[at + unit], &walk = words[at + way];
+    at += way + 1;
+    Pieces along;
+    while ((isWord("from") || isWord("to")) && beginsNoun(1)) {
+        const EnglishWord& end = words[at++];
+        along.add(nounPhrase(true).pieces).add(end.lemma == "from" ? u"から" : u"まで", end.number);
+    }
+    read.complement =
+        along.add(how, walk.number).add(plainNumber(length)).add(counterOf(time.lemma), time.number);
+    read.predicate = Predicate({}, Predicate::Kind::Copula);
+    return true;
+}
+
 } // namespace translation::ej

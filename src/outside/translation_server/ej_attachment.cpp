@@ -26,7 +26,8 @@ bool Grammar::beginsCircumstance(const NounPhrase& phrase) const
         "with the consent of", "without the consent of", "with the approval of", "without the approval of",
         "in accordance with",  "for the duration of",    "at the discretion of", "in the event of",
         "during the term of",  "at the request of",      "on behalf of",         "thanks to",
-        "in connection with",  "throughout the term of", "pursuant to",          "subject to"};
+        "in connection with",  "throughout the term of", "pursuant to",          "subject to",
+        "in case of"};
     const std::string& joint = words[at].lemma;
     for (std::size_t i = 1; i < 5 && joint == "at" && peek(i) && !is(Tag::Preposition, i); ++i)
         if (isOneOf(words[at + i].lemma, {"expense", "cost", "risk"}))
@@ -58,8 +59,10 @@ std::optional<bool> Grammar::isWithVerb(const NounPhrase& phrase) const
     const auto last = next + std::min<std::ptrdiff_t>(5, words.end() - next);
     if (verb && isOneOf(verb->lemma, {"choose", "select", "buy", "need"}) && !phrase.pronoun &&
         std::none_of(next, last, isTool))
-        return false;        // "choose a folder with enough free space"
-    if (is(Tag::Pronoun, 1)) // "bring the documents with you"
+        return false; // "choose a folder with enough free space"
+    if (!phrase.person && isOneOf(headBehind(1), {"finger", "thumb", "hand", "foot", "palm", "elbow"}))
+        return hadVerb(false); // "swipe from the top with two fingers"
+    if (is(Tag::Pronoun, 1))   // "bring the documents with you"
         return true;
     return {};
 }
@@ -115,6 +118,10 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         if (const std::optional<bool> isMeans = isWithVerb(phrase))
             return *isMeans;
     const EnglishWord* verb = lastVerb();
+    if (isForReceiver(verb))
+        return true;
+    if (word.lemma == "to" && isOneOf(headBehind(1), {"left", "right", "left side", "right side"}))
+        return hadVerb(true); // "You will find the keys to your left"
     if (isTimeOfEvent(phrase, verb))
         return false;
     if (word.lemma == "to" && verb &&
@@ -159,7 +166,9 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
                ((isWord("the", 1) && isWord("age", 2)) || (is(Tag::Number, 1) && !is(Tag::Noun, 2)));
     if (joint == "in" && isOneOf(phrase.head, {"everyone", "everybody"}))
         return is(Tag::Determiner, 1) && !isTime(headBehind(1)); // "forward it to everyone in the department"
-    if (joint == "by")                                           // "a village by the sea"
+    if (joint == "by" && isInPlace() && isAmong(Words::Spot, headBehind(1)))
+        return true;   // "in the stand by the door"
+    if (joint == "by") // "a village by the sea"
         return is(Tag::Determiner, 1) &&
                isOneOf(phrase.head.substr(phrase.head.rfind(' ') + 1),
                        {"village", "town", "city", "house", "cottage", "hotel", "restaurant", "cafe", "bench",
@@ -234,6 +243,21 @@ bool Grammar::isInDocument(const EnglishWord& verb) const
                      "sign",    "print", "correct", "change",  "use",      "click",   "type"});
 }
 
+// "show your ticket to the driver", "send a message to a friend": who gets it, no driver's ticket.
+bool Grammar::isForReceiver(const EnglishWord* verb) const
+{
+    if (!isWord("to") || !verb ||
+        !isOneOf(verb->lemma,
+                 {"show",    "give",    "hand",    "send", "pass",  "bring", "take",      "submit",
+                  "present", "return",  "lend",    "pay",  "sell",  "offer", "read",      "explain",
+                  "report",  "deliver", "forward", "mail", "email", "write", "hand over", "serve"}))
+        return false;
+    const EnglishWord* receiver = wordBehind(1);
+    const bool isBrought = isOneOf(verb->lemma, {"return", "bring", "deliver", "submit", "hand", "take"});
+    return receiver && (namesPerson(*receiver) || isAmong(Words::Party, receiver->lemma) ||
+                        (isBrought && isAmong(Words::Counter, std::string(lastWord(receiver->lemma)))));
+}
+
 // "click the link on the page", "wipe the wall behind the stove": the place says which thing.
 bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) const
 {
@@ -293,20 +317,26 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (isWhole && isOneOf(word.lemma, {"in", "inside", "on"})) // "deletes everything inside it"
         return true;
     return isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near", "below", "above", "beside",
-                                "behind", "inside", "outside"}) &&
+                                "behind", "inside", "outside", "in front of", "opposite"}) &&
            !phrase.pronoun && isThingThere(phrase, verb);
 }
 
 // The noun of the phrase that begins there.
-std::string Grammar::headBehind(std::size_t ahead) const
+const EnglishWord* Grammar::wordBehind(std::size_t ahead) const
 {
     while (is(Tag::Determiner, ahead) || is(Tag::Adjective, ahead) || is(Tag::Number, ahead) ||
            (is(Tag::Noun, ahead) && is(Tag::Noun, ahead + 1)))
         ++ahead;
-    return peek(ahead) ? words[at + ahead].lemma : std::string();
+    return peek(ahead);
 }
 
-// "in the box at the bottom of the page", "with the button on the key": the second place says which thing.
+std::string Grammar::headBehind(std::size_t ahead) const
+{
+    const EnglishWord* word = wordBehind(ahead);
+    return word ? word->lemma : std::string();
+}
+
+// "in the box at the bottom of the page", "using the screws in the bag": the second place says which thing.
 bool Grammar::isInPlace() const
 {
     if (earlier(1).tag != Tag::Noun || isAmong(Words::Event, earlier(1).lemma))
@@ -315,9 +345,13 @@ bool Grammar::isInPlace() const
     while (i > 0 && (words[i].tag == Tag::Noun || words[i].tag == Tag::Adjective ||
                      words[i].tag == Tag::Ing || words[i].tag == Tag::Number))
         --i;
-    return i > 0 && words[i].tag == Tag::Determiner &&
-           isOneOf(words[i - 1].lemma, {"with", "in", "into", "on", "to", "onto", "under", "near", "from"}) &&
-           is(Tag::Determiner, 1);
+    const bool isPlace =
+        i > 0 && isOneOf(words[i - 1].lemma,
+                         {"with", "in", "into", "on", "to", "onto", "under", "near", "from", "at", "by",
+                          "behind", "next to", "in front of", "through", "off", "beside", "opposite"});
+    const bool isMeans = i > 0 && words[i - 1].tag == Tag::Ing && words[i - 1].lemma == "use";
+    return words[i].tag == Tag::Determiner && (isPlace || isMeans) && is(Tag::Determiner, 1) &&
+           !isOneOf(headBehind(1), {"rain", "snow", "dark", "sun", "wind", "cold", "heat", "storm"});
 }
 
 // A phrase that belongs to the noun before it.

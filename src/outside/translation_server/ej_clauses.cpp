@@ -318,8 +318,15 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     const bool isSeen = verb.lemma == "see" && !read.object.empty(); // "See a doctor if it hurts"
     const bool isDoubt = isWord("you", 1) && is(Tag::Be, 2) && // "Ask an electrician if you are not sure"
                          (isWord("sure", 4) || isWord("unsure", 3) || isWord("certain", 4));
-    const bool isQuestion =
-        (asks && isWord("if") && !isDoubt && !isSeen) || (isWord("whether") && read.object.empty());
+    const auto isTrouble = [](const EnglishWord& word) { // "Ask the staff if you need help"
+        return isOneOf(word.lemma, {"help", "assistance", "question", "problem", "trouble", "anything",
+                                    "advice", "support", "difficulty"});
+    };
+    const bool needsHelp =
+        read.imperative && isWord("you", 1) &&
+        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isTrouble);
+    const bool isQuestion = (asks && isWord("if") && !isDoubt && !isSeen && !needsHelp) ||
+                            (isWord("whether") && read.object.empty());
     const bool isThere = is(Tag::There, 1) && is(Tag::Be, 2); // "check if there is a table"
     if (!isQuestion || !is(Tag::Subordinator) || !(isThere || (beginsNoun(1) && endsAsSubject(1))))
         return false;

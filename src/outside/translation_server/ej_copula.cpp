@@ -352,6 +352,8 @@ bool Grammar::readIdentity(Clause& read)
         sayIs(read, {u"これで" + digitsOf(turn) + u"回目", number});
         return true;
     }
+    if (readWayLength(read))
+        return true;
     const bool isLate = (is(Tag::Number) || amountWords(0)) && // "ten minutes late for the meeting"
                         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                     [](const EnglishWord& word) { return word.lemma == "late"; });

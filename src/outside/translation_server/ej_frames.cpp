@@ -73,6 +73,9 @@ constexpr FrameRow verbFrames[] = {
     {"immerse soak submerge dip place put insert store keep enter type", "in", {u"に", u""}},
     {"press hold lean push rest", "against", {u"に", u""}},
     {"put place hang mount stick drop spread pour lay spray", "on", {u"に", u""}},
+    {"sprinkle scatter drizzle pour spread grate squeeze drape", "over", {u"に", u""}},
+    {"cut divide slice chop tear break fold roll shape form split separate", "into", {u"に", u""}},
+    {"serve", "with", {u"を添えて", u""}},
     {"adjust adapt", "to", {u"に合わせて", u""}},
     {"insert pass pull push thread feed route", "through", {u"に", u""}},
     {"align line_up match", "with", {u"に", u""}},
@@ -116,7 +119,8 @@ constexpr NounRow nounParticles[] = {
     {"repair maintenance renovation", "to", u"の"},
     {"right claim answer reply response solution objection resistance title", "to", u"に対する"},
     {"way", "to", u"への"},
-    {"alternative exception guide introduction attachment annex appendix", "to", u"の"},
+    {"alternative exception guide introduction attachment annex appendix entrance key", "to", u"の"},
+    {"sign path road route stairs door gate trail footpath bridge", "to", u"への"},
     {"change increase decrease difference reduction improvement rise drop fall decline growth delay error "
      "defect "
      "experience crack hole share stake demand sales background",
@@ -144,7 +148,12 @@ constexpr NounRow nounParticles[] = {
     {"view", "over", u"の"},
     {"room apartment", "with", u"のある"},
     {"direction directions", "to", u"までの"},
-    {"bus train flight ticket ferry shuttle tram taxi", "to", u"行きの"},
+    {"bus train flight ticket ferry shuttle tram taxi bus_stop", "to", u"行きの"},
+    {"bus train flight ferry shuttle tram bus_stop", "for", u"行きの"},
+    {"instruction instructions label number date price name address text picture photo symbol mark arrow "
+     "code "
+     "warning",
+     "on", u"の"},
     {"loss profit sales revenue turnover salary bonus rent", "for", u"の"},
     {"service staff food stay", "at", u"の"},
     {"item point number compartment slot port connector label arrow", "on", u"の"},

@@ -317,6 +317,7 @@ private:
     void addAttribute(NounPhrase&, const EnglishWord&, Amount&) const;
     void readNouns(NounPhrase&);
     bool readNamedNumber(NounPhrase&, const Pieces& noun); // "Chapter 3", "April 1"
+    bool readNumberedPlace(NounPhrase&);                   // "gate 3"
     Pieces nounInPhrase(const EnglishWord&, const NounPhrase&) const;
     void joinNouns(Pieces&, const Pieces& next) const;
     void addModifiers(NounPhrase&, bool takesPrepositions);
@@ -372,7 +373,9 @@ private:
     bool isInDocument(const EnglishWord& verb) const;
     bool isThingThere(const NounPhrase&, const EnglishWord* verb) const;
     bool isInPlace() const;
+    const EnglishWord* wordBehind(std::size_t ahead) const;
     std::string headBehind(std::size_t ahead) const;
+    bool isForReceiver(const EnglishWord* verb) const;
     Pieces nounModifier(const NounPhrase&);
     bool addList(NounPhrase&, bool takesPrepositions, bool eachHasOwn);
     bool isPairWithOwners() const;
@@ -494,6 +497,7 @@ private:
     void readExistence(Clause&);
     bool readComparison(Clause&);
     bool readIdentity(Clause&);
+    bool readWayLength(Clause&);
     bool readSingledOut(Clause&);
     bool isContrasted() const;
     bool readPlace(Clause&);

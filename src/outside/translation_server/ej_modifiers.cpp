@@ -17,11 +17,12 @@ namespace {
 // What is counted by what it is in: 2杯の水. Empty for other nouns.
 Text vesselOf(const std::string& noun)
 {
-    return isOneOf(noun, {"cup", "glass", "glasses"}) ? u"杯"
-           : noun == "bottle"                         ? u"本"
-           : isOneOf(noun, {"sheet", "slice"})        ? u"枚"
-           : noun == "piece"                          ? u"つ"
-                                                      : u"";
+    static constexpr std::pair<std::string_view, std::u16string_view> vessels[] = {
+        {"cup", u"杯"},  {"glass", u"杯"},      {"glasses", u"杯"},  {"bowl", u"杯"},  {"spoonful", u"杯"},
+        {"mug", u"杯"},  {"bottle", u"本"},     {"sheet", u"枚"},    {"slice", u"枚"}, {"piece", u"つ"},
+        {"can", u"缶"},  {"carton", u"パック"}, {"pack", u"パック"}, {"drop", u"滴"},  {"clove", u"片"},
+        {"loaf", u"斤"}, {"bucket", u"杯"},     {"tablespoon", u""}, {"teaspoon", u""}};
+    return Text(valueFor(vessels, noun));
 }
 
 // "anyone" with more about them: 人
@@ -88,8 +89,8 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
 bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
-        {"below", u"以下の"},   {"above", u"上記の"},  {"inside", u"内部の"},
-        {"outside", u"外部の"}, {"in front", u"前の"}, {"ahead", u"前の"}};
+        {"below", u"以下の"},  {"above", u"上記の"}, {"inside", u"内部の"}, {"outside", u"外部の"},
+        {"in front", u"前の"}, {"ahead", u"前の"},   {"nearby", u"近くの"}};
     const EnglishWord* word = peek();
     if (!word)
         return false;
@@ -248,6 +249,12 @@ bool Grammar::addLimit(NounPhrase& phrase)
 bool Grammar::isPutThere() const
 {
     const EnglishWord* verb = lastVerb();
+    if (isWord("nearby") && earlier(1).tag == Tag::Noun &&
+        std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                    [](const EnglishWord& word) { return word.tag == Tag::There; }))
+        return true; // "There is a bank nearby"
+    if (isWord("nearby"))
+        return verb && isOneOf(verb->lemma, {"keep", "put", "place", "leave", "park", "live"});
     return isOneOf(words[at].lemma, {"inside", "outside"}) && verb &&
            isAmong(Words::BeingSomewhere, verb->lemma);
 }
@@ -311,8 +318,9 @@ bool Grammar::countWith(NounPhrase& phrase, Pieces amount)
 // "two cups of coffee": 2杯のコーヒー
 bool Grammar::addContents(NounPhrase& phrase)
 {
+    const bool isSpoon = isOneOf(phrase.head, {"tablespoon", "teaspoon"}); // 大さじ2の油
     const Text counter = vesselOf(phrase.head);
-    if (counter.empty() || !(is(Tag::Noun, 1) || is(Tag::Adjective, 1)))
+    if ((counter.empty() && !isSpoon) || !(is(Tag::Noun, 1) || is(Tag::Adjective, 1)))
         return false;
     Pieces amount, degree;
     for (const Piece& piece : phrase.pieces.list)
@@ -324,6 +332,8 @@ bool Grammar::addContents(NounPhrase& phrase)
             degree.add(u"もう", piece.word);
     if (amount.empty())
         amount = Pieces(u"1", words[at].number);
+    if (isSpoon)
+        amount = Pieces(phrase.head == "tablespoon" ? u"大さじ" : u"小さじ", earlier(1).number).add(amount);
     return countWith(phrase, degree.add(amount).add(counter + u"の"));
 }
 

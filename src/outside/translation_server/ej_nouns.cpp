@@ -628,9 +628,35 @@ void Grammar::joinNouns(Pieces& before, const Pieces& next) const
         before.add(katakanaJoint(style));
 }
 
+// "gate 3": 3番ゲート; "room 12": 12号室. Empty for nouns that keep their place before the number.
+static Text numberedPlace(const std::string& noun)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
+        {"platform", u"番線"},     {"track", u"番線"},    {"gate", u"番ゲート"},  {"exit", u"番出口"},
+        {"bus", u"番のバス"},      {"room", u"号室"},     {"counter", u"番窓口"}, {"seat", u"番の座席"},
+        {"tram", u"番の路面電車"}, {"stall", u"番の売店"}};
+    return Text(valueFor(places, noun));
+}
+
+// "bus number five", "gate 3"
+bool Grammar::readNumberedPlace(NounPhrase& phrase)
+{
+    const std::size_t number = isWord("number", 1) ? 2 : 1;
+    const Text place = numberedPlace(words[at].lemma);
+    const bool isOne = words[at].form == EnglishForm::Base && (at == 0 || earlier(1).tag != Tag::Determiner);
+    if (place.empty() || !isOne || !is(Tag::Number, number) || is(Tag::Noun, number + 1) ||
+        choiceOf(words[at]) == nullptr || choiceOf(words[at])->isWanted())
+        return false;
+    phrase.pieces.add(plainNumber(words[at + number])).add(place, words[at].number);
+    at += number;
+    return true;
+}
+
 // Nouns with a number behind them: 4月1日, 第3章, 表2, 20ページ.
 bool Grammar::readNamedNumber(NounPhrase& phrase, const Pieces& noun)
 {
+    if (readNumberedPlace(phrase))
+        return true;
     if (!is(Tag::Number, 1))
         return false;
     const EnglishWord &word = words[at], &numeral = words[at + 1];
@@ -646,6 +672,10 @@ bool Grammar::readNamedNumber(NounPhrase& phrase, const Pieces& noun)
         phrase.pieces.add(noun).add(plainNumber(numeral));
     } else if (word.lemma == "page") {
         phrase.pieces.add(plainNumber(numeral)).add(noun);
+    } else if (!isDigit(numeral.surface[0]) && word.form == EnglishForm::Base && !is(Tag::Noun, 2) &&
+               isOneOf(word.lemma, {"step", "terminal", "question", "level", "stage", "line", "lane",
+                                    "channel", "button", "part", "section", "volume", "unit", "type"})) {
+        phrase.pieces.add(noun).add(plainNumber(numeral));                        // "step two": 手順2
     } else if (isYear(numeral.surface) && isAmong(Words::Numbered, word.lemma)) { // "invoice 2045": no year
         phrase.pieces.add(noun).add(plainNumber(numeral));
     } else {

@@ -396,6 +396,8 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
     } else if (verb.lemma == "charge" && noun.person) {
         read.objectTo(u"に"); // "charge you for the parts"
         read.say(Predicate::of(u"請求する", "vs"));
+    } else if (verb.lemma == "ask" && noun.person && (atClauseEnd() || is(Tag::Preposition))) {
+        read.objectTo(u"に"); // "Ask the staff"
     } else if (verb.lemma == "call" && noun.person) {
         read.say(Predicate::of(u"電話する", "vs"));
     } else if (verb.lemma == "expect" && noun.person && !is(Tag::To)) {

@@ -31,7 +31,10 @@ struct Joined
     bool isPoint() const // in time
     {
         return noun.time || isOneOf(last, {"end", "beginning", "start", "half", "quarter"}) ||
-               (noun.definite && isOneOf(last, {"date", "deadline"}));
+               (noun.definite && isOneOf(last, {"date", "deadline"})) ||
+               (lemma == "on" &&
+                isOneOf(last, {"weekday", "weekend", "holiday", "birthday", "anniversary", "day off"}) &&
+                (ending.form == EnglishForm::S || next.tag == Tag::Determiner)); // "on public holidays"
     }
     bool saysBefore(std::initializer_list<std::string_view> lemmas) const
     {
@@ -54,6 +57,10 @@ std::optional<Text> fixedParticle(const Joined& phrase)
         return u"未満で";                                       // "charged below 0 °C"
     if (lemma == "for" && noun.time && text.ends_with(u"のみ")) // "for one day only"
         return Text();
+    if (isOneOf(lemma, {"over", "on", "at"}) && isOneOf(last, {"heat", "flame"}))
+        return u"で"; // "fry it over low heat"
+    if (lemma == "to" && act.starts_with("take the ") && !noun.person)
+        return u"まで"; // "take the elevator to the third floor"
     if (lemma == "with" && isOneOf(last, {"cable", "cord", "wire"}))
         return u"で"; // "connected to the router with a cable"
     return {};
@@ -157,6 +164,8 @@ std::optional<Text> particleOfFor(const Joined& phrase)
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
     if (noun.counted && !noun.time && act == "last") // "for 2,000 pages"
         return Text();
+    if (verb && !noun.time && isOneOf(last, {"fee", "charge", "price", "surcharge", "deposit"}))
+        return u"で";                          // "can be rented for a small fee"
     if (!verb && noun.person && !noun.pronoun) // "mandatory for all employees"
         return u"にとって";
     if (act == "work" && isAmong(Words::Party, noun.head))

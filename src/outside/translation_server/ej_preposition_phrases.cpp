@@ -42,6 +42,10 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
             return finish(done, Ending::Attributive).add(u"前に", joint.number);
         if (joint.lemma == "after")
             return finish(done, Ending::Past).add(u"後に", joint.number);
+        if (joint.lemma == "right before") // "just before serving"
+            return finish(done, Ending::Attributive).add(u"直前に", joint.number);
+        if (joint.lemma == "right after")
+            return finish(done, Ending::Past).add(u"直後に", joint.number);
         if (joint.lemma == "for") { // a reason, or a purpose
             const bool isReason = verb && isAmong(Words::HavingReasons, verb->lemma);
             return finish(done, isReason ? Ending::Past : Ending::Attributive).add(u"ために", joint.number);
@@ -240,7 +244,8 @@ std::optional<Pieces> Grammar::actionBehind(const EnglishWord& word, Preposition
                  "starve", "labor", "dangle", "live", "grow", "shine", "wither"});
     const auto takesAction = [&] {
         return !(isOfThing && is(Tag::Noun, 1)) &&
-               (isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when", "upon"}) ||
+               (isOneOf(word.lemma, {"by", "after", "before", "without", "for", "of", "when", "upon",
+                                     "right before", "right after"}) ||
                 (word.lemma == "in" &&
                  isOneOf(beside(word, -1).lemma, {"progress", "interest", "success", "experience", "role",
                                                   "involve", "succeed", "participate", "difficulty"})) ||

@@ -71,7 +71,7 @@ void Grammar::chooseSenseOfThing(Clause& read, const VerbGroup& group) const
     if (verb == "apply" && read.object.empty() && !group.passive && read.subject && !read.subject->person)
         read.say(Predicate::of(u"適用される", "v1")); // rules do
     if (verb == "take" && read.object.empty() && !group.passive && !read.hasGap && read.subject &&
-        !read.subject->person) {
+        !read.subject->person && group.verb->tag != Tag::Participle) {
         read.say(Predicate::of(u"かかる", "v5r")); // "The repair took so long"
         if (read.subject->head == "it")
             read.subject.reset();

@@ -13,16 +13,16 @@ namespace {
 bool isDativeVerb(const Text& verb)
 {
     static constexpr std::u16string_view verbs[] = {
-        u"会",       u"感謝", u"応募",     u"適用され", u"連絡",     u"電話",       u"触れ",     u"気付",
-        u"同意",     u"参加", u"出席",     u"依存",     u"従",       u"達",         u"影響",     u"答え",
-        u"乗",       u"反対", u"似",       u"勝",       u"住",       u"着く",       u"合う",     u"移転",
-        u"入る",     u"到着", u"準拠",     u"返信",     u"対応",     u"一致",       u"注意",     u"違反",
-        u"合格",     u"適す", u"耐え",     u"属",       u"対処",     u"直面",       u"遭遇",     u"相談",
-        u"反応",     u"応じ", u"応答",     u"貢献",     u"頼る",     u"帰属",       u"就任",     u"署名",
-        u"折り返し", u"満足", u"こすれ",   u"アクセス", u"通報",     u"付き添",     u"寄りかか", u"取り組",
-        u"接触",     u"近づ", u"間に合",   u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
-        u"届",       u"加わ", u"ぶつか",   u"衝突",     u"ログイン", u"サインイン", u"潜",       u"挨拶",
-        u"侵入",     u"屈",   u"ついてい", u"慣れ",     u"変わ"};
+        u"会",       u"感謝", u"応募",   u"適用され", u"連絡",     u"電話",       u"触れ",     u"気付",
+        u"同意",     u"参加", u"出席",   u"依存",     u"従",       u"達",         u"影響",     u"答え",
+        u"乗",       u"反対", u"似",     u"勝",       u"住",       u"着く",       u"合う",     u"移転",
+        u"入る",     u"到着", u"準拠",   u"返信",     u"対応",     u"一致",       u"注意",     u"違反",
+        u"合格",     u"適す", u"耐え",   u"属",       u"対処",     u"直面",       u"遭遇",     u"相談",
+        u"反応",     u"応じ", u"応答",   u"貢献",     u"頼る",     u"帰属",       u"就任",     u"署名",
+        u"折り返し", u"満足", u"こすれ", u"アクセス", u"通報",     u"付き添",     u"寄りかか", u"取り組",
+        u"接触",     u"近づ", u"間に合", u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
+        u"届",       u"加わ", u"ぶつか", u"衝突",     u"ログイン", u"サインイン", u"潜",       u"挨拶",
+        u"くっつ",   u"侵入", u"屈",     u"ついてい", u"慣れ",     u"変わ"};
     return !verb.starts_with(u"近づけ") &&
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
@@ -137,10 +137,10 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     const Text denied = deniedStem(said, read.negative);
     switch (ending) {
     case Ending::Te:
-        return denied.empty()                        ? predicate.te()
-               : !read.negative                      ? denied
+        return denied.empty()                       ? predicate.te()
+               : !read.negative                     ? denied
                : read.imperative && !denied.empty() ? predicate.plain() + u"で" // 触らないで、待ってください
-                                                     : predicate.te();
+                                                    : predicate.te();
     case Ending::Stem:
         if (!denied.empty())
             return denied;

@@ -271,7 +271,11 @@ bool Grammar::readOneUnit(NounPhrase& phrase)
 // "opens at nine"
 bool Grammar::readHour(NounPhrase& phrase)
 {
+    const bool isPlace = is(Tag::Preposition, 1) && // "starts at ten in front of the town hall"
+                         isOneOf(words[at + 1].lemma, {"in", "on", "at", "from", "in front of", "near", "for",
+                                                       "with", "until", "outside", "inside", "behind"});
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Coordinator, 1) || isWord("sharp", 1) ||
+                       is(Tag::Subordinator, 1) || isPlace ||
                        peek(1)->lemma.starts_with("every"); // "gets up at three every morning"
     if (at == 0 || !is(Tag::Number) || !isEnd || !namesHour(earlier(1)))
         return false;

@@ -200,7 +200,8 @@ bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
         const bool deniesAsking = mayAsk && is(Tag::Not, 1) && beginsNoun(2) && endsAsSubject(2);
         const bool asks = mayAsk && beginsNoun(1) && endsAsSubject(1);
         const bool helpsItself = next == Tag::Do && is(Tag::Not, 1); // "did not do it"
-        if (!deniesAsking && !asks && next != Tag::Verb && next != Tag::Be && next != Tag::Have && !helpsItself)
+        if (!deniesAsking && !asks && next != Tag::Verb && next != Tag::Be && next != Tag::Have &&
+            !helpsItself)
             return false;
         takeHelper(read, group);
         if (deniesAsking) { // "Don't you like it?"
@@ -488,6 +489,10 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
     if (group.modal == "could" && !read.negative && read.subject && !read.subject->person &&
         read.object.empty() && !group.passive)
         group.modal = "may"; // "it could tip over"
+    const bool isDenied = read.negative || (read.subject && read.subject->negative);
+    if (group.modal == "may" && group.passive && !group.hasAgent && !isDenied && !read.question &&
+        isAmong(Words::Permitted, verb.lemma))
+        group.modal = "can"; // "Photographs may be taken without flash"
 }
 
 // "can be found on page 12", "cannot be reached": Japanese has verbs for it.
@@ -1016,8 +1021,8 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     const Text wording =
         group.modal == "let's" ? Text(style.polite ? u"～しましょう" : u"～しよう") : wordingOf(group.said);
     if (wording.empty())
-        return;                      // "will" adds nothing, unless the user wants it to
-    const bool isResult =            // "so clear that we could see it": they did
+        return;           // "will" adds nothing, unless the user wants it to
+    const bool isResult = // "so clear that we could see it": they did
         std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
                     [](const EnglishWord& word) { return word.lemma == "to such a degree that"; });
     if (isExpected && group.perfect) // "should have arrived by now": 到着しているはず

@@ -103,6 +103,11 @@ constexpr std::pair<Words, const char*> lists[] = {
      "sell copy transfer assign use reproduce disclose modify amend distribute sublet pledge "
      "resell export treat dispose remove cancel terminate publish print share lend rent reveal withdraw open "
      "enter smoke park bring carry take exceed employ dismiss"},
+    // "may be taken without flash": one is allowed to.
+    {Words::Permitted,
+     "take use bring park borrow buy purchase obtain order reserve eat reuse download enter return exchange "
+     "add serve carry wear freeze reheat pick_up book rent hire wash view leave keep substitute visit play "
+     "ride pay drink take_out swim"},
     // "An error occurred": news, no topic.
     {Words::Appearing, "occur appear happen arise display show open start sound pop_up come_up emit enclose "
                        "attach light_up flash create need require"},
@@ -145,7 +150,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "mother father electrician technician dealer plumber mechanic specialist professional expert pharmacist "
      "neighbor colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "
      "representative sales_representative resident tenant visitor guest participant inspector supervisor "
-     "waiter nurse policeman farmer singer player"},
+     "waiter nurse policeman farmer singer player driver conductor clerk cashier guard receptionist steward "
+     "pilot patient owner manager boss staff crew customer_service"},
     {Words::Time,
      "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
      "saturday sunday january february march april may june july august september october november "

@@ -33,6 +33,7 @@ enum class Words {
     Harming,
     Giving,
     Forbidden,
+    Permitted,
     Appearing,
     // Adverbs
     Manner,

@@ -2,6 +2,7 @@
 
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_manuals.h"
 #include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
@@ -1567,7 +1568,7 @@ void findTurnedHelpers(Words& words, const Lexicon& lexicon)
              (isFinite(words[i + 3]) && words[i + 3].form == EnglishForm::Base) ||
              (i + 4 < words.size() && words[i + 4].tag != Tag::Noun &&
               becomesVerb(words[i + 3], lexicon)))) { // "had better hurry", but "had better results"
-            becomesHelper(next, "had better"); // "You had better not touch it"
+            becomesHelper(next, "had better");        // "You had better not touch it"
             leaveOut(words, i + 2);
             continue;
         }
@@ -1772,6 +1773,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findBusinessWords(words, lexicon);
     joinSetDenials(words, lexicon);
     findOnlyPasts(words);
+    reviewManuals(words, lexicon);
 }
 
 } // namespace translation

@@ -400,7 +400,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
         {"each of two denied verbs keeps its \"not\"",
          {{"The lamp is not cleaned and not repaired.", "ランプは清掃されず、修理されない。"},
           {"Do not climb the ladder and do not lean it against the door.",
-           "はしごを登らないで、扉に寄りかからないでください。"},
+           "はしごを登らないで、扉に立てかけないでください。"},
           {"The owner may not sell the house and shall not copy the key.",
            "所有者は家を売ってはならず、鍵をコピーしてはならない。"},
           {"The bell is not a toy and not a tool.", "ベルはおもちゃではなく、ツールではない。"},
@@ -781,6 +781,32 @@ TEST(EnglishToJapanese, ReadsShortWarningsStepsAndHeadings)
     };
     for (const auto& [english, japanese] : sentences)
         EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // to the noun: which one it is
+        {"Attach the shelf using the screws in the bag.", "袋のねじを使用して棚を取り付けてください。"},
+        {"Pay at the machine next to the exit.", "出口の隣の機械で支払ってください。"},
+        {"We found a cafe nearby.", "私たちは近くのカフェを見つけた。"},
+        // to the verb: who gets it, with what and when it is done
+        {"Show your ticket to the driver.", "チケットを運転手に示してください。"},
+        {"Follow the signs to the exit in case of fire.", "火災の場合に出口への標識に従ってください。"},
+        {"The museum is closed on Mondays and on public holidays.", "博物館は月曜日と祝日に閉まっている。"},
+        {"The tour starts at ten in front of the museum.", "ツアーは10時に博物館の前で開始する。"},
+        // what looks like another part of speech
+        {"To change the language, open Settings and tap General.",
+         "言語を変更するには、設定を開いて、「全般」をタップしてください。"},
+        {"Cook until bubbles form.", "泡が発生するまで、料理してください。"},
+        // numbers and lengths of a way
+        {"The train leaves from platform four.", "列車は4番線から出る。"},
+        {"The station is a five-minute walk from the hotel.", "駅はホテルから徒歩5分である。"},
+        // what notices permit, and what may happen
+        {"Photographs may be taken here.", "写真はここで撮れる。"},
+        {"The cable may be damaged.", "ケーブルは損傷される場合がある。"}};
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
 TEST(EnglishToJapanese, ReadsDeadlinesSumsAndNamesOfLetters)

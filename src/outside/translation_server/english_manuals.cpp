@@ -1,0 +1,186 @@
+#include "outside/translation_server/english_manuals.h"
+
+#include "outside/translation_server/english_changes.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+using Words = std::vector<EnglishWord>;
+
+bool isWanted(const EnglishWord& word) // as it is, by the user
+{
+    return !word.choices.empty() && word.choices.front().isWanted();
+}
+
+bool endsPhrase(const Words& words, std::size_t i)
+{
+    return i >= words.size() || words[i].tag == Tag::Punctuation;
+}
+
+// The next verb that can go with a subject, before the next mark; `words.size()` when there is none.
+std::size_t nextVerb(const Words& words, std::size_t i)
+{
+    while (i < words.size() && !isFinite(words[i]) && words[i].tag != Tag::Punctuation)
+        ++i;
+    return i < words.size() && isFinite(words[i]) ? i : words.size();
+}
+
+bool isJoinedOrder(const Words& words, std::size_t verb)
+{
+    return verb < words.size() && words[verb - 1].tag == Tag::Coordinator && words[verb].tag == Tag::Verb &&
+           words[verb].form == EnglishForm::Base;
+}
+
+// "To change it, open Settings and tap General": no open settings, as nothing else tells what to do.
+void findOrderBehindPurpose(Words& words, const Lexicon& lexicon)
+{
+    if (words.empty() ||
+        (words[0].tag != Tag::To && words[0].tag != Tag::Subordinator && words[0].tag != Tag::Preposition))
+        return;
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        const bool isQuality = words[i].tag == Tag::Adjective && words[i].form == EnglishForm::Base;
+        if (words[i - 1].lemma != "," || !isQuality || words[i + 1].tag != Tag::Noun || isWanted(words[i]))
+            continue;
+        const std::size_t verb = nextVerb(words, i + 1);
+        if (verb == words.size() || isJoinedOrder(words, verb))
+            becomesVerb(words[i], lexicon);
+        return;
+    }
+}
+
+// "Store opened jars in the refrigerator and use them soon": no store did it.
+void findFirstOrder(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() < 4 || words[0].tag != Tag::Noun || words[0].form != EnglishForm::Base ||
+        isWanted(words[0]))
+        return;
+    const bool isPast = words[1].tag == Tag::Verb && words[1].form == EnglishForm::Past &&
+                        (words[2].tag == Tag::Noun || words[2].tag == Tag::Adjective);
+    const std::size_t verb = nextVerb(words, 2);
+    if (isPast && isJoinedOrder(words, verb) && becomesVerb(words[0], lexicon))
+        becomesParticiple(words[1]);
+}
+
+// "can be bought online or at the entrance"
+void findOnline(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const bool isPlace = words[i].surface == u"online" && words[i].tag == Tag::Adjective &&
+                             !isWanted(words[i]) &&
+                             (endsPhrase(words, i + 1) ||
+                              (words[i + 1].tag != Tag::Noun && words[i + 1].tag != Tag::Adjective));
+        if (isPlace && (words[i - 1].tag == Tag::Participle || words[i - 1].tag == Tag::Verb ||
+                        words[i - 1].tag == Tag::Noun))
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+    }
+}
+
+// "Go to counter 3", "back to step two": where, not what for.
+void findNumberedPlaces(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i - 1].tag == Tag::To && words[i].tag == Tag::Verb && words[i + 1].tag == Tag::Number &&
+            endsPhrase(words, i + 2) && !isWanted(words[i]) &&
+            isOneOf(words[i].lemma, {"counter", "step", "gate", "room", "track", "page", "floor", "exit",
+                                     "question", "stage", "level", "seat", "position", "line"})) {
+            words[i - 1].tag = Tag::Preposition;
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        }
+}
+
+// "Scan the code on the table to order": what it is done for, no order.
+void findPurposeAtEnd(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        const bool isBare = words[i - 1].lemma == "to" && words[i - 1].tag == Tag::Preposition &&
+                            words[i].tag == Tag::Noun && words[i].form == EnglishForm::Base &&
+                            words[i - 2].tag == Tag::Noun && endsPhrase(words, i + 1);
+        const auto isFrom = [](const EnglishWord& word) { return word.lemma == "from"; };
+        if (isBare && !isWanted(words[i]) &&
+            isOneOf(words[i].lemma,
+                    {"order",  "print", "search", "play",     "exit",   "start", "return", "reply",
+                     "answer", "book",  "park",   "vote",     "charge", "scan",  "share",  "drink",
+                     "copy",   "zoom",  "focus",  "release",  "record", "call",  "rent",   "cancel",
+                     "swim",   "dance", "shop",   "register", "pay"}) &&
+            std::none_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i), isFrom) &&
+            becomesVerb(words[i], lexicon))
+            words[i - 1].tag = Tag::To;
+    }
+}
+
+// "until bubbles form", "when the onions brown": their verb looks like a noun.
+void findWhatHappens(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        const bool isJoint =
+            isOneOf(words[i].lemma, {"until", "till", "when", "before", "after", "once", "as"});
+        if (!isJoint || (words[i].tag != Tag::Preposition && words[i].tag != Tag::Subordinator))
+            continue;
+        std::size_t last = i + 1;
+        while (last < words.size() && (words[last].tag == Tag::Determiner ||
+                                       words[last].tag == Tag::Adjective || words[last].tag == Tag::Noun))
+            ++last;
+        if (last - i < 3 || (!endsPhrase(words, last) && words[last].tag != Tag::Preposition &&
+                             words[last].tag != Tag::Adverb && words[last].tag != Tag::Coordinator))
+            continue;
+        EnglishWord &thing = words[last - 2], &verb = words[last - 1];
+        const bool isPlural = thing.tag == Tag::Noun && thing.form == EnglishForm::S;
+        const bool agrees = isPlural ? verb.form == EnglishForm::Base : verb.form == EnglishForm::S;
+        if (verb.tag != Tag::Noun || thing.tag != Tag::Noun || !agrees || isWanted(verb) ||
+            !isOneOf(verb.lemma,
+                     {"form",  "brown", "boil", "melt",  "open", "start", "stop", "change", "click",
+                      "flash", "beep",  "ring", "light", "cool", "dry",   "rise", "drop",   "appear",
+                      "end",   "leave", "land", "sound", "turn", "set",   "show", "break",  "bubble"}))
+            continue;
+        if (isPlural ? becomesVerb(verb, lexicon) : becomesFormOf(verb, EnglishForm::S, Tag::Verb, lexicon))
+            words[i].tag = Tag::Subordinator;
+    }
+}
+
+// "delete it or forward it", "and empty it": what stands before "it" is done to it.
+void findActionsOnIt(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        const bool isJoined = words[i - 1].tag == Tag::Coordinator || words[i - 1].tag == Tag::To ||
+                              words[i - 1].lemma == "," || words[i - 1].lemma == "then";
+        const bool isOther =
+            words[i].tag == Tag::Adverb || words[i].tag == Tag::Noun || words[i].tag == Tag::Adjective;
+        if (isJoined && isOther && words[i].form == EnglishForm::Base && !isWanted(words[i]) &&
+            words[i + 1].tag == Tag::Pronoun && isOneOf(words[i + 1].lemma, {"it", "them"}) &&
+            (endsPhrase(words, i + 2) || !isFinite(words[i + 2])))
+            becomesVerb(words[i], lexicon);
+    }
+}
+
+// "if you need help", "arriving from abroad": a thing and a place.
+void findNeedsAndOrigins(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        if (words[i].surface == u"help" && words[i].tag == Tag::Verb && words[i - 1].lemma == "need")
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        if (words[i].lemma == "abroad" && words[i - 1].lemma == "from" && !isWanted(words[i])) {
+            words[i].lemma = "foreign countries";
+            words[i].tag = Tag::Noun;
+            words[i].choices = choicesAs(WordClass::Noun, "foreign countries", lexicon);
+        }
+    }
+}
+
+} // namespace
+
+void reviewManuals(Words& words, const Lexicon& lexicon)
+{
+    findOrderBehindPurpose(words, lexicon);
+    findFirstOrder(words, lexicon);
+    findOnline(words, lexicon);
+    findNumberedPlaces(words, lexicon);
+    findPurposeAtEnd(words, lexicon);
+    findWhatHappens(words, lexicon);
+    findActionsOnIt(words, lexicon);
+    findNeedsAndOrigins(words, lexicon);
+}
+
+} // namespace translation

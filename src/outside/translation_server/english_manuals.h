@@ -1,0 +1,10 @@
+// Words of manuals, notices and signs that only their neighbours explain: "To stop, open Settings", "gate 3".
+#pragma once
+
+#include "outside/translation_server/english_analysis.h"
+
+namespace translation {
+
+void reviewManuals(std::vector<EnglishWord>&, const Lexicon&);
+
+} // namespace translation
