@@ -1308,8 +1308,8 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"反応がない場合は、電池を交換してください。", "If there is no response, replace the battery."},
         {"私は日本の歴史に興味があります。", "I am interested in the history of Japan."},
         {"説明書をよくお読みください。", "Please read the manual carefully."},
-        {"彼は医者になりたいと言っていた。", "He said that he wants to become a doctor."},
-        {"日本の人口は2008年から減少している。", "The population of Japan has decreased since 2008."},
+        {"彼は医者になりたいと言っていた。", "He said that he wanted to become a doctor."},
+        {"日本の人口は2008年から減少している。", "The population of Japan has been decreasing since 2008."},
         {"電源ボタンを3秒以上押し続けると、ランプが点灯します。",
          "When you hold down the power button for 3 seconds or more, the lamp lights up."},
         {"研究の結果は先月、医学雑誌に掲載された。",
@@ -1903,7 +1903,7 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     EXPECT_EQ(toEnglish("画面を閉じてもよろしいですか。", style), "May I close the screen?");
     EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
               "I will return the umbrella that I borrowed.");
-    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style), "If the package arrives, you contact us.");
+    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style), "If the package arrives, you will contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -2119,10 +2119,10 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"彼の言うことは正しい。", "What he says is correct."},
         {"電話が鳴ったが、誰も出なかった。", "A phone rang, but nobody answered the phone."},
         {"遅れないように、早く出た。", "So that I am not late, I left early."},
-        {"三日前から頭が痛い。", "I have a headache for 3 days."},
+        {"三日前から頭が痛い。", "I have had a headache for 3 days."},
         {"一週間前から雨が続いている。", "The rain has continued for 1 week."},
         {"学生のころ、京都に住んでいた。", "When I was a student, I lived in Kyoto."},
-        {"この町は私が子供のころからずいぶん変わった。", "Since I was a child, this town changed very much."},
+        {"この町は私が子供のころからずいぶん変わった。", "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
         {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
         {"今お金がありません。", "There is no money now."},
@@ -2203,7 +2203,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
         {"clauses that belong together, and denials",
          {{"使わない機能はオフにすると、電池が長持ちします。",
            "When you turn off the function that is not used, the battery lasts long."},
-          {"窓を開けると、冷たい風が入ってきた。", "When I opened the window, the cold wind entered."},
+          {"窓を開けると、冷たい風が入ってきた。", "When I opened the window, a cold wind entered."},
           {"もっと早く言ってくれれば、手伝ったのに。",
            "If you had said earlier, I would probably have helped."},
           {"その知らせを聞いて、彼女は泣いた。", "She heard that news, and she cried."},
@@ -2237,7 +2237,7 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
         {"what one may do or leave",
          {{"窓を開けてもいいかな。", "May I open the window?"},
           {"急がなくてもいいですか。", "Do I need to hurry?"},
-          {"疲れているなら、無理に来なくてもいいですよ。", "If you get tired, you do not need to come."},
+          {"疲れているなら、無理に来なくてもいいですよ。", "If you are tired, you do not need to come."},
           {"病院に行くほどではない。", "You do not need to go to the hospital."}}},
         {"what one used to do, and what things are",
          {{"昔はよくこの川で泳いだものだ。", "In the past, I often swam in this river."},
