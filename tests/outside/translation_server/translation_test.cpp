@@ -96,8 +96,7 @@ TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
         {"猫が眠る。", "眠る", 0, "The cat sleeps.", "sleeps"},
         {"大きい猫が眠る。", "大きい猫", 8, "The large cat sleeps.", "large cat"},
         {"大きい猫が静かに眠る。", "静かに", 11, "The large cat sleeps quietly.", "quietly"},
-        {"とても美しい花が咲いた。", "とても美しい", 10, "Very beautiful flowers bloomed.",
-         "Very beautiful"},
+        {"とても美しい花が咲いた。", "とても美しい", 10, "Very beautiful flowers bloomed.", "Very beautiful"},
         // What stands around the phrase stays as it was
         {"貧しい家庭の子供を助ける。", "家庭の子供", 8, "Help the poor child of the home.",
          "child of the home"},
@@ -802,6 +801,13 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         // numbers and lengths of a way
         {"The train leaves from platform four.", "列車は4番線から出る。"},
         {"The station is a five-minute walk from the hotel.", "駅はホテルから徒歩5分である。"},
+        // hours and prices, each with the day or the people they are for
+        {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
+         "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
+        {"Admission is 10 euros for adults and free for children.",
+         "入場料は大人は10ユーロ、子供は無料である。"},
+        {"Check that the window is closed before turning on the heater.",
+         "ヒーターをオンにする前に、窓が閉まっていることを確認してください。"},
         // what notices permit, and what may happen
         {"Photographs may be taken here.", "写真はここで撮れる。"},
         {"The cable may be damaged.", "ケーブルは損傷される場合がある。"}};
