@@ -1421,7 +1421,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
           {"テーブルは木製です。", "The table is wooden."},
           {"予備があります。", "There is a spare."}}},
         {"a topic is the object when nobody is named",
-         {{"荷物はもう受け取りましたか。", "Did you already receive the package?"},
+         {{"荷物はもう受け取りましたか。", "Have you already received the package?"},
           {"水が飲みたいです。", "I would like to drink water."}}},
         {"clauses before nouns",
          {{"送られた荷物を開けました。", "I opened the package that was sent."},
@@ -1866,7 +1866,7 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
     style.object = u"it";
     const std::pair<const char*, const char*> cases[] = {
         {"昨日読みました。", "I read it yesterday."},
-        {"もう食べましたか。", "Did you already eat it?"},
+        {"もう食べましたか。", "Have you already eaten it?"},
         {"確認しました。", "I confirmed it."},
         {"忘れました。", "I forgot it."},
         {"彼女に渡しました。", "I handed it to her."},
@@ -1875,7 +1875,7 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
         {"駅へ行きました。", "I went to the station."},
         {"壊れました。", "It broke."},
         {"何を買いましたか。", "What did you buy?"},
-        {"この本はもう読みました。", "I already read this book."},
+        {"この本はもう読みました。", "I have already read this book."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
@@ -2045,7 +2045,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
         {"彼は幸福を感じた。", "He felt happiness."},
         {"選手たちは激しい練習に耐えた。", "The players withstood the violent practice."},
-        {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
+        {"りんご・みかん・バナナを買いました。", "I bought apples, mandarins and bananas."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
         {"パスワードを忘れて、ログインできない。", "I forget the password, and cannot log in."},
@@ -2318,7 +2318,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"弱い雨が降っている。", "The weak rain is falling."},
           {"時計が進んでいる。", "The clock is fast."}}},
         {"adverbs stand with their verb",
-         {{"この映画、もう見ましたか。", "Did you already watch this movie?"},
+         {{"この映画、もう見ましたか。", "Have you already watched this movie?"},
           {"その問題は、すでに解決しています。", "That problem is already solved."},
           {"弟はまだ学生です。", "My younger brother is still a student."},
           {"彼はちょうど出かけたところだ。", "He just went out."},
