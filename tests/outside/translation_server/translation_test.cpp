@@ -2120,7 +2120,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"彼女は父に早く帰るように言われた。", "She was told by her father to go home early."},
         {"友達に会うように言われた。", "I was told to meet a friend."},
         {"父に頼んで、駅まで送ってもらった。", "I asked my father, and he drove me to the station."},
-        {"何度も電話したのに、出なかった。", "Although I called what degree, nobody answered the phone."},
+        {"何度も電話したのに、出なかった。", "Although I called many times, nobody answered the phone."},
         {"彼女の話を聞いているうちに、悲しくなってきた。", "While listening to her talk, I became sad."},
         {"毎日野菜を食べるようにしています。", "I try to eat vegetables every day."},
         {"彼ならできると思う。", "I think that he can do."},
@@ -2128,7 +2128,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"休みの日はたいてい家で本を読んで過ごします。", "I usually read a book in the house on the day of the day off."},
         // In short, as people speak
         {"行かなくちゃいけない。", "I must go."},
-        {"もう食べちゃった。", "I already ate."},
+        {"もう食べちゃった。", "I have already eaten."},
         {"彼、来るって言ってたよ。", "He said that he came."},
         {"彼女が結婚するって本当？", "Is it true that she marries?"},
         {"まだ寝てるかもしれない。", "I might still be sleeping."},
