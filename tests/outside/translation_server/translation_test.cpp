@@ -1032,6 +1032,41 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"It's cold today, isn't it?", "今日寒いね。"},
+        {"He can swim, can't he?", "彼は泳げるよね？"},
+        {"Let's go home, shall we?", "帰ろう。"},
+        {"What a nice kitchen you have!", "なんて素敵なキッチンでしょう！"},
+        {"Why don't we take a taxi?", "タクシーに乗ろう。"},
+        {"Why don't you ask your mother?", "母に尋ねたらどうですか？"},
+        {"Why didn't you tell me?", "私になぜ伝えなかったか？"},
+        {"How about going for a walk?", "散歩に行くのはどうですか？"},
+        {"She said, \"I'm not hungry.\"", "彼女は「私は空腹ではない」と言った。"},
+        {"\"Where is my hat?\" asked the old man.", "「私の帽子はどこか？」と老人は尋ねた。"},
+        {"\"Wait,\" she said, \"I forgot my bag.\"",
+         "「待ってください」と彼女は言った。「私はかばんを忘れた」。"},
+        // The message is what is shown, nobody says it
+        {"The message \"Error\" appears.", "メッセージ「エラー」は現れる。"},
+        {"Don't be afraid.", "怖がらないでください。"},
+        {"He wouldn't let me pay for dinner.", "彼は夕食を支払わせてくれなかった。"},
+        {"She had her purse stolen on the train.", "彼女は列車で財布を盗まれた。"},
+        {"Who were you talking to on the phone?", "電話で誰としゃべっていたか？"},
+        {"Do you know who that man is?", "その男が誰かを知っているか？"},
+        {"I wonder if it will rain tomorrow.", "私は明日雨が降るだろうかと思う。"},
+        {"It is far from here to the beach.", "ここからビーチまで遠い。"},
+        {"My brother plays the piano as well as my sister does.",
+         "私の兄弟は私の姉妹と同じくらい巧みにピアノを弾く。"},
+        {"The cat is under the bed.", "猫はベッドの下にいる。"},
+        {"The soup is not very good.", "スープはあまり良くない。"},
+        {"The wolf knocked on the door, but the pigs didn't open it.",
+         "ウルフは扉をノックしたが、豚は開けなかった。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 TEST(EnglishToJapanese, ReadsEverydayProse)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -1214,7 +1249,8 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"They built the house themselves.", "彼らは自分で家を建設した。"},
         {"The older he gets, the slower he walks.", "彼が年を取るほど、彼は遅く歩く。"},
         {"What a lovely garden!", "なんて素敵な庭でしょう！"},
-        {"The streets were full of people singing and dancing.", "通りは歌って踊る人でいっぱいであった。"},
+        {"The streets were full of people singing and dancing.",
+         "通りは歌って踊っている人でいっぱいであった。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
@@ -1909,7 +1945,8 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     EXPECT_EQ(toEnglish("画面を閉じてもよろしいですか。", style), "May I close the screen?");
     EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
               "I will return the umbrella that I borrowed.");
-    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style), "If the package arrives, you will contact us.");
+    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style),
+              "If the package arrives, you will contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -2153,7 +2190,8 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"三日前から頭が痛い。", "I have had a headache for 3 days."},
         {"一週間前から雨が続いている。", "The rain has continued for 1 week."},
         {"学生のころ、京都に住んでいた。", "When I was a student, I lived in Kyoto."},
-        {"この町は私が子供のころからずいぶん変わった。", "Since I was a child, this town has changed very much."},
+        {"この町は私が子供のころからずいぶん変わった。",
+         "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
         {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
         {"今お金がありません。", "There is no money now."},
