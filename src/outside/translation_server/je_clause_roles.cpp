@@ -340,7 +340,7 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.shown.passive = false; // 欠席される方は
         clause.shown.honors = true;
     } else if (isQuestion && ending.passive &&
-               isOneOf(predicate.base, {"聞く", "尋ねる", "たずねる"})) { // 保存するかどうか聞かれる
+               isOneOf(predicate.base, {"聞く", "尋ねる", "たずねる", "確認"})) { // 保存するかどうか聞かれる
         clause.sayWith(u"be asked", "be asked");
         clause.shown.passive = false;
         clause.shown.honors = true;

@@ -495,6 +495,11 @@ Person Grammar::personDescribed(ClauseForm form) const
                          peek(1)->counter && isParticle("の", 2); // 裏側にある2つのつめ
     if (isCount && westernNumber(peek()->surface) != u"1")
         return Person::Plural;
+    const bool isCountedLater = form == ClauseForm::Relative && // 裏側にあるネジを四本外す
+                                (isParticle("を", 1) || isParticle("が", 1)) && peek(2) &&
+                                peek(2)->part == Part::Number && peek(3) && peek(3)->counter;
+    if (isCountedLater && westernNumber(peek(2)->surface) != u"1")
+        return Person::Plural;
     if (form != ClauseForm::Relative || !peek() || peek()->part != Part::Noun)
         return Person::Third;
     const JapaneseWord* last = lastPredicate();
@@ -724,7 +729,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const auto isShare = [](const Nominal& part) {
         return part.particle.empty() && part.head &&
                isOneOf(part.head->base, {"割", "%", "％", "パーセント", "円", "ドル", "センチ", "メートル", "キロ", "グラム",
-                                         "歳", "年", "時間", "分", "度", "倍", "点"});
+                                         "歳", "年", "時間", "分", "度", "倍", "点", "ポイント"});
     };
     const auto share = std::ranges::find_if(parts, isShare);
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
@@ -769,6 +774,8 @@ English Grammar::complementOf(const Nominal& noun) const
     if (noun.relation == "中" &&
         isOneOf(platform::toUtf8(activity), {"meeting", "conference", "interview", "class", "lecture"}))
         return English(u"in").say(whole(noun, true)); // 会議中なので
+    if (noun.relation == "中" && (activity == u"leave" || activity == u"vacation")) // 休暇中なので
+        return English(u"on").say(activity, noun.head->number);
     if (noun.relation == "中" &&
         (activity.find(u"trip") != Text::npos || activity.find(u"vacation") != Text::npos))
         return English(u"on").say(whole(noun, true));                 // 出張中です

@@ -300,6 +300,7 @@ private:
     std::vector<Nominal> setOuterAside(const JapaneseWord& predicate);
     void describeNoun(const JapaneseWord& predicate, std::vector<English>& outerWays);
     bool readRelativeClause(const JapaneseWord& predicate);
+    bool describeNext(const JapaneseWord& predicate);
     bool readWay(const JapaneseWord& predicate);
     bool requestOrStepFollows() const;
     bool readDespite(const JapaneseWord& predicate);

@@ -162,6 +162,129 @@ void sayMany(List& list, std::size_t i)
     insert(list, thing, {u"多く", u"多く", "名詞", "副詞可能", ""});
 }
 
+// ご遠慮願います is ご遠慮ください. 費用として三千円をいただきます: it is charged
+void sayAskedPolitely(List& list, std::size_t i)
+{
+    const bool isAsked =
+        i > 1 && hasSurface(list, i, {u"願い"}) && hasSurface(list, i + 1, {u"ます"}) &&
+        (hasSurface(list, i - 2, {u"ご", u"お"}) || list[i - 1].surface.starts_with(u'お')) &&
+        !list[i - 1].is("助詞");
+    if (isAsked)
+        replace(list, i, 2, {{u"ください", u"くださる", "動詞", "非自立", "命令ｉ"}});
+    if (i > 1 && hasSurface(list, i, {u"いただき", u"頂き", u"いただく"}) &&
+        hasSurface(list, i - 1, {u"を"}) && (hasSurface(list, i - 2, {u"円", u"料金", u"手数料", u"送料"})))
+        replace(
+            list, i, 1,
+            {{u"請求", u"請求", "名詞", "サ変接続", ""}, {u"いたし", u"いたす", "動詞", "非自立", "連用形"}});
+}
+
+// 本に書き込みをする, 部品の取り付けを行う: the verb that the noun is made of says it
+void sayWithVerb(List& list, std::size_t i)
+{
+    static constexpr std::u16string_view verbs[][2] = {
+        {u"書き込み", u"書き込む"},   {u"取り付け", u"取り付ける"}, {u"取り外し", u"取り外す"},
+        {u"組み立て", u"組み立てる"}, {u"貸し出し", u"貸し出す"},   {u"切り替え", u"切り替える"},
+        {u"取り消し", u"取り消す"},   {u"見直し", u"見直す"},       {u"入れ替え", u"入れ替える"},
+        {u"申し込み", u"申し込む"},   {u"呼びかけ", u"呼びかける"}, {u"引き渡し", u"引き渡す"},
+        {u"積み込み", u"積み込む"},   {u"取り替え", u"取り替える"}, {u"持ち出し", u"持ち出す"},
+        {u"立ち入り", u"立ち入る"},   {u"取り壊し", u"取り壊す"},   {u"受け渡し", u"受け渡す"}};
+    const auto verb = i < list.size() ? std::ranges::find(verbs, std::u16string_view(list[i].surface),
+                                                          [](const auto& row) { return row[0]; })
+                                      : std::end(verbs);
+    if (verb == std::end(verbs) || !hasSurface(list, i + 1, {u"を"}) ||
+        !hasBase(list, i + 2, {u"する", u"行う", u"いたす"}) || list[i + 2].form == "未然レル接続" ||
+        hasSurface(list, i + 2, {u"でき"}))
+        return;
+    const std::string form = list[i + 2].form;
+    if (i > 0 && hasSurface(list, i - 1, {u"の"}))
+        list[i - 1].surface = list[i - 1].base = u"を", list[i - 1].detail = "格助詞";
+    replace(list, i, 3, {{(*verb)[0], (*verb)[1], "動詞", "自立", ""}});
+    list[i].form = form;
+    if (form == "基本形")
+        list[i].surface = list[i].base;
+}
+
+// 前の方の席: no person. 三百人を超える人: more than that. 本社三階の会議室. お車で
+void sayPlaceOrNumber(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"前", u"後ろ", u"奥", u"上", u"下", u"右", u"左", u"手前"}) &&
+        hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"方", u"ほう"}) &&
+        hasSurface(list, i + 3, {u"の"}) && i + 4 < list.size() && list[i + 4].is("名詞") &&
+        !(i > 0 && list[i - 1].is("名詞"))) {
+        const bool isFront = hasSurface(list, i, {u"前"});
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                   list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+        if (isFront)
+            replace(list, i, 1, {{u"前方", u"前方", "名詞", "一般", ""}});
+    }
+    if (i > 1 && hasSurface(list, i, {u"を"}) && hasBase(list, i + 1, {u"超える", u"上回る"}) &&
+        hasSurface(list, i + 1, {u"超える", u"上回る"}) && hasSurface(list, i - 1, {u"人", u"名"}) &&
+        list[i - 2].detail == "数" &&
+        hasSurface(list, i + 2,
+                   {u"人", u"参加", u"来場", u"観客", u"市民", u"学生", u"社員", u"住民", u"ファン"}))
+        replace(list, i, hasSurface(list, i + 2, {u"人"}) ? 3 : 2,
+                {{u"以上", u"以上", "名詞", "非自立", ""}});
+    if (i > 0 && list[i].detail == "数" && list[i - 1].is("名詞") && list[i - 1].detail != "数" &&
+        hasSurface(list, i - 1,
+                   {u"本社", u"本館", u"新館", u"別館", u"ビル", u"校舎", u"庁舎", u"ホテル", u"会館",
+                    u"東館", u"西館", u"支社", u"駅ビル", u"病院", u"センター"}) &&
+        hasSurface(list, i + 1, {u"階"}))
+        insert(list, i, {u"の", u"の", "助詞", "連体化", ""});
+    if (hasSurface(list, i, {u"お車"}) && hasSurface(list, i + 1, {u"で"}))
+        list[i].surface = list[i].base = u"車";
+    if (hasSurface(list, i, {u"お"}) && hasSurface(list, i + 1, {u"車"}) && hasSurface(list, i + 2, {u"で"}))
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+}
+
+// 水をたっぷり与える: plenty of it
+void sayPlenty(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"たっぷり"}) || !hasSurface(list, i - 1, {u"を"}) ||
+        !list[i - 2].is("名詞"))
+        return;
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+    insert(list, i - 2, {u"たっぷりの", u"たっぷりの", "連体詞", "", ""});
+}
+
+// 次の画面に進めません: one cannot proceed, where 計画を進める has an object. ダブルクリックして開きます
+void sayProceed(List& list, std::size_t i)
+{
+    if (i > 0 && hasBase(list, i, {u"進める"}) && !hasSurface(list, i, {u"進めよ"}) &&
+        hasSurface(list, i - 1, {u"に", u"へ"}) && !isAnyOf(list, 0, i, {u"を"}) &&
+        (hasBase(list, i + 1, {u"ます", u"ない"}) || ends(list, i + 1))) {
+        replace(list, i, 1,
+                {{u"進む", u"進む", "動詞", "自立", "基本形"},
+                 {u"こと", u"こと", "名詞", "非自立", ""},
+                 subject,
+                 {u"でき", u"できる", "動詞", "自立", "連用形"}});
+        return;
+    }
+    std::size_t clause = std::min(i, list.size() - 1);
+    while (clause > 0 && !list[clause].is("記号"))
+        --clause;
+    if (i > 2 && hasSurface(list, i, {u"開き", u"開く"}) && hasBase(list, i, {u"開く"}) &&
+        hasSurface(list, i - 1, {u"て"}) && isAnyOf(list, clause, i, {u"を"}) &&
+        !isAnyOf(list, clause, i, {u"が", u"と"})) {
+        insert(list, i, {u"を", u"を", "助詞", "格助詞", ""});
+        insert(list, i, {u"それ", u"それ", "名詞", "代名詞", ""});
+    }
+}
+
+// 二分加熱します: two minutes, no halves
+void sayMinutes(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"二分", u"三分", u"四分"}) && list[i].is("名詞") &&
+        (hasSurface(list, i + 1, {u"加熱", u"間", u"放置", u"待機", u"休憩"}) ||
+         (i + 1 < list.size() && list[i + 1].is("動詞") && !hasBase(list, i + 1, {u"する", u"ある"}))))
+        replace(list, i, 1,
+                {{std::u16string_view(list[i].surface).substr(0, 1) == u"二"   ? u"二"
+                  : std::u16string_view(list[i].surface).substr(0, 1) == u"三" ? u"三"
+                                                                               : u"四",
+                  u"", "名詞", "数", ""},
+                 {u"分", u"分", "名詞", "接尾", ""}}),
+            list[i].base = list[i].surface, list[i + 1].detail2 = std::string("助数詞");
+}
+
 // お時間をいただき誠にありがとうございました: thanks begin there
 void sayThanksApart(List& list, std::size_t i)
 {
@@ -218,8 +341,10 @@ void sayConsequence(List& list, std::size_t i)
 
 void plainNotices(List& list)
 {
-    for (const auto say : {&sayEvent, &sayWhatIsAsked, &sayThanksApart, &sayFirst, &sayHeardOf, &partBasket,
-                           &sayMany, &sayWhoOrWhere, &sayThere, &sayOffer, &sayRequirement, &sayConsequence})
+    for (const auto say :
+         {&sayEvent, &sayWhatIsAsked, &sayThanksApart, &sayPlenty, &sayAskedPolitely, &sayWithVerb,
+          &sayPlaceOrNumber, &sayProceed, &sayMinutes, &sayFirst, &sayHeardOf, &partBasket, &sayMany,
+          &sayWhoOrWhere, &sayThere, &sayOffer, &sayRequirement, &sayConsequence})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

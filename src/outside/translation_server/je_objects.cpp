@@ -363,7 +363,7 @@ bool Grammar::needsSuppliedObject(const Clause& clause) const
     const bool isNamed = clause.has([](const Nominal& part) { // プラグに触る
         return part.particle == "に" && !part.time && part.head && part.head->part == Part::Noun;
     });
-    const bool isTouched = isNamed && clause.verb == "touch";
+    const bool isTouched = (isNamed && clause.verb == "touch") || clause.verb == "recover"; // 患者は回復した
     return !isTouched && !style.object.empty() && clause.predicate.part == Part::Verb &&
            clause.predicate.needsObject && neverAlone.contains(clause.verb) &&
            clause.form != ClauseForm::Relative && !clause.shown.passive && !clause.asksObject &&
@@ -497,6 +497,18 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
     return true;
 }
 
+namespace {
+
+bool isConveyance(const Nominal& part)
+{
+    return part.head && part.before.empty() && part.behind.empty() &&
+           isOneOf(part.head->base, {"車",     "電車", "バス",   "タクシー", "自転車", "飛行機", "船",     "地下鉄",
+                                     "新幹線", "列車", "バイク", "鉄道",     "航空便", "船便",   "郵便",   "速達",
+                                     "宅配便", "書留", "自動車", "フェリー", "トラック", "宅急便", "書留郵便"});
+}
+
+} // namespace
+
 void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, English& said) const
 {
     Nominal part = given;
@@ -533,6 +545,8 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && isToPerson(part) && clause.verb == "notify") // 結果は本人に通知される
         said.say(u"to", part.particleWord).say(asObject(part));
+    else if (part.particle == "で" && isConveyance(part) && prepositionBeside(clause, part, false) == u"by")
+        said.say(u"by", part.particleWord).say(part.core); // 車で来る, 宅配便で送る
     else if (part.particle == "に" && isFitness(clause.complement))
         said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です
     else

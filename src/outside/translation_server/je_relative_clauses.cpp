@@ -413,6 +413,18 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
 {
     if (!beginsNoun(0))
         return false;
+    std::size_t between = 0; // 売上が伸びなかった主な理由: the noun is what the clause tells of
+    while (peek(between) && !peek(between)->predicate &&
+           (peek(between)->part == Part::Adjective || peek(between)->part == Part::Determiner))
+        ++between;
+    at += between;
+    const bool isRead = describeNext(predicate);
+    at -= between;
+    return isRead;
+}
+
+bool Grammar::describeNext(const JapaneseWord& predicate)
+{
     std::vector<English> outerWays(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(std::min(
                                                                           apartAdverbs, adverbs.size())));
     adverbs.erase(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(outerWays.size()));

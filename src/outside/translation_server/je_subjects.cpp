@@ -360,6 +360,9 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         return actor;
     const bool isContrast =
         ending.polite && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"}); // 変更しましたが
+    const bool isOwnTrouble = isContrast && ending.negative && last && last->ending.could;
+    if (isOwnTrouble) // 請求書を受け取っていないのですが、再発行していただけますか
+        return u"I";
     const bool isStoryEnd = last && last->ending.potential && last->ending.negative && !last->ending.polite;
     const bool isOwnNews =
         !isRules && !requestOrStepFollows() &&

@@ -588,6 +588,8 @@ bool WordReader::readKind()
     for (const auto& [japanese, english] : kinds)
         if (const std::size_t length = lengthOf({japanese});
             length && !(japanese == u"変わらない" && !(peek(length) && peek(length)->is("接頭詞"))) &&
+            !(japanese.ends_with(u'た') && // 使い終わった後は
+              (isSurface("後", length) || isSurface("あと", length) || isSurface("ら", length))) &&
             (!(japanese.ends_with(u'い') || japanese.ends_with(u'る')) || !peek(length) ||
              (peek(length)->is("名詞") && peek(length)->detail != "非自立") ||
              peek(length)->is("接頭詞"))) { // but 湿度が高いので
