@@ -162,9 +162,50 @@ void sayMany(List& list, std::size_t i)
     insert(list, thing, {u"多く", u"多く", "名詞", "副詞可能", ""});
 }
 
+// 問題点として、費用が高いことが挙げられる: it is one of them. 十億円に上るとみられる: it is thought
+void sayCited(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"と"}) && hasSurface(list, i + 1, {u"み", u"見"}) &&
+        hasBase(list, i + 2, {u"られる"}))
+        replace(list, i + 1, 1, {{u"考え", u"考える", "動詞", "自立", "未然形"}});
+    const std::size_t topic = hasSurface(list, i + 2, {u"は"}) ? 1 : 0;
+    if (!hasSurface(list, i,
+                    {u"点", u"問題", u"問題点", u"理由", u"原因", u"例", u"特徴", u"利点", u"欠点", u"課題", u"要因",
+                     u"長所", u"短所", u"背景", u"メリット", u"デメリット"}) ||
+        !hasSurface(list, i + 1, {u"として"}))
+        return;
+    std::size_t verb = i + 2;
+    while (verb < list.size() &&
+           !(hasBase(list, verb, {u"挙げる", u"あげる"}) && hasBase(list, verb + 1, {u"られる"})))
+        ++verb;
+    if (verb >= list.size() || !hasSurface(list, verb - 1, {u"が"}))
+        return;
+    const std::size_t polite = hasBase(list, verb + 2, {u"ます"}) ? 1 : 0;
+    replace(list, verb - 1, 3 + polite, {is});
+    replace(list, i + 1, 1 + topic,
+            {{u"の", u"の", "助詞", "連体化", ""},
+             {u"一つ", u"一つ", "名詞", "一般", ""},
+             {u"は", u"は", "助詞", "係助詞", ""}});
+}
+
+// 書面によらなければ: unless it is in writing
+void sayForm(List& list, std::size_t i)
+{
+    if (i > 0 && list[i - 1].is("名詞") && hasSurface(list, i, {u"に"}) &&
+        hasSurface(list, i + 1, {u"よら"}) && hasSurface(list, i + 2, {u"なけれ", u"ない"}))
+        replace(list, i, 2, {{u"で", u"だ", "助動詞", "", "連用形"}});
+}
+
 // ご遠慮願います is ご遠慮ください. 費用として三千円をいただきます: it is charged
 void sayAskedPolitely(List& list, std::size_t i)
 {
+    if (i > 1 && hasSurface(list, i, {u"ご"}) && hasSurface(list, i - 2, {u"足元", u"足もと"}) &&
+        hasSurface(list, i + 1, {u"注意"}) && hasBase(list, i + 2, {u"くださる", u"下さる"})) {
+        insert(list, i + 2, {u"て", u"て", "助詞", "接続助詞", ""}); // 足元にご注意ください
+        insert(list, i + 2, does);
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        return;
+    }
     const bool isAsked =
         i > 1 && hasSurface(list, i, {u"願い"}) && hasSurface(list, i + 1, {u"ます"}) &&
         (hasSurface(list, i - 2, {u"ご", u"お"}) || list[i - 1].surface.starts_with(u'お')) &&
@@ -342,9 +383,10 @@ void sayConsequence(List& list, std::size_t i)
 void plainNotices(List& list)
 {
     for (const auto say :
-         {&sayEvent, &sayWhatIsAsked, &sayThanksApart, &sayPlenty, &sayAskedPolitely, &sayWithVerb,
-          &sayPlaceOrNumber, &sayProceed, &sayMinutes, &sayFirst, &sayHeardOf, &partBasket, &sayMany,
-          &sayWhoOrWhere, &sayThere, &sayOffer, &sayRequirement, &sayConsequence})
+         {&sayEvent,      &sayWhatIsAsked,   &sayThanksApart, &sayCited,         &sayForm,
+          &sayPlenty,     &sayAskedPolitely, &sayWithVerb,    &sayPlaceOrNumber, &sayProceed,
+          &sayMinutes,    &sayFirst,         &sayHeardOf,     &partBasket,       &sayMany,
+          &sayWhoOrWhere, &sayThere,         &sayOffer,       &sayRequirement,   &sayConsequence})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);
