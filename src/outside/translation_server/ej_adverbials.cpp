@@ -102,6 +102,14 @@ Pieces Grammar::readAdverb(Clause& read)
                                    is(Tag::Preposition))) // "either call or write": "or" says it
         return {};
     const bool isOwn = !word.fixed.empty();
+    if (isOneOf(word.lemma, {"once", "twice"}) && !isOwn && isWord("every") && is(Tag::Number, 1) &&
+        is(Tag::Noun, 2) && !counterOf(words[at + 2].lemma).empty()) { // "once every three weeks"
+        const EnglishWord &number = words[at + 1], &unit = words[at + 2];
+        at += 3;
+        return plainNumber(number)
+            .add(counterOf(unit.lemma) + u"に", unit.number)
+            .add(word.lemma == "once" ? u"1回" : u"2回", word.number);
+    }
     if (word.lemma == "only" && !isOwn)
         if (std::optional<Pieces> said = readOnly(read, word))
             return *said;
@@ -224,6 +232,15 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
         read.extent = std::move(phrase); // "increase the price by 6 percent": 価格を6%上げる
         return;
     }
+    const auto isPlace = [&](const Pieces& piece) {
+        return !piece.empty() && piece.list.back().text.ends_with(u'に') &&
+               piece.list.back().word != NoWord &&
+               isOneOf(wordOf(piece.list.back().word).lemma, {"in", "on", "at", "into", "onto", "to"});
+    };
+    if (!noun.time && verb && isAmong(Words::BeingSomewhere, verb->lemma) && isPlace(phrase) &&
+        phrase.list.back().text == u"に" && isOneOf(joint, {"in", "on", "at"}) &&
+        std::ranges::any_of(read.adverbials, isPlace))
+        phrase.list.back().text = Text(u"で"); // "Stand on the right on escalators"
     const bool isTime = noun.time && isOneOf(joint, {"in", "on", "at", "by"});
     if (isTime && !read.times.empty() && joinsTimes(read.times.back(), phrase))
         return;
@@ -439,6 +456,13 @@ bool Grammar::readWayPhrase(Clause& read, const EnglishWord* verb)
 // "returns to where it took off", "sit too close to the screen", "bring it to our attention"
 bool Grammar::readGoal(Clause& read, const EnglishWord& verb)
 {
+    if (isWord("away from") && beginsNoun(1) && read.object.empty() && !read.group.passive &&
+        isOneOf(verb.lemma, {"stay", "keep", "get", "move"})) { // "stay away from windows"
+        const int away = words[at++].number;
+        read.adverbials.push_back(nounPhrase(true).pieces.add(u"から", away));
+        read.say(Predicate::of(u"離れる", "v1"));
+        return true;
+    }
     if (isWord("to") && isWord("where", 1) && beginsNoun(2)) { // "returns to where it took off"
         const int where = words[at + 1].number;
         at += 2;
@@ -489,6 +513,8 @@ bool Grammar::beginsPrepositionPhrase() const
 
 bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
 {
+    if (readHoursOfDays(read))
+        return true;
     if ((verb && (readUses(read, *verb) || readGoal(read, *verb))) || readTimeOfAction(read) ||
         readWayPhrase(read, verb))
         return true;

@@ -421,4 +421,34 @@ bool Grammar::readWayLength(Clause& read)
     return true;
 }
 
+// "Admission is free for children and 5 euros for students": 子供は無料、学生は5ユーロ
+bool Grammar::readPriceForEach(Clause& read)
+{
+    const auto isPrice = [&](std::size_t i) {
+        return is(Tag::Number, i) || isWord("free", i) || isWord("half price", i) || isWord("half", i);
+    };
+    const auto forWhom = [&](std::size_t i) { // where "for children" begins
+        while (is(Tag::Number, i) || is(Tag::Noun, i) || is(Tag::Adjective, i))
+            ++i;
+        return isWord("for", i) && (is(Tag::Noun, i + 1) || is(Tag::Adjective, i + 1)) ? i : 0;
+    };
+    const std::size_t first = isPrice(0) ? forWhom(0) : 0;
+    std::size_t joint = first + 1;
+    while (first && (is(Tag::Noun, joint) || is(Tag::Adjective, joint)))
+        ++joint;
+    if (!first || !(isWord("and", joint) || isWord("but", joint)) || !isPrice(joint + 1) ||
+        !forWhom(joint + 1))
+        return false;
+    const auto priceFor = [&] {
+        Pieces price = isWord("free") ? Pieces(u"無料", words[at++].number) : simpleNoun().pieces;
+        const int whom = words[at++].number;
+        return simpleNoun().pieces.add(u"は", whom).add(price);
+    };
+    Pieces all = priceFor();
+    const int also = words[at++].number;
+    read.complement = all.add(u"、", also).add(priceFor());
+    read.predicate = Predicate({}, Predicate::Kind::Copula);
+    return true;
+}
+
 } // namespace translation::ej

@@ -289,7 +289,14 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (const VerbFrame* frame =
             verb && !isTaken && !word.modifiesNoun ? frameOf(verb->lemma, word.lemma) : nullptr;
         frame && !frame->object.empty())
-        return false; // "notify the buyer of defects"
+        return false;      // "notify the buyer of defects"
+    const bool isWritten = // "find the number on a label", "write your name on the form"
+        word.lemma == "on" && verb && !phrase.pronoun && (verb->lemma != "find" || verb != &words[0]) &&
+        isOneOf(verb->lemma, {"find", "write", "enter", "print", "put", "place", "type", "stick", "note",
+                              "mark", "sign", "list", "draw", "see", "show", "display", "post"}) &&
+        nounParticle(phrase.head, "on") == u"の" && !isInPlace();
+    if (isWritten)
+        return false;
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
         word.modifiesNoun || !nounParticle(phrase.head, word.lemma).empty() || saysWhichOne(phrase, verb))
         return true;

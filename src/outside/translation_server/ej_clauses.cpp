@@ -232,6 +232,16 @@ void Grammar::readFurtherChecks(Clause& read, const EnglishWord& verb)
     }
 }
 
+// "Make sure it is off before opening it": 開ける前に、オフであることを確認する
+void Grammar::putDeadlineFirst(Clause& read, Clause& state)
+{
+    const Text before = state.adverbials.empty() ? Text() : state.adverbials.back().text();
+    if (!read.imperative || !(before.ends_with(u"前に") || before.ends_with(u"後に")))
+        return;
+    read.front.push_back(state.adverbials.back().add(u"、"));
+    state.adverbials.pop_back();
+}
+
 // "Make sure the lid is closed"
 bool Grammar::readAssured(Clause& read, const EnglishWord& verb, bool isClause)
 {
@@ -247,11 +257,7 @@ bool Grammar::readAssured(Clause& read, const EnglishWord& verb, bool isClause)
     const std::size_t outer = std::exchange(stateBegins, at);
     Clause state = clause();
     stateBegins = outer;
-    if (const Text before = state.adverbials.empty() ? Text() : state.adverbials.back().text();
-        read.imperative && (before.ends_with(u"前に") || before.ends_with(u"後に"))) {
-        read.front.push_back(state.adverbials.back().add(u"、")); // "Make sure it is off before opening it"
-        state.adverbials.pop_back();
-    }
+    putDeadlineFirst(read, state);
     if (verb.lemma == "ensure" && !(read.imperative && isOrder(verb)))
         return assure(read, state);
     read.object = finish(state, Ending::Nominal);
@@ -371,6 +377,8 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
     const bool isCondition = is(Tag::Subordinator) && isOneOf(words[at].lemma, {"if", "unless", "because"});
     if (isCondition && read.past && isAmong(Words::Quoting, verb.lemma)) // "said that it stops if …"
         said.front.insert(said.front.begin(), subordinateClause().add(u"、"));
+    if (isOneOf(verb.lemma, {"check", "make sure", "ensure", "verify", "confirm", "see"}))
+        putDeadlineFirst(read, said);
     if (verb.lemma == "ensure" && !(read.imperative && isOrder(verb)))
         return assure(read, said);
     read.quoted = isAmong(Words::Quoting, verb.lemma);

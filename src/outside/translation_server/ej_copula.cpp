@@ -219,7 +219,7 @@ void Grammar::readCopula(Clause& read)
         (is(Tag::Adjective) || (excess != NoWord && !is(Tag::To))) && !isModifier(0) && !amountWords(0);
     if (!read.complement.empty()) { // "What is this?"
         read.predicate = Predicate({}, Predicate::Kind::Copula);
-    } else if (readCondition(read) || readLiking(read)) {
+    } else if (readPriceForEach(read) || readCondition(read) || readLiking(read)) {
         // Its predicate is set.
     } else if (isQuality || readComparison(read)) {
         if (readQuality(read, excess))

@@ -152,8 +152,9 @@ constexpr NounRow nounParticles[] = {
     {"bus train flight ferry shuttle tram bus_stop", "for", u"行きの"},
     {"instruction instructions label number date price name address text picture photo symbol mark arrow "
      "code "
-     "warning",
+     "warning space memory storage",
      "on", u"の"},
+    {"passenger", "for", u"の"},
     {"loss profit sales revenue turnover salary bonus rent", "for", u"の"},
     {"service staff food stay", "at", u"の"},
     {"item point number compartment slot port connector label arrow", "on", u"の"},

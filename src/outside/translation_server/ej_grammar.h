@@ -498,6 +498,7 @@ private:
     bool readComparison(Clause&);
     bool readIdentity(Clause&);
     bool readWayLength(Clause&);
+    bool readPriceForEach(Clause&);
     bool readSingledOut(Clause&);
     bool isContrasted() const;
     bool readPlace(Clause&);
@@ -528,6 +529,7 @@ private:
     // Behind the verb; each reads what it is for, if that comes next.
     void readRest(Clause&, const EnglishWord* verb, bool passive);
     void readFurtherChecks(Clause&, const EnglishWord& verb);
+    void putDeadlineFirst(Clause& read, Clause& state);
     bool readAssured(Clause&, const EnglishWord& verb, bool isClause);
     bool readStatement(Clause&, const EnglishWord& verb, bool passive);
     bool readWish(Clause&);
@@ -542,6 +544,7 @@ private:
     bool readObject(Clause&, const EnglishWord& verb, bool passive);
     bool readPhrase(Clause&, const EnglishWord* verb);
     bool readRepetition(Clause&);
+    bool readHoursOfDays(Clause&);
     bool readTimeOfAction(Clause&);
     bool readWayPhrase(Clause&, const EnglishWord* verb);
     bool readGoal(Clause&, const EnglishWord& verb);

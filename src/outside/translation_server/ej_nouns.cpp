@@ -5,6 +5,7 @@
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_tokens.h"
+#include "platform/text/cp932.h"
 
 #include <algorithm>
 #include <utility>
@@ -562,10 +563,12 @@ void Grammar::readNouns(NounPhrase& phrase)
             (!first && (isWord("worth") || isMeasure))) // "at the terminal two hours before departure"
             break;
         const EnglishWord& word = words[at];
-        const bool isClock = word.tag == Tag::Number && at > 0 &&
-                             (earlier(1).tag == Tag::Preposition || earlier(1).tag == Tag::Be) &&
-                             !clockTime(word.surface).empty();
-        Pieces text = isClock ? Pieces(clockTime(word.surface), word.number) : nounInPhrase(word, phrase);
+        const Text hour = word.tag == Tag::Number // of "9", too, in "open from 9 to 5"
+                              ? clockTime(platform::fromUtf8(word.lemma))
+                              : Text();
+        const bool isClock =
+            !hour.empty() && at > 0 && (earlier(1).tag == Tag::Preposition || earlier(1).tag == Tag::Be);
+        Pieces text = isClock ? Pieces(hour, word.number) : nounInPhrase(word, phrase);
         if (first && phrase.ofReader && isHonored(at))
             text = Pieces(honored(text.text()), word.number);
         if (!first)

@@ -395,6 +395,9 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
     } else if (verb.lemma == "introduce" && noun.head.ends_with("self")) {
         read.object = {};
         read.say(Predicate::of(u"自己紹介する", "vs"));
+    } else if (verb.lemma == "take" && noun.person && noun.head != "it" && noun.head != "them" &&
+               isWord("to") && beginsNoun(1)) {
+        read.say(Predicate::of(u"連れて行く", "v5k-s")); // "take you to your hotel"
     } else if (verb.lemma == "bring" && noun.person && !noun.pronoun) {
         read.say(Predicate::of(u"連れて来る", "vk"));
     } else if (verb.lemma == "charge" && noun.person) {

@@ -111,8 +111,8 @@ std::optional<Text> particleOfPlace(const Joined& phrase)
         return u"に";
     if (lemma == "in" && noun.head == "direction") // "turn it in the direction of the arrow"
         return u"に";
-    if (lemma == "at" && act == "show" && verb && verb->form != EnglishForm::Participle &&
-        isAmong(Words::Counter, last)) // "show your card at the front desk"
+    if (lemma == "at" && act == "show" && verb &&
+        isAmong(Words::Counter, last)) // "show it at the front desk"
         return u"で";
     if (phrase.isPoint() || (verb && isAmong(Words::BeingSomewhere, act)))
         return u"に";

@@ -43,7 +43,8 @@ std::u16string_view objectParticle(const Clause& read)
         verb.starts_with(u"電源を") || verb.starts_with(u"罰金を") || verb.starts_with(u"ねじを") ||
         verb.starts_with(u"重さが") || verb.starts_with(u"湯あかを") || verb.starts_with(u"ロックを") ||
         verb.starts_with(u"被覆を") || verb.starts_with(u"写真を撮影") || verb.starts_with(u"世話を") ||
-        verb.starts_with(u"サイズを") || verb.starts_with(u"代わりに"))
+        verb.starts_with(u"サイズを") || verb.starts_with(u"代わりに") || verb.starts_with(u"下に入") ||
+        verb.starts_with(u"水を切"))
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";

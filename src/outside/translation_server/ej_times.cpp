@@ -279,8 +279,20 @@ bool Grammar::readHour(NounPhrase& phrase)
                        peek(1)->lemma.starts_with("every"); // "gets up at three every morning"
     if (at == 0 || !is(Tag::Number) || !isEnd || !namesHour(earlier(1)))
         return false;
-    const Text hour = numberWord(words[at].lemma);
-    if (hour.empty() || hour.size() > 2)
+    const bool isTimed = // "The shop opens at 11", but "set at 8"
+        std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                    [](const EnglishWord& earlier) {
+                        return isOneOf(earlier.lemma,
+                                       {"open",      "close",    "closed",    "start",  "begin",  "end",
+                                        "finish",    "leave",    "arrive",    "depart", "meet",   "get up",
+                                        "wake up",   "serve",    "come",      "go",     "return", "back",
+                                        "eat",       "pick up",  "call",      "home",   "land",   "gather",
+                                        "go to bed", "check in", "check out", "be here"});
+                    });
+    Text hour = numberWord(words[at].lemma);
+    if (hour.empty() && isTimed && std::ranges::all_of(words[at].surface, isDigit))
+        hour = words[at].surface;
+    if (hour.empty() || hour.size() > 2 || (hour.size() == 2 && hour > u"24"))
         return false;
     phrase.pieces.add(number(hour, style) + u"時", words[at++].number);
     return phrase.time = true;
@@ -381,6 +393,48 @@ bool Grammar::isDayOfNoun(const NounPhrase& phrase) const
                                                 earlier.tag == Tag::Modal || earlier.tag == Tag::Have;
                                      });
     return !hadVerb && !phrase.time;
+}
+
+// "from 9 to 6 on weekdays and from 10 to 4 on Saturdays": 平日は9時から6時まで、土曜日は…
+bool Grammar::readHoursOfDays(Clause& read)
+{
+    if (!is(Tag::Preposition) || !isOneOf(words[at].lemma, {"at", "from", "until"}))
+        return false;
+    const auto dayBehind = [&](std::size_t i) { // where "on Sundays" begins before the next mark
+        while (peek(i) && !is(Tag::Punctuation, i) && !is(Tag::Coordinator, i) && !isWord("on", i))
+            ++i;
+        return isWord("on", i) && is(Tag::Noun, i + 1) ? i : 0;
+    };
+    const std::size_t first = dayBehind(1);
+    std::size_t joint = first + 2;
+    while (first && is(Tag::Noun, joint))
+        ++joint;
+    if (!first || !isWord("and", joint) || !is(Tag::Preposition, joint + 1) ||
+        !isOneOf(words[at + joint + 1].lemma, {"at", "from", "until"}))
+        return false;
+    const std::size_t second = dayBehind(joint + 2);
+    if (!second)
+        return false;
+    const std::size_t start = at, outer = end;
+    const auto hoursOf = [&](std::size_t from, std::size_t day) {
+        at = start + from;
+        end = start + day;
+        Clause hours;
+        readAdverbial(hours, nullptr);
+        end = outer;
+        at = start + day;
+        const int on = words[at++].number;
+        Pieces said = nounPhrase(false).pieces.add(u"は", on);
+        for (const Pieces& piece : hours.times)
+            said.add(piece);
+        for (const Pieces& piece : hours.adverbials)
+            said.add(piece);
+        return said;
+    };
+    Pieces all = hoursOf(0, first);
+    all.add(u"、", words[start + joint].number).add(hoursOf(joint + 1, second));
+    read.adverbials.push_back(std::move(all));
+    return true;
 }
 
 } // namespace translation::ej

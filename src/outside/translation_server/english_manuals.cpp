@@ -119,6 +119,13 @@ void findWhatHappens(Words& words, const Lexicon& lexicon)
             isOneOf(words[i].lemma, {"until", "till", "when", "before", "after", "once", "as"});
         if (!isJoint || (words[i].tag != Tag::Preposition && words[i].tag != Tag::Subordinator))
             continue;
+        const bool isState =
+            words[i + 1].tag == Tag::Adjective && isOneOf(words[i].lemma, {"until", "till"}) &&
+            (endsPhrase(words, i + 2) ||
+             (words[i + 2].tag == Tag::Coordinator &&
+              words[i + 3 < words.size() ? i + 3 : i].tag == Tag::Adjective && endsPhrase(words, i + 4)));
+        if (isState) // "until pale and fluffy"
+            words[i].tag = Tag::Subordinator;
         std::size_t last = i + 1;
         while (last < words.size() && (words[last].tag == Tag::Determiner ||
                                        words[last].tag == Tag::Adjective || words[last].tag == Tag::Noun))
@@ -155,6 +162,29 @@ void findActionsOnIt(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "on a firm, level floor", "children travel free": how something is, and how it is done.
+void findQualitiesAndManner(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const bool isBetween = i > 1 && i + 1 < words.size() && words[i - 1].lemma == "," &&
+                               words[i - 2].tag == Tag::Adjective && words[i + 1].tag == Tag::Noun;
+        if (isBetween && words[i].tag == Tag::Noun && words[i].form == EnglishForm::Base &&
+            !isWanted(words[i]) && !choicesAs(WordClass::Adjective, words[i].lemma, lexicon).empty())
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+        if (isOneOf(words[i].lemma, {"uphill", "downhill"}) && words[i].tag == Tag::Noun &&
+            words[i - 1].tag == Tag::Verb && !isWanted(words[i])) // "walk uphill"
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+        if (words[i].surface == u"free" && words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Verb &&
+            !isWanted(words[i]) &&
+            isOneOf(words[i - 1].lemma,
+                    {"travel", "enter", "ride", "park", "get in", "stay", "eat", "visit"})) {
+            words[i].tag = Tag::Adverb;
+            words[i].lemma = "free of charge";
+            words[i].choices = choicesAs(WordClass::Adverb, "free of charge", lexicon);
+        }
+    }
+}
+
 // "if you need help", "arriving from abroad": a thing and a place.
 void findNeedsAndOrigins(Words& words, const Lexicon& lexicon)
 {
@@ -181,6 +211,7 @@ void reviewManuals(Words& words, const Lexicon& lexicon)
     findWhatHappens(words, lexicon);
     findActionsOnIt(words, lexicon);
     findNeedsAndOrigins(words, lexicon);
+    findQualitiesAndManner(words, lexicon);
 }
 
 } // namespace translation

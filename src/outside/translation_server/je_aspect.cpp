@@ -1,4 +1,10 @@
+// What goes on, has gone on since then, or is the result of something: the English tense for ている and た.
 #include "outside/translation_server/je_aspect.h"
+
+#include "outside/translation_server/je_grammar.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
 
 #include <unordered_map>
 #include <unordered_set>
@@ -37,7 +43,21 @@ std::u16string_view stateNamed(std::string_view verb)
         {"満足", u"be satisfied"},
         {"間に合う", u"be in time"},
         {"優れる", u"be excellent"},
-        {"空席", u"be vacant"}};
+        {"空席", u"be vacant"},
+        {"結婚", u"be married"},
+        {"離婚", u"be divorced"},
+        {"閉まる", u"be closed"},
+        {"疲れる", u"be tired"},
+        {"入院", u"be in the hospital"},
+        {"酔う", u"be drunk"},
+        {"酔っ払う", u"be drunk"},
+        {"怒る", u"be angry"},
+        {"腹を立てる", u"be angry"},
+        {"喜ぶ", u"be pleased"},
+        {"慣れる", u"be used"},
+        {"死ぬ", u"be dead"},
+        {"枯れる", u"be dead"},
+        {"留学", u"be studying abroad"}};
     const auto found = states.find(verb);
     return found == states.end() ? std::u16string_view() : found->second;
 }
@@ -72,15 +92,15 @@ std::u16string_view resultOf(std::string_view verb)
 bool isUnderWay(std::string_view verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "rain", "snow", "増える", "増加", "減る", "減少", "上昇",     "高まる", "進む",   "進める", "探す",
-        "検討",   "準備", "募集", "募る", "調査",     "作成",   "開発",   "建設",   "交渉",
-        "調整",   "手配", "確認", "進行", "拡大",     "膨らむ", "悪化",   "広がる", "伸びる",
-        "集める", "修理", "待つ", "計画", "改装",     "強化",   "急ぐ",   "迫る",   "近づく",
-        "低迷",   "回復", "圧迫", "審査", "低下",     "下がる", "上がる", "編集",   "制作",
-        "製作",   "移行", "復旧", "対策", "取り組む", "流行",   "寝る",   "眠る",   "泣く",
-        "笑う",   "走る", "歩く", "話す", "遊ぶ",     "踊る",   "歌う",   "食べる", "飲む",
-        "降る",   "吹く", "燃える", "書く", "読む",   "勉強",   "練習",   "泳ぐ",   "調べる",
-        "手伝う", "並ぶ", "座る", "立つ", "掃除",     "洗濯",   "料理",   "食事"};
+        "rain", "snow",     "増える", "増加",   "減る",   "減少",   "上昇", "高まる", "進む",   "進める",
+        "探す", "検討",     "準備",   "募集",   "募る",   "調査",   "作成", "開発",   "建設",   "交渉",
+        "調整", "手配",     "確認",   "進行",   "拡大",   "膨らむ", "悪化", "広がる", "伸びる", "集める",
+        "修理", "待つ",     "計画",   "改装",   "強化",   "急ぐ",   "迫る", "近づく", "低迷",   "回復",
+        "圧迫", "審査",     "低下",   "下がる", "上がる", "編集",   "制作", "製作",   "移行",   "復旧",
+        "対策", "取り組む", "流行",   "寝る",   "眠る",   "泣く",   "笑う", "走る",   "歩く",   "話す",
+        "遊ぶ", "踊る",     "歌う",   "食べる", "飲む",   "降る",   "吹く", "燃える", "書く",   "読む",
+        "勉強", "練習",     "泳ぐ",   "調べる", "手伝う", "並ぶ",   "座る", "立つ",   "掃除",   "洗濯",
+        "料理", "食事"};
     return verbs.contains(verb);
 }
 
@@ -95,6 +115,132 @@ bool isCompleted(std::string_view verb)
         "導入", "採用",     "送付",       "登録",   "契約",     "お知らせ", "退社",   "送る",     "承認",
         "回収", "紛失",     "忘れる",     "減額",   "入社",     "帰る",     "来る",   "確保"};
     return verbs.contains(verb);
+}
+
+// 聞く, 作る: what takes a while, so that one was doing it when something else happened. What somebody does
+// in general, 銀行で働いている, he is not doing just now.
+bool isActivity(std::string_view verb)
+{
+    static const std::unordered_set<std::string_view> verbs = {
+        "聞く",      "聴く",        "見る",        "観る",        "作る", "つくる", "考える",   "働く",
+        "弾く",      "描く",        "運ぶ",        "運転",        "洗う", "磨く",   "直す",     "焼く",
+        "煮る",      "切る",        "教える",      "習う",        "学ぶ", "祈る",   "叫ぶ",     "騒ぐ",
+        "けんか",    "喧嘩",        "戦う",        "飛ぶ",        "鳴る", "光る",   "揺れる",   "震える",
+        "咲く",      "流れる",      "回る",        "登る",        "旅行", "散歩",   "入浴",     "休憩",
+        "昼寝",      "議論",        "会議",        "作業",        "仕事", "編む",   "縫う",     "掘る",
+        "植える",    "釣る",        "数える",      "押す",        "抱く", "なでる", "吸う",     "買い物",
+        "眺める",    "見つめる",    "観察",        "撮影",        "する", "やる",   "片付ける", "遊ぶ",
+        "着替える",  "育てる",      "入る",        "使う",        "使用", "売る",   "通う",     "暮らす",
+        "過ごす",    "留学",        "楽しむ",      "続ける",      "努力", "頑張る", "営む",     "経営",
+        "研究",      "take a bath", "take a walk", "go shopping", "cook", "play",   "watch",    "read",
+        "listen to", "作製"};
+    return isUnderWay(verb) || verbs.contains(verb);
+}
+
+// What starts something that still goes on: 昨日から, 去年の夏から, 子供のころから
+bool isPastStart(const Nominal& part)
+{
+    if (part.particle != "から" || !part.head)
+        return false;
+    const std::string when = platform::toUtf8(English(part.before).say(part.core).pieces.text());
+    static constexpr std::string_view pasts[] = {"yesterday", "last ",        "this morning", "ago",
+                                                 "before",    "childhood",    "old days",     "the past",
+                                                 "long ago",  "the other day"};
+    const bool isSeason = isOneOf(part.head->base, {"春", "夏", "秋", "冬"}) && when.starts_with("last");
+    return isSeason ||
+           std::ranges::any_of(pasts, [&](std::string_view past) { return when.find(past) != when.npos; });
+}
+
+namespace {
+
+bool isHabit(const Text& when)
+{
+    return when.starts_with(u"every") || when.starts_with(u"always") || when.starts_with(u"usually") ||
+           when.starts_with(u"often") || when.find(u" a week") != Text::npos ||
+           when.find(u" a day") != Text::npos;
+}
+
+bool isNow(const Text& when)
+{
+    return when == u"now" || when == u"at the moment" || when == u"right now" || when == u"currently";
+}
+
+// 変わった, since then: it still is so
+bool isChange(std::string_view verb)
+{
+    return isOneOf(verb, {"変わる", "変化", "増える", "減る", "増加", "減少",     "上がる",   "下がる",
+                          "上昇",   "低下", "成長",   "発展", "進歩", "よくなる", "良くなる", "なる",
+                          "伸びる", "改善", "悪化",   "回復", "太る", "痩せる",   "やせる"});
+}
+
+} // namespace
+
+// 朝から雨が降っている, 三年前から習っている: "has been raining"
+bool Grammar::goesOnSince(const Clause& clause) const
+{
+    const Ending& ending = clause.predicate.ending;
+    const bool isOpenStart = !clause.has("まで") && (clause.has(isStart) || clause.has(isPastStart));
+    const bool isAfterSince = text.pieces.text().starts_with(u"since "); // 日本に来てから、
+    if (ending.progressive && !ending.past && !ending.desire)
+        return isOpenStart || clause.has(isSpan) || isAfterSince;
+    const bool isPlain = !ending.past && !ending.desire && !ending.question && !ending.request &&
+                         !ending.potential && !ending.passive && !clause.has("まで");
+    const bool isState = clause.verb == "be" || clause.verb.starts_with("have ") ||
+                         clause.verb.starts_with("feel ") || clause.verb.starts_with("be ");
+    const bool isFeeling = clause.verb != "be" || clause.predicate.part == Part::Adjective;
+    if (isPlain && isState) // 昨日から頭が痛い, 三日前から具合が悪い
+        return clause.has(isPastStart) || (isFeeling && clause.has(isSpan));
+    return ending.past && isChange(clause.predicate.base) && !ending.progressive &&
+           (clause.has(isPastStart) || isAfterSince); // 子供のころから変わった
+}
+
+// 私が着いたときには、電車はもう出ていた: it had left.
+bool Grammar::hadHappened(const Clause& clause) const
+{
+    const Ending& ending = clause.predicate.ending;
+    const Text before = text.pieces.text();
+    const bool isWhen = before.starts_with(u"when ") || before.starts_with(u"by the time ");
+    const bool isOver =
+        std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"already"; });
+    return ending.past && ending.progressive && !ending.passive && clause.predicate.part == Part::Verb &&
+           !clause.verb.starts_with("be ") && isWhen && (isOver || clause.isYetToCome) &&
+           clause.form == ClauseForm::Finite;
+}
+
+// 十年住んでいる, 準備しています
+void Grammar::chooseAspect(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    Ending& shown = clause.shown;
+    if (goesOnSince(clause)) {
+        shown.perfect = true, shown.past = false;
+        shown.ongoing = ending.progressive && !ending.negative && !ending.passive && !ending.potential &&
+                        style.progressive == 1 && isActivity(predicate.base) &&
+                        !clause.verb.starts_with("be ");
+    } else if (hadHappened(clause)) {
+        shown.perfect = true;
+    }
+    const bool isTold = ending.progressive && !shown.perfect && !ending.passive && !ending.desire &&
+                        !ending.byOthers && clause.form == ClauseForm::Finite && style.progressive == 1;
+    const bool tellsAspect = isTold && !clause.verb.starts_with("be ") && !ending.past;
+    const auto isAny = [&](bool (*isSuch)(const Text&)) {
+        return std::ranges::any_of(clause.ways,
+                                   [&](const English& way) { return isSuch(way.pieces.text()); }) ||
+               std::ranges::any_of(clause.parts, [&](const Nominal& part) {
+                   return isSuch(English(part.before).say(part.core).pieces.text());
+               });
+    };
+    const bool isRepeated = // 毎晩勉強している
+        isAny(isHabit) || clause.has([](const Nominal& part) { return part.isRepeated; });
+    const bool wasUnderWay = isTold && ending.past && !clause.has(isSpan); // 私が電話したとき、彼は寝ていた
+    const bool isBusy = isUnderWay(predicate.base) ||
+                        (isActivity(predicate.base) && (wasUnderWay || isAny(isNow))) ||
+                        (predicate.base == "する" && clause.roles.object && clause.roles.object->asks);
+    if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !isRepeated && isBusy)
+        shown.ongoing = true;
+    else if (tellsAspect && (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
+        shown.perfect = true;
 }
 
 } // namespace translation::je

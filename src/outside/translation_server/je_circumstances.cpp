@@ -190,7 +190,9 @@ JapaneseWord Grammar::timelessIn(const JapaneseWord& predicate, const JapaneseWo
         isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
     const bool isThen =
         isOneOf(noun.base, {"とき", "時"}) && predicate.part == Part::Verb; // 彼が出かけるとき、雨だった
-    if (isThen && lastPredicate() && lastPredicate()->number != predicate.number &&
+    const bool isMeanwhile = isOneOf(noun.base, {"間", "あいだ", "最中", "うち"}) && // 料理をしている間に
+                             predicate.part == Part::Verb && !predicate.ending.negative;
+    if ((isThen || isMeanwhile) && lastPredicate() && lastPredicate()->number != predicate.number &&
         lastPredicate()->ending.past)
         timeless.ending.past = true;
     timeless.ending.just = false;
@@ -480,9 +482,12 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         outer = setTopicAside(predicate);
     const bool isSince = joint == "after" && last && isOneOf(last->base, {"経つ", "たつ"}) &&
                          last->ending.perfect; // 三年が経った
-    joint = isSince ? "since" : joint;
+    const bool goesOn = joint == "after" && last && last->ending.progressive && !last->ending.past &&
+                        !last->ending.request && !isRules && last->place != predicate.place &&
+                        predicate.ending.joint == "てから"; // 日本に来てから東京に住んでいる
+    joint = isSince || goesOn ? "since" : joint;
     const bool isGerund =
-        isOneOf(joint, {"while", "after"}) && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
+        isOneOf(joint, {"while", "after", "since"}) && !isSince && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
     JapaneseWord condition = predicate;
     condition.ending.past = (ending.past && !isOpen) || isSince;
     if (ending.joint == "と" && last && last->ending.past && last->place != predicate.place &&

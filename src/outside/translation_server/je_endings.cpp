@@ -697,6 +697,11 @@ EndingReader::Step EndingReader::readFormalNoun(JapaneseWord& word)
         ending.ongoing = true; // 準備しているところです
         ++at;
         return Step::More;
+    } else if (isVerb && !ending.past && !ending.negative && isSurface("ところ") &&
+               (isBase("です", 1) || isBase("だ", 1))) {
+        ending.aboutTo = true; // 出かけるところでした
+        ++at;
+        return Step::More;
     } else if (isVerb && ending.past && isSurface("ばかり")) {
         ending.just = true;
         at += isSurface("の", 1) ? 2 : 1;

@@ -477,6 +477,12 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     if (isCondition)
         speaker = u"it"; // 当社が必要と判断した場合
     JapaneseWord told = predicate;
+    // 来ると言った: "would come". What a rule or a firm's report says still holds.
+    told.ending.reported = !isRules && verb.ending.past && !predicate.ending.past && !verb.ending.passive &&
+                           isOneOf(verb.base, {"言う", "いう", "思う", "考える", "話す", "信じる", "感じる",
+                                               "答える", "約束", "聞く", "気づく", "気付く", "心配", "知る",
+                                               "分かる", "わかる", "誓う", "期待", "確信", "決める", "書く",
+                                               "伝える", "教える", "説明"});
     if (isOpen && !isWhole &&
         isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
         told.ending.negative = false; // 汚れていないか見る: "whether it is dirty"

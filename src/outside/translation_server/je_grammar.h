@@ -82,6 +82,7 @@ bool isToPerson(const Nominal&);
 bool isFact(const Nominal&);   // 延期することが
 bool isInHand(const Nominal&); // 両手で
 bool isStart(const Nominal&);
+bool isPastStart(const Nominal&); // 昨日から
 bool isSpan(const Nominal&);                                                        // 10年住んでいる
 bool isAmong(std::string_view noun, std::initializer_list<std::string_view> nouns); // 乾電池 is a 電池, too
 std::u16string_view wordingOf(std::string_view verb, std::string_view object);
@@ -422,6 +423,8 @@ private:
     void findAgent(Clause&) const;
     void giveThingToReader(Clause&) const;
     void chooseAbility(Clause&) const;
+    bool goesOnSince(const Clause&) const;
+    bool hadHappened(const Clause&) const;
     void chooseAspect(Clause&) const;
     void offerOrPlan(Clause&) const;
 

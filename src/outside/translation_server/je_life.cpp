@@ -414,6 +414,19 @@ void sayHelped(List& list, std::size_t i)
             {{u"助け", u"助ける", "動詞", "自立", "未然形"}, {u"られ", u"られる", "動詞", "接尾", "連用形"}});
 }
 
+// もう三回も見た, 今朝からずっと降っている: how often and how long, which "already" and "since" say
+void sayEmphasis(List& list, std::size_t i)
+{
+    const bool isMany = i > 1 && hasSurface(list, i, {u"も"}) && hasSurface(list, i - 1, {u"回", u"度"}) &&
+                        list[i - 2].detail == "数" && !hasSurface(list, i - 2, {u"一", u"１", u"1"});
+    const bool isSince =
+        hasSurface(list, i, {u"ずっと"}) &&
+        std::any_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
+                    [](const Morpheme& word) { return word.surface == u"から" && word.is("助詞"); });
+    if (isMany || isSince)
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+}
+
 // 同じではないことに注意。: one is told to be careful
 void sayNote(List& list, std::size_t i)
 {
@@ -433,7 +446,7 @@ void plainLife(List& list)
          {&sayHowLong,    &sayOnTheWay, &sayNow,     &sayHolidays, &sayIll,       &sayExcluded,
           &sayWhoSells,   &sayHow,      &sayMost,    &sayGiven,    &sayChildhood, &sayForbidden,
           &sayOurs,       &sayAnswered, &sayHowRead, &sayNote,     &sayErrand,    &sayWanted,
-          &sayCutWrongly, &sayMeal,     &sayJustNow, &sayHelped})
+          &sayCutWrongly, &sayMeal,     &sayJustNow, &sayHelped,  &sayEmphasis})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

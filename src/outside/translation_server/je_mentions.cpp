@@ -400,8 +400,8 @@ void Grammar::mentionObject(Clause& clause) const
     const bool isShow =
         isOneOf(verb, {"見る", "聞く", "観る", "聴く", "鑑賞", "耳にする"}) && isAny(shows, lemma);
     const bool isBegun = object.head->action && isOneOf(verb, {"始める", "開始", "考える", "出す", "受ける"});
-    const bool isKnown = (isAny(onlyOnes, lemma) && !getting.contains(verb)) || isAny(papers, lemma) ||
-                         startsWithOf(object) || isBegun;
+    const bool isKnown = (isAny(onlyOnes, lemma) && !getting.contains(verb) && object.before.empty()) ||
+                         isAny(papers, lemma) || startsWithOf(object) || isBegun;
     if (!isKnown && (isShow || introducing.contains(verb) || isCountless(object)))
         mentionAsNew(object);
 }
@@ -413,8 +413,9 @@ void Grammar::mentionSubject(Clause& clause) const
     if (subject.particle != "が" || !isMentioned(subject) || !tellsStory(clause))
         return;
     const std::string lemma = lemmaOf(*subject.head);
-    const bool isKnown = isAny(onlyOnes, lemma) || isAny(papers, lemma) || startsWithOf(subject) ||
-                         isAny(ownAlways, lemma) || isAny(belongings, lemma) || isAny(bodyParts, lemma);
+    const bool isKnown = (isAny(onlyOnes, lemma) && subject.before.empty()) || // but 冷たい風が
+                         isAny(papers, lemma) || startsWithOf(subject) || isAny(ownAlways, lemma) ||
+                         isAny(belongings, lemma) || isAny(bodyParts, lemma);
     if (!isKnown && clause.form == ClauseForm::Finite && !clause.shown.negative &&
         appearing.contains(clause.predicate.base) && !clause.predicate.ending.question)
         mentionAsNew(subject);

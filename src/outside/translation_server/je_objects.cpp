@@ -509,7 +509,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(asObject(part));
     else if (part.particle == "まで" && part.time && !clause.has("から")) // 受付は17時までです
         said.say(u"until", part.particleWord).say(asObject(part));
-    else if (clause.shown.perfect && isStart(part))
+    else if (clause.shown.perfect && (isStart(part) || isPastStart(part)))
         said.say(u"since", part.particleWord).say(whole(part));
     else if (part.particle == "に" && part.head && part.head->group && clause.predicate.ending.passive &&
              isOneOf(clause.predicate.base, {"雇用", "採用", "買収", "管理", "運営"})) // 他の会社に雇用される

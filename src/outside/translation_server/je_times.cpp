@@ -331,6 +331,29 @@ bool Grammar::readTimeBefore(Nominal& noun)
         ++at;
         return true;
     }
+    static const std::unordered_map<std::string_view, std::u16string_view> days = {
+        {"昨日", u"yesterday"}, {"明日", u"tomorrow"}, {"今日", u"this"}};
+    static const std::unordered_map<std::string_view, std::u16string_view> partsOfDay = {
+        {"朝", u"morning"},   {"夜", u"night"},      {"晩", u"night"},
+        {"夕方", u"evening"}, {"午後", u"afternoon"}, {"午前", u"morning"}};
+    const auto day = days.find(noun.head->base);
+    const auto part = partsOfDay.find(next.base);
+    if (day != days.end() && part != partsOfDay.end() && noun.core.pieces.list.size() == 1 &&
+        !(peek(2) && peek(2)->part == Part::Number)) { // 昨日の夜から
+        const bool isNight = part->second == u"night", isToday = day->second == u"this";
+        if (isNight && isToday)
+            noun.become(English(u"tonight", next.number));
+        else
+            noun.become(English(isNight && day->second == u"yesterday" ? Text(u"last") : Text(day->second),
+                                noun.head->number)
+                            .say(Text(part->second), next.number));
+        noun.head = &next;
+        noun.time = true;
+        at += 2;
+        if (!readOwner(noun))
+            readRole(noun);
+        return true;
+    }
     const bool isClock = next.base == "午前中" ||
                          (hasHalfOfDay(next.base) && peek(2) && peek(2)->part == Part::Number) ||
                          (next.part == Part::Number && peek(2) && peek(2)->base == "時");

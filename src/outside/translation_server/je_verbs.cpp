@@ -51,6 +51,9 @@ public:
         addVoice();
         addAspect();
         addWishes();
+        if (ending.aboutTo)
+            wrap("be", "about to");
+        this->ending.past = this->ending.past || ending.reported; // "he said that he was tired"
     }
 
     std::vector<std::string> inForm(ClauseForm form, Person person)
@@ -78,7 +81,7 @@ private:
             wrap("be", EnglishForm::Participle);
         if (ending.ongoing && !verb.starts_with("be ")) { // "is being prepared"
             wrap("be", EnglishForm::Ing);
-            ending.perfect = ending.progressive = false;
+            ending.progressive = false; // "has been raining"
         }
         if (ending.shall && ending.potential) // 変更できるものとし
             ending.shall = false;
@@ -180,10 +183,12 @@ private:
                : ending.may        ? "may"
                : ending.perhaps && ending.probably ? "would probably"
                : ending.perhaps    ? "might"
-               : ending.probably   ? "will probably"
+               : ending.probably   ? (ending.reported ? "would probably" : "will probably")
                : ending.shall      ? "shall"
                : ending.potential  ? (ending.past ? "could" : "can")
-               : ending.volitional ? (ending.question && ending.together ? "shall" : "will")
+               : ending.volitional ? (ending.question && ending.together ? "shall"
+                                      : ending.reported                  ? "would"
+                                                                         : "will")
                                    : "";
     }
 

@@ -21,6 +21,14 @@ bool isOfFuture(const Nominal& part)
     return part.head && saysFuture(part.head->base);
 }
 
+// 読み終えたら貸します: it happens once, and is still to come
+bool followsOneEvent(const std::vector<JapaneseWord>& words, const JapaneseWord& last)
+{
+    return std::ranges::any_of(words, [&](const JapaneseWord& word) {
+        return word.ending.joint == "たら" && word.place.start < last.place.start;
+    });
+}
+
 // 4月18日に, in a letter
 bool isDate(const Nominal& part)
 {
@@ -53,7 +61,7 @@ bool isSpan(const Nominal& part)
 {
     return part.particle.empty() && part.head && part.head->counter &&
            isOneOf(part.head->base, {"年", "年間", "時間", "か月", "ヶ月", "カ月", "か月間", "ヶ月間",
-                                     "カ月間", "週間", "日間", "分間", "秒間", "秒", "分", "泊", "晩"}) &&
+                                     "カ月間", "週間", "日間", "日",   "分間", "秒間", "秒", "分", "泊", "晩"}) &&
            part.plural && !part.isRepeated;
 }
 
@@ -376,39 +384,6 @@ void Grammar::leaveDoerOut(Clause& clause) const
         object.reset();
 }
 
-// 十年住んでいる, 準備しています
-void Grammar::chooseAspect(Clause& clause) const
-{
-    const JapaneseWord& predicate = clause.predicate;
-    const Ending& ending = predicate.ending;
-    Ending& shown = clause.shown;
-    if (ending.progressive && !ending.past && !ending.desire &&
-        ((clause.has(isStart) && !clause.has("まで")) || clause.has(isSpan))) // "has lived there since 2008"
-        shown.perfect = true, shown.past = false;
-    const bool tellsAspect = ending.progressive && !shown.perfect && !ending.passive && !ending.desire &&
-                             !ending.byOthers && clause.form == ClauseForm::Finite &&
-                             !clause.verb.starts_with("be ") && style.progressive == 1 && !ending.past;
-    const auto isHabit = [](const Text& when) {
-        return when.starts_with(u"every") || when.starts_with(u"always") || when.starts_with(u"usually") ||
-               when.starts_with(u"often") || when.find(u" a week") != Text::npos || when.find(u" a day") != Text::npos;
-    };
-    const bool isRepeated = // 毎晩勉強している
-        std::ranges::any_of(clause.ways, [&](const English& way) { return isHabit(way.pieces.text()); }) ||
-        std::ranges::any_of(clause.parts, [&](const Nominal& part) {
-            return part.isRepeated || isHabit(English(part.before).say(part.core).pieces.text());
-        });
-    const bool isBusy = isUnderWay(predicate.base) ||
-                        (predicate.base == "する" && clause.roles.object && clause.roles.object->asks);
-    const bool wasUnderWay = ending.progressive && ending.past && !ending.passive && !ending.desire &&
-                             !ending.byOthers && clause.form == ClauseForm::Finite &&
-                             style.progressive == 1 && !shown.perfect &&
-                             !clause.has(isSpan); // 私が電話したとき、彼は寝ていた
-    if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !isRepeated && isBusy)
-        shown.ongoing = true;
-    else if (tellsAspect && (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
-        shown.perfect = true;
-}
-
 // 上書きしますか, 明日訪問します
 void Grammar::offerOrPlan(Clause& clause) const
 {
@@ -432,7 +407,11 @@ void Grammar::offerOrPlan(Clause& clause) const
     const bool isOutcome = !isRules && !subject && !topic && predicate.part == Part::Verb && // 急がないと、間に合わない
                            !predicate.needsObject && !isDoneByThings(predicate) && !ending.polite &&
                            text.pieces.text().starts_with(u"if ");
-    if (clause.form == ClauseForm::Finite && (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome) &&
+    const bool isNext = !isRules && !isInstruction() && predicate.part == Part::Verb && // 終わったら、帰ります
+                        isOwnAction(predicate) && followsOneEvent(words, predicate) &&
+                        !clause.has([](const Nominal& part) { return part.isRepeated; });
+    if (clause.form == ClauseForm::Finite &&
+        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) &&
         !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
         !ending.expected && !ending.request &&
         (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&

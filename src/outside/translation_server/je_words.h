@@ -53,6 +53,8 @@ struct Ending
         honors = false;                 //  お受け取りになる: who is spoken to does it
     bool intends = false;   // するつもりだ
     bool othersDo = false;              // してもらってください: one is to have it done
+    bool aboutTo = false;               // 出かけるところだ
+    bool reported = false;              // 来ると言った: "that he would come"
     bool happens = false;               // することがある, which is no permission
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
     std::string joint;

@@ -96,8 +96,7 @@ TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
         {"猫が眠る。", "眠る", 0, "The cat sleeps.", "sleeps"},
         {"大きい猫が眠る。", "大きい猫", 8, "The large cat sleeps.", "large cat"},
         {"大きい猫が静かに眠る。", "静かに", 11, "The large cat sleeps quietly.", "quietly"},
-        {"とても美しい花が咲いた。", "とても美しい", 10, "Very beautiful flowers bloomed.",
-         "Very beautiful"},
+        {"とても美しい花が咲いた。", "とても美しい", 10, "Very beautiful flowers bloomed.", "Very beautiful"},
         // What stands around the phrase stays as it was
         {"貧しい家庭の子供を助ける。", "家庭の子供", 8, "Help the poor child of the home.",
          "child of the home"},
@@ -802,6 +801,13 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         // numbers and lengths of a way
         {"The train leaves from platform four.", "列車は4番線から出る。"},
         {"The station is a five-minute walk from the hotel.", "駅はホテルから徒歩5分である。"},
+        // hours and prices, each with the day or the people they are for
+        {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
+         "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
+        {"Admission is 10 euros for adults and free for children.",
+         "入場料は大人は10ユーロ、子供は無料である。"},
+        {"Check that the window is closed before turning on the heater.",
+         "ヒーターをオンにする前に、窓が閉まっていることを確認してください。"},
         // what notices permit, and what may happen
         {"Photographs may be taken here.", "写真はここで撮れる。"},
         {"The cable may be damaged.", "ケーブルは損傷される場合がある。"}};
@@ -1308,8 +1314,8 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"反応がない場合は、電池を交換してください。", "If there is no response, replace the battery."},
         {"私は日本の歴史に興味があります。", "I am interested in the history of Japan."},
         {"説明書をよくお読みください。", "Please read the manual carefully."},
-        {"彼は医者になりたいと言っていた。", "He said that he wants to become a doctor."},
-        {"日本の人口は2008年から減少している。", "The population of Japan has decreased since 2008."},
+        {"彼は医者になりたいと言っていた。", "He said that he wanted to become a doctor."},
+        {"日本の人口は2008年から減少している。", "The population of Japan has been decreasing since 2008."},
         {"電源ボタンを3秒以上押し続けると、ランプが点灯します。",
          "When you hold down the power button for 3 seconds or more, the lamp lights up."},
         {"研究の結果は先月、医学雑誌に掲載された。",
@@ -1903,7 +1909,7 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     EXPECT_EQ(toEnglish("画面を閉じてもよろしいですか。", style), "May I close the screen?");
     EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
               "I will return the umbrella that I borrowed.");
-    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style), "If the package arrives, you contact us.");
+    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style), "If the package arrives, you will contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -2119,10 +2125,10 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"彼の言うことは正しい。", "What he says is correct."},
         {"電話が鳴ったが、誰も出なかった。", "A phone rang, but nobody answered the phone."},
         {"遅れないように、早く出た。", "So that I am not late, I left early."},
-        {"三日前から頭が痛い。", "I have a headache for 3 days."},
+        {"三日前から頭が痛い。", "I have had a headache for 3 days."},
         {"一週間前から雨が続いている。", "The rain has continued for 1 week."},
         {"学生のころ、京都に住んでいた。", "When I was a student, I lived in Kyoto."},
-        {"この町は私が子供のころからずいぶん変わった。", "Since I was a child, this town changed very much."},
+        {"この町は私が子供のころからずいぶん変わった。", "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
         {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
         {"今お金がありません。", "There is no money now."},
@@ -2203,7 +2209,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
         {"clauses that belong together, and denials",
          {{"使わない機能はオフにすると、電池が長持ちします。",
            "When you turn off the function that is not used, the battery lasts long."},
-          {"窓を開けると、冷たい風が入ってきた。", "When I opened the window, the cold wind entered."},
+          {"窓を開けると、冷たい風が入ってきた。", "When I opened the window, a cold wind entered."},
           {"もっと早く言ってくれれば、手伝ったのに。",
            "If you had said earlier, I would probably have helped."},
           {"その知らせを聞いて、彼女は泣いた。", "She heard that news, and she cried."},
@@ -2237,7 +2243,7 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
         {"what one may do or leave",
          {{"窓を開けてもいいかな。", "May I open the window?"},
           {"急がなくてもいいですか。", "Do I need to hurry?"},
-          {"疲れているなら、無理に来なくてもいいですよ。", "If you get tired, you do not need to come."},
+          {"疲れているなら、無理に来なくてもいいですよ。", "If you are tired, you do not need to come."},
           {"病院に行くほどではない。", "You do not need to go to the hospital."}}},
         {"what one used to do, and what things are",
          {{"昔はよくこの川で泳いだものだ。", "In the past, I often swam in this river."},
