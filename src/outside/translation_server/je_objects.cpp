@@ -326,13 +326,17 @@ void Grammar::sayObject(Clause& clause, English& said) const
                  : isRoad                                                        ? u"on"
                  : verb == "flow"           ? u"through" // 町を流れる
                  : verb == "make a mistake" ? u"in"
+                 : verb == "help" && !object->bare && object->head && // 宿題を手伝ってもらった
+                         (object->head->action || isOneOf(object->head->base, {"宿題", "家事", "支度", "作業", "店"}))
+                     ? (ending.request || ending.byOthers ? u"me with" : u"with")
                                             : u"");
         insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
     } else if (predicate.base == "送る" && verb == "drive") { // 駅まで送りましょうか
         said.say(ending.request || ending.byOthers ? u"me" : u"you", predicate.number);
-    } else if (ending.request && clause.form != ClauseForm::Gerund && isOneOf(verb, {"help", "wake up"})) {
+    } else if ((ending.request || ending.byOthers) && clause.form != ClauseForm::Gerund &&
+               isOneOf(verb, {"help", "wake up", "save", "rescue"})) {
         insertObject(English(u"me", predicate.number), verb, said); // 朝六時に起こしてください
     } else if (takesNamedThing(clause) || needsSuppliedObject(clause)) { // 取り除きます: "remove it"
         const Text thing = suppliedObject(clause);

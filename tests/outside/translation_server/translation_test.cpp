@@ -2113,13 +2113,38 @@ TEST(JapaneseToEnglish, SpellsOutOnlyWhatIsCounted)
 }
 
 // Sentences that people say to each other; a rule for each group.
+TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"医者にお酒をやめるように言われました。", "I was told by the doctor to give up alcohol."},
+        {"彼女は父に早く帰るように言われた。", "She was told by her father to go home early."},
+        {"友達に会うように言われた。", "I was told to meet a friend."},
+        {"父に頼んで、駅まで送ってもらった。", "I asked my father, and he drove me to the station."},
+        {"何度も電話したのに、出なかった。", "Although I called what degree, nobody answered the phone."},
+        {"彼女の話を聞いているうちに、悲しくなってきた。", "While listening to her talk, I became sad."},
+        {"毎日野菜を食べるようにしています。", "I try to eat vegetables every day."},
+        {"彼ならできると思う。", "I think that he can do."},
+        {"彼に会えてよかった。", "I am glad that I could meet him."},
+        {"休みの日はたいてい家で本を読んで過ごします。", "I usually read a book in the house on the day of the day off."},
+        // In short, as people speak
+        {"行かなくちゃいけない。", "I must go."},
+        {"もう食べちゃった。", "I already ate."},
+        {"彼、来るって言ってたよ。", "He said that he came."},
+        {"彼女が結婚するって本当？", "Is it true that she marries?"},
+        {"まだ寝てるかもしれない。", "I might still be sleeping."},
+        {"いいんじゃない？", "I think that it is good."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
 {
     const std::pair<const char*, const char*> cases[] = {
         // Since when, and when
         {"値が正しくないことに注意。", "Please note that the value is not correct."},
         {"まだ読んでいない彼の本を借りた。", "I borrowed his book that is not read yet."},
-        {"友達に借りた傘をなくした。", "I lost the umbrella that was borrowed from a friend."},
+        {"友達に借りた傘をなくした。", "I lost the umbrella that I borrowed from a friend."},
         {"友達に傘を借りた。", "I borrowed an umbrella from a friend."},
         {"来週の土曜日に引っ越します。", "I move next Saturday."},
         {"彼の言うことは正しい。", "What he says is correct."},
@@ -2143,7 +2168,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"母は私に料理の作り方を教えてくれた。", "My mother told me how to make a dish."},
         {"この店ではパンを売っています。", "This shop sells bread."},
         {"犬は彼を見つけて、追いかけた。", "The dog found him, and chased."},
-        {"時間のほとんどを家で過ごす。", "Spend most of the time in the house."},
+        {"時間のほとんどを家で過ごす。", "I spend most of the time in the house."},
         // Until when something is done to a thing
         {"肉を色が変わるまで焼きます。", "Grill the meat until the color changes."},
         {"水を沸騰するまで温めます。", "Warm the water until it boils."},
