@@ -7,6 +7,7 @@
 #include "outside/translation_server/english_neighbours.h"
 #include "outside/translation_server/english_review.h"
 #include "outside/translation_server/english_sayings.h"
+#include "outside/translation_server/english_speech.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
 
@@ -784,7 +785,9 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
             slot = {tokens[i].place, {{Tag::Preposition, EnglishForm::Base, "ended", {}, 0}}};
             count = 1;
         } else if (!count || crossesStretch) {
-            const bool inSentence = i > 0 && tokens[i - 1].isWord && hasSmallWords;
+            const bool goesOn = i > 0 && (tokens[i - 1].isWord || // "After lunch, Tom …"
+                                          isOneOf(tokens[i - 1].lower, {",", "\"", "\u201d"}));
+            const bool inSentence = goesOn && hasSmallWords;
             slot = wordBehind(slots, tokens, i, text, lexicon, style, inSentence);
             count = 1;
         }
@@ -1062,6 +1065,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
                                         const Borders& borders)
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
+    simplifySpeech(tokens);
     saySetPhrasesPlainly(tokens);
     simplifySayings(tokens);
     arrangeAmounts(tokens);
@@ -1085,6 +1089,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
         if (word.tag == Tag::Number && saysOtherwise(word.lemma, word.surface))
             word.surface = platform::fromUtf8(word.lemma); // "half past six"
         word.isPerson = chosen.tag == Tag::Noun && lexicon.has(Lexicon::IsPerson, word.lemma);
+        word.senses = &lexicon.verbSenses();
         word.blankBefore = i > 0 && slots[i - 1].place.end() < word.place.start;
         for (const FixedStretch& stretch : fixed) {
             if (stretch.place == word.place)
