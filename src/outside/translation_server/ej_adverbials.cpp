@@ -170,14 +170,19 @@ void Grammar::addEnd(Pieces& phrase, const EnglishWord* verb)
     }
     const bool isDate = phrase.text().ends_with(u"日から") && is(Tag::Number) && !is(Tag::Noun, 1);
     const bool grows = verb && isAmong(Words::ChangingByAmount, verb->lemma);
-    const Pieces last = nounPhrase(false).pieces;
+    Pieces last = nounPhrase(false).pieces;
+    Pieces limit; // "from 6 a.m. to 10 p.m. only": 午後10時までのみ
+    if (last.text().ends_with(u"のみ") && last.list.size() > 1 && last.list.back().text == u"のみ") {
+        limit = Pieces(last.list.back().text, last.list.back().word);
+        last.list.pop_back();
+    }
     const Text from = phrase.list.size() == 2 ? phrase.list[0].text : Text(), to = last.text();
     const std::size_t unit = to.find_first_not_of(u"0123456789.,");
     if (!from.empty() && from.find_first_not_of(u"0123456789.,") == Text::npos && unit > 0 &&
         unit != Text::npos && to.size() - unit < 5)
-        phrase.list[0].text += to.substr(unit); // "from 14 to 11 percent"
-    phrase.add(last).add(isDate ? u"日まで" : grows ? u"に" : u"まで",
-                         number); // "from October 7 to 9"
+        phrase.list[0].text += to.substr(unit);                                 // "from 14 to 11 percent"
+    phrase.add(last).add(isDate ? u"日まで" : grows ? u"に" : u"まで", number); // "from October 7 to 9"
+    phrase.add(limit);
 }
 
 // "near the window or in the sun", "by cable or wirelessly"

@@ -670,7 +670,8 @@ bool Grammar::isStateOfObject() const
     const bool isKept = verb && isOneOf(verb->lemma, {"keep", "leave"});
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Preposition, 1) ||
                        is(Tag::Subordinator, 1) || is(Tag::To, 1) ||
-                       (is(Tag::Adverb, 1) && words[at + 1].lemma.starts_with("when ")); // "when not in use"
+                       (is(Tag::Adverb, 1) && (words[at + 1].lemma.starts_with("when ") ||
+                                               words[at + 1].lemma.starts_with("while ")));
     if (is(Tag::Participle))
         return (isKept && isEnd) ||
                ((isEnd || is(Tag::Adverb, 1)) &&

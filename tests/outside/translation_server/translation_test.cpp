@@ -806,6 +806,14 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"The left lane is reserved for buses.", "左の車線はバス専用である。"},
         {"Pedestrians should use the tunnel under the road.",
          "歩行者は道の下のトンネルを使用するべきである。"},
+        {"Insert the card with the cut corner on the left.",
+         "切られた角を左にしてカードを挿入してください。"},
+        {"Take the first street on the right after the lights.",
+         "ランプの後の右側の最初の通りを取ってください。"},
+        // steps without a word of who does them
+        {"Pour the sauce over the meat and garnish with parsley.",
+         "ソースを肉に注いで、パセリで飾ってください。"},
+        {"Check whether the switch is turned on.", "スイッチがオンにされているかどうかを確認してください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -1914,7 +1922,8 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     EXPECT_EQ(toEnglish("画面を閉じてもよろしいですか。", style), "May I close the screen?");
     EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
               "I will return the umbrella that I borrowed.");
-    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style), "If the package arrives, you will contact us.");
+    EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style),
+              "If the package arrives, you will contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -2133,7 +2142,8 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"三日前から頭が痛い。", "I have had a headache for 3 days."},
         {"一週間前から雨が続いている。", "The rain has continued for 1 week."},
         {"学生のころ、京都に住んでいた。", "When I was a student, I lived in Kyoto."},
-        {"この町は私が子供のころからずいぶん変わった。", "Since I was a child, this town has changed very much."},
+        {"この町は私が子供のころからずいぶん変わった。",
+         "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
         {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
         {"今お金がありません。", "There is no money now."},
