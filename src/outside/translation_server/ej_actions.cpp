@@ -472,7 +472,7 @@ bool Grammar::isDoneByOthers() const
                                   !possessive(words[at].lemma, style).empty());
     return is(Tag::Participle, i) && isOwn &&
            (!is(Tag::Preposition, i + 1) || earlier(2).tag == Tag::To || isWord("by", i + 1) ||
-            isWord("before", i + 1) || isWord("after", i + 1));
+            isWord("before", i + 1) || isWord("after", i + 1) || isWord("steal", i));
 }
 
 // "let us have your decision", "let us know", "keep us informed of the progress"
@@ -548,7 +548,12 @@ bool Grammar::readArranged(Clause& read)
             const int by = words[at++].number;
             read.adverbials.push_back(nounPhrase(true).pieces.add(u"に", by));
         }
-        read.say(Predicate(verbOf(done, true).te() + u"もらう", Predicate::Kind::Godan));
+        while (is(Tag::Preposition) && beginsNoun(1)) // "had her purse stolen on the train"
+            readAdverbial(read, &done);
+        const bool isLoss = isOneOf(done.lemma, {"steal", "break", "damage", "take away", "destroy", "ruin",
+                                                 "hack", "cancel", "delay", "reject"});
+        read.say(isLoss ? verbOf(done, true).passive() // "had my bike stolen": 盗まれた
+                        : Predicate(verbOf(done, true).te() + u"もらう", Predicate::Kind::Godan));
         read.verbWord = done.number;
         return true;
     }
@@ -558,6 +563,7 @@ bool Grammar::readArranged(Clause& read)
 // "lets you share", "let it cool", "never let children play"
 bool Grammar::readLetting(Clause& read)
 {
+    const std::string receiver = earlier(1).lemma;
     const bool thing = !earlier(1).isPerson && !isAmong(Words::Person, earlier(1).lemma);
     Clause action = clause(false);
     if (isToReader && letsReader(read, action))
@@ -567,13 +573,23 @@ bool Grammar::readLetting(Clause& read)
         sayLetting(read, action, kept);
         return true;
     }
-    if ((read.negative || read.imperative || (thing && read.lacksSubject)) && action.predicate &&
+    const bool isPermission = read.subject && (read.subject->person || read.subject->pronoun) &&
+                              read.subject->head != "it" && !thing;
+    const bool isForUs =
+        isPermission && isOneOf(receiver, {"me", "us"}) && !isOneOf(read.subject->head, {"i", "we"});
+    const bool isAllowed = read.negative || read.imperative || isPermission || (thing && read.lacksSubject);
+    if (isAllowed && action.predicate &&
         action.predicate->isVerb()) { // "never let children play", "without letting it boil"
         read.adopt(action);
+        if (isForUs) // "let me go home": 帰らせてくれた
+            read.object = {};
+        if (!action.object.empty() && !read.object.empty())
+            read.adverbials.push_back(std::move(read.object).add(u"に"));
         if (!action.object.empty())
-            read.adverbials.push_back(std::exchange(read.object, action.object).add(u"に"));
+            read.object = action.object;
         const bool isCausative = action.predicate->plain().ends_with(u"せる"); // 寝かせる
-        read.say(isCausative ? *action.predicate : action.predicate->causative());
+        const Predicate allowed = isCausative ? *action.predicate : action.predicate->causative();
+        read.say(isForUs ? Predicate(allowed.te() + u"くれ", Predicate::Kind::Ichidan) : allowed);
         return true;
     }
     if (action.predicate && !action.negative)
@@ -630,7 +646,7 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
     if (verb.tag == Tag::Have)
         return readArranged(read);
     const bool isOffer = read.imperative && isOneOf(earlier(1).lemma, {"me", "us"}); // "let me help"
-    if (verb.lemma == "let" && is(Tag::Verb) && !isOffer)
+    if (verb.lemma == "let" && (is(Tag::Verb) || is(Tag::Have) || is(Tag::Do) || is(Tag::Be)) && !isOffer)
         return readLetting(read);
     return verb.lemma == "make" && readMaking(read);
 }

@@ -524,7 +524,7 @@ bool Grammar::readGoal(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"知らせる", "v1"));
         return true;
     }
-    if (isWord("with") && is(Tag::Pronoun, 1) && isOneOf(verb.lemma, {"bring", "take", "carry", "keep"})) {
+    if (isWord("with") && is(Tag::Pronoun, 1) && isOneOf(verb.lemma, {"bring", "carry", "keep"})) {
         if (verb.lemma == "keep")
             read.say(Predicate::of(u"持っておく", "v5k")); // "keep the ticket with you"
         at += 2;                                           // "bring it with you": 持って来る says it
@@ -669,9 +669,10 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
                 how.add(prepositionPhrase(OfVerb, verb));
             how.add(other);
         }
-        if (verb &&
-            isOneOf(verb->lemma, {"live", "stay", "remain", "sit", "move", "return", "park", "put", "place",
-                                  "leave", "sign", "write", "arrive", "stand", "gather"}) &&
+        if (verb && isOneOf(verb->lemma, {"live",   "stay",  "remain", "sit",  "move",  "return", "park",
+                                          "put",    "place", "leave",  "sign", "write", "arrive", "stand",
+                                          "gather", "come",  "go",     "get",  "bring", "send",   "drive",
+                                          "walk",   "run",   "fly",    "lie"}) &&
             how.list.size() == 1 &&
             isOneOf(platform::toUtf8(how.text()), {"ここで", "そこで", "海外で", "あそこで", "近くで"}))
             how.list.back().text.back() = u'に'; // "lives abroad"

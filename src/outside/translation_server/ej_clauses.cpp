@@ -187,7 +187,8 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
         work.step();
         const std::size_t start = at;
         const bool hasRead =
-            (verb && (readStatement(read, *verb, passive) ||
+            (verb && (readSpokenWords(read, *verb) || readLeftPreposition(read) ||
+                      readStatement(read, *verb, passive) ||
                       ((is(Tag::Determiner) || is(Tag::Adverb)) && readQuestion(read, *verb)) ||
                       readCausedAction(read, *verb) || readSeenAction(read, *verb) || readTime(read) ||
                       readObject(read, *verb, passive))) ||
@@ -346,6 +347,8 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         earlierCases.add(finish(asked, isThing ? Ending::Attributive : Ending::Plain)).add(u"か、", other);
         asked = clause();
     }
+    if (asked.subject && isOneOf(asked.subject->head, {"anyone", "anybody"}) && !asked.negative)
+        asked.subject->pieces = Pieces(u"誰か", asked.subject->pieces.list[0].word);
     const bool isNoun = asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula;
     read.object =
         earlierCases.add(finish(asked, isNoun && !asked.past ? Ending::Attributive : Ending::Plain));

@@ -57,6 +57,56 @@ constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"in", "preparation", u"準備中"},
                             {"under", "development", u"開発中"}};
 
+// "Don't be afraid", "Be nice to her": Japanese tells somebody to do something, not to be so.
+struct Manners
+{
+    std::string_view quality;
+    std::u16string_view japanese;
+    std::string_view grammar;
+};
+constexpr Manners manners[] = {{"afraid", u"怖がる", "v5r"},
+                               {"scared", u"怖がる", "v5r"},
+                               {"frightened", u"怖がる", "v5r"},
+                               {"angry", u"怒る", "v5r"},
+                               {"mad", u"怒る", "v5r"},
+                               {"upset", u"動揺する", "vs"},
+                               {"sad", u"悲しむ", "v5m"},
+                               {"shy", u"恥ずかしがる", "v5r"},
+                               {"embarrassed", u"恥ずかしがる", "v5r"},
+                               {"ashamed", u"恥じる", "v1"},
+                               {"silly", u"ばかなことを言う", "v5u"},
+                               {"ridiculous", u"ばかなことを言う", "v5u"},
+                               {"stupid", u"ばかなことをする", "vs-i"},
+                               {"nervous", u"緊張する", "vs"},
+                               {"worried", u"心配する", "vs"},
+                               {"anxious", u"心配する", "vs"},
+                               {"disappointed", u"がっかりする", "vs"},
+                               {"jealous", u"焼きもちを焼く", "v5k"},
+                               {"rude", u"失礼なことをする", "vs-i"},
+                               {"nice", u"優しくする", "vs"},
+                               {"kind", u"優しくする", "vs"},
+                               {"surprised", u"驚く", "v5k"},
+                               {"lazy", u"怠ける", "v1"},
+                               {"selfish", u"わがままを言う", "v5u"},
+                               {"mean", u"意地悪をする", "vs-i"},
+                               {"quick", u"急ぐ", "v5g"},
+                               {"brave", u"勇気を出す", "v5s"},
+                               {"honest", u"正直に言う", "v5u"},
+                               {"good", u"良い子にする", "vs"},
+                               {"late", u"遅れる", "v1"}};
+
+const Manners* mannersOf(const std::string& quality)
+{
+    const auto found = std::ranges::find(manners, std::string_view(quality), &Manners::quality);
+    return found == std::end(manners) ? nullptr : &*found;
+}
+
+// People and animals
+bool lives(const NounPhrase& thing)
+{
+    return thing.person || (!thing.pronoun && isAmong(Words::Animal, std::string(lastWord(thing.head))));
+}
+
 // Something is there, somebody is.
 Predicate beingThere(bool isPerson)
 {
@@ -228,7 +278,7 @@ void Grammar::readCopula(Clause& read)
                here && read.subject && !read.question &&
                (atClauseEnd() || is(Tag::Preposition))) { // "I wish you were here"
         here->list.back().text.back() = u'に';
-        read.predicate = beingThere(read.subject->person);
+        read.predicate = beingThere(lives(*read.subject));
     } else if (isWord("the") && isWord("same", 1) && isWord("as", 2) && beginsNoun(3)) {
         const int same = words[at + 1].number; // "It's the same as yesterday": 昨日と同じ
         at += 3;
@@ -259,13 +309,15 @@ void Grammar::readCopula(Clause& read)
         if (isEnd) // "but the gloves are not": そうではない
             read.complement = {u"そう", earlier(1).number};
         const bool isSomebody =
-            read.subject && (read.subject->person || isOneOf(read.subject->head, {"nobody", "no one"}));
+            read.subject && (lives(*read.subject) || isOneOf(read.subject->head, {"nobody", "no one"}));
         Pieces* place = read.adverbials.empty() ? nullptr : &read.adverbials.back();
-        const bool isHere =
-            place && isOneOf(earlier(1).lemma, {"here", "there"}) && place->text().ends_with(u'で');
+        const bool isHere = place && earlier(1).tag == Tag::Adverb &&
+                            place->text().ends_with(u'で') && // "is at school"
+                            !place->text().ends_with(u"まで");
         if (isHere) // "No one is here": ここに
             place->list.back().text.back() = u'に';
-        const bool wasThere = isHere && earlier(2).form == EnglishForm::Participle;
+        const bool wasThere = isHere && isOneOf(earlier(1).lemma, {"here", "there"}) &&
+                              earlier(2).form == EnglishForm::Participle;
         read.predicate = isEnd      ? Predicate({}, Predicate::Kind::Copula)
                          : wasThere ? Predicate(u"行ったことがある", Predicate::Kind::Aru)
                                     : beingThere(isSomebody);
@@ -542,7 +594,7 @@ bool Grammar::readPlace(Clause& read)
         // Its predicate is set.
     } else if (is(Tag::Preposition) && beginsNoun(1)) {
         read.adverbials.push_back(placeOfBeing());
-        read.predicate = beingThere(read.subject && read.subject->person);
+        read.predicate = beingThere(read.subject && lives(*read.subject));
     } else if (is(Tag::To)) { // "The purpose is to save time"
         ++at;
         sayIs(read, finish(clause(false), Ending::Nominal));
@@ -605,7 +657,7 @@ void Grammar::readExistence(Clause& read)
     }
     const bool isSomebody =
         isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
-    read.predicate = beingThere(thing.person || isSomebody);
+    read.predicate = beingThere(lives(thing) || isSomebody);
     read.subject = std::move(thing);
 }
 
@@ -934,6 +986,21 @@ std::optional<bool> Grammar::readFeltAction(Clause& read, const EnglishWord& adj
 }
 
 // "… is new", "too small to read"; true when the clause is complete.
+// "It is far from here to the beach": ここから浜まで遠い
+void Grammar::readFarness(Clause& read)
+{
+    if (isWord("from here"))
+        read.adverbials.push_back(readAdverb(read));
+    while ((isWord("to") || isWord("from")) && beginsNoun(1)) {
+        const EnglishWord& side = words[at++];
+        read.adverbials.insert(
+            read.adverbials.begin(), // the last one said stands first
+            nounPhrase(true).pieces.add(side.lemma == "to" ? u"まで" : u"から", side.number));
+    }
+    if (read.subject && read.subject->head == "it")
+        read.subject.reset();
+}
+
 bool Grammar::readQuality(Clause& read, int excess)
 {
     const EnglishWord& adjective = words[at++];
@@ -967,6 +1034,12 @@ bool Grammar::readQuality(Clause& read, int excess)
         read.adverbials.push_back({u"しばらく", adjective.number});
         read.predicate = Predicate::of(u"待つ", "v5t");
         return true;
+    }
+    if (adjective.lemma == "far" && (isWord("to") || isWord("from") || isWord("from here")))
+        readFarness(read);
+    if (const Manners* manners = read.imperative ? mannersOf(adjective.lemma) : nullptr) {
+        read.predicate = Predicate::of(Text(manners->japanese), manners->grammar);
+        return readQualifiedAction(read, excess);
     }
     const bool careful = adjective.lemma == "careful";
     if (read.imperative || careful) // 注意する, 静かにする

@@ -108,6 +108,13 @@ inline bool isAny(const Text& text)
     return text == u"任意の" || text == u"あらゆる";
 }
 
+// 住んでいる lasts already.
+inline Predicate lasting(const Predicate& action)
+{
+    const Text plain = action.plain();
+    return plain.ends_with(u"ている") || plain.ends_with(u"でいる") ? action : action.progressive();
+}
+
 // Also as the user wants it written
 inline bool isNumeral(char16_t c)
 {
@@ -507,6 +514,7 @@ private:
     void readBehindCopula(Clause&, int excess);
     bool readCondition(Clause&);
     bool readLiking(Clause&);
+    void readFarness(Clause&);
     bool readQuality(Clause&, int excess);
     bool readQualifiedAction(Clause&, int excess);
     bool readOccupation(Clause&);
@@ -587,6 +595,7 @@ private:
     };
     bool beginsQuestion(std::size_t ahead = 0) const;
     Asked readAsked();
+    bool sayWhatItIs(Clause&, const Asked&) const;
     Pieces askedClause();
     bool readQuestionAsSubject(Clause&);
     bool isReflexive() const;
@@ -695,6 +704,13 @@ private:
     bool speaksToReader() const;
     bool speaksOfReader() const;
     bool readHelp(Pieces& text);
+    // Talk
+    bool readSpokenWords(Clause&, const EnglishWord& verb);
+    bool readDirectSpeech(Draft&);
+    bool endsWithSpeech() const;
+    bool readLeftPreposition(Clause&);
+    bool readExclamation(Pieces& text);
+    bool readProposal(Pieces& text);
     bool readProposedTime(Pieces& text);
     bool readOutcome(Pieces& text);
     bool readAskedQuality(Pieces& text);
@@ -738,6 +754,7 @@ private:
     bool asksNothing = false;    // "May I remind you that …?"
     int notOnly = NoWord;        // "not only fast but also …": 速いだけでなく
     bool deniesNext = false;     // the clause that comes: "nor is it new"
+    bool isSpeakerNamed = false; // behind what is said word for word
     bool deniesInPhrase = false; // "is stored in no file": its verb has to say it
 };
 

@@ -753,16 +753,22 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     if (!details.predicate) // "weighing 10 kilograms" has said it
         details.predicate = passive ? verb.passive() : verb;
     details.past = passive;
+    if (passive && word.lemma == "leave" && details.object.empty() && details.adverbials.empty()) {
+        details.say(Predicate::of(u"残る", "v5r").progressive()); // "Is there any milk left?"
+        details.past = false;
+    }
     if (!passive && details.object.empty() && isWord("and") && is(Tag::Ing, 1) && atClauseEnd(2)) {
         const EnglishWord& joint = words[at]; // "people singing and dancing"
         Clause second;
         second.verbWord = words[at + 1].number;
-        second.predicate = verbOf(words[at + 1], false);
+        second.predicate = verbOf(words[at + 1], false).progressive();
         at += 2;
         putBefore(phrase,
                   finish(details, Ending::Te).add({}, joint.number).add(finish(second, Ending::Attributive)));
         return true;
     }
+    if (!passive && phrase.person && details.predicate->isVerb()) // "people waiting for the bus": 待っている
+        details.predicate = lasting(*details.predicate);
     putBefore(phrase, finish(details, Ending::Attributive));
     return true;
 }

@@ -209,9 +209,10 @@ bool Grammar::readOpening(Pieces& text)
         at += isWord("that", 3) ? 4 : 3;
         return true;
     }
-    if (readEnclosure(text) || readConfirmation(text) || readProposedTime(text) || readProportion(text) ||
-        readLetterAct(text) || readHelp(text) || readNoteName(text) || readDenial(text) ||
-        readDeniedOpening(text) || readAbsence(text) || readWay(text) || readOutcome(text))
+    if (readProposal(text) || readEnclosure(text) || readConfirmation(text) || readProposedTime(text) ||
+        readProportion(text) || readLetterAct(text) || readExclamation(text) || readHelp(text) ||
+        readNoteName(text) || readDenial(text) || readDeniedOpening(text) || readAbsence(text) ||
+        readWay(text) || readOutcome(text))
         return true;
     if (isWord("would") && isWord("you", 1) && isWord("so", 3) && isWord("kind", 4) && isWord("as", 5)) {
         at += 7; // "Would you be so kind as to send …"

@@ -161,6 +161,38 @@ Grammar::Asked Grammar::readAsked()
     return asked;
 }
 
+// 誰か, not 誰であるか
+static Pieces withoutCopula(Pieces text)
+{
+    constexpr std::u16string_view Copula = u"である";
+    if (Text& last = text.list.back().text; last.ends_with(Copula))
+        last.resize(last.size() - Copula.size());
+    return text;
+}
+
+// "who that man is" その男が誰, "what time it was" 何時だった, "how old she is" 何歳: true when it was said.
+bool Grammar::sayWhatItIs(Clause& read, const Asked& asked) const
+{
+    Pieces what = asked.text;
+    if (asked.quality) {
+        const bool asksAge = asked.quality->lemma == "old" &&
+                             (read.subject->person || read.subject->pronoun) && read.subject->head != "it";
+        if (!asksAge)
+            return false;
+        what = {u"何歳", asked.quality->number};
+    } else if (what.text() == u"何時に") {
+        what = {u"何時", what.list.front().word};
+    } else if (!asked.isThing && asked.word != "when") {
+        return false;
+    }
+    if (read.subject->head == "it")
+        read.subject.reset();
+    read.complement = std::move(what);
+    read.predicate = Predicate({}, Predicate::Kind::Copula);
+    read.object = {};
+    return true;
+}
+
 // "how to save", "where it is", "which program is slow", with its か or 方法.
 Pieces Grammar::askedClause()
 {
@@ -171,6 +203,10 @@ Pieces Grammar::askedClause()
     at += isAdvice ? 1 : 0;
     hasGap = asked.isThing || asked.quality;
     Clause action = clause();
+    const bool isAlone = action.group.copula && !action.group.verb && action.subject &&
+                         earlier(1).tag == Tag::Be; // "who that man is"
+    if (isAlone && sayWhatItIs(action, asked))
+        return withoutCopula(finish(action, Ending::Attributive)).add(u"か", number);
     if (how && isAdvice && !asked.quality && asked.text.text() == questionWord("how"))
         return finish(action, Ending::Attributive).add(u"方法", number);
     if (asked.word == "where") {
@@ -179,8 +215,12 @@ Pieces Grammar::askedClause()
                           !isAmong(Words::BeingSomewhere, place->lemma);
         asked.text.add(acts ? u"で" : u"に");
         if (!action.group.verb) { // "where the stations are"
+            const bool isSomebody =
+                action.subject &&
+                (action.subject->person || (action.subject->pronoun && action.subject->head != "it"));
             action.complement = {};
-            action.say(Predicate(u"ある", Predicate::Kind::Aru));
+            action.say(isSomebody ? Predicate(u"い", Predicate::Kind::Ichidan)
+                                  : Predicate(u"ある", Predicate::Kind::Aru));
         }
     }
     // Who does it comes first: 彼がどこに住んでいるか
@@ -201,10 +241,10 @@ Pieces Grammar::askedClause()
     if (asked.word.starts_with("how") && !asked.isThing && action.group.verb &&
         action.group.verb->lemma == "take")
         action.say(Predicate::of(u"かかる", "v5r")); // "how long it takes"
-    Pieces text = finish(action, Ending::Attributive);
     const bool isCopula = action.predicate && action.predicate->kindOf() == Predicate::Kind::Copula;
-    if (isCopula && text.list.back().text.ends_with(u"である"))
-        text.list.back().text.resize(text.list.back().text.size() - 3);
+    Pieces text = finish(action, Ending::Attributive);
+    if (isCopula)
+        text = withoutCopula(std::move(text));
     return text.add(isAdvice ? u"べきか" : u"か", number);
 }
 

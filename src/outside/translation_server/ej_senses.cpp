@@ -117,6 +117,21 @@ void Grammar::chooseSenseOfThing(Clause& read, const VerbGroup& group) const
         read.say(Predicate::of(u"終わる", "v5r")); // "when the washing is done"
 }
 
+// "I wonder if it will rain": 雨が降るだろうかと思う
+static void askOneself(Clause& read)
+{
+    if (!read.object.text().ends_with(u'か'))
+        return;
+    Text& joint = read.object.list.back().text;
+    const bool asksWhether = joint == u"かどうか";
+    const Text before = read.object.text().substr(0, read.object.text().size() - joint.size());
+    const bool isDeed = !asksWhether && !before.empty() && // なぜ怒っているのだろうか, but 誰だろうか
+                        std::u16string_view(u"うくぐすつぬぶむるたい").find(before.back()) != Text::npos;
+    joint = isDeed ? u"のだろうかと" : u"だろうかと";
+    read.quoted = true;
+    read.say(Predicate::of(u"思う", "v5u"));
+}
+
 // "point it at", "take it to", "keep it in": the words behind the verb decide.
 void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) const
 {
@@ -140,6 +155,8 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
         read.say(Predicate::of(u"冷凍する", "vs"));
     if (verb == "lose" && group.passive && !group.hasAgent && isSomebody && !read.past) // "I think I'm lost"
         read.say(Predicate::of(u"道に迷う", "v5u").progressive());
+    if (verb == "wonder" && !group.passive)
+        askOneself(read);
     if (isOneOf(verb, {"reach", "call", "contact"}))
         for (Pieces& number : read.adverbials) // "reach me at this number": この番号で
             if (number.text().ends_with(u"番号に"))

@@ -2,6 +2,7 @@
 #include "outside/translation_server/ej_grammar.h"
 
 #include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_speech.h"
 
 #include <algorithm>
 
@@ -407,13 +408,14 @@ Pieces Grammar::punctuation(const EnglishWord& word) const
                             (&before == words.data() || before.number == words.front().number + 1);
     if (isNumbered) // "1. Loosen the knob"
         return {u". ", word.number};
-    const Text text = sign == u"." || (sign == u"?" && asksNothing) ? u"。"
-                      : sign == u","                                ? u"、"
-                      : sign == u"?"                                ? u"？"
-                      : sign == u"!"                                ? u"！"
-                      : sign == u";"                                ? u"。"
-                      : sign == u":"                                ? u"："
-                                                                    : sign;
+    const bool isNoQuestion = word.lemma == "." || asksNothing; // "Why don't we go?"
+    const Text text = sign == u"." || (sign == u"?" && isNoQuestion) ? u"。"
+                      : sign == u","                                 ? u"、"
+                      : sign == u"?"                                 ? u"？"
+                      : sign == u"!"                                 ? u"！"
+                      : sign == u";"                                 ? u"。"
+                      : sign == u":"                                 ? u"："
+                                                                     : sign;
     return {text, word.number};
 }
 
@@ -964,6 +966,14 @@ void Grammar::readMark(Draft& draft)
     const bool isWish = draft.open && !draft.open->predicate && at > 1 && earlier(2).lemma == "please";
     if (isWish)
         std::erase_if(draft.open->adverbials, [](const Pieces& piece) { return piece.empty(); });
+    if (asksForNod(mark.surface)) { // ", isn't it?"
+        const bool isOrder = draft.open && (draft.open->imperative || draft.open->group.modal == "let's");
+        const bool isSeen = // "It's cold, isn't it?"
+            (mark.surface.ends_with(u"it?") || mark.surface.ends_with(u"there?"));
+        close(draft, isOrder || style.polite ? Ending::Final : Ending::Contrast);
+        draft.text.add(isOrder ? u"。" : isSeen ? u"ね。" : u"よね？", mark.number);
+        return;
+    }
     close(draft, mark.lemma == "," ? Ending::Stem : Ending::Final);
     if (isWish && !draft.text.empty()) // "Two tickets, please"
         draft.text.add(u"をお願いします", earlier(2).number);
@@ -998,6 +1008,8 @@ Pieces Grammar::sentence()
         if (at == 0 && (readOpening(draft.text) || readFrontBeforeAct(draft.text)))
             continue;
         if (at > 0 && !draft.open && earlier(1).lemma == "," && readLetterAct(draft.text))
+            continue;
+        if (readDirectSpeech(draft))
             continue;
         if (isWord("no") && word->tag == Tag::Determiner && atClauseEnd(1)) { // "No, thank you"
             close(draft, Ending::Stem);
@@ -1045,6 +1057,8 @@ Pieces Grammar::sentence()
         }
     }
     close(draft, Ending::Final);
+    if (endsWithSpeech()) // `He asked, "Who is it?"`
+        draft.text.add(u"。");
     // "at 3 p.m.": the abbreviation has the full stop of the sentence.
     if (kind == EnglishKind::Normal && !words.empty() && isOneOf(words.back().lemma, {"a.m.", "p.m."}) &&
         words.back().surface.ends_with(u'.'))

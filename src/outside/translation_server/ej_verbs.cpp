@@ -386,6 +386,8 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         group.passive = group.passive || (behind == Tag::Participle && isVerb);
         group.progressive = group.progressive || (behind == Tag::Ing && isVerb);
         group.copula = !isVerb || (behind != Tag::Participle && behind != Tag::Ing);
+        if (group.progressive && behind == Tag::Ing) // "What are you reading?"
+            placeAskedFor(read);
     }
     return true;
 }
@@ -566,6 +568,13 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
         return !isAmong(Words::BeingSomewhere, verb) && !isAmong(Words::Enduring, verb);
     if (isOneOf(verb, {"send", "attach", "enclose", "forward", "return"}))
         return group.modal.empty() && !group.passive;
+    const bool isGoing =
+        isOneOf(verb, {"come", "go", "leave", "come over", "come back", "go home", "go out"}) &&
+        !group.perfect && group.modal.empty() && std::ranges::none_of(words, [](const EnglishWord& word) {
+            return isOneOf(word.lemma, {"now", "already", "right now", "currently", "always", "while"});
+        });
+    if (isGoing) // "Are you coming with us?"
+        return true;
     const bool isLater = std::ranges::any_of(words, [](const EnglishWord& word) {
         return isOneOf(word.lemma,
                        {"tomorrow", "tonight", "summer", "autumn", "winter", "spring", "weekend"}) ||
@@ -692,13 +701,6 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     return (group.progressive && !isPlan) || isState ? action.progressive() : action;
 }
 
-// 住んでいる lasts already.
-static Predicate lasting(const Predicate& action)
-{
-    const Text plain = action.plain();
-    return plain.ends_with(u"ている") || plain.ends_with(u"でいる") ? action : action.progressive();
-}
-
 // "has not arrived yet": 到着していない; "have never seen it": 見たことがない
 void Grammar::addPerfect(Clause& read, VerbGroup& group) const
 {
@@ -714,7 +716,8 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
         group.perfect = false;
     } else if (isPresent && !group.passive && !read.negative &&
                (isAmong(Words::Enduring, verb.lemma) ||
-                isOneOf(verb.lemma, {"know", "love", "own", "like"})) &&
+                isOneOf(verb.lemma, {"know", "love", "own", "like"}) || verb.tag == Tag::Have ||
+                (verb.lemma.starts_with("have ") && read.predicate->kindOf() == Predicate::Kind::Aru)) &&
                std::ranges::any_of(
                    words, [&](const EnglishWord& word) { // "for ten years", not "for a company"
                        return word.lemma == "since" ||
@@ -724,7 +727,8 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
                                 isOneOf((&word)[1].lemma,
                                         {"many", "several", "more", "over", "almost", "nearly", "about"})));
                    })) { // "has led the team since 2016": 率いている
-        read.predicate = lasting(*read.predicate);
+        if (read.predicate->kindOf() != Predicate::Kind::Aru) // "has had a fever since": 熱がある
+            read.predicate = lasting(*read.predicate);
         group.perfect = false;
     } else if (isPresent && read.negative && !group.progressive) {
         read.predicate = lasting(*read.predicate);

@@ -152,6 +152,14 @@ constexpr std::pair<Words, const char*> lists[] = {
      "representative sales_representative resident tenant visitor guest participant inspector supervisor "
      "waiter nurse policeman farmer singer player driver conductor clerk cashier guard receptionist steward "
      "pilot patient owner manager boss staff crew customer_service"},
+    // What lives, but is nobody: いる, 飼う
+    {Words::Animal,
+     "animal pet dog puppy cat kitten bird fish horse pony cow calf bull pig piglet sheep lamb goat duck "
+     "duckling goose chicken hen rooster rabbit hamster mouse rat fox wolf bear lion tiger elephant monkey "
+     "giraffe zebra deer squirrel hedgehog frog toad snake lizard turtle tortoise crocodile dinosaur dragon "
+     "whale dolphin shark seal penguin owl eagle crow parrot swan turkey bee wasp ant spider butterfly fly "
+     "mosquito worm snail beetle insect bug donkey camel kangaroo panda goldfish crab octopus bat beaver "
+     "canary pigeon sparrow swallow caterpillar guinea_pig monster ghost creature"},
     {Words::Time,
      "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
      "saturday sunday january february march april may june july august september october november "

@@ -47,6 +47,7 @@ enum class Words {
     Event,
     Party,
     Person,
+    Animal,
     Time,
     Instrument,
     Recording,

@@ -207,7 +207,11 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
     const std::size_t next = static_cast<std::size_t>(&word - words.data()) + 1;
     if (word.lemma == "so" && next < words.size() &&
         (words[next].tag == Tag::Adjective || words[next].tag == Tag::Adverb)) // "so hot"
-        return {u"とても", word.number};
+        return {&word != words.data() && beside(word, -1).tag == Tag::Not ? u"それほど" : u"とても",
+                word.number};
+    if (word.lemma == "very" && &word != words.data() && beside(word, -1).tag == Tag::Not &&
+        next < words.size() && words[next].tag == Tag::Adjective) // "not very good"
+        return {u"あまり", word.number};
     static constexpr std::pair<std::string_view, std::u16string_view> usual[] = {
         {"once", u"一度"},          {"no more than", u"せいぜい"}, {"every time", u"毎回"},
         {"each time", u"毎回"},     {"the first time", u"初めて"}, {"the next time", u"次回"},

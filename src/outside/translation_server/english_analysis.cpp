@@ -6,6 +6,7 @@
 #include "outside/translation_server/english_neighbours.h"
 #include "outside/translation_server/english_review.h"
 #include "outside/translation_server/english_sayings.h"
+#include "outside/translation_server/english_speech.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
 
@@ -783,7 +784,9 @@ std::vector<Slot> slotsOf(const std::vector<Token>& tokens, const Text& text, co
             slot = {tokens[i].place, {{Tag::Preposition, EnglishForm::Base, "ended", {}, 0}}};
             count = 1;
         } else if (!count || crossesStretch) {
-            const bool inSentence = i > 0 && tokens[i - 1].isWord && hasSmallWords;
+            const bool goesOn = i > 0 && (tokens[i - 1].isWord || // "After lunch, Tom …"
+                                          isOneOf(tokens[i - 1].lower, {",", "\"", "\u201d"}));
+            const bool inSentence = goesOn && hasSmallWords;
             slot = wordBehind(slots, tokens, i, text, lexicon, style, inSentence);
             count = 1;
         }
@@ -1061,6 +1064,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
                                         const Borders& borders)
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
+    simplifySpeech(tokens);
     simplifySayings(tokens);
     arrangeAmounts(tokens);
     moveDenials(tokens, fixed);

@@ -93,7 +93,7 @@ bool isCutOff(const Row& row)
     // "go with him": nobody is chosen.
     if (row.headword() == "go with" && next < tokens.size() &&
         isOneOf(tokens[next].lower,
-                {"me", "you", "him", "her", "us", "them", "my", "your", "his", "our", "their"}))
+                {"?", "me", "you", "him", "her", "us", "them", "my", "your", "his", "our", "their"}))
         return true;
     // "get better results" is no "get better".
     if (isOneOf(row.headword(), {"get better", "get worse"}) && next < tokens.size() && tokens[next].isWord &&

@@ -307,9 +307,12 @@ void findPointing(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
         if (words[i].lemma == "far" && words[i].tag == Tag::Adverb && words[i + 1].tag != Tag::Adjective &&
-            (words[i + 1].tag != Tag::Preposition || words[i + 1].lemma == "from") &&
-            (words[i - 1].tag == Tag::Be || (i > 1 && words[i - 2].tag == Tag::Be))) // "Is it far from here?"
+            (words[i + 1].tag != Tag::Preposition || isOneOf(words[i + 1].lemma, {"from", "to"})) &&
+            (words[i - 1].tag == Tag::Be ||
+             (i > 1 && words[i - 2].tag == Tag::Be))) { // "Is it far from here?"
+            words[i].surface = u"far";                  // "a long way"
             becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+        }
         if (words[i].lemma == "that" &&
             (words[i].tag == Tag::Subordinator || words[i].tag == Tag::Relative) &&
             words[i + 1].tag == Tag::Noun && words[i + 1].form == EnglishForm::Base &&

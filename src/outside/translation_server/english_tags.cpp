@@ -164,6 +164,7 @@ constexpr ClosedWords closedClasses[] = {
     {"where", Tag::Relative, 0.7},
     {"how what why where who", Tag::Question, 0.5},
     {"when", Tag::Question, 0.5},
+    {"why_not", Tag::Question},
     {"there", Tag::There, 0},
     {"there", Tag::Adverb, 1},
     {"one two three four five six seven eight nine ten eleven twelve hundred thousand million",

@@ -701,10 +701,146 @@ void findOtherMeans(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "much warmer than my old one": no thing that warms
+void findComparisons(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& quality = words[i];
+        const std::string surface = asciiLower(quality.surface);
+        if (quality.tag != Tag::Noun || words[i + 1].lemma != "than" || !surface.ends_with("er"))
+            continue;
+        for (const EnglishReading& reading : readingsOf(surface)) {
+            if (reading.wordClass != WordClass::Adjective || reading.form != EnglishForm::Comparative)
+                continue;
+            std::vector<Choice> choices = lexicon.find(reading.lemma);
+            std::erase_if(choices, [](const Choice& choice) {
+                return choice.entry.wordClass != WordClass::Adjective &&
+                       choice.entry.wordClass != WordClass::AdjectivalNoun;
+            });
+            if (choices.empty())
+                continue;
+            quality.tag = Tag::Adjective;
+            quality.form = EnglishForm::Comparative;
+            quality.lemma = reading.lemma;
+            quality.choices = std::move(choices);
+            if (isOneOf(words[i - 1].lemma, {"much", "far", "even"}))
+                words[i - 1].tag = Tag::Adverb;
+            break;
+        }
+    }
+}
+
+// "got her purse stolen", "get your hair cut": as with "have"
+void findGotDone(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        if (words[i].lemma != "get" || (words[i].tag != Tag::Verb && words[i].tag != Tag::Ing) ||
+            words[i + 1].tag != Tag::Determiner)
+            continue;
+        std::size_t thing = i + 2;
+        while (thing < words.size() && (words[thing].tag == Tag::Adjective || words[thing].tag == Tag::Noun))
+            ++thing;
+        if (thing == i + 2 || thing == words.size() || words[thing - 1].tag != Tag::Noun)
+            continue;
+        const bool isDone = words[thing].tag == Tag::Participle ||
+                            (words[thing].tag == Tag::Verb &&
+                             isOneOf(asciiLower(words[thing].surface), {"cut", "fixed", "done", "stolen"}));
+        if (!isDone)
+            continue;
+        if (words[thing].tag == Tag::Verb)
+            becomesFormOf(words[thing], EnglishForm::Participle, Tag::Participle, lexicon);
+        words[i].tag = Tag::Have;
+        words[i].lemma = "have";
+        words[i].choices.clear();
+    }
+}
+
+// "promised his mother that he would be good": what he said, not which mother
+void findWhatIsTold(Words& words)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        if (words[i].lemma != "that" || words[i].tag != Tag::Relative || !words[i - 1].isPerson ||
+            words[i + 1].tag != Tag::Pronoun)
+            continue;
+        std::size_t verb = i - 1;
+        while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||
+                            words[verb].tag == Tag::Adjective))
+            --verb;
+        if (isOneOf(words[verb].lemma, {"tell", "promise", "assure", "warn", "remind", "convince", "persuade",
+                                        "inform", "show"}))
+            words[i].tag = Tag::Subordinator;
+    }
+}
+
+// "The wolf knocked on the door, but …", "the boy said to his sister": a clause has its verb.
+void findVerbsOfClauses(Words& words)
+{
+    for (std::size_t start = 0; start < words.size();) {
+        std::size_t end = start;
+        while (end < words.size() && !endsClause(words[end]))
+            ++end;
+        const auto first = words.begin() + static_cast<std::ptrdiff_t>(start),
+                   last = words.begin() + static_cast<std::ptrdiff_t>(end);
+        const bool isJoined = end < words.size() && // a title or an opening phrase may do without
+                              (words[end].lemma == "." || words[end].lemma == "!" ||
+                               (words[end].lemma == "," && end + 1 < words.size() &&
+                                isOneOf(words[end + 1].lemma, {"but", "and", "so"})) ||
+                               isOneOf(words[end].lemma, {"but", "because", "when", "while", "so that",
+                                                          "until", "before", "after", "as soon as"}));
+        const auto acts = [](const EnglishWord& word) {
+            return isFinite(word) || word.tag == Tag::Interjection || word.tag == Tag::Ing;
+        };
+        const auto verb = std::find_if(first, last, [](const EnglishWord& word) {
+            return word.tag == Tag::Participle && word.lemma != "be";
+        });
+        const bool isClause = isJoined && verb != last && verb != first && (verb - 1)->tag == Tag::Noun &&
+                              (start == 0 || words[start - 1].tag == Tag::Coordinator ||
+                               words[start - 1].tag == Tag::Subordinator || words[start - 1].lemma == ",") &&
+                              std::none_of(first, last, acts) &&
+                              (first->tag == Tag::Determiner || first->tag == Tag::Noun);
+        if (isClause &&
+            std::ranges::any_of(readingsOf(asciiLower(verb->surface)), [](const EnglishReading& form) {
+                return form.wordClass == WordClass::Verb && form.form == EnglishForm::Past;
+            })) {
+            verb->tag = Tag::Verb;
+            verb->form = EnglishForm::Past;
+        }
+        start = end + 1;
+    }
+}
+
+// "is in the garden watering the plants": what he does there, no garden that does it
+void findDeedsAtPlaces(Words& words)
+{
+    for (std::size_t i = 0; i + 4 < words.size(); ++i) {
+        if (words[i].tag != Tag::Be || words[i + 1].tag != Tag::Preposition ||
+            !isOneOf(words[i + 1].lemma, {"in", "at", "on", "by", "outside"}))
+            continue;
+        std::size_t deed = i + 2;
+        while (deed < words.size() && (words[deed].tag == Tag::Determiner ||
+                                       words[deed].tag == Tag::Adjective || words[deed].tag == Tag::Noun))
+            ++deed;
+        if (deed == i + 2 || deed == words.size() || words[deed].tag != Tag::Ing ||
+            words[deed - 1].tag != Tag::Noun || words[deed - 1].isPerson)
+            continue;
+        std::size_t end = deed;
+        while (end < words.size() && !endsClause(words[end]))
+            ++end;
+        const auto first = words.begin() + static_cast<std::ptrdiff_t>(i);
+        std::rotate(first + 1, words.begin() + static_cast<std::ptrdiff_t>(deed),
+                    words.begin() + static_cast<std::ptrdiff_t>(end));
+    }
+}
+
 } // namespace
 
 void reviewTalk(Words& words, const Lexicon& lexicon)
 {
+    findDeedsAtPlaces(words);
+    findComparisons(words, lexicon);
+    findGotDone(words, lexicon);
+    findWhatIsTold(words);
+    findVerbsOfClauses(words);
     splitNounWithVerb(words, lexicon);
     findHabits(words, lexicon);
     findPlans(words, lexicon);

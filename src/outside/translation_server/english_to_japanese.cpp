@@ -289,10 +289,22 @@ private:
         return isSingle ? std::nullopt : std::optional(0);
     }
 
+    // `He said, "Wait."`, `"Wait," he said`: what somebody says, no name of a button.
+    bool isSpoken(Range inside, char16_t last) const
+    {
+        int before = inside.start - 2;
+        while (before >= 0 && source[std::size_t(before)] == u' ')
+            --before;
+        const bool isBehindVerb = before >= 0 && source[std::size_t(before)] == u',';
+        const bool isFirst = before < 0 && inside.end() + 2 < static_cast<int>(source.size());
+        return (isBehindVerb || isFirst) && std::u16string_view(u".,!?").find(last) != Text::npos;
+    }
+
     // A full stop before the closing mark belongs to the sentence around it.
     Pieces quotation(Range inside, std::size_t firstPhrase)
     {
         const char16_t last = source[static_cast<std::size_t>(inside.end()) - 1];
+        const bool isTalk = isSpoken(inside, last);
         if (inside.length > 1 && (last == u'.' || last == u','))
             --inside.length;
         const std::u16string_view label =
@@ -300,13 +312,15 @@ private:
         const auto isCapital = [](char16_t c) { return c >= u'A' && c <= u'Z'; };
         const Text named(ej::labelText(asciiLower(label)));
         const bool isOnDevice = std::ranges::all_of(label, isCapital); // 「ON」
-        if (isOnDevice || !named.empty()) {
+        if (!isTalk && (isOnDevice || !named.empty())) {
             words.push_back({{inside}, {}, WordClass::Noun, 1});
             return Pieces(u"「")
                 .add(isOnDevice ? Text(label) : named, static_cast<int>(words.size()) - 1)
                 .add(u"」");
         }
-        Pieces text = part(inside, EnglishKind::Title, firstPhrase);
+        Pieces text = part(inside, isTalk ? EnglishKind::Normal : EnglishKind::Title, firstPhrase);
+        if (isTalk)
+            return Pieces(u"「").add(text).add(u"」");
         constexpr std::u16string_view Doing = u"する"; // a button is 「保存」
         if (!text.empty() && text.list.back().text.size() > Doing.size() &&
             text.list.back().text.ends_with(Doing))

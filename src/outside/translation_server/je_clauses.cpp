@@ -235,6 +235,14 @@ English Grammar::sayAll(Clause& clause)
     if (subject && subject->head && subject->head->pronoun && !subject->asks &&
         isPersonalPronoun(subject->core.pieces.text()))
         owner = possessiveOf(subject->core.pieces.text());
+    const bool isLeftOut = subject && subject->head && subject->head->place.length == 0 &&
+                           subject->core.pieces.text() == u"I"; // the patterns put 私 where Japanese has none
+    if (isLeftOut && clause.form == ClauseForm::Finite && !topic) {
+        clause.isTellers = true;
+        subject.reset();
+    } else if (isLeftOut) {
+        subject->core = English(asUserSays(u"I", ending));
+    }
     English said;
     if (topic)
         said.say(topic->time ? Text() : Text(u"as for")).say(whole(*topic)).say(u",");

@@ -460,7 +460,8 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
     while (hasBase(list, next, {u"です", u"う", u"だ", u"た"}) && !hasSurface(list, next, {u"で"}))
         ++next;
     const bool isDuty = (hasSurface(list, next, {u"ば", u"と"}) && isRefusal(next + 1)) ||
-                        (hasSurface(list, next, {u"て"}) && (isRefusal(next + 1) || isRefusal(next + 2)));
+                        (hasSurface(list, next, {u"て"}) && (isRefusal(next + 1) || isRefusal(next + 2))) ||
+                        hasSurface(list, next, {u"ちゃ"}); // 帰らなくちゃ
     const bool isAsked = hasSurface(list, next, {u"か", u"？", u"?"});
     const bool hasLimit = std::any_of(
         list.begin(), list.begin() + static_cast<std::ptrdiff_t>(denial), [](const Morpheme& word) {
@@ -495,12 +496,13 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
     const bool isDoubled =
         hasSurface(list, denial + 1, {u"ほど"}) ||
         (denial > 4 && hasSurface(list, denial - 3, {u"ほど"}) && hasBase(list, denial - 4, {u"ない"}));
+    const bool isStranger = hasSurface(list, verb, {u"知ら"}) && hasSurface(list, denial + 1, {u"人"}); // 知らない人
     const bool isForced = // しないわけにはいかない
         hasSurface(list, denial + 1, {u"わけ", u"訳"}) && hasSurface(list, denial + 2, {u"に"});
     const bool isForcing = verb > 2 && hasBase(list, verb, {u"いく"}) &&
                            hasSurface(list, verb - 3, {u"わけ", u"訳"}) && verb > 3 &&
                            hasSurface(list, verb - 4, {u"ない"});
-    return isNoted || isNoWonder || isForced || isForcing || isOmission || isDoubled ||
+    return isStranger || isNoted || isNoWonder || isForced || isForcing || isOmission || isDoubled ||
            hasSurface(list, denial, {u"ざる", u"なきゃ", u"なけりゃ", u"なくちゃ"}) || isDuty || isAsked ||
            hasLimit || isRequired ||
            hasBase(list, verb,

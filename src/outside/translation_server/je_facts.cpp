@@ -24,6 +24,9 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
           (isEnd && isParticle("に", 1) && isOneOf(judged->base, {"決まる", "決定"}))) ||
         !isEnd)
         return false;
+    if (isOneOf(predicate.base, {"言う", "話す", "考える", "思う"}) && !hasArgument("を") && !hasArgument("と") &&
+        std::ranges::any_of(arguments, isSubject) && judged->part == Part::Verb)
+        return false; // 君の言っていることが分からない: what he says
     const bool isSettled =
         isParticle("に", 1) && isOneOf(judged->base, {"決まる", "決定"}); // 採用することに決まった
     const bool isFound = isOneOf(judged->base, {"分かる", "わかる", "判明", "明らか", "become clear"}) ||
@@ -61,7 +64,7 @@ bool Grammar::readOutcome(const JapaneseWord& predicate)
         addClause(std::move(outcome), predicate);
         return true;
     }
-    const bool isSaid = peek()->base == "こと" && predicate.base == "言う" && peek(1) &&
+    const bool isSaid = peek()->base == "こと" && isOneOf(predicate.base, {"言う", "話す", "考える", "思う"}) && peek(1) &&
                         peek(1)->part == Part::Particle && std::ranges::any_of(arguments, isSubject) &&
                         !hasArgument("を") && !hasArgument("と");
     if (isSaid) { // 彼の言うことは信じられない

@@ -364,6 +364,7 @@ void Grammar::readInterjection()
         const English said = textOf(word);
         const Text formula = said.pieces.text();
         text.say(said);
+        asksTrue = asksTrue || formula.starts_with(u"is it true"); // 彼女が結婚するって本当？
         if (formula == u"congratulations" && !arguments.empty()) // お孫さんのご誕生、おめでとうございます
             text.say(u"on");
         if (!formula.ends_with(u",") && !formula.ends_with(u"but") &&
@@ -555,7 +556,7 @@ void Grammar::readSymbol()
     if (readParentheses())
         return;
     const JapaneseWord& symbol = words[at++];
-    if (std::exchange(asksNow, false)) {
+    if (std::exchange(asksNow, false) || (symbol.base == "。" && std::exchange(asksTrue, false))) {
         text.say(u"?", symbol.number);
         return;
     }

@@ -53,6 +53,7 @@ struct Clause
     std::optional<JapaneseWord> wording; // the predicate with another English verb
     Person person = Person::Third;
     bool isWriters = false;    // the writer does it, whatever the user calls him
+    bool isTellers = false;    // a pattern found that the writer tells of himself
     Text supplied;             // the subject that nobody named: "you"
     Text receiver;             // "me", who is given the object
     bool isTurned = false;     // passive only because the user wants it so where nobody is named
@@ -223,7 +224,7 @@ private:
     bool readJoined(Nominal&);
     bool readPartner(Nominal&);
     enum class Range { Named, Open, New }; // AとB, AやB, and AとBが必要
-    void joinNext(const Nominal& first, Text joint, int word, Range = Range::Named, bool isOwner = false);
+    void joinNext(const Nominal& given, Text joint, int word, Range = Range::Named, bool isOwner = false);
     void sayBodyPart(Nominal&) const;
     bool isOnOwner(const Nominal& owner) const;
     void readRole(Nominal&);
@@ -336,6 +337,7 @@ private:
     bool readReader(const JapaneseWord& predicate);
     void ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int word, std::vector<Nominal> outer);
     bool readManner(const JapaneseWord& predicate);
+    English tellerBefore(const JapaneseWord& told, std::vector<Nominal>& outer);
     std::optional<Nominal> personTold();
     bool isPartOfFact() const;
     bool readShared(const JapaneseWord& predicate);
@@ -425,6 +427,8 @@ private:
     void chooseAbility(Clause&) const;
     bool goesOnSince(const Clause&) const;
     bool hadHappened(const Clause&) const;
+    bool hasHappened(const Clause&) const;
+    void shareAspect(const JapaneseWord& last, Ending&, const JapaneseWord& predicate) const;
     void chooseAspect(Clause&) const;
     void offerOrPlan(Clause&) const;
 
@@ -453,6 +457,7 @@ private:
     Text ownerInSentence() const;
     void mentionMany(Nominal&) const;
     void mentionAsNew(Nominal&) const;
+    bool getsThings() const;
     void mentionPlace(const Clause&, Nominal&) const;
 
     // Who is meant (je_persons.cpp)
@@ -532,6 +537,7 @@ private:
     English inner;            // the first part of the condition to come: 小さくて聞こえないとき
     English text;             // what is complete
     bool asksNow = false;     // the sentence is a question
+    bool asksTrue = false;    // "is it true that" stands before what follows
     bool asksBoth = false;    // "could you" stands before both verbs
     bool isMain = false;      // the clause is no part of another one
     bool inList = false, ownsList = false; // 電気、ガス、水道の料金

@@ -5,6 +5,8 @@
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_patterns.h"
 #include "outside/translation_server/je_set_forms.h"
+#include "outside/translation_server/je_spoken.h"
+#include "outside/translation_server/je_stories.h"
 #include "outside/translation_server/je_talk.h"
 #include "platform/text/cp932.h"
 
@@ -1268,6 +1270,8 @@ void nameMatters(std::vector<Morpheme>& list)
 void tidy(std::vector<Morpheme>& list)
 {
     joinDecimals(list);
+    plainSpeech(list);
+    plainStories(list);
     plainTalk(list);
     plainLife(list);
     plainPatterns(list);

@@ -326,13 +326,17 @@ void Grammar::sayObject(Clause& clause, English& said) const
                  : isRoad                                                        ? u"on"
                  : verb == "flow"           ? u"through" // 町を流れる
                  : verb == "make a mistake" ? u"in"
+                 : verb == "help" && !object->bare && object->head && // 宿題を手伝ってもらった
+                         (object->head->action || isOneOf(object->head->base, {"宿題", "家事", "支度", "作業", "店"}))
+                     ? (ending.request || ending.byOthers ? u"me with" : u"with")
                                             : u"");
         insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
     } else if (predicate.base == "送る" && verb == "drive") { // 駅まで送りましょうか
         said.say(ending.request || ending.byOthers ? u"me" : u"you", predicate.number);
-    } else if (ending.request && clause.form != ClauseForm::Gerund && isOneOf(verb, {"help", "wake up"})) {
+    } else if ((ending.request || ending.byOthers) && clause.form != ClauseForm::Gerund &&
+               isOneOf(verb, {"help", "wake up", "save", "rescue"})) {
         insertObject(English(u"me", predicate.number), verb, said); // 朝六時に起こしてください
     } else if (takesNamedThing(clause) || needsSuppliedObject(clause)) { // 取り除きます: "remove it"
         const Text thing = suppliedObject(clause);
@@ -388,6 +392,11 @@ void Grammar::sayPersonFirst(Clause& clause, English& said) const
 void Grammar::sayCircumstances(Clause& clause, English& said) const
 {
     std::vector<Nominal>& parts = clause.parts;
+    if (clause.verb.ends_with(" home")) // 家に帰る: "go home" says it
+        std::erase_if(parts, [](const Nominal& part) {
+            return isOneOf(part.particle, {"に", "へ"}) && part.head && !part.determined &&
+                   isOneOf(part.head->base, {"家", "自宅", "うち", "我が家"});
+        });
     sayPersonFirst(clause, said);
     // The last one said comes first, but "from Monday to Friday" keeps its order.
     for (std::size_t i = 0; i + 1 < parts.size(); ++i)
@@ -509,7 +518,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(asObject(part));
     else if (part.particle == "まで" && part.time && !clause.has("から")) // 受付は17時までです
         said.say(u"until", part.particleWord).say(asObject(part));
-    else if (clause.shown.perfect && (isStart(part) || isPastStart(part)))
+    else if (clause.shown.perfect && (isStart(part) || isPastStart(part)) && !clause.has("まで"))
         said.say(u"since", part.particleWord).say(whole(part));
     else if (part.particle == "に" && part.head && part.head->group && clause.predicate.ending.passive &&
              isOneOf(clause.predicate.base, {"雇用", "採用", "買収", "管理", "運営"})) // 他の会社に雇用される

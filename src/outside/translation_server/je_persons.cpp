@@ -205,6 +205,19 @@ bool isPlainStatement(const Ending& ending)
              ending.offers || ending.shall || ending.together);
 }
 
+// 休みの日は本を読んで過ごします, 妻と相談して決めます: what people tell of their own days, and no manual
+bool isOfPrivateLife(const std::vector<JapaneseWord>& words)
+{
+    static const Words life = {
+        "妻",       "夫",     "母",     "父",     "お母さん", "お父さん", "両親",   "友達",   "友人",     "彼女",
+        "彼",       "息子",   "娘",     "兄",     "姉",       "弟",       "妹",     "祖父",   "祖母",     "恋人",
+        "おじいさん", "おばあさん", "彼氏", "同僚", "いとこ",   "おじ",     "おば",   "私",     "たいてい", "普段",
+        "ふだん",   "usually", "週末",  "休日",   "休みの日", "夏休み",   "冬休み", "春休み", "放課後",   "昼休み",
+        "過ごす",   "日曜日", "土曜日", "日記",   "宿題",     "朝ご飯",   "昼ご飯", "晩ご飯", "夕飯",     "夕食",
+        "朝食",     "昼食",   "お酒",   "ビール", "お風呂",   "犬",       "猫",     "旅行",   "散歩",     "学校"};
+    return std::ranges::any_of(words, [](const JapaneseWord& word) { return life.contains(word.base); });
+}
+
 // What letters, offices and shops speak of, and no manual
 const Words businessWords = {
     "お客様",         "皆様",   "弊社",     "当社",       "御社",     "貴社",     "いただく", "頂く",
@@ -331,8 +344,10 @@ bool isDoneByThings(const JapaneseWord& verb)
              "be off",         "get hot",       "sound muffled",    "be reversed", "be enabled",
              "be disabled",    "be noticeable", "return to normal", "get wet",     "click",
              "be level",       "be ready",      "be profitable"});
+    static constexpr std::string_view moves[] = {"に行く", "に来る", "に帰る", "に出かける"}; // 遊びに行く
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
-           !ownActions.contains(verb.base);
+           !ownActions.contains(verb.base) &&
+           std::ranges::none_of(moves, [&](std::string_view move) { return verb.base.ends_with(move); });
 }
 
 // Whether an を stands between the verb and the one before it: メニューを開く
@@ -371,7 +386,7 @@ bool Grammar::isInstruction() const
     const bool isStory = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.ending.past && isOneOf(word.ending.joint, {"ので", "から"}); // 忘れ物をしたので、戻ります
     });
-    if (isStory || !endsInStep(last) || isOfBusiness(words) || happensByItself(words, *last))
+    if (isStory || !endsInStep(last) || isOfBusiness(words) || isOfPrivateLife(words) || happensByItself(words, *last))
         return false;
     bool hasObject = steps.contains(last->base), hasTopic = false, topicActs = false;
     const bool isLaid = std::ranges::any_of(words, [](const JapaneseWord& word) {

@@ -407,6 +407,29 @@ void Grammar::ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int
     ++at;
 }
 
+// 医者に酒をやめるように言われた: "by the doctor" stands before what he told; but 友達に会うように言われた
+English Grammar::tellerBefore(const JapaneseWord& told, std::vector<Nominal>& outer)
+{
+    const bool isOfAction = isOneOf(told.base, {"会う", "お会い", "頼む", "聞く", "謝る", "渡す", "返す", "電話", "連絡",
+                                                "相談", "話す", "伝える", "見せる", "あげる", "call", "contact"});
+    for (std::vector<Nominal>* parts : {&outer, &arguments}) {
+        const auto teller = std::ranges::find_if(*parts, isToPerson);
+        const bool isAlone = std::ranges::count_if(arguments, isToPerson) == 1;
+        if (teller == parts->end() || (parts == &arguments && isAlone && isOfAction))
+            continue;
+        const auto doer = std::ranges::find_if(outer, [](const Nominal& part) {
+            return isSubject(part) && isPersonalPronoun(part.core.pieces.text());
+        });
+        const Text writers = owner;
+        owner = doer == outer.end() ? owner : possessiveOf(doer->core.pieces.text()); // 彼は父に
+        English said = English(u"by", teller->particleWord).say(asObject(*teller));
+        owner = writers;
+        parts->erase(teller);
+        return said;
+    }
+    return {};
+}
+
 // 使うように設計する: "design it to be used"
 bool Grammar::readManner(const JapaneseWord& predicate)
 {
@@ -426,6 +449,9 @@ bool Grammar::readManner(const JapaneseWord& predicate)
                   "be careful", "する", "いたす", "致す", "勧める", "命じる", "伝える", "申し伝える"}))
         return false;
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    const bool isTold = peek(2)->ending.passive &&
+                        isOneOf(peek(2)->base, {"言いつける", "頼む", "求める", "指示", "命じる", "勧める"});
+    const English teller = isTold ? tellerBefore(predicate, outer) : English();
     const bool isCare = isOneOf(peek(2)->base, {"注意", "be careful"}) && hasArgument("が");
     if (isCare) { // 水が入らないように注意する
         English care = English(u"that", peek()->number).say(clause(predicate, ClauseForm::Finite));
@@ -435,7 +461,7 @@ bool Grammar::readManner(const JapaneseWord& predicate)
         return true;
     }
     JapaneseWord aim = predicate;
-    aim.ending.passive = aim.ending.passive || (predicate.needsObject && peek(2)->ending.passive);
+    aim.ending.passive = aim.ending.passive || (predicate.needsObject && peek(2)->ending.passive && !isTold);
     const int word = peek()->number;
     at += 2;
     if (isOneOf(peek()->base, {"伝える", "申し伝える"}) &&
@@ -451,7 +477,7 @@ bool Grammar::readManner(const JapaneseWord& predicate)
         return true;
     }
     std::optional<Nominal> told = personTold();
-    English way = clause(aim, ClauseForm::Infinitive);
+    English way = English(teller).say(clause(aim, ClauseForm::Infinitive));
     arguments = std::move(outer);
     if (told)
         arguments.push_back(std::move(*told));
@@ -902,6 +928,8 @@ JapaneseWord Grammar::sharingEnd(const JapaneseWord& predicate, bool asks, bool 
     JapaneseWord timed = predicate; // "書いて、出した": what joins clauses has the time of the last one
     if (joint == "and" && last && last->ending.past)
         timed.ending.past = true;
+    if (joint == "and" && last && !asks && !laterAsks)
+        shareAspect(*last, timed.ending, predicate);
     const bool isTreated = joint == "and" && last && last->ending.passive && !ending.passive &&
                            predicate.needsObject && !hasArgument("を") && !hasArgument("が") &&
                            !arguments.empty() && !isPersonAddressed() && arguments.front().particle == "は" &&

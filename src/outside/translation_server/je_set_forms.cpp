@@ -209,12 +209,13 @@ void sayRequest(List& list, std::size_t i)
     }
 }
 
-// 医者に休むように言われた: one was instructed to
+// 医者に休むように言われた: one was told to
 void sayInstructed(List& list, std::size_t i)
 {
     if (i > 1 && hasSurface(list, i, {u"言わ"}) && hasBase(list, i + 1, {u"れる"}) &&
-        hasSurface(list, i - 1, {u"に"}) && hasSurface(list, i - 2, {u"よう"}))
-        replace(list, i, 1, {{u"指示", u"指示", "名詞", "サ変接続", ""}, done});
+        (hasSurface(list, i - 1, {u"よう"}) ||
+         (hasSurface(list, i - 1, {u"に"}) && hasSurface(list, i - 2, {u"よう"}))))
+        list[i].base = u"言いつける";
 }
 
 // 小さなお子様の手の届かない所: all children are small there

@@ -30,6 +30,19 @@ bool isReadersState(const Clause& clause)
            });
 }
 
+// 悲しくなった, 心配になる: it is a person who does
+bool isMood(const Clause& clause)
+{
+    const auto isOfPeople = [](const English& way) {
+        return isOneOf(platform::toUtf8(way.pieces.text()),
+                       {"sad", "happy", "lonely", "worried", "anxious", "scared", "afraid", "angry", "nervous", "uneasy",
+                        "embarrassed", "bored", "sleepy", "tired", "hungry", "sick", "homesick", "curious", "ashamed",
+                        "irritated", "glad", "shy", "thirsty", "jealous", "disgusted", "frightened", "dizzy"});
+    };
+    return clause.predicate.base == "なる" &&
+           (std::ranges::any_of(clause.ways, isOfPeople) || isOfPeople(clause.complement));
+}
+
 // 頭が痛い, 熱がある: what one tells of himself
 bool isSymptom(const JapaneseWord& predicate)
 {
@@ -67,7 +80,7 @@ Person personNamed(const Text& subject)
 Text Grammar::asUserSays(Text subject, const Ending& ending) const
 {
     const bool isNamed = std::ranges::any_of(words, [](const JapaneseWord& word) {
-        return isOneOf(word.base, {"私", "わたし", "僕", "ぼく", "俺", "自分"});
+        return word.place.length > 0 && isOneOf(word.base, {"私", "わたし", "僕", "ぼく", "俺", "自分"});
     });
     const std::string wanted = platform::toUtf8(kind.subject);
     const bool asks = ending.question && (ending.may || ending.together || ending.volitional) &&
@@ -104,14 +117,15 @@ Text Grammar::suppliedSubject(Clause& clause) const
         return {};
     }
     const Omission omission = omissionIn(clause);
-    std::optional<Text> subject = subjectOfVerb(omission);
+    std::optional<Text> subject = clause.isTellers ? std::optional<Text>(u"I") : subjectOfVerb(omission);
     if (!subject)
         subject = subjectOfLetter(omission);
     if (!subject)
         subject = subjectSpokenOf(omission);
     if (!subject)
         subject = subjectOfStatement(omission);
-    subject = subjectOfReport(omission, std::move(*subject));
+    if (!clause.isTellers)
+        subject = subjectOfReport(omission, std::move(*subject));
     clause.isWriters = subject == u"I";
     Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
     clause.person = personNamed(supplied);
@@ -146,8 +160,9 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
     };
     const bool isDoneToMe = // 結婚式に招待された
         !isRules && (ending.past || (last && last->ending.past)) &&
-        isOneOf(predicate.base, {"噛む", "かむ", "刺す", "追う", "追いかける", "笑う", "招待", "招く", "誘う", "指示", "頼む", "叱る", "ほめる", "褒める", "怒る",
-                                 "採用", "解雇", "だます", "騙す", "助ける", "紹介"});
+        isOneOf(predicate.base, {"噛む", "かむ", "刺す", "追う", "追いかける", "笑う", "招待", "招く", "誘う", "指示", "言いつける", "命じる", "勧める", "頼む", "叱る", "ほめる", "褒める", "怒る",
+                                 "採用", "解雇", "だます", "騙す", "助ける", "紹介", "聞く", "尋ねる", "呼ぶ", "話しかける", "振る", "裏切る", "殴る",
+                                 "からかう", "いじめる", "疑う", "無視", "注意", "ask for directions"});
     const bool isMyLoss = ending.passive && (ending.causative || isDoneToMe || clause.hasPersonFor("に")); // 先生にほめられた
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     omission.isThing = isMeasured || (omission.isSignal && ending.polite && !ending.past) ||
@@ -174,6 +189,8 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         omission;
     if (isReadersState(clause) && !ending.past)
         return isLast && !ending.polite ? u"I" : u"you";
+    if (isMood(clause) && !ending.question && lastSubject.empty())
+        return u"I";
     if (ending.passive && clause.hasPersonFor("に") && !isRules && !requestOrStepFollows() &&
         !isLast) // 母に叱られるから
         return u"I";

@@ -333,9 +333,27 @@ static void sayUsersParts(std::span<const Morpheme> parts, std::vector<Choice>& 
     }
 }
 
+// Patterns may write the English words in the place of a Japanese piece's dictionary form: "get a call".
+static std::optional<Choice> englishOf(const Morpheme& piece, Part part)
+{
+    const auto isLatin = [](const Text& text) {
+        return !text.empty() && ((text[0] >= u'a' && text[0] <= u'z') || text.starts_with(u"I "));
+    };
+    if (!isLatin(piece.base) || isLatin(piece.surface))
+        return {};
+    const WordClass wordClass = part == Part::Verb           ? WordClass::Verb
+                                : part == Part::Adjective    ? WordClass::Adjective
+                                : part == Part::Adverb       ? WordClass::Adverb
+                                : part == Part::Interjection ? WordClass::Interjection
+                                                             : WordClass::Noun;
+    return Choice{{{}, wordClass, platform::toUtf8(piece.base), {}, 0}, 1};
+}
+
 // The longest entry that begins here, in morphemes; its meanings.
 std::pair<std::size_t, std::vector<Choice>> WordReader::longest(Part part) const
 {
+    if (std::optional<Choice> said = englishOf(list[at], part))
+        return {1, {std::move(*said)}};
     std::pair<std::size_t, std::vector<Choice>> best{0, {}};
     Text before;
     for (std::size_t count = 1; count <= MostMorphemesOfEntry && at + count <= list.size(); ++count) {

@@ -1045,6 +1045,41 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"It's cold today, isn't it?", "今日寒いね。"},
+        {"He can swim, can't he?", "彼は泳げるよね？"},
+        {"Let's go home, shall we?", "帰ろう。"},
+        {"What a nice kitchen you have!", "なんて素敵なキッチンでしょう！"},
+        {"Why don't we take a taxi?", "タクシーに乗ろう。"},
+        {"Why don't you ask your mother?", "母に尋ねたらどうですか？"},
+        {"Why didn't you tell me?", "私になぜ伝えなかったか？"},
+        {"How about going for a walk?", "散歩に行くのはどうですか？"},
+        {"She said, \"I'm not hungry.\"", "彼女は「私は空腹ではない」と言った。"},
+        {"\"Where is my hat?\" asked the old man.", "「私の帽子はどこか？」と老人は尋ねた。"},
+        {"\"Wait,\" she said, \"I forgot my bag.\"",
+         "「待ってください」と彼女は言った。「私はかばんを忘れた」。"},
+        // The message is what is shown, nobody says it
+        {"The message \"Error\" appears.", "メッセージ「エラー」は現れる。"},
+        {"Don't be afraid.", "怖がらないでください。"},
+        {"He wouldn't let me pay for dinner.", "彼は夕食を支払わせてくれなかった。"},
+        {"She had her purse stolen on the train.", "彼女は列車で財布を盗まれた。"},
+        {"Who were you talking to on the phone?", "電話で誰としゃべっていたか？"},
+        {"Do you know who that man is?", "その男が誰かを知っているか？"},
+        {"I wonder if it will rain tomorrow.", "私は明日雨が降るだろうかと思う。"},
+        {"It is far from here to the beach.", "ここからビーチまで遠い。"},
+        {"My brother plays the piano as well as my sister does.",
+         "私の兄弟は私の姉妹と同じくらい巧みにピアノを弾く。"},
+        {"The cat is under the bed.", "猫はベッドの下にいる。"},
+        {"The soup is not very good.", "スープはあまり良くない。"},
+        {"The wolf knocked on the door, but the pigs didn't open it.",
+         "ウルフは扉をノックしたが、豚は開けなかった。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 TEST(EnglishToJapanese, ReadsEverydayProse)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -1227,7 +1262,8 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"They built the house themselves.", "彼らは自分で家を建設した。"},
         {"The older he gets, the slower he walks.", "彼が年を取るほど、彼は遅く歩く。"},
         {"What a lovely garden!", "なんて素敵な庭でしょう！"},
-        {"The streets were full of people singing and dancing.", "通りは歌って踊る人でいっぱいであった。"},
+        {"The streets were full of people singing and dancing.",
+         "通りは歌って踊っている人でいっぱいであった。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
@@ -1440,7 +1476,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
           {"テーブルは木製です。", "The table is wooden."},
           {"予備があります。", "There is a spare."}}},
         {"a topic is the object when nobody is named",
-         {{"荷物はもう受け取りましたか。", "Did you already receive the package?"},
+         {{"荷物はもう受け取りましたか。", "Have you already received the package?"},
           {"水が飲みたいです。", "I would like to drink water."}}},
         {"clauses before nouns",
          {{"送られた荷物を開けました。", "I opened the package that was sent."},
@@ -1885,7 +1921,7 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
     style.object = u"it";
     const std::pair<const char*, const char*> cases[] = {
         {"昨日読みました。", "I read it yesterday."},
-        {"もう食べましたか。", "Did you already eat it?"},
+        {"もう食べましたか。", "Have you already eaten it?"},
         {"確認しました。", "I confirmed it."},
         {"忘れました。", "I forgot it."},
         {"彼女に渡しました。", "I handed it to her."},
@@ -1894,7 +1930,7 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
         {"駅へ行きました。", "I went to the station."},
         {"壊れました。", "It broke."},
         {"何を買いましたか。", "What did you buy?"},
-        {"この本はもう読みました。", "I already read this book."},
+        {"この本はもう読みました。", "I have already read this book."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
@@ -2065,7 +2101,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
         {"彼は幸福を感じた。", "He felt happiness."},
         {"選手たちは激しい練習に耐えた。", "The players withstood the violent practice."},
-        {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
+        {"りんご・みかん・バナナを買いました。", "I bought apples, mandarins and bananas."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
         {"パスワードを忘れて、ログインできない。", "I forget the password, and cannot log in."},
@@ -2127,13 +2163,38 @@ TEST(JapaneseToEnglish, SpellsOutOnlyWhatIsCounted)
 }
 
 // Sentences that people say to each other; a rule for each group.
+TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"医者にお酒をやめるように言われました。", "I was told by the doctor to give up alcohol."},
+        {"彼女は父に早く帰るように言われた。", "She was told by her father to go home early."},
+        {"友達に会うように言われた。", "I was told to meet a friend."},
+        {"父に頼んで、駅まで送ってもらった。", "I asked my father, and he drove me to the station."},
+        {"何度も電話したのに、出なかった。", "Although I called many times, nobody answered the phone."},
+        {"彼女の話を聞いているうちに、悲しくなってきた。", "While listening to her talk, I became sad."},
+        {"毎日野菜を食べるようにしています。", "I try to eat vegetables every day."},
+        {"彼ならできると思う。", "I think that he can do."},
+        {"彼に会えてよかった。", "I am glad that I could meet him."},
+        {"休みの日はたいてい家で本を読んで過ごします。", "I usually read a book in the house on the day of the day off."},
+        // In short, as people speak
+        {"行かなくちゃいけない。", "I must go."},
+        {"もう食べちゃった。", "I have already eaten."},
+        {"彼、来るって言ってたよ。", "He said that he came."},
+        {"彼女が結婚するって本当？", "Is it true that she marries?"},
+        {"まだ寝てるかもしれない。", "I might still be sleeping."},
+        {"いいんじゃない？", "I think that it is good."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
 {
     const std::pair<const char*, const char*> cases[] = {
         // Since when, and when
         {"値が正しくないことに注意。", "Please note that the value is not correct."},
         {"まだ読んでいない彼の本を借りた。", "I borrowed his book that is not read yet."},
-        {"友達に借りた傘をなくした。", "I lost the umbrella that was borrowed from a friend."},
+        {"友達に借りた傘をなくした。", "I lost the umbrella that I borrowed from a friend."},
         {"友達に傘を借りた。", "I borrowed an umbrella from a friend."},
         {"来週の土曜日に引っ越します。", "I move next Saturday."},
         {"彼の言うことは正しい。", "What he says is correct."},
@@ -2158,7 +2219,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"母は私に料理の作り方を教えてくれた。", "My mother told me how to make a dish."},
         {"この店ではパンを売っています。", "This shop sells bread."},
         {"犬は彼を見つけて、追いかけた。", "The dog found him, and chased."},
-        {"時間のほとんどを家で過ごす。", "Spend most of the time in the house."},
+        {"時間のほとんどを家で過ごす。", "I spend most of the time in the house."},
         // Until when something is done to a thing
         {"肉を色が変わるまで焼きます。", "Grill the meat until the color changes."},
         {"水を沸騰するまで温めます。", "Warm the water until it boils."},
@@ -2339,7 +2400,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"弱い雨が降っている。", "The weak rain is falling."},
           {"時計が進んでいる。", "The clock is fast."}}},
         {"adverbs stand with their verb",
-         {{"この映画、もう見ましたか。", "Did you already watch this movie?"},
+         {{"この映画、もう見ましたか。", "Have you already watched this movie?"},
           {"その問題は、すでに解決しています。", "That problem is already solved."},
           {"弟はまだ学生です。", "My younger brother is still a student."},
           {"彼はちょうど出かけたところだ。", "He just went out."},

@@ -1,0 +1,223 @@
+#include "outside/translation_server/english_speech.h"
+
+#include "outside/translation_server/english_tags.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace translation {
+
+namespace {
+
+using Tokens = std::vector<Token>;
+
+const std::string& at(const Tokens& tokens, std::size_t i)
+{
+    static const std::string none;
+    return i < tokens.size() ? tokens[i].lower : none;
+}
+
+void leaveOut(Tokens& tokens, std::size_t first, std::size_t count)
+{
+    const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first);
+    tokens.erase(begin, begin + static_cast<std::ptrdiff_t>(count));
+}
+
+// One token in the place of several
+void join(Tokens& tokens, std::size_t first, std::size_t count, std::string word)
+{
+    tokens[first].place.length = tokens[first + count - 1].place.end() - tokens[first].place.start;
+    tokens[first].lower = std::move(word);
+    leaveOut(tokens, first + 1, count - 1);
+}
+
+bool isHelper(const std::string& word)
+{
+    return isOneOf(word, {"do",    "does", "did", "is",    "are",  "was",   "were",   "am", "have",
+                          "has",   "had",  "can", "could", "'s",   "will",  "would",  "wo", "ca",
+                          "shall", "must", "may", "might", "need", "ought", "should", "ai"});
+}
+
+bool isActor(const std::string& word)
+{
+    return isOneOf(word, {"i", "you", "he", "she", "it", "we", "they", "there", "that"});
+}
+
+// ", isn't it?", ", can you?", ", right?"
+void joinTagQuestion(Tokens& tokens)
+{
+    if (tokens.size() < 5 || tokens.back().lower != "?")
+        return;
+    const std::size_t mark = tokens.size() - 1;
+    std::size_t first = mark;
+    if (isOneOf(at(tokens, mark - 1), {"right", "okay", "ok", "eh", "huh"}))
+        first = mark - 1;
+    else if (isActor(at(tokens, mark - 1)) && isHelper(at(tokens, mark - 2)))
+        first = mark - 2;
+    else if (isActor(at(tokens, mark - 1)) && at(tokens, mark - 2) == "not" && isHelper(at(tokens, mark - 3)))
+        first = mark - 3;
+    if (first == mark || first < 3 || at(tokens, first - 1) != ",")
+        return;
+    join(tokens, first - 1, mark - first + 2, ".");
+    tokens.back().isWord = false;
+}
+
+// "Why don't we take a taxi?": let's. "Why don't you ask her?": why not ask. "How come you never call?": why
+void findProposal(Tokens& tokens, std::size_t i)
+{
+    const bool begins = i == 0 || !tokens[i - 1].isWord;
+    if (!begins)
+        return;
+    if (at(tokens, i) == "why" && at(tokens, i + 1) == "do" && at(tokens, i + 2) == "not" &&
+        at(tokens, i + 3) == "we" && tokens.back().lower == "?") {
+        join(tokens, i, 4, "let's");
+        tokens.back().lower = ".";
+    } else if (at(tokens, i) == "why" && at(tokens, i + 1) == "do" && at(tokens, i + 2) == "not" &&
+               at(tokens, i + 3) == "you" && tokens.back().lower == "?" &&
+               !isOneOf(at(tokens, i + 4), {"like", "know", "want", "believe", "understand", "care", "love",
+                                            "remember", "trust", "need", "agree", "ever", "have", "see"})) {
+        join(tokens, i, 4, "why not");
+    } else if (at(tokens, i) == "how" &&
+               isOneOf(at(tokens, i + 1), {"kind", "nice", "good", "sweet", "thoughtful"}) &&
+               at(tokens, i + 2) == "of" && at(tokens, i + 3) == "you" && at(tokens, i + 4) == "to") {
+        tokens[i].lower = "very"; // "How kind of you to come!"
+        for (const char* word : {"is", "it"})
+            tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i), {tokens[i].place, word});
+    } else if (at(tokens, i) == "how" && at(tokens, i + 1) == "come" && isActor(at(tokens, i + 2))) {
+        join(tokens, i, 2, "why");
+    }
+}
+
+// "What a nice kitchen you have!", "What a day it was!": the noun says it all.
+void shortenExclamation(Tokens& tokens)
+{
+    if (tokens.size() < 6 || at(tokens, 0) != "what" || !isOneOf(at(tokens, 1), {"a", "an"}) ||
+        !isOneOf(tokens.back().lower, {"!", "."}))
+        return;
+    const std::size_t mark = tokens.size() - 1;
+    const std::string &actor = at(tokens, mark - 2), &verb = at(tokens, mark - 1);
+    if (isOneOf(actor, {"you", "he", "she", "it", "they", "this", "that", "we", "i"}) &&
+        isOneOf(verb, {"have", "has", "had", "is", "are", "was", "were", "'s", "'re"}))
+        leaveOut(tokens, mark - 2, 2);
+}
+
+// "I have no idea where he went": nobody knows.
+void findIgnorance(Tokens& tokens, std::size_t i)
+{
+    const bool isAsked =
+        isOneOf(at(tokens, i + 3), {"what", "where", "when", "why", "who", "how", "which", "whether", "if"});
+    if (isOneOf(at(tokens, i), {"have", "has", "had"}) && at(tokens, i + 1) == "no" &&
+        at(tokens, i + 2) == "idea" && isAsked) {
+        tokens[i].lower = at(tokens, i) == "had" ? "did" : at(tokens, i) == "has" ? "does" : "do";
+        tokens[i + 1].lower = "not";
+        tokens[i + 2].lower = "know";
+    }
+}
+
+bool endsClause(const Tokens& tokens, std::size_t i)
+{
+    return i >= tokens.size() || !tokens[i].isWord ||
+           isOneOf(tokens[i].lower,
+                   {"and", "but", "or", "so", "because", "when", "if", "before", "after", "by", "at", "in",
+                    "on", "now", "already", "today", "tomorrow", "yesterday"});
+}
+
+// "when the meeting is over": when it has finished. "It's over 30" is another word.
+void findEnds(Tokens& tokens, std::size_t i)
+{
+    const std::string be = at(tokens, i);
+    const std::size_t over =
+        isOneOf(at(tokens, i + 1), {"almost", "nearly", "finally", "already", "all"}) ? i + 2 : i + 1;
+    if (at(tokens, over) != "over" || !endsClause(tokens, over + 1) ||
+        isOneOf(at(tokens, over + 1), {"at", "in", "on"}))
+        return;
+    if (isOneOf(be, {"is", "'s", "are"})) {
+        tokens[i].lower = be == "are" ? "have" : "has";
+        tokens[over].lower = "ended";
+    } else if (isOneOf(be, {"was", "were"})) {
+        tokens[i].lower = "had";
+        tokens[over].lower = "ended";
+    } else if (be == "be") {
+        tokens[over].lower = "end";
+        leaveOut(tokens, i, 1);
+    }
+}
+
+// "a long way to the airport": far. "not that expensive": so
+void findDegree(Tokens& tokens, std::size_t i)
+{
+    const std::string& before = i > 0 ? tokens[i - 1].lower : at(tokens, tokens.size());
+    if (at(tokens, i) == "a" && at(tokens, i + 1) == "long" && at(tokens, i + 2) == "way" &&
+        isOneOf(at(tokens, i + 3), {"from", "to", "away"}) &&
+        isOneOf(before, {"is", "'s", "was", "quite", "not"}))
+        join(tokens, i, 3, "far");
+    if (isOneOf(at(tokens, i), {"this", "that"}) && endsClause(tokens, i + 2) && i > 0 &&
+        (isOneOf(before, {"not", "up"}) || closedClasses(before).empty()) &&
+        isOneOf(at(tokens, i + 1),
+                {"early",     "late",  "much",  "often", "far",       "long",      "fast", "hard", "bad",
+                 "big",       "small", "hot",   "cold",  "expensive", "difficult", "easy", "old",  "good",
+                 "important", "heavy", "tired", "busy",  "simple",    "high",      "low"}))
+        tokens[i].lower = "so";
+}
+
+// "plays as well as my sister does", "earns more than his wife does": the verb was said already.
+void leaveRepeatedVerbOut(Tokens& tokens, std::size_t i)
+{
+    if (!isOneOf(at(tokens, i), {"as", "than"}) || i < 2)
+        return;
+    std::size_t last = i + 1;
+    while (last < tokens.size() && last < i + 5 && tokens[last].isWord &&
+           !isOneOf(tokens[last].lower, {"do", "does", "did", "can", "could", "has", "have", "is", "was"}))
+        ++last;
+    const bool isRepeated =
+        last > i + 1 && last < tokens.size() && tokens[last].isWord && last < i + 5 &&
+        endsClause(tokens, last + 1) &&
+        isOneOf(at(tokens, i + 1), {"my", "your", "his", "her", "our", "their", "the", "most", "any",
+                                    "anyone", "everyone", "other", "i", "you", "he", "she", "we", "they"});
+    if (!isRepeated)
+        return;
+    leaveOut(tokens, last, 1);
+    if (at(tokens, i) == "as" && at(tokens, i - 1) == "well" && at(tokens, i - 2) == "as")
+        tokens[i - 1].lower = "skillfully"; // no "and"
+    static constexpr std::pair<std::string_view, const char*> persons[] = {
+        {"i", "me"}, {"he", "him"}, {"she", "her"}, {"we", "us"}, {"they", "them"}};
+    for (const auto& [subject, object] : persons)
+        if (last == i + 2 && at(tokens, i + 1) == subject)
+            tokens[i + 1].lower = object;
+}
+
+// "He wouldn't let me pay": he refused, nothing is supposed.
+void findRefusal(Tokens& tokens, std::size_t i)
+{
+    const bool supposes = std::ranges::any_of(tokens, [](const Token& token) {
+        return isOneOf(token.lower, {"if", "unless", "?", "without"});
+    });
+    if (!supposes && i > 0 && at(tokens, i) == "would" && at(tokens, i + 1) == "not" &&
+        !isOneOf(at(tokens, i - 1), {"i", "we", "you"}) &&
+        isOneOf(at(tokens, i + 2), {"let", "listen", "open", "start", "stop", "tell", "answer", "eat",
+                                    "leave", "move", "sleep", "talk", "speak", "come", "go", "help"}))
+        tokens[i].lower = "did";
+}
+
+} // namespace
+
+void simplifySpeech(Tokens& tokens)
+{
+    joinTagQuestion(tokens);
+    shortenExclamation(tokens);
+    for (std::size_t i = 0; i < tokens.size(); ++i) {
+        findProposal(tokens, i);
+        findIgnorance(tokens, i);
+        findEnds(tokens, i);
+        findDegree(tokens, i);
+        leaveRepeatedVerbOut(tokens, i);
+        findRefusal(tokens, i);
+    }
+}
+
+bool asksForNod(std::u16string_view mark)
+{
+    return mark.size() > 2 && mark.front() == u',' && mark.back() == u'?';
+}
+
+} // namespace translation
