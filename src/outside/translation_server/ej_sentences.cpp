@@ -198,7 +198,7 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
 {
     const NounPhrase& subject = *read.subject;
     const Text text = subject.pieces.text();
-    if (read.isGiven)
+    if (read.isGiven && read.before.empty()) // "is near the beach and has a pool": ホテルは
         return topic ? u"には" : u"に";
     if ((text.starts_with(u"いかなる") && (read.negative || read.group.negative)) ||
         text == u"いずれの当事者")
@@ -669,6 +669,9 @@ Clause Grammar::conditionClause(const EnglishWord& joint)
     readVerb(read, shared);
     if (isDenied && shared.passive && read.predicate && read.predicate->isVerb())
         read.predicate = read.predicate->progressive(); // "if not specified": 指定されていない場合
+    if (joint.lemma == "while" && shared.passive && !isDenied && read.predicate && read.predicate->isVerb() &&
+        !read.predicate->plain().ends_with(u"ている"))
+        read.predicate = read.predicate->progressive(); // "while parked"
     if (joint.lemma == "while" && read.predicate && read.predicate->kindOf() == Predicate::Kind::Aru)
         read.predicate = Predicate(u"い", Predicate::Kind::Ichidan);
     return read;
