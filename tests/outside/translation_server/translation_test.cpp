@@ -801,6 +801,19 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         // numbers and lengths of a way
         {"The train leaves from platform four.", "列車は4番線から出る。"},
         {"The station is a five-minute walk from the hotel.", "駅はホテルから徒歩5分である。"},
+        {"Children can play in the garden under the supervision of an adult.",
+         "子供は大人の監督の下で庭で遊べる。"},
+        {"The left lane is reserved for buses.", "左の車線はバス専用である。"},
+        {"Pedestrians should use the tunnel under the road.",
+         "歩行者は道の下のトンネルを使用するべきである。"},
+        {"Insert the card with the cut corner on the left.",
+         "切られた角を左にしてカードを挿入してください。"},
+        {"Take the first street on the right after the lights.",
+         "ランプの後の右側の最初の通りを取ってください。"},
+        // steps without a word of who does them
+        {"Pour the sauce over the meat and garnish with parsley.",
+         "ソースを肉に注いで、パセリで飾ってください。"},
+        {"Check whether the switch is turned on.", "スイッチがオンにされているかどうかを確認してください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
