@@ -2024,7 +2024,7 @@ TEST(JapaneseToEnglish, LeavesTheDoerOutWhereTheThingCanTakeHisPlace)
     style.noSubject = 2;
     const std::pair<const char*, const char*> cases[] = {
         {"鍵をなくしました。", "The key was lost."},
-        {"時間がなくて、手紙を書けなかった。", "There was no time, and a letter could not be written."},
+        {"時間がなくて、手紙を書けなかった。", "Because there was no time, a letter could not be written."},
         {"壊れたカメラを修理に出しました。", "The broken camera was taken out to the repair."},
         {"彼女は来ないと思います。", "It is thought that she does not come."},
         {"コーヒーが飲みたい。", "I want to drink coffee."},
@@ -2183,6 +2183,17 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"彼女が結婚するって本当？", "Is it true that she marries?"},
         {"まだ寝てるかもしれない。", "I might still be sleeping."},
         {"いいんじゃない？", "I think that it is good."},
+        {"もう行かないと。", "I must go now."},
+        // Choices, prices, the weather, and why one could not
+        {"犬と猫とどちらが好きですか。", "Which do you like better, dogs or cats?"},
+        {"東京と大阪とどちらが大きいですか。", "Which is larger, Tokyo or Osaka?"},
+        {"この店のラーメンは高い。", "The ramen of this shop is expensive."},
+        {"その日は朝から雨だった。", "It rained from morning that day."},
+        {"お金が足りなくて買えなかった。", "Because the money was not enough, I could not buy it."},
+        {"彼は走るのが速い。", "He runs fast."},
+        {"友達に宿題を手伝ってもらいました。", "A friend helped me with my homework."},
+        {"電話番号を教えてもらってもいいですか。", "Could you tell me the phone number?"},
+        {"どうしたの。顔色が悪いよ。", "What's the matter? You are pale."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
