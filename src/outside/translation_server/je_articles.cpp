@@ -220,6 +220,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (core.starts_with(u"this ") || core == u"next week" || core == u"next month" || core == u"next year" ||
         core == u"last month" || core == u"last week" || core == u"last year") // 今週中
         return {};
+    if (core.starts_with(u"number of ")) // 来客数が増えた
+        return {u"the"};
     if (indefinite && isOneOf(kind, {"children", "men", "women"}))
         return {};
     const Text order = core.substr(0, core.find(u' '));

@@ -218,6 +218,7 @@ void Grammar::giveTopicToThing(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     if (topic && subject && !object && predicate.part == Part::Adjective && !topic->time && topic->head &&
         !topic->head->pronoun && !topic->head->name &&
+        !(isOneOf(predicate.base, {"多い", "少ない"}) && !isActor(*topic)) && // この地域は雨が少ない
         !isOneOf(predicate.base,
                  {"好き", "嫌い", "欲しい", "ほしい", "上手", "下手", "得意", "苦手", "必要"})) {
         subject->behind.say(u"of").say(whole(*topic)); // 象は鼻が長い: its trunk is long

@@ -170,8 +170,8 @@ void sayCited(List& list, std::size_t i)
         replace(list, i + 1, 1, {{u"考え", u"考える", "動詞", "自立", "未然形"}});
     const std::size_t topic = hasSurface(list, i + 2, {u"は"}) ? 1 : 0;
     if (!hasSurface(list, i,
-                    {u"点", u"問題", u"問題点", u"理由", u"原因", u"例", u"特徴", u"利点", u"欠点", u"課題", u"要因",
-                     u"長所", u"短所", u"背景", u"メリット", u"デメリット"}) ||
+                    {u"点", u"問題", u"問題点", u"理由", u"原因", u"例", u"特徴", u"利点", u"欠点", u"課題",
+                     u"要因", u"長所", u"短所", u"背景", u"メリット", u"デメリット"}) ||
         !hasSurface(list, i + 1, {u"として"}))
         return;
     std::size_t verb = i + 2;
@@ -194,6 +194,100 @@ void sayForm(List& list, std::size_t i)
     if (i > 0 && list[i - 1].is("名詞") && hasSurface(list, i, {u"に"}) &&
         hasSurface(list, i + 1, {u"よら"}) && hasSurface(list, i + 2, {u"なけれ", u"ない"}))
         replace(list, i, 2, {{u"で", u"だ", "助動詞", "", "連用形"}});
+}
+
+// 店内での飲食はできません, 酒類の販売はいたしません: one cannot eat there, they are not sold
+void sayDeniedDeed(List& list, std::size_t i)
+{
+    if (i < 3 || !hasSurface(list, i, {u"は"}) || list[i - 1].detail != "サ変接続" ||
+        list[i - 2].surface != u"の" ||
+        !hasBase(list, i + 1, {u"できる", u"する", u"いたす", u"致す", u"行う"}) || !denialAt(list, i + 2) ||
+        list[i - 3].detail == "副詞可能")
+        return;
+    const std::size_t role = hasSurface(list, i - 3, {u"で", u"へ", u"から", u"まで", u"て"}) ? 1 : 0;
+    if (role == 0 && !list[i - 3].is("名詞"))
+        return;
+    if (hasBase(list, i + 1, {u"行う"}))
+        replace(list, i + 1, 1, {does});
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+    if (role)
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) - 2);
+    else
+        replace(list, i - 2, 1, {{u"を", u"を", "助詞", "格助詞", ""}});
+}
+
+// 家計に大きな負担となっている: it is one for them
+void sayBurden(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"と"}) || !hasSurface(list, i + 1, {u"なっ"}) ||
+        !hasSurface(list, i + 2, {u"て"}) || !hasBase(list, i + 3, {u"いる"}) ||
+        !hasSurface(list, i - 1,
+                    {u"負担", u"重荷", u"問題", u"打撃", u"課題", u"脅威", u"励み", u"支え", u"障害", u"妨げ",
+                     u"話題"}))
+        return;
+    replace(list, i, 4, {{u"だ", u"だ", "助動詞", "", "基本形"}});
+    if (hasBase(list, i + 1, {u"ます"}))
+        replace(list, i, 2, {is});
+    std::size_t whom = i - 1;
+    while (whom > 0 && !list[whom].is("助詞"))
+        --whom;
+    if (hasSurface(list, whom, {u"に"}))
+        replace(list, whom, 1, {{u"にとって", u"にとって", "助詞", "格助詞", ""}});
+}
+
+// 電器店でお求めください: buy it there. 応募は月末必着です: it must arrive by then
+void sayWhenAndWhere(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"お求め", u"お買い求め"}) &&
+        hasBase(list, i + 1, {u"くださる", u"いただく", u"いただける", u"下さる"}))
+        replace(list, i, 1,
+                {{u"ご", u"ご", "接頭詞", "名詞接続", ""}, {u"購入", u"購入", "名詞", "サ変接続", ""}});
+    const std::size_t link = hasSurface(list, i, {u"必着"}) && hasBase(list, i + 1, {u"です", u"だ"}) ? 1 : 0;
+    if (link && i > 0 && list[i - 1].is("名詞"))
+        replace(list, i, 2,
+                {{u"まで", u"まで", "助詞", "副助詞", ""},
+                 target,
+                 {u"届く", u"届く", "動詞", "自立", "基本形"},
+                 {u"必要", u"必要", "名詞", "形容動詞語幹", ""},
+                 subject,
+                 exists,
+                 {u"ます", u"ます", "助動詞", "", "基本形"}});
+}
+
+// 全体の二割にとどまった: it was only that much. 家計の負担となっている: it is one. 対策が急がれる
+void sayOfReports(List& list, std::size_t i)
+{
+    const bool isShare =
+        i > 0 && (list[i - 1].detail2 == "助数詞" || hasSurface(list, i - 1, {u"割", u"％", u"%", u"半数"}));
+    if (isShare && hasSurface(list, i, {u"に"}) &&
+        hasBase(list, i + 1, {u"とどまる", u"留まる", u"止まる"}) && hasSurface(list, i + 2, {u"た"})) {
+        std::size_t number = i - 1;
+        while (number > 0 && (list[number - 1].detail == "数" || list[number - 1].detail2 == "助数詞"))
+            --number;
+        replace(list, i, 3,
+                {{u"だっ", u"だ", "助動詞", "", "連用タ接続"}, {u"た", u"た", "助動詞", "", "基本形"}});
+        insert(list, number, {u"わずか", u"わずか", "副詞", "一般", ""});
+        return;
+    }
+    if (hasSurface(list, i, {u"急が"}) && hasBase(list, i + 1, {u"れる"}) && i > 0 &&
+        hasSurface(list, i - 1, {u"が"}) &&
+        (hasSurface(list, i + 1, {u"れる"}) || hasBase(list, i + 2, {u"ます", u"て"})))
+        replace(list, i, hasBase(list, i + 2, {u"て"}) && hasBase(list, i + 3, {u"いる"}) ? 4 : 2,
+                {{u"急務", u"急務", "名詞", "一般", ""}, is});
+}
+
+// 米を研ぐ: MeCab knows 研く. 一回分を飲む: one dose
+void sayDose(List& list, std::size_t i)
+{
+    if (hasBase(list, i, {u"研く"}))
+        list[i].base = u"研ぐ";
+    const bool isMedical =
+        isAnyOf(list, 0, list.size(), {u"薬", u"服用", u"お薬", u"錠剤", u"症状", u"医師"});
+    if (isMedical && hasSurface(list, i, {u"一", u"1", u"１"}) && hasSurface(list, i + 1, {u"回"}) &&
+        hasSurface(list, i + 2, {u"分"}))
+        replace(list, i, 3, {{u"一回分", u"一回分", "名詞", "一般", ""}});
+    if (isMedical && hasBase(list, i, {u"飲む"}))
+        replace(list, i, 1, {{u"服用", u"服用", "名詞", "サ変接続", ""}, does});
 }
 
 // ご遠慮願います is ご遠慮ください. 費用として三千円をいただきます: it is charged
@@ -383,7 +477,8 @@ void sayConsequence(List& list, std::size_t i)
 void plainNotices(List& list)
 {
     for (const auto say :
-         {&sayEvent,      &sayWhatIsAsked,   &sayThanksApart, &sayCited,         &sayForm,
+         {&sayEvent,      &sayWhatIsAsked,   &sayThanksApart, &sayDose,          &sayDeniedDeed,
+          &sayBurden,     &sayWhenAndWhere,  &sayOfReports,   &sayCited,         &sayForm,
           &sayPlenty,     &sayAskedPolitely, &sayWithVerb,    &sayPlaceOrNumber, &sayProceed,
           &sayMinutes,    &sayFirst,         &sayHeardOf,     &partBasket,       &sayMany,
           &sayWhoOrWhere, &sayThere,         &sayOffer,       &sayRequirement,   &sayConsequence})

@@ -401,7 +401,8 @@ bool Grammar::isPlenty(const Clause& clause) const
                                           !subject->determined && !subject->head->pronoun)) && // 影響は少ない
            subject->head->part == Part::Noun &&
            !isNumberOfThings(subject->head->base) && clause.form == ClauseForm::Finite &&
-           !clause.has("より") && !clause.predicate.ending.question &&
+           !clause.predicate.ending.question &&
+           (!clause.has("より") || (subject->particle == "が" && !isTrait(*subject->head))) &&
            clause.complement.pieces.text().find(u'%') == Text::npos; // 30%少ない
 }
 
@@ -414,19 +415,28 @@ English Grammar::plenty(Clause& clause)
     if (!isMass && !subject.bare)
         makePlural(subject);
     const Ending& ending = clause.predicate.ending;
+    const std::optional<Nominal> usual = clause.take("より"); // 今年は例年より雨が少ない
     const Text excess = isMass ? u"too much" : u"too many"; // 通知が多すぎる
     English said = English(u"there")
                        .say(isMass ? (ending.past ? u"was" : u"is") : (ending.past ? u"were" : u"are"),
                             clause.predicate.number)
                        .say(ending.negative ? u"not" : u"")
-                       .say(isMuch && ending.excess ? excess
+                       .say(usual ? Text(isMuch   ? u"more"
+                                         : isMass ? u"less"
+                                                  : u"fewer")
+                            : isMuch && ending.excess ? excess
                             : isMuch                ? Text(isMass ? u"a lot of" : u"many")
                                                     : Text(isMass ? u"little" : u"few"),
                             clause.predicate.number)
                        .say(subject.before)
                        .say(subject.core)
                        .say(subject.behind);
-    if (std::optional<Nominal>& topic = clause.roles.topic; topic && !topic->time)
+    if (usual)
+        said.say(u"than", usual->particleWord).say(whole(*usual));
+    const std::optional<Nominal>& where = clause.roles.topic;
+    const Text place = where ? whole(*where).pieces.text() : Text();
+    const bool isWhen = place.starts_with(u"this s") || place.starts_with(u"last ") || place.starts_with(u"this w");
+    if (std::optional<Nominal>& topic = clause.roles.topic; topic && !topic->time && !isWhen)
         said.say(u"in", topic->particleWord).say(whole(*topic));
     else if (topic)
         said.say(whole(*topic));
