@@ -218,7 +218,8 @@ void Grammar::giveTopicToThing(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     if (topic && subject && !object && predicate.part == Part::Adjective && !topic->time && topic->head &&
         !topic->head->pronoun && !topic->head->name &&
-        !(isOneOf(predicate.base, {"多い", "少ない"}) && !isActor(*topic)) && // この地域は雨が少ない
+        !(isOneOf(predicate.base, {"多い", "少ない"}) && !isActor(*topic) && subject->head &&
+          !isTrait(*subject->head)) && // この地域は雨が少ない
         !isOneOf(predicate.base,
                  {"好き", "嫌い", "欲しい", "ほしい", "上手", "下手", "得意", "苦手", "必要"})) {
         subject->behind.say(u"of").say(whole(*topic)); // 象は鼻が長い: its trunk is long
@@ -270,7 +271,9 @@ void Grammar::doToTopic(Clause& clause) const
         return;
     }
     const bool changes = topic && !isActor(*topic) && // 利益率は7%に改善しました
-                         isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化"});
+                         isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化", "急落", "急騰",
+                                                  "急増", "急減", "低下", "上昇", "下落", "好転", "普及", "定着",
+                                                  "低迷", "停滞", "加速", "減速", "半減", "倍増", "深刻化", "完成"});
     const bool isActive = predicate.needsObject && !changes && clause.verb != "be" && !ending.ever &&
                           clause.verb != "affect" && !ending.shall && !ending.passive && !ending.potential &&
                           !ending.need && !ending.must && !ending.should && !ending.may;

@@ -560,7 +560,8 @@ bool Grammar::isExistence(const Clause& clause) const
         (clause.has("に") || !clause.predicate.ending.negative)) // この機能は旧版にはない
         return false;
     return clause.verb == "be" && clause.complement.empty() && !clause.has("より下に") &&
-           !clause.has("より上に") && !clause.roles.topic && clause.form == ClauseForm::Finite &&
+           !clause.has("より上に") && clause.form == ClauseForm::Finite &&
+           (!clause.roles.topic || (clause.roles.topic->time && clause.predicate.ending.negative)) &&
            clause.predicate.base != "なる" && // 承認が来週になります
            !clause.asksComplement && !subject.asks && !clause.shown.easyTo && !clause.shown.hardTo &&
            (subject.particle == "が" ||

@@ -202,7 +202,7 @@ void sayDeniedDeed(List& list, std::size_t i)
     if (i < 3 || !hasSurface(list, i, {u"は"}) || list[i - 1].detail != "サ変接続" ||
         list[i - 2].surface != u"の" ||
         !hasBase(list, i + 1, {u"できる", u"する", u"いたす", u"致す", u"行う"}) || !denialAt(list, i + 2) ||
-        list[i - 3].detail == "副詞可能")
+        list[i - 3].detail == "副詞可能" || hasSurface(list, i - 3, {u"後", u"前", u"中", u"時", u"以降", u"以外"}))
         return;
     const std::size_t role = hasSurface(list, i - 3, {u"で", u"へ", u"から", u"まで", u"て"}) ? 1 : 0;
     if (role == 0 && !list[i - 3].is("名詞"))
@@ -286,8 +286,50 @@ void sayDose(List& list, std::size_t i)
     if (isMedical && hasSurface(list, i, {u"一", u"1", u"１"}) && hasSurface(list, i + 1, {u"回"}) &&
         hasSurface(list, i + 2, {u"分"}))
         replace(list, i, 3, {{u"一回分", u"一回分", "名詞", "一般", ""}});
-    if (isMedical && hasBase(list, i, {u"飲む"}))
+    if (isMedical && i > 1 && hasBase(list, i, {u"飲む"}) && hasSurface(list, i - 1, {u"を"}) &&
+        hasSurface(list, i - 2, {u"一回分"}))
         replace(list, i, 1, {{u"服用", u"服用", "名詞", "サ変接続", ""}, does});
+}
+
+// 雨天決行です: it is held even if it rains. ただいま、混み合っております: now. 事故当時: at the time
+void sayOccasion(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"雨天", u"小雨"}) && hasSurface(list, i + 1, {u"決行"}))
+        replace(list, i, hasBase(list, i + 2, {u"です"}) ? 3 : 2,
+                {{u"雨", u"雨", "名詞", "一般", ""},
+                 {u"でも", u"でも", "助詞", "副助詞", ""},
+                 {u"開催", u"開催", "名詞", "サ変接続", ""},
+                 {u"さ", u"する", "動詞", "自立", "未然レル接続"},
+                 {u"れ", u"れる", "動詞", "接尾", "連用形"},
+                 {u"ます", u"ます", "助動詞", "", "基本形"}});
+    if (i == 0 && hasSurface(list, 0, {u"ただいま", u"只今"}) && list.size() > 4) {
+        replace(list, 0, hasSurface(list, 1, {u"、"}) ? 2 : 1, {{u"現在", u"現在", "名詞", "副詞可能", ""}});
+        insert(list, 1, {u"、", u"、", "記号", "読点", ""});
+    }
+    if (i > 0 && hasSurface(list, i, {u"当時"}) &&
+        hasSurface(list, i - 1,
+                   {u"事故", u"地震", u"火災", u"発生", u"災害", u"事件", u"開業", u"入社", u"契約"}))
+        replace(list, i, 1,
+                {{u"の", u"の", "助詞", "連体化", ""}, {u"とき", u"とき", "名詞", "非自立", ""}, target});
+}
+
+// バックアップを取っておく: it is made
+void sayTaken(List& list, std::size_t i)
+{
+    if (i < 2 || !hasBase(list, i, {u"取る", u"とる"}) || !hasSurface(list, i, {u"取っ", u"とっ"}) ||
+        !hasSurface(list, i - 1, {u"を"}) || !hasSurface(list, i + 1, {u"て"}) ||
+        !hasBase(list, i + 2, {u"おく"}) ||
+        !hasSurface(list, i - 2,
+                    {u"バックアップ", u"メモ", u"コピー", u"予約", u"許可", u"連絡", u"写真", u"記録",
+                     u"休み", u"ノート"}))
+        return;
+    const std::string form = list[i + 2].form;
+    const std::u16string_view surface = form == "仮定形"   ? u"取れ"
+                                        : form == "連用形" ? u"取り"
+                                        : form == "基本形" ? u"取る"
+                                                           : u"取っ";
+    replace(list, i, 3, {{surface, u"取る", "動詞", "自立", ""}});
+    list[i].form = form;
 }
 
 // ご遠慮願います is ご遠慮ください. 費用として三千円をいただきます: it is charged
@@ -477,11 +519,11 @@ void sayConsequence(List& list, std::size_t i)
 void plainNotices(List& list)
 {
     for (const auto say :
-         {&sayEvent,      &sayWhatIsAsked,   &sayThanksApart, &sayDose,          &sayDeniedDeed,
-          &sayBurden,     &sayWhenAndWhere,  &sayOfReports,   &sayCited,         &sayForm,
-          &sayPlenty,     &sayAskedPolitely, &sayWithVerb,    &sayPlaceOrNumber, &sayProceed,
-          &sayMinutes,    &sayFirst,         &sayHeardOf,     &partBasket,       &sayMany,
-          &sayWhoOrWhere, &sayThere,         &sayOffer,       &sayRequirement,   &sayConsequence})
+         {&sayEvent,      &sayWhatIsAsked,   &sayThanksApart,  &sayOccasion,      &sayTaken,      &sayDose,
+          &sayDeniedDeed, &sayBurden,        &sayWhenAndWhere, &sayOfReports,     &sayCited,      &sayForm,
+          &sayPlenty,     &sayAskedPolitely, &sayWithVerb,     &sayPlaceOrNumber, &sayProceed,    &sayMinutes,
+          &sayFirst,      &sayHeardOf,       &partBasket,      &sayMany,          &sayWhoOrWhere, &sayThere,
+          &sayOffer,      &sayRequirement,   &sayConsequence})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -437,7 +437,7 @@ English Grammar::plenty(Clause& clause)
     const Text place = where ? whole(*where).pieces.text() : Text();
     const bool isWhen = place.starts_with(u"this s") || place.starts_with(u"last ") || place.starts_with(u"this w");
     if (std::optional<Nominal>& topic = clause.roles.topic; topic && !topic->time && !isWhen)
-        said.say(u"in", topic->particleWord).say(whole(*topic));
+        said.say(subject.head && isOneOf(subject.head->base, {"関係", "違い", "差", "関連", "差異"}) ? u"between" : u"in", topic->particleWord).say(whole(*topic));
     else if (topic)
         said.say(whole(*topic));
     sayCircumstances(clause, said);
@@ -463,6 +463,17 @@ void Grammar::nameNobody(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     std::optional<Nominal>& object = clause.roles.object;
+    const bool isMeasure = // 虚偽があったときは、利用を停止することがある
+        predicate.ending.happens && object && !clause.roles.subject && !clause.roles.topic &&
+        clause.form == ClauseForm::Finite && !predicate.ending.passive &&
+        isOneOf(predicate.base, {"停止", "中止", "解除", "取り消す", "制限", "変更", "削除", "請求", "中断", "断る",
+                                 "閉鎖", "終了", "延期", "打ち切る", "公開", "改定"});
+    if (isMeasure) {
+        clause.roles.subject = std::exchange(object, std::nullopt);
+        clause.roles.subject->particle = "は";
+        clause.shown.passive = true;
+        return;
+    }
     if (!isImpersonal(clause) || tellOfSharedThing(clause) || sharesVerb || predicate.base == "する" ||
         !(predicate.needsObject || object) || !speaker.empty() || isItem() || clause.verb == "be")
         return;

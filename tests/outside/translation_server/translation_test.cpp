@@ -2071,7 +2071,7 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         {"何もしないわけにはいきません。", "You must do something."},
         {"この製品は、医療に使用されることを目的としていません。",
          "This product is not intended to be used for the medical care."},
-        {"この二つはほとんど関係がない。", "There is little relationship of these 2 items."},
+        {"この二つはほとんど関係がない。", "There is little relationship between these 2 items."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
@@ -2282,7 +2282,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
         {"what is compared",
          {{"映画は思ったより面白かった。", "The movie was more interesting than expected."},
           {"前売り券は当日券より五百円安い。",
-           "The ticket sold in advance is 500 yen cheaper than the same-day ticket."}}},
+           "The advance ticket is 500 yen cheaper than the same-day ticket."}}},
         {"who is told, feels or suffers it",
          {{"医者はたばこをやめるように言った。", "The doctor told me to give up the cigarette."},
           {"母は私に部屋を片付けるように言った。", "My mother told me to tidy up her room."},
