@@ -225,7 +225,8 @@ void Grammar::chooseAspect(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     Ending& shown = clause.shown;
-    if (goesOnSince(clause)) {
+    const bool asksHowLong = ending.progressive && !ending.past && questionWord.pieces.text() == u"how long";
+    if (goesOnSince(clause) || asksHowLong) { // どのくらい日本に住んでいますか
         shown.perfect = true, shown.past = false;
         shown.ongoing = ending.progressive && !ending.negative && !ending.passive && !ending.potential &&
                         style.progressive == 1 && isActivity(predicate.base) &&

@@ -3,6 +3,7 @@
 #include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_everyday.h"
 #include "outside/translation_server/je_greetings.h"
+#include "outside/translation_server/je_habits.h"
 #include "outside/translation_server/je_life.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_patterns.h"
@@ -1281,7 +1282,7 @@ static void plainSentences(std::vector<Morpheme>& list)
             continue;
         std::vector<Morpheme> sentence(list.begin() + static_cast<std::ptrdiff_t>(first),
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
-        for (const auto say : {&plainGreetings, &plainSpeech, &plainEveryday, &plainStories, &plainTalk, &plainLife,
+        for (const auto say : {&plainGreetings, &plainSpeech, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
                                &plainPatterns, &plainDenials, &plainSetForms})
             say(sentence);
         all.insert(all.end(), sentence.begin(), sentence.end());

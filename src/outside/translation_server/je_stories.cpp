@@ -183,7 +183,7 @@ void sayFeeling(List& list, std::size_t i)
             hasSurface(list, i + 3, {u"て"}) && hasBase(list, i + 4, {u"くる", u"来る"}) ? 2 : 0;
         const std::string form = list[i + 2 + comes].form;
         const bool isPlain = list[i + 2 + comes].surface == list[i + 2 + comes].base;
-        const bool isFrom = i > 0 && hasSurface(list, i - 1, {u"から"});
+        const bool isFrom = i > 0 && (hasSurface(list, i - 1, {u"から", u"な"}) || list[i - 1].is("形容詞")); // 変な電話
         if (isFrom)
             replace(list, i, 3 + comes,
                     {{u"電話", u"電話", "名詞", "サ変接続", ""},
@@ -224,7 +224,7 @@ void sayGladOf(List& list, std::size_t i)
         {u"いい", u"I am glad that"},       {u"うれしい", u"I am happy that"},
         {u"嬉しい", u"I am happy that"},    {u"残念", u"it is a pity that"},
         {u"幸せ", u"I am happy that"},      {u"安心", u"I am relieved that"},
-        {u"ほっと", u"I am relieved that"}, {u"悲しい", u"I am sad that"},
+        {u"ほっと", u"I am relieved that"}, {u"ごめん", u"I'm sorry that"}, {u"ごめんなさい", u"I'm sorry that"}, {u"悲しい", u"I am sad that"},
         {u"寂しい", u"I am sad that"}};
     if (i < 2 || !hasSurface(list, i - 1, {u"て", u"で"}) || list[i - 1].detail != "接続助詞")
         return;

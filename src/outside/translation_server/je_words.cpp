@@ -863,7 +863,10 @@ bool WordReader::readQuestionWord()
             lengthOf({u"どのくらい", u"どのぐらい", u"どれくらい", u"どれぐらい", u"どの程度"})) {
         const std::size_t time = isSurface("時間", amount) ? 1 : 0;
         const std::size_t particle = time && isSurface("が", amount + 1) ? 1 : 0;
-        const bool lasts = time || isBase("かかる", amount) || isBase("待つ", amount);
+        bool lasts = time || isBase("かかる", amount);
+        for (std::size_t i = amount; peek(i) && !peek(i)->is("記号") && !lasts; ++i) // どのくらい日本語を勉強していますか
+            lasts = isOneOf(platform::toUtf8(peek(i)->base), {"待つ", "住む", "勉強", "働く", "滞在", "習う", "付き合う",
+                                                              "飼う", "続ける", "続く", "泊まる", "通う"});
         return ask(Part::Adverb, amount + time + particle, "どのくらい", lasts ? "how long" : "how much");
     }
     if (const std::size_t proposal =
