@@ -315,6 +315,28 @@ void sayTopicOfTalk(List& list, std::size_t i)
                                      {u"度", u"件", u"点", u"結果", u"際", u"時", u"後", u"日", u"頃",
                                       u"ころ", u"夜", u"朝"}) &&
                          !hasAny(list, i, list.size(), {u"は", u"が"});
+    const bool isJudged = i > 2 && hasSurface(list, i, {u"、"}) && hasSurface(list, i - 2, {u"の"}) &&
+                          list[i - 1].is("名詞") && list[i - 1].detail != "副詞可能" &&
+                          list[i - 1].detail != "非自立" && i + 1 < list.size() && list[i + 1].is("形容詞") &&
+                          !hasAny(list, 0, list.size(), {u"は", u"が", u"を"}); // 昨日の地震、怖かったね
+    const bool isAsked = i == 1 && hasSurface(list, i, {u"、"}) &&
+                         (list[0].detail == "一般" || list[0].detail == "サ変接続") &&
+                         !hasSurface(list, 0,
+                                     {u"先生", u"母", u"父", u"お母さん", u"お父さん", u"ママ", u"パパ",
+                                      u"みんな", u"本当", u"店員"}) &&
+                         hasSurface(list, list.size() - 1, {u"？"}) &&
+                         !hasAny(list, i, list.size(), {u"は", u"が", u"を", u"に"});
+    if (isAsked) { // 昼ご飯、もう食べた？
+        const bool isEaten = std::any_of(list.begin(), list.end(), [](const Morpheme& word) {
+            return word.base == u"食べる" || word.base == u"飲む" || word.base == u"買う" ||
+                   word.base == u"見る" || word.base == u"読む" || word.base == u"やる" ||
+                   word.base == u"する" || word.base == u"持つ";
+        });
+        replace(list, i, 1, {isEaten ? object : topic});
+        return;
+    }
+    if (isJudged)
+        replace(list, i, 1, {topic});
     if (!isNamed)
         return;
     const bool isDone =
@@ -328,12 +350,178 @@ void sayTopicOfTalk(List& list, std::size_t i)
     replace(list, i, 1, {isDone ? object : topic});
 }
 
+// ケーキを食べたのは誰ですか, 彼に会ったのは三年前だ: who ate it, he was met then
+void saySplitSentence(List& list, std::size_t i)
+{
+    const bool isSplit = i > 1 && hasSurface(list, i, {u"の"}) && list[i].is("名詞") &&
+                         isClauseEnd(list, i - 1) && hasSurface(list, i + 1, {u"は"}) &&
+                         i + 2 < list.size() && list[i + 2].is("名詞") && !hasAny(list, 0, i, {u"は"});
+    if (!isSplit)
+        return;
+    std::size_t last = i + 2;
+    while (last + 1 < list.size() && list[last + 1].is("名詞"))
+        ++last;
+    std::size_t end = last + 1;
+    while (hasBase(list, end, {u"だ", u"です", u"た"}) && !hasSurface(list, end, {u"で", u"な"}))
+        ++end;
+    const bool asks = hasSurface(list, end, {u"か"}) || hasSurface(list, end, {u"？"});
+    end += hasSurface(list, end, {u"か"}) ? 1 : 0;
+    if (!ends(list, end) || hasSurface(list, end, {u"、"}))
+        return;
+    const bool isWho = hasSurface(list, last,
+                                  {u"誰", u"私", u"彼", u"彼女", u"弟", u"妹", u"兄", u"姉", u"母", u"父",
+                                   u"妻", u"夫", u"息子", u"娘", u"友達", u"友人", u"さん", u"先生"}) &&
+                       !hasAny(list, 0, i, {u"が"});
+    const bool isWhen = list[last].detail == "副詞可能" ||
+                        hasSurface(list, last, {u"いつ", u"前", u"日", u"年", u"月", u"時"});
+    if (!isWho && !isWhen)
+        return;
+    const List named(list.begin() + static_cast<std::ptrdiff_t>(i) + 2,
+                     list.begin() + static_cast<std::ptrdiff_t>(last) + 1);
+    erase(list, i, end - i);
+    if (asks)
+        insert(list, i, {u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""});
+    std::size_t verb = i; // テーブルにあったケーキを誰が食べたか
+    while (isWho && verb > 0 && !(list[verb - 1].is("動詞") && list[verb - 1].detail == "自立"))
+        --verb;
+    verb -= verb > 0 ? 1 : 0;
+    if (isWho)
+        insert(list, verb, subject);
+    list.insert(list.begin() + static_cast<std::ptrdiff_t>(verb), named.begin(), named.end());
+}
+
+// お金を貸してほしいと友達に頼まれた: by whom stands between
+void sayAskedBy(List& list, std::size_t i)
+{
+    const bool isWish = i > 1 && hasSurface(list, i, {u"ほしい", u"欲しい"}) &&
+                        hasSurface(list, i - 1, {u"て", u"で"}) && list[i - 2].is("動詞") &&
+                        hasSurface(list, i + 1, {u"と"});
+    std::size_t verb = i + 2;
+    while (isWish && verb < list.size() && list[verb].is("名詞"))
+        ++verb;
+    if (!isWish || verb == i + 2 || !hasSurface(list, verb, {u"に", u"から"}) ||
+        !hasBase(list, verb + 1, {u"頼む", u"言う"}))
+        return;
+    const List person(list.begin() + static_cast<std::ptrdiff_t>(i) + 2,
+                      list.begin() + static_cast<std::ptrdiff_t>(verb) + 1);
+    erase(list, i + 2, verb - i - 1);
+    list.insert(list.begin(), person.begin(), person.end());
+}
+
+// 昔の友達, 一番下の娘, 黙ったまま, 転びそうになった, 犬に噛まれた
+void sayPeople(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"昔"}) && hasSurface(list, i + 1, {u"の"}) &&
+        hasSurface(list, i + 2,
+                   {u"友達", u"友人", u"仲間", u"先生", u"同僚", u"恋人", u"上司", u"同級生", u"彼女",
+                    u"彼氏", u"教え子"}))
+        replace(list, i, 2,
+                {{u"昔の", hasSurface(list, i + 2, {u"友達", u"友人", u"仲間"}) ? u"old" : u"former",
+                  "形容詞", "自立", "基本形"}});
+    const std::size_t most = hasSurface(list, i, {u"一番", u"いちばん"}) ? 1 : 0;
+    if (most && hasSurface(list, i + 1, {u"上", u"下"}) && hasSurface(list, i + 2, {u"の"}) &&
+        hasSurface(list, i + 3,
+                   {u"娘", u"息子", u"子", u"子供", u"子ども", u"兄", u"姉", u"弟", u"妹", u"孫"}))
+        replace(list, i, 3,
+                {{u"一番の", hasSurface(list, i + 1, {u"上"}) ? u"eldest" : u"youngest", "形容詞", "自立",
+                  "基本形"}});
+    if (hasSurface(list, i, {u"黙っ"}) && hasSurface(list, i + 1, {u"た"}) &&
+        hasSurface(list, i + 2, {u"まま"}))
+        replace(list, i, 3 + (hasSurface(list, i + 3, {u"、", u"で"}) ? 1 : 0),
+                {{u"無言", u"silently", "副詞", "一般", ""}});
+    const bool isNearly = i > 0 && hasSurface(list, i, {u"そう"}) && hasSurface(list, i + 1, {u"に"}) &&
+                          hasBase(list, i + 2, {u"なる"}) && (list[i - 1].is("動詞")) &&
+                          !hasAny(list, i, list.size(), {u"と", u"たら", u"とき", u"場合", u"ば"}) &&
+                          !hasAny(list, 0, i, {u"が"});
+    if (isNearly) { // 転びそうになった
+        const std::string form = list[i + 2].form;
+        const bool isPlain = hasSurface(list, i + 2, {u"なる"});
+        std::size_t verb = i - 1;
+        list[verb].form = form;
+        if (isPlain)
+            list[verb].surface = list[verb].base;
+        erase(list, i, 3);
+        if (verb > 0 && list[verb - 1].detail == "サ変接続")
+            --verb;
+        insert(list, verb, {u"危うく", u"almost", "副詞", "一般", ""});
+        return;
+    }
+    if (hasBase(list, i, {u"噛む", u"かむ"}) && hasBase(list, i + 1, {u"れる"}))
+        sayWith(list[i], u"bite");
+    if (hasBase(list, i, {u"落ち込む"}) && !hasAny(list, 0, i, {u"が"}))
+        sayWith(list[i], u"feel down");
+    if (hasSurface(list, i, {u"安心"}) && hasSurface(list, i + 1, {u"です", u"だ"}) && i > 0 &&
+        hasSurface(list, i - 1, {u"、"}))
+        replace(list, i + 1, 1,
+                {{u"し", u"する", "動詞", "自立", "連用形"}, {u"ます", u"ます", "助動詞", "", "基本形"}});
+    if (hasSurface(list, i, {u"朝"}) && hasSurface(list, i + 1, {u"に", u"が"}) &&
+        hasBase(list, i + 2, {u"弱い"}))
+        replace(list, i, 3, {{u"朝に弱い", u"bad at getting up in the morning", "形容詞", "自立", "基本形"}});
+    if (hasBase(list, i, {u"呼ぶ"}) &&
+        hasAny(list, 0, i, {u"パーティー", u"結婚式", u"家", u"食事", u"うち", u"会"}) &&
+        hasAny(list, 0, i, {u"に"}))
+        sayWith(list[i], u"invite");
+}
+
+// 自分の店を持ちたい: one's own, as the sentence names him
+void sayWhoseOwn(List& list, std::size_t i)
+{
+    if (!hasSurface(list, i, {u"自分"}) || !hasSurface(list, i + 1, {u"の"}) || i + 2 >= list.size() ||
+        !list[i + 2].is("名詞") || list[i + 2].detail == "非自立" ||
+        std::ranges::any_of(list, [](const Morpheme& word) {
+            return word.base == u"くださる" || word.base == u"なさる" || word.surface == u"ほう" ||
+                   word.surface == u"べき" || word.base == u"できる" || word.surface == u"か";
+        }))
+        return;
+    std::u16string_view own = u"my own";
+    for (std::size_t k = 1; k < i; ++k)
+        if (hasSurface(list, k, {u"は", u"が", u"も"}) && list[k].is("助詞")) {
+            if (hasSurface(list, k - 1,
+                           {u"彼", u"父", u"兄", u"弟", u"夫", u"息子", u"祖父", u"男", u"少年"}))
+                own = u"his own";
+            else if (hasSurface(list, k - 1,
+                                {u"彼女", u"母", u"姉", u"妹", u"妻", u"娘", u"祖母", u"女", u"少女"}))
+                own = u"her own";
+            else if (!hasSurface(list, k - 1, {u"私"}))
+                return;
+        }
+    replace(list, i, 2, {{u"自分の", own, "連体詞", "", ""}});
+}
+
+// その話は聞き飽きた: one is tired of it
+void sayTiredOf(List& list, std::size_t i)
+{
+    static constexpr std::u16string_view deeds[][2] = {{u"聞き飽きる", u"be tired of hearing"},
+                                                       {u"見飽きる", u"be tired of seeing"},
+                                                       {u"食べ飽きる", u"be tired of eating"},
+                                                       {u"読み飽きる", u"be tired of reading"}};
+    if (i > 0 && hasBase(list, i, {u"飽きる"}) && list[i - 1].is("動詞") && list[i - 1].form == "連用形") {
+        const Text whole = list[i - 1].surface + u"飽きる"; // MeCab has two verbs
+        replace(list, i - 1, 2, {{whole, whole, "動詞", "自立", "連用形"}});
+        return sayTiredOf(list, i - 1);
+    }
+    const auto deed =
+        std::ranges::find(deeds, std::u16string_view(list[i].base), [](const auto& row) { return row[0]; });
+    if (deed == std::end(deeds) || !hasSurface(list, i + 1, {u"た"}))
+        return;
+    for (std::size_t k = 1; k < i; ++k)
+        if (hasSurface(list, k, {u"は", u"に"}) && list[k - 1].is("名詞") &&
+            !hasSurface(list, k - 1, {u"私", u"彼", u"彼女"}))
+            list[k] = morphemeOf(object, list[k].place);
+    replace(list, i, 2, {{u"飽きる", (*deed)[1], "動詞", "自立", "基本形"}});
+    if (!hasAny(list, 0, i, {u"は", u"が"})) {
+        insert(list, 0, topic);
+        insert(list, 0, me);
+    }
+}
+
 } // namespace
 
 void plainHabits(List& list)
 {
     for (const auto say : {&askHowFar, &askHowLong, &sayTopicOfTalk, &sayOften, &nameWhoMust, &nameWhoFelt,
-                           &saySameTime, &sayPlainThoughts, &sayOtherwise, &sayEvenHalf})
+                           &saySameTime, &sayPlainThoughts, &sayOtherwise, &sayEvenHalf, &saySplitSentence,
+                           &sayAskedBy, &sayPeople, &sayWhoseOwn, &sayTiredOf})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

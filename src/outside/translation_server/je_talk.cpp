@@ -147,6 +147,7 @@ void sayOneMore(List& list, std::size_t i)
     if (!hasSurface(list, i, {u"もう"}) || !hasSurface(list, i + 1, {u"一", u"1", u"１"}) ||
         i + 2 >= list.size() || list[i + 2].detail != "接尾" ||
         hasSurface(list, i + 2, {u"度", u"回", u"時", u"月"}) || hasBase(list, i + 3, {u"たつ", u"経つ"}) ||
+        (hasSurface(list, i + 2, {u"人"}) && hasSurface(list, i + 3, {u"で"})) || // もう一人で歩ける
         hasBase(list, i + 4, {u"たつ", u"経つ", u"なる"})) // もう一年たった
         return;
     list[i + 1].surface = list[i + 1].base = u"もう一";

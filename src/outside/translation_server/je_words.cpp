@@ -240,7 +240,9 @@ void WordReader::describeByNeighbours(std::size_t i)
 
 bool isAnimal(std::string_view noun)
 {
-    return isOneOf(noun, {"犬", "猫", "鳥", "馬", "牛", "猿", "熊"});
+    return isOneOf(noun, {"犬", "猫", "鳥", "馬", "牛", "猿", "熊", "狼", "おおかみ", "オオカミ", "狐", "きつね", "キツネ",
+                          "狸", "たぬき", "兎", "うさぎ", "ウサギ", "鼠", "ねずみ", "ネズミ", "虎", "ライオン", "象",
+                          "羊", "ヤギ", "豚", "鹿", "亀", "蛙", "カエル", "小鳥", "子犬", "子猫", "小犬", "小猫"});
 }
 
 bool isOf(const JapaneseWord& word, std::string_view kind)
