@@ -768,6 +768,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
 
 Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool hasObject) const
 {
+    if (noun.preposition)
+        return *noun.preposition;
     const bool isLeftThere = // 絵は美術館に飾られている
         noun.particle == "に" && !noun.time && clause.shown.passive && clause.predicate.ending.progressive &&
         !isPerson(noun) &&
