@@ -18,10 +18,12 @@ namespace {
 Text vesselOf(const std::string& noun)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> vessels[] = {
-        {"cup", u"杯"},  {"glass", u"杯"},      {"glasses", u"杯"},  {"bowl", u"杯"},  {"spoonful", u"杯"},
-        {"mug", u"杯"},  {"bottle", u"本"},     {"sheet", u"枚"},    {"slice", u"枚"}, {"piece", u"つ"},
-        {"can", u"缶"},  {"carton", u"パック"}, {"pack", u"パック"}, {"drop", u"滴"},  {"clove", u"片"},
-        {"loaf", u"斤"}, {"bucket", u"杯"},     {"tablespoon", u""}, {"teaspoon", u""}};
+        {"cup", u"杯"},         {"glass", u"杯"}, {"glasses", u"杯"}, {"bowl", u"杯"},
+        {"spoonful", u"杯"},    {"mug", u"杯"},   {"bottle", u"本"},  {"sheet", u"枚"},
+        {"slice", u"枚"},       {"piece", u"つ"}, {"can", u"缶"},     {"carton", u"パック"},
+        {"pack", u"パック"},    {"drop", u"滴"},  {"clove", u"片"},   {"pinch", u"つまみ"},
+        {"handful", u"つかみ"}, {"loaf", u"斤"},  {"bucket", u"杯"},  {"tablespoon", u""},
+        {"teaspoon", u""}};
     return Text(valueFor(vessels, noun));
 }
 
@@ -667,8 +669,9 @@ bool Grammar::isStateOfObject() const
     const EnglishWord* verb = lastVerb();
     const bool isKept = verb && isOneOf(verb->lemma, {"keep", "leave"});
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Preposition, 1) ||
-                       is(Tag::Subordinator, 1) ||
-                       (is(Tag::Adverb, 1) && words[at + 1].lemma.starts_with("when ")); // "when not in use"
+                       is(Tag::Subordinator, 1) || is(Tag::To, 1) ||
+                       (is(Tag::Adverb, 1) && (words[at + 1].lemma.starts_with("when ") ||
+                                               words[at + 1].lemma.starts_with("while ")));
     if (is(Tag::Participle))
         return (isKept && isEnd) ||
                ((isEnd || is(Tag::Adverb, 1)) &&

@@ -122,6 +122,9 @@ std::optional<Text> particleOfPlace(const Joined& phrase)
 std::optional<Text> particleOfBy(const Joined& phrase)
 {
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
+    if (isOneOf(act, {"leave", "enter", "come in", "go out", "get out", "exit", "go in"}) &&
+        isOneOf(last, {"exit", "door", "gate", "entrance", "window", "stairs", "staircase"}))
+        return u"から"; // "leave by the nearest exit"
     if (!noun.person && !isAmong(Words::Party, noun.head) && next.tag == Tag::Determiner &&
         isOneOf(act, {"lift", "hold", "carry", "pull", "drag", "pick up", "grab", "lift up"}))
         return u"をつかんで";                             // "lift it by the handle"
@@ -193,6 +196,12 @@ std::optional<Text> particleOfFor(const Joined& phrase)
 
 std::optional<Text> particleOfAfter(const Joined& phrase)
 {
+    if (phrase.noun.definite && // "turn left after the church"
+        isOneOf(phrase.last,
+                {"church", "bridge",   "bank",    "corner",       "station", "crossing",   "tunnel",
+                 "gate",   "light",    "counter", "intersection", "school",  "park",       "hospital",
+                 "bend",   "building", "house",   "store",        "shop",    "roundabout", "sign"}))
+        return phrase.verb ? u"を過ぎて" : u"の先の";
     if (isOneOf(phrase.next.lemma, {"each", "every"}) && !phrase.noun.time) // "after every use"
         return u"のたびに";
     if (phrase.text.ends_with(u"ごとに")) // "after every eight hours"

@@ -669,6 +669,9 @@ Clause Grammar::conditionClause(const EnglishWord& joint)
     readVerb(read, shared);
     if (isDenied && shared.passive && read.predicate && read.predicate->isVerb())
         read.predicate = read.predicate->progressive(); // "if not specified": 指定されていない場合
+    if (joint.lemma == "while" && shared.passive && !isDenied && read.predicate && read.predicate->isVerb() &&
+        !read.predicate->plain().ends_with(u"ている"))
+        read.predicate = read.predicate->progressive(); // "while parked"
     if (joint.lemma == "while" && read.predicate && read.predicate->kindOf() == Predicate::Kind::Aru)
         read.predicate = Predicate(u"い", Predicate::Kind::Ichidan);
     return read;

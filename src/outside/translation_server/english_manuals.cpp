@@ -68,7 +68,8 @@ void findFirstOrder(Words& words, const Lexicon& lexicon)
 void findOnline(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i < words.size(); ++i) {
-        const bool isPlace = words[i].surface == u"online" && words[i].tag == Tag::Adjective &&
+        const bool isPlace = isOneOf(words[i].lemma, {"online", "offline"}) &&
+                             (words[i].tag == Tag::Adjective || words[i].tag == Tag::Noun) &&
                              !isWanted(words[i]) &&
                              (endsPhrase(words, i + 1) ||
                               (words[i + 1].tag != Tag::Noun && words[i + 1].tag != Tag::Adjective));
@@ -147,6 +148,37 @@ void findWhatHappens(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "while parked", "once opened": what was done to it, as nobody is named who did it.
+void findStatesBehindJoints(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (words[i - 1].tag == Tag::Subordinator && words[i].tag == Tag::Verb &&
+            words[i].form == EnglishForm::Past &&
+            (endsPhrase(words, i + 1) || words[i + 1].tag == Tag::Preposition))
+            becomesParticiple(words[i]);
+}
+
+// "Pour it over the meat and garnish with parsley": a second step, not what else it is poured over.
+void findSecondSteps(Words& words, const Lexicon& lexicon)
+{
+    if (words.empty() || words[0].tag != Tag::Verb || words[0].form != EnglishForm::Base)
+        return;
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        const bool isJoined = words[i - 1].tag == Tag::Coordinator || words[i - 1].lemma == "then";
+        const bool goesOn =
+            isOneOf(words[i + 1].lemma, {"with", "for", "until", "in", "to", "on", "at", "well"});
+        if (isJoined && goesOn && words[i].tag == Tag::Noun && words[i].form == EnglishForm::Base &&
+            !isWanted(words[i]) &&
+            isOneOf(words[i].lemma,
+                    {"garnish", "season", "top",    "simmer", "heat", "boil",  "steam", "roast",
+                     "grill",   "drain",  "rest",   "chill",  "cool", "dry",   "press", "rinse",
+                     "cook",    "bake",   "fry",    "stir",   "mix",  "brush", "dust",  "coat",
+                     "cover",   "turn",   "repeat", "return", "wait", "click", "drag",  "scroll",
+                     "park",    "walk",   "freeze", "soak",   "toss", "fill",  "shake"}))
+            becomesVerb(words[i], lexicon);
+    }
+}
+
 // "delete it or forward it", "and empty it": what stands before "it" is done to it.
 void findActionsOnIt(Words& words, const Lexicon& lexicon)
 {
@@ -174,6 +206,8 @@ void findQualitiesAndManner(Words& words, const Lexicon& lexicon)
         if (isOneOf(words[i].lemma, {"uphill", "downhill"}) && words[i].tag == Tag::Noun &&
             words[i - 1].tag == Tag::Verb && !isWanted(words[i])) // "walk uphill"
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+        if (words[i].surface == u"ready" && words[i].tag == Tag::Noun)
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon); // "with your ticket ready"
         if (words[i].surface == u"free" && words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Verb &&
             !isWanted(words[i]) &&
             isOneOf(words[i - 1].lemma,
@@ -209,6 +243,8 @@ void reviewManuals(Words& words, const Lexicon& lexicon)
     findNumberedPlaces(words, lexicon);
     findPurposeAtEnd(words, lexicon);
     findWhatHappens(words, lexicon);
+    findStatesBehindJoints(words);
+    findSecondSteps(words, lexicon);
     findActionsOnIt(words, lexicon);
     findNeedsAndOrigins(words, lexicon);
     findQualitiesAndManner(words, lexicon);

@@ -367,6 +367,14 @@ void findSights(Tokens& tokens, std::size_t i)
             tokens[i + 2].lower = "find";
 }
 
+// "the first street on the right after the lights": the side, not "right after"
+void findSideBeforeAfter(Tokens& tokens, std::size_t i)
+{
+    if (i > 1 && at(tokens, i) == "right" && at(tokens, i - 1) == "the" &&
+        isOneOf(at(tokens, i - 2), {"on", "to"}) && isOneOf(at(tokens, i + 1), {"after", "before"}))
+        replace(tokens, i, 1, {"right side"});
+}
+
 } // namespace
 
 void simplifySayings(Tokens& tokens)
@@ -389,6 +397,7 @@ void simplifySayings(Tokens& tokens)
         joinTogether(tokens, i);
         sayShorter(tokens, i);
         findSights(tokens, i);
+        findSideBeforeAfter(tokens, i);
     }
 }
 

@@ -362,6 +362,7 @@ private:
     English mainClause(const JapaneseWord& predicate, ClauseForm = ClauseForm::Finite);
     English sharedVerbs(Clause& with);
     Clause gather(const JapaneseWord& predicate, ClauseForm);
+    void setChoicesAside(Clause&);
     English complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts);
     English complementOf(const Nominal& noun) const;
     bool denyWithNoun(std::vector<Nominal>& parts, std::string_view verb, bool isPassive) const;
@@ -540,6 +541,7 @@ private:
     English inner;            // the first part of the condition to come: 小さくて聞こえないとき
     English text;             // what is complete
     bool asksNow = false;     // the sentence is a question
+    English choices;          // "dogs or cats", of 犬と猫とどちらが
     bool asksTrue = false;    // "is it true that" stands before what follows
     bool asksBoth = false;    // "could you" stands before both verbs
     bool isMain = false;      // the clause is no part of another one

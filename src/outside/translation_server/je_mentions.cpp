@@ -311,6 +311,8 @@ Text Grammar::ownerIn(const Clause& clause) const
         return {};
     if (clause.form == ClauseForm::Imperative)
         return u"your";
+    if (clause.verb == "help" && clause.predicate.ending.byOthers) // 友達に宿題を手伝ってもらった
+        return u"my";
     if (clause.agent) // 娘に宿題をさせる
         return isPerson(*clause.agent) ? ownOf(pronounFor(*clause.agent)) : Text();
     if (const std::optional<Nominal>& subject = clause.roles.subject)

@@ -801,6 +801,19 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         // numbers and lengths of a way
         {"The train leaves from platform four.", "列車は4番線から出る。"},
         {"The station is a five-minute walk from the hotel.", "駅はホテルから徒歩5分である。"},
+        {"Children can play in the garden under the supervision of an adult.",
+         "子供は大人の監督の下で庭で遊べる。"},
+        {"The left lane is reserved for buses.", "左の車線はバス専用である。"},
+        {"Pedestrians should use the tunnel under the road.",
+         "歩行者は道の下のトンネルを使用するべきである。"},
+        {"Insert the card with the cut corner on the left.",
+         "切られた角を左にしてカードを挿入してください。"},
+        {"Take the first street on the right after the lights.",
+         "ランプの後の右側の最初の通りを取ってください。"},
+        // steps without a word of who does them
+        {"Pour the sauce over the meat and garnish with parsley.",
+         "ソースを肉に注いで、パセリで飾ってください。"},
+        {"Check whether the switch is turned on.", "スイッチがオンにされているかどうかを確認してください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -2014,7 +2027,7 @@ TEST(JapaneseToEnglish, LeavesTheDoerOutWhereTheThingCanTakeHisPlace)
     style.noSubject = 2;
     const std::pair<const char*, const char*> cases[] = {
         {"鍵をなくしました。", "The key was lost."},
-        {"時間がなくて、手紙を書けなかった。", "There was no time, and a letter could not be written."},
+        {"時間がなくて、手紙を書けなかった。", "Because there was no time, a letter could not be written."},
         {"壊れたカメラを修理に出しました。", "The broken camera was taken out to the repair."},
         {"彼女は来ないと思います。", "It is thought that she does not come."},
         {"コーヒーが飲みたい。", "I want to drink coffee."},
@@ -2173,6 +2186,17 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"彼女が結婚するって本当？", "Is it true that she marries?"},
         {"まだ寝てるかもしれない。", "I might still be sleeping."},
         {"いいんじゃない？", "I think that it is good."},
+        {"もう行かないと。", "I must go now."},
+        // Choices, prices, the weather, and why one could not
+        {"犬と猫とどちらが好きですか。", "Which do you like better, dogs or cats?"},
+        {"東京と大阪とどちらが大きいですか。", "Which is larger, Tokyo or Osaka?"},
+        {"この店のラーメンは高い。", "The ramen of this shop is expensive."},
+        {"その日は朝から雨だった。", "It rained from morning that day."},
+        {"お金が足りなくて買えなかった。", "Because the money was not enough, I could not buy it."},
+        {"彼は走るのが速い。", "He runs fast."},
+        {"友達に宿題を手伝ってもらいました。", "A friend helped me with my homework."},
+        {"電話番号を教えてもらってもいいですか。", "Could you tell me the phone number?"},
+        {"どうしたの。顔色が悪いよ。", "What's the matter? You are pale."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
