@@ -325,6 +325,15 @@ bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& n
 }
 
 // "is found to be invalid", "is expected to rise"
+static bool tellsNews(const Clause& action) // "The mayor is expected to resign": nobody asks him to
+{
+    return action.group.verb &&
+           isOneOf(action.group.verb->lemma,
+                   {"resign", "win", "lose", "announce", "recover", "return", "arrive", "visit", "retire",
+                    "sign", "step down", "run", "become", "join", "leave", "say", "testify", "appeal",
+                    "survive", "play", "vote", "approve", "reject", "meet", "speak"});
+}
+
 bool Grammar::expectTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
 {
     if (read.group.passive && next.action.predicate &&
@@ -338,7 +347,8 @@ bool Grammar::expectTo(Clause& read, const EnglishWord& verb, const Infinitive& 
         if (isOneOf(verb.lemma, {"find", "determine", "hold"}))
             read.say(Predicate::of(u"判断する", "vs").passive());
     } else if (verb.lemma == "expect" && read.group.passive && !read.past && read.subject &&
-               read.subject->person && !read.subject->pronoun && read.group.modal.empty()) {
+               read.subject->person && !read.subject->pronoun && read.group.modal.empty() &&
+               !tellsNews(next.action)) {
         read.adverbials.push_back( // "Employees are expected to wear a badge"
             finish(next.action, Ending::Attributive).add(u"ことが", next.number));
         read.say(Predicate::of(u"求める", "v1").passive().progressive());

@@ -520,6 +520,8 @@ private:
     bool readOccupation(Clause&);
     bool readRelation(Clause&);
     bool readReservation(Clause&);
+    bool readAgainstFigure(Clause&);
+    bool readLack(Clause&);
     bool readDeadline(Clause&);
     bool readCurrency(Clause&);
     bool readPresence(Clause&);

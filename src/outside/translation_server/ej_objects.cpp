@@ -282,7 +282,11 @@ static bool placeAmount(Clause& read, const EnglishWord& verb, const NounPhrase&
         read.complement = Pieces(noun.pieces).add(u"と");
         read.say(Predicate::of(u"なる", "v5r"));
     } else if (noun.counted && verb.lemma == "cost") {
-        read.adverbials.push_back(noun.pieces);
+        const bool hasPayer = !read.adverbials.empty() && read.adverbials.back().text().ends_with(u'に');
+        if (hasPayer) // "cost the company a million": 会社に100万の費用が
+            read.adverbials.insert(read.adverbials.begin(), Pieces(noun.pieces).add(u"の費用が"));
+        else
+            read.adverbials.push_back(noun.pieces);
         read.say(Predicate::of(u"かかる", "v5r"));
     } else if (noun.time && !noun.definite && !noun.head.ends_with("time") &&
                !isAmong(Words::TakingTimeAsObject, verb.lemma) && !isAmong(Words::Giving, verb.lemma)) {

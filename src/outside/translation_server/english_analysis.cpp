@@ -3,6 +3,7 @@
 #include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_entries.h"
 #include "outside/translation_server/english_names.h"
+#include "outside/translation_server/english_paraphrases.h"
 #include "outside/translation_server/english_neighbours.h"
 #include "outside/translation_server/english_review.h"
 #include "outside/translation_server/english_sayings.h"
@@ -1065,6 +1066,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     simplifySpeech(tokens);
+    saySetPhrasesPlainly(tokens);
     simplifySayings(tokens);
     arrangeAmounts(tokens);
     moveDenials(tokens, fixed);

@@ -458,7 +458,7 @@ private:
     bool sayOwn(const Clause&, Nominal&) const;
     void mentionObject(Clause&) const;
     void mentionSubject(Clause&) const;
-    Text ownerInSentence() const;
+    Text ownerInSentence(bool isTopic = false) const;
     void mentionMany(Nominal&) const;
     void mentionAsNew(Nominal&) const;
     bool getsThings() const;

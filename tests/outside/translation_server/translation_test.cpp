@@ -1502,7 +1502,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
         {"what was before, and what will be",
          {{"京都へ行ったことがありません。", "I have never gone to Kyoto."},
           {"荷物がまだ届きません。", "The package has not arrived yet."},
-          {"朝ご飯を食べて、学校へ行きました。", "I ate breakfast, and went to the school."},
+          {"朝ご飯を食べて、学校へ行きました。", "I ate breakfast, and went to school."},
           {"手を洗ってから食べます。", "After washing my hands, I eat."},
           {"彼は明日来ます。", "He will come tomorrow."}}},
         {"pairs of words",
