@@ -199,6 +199,12 @@ bool isAdverbHere(const Row& row)
         return false;                 // "works for one day only"
     if (row.headword() == "too much") // says more than its words: 多すぎる, しすぎる
         return false;
+    const std::string end = row.headword().substr(row.headword().rfind(' ') + 1);
+    if (row.headword().find(" the ") != std::string::npos && !row.atEnd() && // "from the front desk"
+        isOneOf(end, {"front", "back", "side", "top", "bottom", "left", "right", "inside", "outside"}) &&
+        next < tokens.size() && tokens[next].isWord && closedClasses(tokens[next].lower).empty() &&
+        !tokens[next].lower.ends_with("ly"))
+        return false;
     // "slide the tray back in", but "back in the box"
     if (isOneOf(row.headword(), {"back in", "back on"}))
         return first > 0 && !isDeterminer(tokens[first - 1].lower) &&
