@@ -418,6 +418,14 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
     }
     if (!phrase.pieces.empty() && phrase.head.ends_with("number") && countsLoosely(phrase))
         return true;
+    const bool isTeam = isOneOf(phrase.head, {"group", "team"});
+    if ((isTeam || isOneOf(phrase.head, {"row", "pack", "batch", "set", "stack", "bundle"})) &&
+        is(Tag::Number, 1) && !is(Tag::Noun, 2) && !is(Tag::Adjective, 2) && !phrase.empty()) {
+        const int of = words[at].number; // "into groups of four": 4人ずつのグループ
+        at += 2;
+        putBefore(phrase, plainNumber(earlier(1)).add(isTeam ? u"人ずつの" : u"個ずつの", of));
+        return true;
+    }
     chooseSenseBeforeOf(phrase);
     if (addContents(phrase) || addMonthOrYear(phrase) || addOwner(phrase) || addRegionName(phrase))
         return true;
