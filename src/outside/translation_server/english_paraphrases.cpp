@@ -11,8 +11,9 @@ namespace translation {
 
 namespace {
 
-// `said` has a part for each word: "a/b" is either of them, "?a" may be left out, "=a/b" is kept and stands in
-// `plain` as "1", the next ones as "2" and "3"; "~take" is any form of the verb, which "~look" in `plain` takes over.
+// `said` has a part for each word: "a/b" is either of them, "?a" may be left out, "=a/b" is kept and stands
+// in `plain` as "1", the next ones as "2" and "3"; "~take" is any form of the verb, which "~look" in `plain`
+// takes over.
 // "^" is the beginning of a sentence or of a part of it, "$" the end.
 struct Paraphrase
 {
@@ -24,7 +25,8 @@ constexpr Paraphrase paraphrases[] = {
     {"^ thanks ?again ?so ?very ?much for", "thank you for"},
     {"^ many thanks for", "thank you very much for"},
     {"^ sorry =i/we/it/he/she/they/you", "i am sorry that 1"},
-    {"your kind =help/support/words/letter/reply/invitation/cooperation/attention/assistance/offer", "your 1"},
+    {"your kind =help/support/words/letter/reply/invitation/cooperation/attention/assistance/offer",
+     "your 1"},
     {"keep/kept =me/us/you/him/her/them posted/updated =on/about", "keep 1 informed 2"},
     {"~keep =me/us/you/him/her/them posted/updated/informed $", "~inform 1 of the progress"},
     {"~miss =my/your/his/her/our call", "could not answer 1 call"},
@@ -135,13 +137,14 @@ std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first
     std::size_t i = first;
     for (const Part& part : phrase.parts) {
         if (part.isStart || part.isEnd) {
-            const bool isBorder = part.isStart ? i == 0 || !tokens[i - 1].isWord
-                                               : i == tokens.size() || !tokens[i].isWord;
+            const bool isBorder =
+                part.isStart ? i == 0 || !tokens[i - 1].isWord : i == tokens.size() || !tokens[i].isWord;
             if (!isBorder)
                 return std::nullopt;
             continue;
         }
-        const auto word = i < tokens.size() ? std::ranges::find(part.words, tokens[i].lower) : part.words.end();
+        const auto word =
+            i < tokens.size() ? std::ranges::find(part.words, tokens[i].lower) : part.words.end();
         if (word == part.words.end()) {
             if (part.isOptional)
                 continue;
