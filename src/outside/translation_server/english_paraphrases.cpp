@@ -11,10 +11,9 @@ namespace translation {
 
 namespace {
 
-// `said` has a part for each word: "a/b" is either of them, "?a" may be left out, "=a/b" is kept and stands
-// in `plain` as "1", the next ones as "2" and "3"; "~take" is any form of the verb, which "~look" in `plain`
-// takes over.
-// "^" is the beginning of a sentence or of a part of it, "$" the end.
+// `said` has a part for each word: "a/b" is either of them, "?a" may be left out, "=a/b" is kept and stands in
+// `plain` as "1", the next ones as "2" and "3"; "~take" is any form of the verb, which "~look" in `plain` takes over.
+// "since_yesterday" is one word, which the dictionary has. "^" is the beginning of a sentence or of a part of it, "$" the end.
 struct Paraphrase
 {
     std::string_view said, plain;
@@ -25,8 +24,7 @@ constexpr Paraphrase paraphrases[] = {
     {"^ thanks ?again ?so ?very ?much for", "thank you for"},
     {"^ many thanks for", "thank you very much for"},
     {"^ sorry =i/we/it/he/she/they/you", "i am sorry that 1"},
-    {"your kind =help/support/words/letter/reply/invitation/cooperation/attention/assistance/offer",
-     "your 1"},
+    {"your kind =help/support/words/letter/reply/invitation/cooperation/attention/assistance/offer", "your 1"},
     {"keep/kept =me/us/you/him/her/them posted/updated =on/about", "keep 1 informed 2"},
     {"~keep =me/us/you/him/her/them posted/updated/informed $", "~inform 1 of the progress"},
     {"~miss =my/your/his/her/our call", "could not answer 1 call"},
@@ -47,7 +45,22 @@ constexpr Paraphrase paraphrases[] = {
     {"out of town", "away"},
     {"on/at ?such short notice", "suddenly"},
     {"~run late", "~be late"},
+    {"^ =our/my ?warmest/heartiest/sincere/very ?best congratulations on", "congratulations on"},
+    {"hope ?that you will/can understand", "ask for your understanding"},
+    {"hope ?for/that ?you ?will understand", "ask for your understanding"},
+    {"~put =it/this/that/them in writing", "~write 1 down"},
+    {"~look through =the/your/my/his/her/our/their/these/all "
+     "=proposal/documents/document/report/contract/papers/draft/files/file/application/applications/list/notes/"
+     "material/figures/offer/letter/email/manuscript/presentation",
+     "~review 1 2"},
+    {"since this morning", "since_this_morning"},
+    {"since this afternoon", "since_this_afternoon"},
     // Reports
+    {"^ first ,", "first of all ,"},
+    {"^ second ,", "secondly ,"},
+    {"^ third ,", "thirdly ,"},
+    {"rain forest", "rainforest"},
+    {"rain forests", "rainforests"},
     {"~come to an end", "~end"},
     {"~take to the streets", "~protest in the streets"},
     {"=is/are/was/were/be on a =visit/trip to", "1 visiting"},
@@ -116,8 +129,10 @@ const std::vector<SetPhrase>& phrases()
             std::istringstream parts{std::string(said)}, words{std::string(plain)};
             for (std::string part; parts >> part;)
                 phrase.parts.push_back(partOf(part));
-            for (std::string word; words >> word;)
+            for (std::string word; words >> word;) {
+                std::ranges::replace(word, '_', ' ');
                 phrase.plain.push_back(word);
+            }
         }
         return read;
     }();
@@ -137,14 +152,13 @@ std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first
     std::size_t i = first;
     for (const Part& part : phrase.parts) {
         if (part.isStart || part.isEnd) {
-            const bool isBorder =
-                part.isStart ? i == 0 || !tokens[i - 1].isWord : i == tokens.size() || !tokens[i].isWord;
+            const bool isBorder = part.isStart ? i == 0 || !tokens[i - 1].isWord
+                                               : i == tokens.size() || !tokens[i].isWord;
             if (!isBorder)
                 return std::nullopt;
             continue;
         }
-        const auto word =
-            i < tokens.size() ? std::ranges::find(part.words, tokens[i].lower) : part.words.end();
+        const auto word = i < tokens.size() ? std::ranges::find(part.words, tokens[i].lower) : part.words.end();
         if (word == part.words.end()) {
             if (part.isOptional)
                 continue;

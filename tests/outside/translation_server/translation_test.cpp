@@ -814,7 +814,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Pour the sauce over the meat and garnish with parsley.",
          "ソースを肉に注いで、パセリで飾ってください。"},
         {"Check whether the switch is turned on.", "スイッチがオンにされているかどうかを確認してください。"},
-        {"Shake the umbrella outside before you come in.", "入る前に、外で傘を振ってください。"},
+        {"Shake the umbrella outside before you come in.", "入って来る前に、外で傘を振ってください。"},
         {"Lift heavy boxes with your knees bent and your back straight.",
          "膝を曲げて、背中を伸ばして重い箱を持ち上げてください。"},
         {"Hikers should tell someone where they are going.",
