@@ -1841,8 +1841,11 @@ TEST(JapaneseToEnglish, TakesTheUsersWordsBeforeItsOwnPhrases)
     };
     EXPECT_EQ(translate("事前に連絡してください。"), "Contact me in advance.");
     EXPECT_EQ(translate("煙が出る。"), "Smoke comes out.");
-    lexicon.define(
-        {{"事前に", WordClass::Adverb, "beforehand", {}, 0}, {"出る", WordClass::Verb, "escape", {}, 0}});
+    EXPECT_EQ(translate("バスに乗る。"), "I take the bus.");
+    lexicon.define({{"事前に", WordClass::Adverb, "beforehand", {}, 0},
+                    {"出る", WordClass::Verb, "escape", {}, 0},
+                    {"乗る", WordClass::Verb, "board", {}, 0}});
+    EXPECT_EQ(translate("バスに乗る。"), "I board the bus.");
     EXPECT_EQ(translate("事前に連絡してください。"), "Contact me beforehand.");
     EXPECT_EQ(translate("煙が出る。"), "Smoke escapes.");
 }
@@ -2274,7 +2277,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
          {{"六時半に起きる。", "I get up at 6:30."},
           {"ご希望の日時を二つか三つお知らせください。",
            "Please inform us of 2 or 3 preferred date and times."},
-          {"二つ目の角を右に曲がる。", "Turn the second corner to the right."},
+          {"二つ目の角を右に曲がる。", "Turn to the right at the second corner."},
           {"もう一杯いかがですか。", "How about one more cup?"},
           {"駅まで歩いて十分かかります。", "It is a 10-minute walk to the station."}}},
         {"what is compared",
@@ -2417,6 +2420,13 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"駅への道を教えてください。", "Tell me the road to the station."},
           {"弱い雨が降っている。", "The weak rain is falling."},
           {"時計が進んでいる。", "The clock is fast."}}},
+        {"nouns beside a verb tell what it means",
+         {{"毎朝バスに乗って会社へ行きます。", "I take the bus every morning and go to the office."},
+          {"昨日乗った電車は混んでいた。", "The train that I took yesterday was crowded."},
+          {"自転車に乗れますか。", "Can you ride a bicycle?"},
+          {"この薬は食後に飲んでください。", "Take this medicine after a meal."},
+          {"薬を飲みたくないです。", "I do not want to take medicine."},
+          {"父は眼鏡をかけています。", "My father wears his glasses."}}},
         {"adverbs stand with their verb",
          {{"この映画、もう見ましたか。", "Have you already watched this movie?"},
           {"その問題は、すでに解決しています。", "That problem is already solved."},
