@@ -814,6 +814,12 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Pour the sauce over the meat and garnish with parsley.",
          "ソースを肉に注いで、パセリで飾ってください。"},
         {"Check whether the switch is turned on.", "スイッチがオンにされているかどうかを確認してください。"},
+        {"Shake the umbrella outside before you come in.", "入って来る前に、外で傘を振ってください。"},
+        {"Lift heavy boxes with your knees bent and your back straight.",
+         "膝を曲げて、背中を伸ばして重い箱を持ち上げてください。"},
+        {"Hikers should tell someone where they are going.",
+         "ハイカーはどこに行くかを誰かに伝えるべきである。"},
+        {"No dogs allowed on the beach.", "犬はビーチで許可されていない。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -2178,7 +2184,8 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"毎日野菜を食べるようにしています。", "I try to eat vegetables every day."},
         {"彼ならできると思う。", "I think that he can do."},
         {"彼に会えてよかった。", "I am glad that I could meet him."},
-        {"休みの日はたいてい家で本を読んで過ごします。", "I usually read a book in the house on the day of the day off."},
+        {"休みの日はたいてい家で本を読んで過ごします。",
+         "I usually read a book in the house on the day of the day off."},
         // In short, as people speak
         {"行かなくちゃいけない。", "I must go."},
         {"もう食べちゃった。", "I have already eaten."},
