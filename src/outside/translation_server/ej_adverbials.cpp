@@ -188,6 +188,8 @@ void Grammar::addEnd(Pieces& phrase, const EnglishWord* verb)
 // "near the window or in the sun", "by cable or wirelessly"
 void Grammar::addOtherPhrases(Clause& read, Pieces& phrase, const EnglishWord* verb)
 {
+    if ((isWord("rather than") || isWord("instead of")) && is(Tag::Preposition, 1) && beginsNoun(2))
+        phrase = prepositionPhrase(OfVerb, verb).add(phrase); // "in the morning rather than at noon"
     while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
         const EnglishWord& also = words[at++];
         const Pieces other = prepositionPhrase(OfVerb, verb);

@@ -155,6 +155,8 @@ std::optional<Text> particleOfWith(const Joined& phrase)
         !noun.person && // "connect it with a cable", "work with the machine"
         (act == "work" || isOneOf(last, {"cable", "cord", "wire", "hose", "adapter", "screw", "strap", "clip",
                                          "bolt", "bracket", "tape", "glue", "magnet", "nail", "rope"}));
+    if (noun.person && isOneOf(act, {"stay", "wait", "remain", "sit", "sleep", "travel", "keep"}))
+        return u"と一緒に";
     if (noun.person || (verb && !isMeans && isAmong(Words::DoneWithSomebody, act)))
         return u"と";
     if (verb && verb->tag == Tag::Have) // "a problem with the delivery"

@@ -272,6 +272,16 @@ void findLessons(Words& words, const Lexicon& lexicon)
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
 }
 
+// "tell someone where you are going": that is asked, it is no place where he is.
+void findToldPlaces(Words& words)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "where" && words[i].tag == Tag::Relative &&
+            isOneOf(words[i - 2].lemma, {"tell", "ask", "show", "remind"}) &&
+            (words[i - 1].tag == Tag::Pronoun || words[i - 1].isPerson))
+            words[i].tag = Tag::Question;
+}
+
 // "if you need help", "arriving from abroad": a thing and a place.
 void findNeedsAndOrigins(Words& words, const Lexicon& lexicon)
 {
@@ -301,6 +311,7 @@ void reviewManuals(Words& words, const Lexicon& lexicon)
     joinMixingIn(words, lexicon);
     findLessons(words, lexicon);
     findAims(words);
+    findToldPlaces(words);
     findActionsOnIt(words, lexicon);
     findNeedsAndOrigins(words, lexicon);
     findQualitiesAndManner(words, lexicon);
