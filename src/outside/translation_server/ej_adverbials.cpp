@@ -188,6 +188,8 @@ void Grammar::addEnd(Pieces& phrase, const EnglishWord* verb)
 // "near the window or in the sun", "by cable or wirelessly"
 void Grammar::addOtherPhrases(Clause& read, Pieces& phrase, const EnglishWord* verb)
 {
+    if ((isWord("rather than") || isWord("instead of")) && is(Tag::Preposition, 1) && beginsNoun(2))
+        phrase = prepositionPhrase(OfVerb, verb).add(phrase); // "in the morning rather than at noon"
     while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
         const EnglishWord& also = words[at++];
         const Pieces other = prepositionPhrase(OfVerb, verb);
@@ -321,11 +323,13 @@ bool Grammar::beginsTime() const
                          !isWord("more", amount + 2); // "called you several times"
     const bool isAbout = amount && is(Tag::Number, amount) &&
                          (isWord("a.m.", amount + 1) || isWord("p.m.", amount + 1)); // "around 9 p.m."
+    const bool isFew = isWord("a") && isWord("few", 1) && peek(3) && // "arrive a few minutes early"
+                       isAmong(Words::Time, words[at + 2].lemma) && (isWord("early", 3) || isWord("late", 3));
     const bool isShifted = (isWord("a") || isWord("an")) && peek(2) &&
                            isAmong(Words::Time, words[at + 1].lemma) &&
                            (isWord("early", 2) || isWord("late", 2) || // "a week earlier"
                             isWord("behind schedule", 2) || isWord("ahead of schedule", 2));
-    return isDay() || isRepeated() || isDistance || isShifted || isOften || isAbout;
+    return isFew || isDay() || isRepeated() || isDistance || isShifted || isOften || isAbout;
 }
 
 // "Use the left key to go back and the right key to go on": 戻るには左のキーを、進むには右のキーを

@@ -361,6 +361,8 @@ bool Grammar::isInPlace() const
 {
     if (earlier(1).tag != Tag::Noun || isAmong(Words::Event, earlier(1).lemma))
         return false;
+    if (namesPerson(earlier(1)) && isWord("in")) // "stay with your parents in the pool area"
+        return false;
     std::size_t i = at - 1;
     while (i > 0 && (words[i].tag == Tag::Noun || words[i].tag == Tag::Adjective ||
                      words[i].tag == Tag::Ing || words[i].tag == Tag::Number))

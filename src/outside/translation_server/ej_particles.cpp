@@ -155,6 +155,8 @@ std::optional<Text> particleOfWith(const Joined& phrase)
         !noun.person && // "connect it with a cable", "work with the machine"
         (act == "work" || isOneOf(last, {"cable", "cord", "wire", "hose", "adapter", "screw", "strap", "clip",
                                          "bolt", "bracket", "tape", "glue", "magnet", "nail", "rope"}));
+    if (noun.person && isOneOf(act, {"stay", "wait", "remain", "sit", "sleep", "travel", "keep"}))
+        return u"と一緒に";
     if (noun.person || (verb && !isMeans && isAmong(Words::DoneWithSomebody, act)))
         return u"と";
     if (verb && verb->tag == Tag::Have) // "a problem with the delivery"
@@ -177,7 +179,8 @@ std::optional<Text> particleOfFor(const Joined& phrase)
         return {};
     if (!noun.counted && noun.head != "day" &&
         (text.ends_with(u"四半期") || text.ends_with(u"曜日") || text.ends_with(u"午後") ||
-         text.ends_with(u"午前") || text.ends_with(u'朝')))
+         text.ends_with(u"午前") || text.ends_with(u'朝') || text.ends_with(u"夕方") ||
+         text.ends_with(u'夜') || text.ends_with(u'晩') || text.ends_with(u"週末")))
         return u"に"; // "reschedule the call for Monday afternoon"
     if (!noun.counted && noun.head == "day" && text.find(u'月') != Text::npos && text.ends_with(u'日'))
         return u"に";          // "is scheduled for June 12"
@@ -206,8 +209,8 @@ std::optional<Text> particleOfAfter(const Joined& phrase)
         return u"のたびに";
     if (phrase.text.ends_with(u"ごとに")) // "after every eight hours"
         return Text();
-    if (phrase.noun.counted) // "after ten minutes"
-        return u"後に";
+    if (phrase.noun.counted) // "after ten minutes", but "after eight o'clock"
+        return phrase.text.ends_with(u'時') ? u"以降に" : u"後に";
     return {};
 }
 

@@ -485,6 +485,10 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         read.negative = false; // "as soon as it is no longer needed": 必要ではなくなったら
         std::erase_if(read.adverbials, [](const Pieces& piece) { return piece.text() == u"もう"; });
     }
+    if (joint.lemma == "so that" && read.group.verb && read.group.verb->lemma == "know" && !read.negative) {
+        read.objectTo(u"が"); // "so you know when you opened it"
+        read.say(Predicate::of(u"分かる", "v5r"));
+    }
     if (joint.lemma == "so that" && (start == 0 || words[start - 1].lemma != ","))
         read.past = false; // "hid so that nobody could see him": 見えないように
     if (joint.lemma == "as")

@@ -21,7 +21,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "fit "
      "put_back put_back_on reach"},
     {Words::DoneWithSomebody,
-     "pair sync do_business talk speak meet live work agree compare replace connect go"},
+     "collide clash pair sync do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
     {Words::Lasting, "remember have know live own employ wear resemble look_forward look_forward_to"},
     // "is connected": what was done and lasts, 接続されている.

@@ -13,7 +13,7 @@ namespace {
 
 // `said` has a part for each word: "a/b" is either of them, "?a" may be left out, "=a/b" is kept and stands in
 // `plain` as "1", the next ones as "2" and "3"; "~take" is any form of the verb, which "~look" in `plain` takes over.
-// "^" is the beginning of a sentence or of a part of it, "$" the end.
+// "since_yesterday" is one word, which the dictionary has. "^" is the beginning of a sentence or of a part of it, "$" the end.
 struct Paraphrase
 {
     std::string_view said, plain;
@@ -45,7 +45,22 @@ constexpr Paraphrase paraphrases[] = {
     {"out of town", "away"},
     {"on/at ?such short notice", "suddenly"},
     {"~run late", "~be late"},
+    {"^ =our/my ?warmest/heartiest/sincere/very ?best congratulations on", "congratulations on"},
+    {"hope ?that you will/can understand", "ask for your understanding"},
+    {"hope ?for/that ?you ?will understand", "ask for your understanding"},
+    {"~put =it/this/that/them in writing", "~write 1 down"},
+    {"~look through =the/your/my/his/her/our/their/these/all "
+     "=proposal/documents/document/report/contract/papers/draft/files/file/application/applications/list/notes/"
+     "material/figures/offer/letter/email/manuscript/presentation",
+     "~review 1 2"},
+    {"since this morning", "since_this_morning"},
+    {"since this afternoon", "since_this_afternoon"},
     // Reports
+    {"^ first ,", "first of all ,"},
+    {"^ second ,", "secondly ,"},
+    {"^ third ,", "thirdly ,"},
+    {"rain forest", "rainforest"},
+    {"rain forests", "rainforests"},
     {"~come to an end", "~end"},
     {"~take to the streets", "~protest in the streets"},
     {"=is/are/was/were/be on a =visit/trip to", "1 visiting"},
@@ -114,8 +129,10 @@ const std::vector<SetPhrase>& phrases()
             std::istringstream parts{std::string(said)}, words{std::string(plain)};
             for (std::string part; parts >> part;)
                 phrase.parts.push_back(partOf(part));
-            for (std::string word; words >> word;)
+            for (std::string word; words >> word;) {
+                std::ranges::replace(word, '_', ' ');
                 phrase.plain.push_back(word);
+            }
         }
         return read;
     }();

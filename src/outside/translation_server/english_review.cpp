@@ -3,6 +3,7 @@
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/english_changes.h"
 #include "outside/translation_server/english_manuals.h"
+#include "outside/translation_server/english_news.h"
 #include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
@@ -1778,6 +1779,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     joinSetDenials(words, lexicon);
     findOnlyPasts(words);
     reviewManuals(words, lexicon);
+    reviewNews(words);
 }
 
 } // namespace translation

@@ -232,7 +232,8 @@ void Grammar::chooseAspect(Clause& clause) const
     if (clause.verb == "see" && seen && seen->head && !ending.passive && !ending.potential &&
         (ending.progressive || isLookedAt(lemmaOf(*seen->head)))) // 外を見ていた, 時計を見た
         clause.sayWith(u"look at", "look at");
-    if (goesOnSince(clause)) {
+    const bool asksHowLong = ending.progressive && !ending.past && questionWord.pieces.text() == u"how long";
+    if (goesOnSince(clause) || asksHowLong) { // どのくらい日本に住んでいますか
         shown.perfect = true, shown.past = false;
         shown.ongoing = ending.progressive && !ending.negative && !ending.passive && !ending.potential &&
                         style.progressive == 1 && isActivity(predicate.base) &&

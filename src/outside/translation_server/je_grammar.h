@@ -28,6 +28,7 @@ struct Nominal
     bool isNew = false;      // 犬を飼う: nobody has heard of it yet
     std::string relation;    // "後" of 使用後
     Text ownArticle;         // "the" of "the Product", as the user wants 製品
+    std::optional<Text> preposition; // "on", where the verb's sense has one of its own
 
     void become(English words); // which say all that was said of it, articles too
 };
@@ -403,6 +404,8 @@ private:
     void giveToReader(Clause&) const;
     void sayState(Clause&, Text state) const;
     void wordBesideNoun(Clause&) const;
+    bool takeSense(Clause&) const; // je_senses.cpp
+    std::optional<std::string> nounBeside(const Clause&, std::string_view role) const;
     void doToActor(Clause&) const;
     void sayWhoseRight(Clause&) const;
     void sayWhatLettersTell(Clause&) const;

@@ -780,6 +780,8 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
 
 Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool hasObject) const
 {
+    if (noun.preposition)
+        return *noun.preposition;
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
     if (noun.particle == "で" && isRide(head) && !isTravel(clause.predicate.base)) // 電車で寝る
         return isOneOf(head, {"car", "taxi", "truck"}) ? u"in" : u"on";

@@ -173,7 +173,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"The paper is wet.", "用紙は濡れている。"},
         {"Dear customer,", "顧客様、"},
         {"Please reply by Friday.", "金曜日までに返信してください。"},
-        {"The president will visit Japan in May.", "社長は5月に日本を訪れる。"},
+        {"The president will visit Japan in May.", "大統領は5月に日本を訪れる。"},
         {"Your order was shipped yesterday.", "注文は昨日出荷された。"},
         {"We have been waiting for two hours.", "私たちは2時間待っている。"},
         {"We need more time.", "私たちにはより多くの時間が必要である。"},
@@ -507,7 +507,7 @@ TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
          "純売上高は563億円となり、前年比4.1%増であった。"},
         {"Revenue increased by 8% to $4.2 billion.", "収益は8%増加し、42億ドルとなった。"},
         {"Unemployment fell to 3.8%, the lowest level in ten years.",
-         "失業は3.8%に落ち、10年で最も低いレベルであった。"},
+         "失業は3.8%に落ち、10年で最も低い水準であった。"},
         {"The company posted a net loss of 2.3 billion yen for the six months ended September 30.",
          "会社は9月30日に終了した6か月の23億円の純損失を計上した。"},
         {"Total assets amounted to 312 million euros, compared with 298 million a year earlier.",
@@ -814,6 +814,12 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Pour the sauce over the meat and garnish with parsley.",
          "ソースを肉に注いで、パセリで飾ってください。"},
         {"Check whether the switch is turned on.", "スイッチがオンにされているかどうかを確認してください。"},
+        {"Shake the umbrella outside before you come in.", "入って来る前に、外で傘を振ってください。"},
+        {"Lift heavy boxes with your knees bent and your back straight.",
+         "膝を曲げて、背中を伸ばして重い箱を持ち上げてください。"},
+        {"Hikers should tell someone where they are going.",
+         "ハイカーはどこに行くかを誰かに伝えるべきである。"},
+        {"No dogs allowed on the beach.", "犬はビーチで許可されていない。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -1835,8 +1841,11 @@ TEST(JapaneseToEnglish, TakesTheUsersWordsBeforeItsOwnPhrases)
     };
     EXPECT_EQ(translate("事前に連絡してください。"), "Contact me in advance.");
     EXPECT_EQ(translate("煙が出る。"), "Smoke comes out.");
-    lexicon.define(
-        {{"事前に", WordClass::Adverb, "beforehand", {}, 0}, {"出る", WordClass::Verb, "escape", {}, 0}});
+    EXPECT_EQ(translate("バスに乗る。"), "I take the bus.");
+    lexicon.define({{"事前に", WordClass::Adverb, "beforehand", {}, 0},
+                    {"出る", WordClass::Verb, "escape", {}, 0},
+                    {"乗る", WordClass::Verb, "board", {}, 0}});
+    EXPECT_EQ(translate("バスに乗る。"), "I board the bus.");
     EXPECT_EQ(translate("事前に連絡してください。"), "Contact me beforehand.");
     EXPECT_EQ(translate("煙が出る。"), "Smoke escapes.");
 }
@@ -2175,7 +2184,8 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"毎日野菜を食べるようにしています。", "I try to eat vegetables every day."},
         {"彼ならできると思う。", "I think that he can do."},
         {"彼に会えてよかった。", "I am glad that I could meet him."},
-        {"休みの日はたいてい家で本を読んで過ごします。", "I usually read a book in the house on the day of the day off."},
+        {"休みの日はたいてい家で本を読んで過ごします。",
+         "I usually read a book in the house on the day of the day off."},
         // In short, as people speak
         {"行かなくちゃいけない。", "I must go."},
         {"もう食べちゃった。", "I have already eaten."},
@@ -2184,6 +2194,17 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"まだ寝てるかもしれない。", "I might still be sleeping."},
         {"いいんじゃない？", "I think that it is good."},
         {"もう行かないと。", "I must go now."},
+        // Who heard, knows, must, or was asked
+        {"彼は病気で寝ていると聞きました。", "I heard that he was sleeping because of the illness."},
+        {"母が電話に出なかったので、心配になった。", "Because my mother did not answer the phone, I got worried."},
+        {"友達が来るので、部屋を掃除しなければならない。", "Because a friend comes, I must clean my room."},
+        {"会ったことはないけど、名前は知っている。", "I have never met, but I know the name."},
+        {"ケーキを食べたのは誰ですか。", "Who ate a cake?"},
+        {"いつか自分の店を持ちたいと思っている。", "I want to have my own shop someday."},
+        {"お皿を割ってしまって、すみません。", "I'm sorry that I broke the plate."},
+        {"どのくらい日本に住んでいますか。", "How long have you lived in Japan?"},
+        {"駅まで歩いて何分かかりますか。", "How many minutes does it take to walk to the station?"},
+        {"日曜日は昼まで寝ていることが多い。", "I often sleep until noon on Sunday."},
         // Choices, prices, the weather, and why one could not
         {"犬と猫とどちらが好きですか。", "Which do you like better, dogs or cats?"},
         {"東京と大阪とどちらが大きいですか。", "Which is larger, Tokyo or Osaka?"},
@@ -2267,7 +2288,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
          {{"六時半に起きる。", "I get up at 6:30."},
           {"ご希望の日時を二つか三つお知らせください。",
            "Please inform us of 2 or 3 preferred date and times."},
-          {"二つ目の角を右に曲がる。", "Turn the second corner to the right."},
+          {"二つ目の角を右に曲がる。", "Turn to the right at the second corner."},
           {"もう一杯いかがですか。", "How about one more cup?"},
           {"駅まで歩いて十分かかります。", "It is a 10-minute walk to the station."}}},
         {"what is compared",
@@ -2410,6 +2431,13 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"駅への道を教えてください。", "Tell me the road to the station."},
           {"弱い雨が降っている。", "The weak rain is falling."},
           {"時計が進んでいる。", "The clock is fast."}}},
+        {"nouns beside a verb tell what it means",
+         {{"毎朝バスに乗って会社へ行きます。", "I take the bus every morning and go to the office."},
+          {"昨日乗った電車は混んでいた。", "The train that I took yesterday was crowded."},
+          {"自転車に乗れますか。", "Can you ride a bicycle?"},
+          {"この薬は食後に飲んでください。", "Take this medicine after a meal."},
+          {"薬を飲みたくないです。", "I do not want to take medicine."},
+          {"父は眼鏡をかけています。", "My father wears his glasses."}}},
         {"adverbs stand with their verb",
          {{"この映画、もう見ましたか。", "Have you already watched this movie?"},
           {"その問題は、すでに解決しています。", "That problem is already solved."},
