@@ -52,7 +52,7 @@ const Words firmActions = {
     "夏季休業", "冬季休業", "表彰"};
 
 // What people do, and no thing, though the verb has no object
-const Words peoplesActions = {"捕まる",     "無駄遣い",       "着替える",     "握手",
+const Words peoplesActions = {"滑る", "つまずく", "よろける", "捕まる",     "無駄遣い",       "着替える",     "握手",
                               "妊娠",       "日焼け",         "早起き",       "夜更かし",
                               "留守番",     "酔っ払う",       "酔っぱらう",   "受かる",
                               "寄る",       "入場",           "がっかり",     "びっくり",
