@@ -19,6 +19,7 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
     {u"get well soon", u"早く良くなりますように"},
     {u"please accept (our|my) (sincere |deepest |)apologies", u"心よりお詫び申し上げます"},
     {u"please accept (our|my) (sincere |deepest |)condolences", u"心よりお悔やみ申し上げます"},
+    {u"(i am |i'm |we are |we're |)(so |very |deeply |)sorry for your loss", u"心よりお悔やみ申し上げます"},
     {u"(i |we |)hope (this|that) helps( you|)", u"お役に立てば幸いです"},
     {u"(please |)(see|find) (the |)attached", u"添付をご確認ください"},
     {u"please (advise|let (me|us) know)", u"お知らせください"},

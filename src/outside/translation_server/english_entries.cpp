@@ -286,9 +286,13 @@ bool isNounHere(const Row& row)
     const auto& [choice, tokens, first, count, next] = row;
     const bool isLimit = // "expenses up to $3,000"
         next + 1 < tokens.size() && tokens[next + 1].lower == "to";
-    const bool isVerb = next < tokens.size() && tokens[next - 1].lower.ends_with('s') &&
-                        ((tokens[next].lower == "up" && !isLimit) || tokens[next].lower == "automatically" ||
-                         isDeterminer(tokens[next].lower));
+    const bool isPriced = // "each unit costs five dollars"
+        next < tokens.size() && isNumber(tokens[next].lower) &&
+        isOneOf(tokens[next - 1].lower, {"costs", "weighs", "lasts", "holds", "seats"});
+    const bool isVerb = isPriced ||
+                        (next < tokens.size() && tokens[next - 1].lower.ends_with('s') &&
+                         ((tokens[next].lower == "up" && !isLimit) ||
+                          tokens[next].lower == "automatically" || isDeterminer(tokens[next].lower)));
     // "If the paper jams,": the condition needs its verb.
     const bool isCondition = first > 1 && next < tokens.size() &&
                              isOneOf(tokens[next].lower, {",", "or", "and"}) &&
@@ -324,7 +328,8 @@ bool isNounHere(const Row& row)
     if (isOneOf(tokens[first].lower, {"go", "get", "take", "make", "keep", "have"}) && count > 2)
         return false; // "You should go to bed early": no 早寝
     return (!isVerb || isPair(row)) && !isCondition && !endsWithParticle && !isHelped && !isDeed && !points &&
-           closedClasses(tokens[first].lower).empty() && closedClasses(tokens[next - 1].lower).empty();
+           closedClasses(tokens[first].lower).empty() &&
+           (closedClasses(tokens[next - 1].lower).empty() || tokens[next - 1].lower == "mine"); // "coal mine"
 }
 
 } // namespace

@@ -28,6 +28,7 @@ struct Nominal
     bool isNew = false;      // 犬を飼う: nobody has heard of it yet
     std::string relation;    // "後" of 使用後
     Text ownArticle;         // "the" of "the Product", as the user wants 製品
+    std::optional<Text> preposition; // "on", where the verb's sense has one of its own
 
     void become(English words); // which say all that was said of it, articles too
 };
@@ -405,6 +406,8 @@ private:
     void giveToReader(Clause&) const;
     void sayState(Clause&, Text state) const;
     void wordBesideNoun(Clause&) const;
+    bool takeSense(Clause&) const; // je_senses.cpp
+    std::optional<std::string> nounBeside(const Clause&, std::string_view role) const;
     void doToActor(Clause&) const;
     void sayWhoseRight(Clause&) const;
     void sayWhatLettersTell(Clause&) const;
@@ -462,6 +465,8 @@ private:
     void mentionAsNew(Nominal&) const;
     bool getsThings() const;
     void mentionPlace(const Clause&, Nominal&) const;
+    void sayReflexive(const Clause&, Nominal&) const;
+    bool readHeard(const JapaneseWord& predicate);
 
     // Who is meant (je_persons.cpp)
     bool hasDirectObject(const JapaneseWord& verb) const;
