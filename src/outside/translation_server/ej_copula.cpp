@@ -117,7 +117,8 @@ Predicate beingThere(bool isPerson)
 Pieces* placeNamed(Clause& read)
 {
     const auto place = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
-        return piece.text() == u"ここで" || piece.text() == u"そこで";
+        return piece.list.size() == 1 && piece.text().ends_with(u'で') && !piece.text().ends_with(u"まで") &&
+               !piece.text().ends_with(u"一人で");
     });
     return place == read.adverbials.end() ? nullptr : &*place;
 }
@@ -276,7 +277,7 @@ void Grammar::readCopula(Clause& read)
             return;
     } else if (Pieces* here = placeNamed(read);
                here && read.subject && !read.question &&
-               (atClauseEnd() || is(Tag::Preposition))) { // "I wish you were here"
+               (atClauseEnd() || is(Tag::Preposition) || beginsTime())) { // "I wish you were here"
         here->list.back().text.back() = u'に';
         read.predicate = beingThere(lives(*read.subject));
     } else if (isWord("the") && isWord("same", 1) && isWord("as", 2) && beginsNoun(3)) {
@@ -787,6 +788,8 @@ bool Grammar::readCondition(Clause& read)
         read.subject.reset();
         return condition(isWord("raining") ? u"雨が降ってい" : u"雪が降ってい", Predicate::Kind::Ichidan);
     }
+    if (isWord("alone") && !isModifier(0))
+        return condition(u"一人でい", Predicate::Kind::Ichidan);
     if ((isWord("off") || isWord("on")) && !beginsNoun(1)) // "the power is off"
         return condition(isWord("off") ? u"切れてい" : u"ついてい", Predicate::Kind::Ichidan);
     if (readDeadline(read))
@@ -980,12 +983,13 @@ std::optional<bool> Grammar::readFeltAction(Clause& read, const EnglishWord& adj
         earlier(2).lemma != "too") { // 聞いて驚いた
         ++at;
         read.adverbials.push_back(finish(clause(false), Ending::Te));
+        if (read.past && adjective.lemma == "surprised") // 会って驚いた
+            read.say(Predicate::of(u"驚く", "v5k"));
         return false;
     }
     return std::nullopt;
 }
 
-// "… is new", "too small to read"; true when the clause is complete.
 // "It is far from here to the beach": ここから浜まで遠い
 void Grammar::readFarness(Clause& read)
 {
@@ -1001,6 +1005,7 @@ void Grammar::readFarness(Clause& read)
         read.subject.reset();
 }
 
+// "… is new", "too small to read"; true when the clause is complete.
 bool Grammar::readQuality(Clause& read, int excess)
 {
     const EnglishWord& adjective = words[at++];
@@ -1042,7 +1047,7 @@ bool Grammar::readQuality(Clause& read, int excess)
         return readQualifiedAction(read, excess);
     }
     const bool careful = adjective.lemma == "careful";
-    if (read.imperative || careful) // 注意する, 静かにする
+    if ((read.imperative && !read.predicate->isVerb()) || careful) // 注意する, 静かにする, but 眠っている
         read.predicate = careful ? Predicate::of(u"注意する", "vs")
                                  : Predicate::of(read.predicate->stemForm() + u"する", "vs");
     if (excess != NoWord && isWord("for") && beginsNoun(1)) { // "too weak for long screws"

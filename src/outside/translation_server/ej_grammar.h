@@ -361,6 +361,7 @@ private:
     bool addOwnersClause(NounPhrase&);
     bool addQuality(NounPhrase&); // "files larger than 25 MB"
     bool hasActionBefore() const;
+    bool isDoneMeanwhile(const NounPhrase&) const;
     bool addParticiple(NounPhrase&);
     bool isStateOfObject() const;
     bool addDeniedParticiple(NounPhrase&);
@@ -448,9 +449,11 @@ private:
     Predicate actionOf(Clause&, const VerbGroup&, bool actsOnThing) const;
     bool speaksOfPlan(const Clause&, const VerbGroup&) const;
     void addPerfect(Clause&, VerbGroup&) const;
+    void sayExperience(Clause&, VerbGroup&) const;
     void chooseSense(Clause&, const VerbGroup&) const;
     void sayThingOnce(Clause&, const VerbGroup&) const;
     void chooseSenseOfThing(Clause&, const VerbGroup&) const;
+    void sayFondness(Clause&, const VerbGroup&) const;
     void chooseSenseByNeighbours(Clause&, const VerbGroup&) const;
     void keepApart(Clause&, const VerbGroup&) const;
     void chooseSenseOfParty(Clause&, const VerbGroup&) const;

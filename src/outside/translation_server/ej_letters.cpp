@@ -100,6 +100,7 @@ constexpr Act acts[] = {
     {"i|we would? like|wish to remind you that", Rest::Statement, u"", u"ことを念のためお知らせいたします"},
     {"i|we be very|so|really? sorry ,? but", Rest::Sentence, u"申し訳ありませんが、", u""},
     {"be it all? right|ok|okay|fine|possible if i|we", Rest::Request, u"", u"もよろしいでしょうか"},
+    {"would it be all? right|ok|okay|fine|possible if i|we", Rest::Request, u"", u"もよろしいでしょうか"},
     {"i|we be write to you? because", Rest::Statement, u"", u"ためご連絡いたします"},
     {"please? give my|our best|kind|warm? regards to", Rest::Thing, u"", u"によろしくお伝えください"},
     {"it be a? real|great? shame|pity that?", Rest::Fact, u"", u"のは残念です"},

@@ -115,7 +115,9 @@ bool Grammar::isReceiverOfNext(const EnglishWord& verb) const
                            (is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"}));
     const bool isMeasured = (is(Tag::Number) || amountWords(0)) && !isAmong(Words::Giving, verb.lemma) &&
                             !isOneOf(verb.lemma, {"save", "cost", "take", "owe"});
-    return beginsNoun() && !isSubject && !isMeasured && (!is(Tag::Adverb) || amountWords(0)) &&
+    const bool isTold = isOneOf(verb.lemma, {"tell", "promise", "assure"}) && endsAsSubject(0);
+    return beginsNoun() && !isSubject && !isTold &&
+           !isMeasured && // "told me the meeting had been moved" (!is(Tag::Adverb) || amountWords(0)) &&
            (!beginsTime() || is(Tag::Possessive, 1)) && !isReflexive() &&
            !(isWord("a") && isWord("success", 1));
 }
@@ -340,6 +342,10 @@ static bool chooseSenseForThing(Clause& read, const EnglishWord& verb, const Nou
         const Predicate occurs = Predicate::of(u"生じる", "v1"); // 遅れが生じている
         read.objectTo(u"が");
         read.say(read.group.progressive ? occurs.progressive() : occurs);
+    } else if (verb.lemma == "afford" && !read.object.empty() && !read.group.passive) {
+        read.objectTo(u"を買う余裕が"); // "can't afford a new car"
+        read.group.modal.clear();
+        read.say(Predicate(u"ある", Predicate::Kind::Aru));
     } else if (verb.lemma == "come with") {
         read.isGiven = true; // リモコンが付属する
     } else if (isOneOf(verb.lemma, {"need", "require"}) && !read.hasGap && !read.group.passive &&

@@ -44,8 +44,8 @@ std::u16string_view objectParticle(const Clause& read)
         verb.starts_with(u"電源を") || verb.starts_with(u"罰金を") || verb.starts_with(u"ねじを") ||
         verb.starts_with(u"重さが") || verb.starts_with(u"湯あかを") || verb.starts_with(u"ロックを") ||
         verb.starts_with(u"被覆を") || verb.starts_with(u"写真を撮影") || verb.starts_with(u"世話を") ||
-        verb.starts_with(u"サイズを") || verb.starts_with(u"代わりに") || verb.starts_with(u"下に入") ||
-        verb.starts_with(u"水を切"))
+        verb.starts_with(u"サイズを") || verb.starts_with(u"音量を") || verb.starts_with(u"代わりに") ||
+        verb.starts_with(u"下に入") || verb.starts_with(u"水を切"))
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";
@@ -207,6 +207,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
         return text.ends_with(u'も') ? u"" : u"も";
     if (text.ends_with(u"さえ") || text.ends_with(u"のほうが") || subject.head == "either one")
         return {};
+    if (text == u"誰か" || text == u"何か") // "Is anyone home?"
+        return u"が";
     const bool isOurs = subject.pronoun && isOneOf(subject.head, {"we", "you"}); // 私たちは…もある
     if (read.also != NoWord && !alsoThis(read) && !alsoThen(read) && !isOurs)
         return u"も";

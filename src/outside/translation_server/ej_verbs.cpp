@@ -21,9 +21,10 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
     const bool wasInCommand = std::exchange(inCommand, inCommand || (read.imperative && depth == 1));
     if (leavesDenialOpen(read, group))
         sayDenialAlone(read, group);
-    else if (group.copula || (read.exists && !group.verb))
+    else if (group.copula || (read.exists && !group.verb)) {
         readCopula(read);
-    else if (group.verb) {
+        sayExperience(read, group);
+    } else if (group.verb) {
         readAction(read, group);
         if (read.group.modal.empty())
             group.modal.clear(); // what was said says it
@@ -45,6 +46,17 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
     leaveAnyOut(read);
     if (!joinVerb(read))
         settle(read, group);
+}
+
+// "has never been late": 遅れたことがない
+void Grammar::sayExperience(Clause& read, VerbGroup& group) const
+{
+    if (!group.perfect || read.past || !(group.saysNever || (read.question && group.saysEver)) ||
+        !read.predicate || !group.modal.empty() || read.predicate->plain().ends_with(u"ことがある"))
+        return;
+    const Text state = read.predicate->past();
+    read.predicate = Predicate(state + u"ことがある", Predicate::Kind::Aru);
+    group.perfect = false;
 }
 
 // "No tools are needed": ツールは必要ない. What is forbidden says どの…も.
@@ -110,6 +122,7 @@ void Grammar::readAskedSubject(Clause& read)
                                           (first.starts_with("only") || first == "never" ||
                                            first == "not only" || first.find(" no ") != std::string::npos));
     read.question = !isInverted; // "Only when it is off can you open it"
+    const bool asksAnybody = read.question && (isWord("anyone") || isWord("anybody"));
     const std::size_t start = at;
     read.subject = simpleNoun();
     if (!is(Tag::Participle) && !is(Tag::Ing)) { // "was the company founded": its verb, no modifier
@@ -118,6 +131,8 @@ void Grammar::readAskedSubject(Clause& read)
         at = start;
         read.subject = nounPhrase(isOfSubject);
     }
+    if (asksAnybody && read.subject->pieces.list.size() == 1) // "Is anyone home?"
+        read.subject->pieces.list[0].text = u"誰か";
 }
 
 Tag Grammar::tagBehindAdverbs(std::size_t ahead) const
@@ -635,9 +650,13 @@ static bool lastsByNature(const Clause& read, const VerbGroup& group)
                           std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
                               return piece.text() == u"もう"; // もう働いていない
                           });
-    return noLonger || ((!read.past || group.usedTo) && !read.imperative && group.modal.empty() &&
-                        !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma) &&
-                        !(verb.lemma == "wear" && ((read.object.empty() && !read.hasGap) || read.gerund)));
+    const bool lasted = // "lived near a forest": 住んでいた
+        read.past && group.modal.empty() && !group.passive && !group.perfect &&
+        isOneOf(verb.lemma, {"live", "know", "own", "wear", "resemble"});
+    return noLonger || lasted ||
+           ((!read.past || group.usedTo) && !read.imperative && group.modal.empty() && !group.passive &&
+            !isUnknown && isAmong(Words::Lasting, verb.lemma) &&
+            !(verb.lemma == "wear" && ((read.object.empty() && !read.hasGap) || read.gerund)));
 }
 
 Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThing) const
@@ -1009,6 +1028,11 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && read.complement.empty() &&
         read.predicate->kindOf() == Predicate::Kind::Adjective) // "would like to be taller": 背が高くなりたい
         read.predicate = Predicate::of(read.predicate->stemForm() + u"なる", "v5r");
+    if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && !read.complement.empty() &&
+        read.predicate->kindOf() == Predicate::Kind::Copula) { // "wants to be a vet": 獣医になりたい
+        read.complement.add(u"に");
+        read.predicate = Predicate::of(u"なる", "v5r");
+    }
     if (group.modal == "intend to" && !hasWording("intend to", 0, style)) { // 傷つけるつもりではなかった
         read.predicate = Predicate(read.predicate->attributive() + u"つもり", Predicate::Kind::Copula);
         return;

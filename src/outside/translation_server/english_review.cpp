@@ -889,7 +889,7 @@ void joinParticles(Words& words, const Lexicon& lexicon)
         if (end == i + 1 || end == words.size() ||
             !isOneOf(words[end].lemma,
                      {"forward", "up", "down", "on", "off", "in", "out", "over", "away", "back", "together",
-                      "apart", "aside", "around", "still", "unattended", "undisturbed", "home"}))
+                      "apart", "aside", "along", "around", "still", "unattended", "undisturbed", "home"}))
             continue;
         if (words[end].lemma == "home" && (words[end - 1].isPerson || words[end - 1].tag == Tag::Pronoun))
             continue; // "take him home"
