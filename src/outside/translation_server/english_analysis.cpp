@@ -1087,6 +1087,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
         if (word.tag == Tag::Number && saysOtherwise(word.lemma, word.surface))
             word.surface = platform::fromUtf8(word.lemma); // "half past six"
         word.isPerson = chosen.tag == Tag::Noun && lexicon.has(Lexicon::IsPerson, word.lemma);
+        word.senses = &lexicon.verbSenses();
         word.blankBefore = i > 0 && slots[i - 1].place.end() < word.place.start;
         for (const FixedStretch& stretch : fixed) {
             if (stretch.place == word.place)

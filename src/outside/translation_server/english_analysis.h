@@ -55,9 +55,16 @@ struct EnglishWord
     bool modifiesNoun = false;   // begins a phrase that the user gave to the noun before it
     bool blankBefore = false;
     bool isPerson = false;
+    const VerbSenses* senses = nullptr; // what the lexicon knows of verbs and of kinds of nouns
     bool isLabel = false;  // the name of a menu, a button …
     bool isDenied = false; // of a verb: its "not" stands elsewhere
 };
+
+// Whether it names such a kind of thing: "bus" a "Vehicle".
+inline bool isOf(const EnglishWord& word, std::string_view kind)
+{
+    return word.senses && word.senses->isOf(word.lemma, kind);
+}
 
 // What the user says about a stretch of the source, by phrase code.
 enum EnglishPhrase : int {

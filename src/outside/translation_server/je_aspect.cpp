@@ -179,7 +179,8 @@ bool isChange(std::string_view verb)
 bool Grammar::goesOnSince(const Clause& clause) const
 {
     const Ending& ending = clause.predicate.ending;
-    const bool isOpenStart = !clause.has("まで") && (clause.has(isStart) || clause.has(isPastStart));
+    const bool isOpenStart =
+        !clause.has("まで") && !clause.has("まで、") && (clause.has(isStart) || clause.has(isPastStart));
     const bool isAfterSince = text.pieces.text().starts_with(u"since "); // 日本に来てから、
     if (ending.progressive && !ending.past && !ending.desire)
         return isOpenStart || clause.has(isSpan) || isAfterSince;
@@ -192,6 +193,17 @@ bool Grammar::goesOnSince(const Clause& clause) const
         return clause.has(isPastStart) || (isFeeling && clause.has(isSpan));
     return ending.past && isChange(clause.predicate.base) && !ending.progressive &&
            (clause.has(isPastStart) || isAfterSince); // 子供のころから変わった
+}
+
+// もう届きましたか: "has it already arrived"
+bool Grammar::hasHappened(const Clause& clause) const
+{
+    const Ending& ending = clause.predicate.ending;
+    const bool isOver =
+        std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"already"; });
+    const bool isThen = clause.has([](const Nominal& part) { return part.time; });
+    return ending.past && !ending.progressive && isOver && !isThen && clause.form == ClauseForm::Finite &&
+           clause.predicate.part == Part::Verb && text.empty() && !ending.desire && !ending.must;
 }
 
 // 私が着いたときには、電車はもう出ていた: it had left.
@@ -218,6 +230,8 @@ void Grammar::chooseAspect(Clause& clause) const
         shown.ongoing = ending.progressive && !ending.negative && !ending.passive && !ending.potential &&
                         style.progressive == 1 && isActivity(predicate.base) &&
                         !clause.verb.starts_with("be ");
+    } else if (hasHappened(clause)) {
+        shown.perfect = true, shown.past = false;
     } else if (hadHappened(clause)) {
         shown.perfect = true;
     }
@@ -239,8 +253,34 @@ void Grammar::chooseAspect(Clause& clause) const
                         (predicate.base == "する" && clause.roles.object && clause.roles.object->asks);
     if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !isRepeated && isBusy)
         shown.ongoing = true;
-    else if (tellsAspect && (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
+    else if (tellsAspect && !(clause.has("まで") && clause.has("から")) &&
+             (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
         shown.perfect = true;
+}
+
+// 結婚して、名古屋に住んでいる, 鍵をなくして困っている: the one has happened, the other is so now.
+// 雪だるまを作って遊んでいる: both go on.
+void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const JapaneseWord& predicate) const
+{
+    static const std::unordered_set<std::string_view> events = {
+        "結婚",   "離婚",   "なくす", "無くす",      "失くす",  "忘れる",     "引っ越す", "引越す",
+        "卒業",   "辞める", "やめる", "生まれる",    "落とす",  "壊れる",     "けが",     "怪我",
+        "転ぶ",   "負ける", "勝つ",   "入社",        "入学",    "退職",       "入院",     "退院",
+        "独立",   "失敗",   "倒れる", "着く",        "帰る",    "買う",       "借りる",   "もらう",
+        "遅れる", "止まる", "故障",   "落ちる",      "lose",    "be injured", "引く",     "ひく",
+        "成功",   "合格",   "break",  "get married", "亡くなる"};
+    const auto isFirm = [](const JapaneseWord& word) {
+        return word.group || isOneOf(word.base, {"当社", "弊社", "当店", "毎日", "毎朝", "毎晩", "いつも"});
+    };
+    const bool isPlain = predicate.part == Part::Verb && !ending.progressive && !ending.past &&
+                         !ending.negative && !ending.passive && !ending.potential;
+    if (!isPlain || isRules || !last.ending.progressive || last.ending.past || last.ending.passive ||
+        std::ranges::any_of(words, isFirm))
+        return;
+    if (events.contains(predicate.base))
+        ending.past = true;
+    else if (isActivity(predicate.base) && isUnderWay(last.base) && !last.ending.negative)
+        ending.progressive = true;
 }
 
 } // namespace translation::je

@@ -10,6 +10,7 @@ std::u16string_view stateNamed(std::string_view verb);
 // 濡れた手, 手が濡れている: "wet"
 std::u16string_view resultOf(std::string_view verb);
 bool isUnderWay(std::string_view verb);  // 増えている: "is increasing"
+bool isActivity(std::string_view verb);  // 聞いていた: "was listening"
 bool isCompleted(std::string_view verb); // 届いている: "has arrived"
 
 } // namespace translation::je

@@ -237,7 +237,16 @@ bool Grammar::isToldAsAction(const JapaneseWord& predicate, const JapaneseWord& 
         !predicate.ending.passive && !isDoneByThings(predicate) && predicate.part == Part::Verb &&
         (speaker.empty() || isOneOf(noun.base, {"前", "後", "あと", "のち", "うえ", "上", "直前",
                                                 "直後"})); // 同意したうえで、利用する
-    return (formal.gerund && !isNamed && isPlain && !isReadersOwn()) ||
+    const auto isOther = [&](std::size_t i) { // 駅に着いたとき、雨はやんでいた
+        return words[i].part == Part::Particle && isOneOf(words[i].base, {"は", "が"}) && !isActing(words[i - 1]) &&
+               words[i - 1].part == Part::Noun && !words[i - 1].time && words[i - 1].place.start > noun.place.start;
+    };
+    bool hasOther = false;
+    for (std::size_t i = at + 1; i < words.size(); ++i)
+        hasOther = hasOther || isOther(i);
+    const JapaneseWord* last = lastPredicate();
+    const bool isDangling = hasOther && last && last->ending.past && isOneOf(noun.base, {"とき", "時", "間", "途中"});
+    return (formal.gerund && !isNamed && isPlain && !isDangling && !isReadersOwn()) ||
            (formal.english.ends_with(u" of")); // "as a result of"
 }
 

@@ -224,7 +224,7 @@ private:
     bool readJoined(Nominal&);
     bool readPartner(Nominal&);
     enum class Range { Named, Open, New }; // AとB, AやB, and AとBが必要
-    void joinNext(const Nominal& first, Text joint, int word, Range = Range::Named, bool isOwner = false);
+    void joinNext(const Nominal& given, Text joint, int word, Range = Range::Named, bool isOwner = false);
     void sayBodyPart(Nominal&) const;
     bool isOnOwner(const Nominal& owner) const;
     void readRole(Nominal&);
@@ -427,6 +427,8 @@ private:
     void chooseAbility(Clause&) const;
     bool goesOnSince(const Clause&) const;
     bool hadHappened(const Clause&) const;
+    bool hasHappened(const Clause&) const;
+    void shareAspect(const JapaneseWord& last, Ending&, const JapaneseWord& predicate) const;
     void chooseAspect(Clause&) const;
     void offerOrPlan(Clause&) const;
 
@@ -455,6 +457,7 @@ private:
     Text ownerInSentence() const;
     void mentionMany(Nominal&) const;
     void mentionAsNew(Nominal&) const;
+    bool getsThings() const;
     void mentionPlace(const Clause&, Nominal&) const;
 
     // Who is meant (je_persons.cpp)

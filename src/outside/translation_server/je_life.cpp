@@ -418,7 +418,7 @@ void sayHelped(List& list, std::size_t i)
 void sayEmphasis(List& list, std::size_t i)
 {
     const bool isMany = i > 1 && hasSurface(list, i, {u"も"}) && hasSurface(list, i - 1, {u"回", u"度"}) &&
-                        list[i - 2].detail == "数" && !hasSurface(list, i - 2, {u"一", u"１", u"1"});
+                        list[i - 2].detail == "数" && !hasSurface(list, i - 2, {u"一", u"１", u"1", u"何", u"幾"});
     const bool isSince =
         hasSurface(list, i, {u"ずっと"}) &&
         std::any_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),

@@ -107,7 +107,10 @@ const Words onlyOnes = {"sun",          "moon",
                         "king",         "queen",
                         "president",    "prime minister",
                         "mayor",        "emperor",
-                        "principal",    "owner",
+                        "principal",    "teacher",
+                        "manager",      "landlord",
+                        "driver",       "conductor",
+                        "staff",        "owner",
                         "author",       "winner",
                         "lawn",         "traffic",
                         "price",        "prices",
@@ -172,6 +175,10 @@ const Words introducing = {
 const Words getting = {"買う",   "購入",       "もらう", "貰う",   "与える", "あげる", "贈る", "作る",
                        "つくる", "プレゼント", "欲しい", "ほしい", "描く",   "建てる", "飼う", "借りる",
                        "拾う",   "注文",       "buy",    "get",    "give",   "make"};
+
+// What one buys several of
+const Words byNumber = {"egg",  "apple", "orange", "mandarin",  "banana",    "peach",
+                        "pear", "lemon", "melon",  "tangerine", "persimmon", "rice ball"};
 
 // 映画を見る: what one watches or hears, and has not known before
 const Words shows = {"movie",         "film",  "play",    "game",    "match",  "show",
@@ -381,11 +388,27 @@ void Grammar::mentionMany(Nominal& noun) const
     noun.ownArticle = u"the";
 }
 
+// "a dog"; flowers and apples one gets by number.
 void Grammar::mentionAsNew(Nominal& noun) const
 {
+    if (!isMentioned(noun) || isAny(papers, lemmaOf(*noun.head)))
+        return;
     noun.isNew = true;
+    const JapaneseWord* verb = nextPredicate();
+    const JapaneseWord& said = at > 0 && words[at - 1].part == Part::Verb ? words[at - 1] : *noun.head;
+    const bool isGot =
+        getting.contains(said.base) || said.base == "売る" || (verb && getting.contains(verb->base));
     if (isUsuallyMany(lemmaOf(*noun.head)))
         noun.ownArticle.clear();
+    else if (isGot && isAny(byNumber, lemmaOf(*noun.head)) && noun.before.empty())
+        makePlural(noun);
+}
+
+// 卵と牛乳を買う: what is listed is new
+bool Grammar::getsThings() const
+{
+    const JapaneseWord* verb = nextPredicate();
+    return !isRules && !isInstruction() && verb && getting.contains(verb->base) && !verb->ending.passive;
 }
 
 // Tells how the object of the verb is spoken of.

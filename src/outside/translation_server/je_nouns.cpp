@@ -149,8 +149,12 @@ std::string Grammar::readParticle(int& word)
 }
 
 // The next noun phrase and this one become one.
-void Grammar::joinNext(const Nominal& first, Text joint, int word, Range range, bool isOwner)
+void Grammar::joinNext(const Nominal& given, Text joint, int word, Range range, bool isOwner)
 {
+    Nominal first = given;
+    const bool isGot = range == Range::Named && getsThings(); // 卵と牛乳を買う
+    if (isGot)
+        mentionAsNew(first);
     const English before = whole(first, range == Range::New);
     const bool isEither = joint == u"or";
     const std::size_t count = arguments.size();
@@ -206,6 +210,8 @@ void Grammar::joinNext(const Nominal& first, Text joint, int word, Range range, 
     Nominal& both = arguments.back();
     if (range == Range::Open)
         makeGeneral(both);
+    if (isGot && both.particle == "を")
+        mentionAsNew(both);
     English second = whole(both, range == Range::New);
     const bool isOnly = second.pieces.list.size() > 2 && second.pieces.list.front().text == u"only";
     if (isOnly) // フィルターとトレイだけ: only both

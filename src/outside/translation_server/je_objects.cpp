@@ -392,6 +392,11 @@ void Grammar::sayPersonFirst(Clause& clause, English& said) const
 void Grammar::sayCircumstances(Clause& clause, English& said) const
 {
     std::vector<Nominal>& parts = clause.parts;
+    if (clause.verb.ends_with(" home")) // 家に帰る: "go home" says it
+        std::erase_if(parts, [](const Nominal& part) {
+            return isOneOf(part.particle, {"に", "へ"}) && part.head && !part.determined &&
+                   isOneOf(part.head->base, {"家", "自宅", "うち", "我が家"});
+        });
     sayPersonFirst(clause, said);
     // The last one said comes first, but "from Monday to Friday" keeps its order.
     for (std::size_t i = 0; i + 1 < parts.size(); ++i)
@@ -513,7 +518,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(asObject(part));
     else if (part.particle == "まで" && part.time && !clause.has("から")) // 受付は17時までです
         said.say(u"until", part.particleWord).say(asObject(part));
-    else if (clause.shown.perfect && (isStart(part) || isPastStart(part)))
+    else if (clause.shown.perfect && (isStart(part) || isPastStart(part)) && !clause.has("まで"))
         said.say(u"since", part.particleWord).say(whole(part));
     else if (part.particle == "に" && part.head && part.head->group && clause.predicate.ending.passive &&
              isOneOf(clause.predicate.base, {"雇用", "採用", "買収", "管理", "運営"})) // 他の会社に雇用される

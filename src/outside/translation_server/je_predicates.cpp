@@ -928,6 +928,8 @@ JapaneseWord Grammar::sharingEnd(const JapaneseWord& predicate, bool asks, bool 
     JapaneseWord timed = predicate; // "書いて、出した": what joins clauses has the time of the last one
     if (joint == "and" && last && last->ending.past)
         timed.ending.past = true;
+    if (joint == "and" && last && !asks && !laterAsks)
+        shareAspect(*last, timed.ending, predicate);
     const bool isTreated = joint == "and" && last && last->ending.passive && !ending.passive &&
                            predicate.needsObject && !hasArgument("を") && !hasArgument("が") &&
                            !arguments.empty() && !isPersonAddressed() && arguments.front().particle == "は" &&

@@ -101,6 +101,7 @@ const Words surfaces = {
     "map",    "street",   "line",       "label",   "top",     "stairs",   "side",    "stand",     "bench",
     "bed",    "island",   "ship",       "machine", "device",  "board",    "display", "panel",     "carpet",
     "door",   "stove",    "expressway", "highway", "lid",     "plate",    "slope",   "escalator", "beach",
+    "riverbank", "shore", "farm", "hill", "balcony", "rooftop", "sidewalk", "sofa", "chair",
     "page",   "keyboard", "computer",   "server",  "trend"};
 const Words points = {"station",    "dealer",      "press conference",
                       "meeting",    "airport",     "bank",
@@ -112,6 +113,11 @@ const Words points = {"station",    "dealer",      "press conference",
                       "department store", "bookstore", "bakery",
                       "pharmacy",   "coffee shop", "cafe",
                       "gate",       "zoo",         "gym",
+                      "wedding",    "funeral",     "concert",
+                      "ceremony",   "festival",    "event",
+                      "museum",     "theater",     "stadium",
+                      "bus stop",   "market",      "cafeteria",
+                      "dining hall", "hot spring", "campsite",
                       "seminar",    "end",         "beginning",
                       "bottom",     "temperature", "speed",
                       "rate",       "price",       "store",
@@ -197,6 +203,10 @@ const Words vehicles = {
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
                                                                            {"bloom", u"@"},
+                                                                           {"plant", u"@"},
+                                                                           {"hang up", u"@"},
+                                                                           {"grow up", u"@"},
+                                                                           {"be born", u"@"},
                                                                            {"grow", u"@"},
                                                                            {"be put", u"on"},
                                                                            {"collect", u"in"},
@@ -381,7 +391,7 @@ Text placePreposition(const Nominal& noun)
     }
     const std::string_view base = noun.head->base;
     static constexpr std::string_view places[] = {
-        "所",   "場", "室", "店",   "館",   "園",   "港",   "国",   "市", "県", "町", "村",
+        "岸", "所",   "場", "室", "店",   "館",   "園",   "港",   "国",   "市", "県", "町", "村",
         "区",   "屋", "院", "部屋", "地",   "海",   "庫",   "棟",   "内", "外", "側", "欄",
         "山",   "森",   "林", "川", "池", "湖", "浜", "道", "路", "寺", "畑", "島", "駅前", "街",
         "地域", "社", "庭", "部分", "分野", "範囲", "会社", "都市", "空", "圏", "上", "下"};
@@ -758,6 +768,14 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
 
 Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool hasObject) const
 {
+    const bool isLeftThere = // 絵は美術館に飾られている
+        noun.particle == "に" && !noun.time && clause.shown.passive && clause.predicate.ending.progressive &&
+        !isPerson(noun) &&
+        !isOneOf(clause.verb, {"connect", "attach", "link", "limit", "entrust", "apply", "expose", "fix", "tie",
+                               "assign", "set", "adapt", "add", "send", "deliver", "transfer", "divide",
+                               "replace", "fill", "cover", "equip", "change", "convert", "translate"});
+    if (const Text place = isLeftThere ? placePreposition(noun) : Text(); !place.empty())
+        return place;
     const JapaneseWord& predicate = clause.predicate;
     const bool isOwn = isUsersMeaning(predicate) && !clause.wording && clause.verb == lemmaOf(predicate);
     const bool hasNoObject =

@@ -37,6 +37,13 @@ bool isNumberOfThings(std::string_view noun)
 
 bool isOfRules(const std::vector<JapaneseWord>& words)
 {
+    const auto isOwnPeople = [](const JapaneseWord& word) { // 父は定年後、畑で野菜を作っている
+        return isOneOf(word.base, {"父", "母", "兄", "姉", "弟", "妹", "祖父", "祖母", "妻", "夫", "娘", "息子",
+                                   "私", "僕", "俺", "彼", "彼女", "友達", "友人", "両親", "叔父", "叔母"}) &&
+               word.part == Part::Noun;
+    };
+    if (std::ranges::any_of(words, isOwnPeople))
+        return false;
     static constexpr std::string_view endings[] = {"手当", "賃金", "休暇", "規程", "契約書", "勤務", "規約"};
     const auto last =
         std::find_if(words.rbegin(), words.rend(), [](const JapaneseWord& word) { return word.predicate; });

@@ -692,7 +692,10 @@ void WordReader::readPredicateEnding(JapaneseWord& word, Part part, std::string_
         word.ending.negative = word.predicate = true;
     }
     word.adverbial = part == Part::Adjective && endingLength == 0 && form.starts_with("連用") && peek() &&
-                     (peek()->is("動詞") || peek()->detail == "サ変接続");
+                     (peek()->is("動詞") || peek()->detail == "サ変接続" ||
+                      (form == "連用テ接続" && word.surface.ends_with(u'く') && // 早く家に帰る
+                       (peek()->is("名詞") || peek()->is("連体詞")) && peek()->detail != "接尾" &&
+                       peek()->detail != "非自立"));
     if (form.starts_with("命令"))
         word.ending.imperative = true;
     // 連用中止: the form before ます with nothing behind it joins clauses.

@@ -243,9 +243,15 @@ bool isAnimal(std::string_view noun)
     return isOneOf(noun, {"犬", "猫", "鳥", "馬", "牛", "猿", "熊"});
 }
 
+bool isOf(const JapaneseWord& word, std::string_view kind)
+{
+    return word.senses && word.senses->isOf(word.base, kind);
+}
+
 // Whether the word needs an object, and whether it is somebody
 void WordReader::describe(JapaneseWord& word) const
 {
+    word.senses = &lexicon.verbSenses();
     word.needsObject = word.part == Part::Verb && !intransitive.contains(word.base) &&
                        (transitive.contains(word.base) || lexicon.has(Lexicon::NeedsObject, word.base));
     if (word.ending.causative && !word.ending.passive && moved.contains(word.base)) { // 本体を移動させる

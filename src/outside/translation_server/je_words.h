@@ -82,7 +82,11 @@ struct JapaneseWord
     bool needsObject = false, person = false, group = false; // 読む, 医者, 政府
     int number = NoWord;
     Pieces fixed;
+    const VerbSenses* senses = nullptr; // what the lexicon knows of verbs and of kinds of nouns
 };
+
+// Whether it names such a kind of thing: バス a "Vehicle".
+bool isOf(const JapaneseWord&, std::string_view kind);
 
 // The first translation; empty for unknown words.
 std::string lemmaOf(const JapaneseWord&);

@@ -46,6 +46,8 @@ Lexicon::Lexicon(std::string basic, bool englishHeadwords)
             traits[i].insert(words.substr(from, end - from));
     }
     readContexts();
+    const dictionary::DictionaryFile& file = *dictionaries.front().file;
+    senses = VerbSenses(file.property("kinds"), file.property("senses"));
 }
 
 // A line has the headword, its class, the translation and the clues, with tabs between them.

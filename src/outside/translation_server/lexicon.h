@@ -5,6 +5,7 @@
 #include "outside/dictionary/dictionary_file.h"
 #include "outside/translation_server/sentence.h"
 #include "outside/translation_server/user_words.h"
+#include "outside/translation_server/verb_senses.h"
 
 #include <array>
 #include <bitset>
@@ -75,6 +76,9 @@ public:
     // What the basic dictionary knows about a word besides its translation; of English ones only persons.
     enum Trait { NeedsObject, IsPerson, IsGroup, TraitCount };
     bool has(Trait trait, const std::string& headword) const { return traits[trait].contains(headword); }
+
+    // What verbs mean beside which nouns, and which kind of thing a noun names.
+    const VerbSenses& verbSenses() const { return senses; }
 
     // "United Nations" for "UN": another headword with one of these meanings and these initials.
     std::string spelledOut(std::string_view abbreviation, const std::vector<Choice>& meanings) const;
@@ -163,6 +167,7 @@ private:
     std::array<std::string, TraitCount> traitWords; // one a line
     std::array<std::unordered_set<std::string_view>, TraitCount> traits;
     std::unordered_map<std::string, std::vector<Context>> contexts;
+    VerbSenses senses;
     mutable std::vector<ChosenMeaning> chosen;
     mutable std::string sentence;            // of English only the words, each behind a blank
     mutable std::bitset<1 << 10> beginnings; // of its words: the first two letters of each

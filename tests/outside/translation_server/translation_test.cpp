@@ -1470,7 +1470,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
           {"テーブルは木製です。", "The table is wooden."},
           {"予備があります。", "There is a spare."}}},
         {"a topic is the object when nobody is named",
-         {{"荷物はもう受け取りましたか。", "Did you already receive the package?"},
+         {{"荷物はもう受け取りましたか。", "Have you already received the package?"},
           {"水が飲みたいです。", "I would like to drink water."}}},
         {"clauses before nouns",
          {{"送られた荷物を開けました。", "I opened the package that was sent."},
@@ -1915,7 +1915,7 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
     style.object = u"it";
     const std::pair<const char*, const char*> cases[] = {
         {"昨日読みました。", "I read it yesterday."},
-        {"もう食べましたか。", "Did you already eat it?"},
+        {"もう食べましたか。", "Have you already eaten it?"},
         {"確認しました。", "I confirmed it."},
         {"忘れました。", "I forgot it."},
         {"彼女に渡しました。", "I handed it to her."},
@@ -1924,7 +1924,7 @@ TEST(JapaneseToEnglish, SuppliesAnObjectWhereEnglishNeedsOne)
         {"駅へ行きました。", "I went to the station."},
         {"壊れました。", "It broke."},
         {"何を買いましたか。", "What did you buy?"},
-        {"この本はもう読みました。", "I already read this book."},
+        {"この本はもう読みました。", "I have already read this book."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
@@ -2095,7 +2095,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
         {"彼は幸福を感じた。", "He felt happiness."},
         {"選手たちは激しい練習に耐えた。", "The players withstood the violent practice."},
-        {"りんご・みかん・バナナを買いました。", "I bought the apple, the mandarin and the banana."},
+        {"りんご・みかん・バナナを買いました。", "I bought apples, mandarins and bananas."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
         {"パスワードを忘れて、ログインできない。", "I forget the password, and cannot log in."},
@@ -2164,7 +2164,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"彼女は父に早く帰るように言われた。", "She was told by her father to go home early."},
         {"友達に会うように言われた。", "I was told to meet a friend."},
         {"父に頼んで、駅まで送ってもらった。", "I asked my father, and he drove me to the station."},
-        {"何度も電話したのに、出なかった。", "Although I called what degree, nobody answered the phone."},
+        {"何度も電話したのに、出なかった。", "Although I called many times, nobody answered the phone."},
         {"彼女の話を聞いているうちに、悲しくなってきた。", "While listening to her talk, I became sad."},
         {"毎日野菜を食べるようにしています。", "I try to eat vegetables every day."},
         {"彼ならできると思う。", "I think that he can do."},
@@ -2173,7 +2173,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
          "I usually read a book in the house on the day of the day off."},
         // In short, as people speak
         {"行かなくちゃいけない。", "I must go."},
-        {"もう食べちゃった。", "I already ate."},
+        {"もう食べちゃった。", "I have already eaten."},
         {"彼、来るって言ってたよ。", "He said that he came."},
         {"彼女が結婚するって本当？", "Is it true that she marries?"},
         {"まだ寝てるかもしれない。", "I might still be sleeping."},
@@ -2395,7 +2395,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"弱い雨が降っている。", "The weak rain is falling."},
           {"時計が進んでいる。", "The clock is fast."}}},
         {"adverbs stand with their verb",
-         {{"この映画、もう見ましたか。", "Did you already watch this movie?"},
+         {{"この映画、もう見ましたか。", "Have you already watched this movie?"},
           {"その問題は、すでに解決しています。", "That problem is already solved."},
           {"弟はまだ学生です。", "My younger brother is still a student."},
           {"彼はちょうど出かけたところだ。", "He just went out."},

@@ -1,7 +1,7 @@
 // Makes the two basic dictionaries and the technical ones from free ones, during the build:
 //
 //     build_basic EDICT COMPDIC DICTD_INDEX DICTD_TEXT WORDNET_FOLDER WORDS_FOLDER OUTPUT.udc OUTPUT.jdc
-//         TECHNICAL_FOLDER_EJ TECHNICAL_FOLDER_JE
+//         TECHNICAL_FOLDER_EJ TECHNICAL_FOLDER_JE SENSES_FOLDER
 //
 // A rank is 1000 times how unusual the word is in that class (10 · -ln of its share), plus the place of the
 // translation among those of the class. It is below zero for a word that is rather one of its own than a form
@@ -9,6 +9,7 @@
 // words, which comes first: words/*.txt in the basic dictionaries, words/technical/FIELD.txt in those of a
 // field.
 #include "outside/dictionary/basic/fields.h"
+#include "outside/dictionary/basic/kinds.h"
 #include "outside/dictionary/basic/sources.h"
 #include "outside/dictionary/dictionary_file.h"
 
@@ -582,14 +583,15 @@ private:
 
 void write(const std::string& path, const std::string& name, const char* kind, bool englishHeadwords,
            const std::vector<Entry>& entries, const Builder::Traits& traits = {},
-           const std::string& contexts = {})
+           const std::string& contexts = {}, const std::string& kinds = {}, const std::string& senses = {})
 {
     std::filesystem::remove(path);
     const auto file = dictionary::DictionaryFile::create(path, name, englishHeadwords);
     if (!file || !file->put(entries) || !file->setProperty("kind", kind) ||
         !file->setProperty("needObject", traits.needObject) ||
         !file->setProperty("persons", traits.persons) || !file->setProperty("groups", traits.groups) ||
-        !file->setProperty("contexts", contexts) ||
+        !file->setProperty("contexts", contexts) || !file->setProperty("kinds", kinds) ||
+        !file->setProperty("senses", senses) ||
         !file->setProperty("licence",
                            "EDICT and COMPDIC: Electronic Dictionary Research and Development Group, EDRDG "
                            "General Dictionary Licence. FreeDict English-Japanese: FreeDict and WikDict "
@@ -704,8 +706,8 @@ void writeTechnical(char** arguments, const Usage& usage, const Senses& senses, 
 
 int main(int count, char** arguments)
 try {
-    if (count != 11) {
-        std::cerr << "build_basic: 10 paths are needed, see the source\n";
+    if (count != 12) {
+        std::cerr << "build_basic: 11 paths are needed, see the source\n";
         return 2;
     }
     const Usage usage(arguments[5]);
@@ -721,12 +723,15 @@ try {
         builder.addChosenWords(file);
     for (const Field& field : fields)
         builder.addChosenWords(chosenWords(arguments[6], field), Builder::Take::Phrases);
+    const std::filesystem::path senseLists = arguments[11];
+    const Kinds kinds(senseLists / "kinds.txt");
     const std::vector<Entry> english = builder.englishEntries();
     write(arguments[7], "基本語辞書", "basic", true, english, builder.englishTraits(english, senses),
-          builder.englishContexts);
+          builder.englishContexts, kinds.forEnglish(), kinds.sensesFrom(senseLists / "english_verbs.txt"));
     const std::vector<Entry> japanese = builder.japaneseEntries();
     write(arguments[8], "基本語辞書", "basic", false, japanese, builder.japaneseTraits(japanese, senses),
-          builder.japaneseContexts);
+          builder.japaneseContexts, kinds.forJapanese(japanese),
+          kinds.sensesFrom(senseLists / "japanese_verbs.txt"));
     writeTechnical(arguments, usage, senses, builder, english);
 } catch (const std::exception& error) {
     std::cerr << "build_basic: " << error.what() << '\n';

@@ -1,0 +1,66 @@
+// What a verb means beside which nouns: "take" is 飲む with a medicine and 乗る with a bus. The lists are in
+// ../dictionary/basic/senses and come with the basic dictionary; the lexicon owns what is read from them.
+//
+// A line of theirs: the verb, the conditions, "=", the translation, and what becomes of its nouns.
+//
+//     take o:Medicine = 飲む:v5m               "o" is the object, "s" the subject, "to" what stands behind
+//     "to" take o:Vehicle,lift = 乗る:v5r o:に      a kind begins with a capital; に takes the place of を
+//     leave s:Vehicle -o = 出発する:vs         -o: no object; o:* any
+//     迎える を:Guest に:Facility = pick up に:at
+//
+// The first line that fits counts, so special cases stand first.
+#pragma once
+
+#include <bitset>
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace translation {
+
+using NounKinds = std::bitset<128>;
+
+struct VerbSense
+{
+    struct Condition
+    {
+        std::string role;
+        bool isAbsent = false;
+        NounKinds kinds;
+        std::vector<std::string> nouns; // without them and without kinds any noun will do
+    };
+    std::vector<Condition> beside;
+    std::string translation;
+    std::string grammar;                          // of a Japanese verb
+    std::map<std::string, std::string> particles; // by role: what stands there instead of the usual one
+};
+
+class VerbSenses
+{
+public:
+    VerbSenses() = default;
+    // `kinds`: a noun a line, with a tab and the names of its kinds; `senses`: the lines described above.
+    VerbSenses(std::string_view kinds, std::string_view senses);
+
+    // Of a word group that isn't known those of its last word.
+    NounKinds kindsOf(std::string_view noun) const;
+    bool isOf(std::string_view noun, std::string_view kind) const; // "bus" is a "Vehicle"
+
+    // The noun that has a role; nothing when the clause has none. An empty one is a noun nobody knows.
+    using NounAt = std::function<std::optional<std::string>(std::string_view role)>;
+    const VerbSense* find(const std::string& verb, const NounAt&) const; // null: what the verb usually means
+
+private:
+    void readSense(const std::string& line);
+    bool fits(const VerbSense::Condition&, const std::optional<std::string>& noun) const;
+
+    std::unordered_map<std::string, std::size_t> names; // of the kinds
+    std::unordered_map<std::string, NounKinds> kinds;   // by noun
+    std::unordered_map<std::string, std::vector<VerbSense>> senses;
+};
+
+} // namespace translation
