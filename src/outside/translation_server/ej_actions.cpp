@@ -228,6 +228,13 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"のが", next.number));
         read.group.modal.clear(); // "can't wait to see you": 待ちきれない
         read.say(Predicate::of(u"待ちきれる", "v1"));
+    } else if (verb.lemma == "remember" && !next.hasObject && next.action.predicate && !read.group.passive) {
+        read.adopt(next.action); // "Did you remember to buy stamps?": 忘れずに買ったか
+        read.object = next.action.object;
+        read.complement = next.action.complement;
+        read.times.insert(read.times.begin(), {u"忘れずに", verb.number});
+        read.verbWord = next.action.verbWord;
+        read.say(*next.action.predicate);
     } else if (verb.lemma == "make sure" && next.isAvoided) { // "Make sure not to miss the deadline"
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));
         read.say(Predicate(u"", Predicate::Kind::Suru));

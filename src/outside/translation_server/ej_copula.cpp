@@ -245,7 +245,8 @@ void Grammar::readCopula(Clause& read)
         return;
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
-           (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back"))) {
+           (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
+            !isWord("on time") && !isWord("alone"))) {
         if (is(Tag::Not)) { // "is usually not an issue"
             read.negative = true;
             ++at;
@@ -284,6 +285,15 @@ void Grammar::readCopula(Clause& read)
         const int same = words[at + 1].number; // "It's the same as yesterday": 昨日と同じ
         at += 3;
         sayIs(read, nounPhrase(true).pieces.add(u"と同じ", same));
+    } else if (const std::size_t most = isWord("the") && isWord("most", 1) ? 2
+                                        : isWord("most")                   ? 1
+                                                                           : 0;
+               most && is(Tag::Adjective, most) &&
+               !isModifier(most)) { // "was the most beautiful": 最も美しい
+        read.adverbials.push_back({u"最も", words[at + most - 1].number});
+        at += most;
+        if (readQuality(read, excess))
+            return;
     } else if (isWord("the first time") && read.subject && read.subject->head == "it" && beginsNoun(1) &&
                endsAsSubject(1)) { // "It was the first time I had seen it": 見たのは初めて
         const int first = words[at++].number;
@@ -579,6 +589,15 @@ bool Grammar::readReservation(Clause& read)
     return true;
 }
 
+// "lost his glasses, but they were …": the last things of which there are several
+bool Grammar::theyAreThings() const
+{
+    for (std::size_t i = at; i-- > 0;)
+        if (words[i].tag == Tag::Noun && words[i].form == EnglishForm::S)
+            return !namesPerson(words[i]) && !isAmong(Words::Animal, words[i].lemma);
+    return false;
+}
+
 // "… is in the box", "out of order", "in charge of exports", "subject to change"
 bool Grammar::readPlace(Clause& read)
 {
@@ -594,8 +613,10 @@ bool Grammar::readPlace(Clause& read)
     } else if (readOccupation(read) || readRelation(read) || readReservation(read)) {
         // Its predicate is set.
     } else if (is(Tag::Preposition) && beginsNoun(1)) {
+        const bool areThings =
+            read.subject && read.subject->pronoun && read.subject->head == "they" && theyAreThings();
         read.adverbials.push_back(placeOfBeing());
-        read.predicate = beingThere(read.subject && lives(*read.subject));
+        read.predicate = beingThere(read.subject && lives(*read.subject) && !areThings);
     } else if (is(Tag::To)) { // "The purpose is to save time"
         ++at;
         sayIs(read, finish(clause(false), Ending::Nominal));
@@ -788,6 +809,8 @@ bool Grammar::readCondition(Clause& read)
         read.subject.reset();
         return condition(isWord("raining") ? u"雨が降ってい" : u"雪が降ってい", Predicate::Kind::Ichidan);
     }
+    if (isWord("on time") && read.subject) // "Everyone was on time"
+        return condition(u"時間どおり", Predicate::Kind::Copula);
     if (isWord("alone") && !isModifier(0))
         return condition(u"一人でい", Predicate::Kind::Ichidan);
     if ((isWord("off") || isWord("on")) && !beginsNoun(1)) // "the power is off"

@@ -408,6 +408,7 @@ private:
     // `shared`: what the verb before "and" leaves to this one, as in "must be washed and dried".
     void readVerb(Clause&, const VerbGroup& shared = {});
     VerbGroup readVerbGroup(Clause&, VerbGroup group);
+    void stressDeed(Clause&) const;
     void settle(Clause&, VerbGroup) const;
 
     // "… and saves it", "copy, modify or distribute"
@@ -511,6 +512,7 @@ private:
     bool readPriceForEach(Clause&);
     bool readSingledOut(Clause&);
     bool isContrasted() const;
+    bool theyAreThings() const;
     bool readPlace(Clause&);
     bool readNearness(Clause&);
     void readBehindCopula(Clause&, int excess);

@@ -389,7 +389,7 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
                (isWord("to") ? is(Tag::Determiner, 1) || is(Tag::Noun, 1) : true)) {
         read.say(Predicate::of(u"車で送る", "v5r")); // "drove her to the airport"
     } else if (verb.lemma == "pick up" && noun.person) {
-        read.say(Predicate::of(u"出迎える", "v1"));
+        read.say(Predicate::of(u"迎えに行く", "v5k-s"));
     } else if (verb.lemma == "reach" && noun.person && read.subject && !read.subject->person) {
         read.say(Predicate::of(u"届く", "v5k")); // "the parcel should reach you tomorrow"
     } else if (verb.lemma == "replace" && noun.person && noun.head != "them") {
@@ -406,7 +406,10 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
         read.objectTo(u"に"); // "charge you for the parts"
         read.say(Predicate::of(u"請求する", "vs"));
     } else if (verb.lemma == "ask" && noun.person && (atClauseEnd() || is(Tag::Preposition))) {
-        read.objectTo(u"に"); // "Ask the staff"
+        read.objectTo(u"に");                              // "Ask the staff"
+    } else if (verb.lemma == "listen to" && noun.person) { // "listened to my father"
+        read.objectTo(u"の言うことを");
+        read.say(Predicate::of(u"聞く", "v5k"));
     } else if (verb.lemma == "call" && noun.person) {
         read.say(Predicate::of(u"電話する", "vs"));
     } else if (verb.lemma == "expect" && noun.person && !is(Tag::To)) {

@@ -297,6 +297,14 @@ bool Grammar::saysHow(const Clause& read, const Pieces& piece) const
     return isAdverb && isAmong(Words::Manner, word->lemma);
 }
 
+// 週末に, 金曜日に, 朝に
+static bool saysWhen(const Pieces& piece)
+{
+    const Text text = piece.text();
+    return text.size() > 2 && text.back() == u'に' &&
+           std::u16string_view(u"日時分月年朝夜晩末夏冬春秋").find(text[text.size() - 2]) != Text::npos;
+}
+
 Pieces Grammar::arguments(const Clause& read, bool topic) const
 {
     Pieces pieces;
@@ -326,7 +334,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                           objectParticle(read) == u"に"; // あなたに彼に会ってほしい
     const auto isGoal = [&](const Pieces& piece) {
         return !read.object.empty() && !isWished && objectParticle(read) != u"の" && !piece.empty() &&
-               read.verbText != u"行う" && // 物件に変更を行う
+               !(read.question && saysWhen(piece)) && // "What do you do on weekends?"
+               read.verbText != u"行う" &&            // 物件に変更を行う
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
     const bool isAlsoThis = alsoThis(read) && !read.quoted; // "You can also use the keys": キーも

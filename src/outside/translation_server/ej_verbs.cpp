@@ -71,6 +71,19 @@ static void sayWithoutNo(Clause& read, const VerbGroup& group)
     read.negative = true;
 }
 
+// "didn't even look at me": 見さえしなかった
+void Grammar::stressDeed(Clause& read) const
+{
+    const auto even =
+        std::ranges::find_if(read.adverbials, [](const Pieces& piece) { return piece.text() == u"さえ"; });
+    if (even == read.adverbials.end() || !read.predicate->isVerb() ||
+        read.predicate->kindOf() == Predicate::Kind::Aru)
+        return;
+    read.helperWord = even->list.front().word;
+    read.adverbials.erase(even);
+    read.predicate = Predicate(read.predicate->stemForm() + u"さえ", Predicate::Kind::Suru);
+}
+
 // What the helping verbs make of the action.
 void Grammar::settle(Clause& read, VerbGroup group) const
 {
@@ -81,6 +94,8 @@ void Grammar::settle(Clause& read, VerbGroup group) const
         read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
         read.helperWord = read.excess;
     }
+    if (group.verb)
+        stressDeed(read);
     if (group.verb && isCourtesy(read, group))
         return;
     settleDuty(read, group);
@@ -139,7 +154,11 @@ Tag Grammar::tagBehindAdverbs(std::size_t ahead) const
 {
     while (is(Tag::Not, ahead) || (is(Tag::Adverb, ahead) && !isWord("please", ahead)))
         ++ahead;
-    return peek(ahead) ? words[at + ahead].tag : Tag::Punctuation;
+    if (!peek(ahead))
+        return Tag::Punctuation;
+    const EnglishWord& word = words[at + ahead];
+    const bool goesOn = word.form == EnglishForm::Ing && (word.tag == Tag::Have || word.tag == Tag::Do);
+    return goesOn ? Tag::Ing : word.tag; // "are having a party"
 }
 
 // "Have you ever been there?": a participle follows the subject.
@@ -438,6 +457,16 @@ void Grammar::placeOnly(Clause& read, VerbGroup& group)
         read.group.modal.clear();
     } else if (read.only != NoWord && is(Tag::Subordinator)) {
         onlyWhen = std::exchange(read.only, NoWord);
+    } else if (const auto amount = std::ranges::find_if(
+                   read.adverbials,
+                   [](const Pieces& piece) { // "only slept four hours": 4時間しか眠らなかった
+                       return std::ranges::any_of(piece.text(), isNumeral) &&
+                              !piece.text().ends_with(u'に') && !piece.text().ends_with(u'で');
+                   });
+               read.only != NoWord && amount != read.adverbials.end() && !read.negative && !read.imperative &&
+               group.modal.empty() && !group.passive) {
+        amount->add(u"しか", std::exchange(read.only, NoWord));
+        read.negative = true;
     } else if (read.only != NoWord) { // "can only keep it until Friday": 金曜日までのみ
         Pieces& last = !read.adverbials.empty() ? read.adverbials.back()
                        : !read.times.empty()    ? read.times.back()
@@ -485,7 +514,7 @@ bool Grammar::actsOnThing(const Clause& read, const VerbGroup& group) const
     const bool hasNothing = std::ranges::any_of( // "do not place anything on it"
         read.adverbials, [](const Pieces& piece) { return piece.text() == u"何も"; });
     return group.passive || hasNothing || sharesObject || isActor || !read.object.empty() ||
-           (read.hasGap && read.subject);
+           (read.hasGap && (read.subject || verb.lemma == "wear"));
 }
 
 // "can" and "could" of what nobody is able to do: it may happen.
@@ -1052,7 +1081,12 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         return;           // "will" adds nothing, unless the user wants it to
     const bool isResult = // "so clear that we could see it": they did
         std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
-                    [](const EnglishWord& word) { return word.lemma == "to such a degree that"; });
+                    [](const EnglishWord& word) { return word.lemma == "to such a degree that"; }) &&
+        std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                    [](const EnglishWord& word) {
+                        return isFinite(word) && word.form == EnglishForm::Past &&
+                               word.tag != Tag::Modal; // "I'm so tired that I could …"
+                    });
     if (isExpected && group.perfect) // "should have arrived by now": 到着しているはず
         read.predicate = read.predicate->progressive();
     read.negative = false;

@@ -207,7 +207,10 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
     const std::size_t next = static_cast<std::size_t>(&word - words.data()) + 1;
     if (word.lemma == "so" && next < words.size() &&
         (words[next].tag == Tag::Adjective || words[next].tag == Tag::Adverb)) // "so hot"
-        return {&word != words.data() && beside(word, -1).tag == Tag::Not ? u"それほど" : u"とても",
+        return {&word != words.data() && beside(word, -1).tag == Tag::Not ? u"それほど"
+                : std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "never"; })
+                    ? u"こんなに"
+                    : u"とても",
                 word.number};
     if (word.lemma == "very" && &word != words.data() && beside(word, -1).tag == Tag::Not &&
         next < words.size() && words[next].tag == Tag::Adjective) // "not very good"

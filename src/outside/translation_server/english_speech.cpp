@@ -114,6 +114,22 @@ void findIgnorance(Tokens& tokens, std::size_t i)
     }
 }
 
+// "If it weren't for you, …", "if it hadn't been for the rain": without. "said thank you": thanked
+void sayShortly(Tokens& tokens, std::size_t i)
+{
+    const bool isUnreal = at(tokens, i) == "if" && at(tokens, i + 1) == "it" && at(tokens, i + 3) == "not";
+    if (isUnreal && isOneOf(at(tokens, i + 2), {"were", "was"}) && at(tokens, i + 4) == "for")
+        return join(tokens, i, 5, "without");
+    if (isUnreal && at(tokens, i + 2) == "had" && at(tokens, i + 4) == "been" && at(tokens, i + 5) == "for")
+        return join(tokens, i, 6, "without");
+    static constexpr std::pair<std::string_view, const char*> thanks[] = {
+        {"say", "thank"}, {"says", "thanks"}, {"said", "thanked"}, {"saying", "thanking"}};
+    const auto verb =
+        std::ranges::find(thanks, std::string_view(at(tokens, i)), [](const auto& row) { return row.first; });
+    if (verb != std::end(thanks) && at(tokens, i + 1) == "thank" && at(tokens, i + 2) == "you")
+        join(tokens, i, 3, verb->second);
+}
+
 bool endsClause(const Tokens& tokens, std::size_t i)
 {
     return i >= tokens.size() || !tokens[i].isWord ||
@@ -246,6 +262,23 @@ void findCompany(Tokens& tokens, std::size_t i)
             tokens[i].lower = "along";
             return leaveOut(tokens, i + 1, 1);
         }
+    const bool looks = isOneOf(at(tokens, i), {"look", "looks", "looked", "looking"});
+    if (looks &&
+        isOneOf(at(tokens, i + 1), {"good", "great", "nice", "lovely", "wonderful", "beautiful", "better",
+                                    "amazing", "terrible"}) &&
+        at(tokens, i + 2) == "on" &&
+        isOneOf(at(tokens, i + 3), {"you", "me", "him", "her", "them", "us"})) { // "looks good on you": suits
+        join(tokens, i, 3,
+             at(tokens, i) == "looks"    ? "suits"
+             : at(tokens, i) == "looked" ? "suited"
+                                         : "suit");
+        return;
+    }
+    if (looks && isOneOf(at(tokens, i + 1), {"everywhere", "hard", "carefully"}) &&
+        at(tokens, i + 2) == "for")
+        std::swap(tokens[i], tokens[i + 1]); // "looked everywhere for it"
+    if (at(tokens, i) == "next" && at(tokens, i + 1) == "door" && at(tokens, i + 2) == "to")
+        return leaveOut(tokens, i + 1, 1);
     if (at(tokens, i) == "around" && at(tokens, i + 1) == "here" && endsClause(tokens, i + 2))
         tokens[i].lower = "near";
 }
@@ -259,6 +292,7 @@ void simplifySpeech(Tokens& tokens)
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         findProposal(tokens, i);
         findIgnorance(tokens, i);
+        sayShortly(tokens, i);
         findEnds(tokens, i);
         findDegree(tokens, i);
         leaveRepeatedVerbOut(tokens, i);

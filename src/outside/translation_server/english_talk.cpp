@@ -756,6 +756,15 @@ void findGotDone(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "for the seven o'clock show": no verb
+void findShowsByHour(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "o'clock" && words[i + 1].tag == Tag::Verb &&
+            words[i + 1].form == EnglishForm::Base && canBe(words[i + 1], WordClass::Noun, lexicon))
+            becomes(words[i + 1], Tag::Noun, WordClass::Noun, lexicon);
+}
+
 // "doesn't sound right", "feels wrong": how it is, no right that it has
 void findSeemingRight(Words& words, const Lexicon& lexicon)
 {
@@ -764,6 +773,25 @@ void findSeemingRight(Words& words, const Lexicon& lexicon)
             isOneOf(words[i - 1].lemma, {"sound", "look", "feel", "seem", "taste"}) &&
             (i + 1 == words.size() || words[i + 1].tag != Tag::Noun))
             becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+    for (std::size_t i = 1; i < words.size(); ++i) { // "You don't look well", "Is she all right?"
+        std::size_t before = i - 1;
+        while (before > 0 && words.back().lemma == "?" && words[before].tag != Tag::Be &&
+               !isFinite(words[before]))
+            --before;
+        const bool isSeen = isOneOf(words[i - 1].lemma, {"look", "feel", "seem"}),
+                   isSo = words[before].tag == Tag::Be;
+        const bool isEnd =
+            i + 1 == words.size() || endsClause(words[i + 1]) || words[i + 1].tag == Tag::Adverb;
+        const bool isWell = isOneOf(words[i].lemma, {"well", "very well"}) && (isSeen || isSo);
+        const bool isFine =
+            isOneOf(words[i].lemma, {"all right", "alright", "okay", "ok"}) && (isSeen || isSo);
+        if (!isEnd || !(isWell || isFine) || words[i].tag == Tag::Fixed)
+            continue;
+        words[i].tag = Tag::Adjective;
+        words[i].lemma = "well";
+        words[i].choices = {
+            {{"well", WordClass::AdjectivalNoun, isWell ? "元気" : "大丈夫", "adj-na", 0}, 1}};
+    }
 }
 
 // "promised his mother that he would be good": what he said, not which mother
@@ -874,6 +902,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findGotDone(words, lexicon);
     findWhatIsTold(words);
     findSeemingRight(words, lexicon);
+    findShowsByHour(words, lexicon);
     findVerbsOfClauses(words);
     splitNounWithVerb(words, lexicon);
     findHabits(words, lexicon);
