@@ -228,11 +228,14 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"のが", next.number));
         read.group.modal.clear(); // "can't wait to see you": 待ちきれない
         read.say(Predicate::of(u"待ちきれる", "v1"));
-    } else if (verb.lemma == "remember" && !next.hasObject && next.action.predicate && !read.group.passive) {
-        read.adopt(next.action); // "Did you remember to buy stamps?": 忘れずに買ったか
+    } else if (((verb.lemma == "remember" && !read.negative && !read.group.passive && read.group.modal.empty()) ||
+                (verb.lemma == "forget" && read.imperative && read.negative)) &&
+               !next.hasObject && next.action.predicate && !next.action.negative) {
+        read.adopt(next.action); // "Remember to lock the door": 忘れずに扉をロックしてください
         read.object = next.action.object;
         read.complement = next.action.complement;
-        read.times.insert(read.times.begin(), {u"忘れずに", verb.number});
+        read.negative = read.group.negative = false;
+        read.adverbials.push_back({u"忘れずに", verb.number});
         read.verbWord = next.action.verbWord;
         read.say(*next.action.predicate);
     } else if (verb.lemma == "make sure" && next.isAvoided) { // "Make sure not to miss the deadline"
@@ -334,6 +337,16 @@ bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& n
 }
 
 // "is found to be invalid", "is expected to rise"
+static bool tellsNews(const Clause& action) // "The mayor is expected to resign": nobody asks him to
+{
+    return action.group.verb &&
+           isOneOf(action.group.verb->lemma,
+                   {"resign",  "win",    "lose",    "announce",  "recover", "return", "arrive",
+                    "visit",   "retire", "sign",    "step down", "run",     "become", "join",
+                    "leave",   "say",    "testify", "appeal",    "survive", "play",   "vote",
+                    "approve", "reject", "meet",    "speak"});
+}
+
 bool Grammar::expectTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
 {
     if (read.group.passive && next.action.predicate &&
@@ -347,7 +360,8 @@ bool Grammar::expectTo(Clause& read, const EnglishWord& verb, const Infinitive& 
         if (isOneOf(verb.lemma, {"find", "determine", "hold"}))
             read.say(Predicate::of(u"判断する", "vs").passive());
     } else if (verb.lemma == "expect" && read.group.passive && !read.past && read.subject &&
-               read.subject->person && !read.subject->pronoun && read.group.modal.empty()) {
+               read.subject->person && !read.subject->pronoun && read.group.modal.empty() &&
+               !tellsNews(next.action)) {
         read.adverbials.push_back( // "Employees are expected to wear a badge"
             finish(next.action, Ending::Attributive).add(u"ことが", next.number));
         read.say(Predicate::of(u"求める", "v1").passive().progressive());

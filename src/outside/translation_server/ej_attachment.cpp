@@ -29,6 +29,10 @@ bool Grammar::beginsCircumstance(const NounPhrase& phrase) const
         "in connection with",  "throughout the term of", "pursuant to",          "subject to",
         "in case of"};
     const std::string& joint = words[at].lemma;
+    if (isOneOf(joint, {"under", "with", "without"}) && // "play there under the supervision of an adult"
+        isOneOf(headBehind(1), {"supervision", "guidance", "direction", "control", "influence",
+                                "circumstance", "pressure", "condition", "law"}))
+        return true;
     for (std::size_t i = 1; i < 5 && joint == "at" && peek(i) && !is(Tag::Preposition, i); ++i)
         if (isOneOf(words[at + i].lemma, {"expense", "cost", "risk"}))
             return true;
@@ -275,7 +279,16 @@ bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) co
         isOneOf(joint, {"behind", "under", "below", "above", "next to", "near", "beside"}) &&
         isOneOf(verb->lemma, {"clean", "wipe", "remove", "dust", "close", "open", "watch", "pull", "push",
                               "press", "turn", "lift", "loosen", "tighten"});
-    return isBeside || isInPlace();
+    const bool isUsedThere = // "use the tunnel under the road"
+        isOneOf(joint,
+                {"behind", "under", "next to", "above", "below", "opposite", "in front of", "beside"}) &&
+        isOneOf(verb->lemma, {"use", "take", "visit", "try"}) &&
+        (isAmong(Words::Place, phrase.head) || isAmong(Words::Building, phrase.head) ||
+         isAmong(Words::Spot, phrase.head) || isAmong(Words::Counter, phrase.head) ||
+         isOneOf(lastWord(phrase.head),
+                 {"toilet", "restroom", "exit", "path", "bridge", "sink", "tap", "socket", "outlet",
+                  "elevator", "lift", "staircase", "road", "bin", "hook"}));
+    return isBeside || isUsedThere || isInPlace();
 }
 
 // "the size of the file", "changes in temperature", "click the link on the page"
@@ -347,6 +360,8 @@ std::string Grammar::headBehind(std::size_t ahead) const
 bool Grammar::isInPlace() const
 {
     if (earlier(1).tag != Tag::Noun || isAmong(Words::Event, earlier(1).lemma))
+        return false;
+    if (namesPerson(earlier(1)) && isWord("in")) // "stay with your parents in the pool area"
         return false;
     std::size_t i = at - 1;
     while (i > 0 && (words[i].tag == Tag::Noun || words[i].tag == Tag::Adjective ||

@@ -76,6 +76,8 @@ constexpr FrameRow verbFrames[] = {
     {"sprinkle scatter drizzle pour spread grate squeeze drape", "over", {u"に", u""}},
     {"cut divide slice chop tear break fold roll shape form split separate", "into", {u"に", u""}},
     {"serve", "with", {u"を添えて", u""}},
+    {"top sprinkle spray", "with", {u"を", u"に"}},
+    {"change_trains change_buses", "for", {u"に行くには", u""}},
     {"adjust adapt", "to", {u"に合わせて", u""}},
     {"insert pass pull push thread feed route", "through", {u"に", u""}},
     {"align line_up match", "with", {u"に", u""}},

@@ -254,6 +254,8 @@ void Grammar::readThanks(Pieces& text)
         reason.list.back().text = Text(u"、ならびに");
         reason.add({}, joint).add(nounPhrase(true).pieces).add(u"を");
     }
+    while (is(Tag::Preposition) && beginsNoun(1) && !reason.empty()) // "for the tip about the restaurant"
+        reason = prepositionPhrase(OfNoun).add(reason);
     if (is(Tag::Subordinator)) // "Thank you for your patience while we repair it"
         text.add(subordinateClause()).add(u"、");
     text.add(reason).add(plainWord(thanks));

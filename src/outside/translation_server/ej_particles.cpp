@@ -122,6 +122,9 @@ std::optional<Text> particleOfPlace(const Joined& phrase)
 std::optional<Text> particleOfBy(const Joined& phrase)
 {
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
+    if (isOneOf(act, {"leave", "enter", "come in", "go out", "get out", "exit", "go in"}) &&
+        isOneOf(last, {"exit", "door", "gate", "entrance", "window", "stairs", "staircase"}))
+        return u"から"; // "leave by the nearest exit"
     if (!noun.person && !isAmong(Words::Party, noun.head) && next.tag == Tag::Determiner &&
         isOneOf(act, {"lift", "hold", "carry", "pull", "drag", "pick up", "grab", "lift up"}))
         return u"をつかんで";                             // "lift it by the handle"
@@ -152,6 +155,8 @@ std::optional<Text> particleOfWith(const Joined& phrase)
         !noun.person && // "connect it with a cable", "work with the machine"
         (act == "work" || isOneOf(last, {"cable", "cord", "wire", "hose", "adapter", "screw", "strap", "clip",
                                          "bolt", "bracket", "tape", "glue", "magnet", "nail", "rope"}));
+    if (noun.person && isOneOf(act, {"stay", "wait", "remain", "sit", "sleep", "travel", "keep"}))
+        return u"と一緒に";
     if (noun.person || (verb && !isMeans && isAmong(Words::DoneWithSomebody, act)))
         return u"と";
     if (verb && verb->tag == Tag::Have) // "a problem with the delivery"
@@ -174,7 +179,8 @@ std::optional<Text> particleOfFor(const Joined& phrase)
         return {};
     if (!noun.counted && noun.head != "day" &&
         (text.ends_with(u"四半期") || text.ends_with(u"曜日") || text.ends_with(u"午後") ||
-         text.ends_with(u"午前") || text.ends_with(u'朝')))
+         text.ends_with(u"午前") || text.ends_with(u'朝') || text.ends_with(u"夕方") ||
+         text.ends_with(u'夜') || text.ends_with(u'晩') || text.ends_with(u"週末")))
         return u"に"; // "reschedule the call for Monday afternoon"
     if (!noun.counted && noun.head == "day" && text.find(u'月') != Text::npos && text.ends_with(u'日'))
         return u"に";          // "is scheduled for June 12"
@@ -193,12 +199,18 @@ std::optional<Text> particleOfFor(const Joined& phrase)
 
 std::optional<Text> particleOfAfter(const Joined& phrase)
 {
+    if (phrase.noun.definite && // "turn left after the church"
+        isOneOf(phrase.last,
+                {"church", "bridge",   "bank",    "corner",       "station", "crossing",   "tunnel",
+                 "gate",   "light",    "counter", "intersection", "school",  "park",       "hospital",
+                 "bend",   "building", "house",   "store",        "shop",    "roundabout", "sign"}))
+        return phrase.verb ? u"を過ぎて" : u"の先の";
     if (isOneOf(phrase.next.lemma, {"each", "every"}) && !phrase.noun.time) // "after every use"
         return u"のたびに";
     if (phrase.text.ends_with(u"ごとに")) // "after every eight hours"
         return Text();
-    if (phrase.noun.counted) // "after ten minutes"
-        return u"後に";
+    if (phrase.noun.counted) // "after ten minutes", but "after eight o'clock"
+        return phrase.text.ends_with(u'時') ? u"以降に" : u"後に";
     return {};
 }
 

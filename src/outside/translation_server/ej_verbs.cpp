@@ -679,6 +679,8 @@ static bool lastsByNature(const Clause& read, const VerbGroup& group)
                           std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
                               return piece.text() == u"もう"; // もう働いていない
                           });
+    if (read.verbText == u"思い出す") // "as soon as you remember"
+        return false;
     const bool lasted = // "lived near a forest": 住んでいた
         read.past && group.modal.empty() && !group.passive && !group.perfect &&
         isOneOf(verb.lemma, {"live", "know", "own", "wear", "resemble"});
@@ -697,12 +699,19 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         read.past && read.times.empty() && condition.empty() &&
         isOneOf(verb.lemma, {"break", "lock", "close", "cover", "fill", "decorate", "surround", "hide",
                              "attach", "locate", "block", "equip", "tie", "park", "forbid", "prohibit"});
+    const bool isChecked = // "make sure it is switched off", "check whether it is turned on"
+        std::any_of(words.data(), group.verb, [](const EnglishWord& word) {
+            return word.tag == Tag::Verb &&
+                   isOneOf(word.lemma, {"check", "make sure", "ensure", "verify", "confirm"});
+        });
     const bool isResult =
         group.passive && (!read.past || lasted) && !group.perfect && !group.progressive &&
         group.modal.empty() && (!group.hasAgent || verb.lemma == "surround") &&
         (isAmong(Words::LastingResult, verb.lemma) ||
-         (!comesTrue && isOneOf(condition, {"while", "if", "even when", "even if", "unless", "when"}) &&
-          isOneOf(verb.lemma, {"plug in", "switch off", "switch on"})));
+         (!comesTrue &&
+          (isChecked || isOneOf(condition, {"while", "if", "even when", "even if", "unless", "when"})) &&
+          isOneOf(verb.lemma, {"switch off", "switch on"})) ||
+         (isChecked && isOneOf(verb.lemma, {"turn off", "turn on"})));
     if (group.passive && verb.lemma == "wear" && read.verbText == u"着る" && read.subject &&
         !read.subject->person && group.modal.empty()) // "The tires are worn unevenly"
         return Predicate::of(u"摩耗する", "vs").progressive();

@@ -461,7 +461,8 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
         ++next;
     const bool isDuty = (hasSurface(list, next, {u"ば", u"と"}) && isRefusal(next + 1)) ||
                         (hasSurface(list, next, {u"て"}) && (isRefusal(next + 1) || isRefusal(next + 2))) ||
-                        hasSurface(list, next, {u"ちゃ"}); // 帰らなくちゃ
+                        hasSurface(list, next, {u"ちゃ"}) || // 帰らなくちゃ
+                        (hasSurface(list, next, {u"と"}) && ends(list, next + 1)); // もう行かないと。
     const bool isAsked = hasSurface(list, next, {u"か", u"？", u"?"});
     const bool hasLimit = std::any_of(
         list.begin(), list.begin() + static_cast<std::ptrdiff_t>(denial), [](const Morpheme& word) {

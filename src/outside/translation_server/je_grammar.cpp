@@ -557,6 +557,8 @@ void Grammar::readSymbol()
         return;
     const JapaneseWord& symbol = words[at++];
     if (std::exchange(asksNow, false) || (symbol.base == "。" && std::exchange(asksTrue, false))) {
+        if (!choices.empty())
+            text.say(u",").say(std::exchange(choices, {}));
         text.say(u"?", symbol.number);
         return;
     }

@@ -427,6 +427,31 @@ void sayEmphasis(List& list, std::size_t i)
         list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
 }
 
+// 友達と旅行の話をした: talked about it
+void sayTalkAbout(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"話"}) || !hasSurface(list, i + 1, {u"を"}) ||
+        !hasBase(list, i + 2, {u"する"}))
+        return;
+    const std::u16string_view said = list[i + 2].surface == u"する" ? u"話す" : u"話し";
+    const std::string form = list[i + 2].form;
+    const bool isAbout = hasSurface(list, i - 1, {u"の"}) && i > 1 && isNoun(list, i - 2);
+    if (!isAbout && !hasSurface(list, i - 1, {u"と", u"で", u"に", u"は", u"、"}))
+        return;
+    replace(list, i, 3, {{said, u"話す", "動詞", "自立", ""}});
+    list[i].form = form;
+    if (isAbout)
+        replace(list, i - 1, 1, {{u"について", u"について", "助詞", "格助詞", "連語"}});
+}
+
+// 客が大勢来る: many of them
+void sayCrowd(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"大勢"}) && hasSurface(list, i - 1, {u"が", u"も", u"を"}) && i + 1 < list.size() &&
+        list[i + 1].is("動詞"))
+        list[i] = morphemeOf({u"たくさん", u"たくさん", "副詞", "一般", ""}, list[i].place);
+}
+
 // 同じではないことに注意。: one is told to be careful
 void sayNote(List& list, std::size_t i)
 {
@@ -446,7 +471,7 @@ void plainLife(List& list)
          {&sayHowLong,    &sayOnTheWay, &sayNow,     &sayHolidays, &sayIll,       &sayExcluded,
           &sayWhoSells,   &sayHow,      &sayMost,    &sayGiven,    &sayChildhood, &sayForbidden,
           &sayOurs,       &sayAnswered, &sayHowRead, &sayNote,     &sayErrand,    &sayWanted,
-          &sayCutWrongly, &sayMeal,     &sayJustNow, &sayHelped,  &sayEmphasis})
+          &sayCutWrongly, &sayMeal,     &sayJustNow, &sayHelped,  &sayEmphasis, &sayCrowd, &sayTalkAbout})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

@@ -397,6 +397,7 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"しばらくすると", "after a while"},
     {"そうして", "in that way"},
     {"もう少し", "a little more"},
+    {"本当は", "really"},
     {"残念ながら", "unfortunately"},
     {"残念なことに", "unfortunately"},
     {"幸いなことに", "fortunately"},

@@ -423,7 +423,8 @@ void nameOwner(List& list, std::size_t i)
 {
     const std::size_t noun = i + 1;
     if (i < 1 || !hasSurface(list, i, {u"た", u"だ"}) || noun >= list.size() || !list[noun].is("名詞") ||
-        list[noun].detail == "非自立" || list[noun].detail == "副詞可能" || isSomebody(list, noun))
+        list[noun].detail == "非自立" || list[noun].detail == "副詞可能" ||
+        (isSomebody(list, noun) && !hasBase(list, i - 1, {u"会う"}))) // 昨日会った人
         return;
     std::size_t verb = i - 1;
     while (verb > 0 && list[verb].detail != "自立")
@@ -431,7 +432,8 @@ void nameOwner(List& list, std::size_t i)
     if (!hasBase(list, verb,
                  {u"買う",   u"借りる", u"住む",   u"通う",   u"作る",   u"食べる", u"読む", u"見る",
                   u"泊まる", u"働く",   u"なくす", u"忘れる", u"もらう", u"書く",   u"習う", u"行く",
-                  u"会う",   u"着る",   u"飼う",   u"撮る",   u"拾う",   u"探す",   u"好き"}) ||
+                  u"会う",   u"着る",   u"飼う",   u"撮る",   u"拾う",   u"探す",   u"好き",
+                  u"乗る",   u"降りる", u"飲む",   u"聞く"}) ||
         hasAny(list, verb, i, {u"れ", u"られ", u"まし", u"くれ"}))
         return;
     std::size_t first = verb;

@@ -516,8 +516,8 @@ void sayComparisons(List& list, std::size_t i)
     }
     const std::size_t comma = hasSurface(list, i + 1, {u"、"}) ? 1 : 0; // コーヒーと紅茶と、どちらが
     if (i > 2 && hasSurface(list, i, {u"と"}) && hasSurface(list, i - 2, {u"と"}) &&
-        hasSurface(list, i + 1 + comma, {u"どちら"}) && hasSurface(list, i + 2 + comma, {u"が"})) {
-        replace(list, i, 1 + comma, {{u"では", u"では", "助詞", "格助詞", ""}});
+        hasSurface(list, i + 1 + comma, {u"どちら", u"どっち"})) {
+        replace(list, i, 1 + comma, {{u"とで", u"とで", "助詞", "格助詞", ""}});
         list[i - 2].surface = list[i - 2].base = u"または";
         list[i - 2].wordClass = "接続詞";
         list[i - 2].detail.clear();

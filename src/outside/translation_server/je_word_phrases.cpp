@@ -1139,6 +1139,15 @@ bool WordReader::readWell()
     if (const auto later = peek(verb) ? ways.find(platform::toUtf8(peek(verb)->base)) : ways.end();
         verb > 1 && later != ways.end() && later->second == "often")
         return addAdverb(1, "よく", later->second);
+    const auto isRequest = [](const Morpheme& word) { return word.base == u"くださる" || word.base == u"下さる"; };
+    const bool isDoneWell =
+        peek(verb) &&
+        isOneOf(platform::toUtf8(peek(verb)->base),
+                {"分かる", "わかる", "知る", "似る", "眠る", "寝る", "見える", "聞こえる", "できる", "考える",
+                 "切れる", "合う", "似合う", "覚える", "眺める", "頑張る", "働く", "確かめる", "調べる", "する"});
+    if (verb > 1 && peek(verb) && peek(verb)->is("動詞") && ways.find(platform::toUtf8(peek(verb)->base)) == ways.end() &&
+        !isDoneWell && std::ranges::none_of(list, isRequest)) // よく釣りに連れて行ってくれた
+        return addAdverb(1, "よく", "often");
     const auto way = ways.find(platform::toUtf8(peek(1 + polite)->base));
     const auto polished = polite ? ways.find(verbOfStem(peek(2)->surface)) : ways.end();
     if (way == ways.end() && polished == ways.end())

@@ -343,7 +343,7 @@ static void sayUsersParts(std::span<const Morpheme> parts, std::vector<Choice>& 
 static std::optional<Choice> englishOf(const Morpheme& piece, Part part)
 {
     const auto isLatin = [](const Text& text) {
-        return !text.empty() && ((text[0] >= u'a' && text[0] <= u'z') || text.starts_with(u"I "));
+        return !text.empty() && ((text[0] >= u'a' && text[0] <= u'z') || text.starts_with(u"I ") || text.starts_with(u"I'"));
     };
     if (!isLatin(piece.base) || isLatin(piece.surface))
         return {};
