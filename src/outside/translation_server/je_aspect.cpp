@@ -230,7 +230,8 @@ void Grammar::chooseAspect(Clause& clause) const
     if (ending.progressive && clause.verb == "see" && clause.roles.object && !ending.passive &&
         !ending.potential) // 外を見ていた
         clause.sayWith(u"look at", "look at");
-    if (goesOnSince(clause)) {
+    const bool asksHowLong = ending.progressive && !ending.past && questionWord.pieces.text() == u"how long";
+    if (goesOnSince(clause) || asksHowLong) { // どのくらい日本に住んでいますか
         shown.perfect = true, shown.past = false;
         shown.ongoing = ending.progressive && !ending.negative && !ending.passive && !ending.potential &&
                         style.progressive == 1 && isActivity(predicate.base) &&

@@ -2207,6 +2207,17 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"まだ寝てるかもしれない。", "I might still be sleeping."},
         {"いいんじゃない？", "I think that it is good."},
         {"もう行かないと。", "I must go now."},
+        // Who heard, knows, must, or was asked
+        {"彼は病気で寝ていると聞きました。", "I heard that he was sleeping because of the illness."},
+        {"母が電話に出なかったので、心配になった。", "Because my mother did not answer the phone, I got worried."},
+        {"友達が来るので、部屋を掃除しなければならない。", "Because a friend comes, I must clean my room."},
+        {"会ったことはないけど、名前は知っている。", "I have never met, but I know the name."},
+        {"ケーキを食べたのは誰ですか。", "Who ate a cake?"},
+        {"いつか自分の店を持ちたいと思っている。", "I want to have my own shop someday."},
+        {"お皿を割ってしまって、すみません。", "I'm sorry that I broke the plate."},
+        {"どのくらい日本に住んでいますか。", "How long have you lived in Japan?"},
+        {"駅まで歩いて何分かかりますか。", "How many minutes does it take to walk to the station?"},
+        {"日曜日は昼まで寝ていることが多い。", "I often sleep until noon on Sunday."},
         // Choices, prices, the weather, and why one could not
         {"犬と猫とどちらが好きですか。", "Which do you like better, dogs or cats?"},
         {"東京と大阪とどちらが大きいですか。", "Which is larger, Tokyo or Osaka?"},
