@@ -820,6 +820,11 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Hikers should tell someone where they are going.",
          "ハイカーはどこに行くかを誰かに伝えるべきである。"},
         {"No dogs allowed on the beach.", "犬はビーチで許可されていない。"},
+        {"We are looking for a flat with a garden.", "私たちは庭のあるアパートを探している。"},
+        {"Put the bowl with the salad on the table.", "サラダの入ったボウルをテーブルに置いてください。"},
+        {"Buy the shoes with your credit card.", "クレジットカードで靴を買ってください。"},
+        {"Store the bottle with the cap closed.", "キャップを閉じた状態で瓶を保管してください。"},
+        {"Take two steps back.", "2歩下がってください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -2218,7 +2223,8 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"もう行かないと。", "I must go now."},
         // Who heard, knows, must, or was asked
         {"彼は病気で寝ていると聞きました。", "I heard that he was sleeping because of the illness."},
-        {"母が電話に出なかったので、心配になった。", "Because my mother did not answer the phone, I got worried."},
+        {"母が電話に出なかったので、心配になった。",
+         "Because my mother did not answer the phone, I got worried."},
         {"友達が来るので、部屋を掃除しなければならない。", "Because a friend comes, I must clean my room."},
         {"会ったことはないけど、名前は知っている。", "I have never met, but I know the name."},
         {"ケーキを食べたのは誰ですか。", "Who ate a cake?"},
