@@ -182,6 +182,7 @@ WordReader::WordReader(std::vector<Morpheme> morphemes, const Lexicon& lexicon,
     if (lexicon.hasUsersWords())
         joinUsersWords();
     tidy(list);
+    putAdverbsBeforePairs();
 }
 
 std::vector<JapaneseWord> WordReader::run()
