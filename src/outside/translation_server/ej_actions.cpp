@@ -339,9 +339,10 @@ static bool tellsNews(const Clause& action) // "The mayor is expected to resign"
 {
     return action.group.verb &&
            isOneOf(action.group.verb->lemma,
-                   {"resign", "win", "lose", "announce", "recover", "return", "arrive", "visit", "retire",
-                    "sign", "step down", "run", "become", "join", "leave", "say", "testify", "appeal",
-                    "survive", "play", "vote", "approve", "reject", "meet", "speak"});
+                   {"resign",  "win",    "lose",    "announce",  "recover", "return", "arrive",
+                    "visit",   "retire", "sign",    "step down", "run",     "become", "join",
+                    "leave",   "say",    "testify", "appeal",    "survive", "play",   "vote",
+                    "approve", "reject", "meet",    "speak"});
 }
 
 bool Grammar::expectTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const

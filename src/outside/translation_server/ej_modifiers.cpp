@@ -104,7 +104,7 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         return true;
     }
     if ((word->lemma == "of" && addOfPhrase(phrase)) || addSameAs(phrase) || addSpan(phrase) ||
-        addRate(phrase) || addBothUses(phrase) || addLimit(phrase) || addAge(phrase) ||
+        addRate(phrase) || addWorth(phrase) || addBothUses(phrase) || addLimit(phrase) || addAge(phrase) ||
         addWhatItIsCalled(phrase))
         return true;
     if (word->tag == Tag::Preposition && belongsToVerb(phrase))
@@ -199,6 +199,21 @@ bool Grammar::addRate(NounPhrase& phrase)
     return true;
 }
 
+// "a voucher for 20 euros", "an invoice for $300": what it is worth
+bool Grammar::addWorth(NounPhrase& phrase)
+{
+    const std::size_t sign = is(Tag::Number, 1) ? 0 : 1;
+    if (!isWord("for") || !is(Tag::Number, 1 + sign) ||
+        !isOneOf(std::string(lastWord(phrase.head)),
+                 {"voucher", "check", "cheque", "coupon", "invoice", "bill", "quote", "quotation", "estimate",
+                  "refund", "receipt", "fine", "order", "claim", "loan", "offer", "request"}))
+        return false;
+    const int joint = words[at++].number;
+    const Pieces worth = simpleNoun().pieces;
+    putBefore(phrase, Pieces(worth).add(u"の", joint));
+    return true;
+}
+
 // "two settings, one for small rooms and one for large rooms": 小さい部屋用と大きい部屋用の2つの設定
 bool Grammar::addBothUses(NounPhrase& phrase)
 {
@@ -257,8 +272,12 @@ bool Grammar::isPutThere() const
         return true; // "There is a bank nearby"
     if (isWord("nearby"))
         return verb && isOneOf(verb->lemma, {"keep", "put", "place", "leave", "park", "live"});
+    const bool isOrdered = // "shake the umbrella outside", but "the walls outside"
+        verb == &words[0] && verb->tag == Tag::Verb && verb->form == EnglishForm::Base &&
+        std::none_of(verb + 1, &words[at],
+                     [](const EnglishWord& word) { return word.tag == Tag::Preposition; });
     return isOneOf(words[at].lemma, {"inside", "outside"}) && verb &&
-           isAmong(Words::BeingSomewhere, verb->lemma);
+           (isOrdered || isAmong(Words::BeingSomewhere, verb->lemma));
 }
 
 // The Japanese noun depends on what it is of.
@@ -680,8 +699,14 @@ bool Grammar::isStateOfObject() const
                        is(Tag::Subordinator, 1) || is(Tag::To, 1) ||
                        (is(Tag::Adverb, 1) && (words[at + 1].lemma.starts_with("when ") ||
                                                words[at + 1].lemma.starts_with("while ")));
+    std::size_t begin = at; // "with your knees bent and your back straight"
+    while (begin > 0 && (words[begin - 1].tag == Tag::Noun || words[begin - 1].tag == Tag::Determiner ||
+                         words[begin - 1].tag == Tag::Adjective || words[begin - 1].tag == Tag::Number))
+        --begin;
+    const bool isPosture = is(Tag::Participle) && (isEnd || is(Tag::Coordinator, 1)) && begin > 0 &&
+                           words[begin - 1].lemma == "with" && isOf(earlier(1), "Body");
     if (is(Tag::Participle))
-        return (isKept && isEnd) ||
+        return (isKept && isEnd) || isPosture ||
                ((isEnd || is(Tag::Adverb, 1)) &&
                 isOneOf(words[at].lemma, {"switch on", "switch off", "turn on", "turn off"}));
     return isKept && is(Tag::Ing) && (isEnd || is(Tag::Adverb, 1));

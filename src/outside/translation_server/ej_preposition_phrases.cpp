@@ -353,6 +353,11 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
         {"disconnect", u"の接続を外した状態で"},
         {"connect", u"を接続した状態で"},
         {"ready", u"を用意して"},
+        {"bend", u"を曲げて"},
+        {"straight", u"を伸ばして"},
+        {"raise", u"を上げて"},
+        {"cross", u"を組んで"},
+        {"spread", u"を広げて"},
         {"plug in", u"のプラグを差し込んだ状態で"},
         {"open", u"を開いた状態で"},
         {"closed", u"を閉じた状態で"},
@@ -386,14 +391,22 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
         at += 3;
         return noun.pieces.add(u"を" + side + u"にして", earlier(1).number);
     }
-    if (!peek() || !atClauseEnd(1))
+    if (!peek() || (!atClauseEnd(1) && !isWord("and", 1)))
         return {};
     const std::string& state = words[at].lemma;
     const Text text(isOneOf(state, {"on", "off"}) ? switchedState(noun.head, state == "on")
                                                   : valueFor(states, state));
     if (text.empty())
         return {};
-    return noun.pieces.add(text, words[at++].number);
+    noun.pieces.add(text, words[at++].number);
+    if (isWord("and") && beginsNoun(1)) { // "with your knees bent and your back straight"
+        const std::size_t start = at++;
+        NounPhrase next = nounPhrase(false);
+        if (std::optional<Pieces> second = stateBehind(next))
+            return noun.pieces.add(u"、", words[start].number).add(*second);
+        at = start;
+    }
+    return noun.pieces;
 }
 
 // "takes minutes for the printer to warm up"

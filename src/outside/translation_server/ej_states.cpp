@@ -24,8 +24,8 @@ bool Grammar::readAgainstFigure(Clause& read)
     }
     if (!is(Tag::Noun, noun) ||
         !isOneOf(lastWord(words[at + noun].lemma),
-                 {"plan", "target", "expectation", "average", "forecast", "budget", "estimate", "normal", "goal",
-                  "inflation", "minimum", "maximum", "limit", "capacity"}))
+                 {"plan", "target", "expectation", "average", "forecast", "budget", "estimate", "normal",
+                  "goal", "inflation", "minimum", "maximum", "limit", "capacity"}))
         return false;
     read.verbWord = words[at++].number;
     read.adverbials.insert(read.adverbials.begin(), nounPhrase(true).pieces.add(u"を"));

@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_manuals.h"
 
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -272,6 +273,30 @@ void findLessons(Words& words, const Lexicon& lexicon)
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
 }
 
+// "tell someone where you are going": that is asked, it is no place where he is.
+void findToldPlaces(Words& words)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "where" && words[i].tag == Tag::Relative &&
+            isOneOf(words[i - 2].lemma, {"tell", "ask", "show", "remind"}) &&
+            (words[i - 1].tag == Tag::Pronoun || words[i - 1].isPerson))
+            words[i].tag = Tag::Question;
+}
+
+// "after each cut": a thing, as nobody cuts
+void findEachThing(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (isOneOf(words[i - 1].lemma, {"each", "every"}) && words[i].tag == Tag::Verb &&
+            isOneOf(words[i - 2].lemma, {"after", "before", "for", "with"}) && endsPhrase(words, i + 1) &&
+            !isWanted(words[i]) &&
+            !choicesAs(WordClass::Noun, asciiLower(words[i].surface), lexicon).empty()) {
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+            words[i - 1].tag = Tag::Determiner;
+            words[i - 2].tag = Tag::Preposition;
+        }
+}
+
 // "if you need help", "arriving from abroad": a thing and a place.
 void findNeedsAndOrigins(Words& words, const Lexicon& lexicon)
 {
@@ -301,6 +326,8 @@ void reviewManuals(Words& words, const Lexicon& lexicon)
     joinMixingIn(words, lexicon);
     findLessons(words, lexicon);
     findAims(words);
+    findEachThing(words, lexicon);
+    findToldPlaces(words);
     findActionsOnIt(words, lexicon);
     findNeedsAndOrigins(words, lexicon);
     findQualitiesAndManner(words, lexicon);

@@ -120,6 +120,14 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"一人では", "alone"},
     {"夜になると", "at night"},
     {"冬になると", "in winter"},
+    {"夕方になると", "in the evening"},
+    {"朝になると", "in the morning"},
+    {"会社の帰りに", "on the way home from work"},
+    {"会社帰りに", "on the way home from work"},
+    {"仕事の帰りに", "on the way home from work"},
+    {"仕事帰りに", "on the way home from work"},
+    {"学校の帰りに", "on the way home from school"},
+    {"学校帰りに", "on the way home from school"},
     {"夏になると", "in summer"},
     {"春になると", "in spring"},
     {"秋になると", "in autumn"},
@@ -400,6 +408,16 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"そうして", "in that way"},
     {"もう少し", "a little more"},
     {"本当は", "really"},
+    {"会社の帰りに", "on the way home from work"},
+    {"仕事の帰りに", "on the way home from work"},
+    {"学校の帰りに", "on the way home from school"},
+    {"会社帰りに", "on the way home from work"},
+    {"仕事帰りに", "on the way home from work"},
+    {"学校帰りに", "on the way home from school"},
+    {"帰りに", "on the way home"},
+    {"帰り道に", "on the way home"},
+    {"帰り道で", "on the way home"},
+    {"ばったり", "by chance"},
     {"残念ながら", "unfortunately"},
     {"残念なことに", "unfortunately"},
     {"幸いなことに", "fortunately"},
@@ -991,7 +1009,6 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"小さな声で", "in a low voice"},
     {"小声で", "in a low voice"},
     {"間接的に", "indirectly"}};
-
 
 } // namespace
 
