@@ -294,6 +294,8 @@ English Grammar::sayAll(Clause& clause)
         doer = clause.supplied;
         if (!supplied.empty())
             saidAloud = supplied;
+        if (clause.isTellers && !ending.joint.empty()) // what follows is told of him, too
+            lastSubject = supplied, lastActs = true;
         said.say(joinSubject(std::move(supplied)));
     }
     if (isDoneToSubject(clause))
