@@ -2205,7 +2205,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"どのくらい日本に住んでいますか。", "How long have you lived in Japan?"},
         {"駅まで歩いて何分かかりますか。", "How many minutes does it take to walk to the station?"},
         {"日曜日は昼まで寝ていることが多い。", "I often sleep until noon on Sunday."},
-        {"髪を切ったんだね。", "You cut your hair."},
+        {"髪を切ったんだね。", "You got a haircut."},
         {"お姉さんは今どこに住んでいるの？", "Where does your older sister live now?"},
         {"何度説明しても、彼は分かってくれない。", "No matter how much I explain, he does not understand."},
         {"彼にそんなことができるわけがない。", "He cannot do such thing."},
