@@ -121,6 +121,13 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"夜になると", "at night"},
     {"冬になると", "in winter"},
     {"夕方になると", "in the evening"},
+    {"夕方になって", "in the evening"},
+    {"夜になって", "at night"},
+    {"朝になって", "in the morning"},
+    {"冬になって", "in winter"},
+    {"夏になって", "in summer"},
+    {"春になって", "in spring"},
+    {"秋になって", "in autumn"},
     {"朝になると", "in the morning"},
     {"会社の帰りに", "on the way home from work"},
     {"会社帰りに", "on the way home from work"},
@@ -899,6 +906,11 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"順番に", "in order"},
     {"順に", "in order"},
     {"代わりに", "instead"},
+    {"一列に", "in a line"},
+    {"二列に", "in two lines"},
+    {"2列に", "in two lines"},
+    {"三列に", "in three lines"},
+    {"3列に", "in three lines"},
     {"さもないと", "otherwise"},
     {"そうではなく", "instead"},
     {"さもなければ", "otherwise"},
@@ -1043,7 +1055,11 @@ Formula formulaAt(const Text& text)
     for (std::size_t i = 0; possible && i < possible->size(); ++i) {
         const auto& [pattern, english] = *(*possible)[i];
         const std::size_t length = lengthCovered(pattern, text);
-        if (length != Text::npos && length > best.length)
+        const bool isWhole = length != Text::npos && length > 0 &&
+                             (length == text.size() || text[length - 1] == u'、' || english.ends_with("but") ||
+                              std::u16string_view(u"、。！？!?）)「（(・…").find(text[length]) !=
+                                  std::u16string_view::npos);
+        if (isWhole && length > best.length)
             best = {length, english};
     }
     return best;
