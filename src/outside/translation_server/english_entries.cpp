@@ -76,6 +76,10 @@ bool isCutOff(const Row& row)
         (isNumber(tokens[next].lower) ||
          isOneOf(tokens[next].lower, {"a", "an", "about", "almost", "nearly"})))
         return true;
+    // "took photos of the damage": 損傷の写真, which the phrase has no place for.
+    if (choice.entry.wordClass == WordClass::Verb && choice.entry.grammar.ends_with(",vi") &&
+        next < tokens.size() && tokens[next].lower == "of" && closedClasses(tokens[next - 1].lower).empty())
+        return true;
     // "can be moved forward or backward": the directions belong together.
     if (choice.entry.wordClass == WordClass::Verb && next + 1 < tokens.size() &&
         isOneOf(tokens[next].lower, {"or", "and"}) &&
