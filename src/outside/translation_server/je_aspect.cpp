@@ -2,6 +2,7 @@
 #include "outside/translation_server/je_aspect.h"
 
 #include "outside/translation_server/je_grammar.h"
+#include "outside/translation_server/je_mentions.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -215,8 +216,8 @@ bool Grammar::hadHappened(const Clause& clause) const
     const bool isOver =
         std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"already"; });
     return ending.past && ending.progressive && !ending.passive && clause.predicate.part == Part::Verb &&
-           clause.verb != "be" && !clause.verb.starts_with("be ") && isWhen && (isOver || clause.isYetToCome) &&
-           clause.form == ClauseForm::Finite;
+           clause.verb != "be" && !clause.verb.starts_with("be ") && isWhen &&
+           (isOver || clause.isYetToCome) && clause.form == ClauseForm::Finite;
 }
 
 // 十年住んでいる, 準備しています
@@ -227,8 +228,9 @@ void Grammar::chooseAspect(Clause& clause) const
     Ending& shown = clause.shown;
     if (ending.progressive && clause.verb == "put on" && clause.roles.object) // 赤いリボンをつけていた
         clause.sayWith(u"wear", "wear");
-    if (ending.progressive && clause.verb == "see" && clause.roles.object && !ending.passive &&
-        !ending.potential) // 外を見ていた
+    const std::optional<Nominal>& seen = clause.roles.object;
+    if (clause.verb == "see" && seen && seen->head && !ending.passive && !ending.potential &&
+        (ending.progressive || isLookedAt(lemmaOf(*seen->head)))) // 外を見ていた, 時計を見た
         clause.sayWith(u"look at", "look at");
     const bool asksHowLong = ending.progressive && !ending.past && questionWord.pieces.text() == u"how long";
     if (goesOnSince(clause) || asksHowLong) { // どのくらい日本に住んでいますか

@@ -11,6 +11,7 @@
 #include "outside/translation_server/je_spoken.h"
 #include "outside/translation_server/je_stories.h"
 #include "outside/translation_server/je_tellers.h"
+#include "outside/translation_server/je_turns.h"
 #include "outside/translation_server/je_talk.h"
 #include "platform/text/cp932.h"
 
@@ -1283,7 +1284,7 @@ static void plainSentences(std::vector<Morpheme>& list)
             continue;
         std::vector<Morpheme> sentence(list.begin() + static_cast<std::ptrdiff_t>(first),
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
-        for (const auto say : {&plainGreetings, &plainSpeech, &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
+        for (const auto say : {&plainGreetings, &plainSpeech, &plainTurns, &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
                                &plainPatterns, &plainDenials, &plainSetForms})
             say(sentence);
         all.insert(all.end(), sentence.begin(), sentence.end());

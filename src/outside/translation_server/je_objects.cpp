@@ -482,8 +482,11 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
                            part.head &&
                            isOneOf(part.head->base, {"時間", "分間", "日間", "週間"}); // 24時間は力をかけない
     if ((isSpan(part) || isLasting) && !isDifference(clause, part) &&
-        !isOneOf(clause.verb, {"take", "last", "be", "pass", "require"}))
+        !isOneOf(clause.verb, {"take", "last", "be", "pass", "require", "spend"}))
         said.say(u"for").say(whole(part));
+    else if (part.particle.empty() && part.time && part.head && !part.before.empty() && !part.determined &&
+             isOneOf(part.head->base, {"夜", "朝", "晩", "午後", "日"}) && part.core.pieces.list.size() == 1)
+        said.say(u"on").say(whole(part, true)); // 夏の夜、蛍を見た
     else if (when == "weekend" && part.before.empty() && isOneOf(part.particle, {"", "は", "に"}))
         said.say(u"on the", part.particleWord).say(part.core); // 週末は何をしましたか
     else if (isOneOf(part.particle, {"", "は"}) && part.head && part.before.empty() && part.behind.empty() &&

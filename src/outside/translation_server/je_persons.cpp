@@ -36,7 +36,7 @@ const Words ownActions = {
     "手伝う",      "書く",      "作る",     "欲しい",     "ほしい",   "覚える",     "忘れる",
     "お願い",      "相談",      "学ぶ",     "伝える",     "尊敬",     "信頼",       "応援",
     "招待",        "求める",    "受け取る", "いただく",   "もらう",   "乗る",       "answer the phone",
-    "貯金", "節約", "読書", "飼う", "feel unwell", "feel sick", "沿う",     "応える"};
+    "貯金", "節約", "読書", "後悔", "飼う", "feel unwell", "feel sick", "沿う",     "応える"};
 
 // What a firm or an author tells of itself
 const Words firmActions = {
@@ -52,7 +52,7 @@ const Words firmActions = {
     "夏季休業", "冬季休業", "表彰"};
 
 // What people do, and no thing, though the verb has no object
-const Words peoplesActions = {"捕まる",     "無駄遣い",       "着替える",     "握手",
+const Words peoplesActions = {"滑る", "つまずく", "よろける", "捕まる",     "無駄遣い",       "着替える",     "握手",
                               "妊娠",       "日焼け",         "早起き",       "夜更かし",
                               "留守番",     "酔っ払う",       "酔っぱらう",   "受かる",
                               "寄る",       "入場",           "がっかり",     "びっくり",

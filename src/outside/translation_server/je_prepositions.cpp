@@ -341,7 +341,7 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
                                                                            {"partake", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
-const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
+const Words direct = {"feed", "insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
                       "call",   "contact", "visit",    "attend",  "join",    "reach",     "marry",
                       "follow", "touch",   "sign",     "answer",  "support", "miss",      "resemble",
                       "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect", "cover",
@@ -382,6 +382,8 @@ Text placePreposition(const Nominal& noun)
         return {};
     const std::string lemma = lemmaOf(*noun.head);
     const std::string_view last = std::string_view(lemma).substr(lemma.rfind(' ') + 1);
+    if (lemma == "house" || noun.behind.pieces.text().find(u"next door") != Text::npos) // 隣の家
+        return u"in";
     for (const std::string_view head : {std::string_view(lemma), last}) {
         if (surfaces.contains(head))
             return u"on";
@@ -763,6 +765,9 @@ Text targetPreposition(const NounUse& use)
 
 Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
 {
+    const Text when = noun.core.pieces.text();
+    if (noun.particle == "に" && (when.ends_with(u" ago") || when.ends_with(u" later"))) // 一年前に買った
+        return {};
     const NounUse use{noun, verb, hasObject, noun.head ? lemmaOf(*noun.head) : std::string(),
                       noun.head ? std::string_view(noun.head->base) : std::string_view()};
     for (const auto decide :

@@ -408,8 +408,30 @@ void Grammar::describeNoun(const JapaneseWord& predicate, std::vector<English>& 
         details = described(predicate);
 }
 
+// 子供たちが遊んでいる声が聞こえる: "I can hear the children playing"
+bool Grammar::readHeard(const JapaneseWord& predicate)
+{
+    if (!peek() || !isOneOf(peek()->base, {"声", "音"}) || !isParticle("が", 1) || !peek(2) ||
+        !isOneOf(peek(2)->base, {"聞こえる", "する"}) || predicate.ending.negative || !peek(2)->ending.joint.empty())
+        return false;
+    const auto subject = std::ranges::find(arguments, "が", &Nominal::particle);
+    if (subject == arguments.end())
+        return false;
+    const Nominal heard = std::move(*subject);
+    arguments.erase(subject);
+    const bool isPast = peek(2)->ending.past;
+    text.say(u"I", peek()->number)
+        .say(isPast ? u"heard" : u"can hear", peek(2)->number)
+        .say(whole(heard))
+        .say(clause(predicate, ClauseForm::Gerund));
+    at += 3;
+    return true;
+}
+
 bool Grammar::readRelativeClause(const JapaneseWord& predicate)
 {
+    if (readHeard(predicate))
+        return true;
     if (!beginsNoun(0))
         return false;
     std::vector<English> outerWays(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(std::min(

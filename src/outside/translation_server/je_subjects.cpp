@@ -195,7 +195,7 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         !isLast) // 母に叱られるから
         return u"I";
     if (ending.should && !ending.past && !ending.question && predicate.part == Part::Verb && !isRules &&
-        isOneOf(predicate.base, {"動く", "近づく", "行く", "休む", "急ぐ", "寝る", "待つ"}))
+        !ending.passive && !isWeather && lastSubject.empty() && !clause.has("が"))
         return u"you"; // 動かないほうがいい
     if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules)
         return u"I"; // 父が作ったカレーがおいしいと思う
