@@ -114,7 +114,7 @@ bool isCompleted(std::string_view verb)
         "提出", "返却",     "切れる",     "発表",   "申し込む", "注文",     "依頼",   "予約",     "連絡",
         "報告", "入荷",     "達する",     "満了",   "経過",     "見つかる", "受ける", "手配済み", "購入",
         "導入", "採用",     "送付",       "登録",   "契約",     "お知らせ", "退社",   "送る",     "承認",
-        "回収", "紛失",     "忘れる",     "減額",   "入社",     "帰る",     "来る",   "確保"};
+        "回収", "紛失",     "忘れる",     "減額",   "入社",     "帰る",     "来る",   "確保", "亡くなる", "去る"};
     return verbs.contains(verb);
 }
 
@@ -215,6 +215,9 @@ bool Grammar::hadHappened(const Clause& clause) const
     const bool isWhen = before.starts_with(u"when ") || before.starts_with(u"by the time ");
     const bool isOver =
         std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"already"; });
+    if (before.starts_with(u"before ") && ending.past && ending.progressive && isCompleted(clause.predicate.base) &&
+        clause.form == ClauseForm::Finite)
+        return true; // 私が生まれる前に、亡くなっていた
     return ending.past && ending.progressive && !ending.passive && clause.predicate.part == Part::Verb &&
            clause.verb != "be" && !clause.verb.starts_with("be ") && isWhen &&
            (isOver || clause.isYetToCome) && clause.form == ClauseForm::Finite;

@@ -513,7 +513,8 @@ Person Grammar::personDescribed(ClauseForm form) const
         return Person::Third;
     const JapaneseWord* last = lastPredicate();
     const bool isCrowd =
-        isParticle("が", 1) && last && isOneOf(last->base, {"増える", "減る", "増加", "減少"});
+        isParticle("が", 1) && last &&
+        isOneOf(last->base, {"増える", "減る", "増加", "減少", "多い", "少ない"}); // 教会に行く人が多い
     if (peek()->person && isCrowd) // 取得する社員が増えている
         return Person::Plural;
     if (peek()->person && isParticle("は", 1) && last && last->ending.request) // 受ける社員は、…してください

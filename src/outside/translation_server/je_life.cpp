@@ -581,6 +581,14 @@ void sayWhoDidIt(List& list, std::size_t i)
     replace(list, i, 2, {{who, who, "名詞", "代名詞", ""}, {u"が", u"が", "助詞", "格助詞", "一般"}});
 }
 
+// 足の骨を折った: broke his leg
+void sayBroken(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i - 1, {u"足", u"腕", u"手", u"指", u"脚"}) && hasSurface(list, i, {u"の"}) &&
+        hasSurface(list, i + 1, {u"骨"}) && hasSurface(list, i + 2, {u"を"}) && hasBase(list, i + 3, {u"折る"}))
+        erase(list, i, 2);
+}
+
 // 客が大勢来る: many of them
 void sayCrowd(List& list, std::size_t i)
 {
@@ -608,7 +616,7 @@ void plainLife(List& list)
          {&sayHowLong,    &sayOnTheWay, &sayNow,     &sayHolidays, &sayIll,       &sayExcluded,
           &sayWhoSells,   &sayHow,      &sayMost,    &sayGiven,    &sayChildhood, &sayForbidden,
           &sayOurs,       &sayAnswered, &sayHowRead, &sayNote,     &sayErrand,    &sayWanted,
-          &sayCutWrongly, &sayMeal,     &sayJustNow, &sayHelped,  &sayEmphasis, &sayCrowd, &sayTalkAbout, &sayBeginning, &sayWhoAndWhen, &sayNobodyThere, &sayGoing, &sayHowManyCome, &sayOnes, &sayWhoDidIt})
+          &sayCutWrongly, &sayMeal,     &sayJustNow, &sayHelped,  &sayEmphasis, &sayCrowd, &sayTalkAbout, &sayBeginning, &sayWhoAndWhen, &sayNobodyThere, &sayGoing, &sayHowManyCome, &sayOnes, &sayWhoDidIt, &sayBroken})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

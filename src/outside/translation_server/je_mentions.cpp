@@ -405,13 +405,14 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
     const std::string& verb = clause.predicate.base;
     const bool isBought = isOneOf(verb, {"買う", "購入", "作る", "見つける", "拾う", "もらう", "借りる",
                                          "欲しい", "ほしい", "見る", "会う", "選ぶ"});
+    const bool isPart = isOneOf(noun.head->base, {"キャップ", "リング", "キー", "ケース"}); // of a machine
     const bool isBody = isAny(bodyParts, lemma) && tellsStory(clause);
     const bool isOwn =
         isBody || (isAny(ownAlways, lemma) ? !isBought && noun.before.empty()
                                            : isAny(belongings, lemma) && ownVerbs.contains(verb));
     const bool isOnWrist = noun.head->base == "腕時計" && verb == "見る";
     const bool isWorn = clause.form == ClauseForm::Relative && clause.verb == "wear"; // 帽子をかぶった人
-    if (!(isOwn || isOnWrist) || !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
+    if (!(isOwn || isOnWrist) || isPart || !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
         return false;
     const Text owner = ownerIn(clause);
     if (owner.empty())

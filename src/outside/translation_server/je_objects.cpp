@@ -490,7 +490,8 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
     else if (when == "weekend" && part.before.empty() && isOneOf(part.particle, {"", "は", "に"}))
         said.say(u"on the", part.particleWord).say(part.core); // 週末は何をしましたか
     else if (isOneOf(part.particle, {"", "は"}) && part.head && part.before.empty() && part.behind.empty() &&
-             part.relation.empty() && isOneOf(part.head->base, {"朝", "夕方"}) && isOneOf(when, {"morning", "evening"}))
+             part.relation.empty() && isOneOf(part.head->base, {"朝", "夕方"}) &&
+             isOneOf(platform::toUtf8(part.core.pieces.text()), {"morning", "evening"}))
         said.say(u"in the", part.particleWord).say(part.core); // 朝起きたら
     else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
         said.say(u"on", part.particleWord).say(whole(part));
@@ -542,6 +543,9 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     else if (clause.predicate.ending.passive && part.particle == "に" && part.head && // 犬にかまれた
              isOneOf(part.head->base, {"犬", "猫", "蚊", "蜂", "ハチ", "蛇", "虫", "熊", "サル", "猿", "車"}))
         said.say(u"by", part.particleWord).say(asObject(part, true));
+    else if (clause.shown.passive && isToPerson(part) &&
+             isOneOf(clause.predicate.base, {"選ぶ", "任命", "指名", "選出", "選任", "採用", "雇う"}))
+        said.say(u"as", part.particleWord).say(asObject(part, true)); // 選手に選ばれた
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
              !givingActions.contains(clause.predicate.base)) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));

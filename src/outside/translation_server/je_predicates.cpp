@@ -629,7 +629,9 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
                      std::make_move_iterator(object.end()));
     }
     English limit(isDeadline ? u"by the time" : u"until", word);
-    limit.say(clause(predicate, ClauseForm::Finite));
+    JapaneseWord ended = predicate; // 帰ってくるまで待った: until he came back
+    ended.ending.past = ended.ending.past || (last && last->ending.past && !isRules && last->place != predicate.place);
+    limit.say(clause(ended, ClauseForm::Finite));
     speaker.clear();
     arguments = std::move(outer);
     adverbs.push_back(std::move(limit));

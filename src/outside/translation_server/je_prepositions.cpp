@@ -674,6 +674,8 @@ std::optional<Text> toolPreposition(const NounUse& use)
         return u"during";
     if (noun.particle == "に" && isOneOf(base, {"方向", "向き"}) && verb != "be careful")
         return u"in";
+    if (noun.particle == "で" && isOneOf(base, {"法律", "条例", "法令", "規則", "憲法"})) // 法律で禁止する
+        return u"by";
     const bool isWater = isOneOf(base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
     if (noun.particle == "で" && isWater) // 水で洗う
         return u"with";
@@ -742,13 +744,16 @@ Text targetPreposition(const NounUse& use)
         return u"from"; // 友達に借りた傘
     const bool isPerson =
         noun.head && (noun.head->person || noun.head->pronoun || (noun.head->name && !noun.head->placeName));
+    const auto target = targets.find(verb);
+    const bool isNamed = hasObject && verb == "make use of"; // ご意見をサービスに活かす
+    if (isNamed)
+        return u"for";
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" of") ||
         verb.ends_with(" with") || verb.ends_with(" as") || verb.ends_with(" caught in") ||
         verb.ends_with(" by") || verb == "be in" || verb.ends_with(" into") || verb.ends_with(" about") ||
         verb.ends_with("interested in") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
-    const auto target = targets.find(verb);
     const Text place = isPerson ? Text() : placePreposition(noun);
     if (target != targets.end() && target->second != u"@" &&
         !(target->second == u"at" && !place.empty() && verb != "point") &&

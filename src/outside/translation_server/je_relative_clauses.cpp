@@ -111,6 +111,15 @@ English Grammar::describedByContents(const JapaneseWord& predicate)
         arguments.clear();
         return English(u"spread with", predicate.number).say(whole(layer, true));
     }
+    const bool isWritten = isOneOf(predicate.base, {"書く", "印刷", "メモ"}) && ending.past && !ending.passive &&
+                           spread != arguments.end() && arguments.size() == 1 &&
+                           isOneOf(peek()->base, {"紙", "メモ", "ノート", "カード", "看板", "札", "手帳", "封筒", "箱",
+                                                  "名刺", "用紙", "シール"});
+    if (isWritten) { // 電話番号を書いた紙
+        const Nominal written = *spread;
+        arguments.clear();
+        return English(u"with").say(whole(written)).say(u"written on it", predicate.number);
+    }
     const bool isStuck = arguments.size() == 1 && arguments.front().particle == "に" && adverbs.empty() &&
                          ending.past && isOneOf(predicate.base, {"つく", "付く", "付着"}) && !peek()->person;
     if (isStuck) { // ふたの裏についた水滴
