@@ -266,6 +266,10 @@ bool isVerbHere(const Row& row)
         return false; // "is not paid for two months"
     if (isNounOfPhrase(row))
         return false;
+    if (row.headword() == "do so" && next < tokens.size() && tokens[next].lower == "far")
+        return false; // "the work done so far"
+    if (row.headword() == "sign in" && next < tokens.size() && isNumber(tokens[next].lower))
+        return false; // "was signed in two copies"
     if (row.headword().ends_with(" inside") || tokens[first].lower == "pointing" ||
         tokens[first].lower == "building")
         return false; // "cook inside the tent", "with the blades pointing down"

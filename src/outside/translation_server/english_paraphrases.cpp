@@ -81,6 +81,8 @@ constexpr Paraphrase paraphrases[] = {
     {"text =me/us/him/her/you/them", "send 1 a text message"},
     {"only =takes/take/took/costs/cost", "1 just"},
     {"=takes/take/took/costs/cost only", "1 just"},
+    {"help yourselves", "help yourself"},
+    {"^ =i/we can do =monday/tuesday/wednesday/thursday/friday/saturday/sunday", "1 have time on 2"},
     {"either side =may/can/shall/must", "either party 1"},
     {"did =you/we/they/he/she/it manage to", "did 1"},
     {"=have/has/had managed to", "1 been able to"},
