@@ -820,6 +820,11 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Hikers should tell someone where they are going.",
          "ハイカーはどこに行くかを誰かに伝えるべきである。"},
         {"No dogs allowed on the beach.", "犬はビーチで許可されていない。"},
+        {"We are looking for a flat with a garden.", "私たちは庭のあるアパートを探している。"},
+        {"Put the bowl with the salad on the table.", "サラダの入ったボウルをテーブルに置いてください。"},
+        {"Buy the shoes with your credit card.", "クレジットカードで靴を買ってください。"},
+        {"Store the bottle with the cap closed.", "キャップを閉じた状態で瓶を保管してください。"},
+        {"Take two steps back.", "2歩下がってください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -1584,6 +1589,15 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
         const char* rule;
         std::vector<std::pair<const char*, const char*>> sentences;
     } cases[] = {
+        {"what notices announce and letters ask for",
+         {{"明日の講座は中止とさせていただきます。", "Tomorrow's course will be canceled."},
+          {"来週の火曜日は断水となります。", "There will be a water outage next Tuesday."},
+          {"ご返信は金曜日までにいただけると幸いです。", "Could you reply by Friday?"},
+          {"お呼びするまでお待ちください。", "Please wait until I call you."},
+          {"議事録を作成しましたので、間違いがないかご確認ください。",
+           "We created minutes, so please confirm whether there is a mistake."},
+          {"期限を過ぎると無効になります。", "When the deadline passes, it is disabled."},
+          {"設備を更新する必要がある。", "It is necessary to update equipment."}}},
         {"conditions, states and what others are to do",
          {{"煙が出たり、変なにおいがしたりしたら、すぐに使用をやめてください。",
            "If smoke comes out or there is a strange smell, stop the use immediately."},
@@ -2106,7 +2120,7 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         {"何もしないわけにはいきません。", "You must do something."},
         {"この製品は、医療に使用されることを目的としていません。",
          "This product is not intended to be used for the medical care."},
-        {"この二つはほとんど関係がない。", "There is little relationship of these 2 items."},
+        {"この二つはほとんど関係がない。", "There is little relationship between these 2 items."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
@@ -2231,7 +2245,8 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"もう行かないと。", "I must go now."},
         // Who heard, knows, must, or was asked
         {"彼は病気で寝ていると聞きました。", "I heard that he was sleeping because of the illness."},
-        {"母が電話に出なかったので、心配になった。", "Because my mother did not answer the phone, I got worried."},
+        {"母が電話に出なかったので、心配になった。",
+         "Because my mother did not answer the phone, I got worried."},
         {"友達が来るので、部屋を掃除しなければならない。", "Because a friend comes, I must clean my room."},
         {"会ったことはないけど、名前は知っている。", "I have never met, but I know the name."},
         {"ケーキを食べたのは誰ですか。", "Who ate a cake?"},
@@ -2284,7 +2299,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
         {"今お金がありません。", "There is no money now."},
         {"9時から5時まで、この道路は通行止めになります。",
-         "This road becomes closed from 9 o'clock to 5 o'clock."},
+         "This road is closed from 9 o'clock to 5 o'clock."},
         {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
         // Who gives, shows and sells what
         {"友達が誕生日に時計をくれた。", "A friend gave me a clock on my birthday."},
@@ -2337,7 +2352,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
         {"what is compared",
          {{"映画は思ったより面白かった。", "The movie was more interesting than expected."},
           {"前売り券は当日券より五百円安い。",
-           "The ticket sold in advance is 500 yen cheaper than the same-day ticket."}}},
+           "The advance ticket is 500 yen cheaper than the same-day ticket."}}},
         {"who is told, feels or suffers it",
          {{"医者はたばこをやめるように言った。", "The doctor told me to give up the cigarette."},
           {"母は私に部屋を片付けるように言った。", "My mother told me to tidy up her room."},
