@@ -820,6 +820,11 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Hikers should tell someone where they are going.",
          "ハイカーはどこに行くかを誰かに伝えるべきである。"},
         {"No dogs allowed on the beach.", "犬はビーチで許可されていない。"},
+        {"We are looking for a flat with a garden.", "私たちは庭のあるアパートを探している。"},
+        {"Put the bowl with the salad on the table.", "サラダの入ったボウルをテーブルに置いてください。"},
+        {"Buy the shoes with your credit card.", "クレジットカードで靴を買ってください。"},
+        {"Store the bottle with the cap closed.", "キャップを閉じた状態で瓶を保管してください。"},
+        {"Take two steps back.", "2歩下がってください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -892,6 +897,28 @@ TEST(EnglishToJapanese, ReadsLettersWithoutLosingAPart)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, ReadsSetPhrasesAndMeaningsByNeighbours)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"I had a quick look at your draft.", "私はあなたの草案を見た。"},
+        {"We will take your wishes into account.", "私たちはあなたの願いを考慮する。"},
+        {"Nobody was late, police said.", "警察によると、誰も遅れなかった。"},
+        {"The team won its fifth game in a row.", "チームは5試合連続で勝った。"},
+        {"The company reported a loss for the third quarter in a row.",
+         "会社は3四半期連続で損失を報告した。"},
+        {"The results were below our expectations.", "結果は私たちの期待を下回った。"},
+        {"The island was without power for two days.", "島は2日間電気がなかった。"},
+        {"I lost the key to my house.", "私は家の鍵をなくした。"},
+        {"Press any key to continue.", "続行するために、任意のキーを押してください。"},
+        {"The bill for the repair was high.", "修理の請求書は高かった。"},
+        {"Parliament passed the bill yesterday.", "議会は昨日法案を可決した。"},
+        {"I am reading a good book.", "私は良い本を読んでいる。"},
+        {"Each unit costs five dollars.", "各ユニットは5ドルかかる。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
 TEST(EnglishToJapanese, KeepsConditionsDatesAndPartsOfBusiness)
@@ -1887,7 +1914,7 @@ TEST(EnglishToJapanese, FindsTheUsersWordsHoweverTheyAreWritten)
         {"to submit", Verb, "提示する", "He did not submit the report.", "彼は報告書を提示しなかった。"},
         {"submit", Noun, "提示する", "He submitted the report.", "彼は報告書を提示した。"},
         {"take into account", Verb, "斟酌する", "We took the costs into account.",
-         "私たちは費用を斟酌した。"},
+         "私たちは費用を考慮した。"},
         {"the widgets", Noun, "部品.", "The widget is broken.", "部品は壊れている。"},
         {"ＵＳＢ", Noun, "母線", "Connect the USB cable.", "母線ケーブルを接続してください。"},
         {"customs", Noun, "税関甲", "This custom is old.", "この慣習は古い。"},
@@ -2218,7 +2245,8 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"もう行かないと。", "I must go now."},
         // Who heard, knows, must, or was asked
         {"彼は病気で寝ていると聞きました。", "I heard that he was sleeping because of the illness."},
-        {"母が電話に出なかったので、心配になった。", "Because my mother did not answer the phone, I got worried."},
+        {"母が電話に出なかったので、心配になった。",
+         "Because my mother did not answer the phone, I got worried."},
         {"友達が来るので、部屋を掃除しなければならない。", "Because a friend comes, I must clean my room."},
         {"会ったことはないけど、名前は知っている。", "I have never met, but I know the name."},
         {"ケーキを食べたのは誰ですか。", "Who ate a cake?"},
