@@ -471,6 +471,34 @@ void sayExceptThen(List& list, std::size_t i)
                  {u"、", u"、", "記号", "読点", ""}});
 }
 
+// 虫眼鏡のアイコン: what it shows. 上に物を置く: on it. 会費は、班長が集めに伺います: he collects it
+void sayPlainly(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"の"}) &&
+        hasSurface(list, i + 1, {u"アイコン", u"マーク", u"絵文字"}) && list[i - 1].is("名詞") &&
+        !hasSurface(list, i - 1,
+                    {u"画面", u"左", u"右", u"上", u"下", u"これ", u"それ", u"色", u"サイト", u"アプリ"}))
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+    if (hasSurface(list, i, {u"上"}) && hasSurface(list, i + 1, {u"に"}) && i + 4 < list.size() &&
+        (i == 0 || list[i - 1].is("記号")) && list[i + 2].is("名詞") && hasSurface(list, i + 3, {u"を"}) &&
+        hasBase(list, i + 4, {u"置く", u"載せる", u"のせる"})) {
+        insert(list, i, {u"の", u"の", "助詞", "連体化", ""});
+        insert(list, i, {u"それ", u"それ", "名詞", "代名詞", ""});
+    }
+    const bool isVisit = i > 1 && hasSurface(list, i, {u"に"}) && list[i - 1].is("動詞") &&
+                         list[i - 1].form == "連用形" &&
+                         hasBase(list, i + 1, {u"伺う", u"うかがう", u"参る"}) &&
+                         isAnyOf(list, 0, i, {u"は"}) && isAnyOf(list, 0, i, {u"が"});
+    if (isVisit)
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                   list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
+    if (hasSurface(list, i, {u"十分"}) &&
+        hasBase(list, i + 1, {u"置く", u"おく", u"待つ", u"歩く", u"煮込む", u"蒸らす"})) {
+        replace(list, i, 1, {{u"十", u"十", "名詞", "数", ""}, {u"分", u"分", "名詞", "接尾", ""}});
+        list[i + 1].detail2 = std::string("助数詞");
+    }
+}
+
 // ご遠慮願います is ご遠慮ください. 費用として三千円をいただきます: it is charged
 void sayAskedPolitely(List& list, std::size_t i)
 {
@@ -658,13 +686,13 @@ void sayConsequence(List& list, std::size_t i)
 void plainNotices(List& list)
 {
     for (const auto say :
-         {&sayEvent,          &sayWhatIsAsked, &sayThanksApart,   &sayOfHouses,   &sayExceptThen,
-          &sayExampleOfPlace, &sayHowOften,    &sayUnwanted,      &sayShare,      &sayUpTo,
-          &sayOccasion,       &sayTaken,       &sayDose,          &sayDeniedDeed, &sayBurden,
-          &sayWhenAndWhere,   &sayOfReports,   &sayCited,         &sayForm,       &sayPlenty,
-          &sayAskedPolitely,  &sayWithVerb,    &sayPlaceOrNumber, &sayProceed,    &sayMinutes,
-          &sayFirst,          &sayHeardOf,     &partBasket,       &sayMany,       &sayWhoOrWhere,
-          &sayThere,          &sayOffer,       &sayRequirement,   &sayConsequence})
+         {&sayEvent,      &sayWhatIsAsked,    &sayThanksApart, &sayPlainly,       &sayOfHouses,
+          &sayExceptThen, &sayExampleOfPlace, &sayHowOften,    &sayUnwanted,      &sayShare,
+          &sayUpTo,       &sayOccasion,       &sayTaken,       &sayDose,          &sayDeniedDeed,
+          &sayBurden,     &sayWhenAndWhere,   &sayOfReports,   &sayCited,         &sayForm,
+          &sayPlenty,     &sayAskedPolitely,  &sayWithVerb,    &sayPlaceOrNumber, &sayProceed,
+          &sayMinutes,    &sayFirst,          &sayHeardOf,     &partBasket,       &sayMany,
+          &sayWhoOrWhere, &sayThere,          &sayOffer,       &sayRequirement,   &sayConsequence})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);
