@@ -115,9 +115,9 @@ bool Grammar::isReceiverOfNext(const EnglishWord& verb) const
                            (is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"}));
     const bool isMeasured = (is(Tag::Number) || amountWords(0)) && !isAmong(Words::Giving, verb.lemma) &&
                             !isOneOf(verb.lemma, {"save", "cost", "take", "owe"});
-    return beginsNoun() && !isSubject && !isMeasured && (!is(Tag::Adverb) || amountWords(0)) &&
-           (!beginsTime() || is(Tag::Possessive, 1)) && !isReflexive() &&
-           !(isWord("a") && isWord("success", 1));
+    return beginsNoun() && !beginsQuestion() && !isSubject && !isMeasured &&
+           (!is(Tag::Adverb) || amountWords(0)) && (!beginsTime() || is(Tag::Possessive, 1)) &&
+           !isReflexive() && !(isWord("a") && isWord("success", 1));
 }
 
 bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
