@@ -168,6 +168,14 @@ Person Grammar::personOf(const Nominal& subject) const
     return Person::Third;
 }
 
+// 赤ちゃんが泣くと、母親が抱き上げた: it is the child's
+static bool hasChild(const std::vector<JapaneseWord>& words)
+{
+    return std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"赤ちゃん", "赤ん坊", "男の子", "女の子", "少年", "少女", "子供", "子ども"});
+    });
+}
+
 English Grammar::article(const Nominal& noun, bool indefinite) const
 {
     indefinite = indefinite || noun.isNew;
@@ -201,7 +209,7 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
                  "弟",       "姉",       "妹",   "祖父", "叔父",     "叔母",     "伯父", "伯母", "いとこ",
                  "孫",       "祖母",     "妻",   "夫",   "息子",     "娘",       "両親", "家族"}) &&
         noun.behind.empty() && !indefinite)
-        return {isRules                                                                ? Text(u"the")
+        return {isRules || (noun.head->base.ends_with("親") && hasChild(words)) ? Text(u"the") // 赤ちゃんの母親は
                 : owner == u"my" && lastPredicate() && lastPredicate()->ending.request ? Text(u"your")
                                                                                        : owner,
                 noun.head->number}; // "母" is one's own mother

@@ -294,12 +294,16 @@ English Grammar::sayAll(Clause& clause)
         doer = clause.supplied;
         if (!supplied.empty())
             saidAloud = supplied;
+        if (clause.isTellers && !ending.joint.empty()) // what follows is told of him, too
+            lastSubject = supplied, lastActs = true;
         said.say(joinSubject(std::move(supplied)));
     }
     if (isDoneToSubject(clause))
         clause.shown.passive = true;
     lastIsDone =
-        clause.shown.passive && clause.form == ClauseForm::Finite && (!subject || !isActor(*subject));
+        clause.shown.passive && clause.form == ClauseForm::Finite &&
+        (subject ? !isActor(*subject) // but 誘われて、見に行った: it is I
+                 : isOneOf(platform::toUtf8(clause.supplied), {"", "it", "they"}));
     sayFirstAdverbs(clause, said);
     if (!shared.empty())
         said.say(sharedVerbs(clause));
@@ -509,10 +513,13 @@ Person Grammar::personDescribed(ClauseForm form) const
         return Person::Third;
     const JapaneseWord* last = lastPredicate();
     const bool isCrowd =
-        isParticle("が", 1) && last && isOneOf(last->base, {"増える", "減る", "増加", "減少"});
+        isParticle("が", 1) && last &&
+        isOneOf(last->base, {"増える", "減る", "増加", "減少", "多い", "少ない"}); // 教会に行く人が多い
     if (peek()->person && isCrowd) // 取得する社員が増えている
         return Person::Plural;
     if (peek()->person && isParticle("は", 1) && last && last->ending.request) // 受ける社員は、…してください
+        return Person::Plural;
+    if (isUsuallyMany(lemmaOf(*peek())) && !isRules) // 育てた野菜
         return Person::Plural;
     Nominal described;
     described.head = peek();
@@ -568,6 +575,18 @@ English Grammar::existence(Clause& clause)
 {
     const Nominal& subject = *clause.roles.subject;
     const bool isNone = std::exchange(clause.shown.negative, false); // "there is no reason"
+    const bool isOwn = !clause.predicate.ending.question && clause.parts.empty() && subject.head &&
+                       isOneOf(subject.head->base, {"子供", "兄弟", "姉妹", "息子", "娘", "孫", "友達", "恋人",
+                                                    "妹", "弟", "兄", "姉", "熱", "家族"}) &&
+                       isOneOf(platform::toUtf8(joinedSubject), {"he", "she", "they", "I", "we"});
+    if (isOwn) { // 彼女は結婚していて、子供が二人いる
+        clause.sayWith(u"have", "have");
+        clause.person = personNamed(joinedSubject);
+        clause.shown.negative = isNone;
+        return English(joinSubject(joinedSubject))
+            .say(verbPhrase(*clause.wording, clause.shown, clause.person, clause.form, {}))
+            .say(whole(subject, true));
+    }
     const English verbs = verbPhrase(clause.wording ? *clause.wording : clause.predicate, clause.shown,
                                      clause.person, clause.form, {});
     Nominal asked = subject; // ご質問がありましたら: no question of yours yet

@@ -141,7 +141,7 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
         (hasArgument("が") ||
          isOneOf(next, {"confirm", "check", "make sure", "ascertain", "verify", "know", "notice", "show",
                         "indicate", "mean", "prove", "report", "inform", "notify", "guarantee", "hope",
-                        "declare", "acknowledge", "remember"})));
+                        "declare", "acknowledge", "remember", "regret", "admit"})));
     const bool isPurpose =
         noun.base == "こと" && noun.predicate && !outer.empty() && outer.front().head &&
         isOneOf(outer.front().head->base, {"目的", "狙い", "ねらい", "目標", "役割", "方針", "趣旨"});
@@ -151,7 +151,7 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
     const bool isAim =
         isDecision ||
         ((isParticle("を") || isParticle("に") || (isParticle("で") && next == "agree")) && peek(verb) &&
-         isOneOf(lemmaOf(*peek(verb)), {"pretend", "forget", "decide", "plan", "hope", "promise", "refuse", "want",
+         isOneOf(lemmaOf(*peek(verb)), {"help", "pretend", "forget", "decide", "plan", "hope", "promise", "refuse", "want",
                                         "agree", "resolve", "demand", "wish"}));
     return {isNamed, isPurpose, isDecision, isAim};
 }

@@ -463,6 +463,8 @@ private:
     void mentionAsNew(Nominal&) const;
     bool getsThings() const;
     void mentionPlace(const Clause&, Nominal&) const;
+    void sayReflexive(const Clause&, Nominal&) const;
+    bool readHeard(const JapaneseWord& predicate);
 
     // Who is meant (je_persons.cpp)
     bool hasDirectObject(const JapaneseWord& verb) const;

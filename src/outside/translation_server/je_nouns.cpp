@@ -678,7 +678,7 @@ bool Grammar::readPair(Nominal& noun)
 {
     const int word = peek()->number;
     const auto isPerson = [](const JapaneseWord& word) {
-        return word.person || word.base.ends_with("ユーザー");
+        return (word.person && !isAnimal(word.base)) || word.base.ends_with("ユーザー"); // 牛と鶏を飼う
     };
     std::size_t other = 1;
     while (peek(other + 1) && peek(other)->part == Part::Noun && peek(other + 1)->part == Part::Noun)

@@ -170,7 +170,7 @@ bool Grammar::takesNamedThing(const Clause& clause) const
         "discuss", "explain", "click",  "sit",      "park",  "search",  "ask",      "request",     "let",
         "type",    "confirm", "tap",    "cancel",   "shoot", "take",    "practice", "restart",     "switch",
         "sew",     "measure", "sign",   "continue", "reach", "strive",  "iron",     "vacuum",      "clean",
-        "exceed",  "meet",    "gather"};
+        "exceed",  "meet",    "gather", "sing",     "dance", "smoke",   "cook",     "paint"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
     const bool isTheProduct =
         isReaders && clause.verb != "save" && lastPredicate() && !clause.shown.planned &&
@@ -326,6 +326,9 @@ void Grammar::sayObject(Clause& clause, English& said) const
                  : isRoad                                                        ? u"on"
                  : verb == "flow"           ? u"through" // 町を流れる
                  : verb == "make a mistake" ? u"in"
+                 : verb == "help" && object->bare && (ending.request || ending.byOthers) &&
+                         object->core.pieces.text().starts_with(u"to ") // 運ぶのを手伝ってください
+                     ? u"me"
                  : verb == "help" && !object->bare && object->head && // 宿題を手伝ってもらった
                          (object->head->action || isOneOf(object->head->base, {"宿題", "家事", "支度", "作業", "店"}))
                      ? (ending.request || ending.byOthers ? u"me with" : u"with")
@@ -479,12 +482,16 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
                            part.head &&
                            isOneOf(part.head->base, {"時間", "分間", "日間", "週間"}); // 24時間は力をかけない
     if ((isSpan(part) || isLasting) && !isDifference(clause, part) &&
-        !isOneOf(clause.verb, {"take", "last", "be", "pass", "require"}))
+        !isOneOf(clause.verb, {"take", "last", "be", "pass", "require", "spend"}))
         said.say(u"for").say(whole(part));
+    else if (part.particle.empty() && part.time && part.head && !part.before.empty() && !part.determined &&
+             isOneOf(part.head->base, {"夜", "朝", "晩", "午後", "日"}) && part.core.pieces.list.size() == 1)
+        said.say(u"on").say(whole(part, true)); // 夏の夜、蛍を見た
     else if (when == "weekend" && part.before.empty() && isOneOf(part.particle, {"", "は", "に"}))
         said.say(u"on the", part.particleWord).say(part.core); // 週末は何をしましたか
     else if (isOneOf(part.particle, {"", "は"}) && part.head && part.before.empty() && part.behind.empty() &&
-             part.relation.empty() && isOneOf(part.head->base, {"朝", "夕方"}) && isOneOf(when, {"morning", "evening"}))
+             part.relation.empty() && isOneOf(part.head->base, {"朝", "夕方"}) &&
+             isOneOf(platform::toUtf8(part.core.pieces.text()), {"morning", "evening"}))
         said.say(u"in the", part.particleWord).say(part.core); // 朝起きたら
     else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
         said.say(u"on", part.particleWord).say(whole(part));
@@ -536,6 +543,9 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     else if (clause.predicate.ending.passive && part.particle == "に" && part.head && // 犬にかまれた
              isOneOf(part.head->base, {"犬", "猫", "蚊", "蜂", "ハチ", "蛇", "虫", "熊", "サル", "猿", "車"}))
         said.say(u"by", part.particleWord).say(asObject(part, true));
+    else if (clause.shown.passive && isToPerson(part) &&
+             isOneOf(clause.predicate.base, {"選ぶ", "任命", "指名", "選出", "選任", "採用", "雇う"}))
+        said.say(u"as", part.particleWord).say(asObject(part, true)); // 選手に選ばれた
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
              !givingActions.contains(clause.predicate.base)) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));

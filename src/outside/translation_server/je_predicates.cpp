@@ -149,7 +149,8 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
             isOneOf(lemmaOf(predicate), {"young", "old", "rich", "poor", "famous", "healthy", "alone", "happy", "busy", "tired", "sick", "absent", "satisfied"});
         const bool isMeasure =
             predicate.part == Part::Noun && // 八日以内であれば
-            (predicate.counter || isOneOf(predicate.base, {"以内", "以上", "以下", "未満"}));
+            ((predicate.counter && !isOneOf(predicate.base, {"歳", "才"})) ||
+             isOneOf(predicate.base, {"以内", "以上", "以下", "未満"}));
         const bool isReaders = !isActor && // サドルは、座ったときに
                                isOneOf(predicate.base, {"座る", "立つ", "寝る", "眠る", "起きる", "外出",
                                                         "出かける", "入浴", "歩く", "乗り降り"});
@@ -564,6 +565,9 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         return false; // エンジンを止めて数分たってから
     if (isDoneByThings(predicate) && predicate.ending.progressive && later.potential)
         return false; // 壊れていて開けない
+    const bool isMishap = isOneOf(predicate.base, {"寝坊", "遅刻", "疲れる", "迷う", "転ぶ", "遅れる", "滑る"});
+    if (isMishap && later.joint.empty() && beginsNoun(next + 1))
+        return false; // 寝坊して朝食を食べる時間がなかった
     if (isDoneByThings(predicate) && !isDoneByThings(*peek(next)) && later.may)
         return false; // 割れてけがをするおそれがある: it breaks, and somebody is injured
     const bool isHelped = later.potential || later.must || later.may || later.should || later.need ||
@@ -625,7 +629,9 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
                      std::make_move_iterator(object.end()));
     }
     English limit(isDeadline ? u"by the time" : u"until", word);
-    limit.say(clause(predicate, ClauseForm::Finite));
+    JapaneseWord ended = predicate; // 帰ってくるまで待った: until he came back
+    ended.ending.past = ended.ending.past || (last && last->ending.past && !isRules && last->place != predicate.place);
+    limit.say(clause(ended, ClauseForm::Finite));
     speaker.clear();
     arguments = std::move(outer);
     adverbs.push_back(std::move(limit));

@@ -111,6 +111,15 @@ English Grammar::describedByContents(const JapaneseWord& predicate)
         arguments.clear();
         return English(u"spread with", predicate.number).say(whole(layer, true));
     }
+    const bool isWritten = isOneOf(predicate.base, {"書く", "印刷", "メモ"}) && ending.past && !ending.passive &&
+                           spread != arguments.end() && arguments.size() == 1 &&
+                           isOneOf(peek()->base, {"紙", "メモ", "ノート", "カード", "看板", "札", "手帳", "封筒", "箱",
+                                                  "名刺", "用紙", "シール"});
+    if (isWritten) { // 電話番号を書いた紙
+        const Nominal written = *spread;
+        arguments.clear();
+        return English(u"with").say(whole(written)).say(u"written on it", predicate.number);
+    }
     const bool isStuck = arguments.size() == 1 && arguments.front().particle == "に" && adverbs.empty() &&
                          ending.past && isOneOf(predicate.base, {"つく", "付く", "付着"}) && !peek()->person;
     if (isStuck) { // ふたの裏についた水滴
@@ -408,8 +417,30 @@ void Grammar::describeNoun(const JapaneseWord& predicate, std::vector<English>& 
         details = described(predicate);
 }
 
+// 子供たちが遊んでいる声が聞こえる: "I can hear the children playing"
+bool Grammar::readHeard(const JapaneseWord& predicate)
+{
+    if (!peek() || !isOneOf(peek()->base, {"声", "音"}) || !isParticle("が", 1) || !peek(2) ||
+        !isOneOf(peek(2)->base, {"聞こえる", "する"}) || predicate.ending.negative || !peek(2)->ending.joint.empty())
+        return false;
+    const auto subject = std::ranges::find(arguments, "が", &Nominal::particle);
+    if (subject == arguments.end())
+        return false;
+    const Nominal heard = std::move(*subject);
+    arguments.erase(subject);
+    const bool isPast = peek(2)->ending.past;
+    text.say(u"I", peek()->number)
+        .say(isPast ? u"heard" : u"can hear", peek(2)->number)
+        .say(whole(heard))
+        .say(clause(predicate, ClauseForm::Gerund));
+    at += 3;
+    return true;
+}
+
 bool Grammar::readRelativeClause(const JapaneseWord& predicate)
 {
+    if (readHeard(predicate))
+        return true;
     if (!beginsNoun(0))
         return false;
     std::vector<English> outerWays(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(std::min(

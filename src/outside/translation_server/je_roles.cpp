@@ -81,7 +81,7 @@ bool Grammar::readPosition(Nominal& noun)
         isOneOf(behind->base, {"に", "で", "から", "へ", "を"});
     const bool isAround =
         isOneOf(place->base, {"周り", "まわり", "周囲", "周辺", "そば", "右", "左", "手前"}) &&
-        (isOneOf(behind->base, {"に", "で", "へ"}) || (place->base == "そば" && behind->base == "を"));
+        (isOneOf(behind->base, {"に", "で", "へ"}) || (isOneOf(place->base, {"そば", "周り", "まわり", "周囲"}) && behind->base == "を")); // 湖の周りを歩く
     if (place->part != Part::Noun || behind->part != Part::Particle || !(isNear || isAround))
         return false;
     if (isOneOf(place->base, {"そば", "近く"}) && behind->base == "を") { // 火のそばを離れない
@@ -92,6 +92,12 @@ bool Grammar::readPosition(Nominal& noun)
         noun.relation = place->base; // 使用の前に: no article
     if (place->base == "間" && noun.head->person && !noun.plural && !noun.bare)
         makePlural(noun); // 女性の間で
+    if (behind->base == "から" && isOneOf(place->base, {"下", "後ろ", "裏", "上", "中"})) { // 机の下から
+        if (!isOneOf(place->base, {"上", "中"}))
+            noun.become(English(prepositionNamed("の" + place->base), place->number).say(whole(noun)));
+        this->place(noun, "から", 3);
+        return true;
+    }
     this->place(noun, "の" + place->base, 3);
     if (isParticle("は"))
         ++at;

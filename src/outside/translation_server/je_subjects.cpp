@@ -195,7 +195,7 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         !isLast) // 母に叱られるから
         return u"I";
     if (ending.should && !ending.past && !ending.question && predicate.part == Part::Verb && !isRules &&
-        isOneOf(predicate.base, {"動く", "近づく", "行く", "休む", "急ぐ", "寝る", "待つ"}))
+        !ending.passive && !isWeather && lastSubject.empty() && !clause.has("が"))
         return u"you"; // 動かないほうがいい
     if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules)
         return u"I"; // 父が作ったカレーがおいしいと思う
@@ -301,6 +301,9 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
                        (requestFollows() || (last && last->ending.should))
                    ? u"you"
                    : u"I";
+    if (isSymptom(predicate) && isOneOf(ending.joint, {"ば", "たら", "と"}) && last &&
+        (requestFollows() || last->ending.should)) // 頭が痛いなら、薬を飲んだほうがいい
+        return u"you";
     if (isSymptom(predicate) && isOneOf(ending.joint, {"ので", "から", "て", "が", "けど", "けれど", "し"}))
         return u"I"; // 頭が痛いので、薬をください
     if (isHarmful(predicate) && !ending.past)

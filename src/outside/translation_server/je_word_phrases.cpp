@@ -732,7 +732,8 @@ bool WordReader::readWalk()
         const std::size_t way = lengthOf({japanese});
         const std::size_t about = way && isSurface("約", way) ? 1 : 0;
         const std::size_t time = way + about;
-        if (!way || !peek(time) || peek(time)->detail != "数" || !isSurface("分", time + 1))
+        if (!way || !peek(time) || peek(time)->detail != "数" || !isSurface("分", time + 1) ||
+            isSurface("何", time)) // 車で何分かかりますか
             continue;
         const std::string minutes = platform::toUtf8(westernNumber(peek(time)->surface));
         const std::size_t vague = lengthOf({u"ほど", u"程度", u"くらい", u"ぐらい"}, time + 2);
