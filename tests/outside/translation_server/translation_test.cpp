@@ -65,7 +65,7 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         {"It has started to snow.", "雪が降り始めた。"},
         {"She speaks English as well as her teacher.", "彼女は教師と同じくらい巧みに英語を話す。"},
         {"You had better take an umbrella with you.", "傘を持って行ったほうがよい。"},
-        {"My son wants to be a pilot when he grows up.", "成長するとき、私の息子は操縦士になりたい。"},
+        {"My son wants to be a pilot when he grows up.", "大人になるとき、私の息子は操縦士になりたい。"},
         {"The town is bigger than it was ten years ago.", "町は10年前より大きい。"},
         {"He got his son to wash the car.", "彼は車を息子に洗ってもらった。"},
         {"It was careless of him to leave the door open.", "彼はうっかり扉を開けたままにした。"},
