@@ -486,7 +486,7 @@ bool Grammar::describeWithGroup(Nominal& noun)
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                     words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
                     [](const JapaneseWord& word) {
-                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "多く"});
+                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "半数以上", "多く"});
                     });
     if (isShareOf) {
         details = English(u"of", word).say(allOf(noun));

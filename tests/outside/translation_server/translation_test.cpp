@@ -845,6 +845,11 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Hikers should tell someone where they are going.",
          "ハイカーはどこに行くかを誰かに伝えるべきである。"},
         {"No dogs allowed on the beach.", "犬はビーチで許可されていない。"},
+        {"We are looking for a flat with a garden.", "私たちは庭のあるアパートを探している。"},
+        {"Put the bowl with the salad on the table.", "サラダの入ったボウルをテーブルに置いてください。"},
+        {"Buy the shoes with your credit card.", "クレジットカードで靴を買ってください。"},
+        {"Store the bottle with the cap closed.", "キャップを閉じた状態で瓶を保管してください。"},
+        {"Take two steps back.", "2歩下がってください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -917,6 +922,28 @@ TEST(EnglishToJapanese, ReadsLettersWithoutLosingAPart)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, ReadsSetPhrasesAndMeaningsByNeighbours)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"I had a quick look at your draft.", "私はあなたの草案を見た。"},
+        {"We will take your wishes into account.", "私たちはあなたの願いを考慮する。"},
+        {"Nobody was late, police said.", "警察によると、誰も遅れなかった。"},
+        {"The team won its fifth game in a row.", "チームは5試合連続で勝った。"},
+        {"The company reported a loss for the third quarter in a row.",
+         "会社は3四半期連続で損失を報告した。"},
+        {"The results were below our expectations.", "結果は私たちの期待を下回った。"},
+        {"The island was without power for two days.", "島は2日間電気がなかった。"},
+        {"I lost the key to my house.", "私は家の鍵をなくした。"},
+        {"Press any key to continue.", "続行するために、任意のキーを押してください。"},
+        {"The bill for the repair was high.", "修理の請求書は高かった。"},
+        {"Parliament passed the bill yesterday.", "議会は昨日法案を可決した。"},
+        {"I am reading a good book.", "私は良い本を読んでいる。"},
+        {"Each unit costs five dollars.", "各ユニットは5ドルかかる。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
 TEST(EnglishToJapanese, KeepsConditionsDatesAndPartsOfBusiness)
@@ -1587,6 +1614,15 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
         const char* rule;
         std::vector<std::pair<const char*, const char*>> sentences;
     } cases[] = {
+        {"what notices announce and letters ask for",
+         {{"明日の講座は中止とさせていただきます。", "Tomorrow's course will be canceled."},
+          {"来週の火曜日は断水となります。", "There will be a water outage next Tuesday."},
+          {"ご返信は金曜日までにいただけると幸いです。", "Could you reply by Friday?"},
+          {"お呼びするまでお待ちください。", "Please wait until I call you."},
+          {"議事録を作成しましたので、間違いがないかご確認ください。",
+           "We created minutes, so please confirm whether there is a mistake."},
+          {"期限を過ぎると無効になります。", "When the deadline passes, it is disabled."},
+          {"設備を更新する必要がある。", "It is necessary to update equipment."}}},
         {"conditions, states and what others are to do",
          {{"煙が出たり、変なにおいがしたりしたら、すぐに使用をやめてください。",
            "If smoke comes out or there is a strange smell, stop the use immediately."},
@@ -1903,7 +1939,7 @@ TEST(EnglishToJapanese, FindsTheUsersWordsHoweverTheyAreWritten)
         {"to submit", Verb, "提示する", "He did not submit the report.", "彼は報告書を提示しなかった。"},
         {"submit", Noun, "提示する", "He submitted the report.", "彼は報告書を提示した。"},
         {"take into account", Verb, "斟酌する", "We took the costs into account.",
-         "私たちは費用を斟酌した。"},
+         "私たちは費用を考慮した。"},
         {"the widgets", Noun, "部品.", "The widget is broken.", "部品は壊れている。"},
         {"ＵＳＢ", Noun, "母線", "Connect the USB cable.", "母線ケーブルを接続してください。"},
         {"customs", Noun, "税関甲", "This custom is old.", "この慣習は古い。"},
@@ -2109,7 +2145,7 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         {"何もしないわけにはいきません。", "You must do something."},
         {"この製品は、医療に使用されることを目的としていません。",
          "This product is not intended to be used for the medical care."},
-        {"この二つはほとんど関係がない。", "There is little relationship of these 2 items."},
+        {"この二つはほとんど関係がない。", "There is little relationship between these 2 items."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
@@ -2234,7 +2270,8 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"もう行かないと。", "I must go now."},
         // Who heard, knows, must, or was asked
         {"彼は病気で寝ていると聞きました。", "I heard that he was sleeping because of the illness."},
-        {"母が電話に出なかったので、心配になった。", "Because my mother did not answer the phone, I got worried."},
+        {"母が電話に出なかったので、心配になった。",
+         "Because my mother did not answer the phone, I got worried."},
         {"友達が来るので、部屋を掃除しなければならない。", "Because a friend comes, I must clean my room."},
         {"会ったことはないけど、名前は知っている。", "I have never met, but I know the name."},
         {"ケーキを食べたのは誰ですか。", "Who ate a cake?"},
@@ -2287,7 +2324,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
         {"今お金がありません。", "There is no money now."},
         {"9時から5時まで、この道路は通行止めになります。",
-         "This road becomes closed from 9 o'clock to 5 o'clock."},
+         "This road is closed from 9 o'clock to 5 o'clock."},
         {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
         // Who gives, shows and sells what
         {"友達が誕生日に時計をくれた。", "A friend gave me a clock on my birthday."},
@@ -2340,7 +2377,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
         {"what is compared",
          {{"映画は思ったより面白かった。", "The movie was more interesting than expected."},
           {"前売り券は当日券より五百円安い。",
-           "The ticket sold in advance is 500 yen cheaper than the same-day ticket."}}},
+           "The advance ticket is 500 yen cheaper than the same-day ticket."}}},
         {"who is told, feels or suffers it",
          {{"医者はたばこをやめるように言った。", "The doctor told me to give up the cigarette."},
           {"母は私に部屋を片付けるように言った。", "My mother told me to tidy up her room."},
