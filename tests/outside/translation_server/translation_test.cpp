@@ -2065,8 +2065,8 @@ TEST(JapaneseToEnglish, LeavesOutASubjectThatNobodyNamed)
         {"どこで切符を買えますか。", "Where can you buy a ticket?", "Where can you buy a ticket?"},
         {"急がないと、電車に乗り遅れます。", "If I do not hurry, I miss the train.",
          "If I do not hurry, I miss the train."},
-        {"泳げないので、海には入りません。", "Cannot swim, so do not enter the sea.",
-         "Cannot swim, so does not enter the sea."},
+        {"泳げないので、海には入りません。", "Cannot swim, so do not go into the sea.",
+         "Cannot swim, so does not go into the sea."},
         {"彼は起きて、本を読んだ。", "He got up, and read a book.", "He got up, and read a book."},
         {"明日は雪が降るかもしれない。", "Might snow tomorrow.", "Might snow tomorrow."},
     };
@@ -2224,7 +2224,7 @@ TEST(JapaneseToEnglish, SpellsOutOnlyWhatIsCounted)
 TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"医者にお酒をやめるように言われました。", "I was told by the doctor to give up alcohol."},
+        {"医者にお酒をやめるように言われました。", "I was told by the doctor to quit drinking."},
         {"彼女は父に早く帰るように言われた。", "She was told by her father to go home early."},
         {"友達に会うように言われた。", "I was told to meet a friend."},
         {"父に頼んで、駅まで送ってもらった。", "I asked my father, and he drove me to the station."},
@@ -2255,7 +2255,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"どのくらい日本に住んでいますか。", "How long have you lived in Japan?"},
         {"駅まで歩いて何分かかりますか。", "How many minutes does it take to walk to the station?"},
         {"日曜日は昼まで寝ていることが多い。", "I often sleep until noon on Sunday."},
-        {"髪を切ったんだね。", "You cut your hair."},
+        {"髪を切ったんだね。", "You got a haircut."},
         {"お姉さんは今どこに住んでいるの？", "Where does your older sister live now?"},
         {"何度説明しても、彼は分かってくれない。", "No matter how much I explain, he does not understand."},
         {"彼にそんなことができるわけがない。", "He cannot do such thing."},
@@ -2354,7 +2354,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
           {"前売り券は当日券より五百円安い。",
            "The advance ticket is 500 yen cheaper than the same-day ticket."}}},
         {"who is told, feels or suffers it",
-         {{"医者はたばこをやめるように言った。", "The doctor told me to give up the cigarette."},
+         {{"医者はたばこをやめるように言った。", "The doctor told me to quit smoking."},
           {"母は私に部屋を片付けるように言った。", "My mother told me to tidy up her room."},
           {"隣の人に文句を言われた。", "The neighbor complained."},
           {"犬にかまれて、病院に行きました。", "I was bitten by a dog, and went to the hospital."},
@@ -2486,7 +2486,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"母は機嫌が悪い。", "My mother is in a bad mood."}}},
         {"neighbours tell which meaning it is",
          {{"妹は大学で歴史を教えています。", "My younger sister teaches history at the university."},
-          {"駅への道を教えてください。", "Tell me the road to the station."},
+          {"駅への道を教えてください。", "Tell me the way to the station."},
           {"弱い雨が降っている。", "The weak rain is falling."},
           {"時計が進んでいる。", "The clock is fast."}}},
         {"nouns beside a verb tell what it means",
