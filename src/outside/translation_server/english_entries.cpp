@@ -306,10 +306,10 @@ bool isNounHere(const Row& row)
     const bool isPriced = // "each unit costs five dollars"
         next < tokens.size() && isNumber(tokens[next].lower) &&
         isOneOf(tokens[next - 1].lower, {"costs", "weighs", "lasts", "holds", "seats"});
-    const bool isVerb = isPriced ||
-                        (next < tokens.size() && tokens[next - 1].lower.ends_with('s') &&
-                         ((tokens[next].lower == "up" && !isLimit) ||
-                          tokens[next].lower == "automatically" || isDeterminer(tokens[next].lower)));
+    const bool isVerb =
+        isPriced || (next < tokens.size() && tokens[next - 1].lower.ends_with('s') &&
+                     ((tokens[next].lower == "up" && !isLimit) || tokens[next].lower == "automatically" ||
+                      isDeterminer(tokens[next].lower)));
     // "If the paper jams,": the condition needs its verb.
     const bool isCondition = first > 1 && next < tokens.size() &&
                              isOneOf(tokens[next].lower, {",", "or", "and"}) &&
@@ -385,9 +385,11 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false; // "orders received after May 1"
     if (tokens[next - 1].lower == "between" && next < tokens.size() && isNumber(tokens[next].lower))
         return false; // "come between 9 and 11"
-    if (isOneOf(row.headword(),
-                {"in all", "at a time", "any further", "any longer", "in the main", "in short"}) &&
+    if (isOneOf(row.headword(), {"in all", "any further", "any longer", "in the main", "in short"}) &&
         !row.atEnd()) // "in all drawings"
+        return false;
+    if (row.headword() == "at a time" && next < tokens.size() &&
+        isOneOf(tokens[next].lower, {"when", "that", "which", "of", "i", "you", "we", "he", "she", "they"}))
         return false;
     switch (choice.entry.wordClass) {
     case WordClass::Adverb:
