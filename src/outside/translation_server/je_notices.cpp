@@ -499,6 +499,93 @@ void sayPlainly(List& list, std::size_t i)
     }
 }
 
+// 三番線に電車がまいります: it arrives there. 黄色い線の内側までお下がりください: stand behind it
+void sayOfTrains(List& list, std::size_t i)
+{
+    const bool isVehicle = isAnyOf(list, 0, i, {u"電車", u"列車", u"バス", u"新幹線", u"特急", u"急行"});
+    if (isVehicle && i > 0 && hasSurface(list, i - 1, {u"が"}) && hasBase(list, i, {u"まいる", u"参る"}))
+        replace(list, i, 1, {{u"到着", u"到着", "名詞", "サ変接続", ""}, does});
+    if (hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"内側"}) &&
+        hasSurface(list, i + 2, {u"まで", u"に"}) && hasSurface(list, i + 3, {u"お"}) &&
+        hasBase(list, i + 4, {u"下がる", u"さがる"}))
+        replace(list, i, 5,
+                {{u"の", u"の", "助詞", "連体化", ""},
+                 {u"後ろ", u"後ろ", "名詞", "一般", ""},
+                 {u"に", u"に", "助詞", "格助詞", ""},
+                 {u"お", u"お", "接頭詞", "名詞接続", ""},
+                 {u"立ち", u"立つ", "動詞", "自立", "連用形"}});
+    if (i > 0 && hasSurface(list, i, {u"足元", u"足もと", u"足下"}) && hasSurface(list, i + 1, {u"が"}) &&
+        hasBase(list, i + 2, {u"滑る", u"すべる"}))
+        replace(list, i, 1, {{u"床", u"床", "名詞", "一般", ""}});
+    if (i == 0 && hasSurface(list, i, {u"足元", u"足もと", u"足下"}) && hasSurface(list, i + 1, {u"が"}) &&
+        hasBase(list, i + 2, {u"滑る", u"すべる"}))
+        replace(list, i, 1, {{u"床", u"床", "名詞", "一般", ""}});
+}
+
+// 近隣のご迷惑になりますので: it disturbs them. お申し込みは先着順です: they are accepted so
+void sayDisturbance(List& list, std::size_t i)
+{
+    const std::size_t polite = hasSurface(list, i + 1, {u"ご"}) ? 1 : 0;
+    if (i > 0 && hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1 + polite, {u"迷惑"}) &&
+        hasSurface(list, i + 2 + polite, {u"に", u"と"}) && hasBase(list, i + 3 + polite, {u"なる"})) {
+        const bool isPolite = hasSurface(list, i + 3 + polite, {u"なり"});
+        replace(list, i, 4 + polite,
+                {{u"に", u"に", "助詞", "格助詞", ""},
+                 {u"迷惑", u"迷惑", "名詞", "サ変接続", ""},
+                 {u"を", u"を", "助詞", "格助詞", ""},
+                 isPolite ? Plain{u"かけ", u"かける", "動詞", "自立", "連用形"}
+                          : Plain{u"かける", u"かける", "動詞", "自立", "基本形"}});
+        if (!isAnyOf(list, 0, i, {u"は", u"が", u"も"})) {
+            insert(list, 0, {u"は", u"は", "助詞", "係助詞", ""});
+            insert(list, 0, {u"これ", u"これ", "名詞", "代名詞", ""});
+        }
+    }
+    const std::size_t order = hasSurface(list, i, {u"先着順"})                                     ? 1
+                              : hasSurface(list, i, {u"先着"}) && hasSurface(list, i + 1, {u"順"}) ? 2
+                                                                                                   : 0;
+    if (order && i > 0 && hasSurface(list, i - 1, {u"は"}) && hasBase(list, i + order, {u"です"}))
+        replace(list, i, order + 1,
+                {{u"先着順に", u"先着順に", "副詞", "一般", ""},
+                 {u"受け付け", u"受け付ける", "動詞", "自立", "連用形"},
+                 {u"ます", u"ます", "助動詞", "", "基本形"}});
+}
+
+// 裁判所は、会社に賠償を命じた: it is the firm that is ordered to
+void sayOrdered(List& list, std::size_t i)
+{
+    if (i > 2 && hasBase(list, i, {u"命じる", u"命ずる"}) && hasSurface(list, i - 1, {u"を"}) &&
+        hasSurface(list, i - 2, {u"賠償", u"支払い"}) && hasSurface(list, i - 3, {u"に"}))
+        list[i - 3].surface = list[i - 3].base = u"を";
+}
+
+// 手続きには一週間ほどお時間をいただきます: it takes that long. 丁寧に扱う: with care
+void sayTimeTaken(List& list, std::size_t i)
+{
+    const std::size_t polite = hasSurface(list, i, {u"お"}) && hasSurface(list, i + 1, {u"時間"}) ? 1 : 0;
+    if (i > 0 && (polite || hasSurface(list, i, {u"お時間"})) && hasSurface(list, i + 1 + polite, {u"を"}) &&
+        hasSurface(list, i + 2 + polite, {u"いただき", u"頂き", u"いただく"}) &&
+        (hasBase(list, i + 3 + polite, {u"ます"}) || hasSurface(list, i + 3 + polite, {u"場合", u"こと"})) &&
+        (list[i - 1].detail2 == "助数詞" || hasSurface(list, i - 1, {u"ほど", u"程度", u"くらい", u"間"})))
+        replace(list, i, 3 + polite,
+                {hasSurface(list, i + 2 + polite, {u"いただく"})
+                     ? Plain{u"かかる", u"かかる", "動詞", "自立", "基本形"}
+                     : Plain{u"かかり", u"かかる", "動詞", "自立", "連用形"}});
+    if (hasSurface(list, i, {u"丁寧", u"ていねい"}) && hasSurface(list, i + 1, {u"に"}) &&
+        hasBase(list, i + 2,
+                {u"扱う", u"取り扱う", u"洗う", u"拭く", u"塗る", u"包む", u"磨く", u"取り出す", u"はがす",
+                 u"剥がす"}))
+        replace(list, i, 1, {{u"慎重", u"慎重", "名詞", "形容動詞語幹", ""}});
+}
+
+// 今月の配達は二十五日で終わります: on that day
+void sayLastDay(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"で"}) && hasSurface(list, i - 1, {u"日"}) && list[i - 2].detail == "数" &&
+        hasBase(list, i + 1, {u"終わる", u"終了", u"締め切る", u"閉店", u"満了"}) &&
+        isAnyOf(list, 0, i, {u"今月", u"来月", u"月", u"今年", u"年内"}))
+        list[i].surface = list[i].base = u"に";
+}
+
 // ご遠慮願います is ご遠慮ください. 費用として三千円をいただきます: it is charged
 void sayAskedPolitely(List& list, std::size_t i)
 {
@@ -686,13 +773,14 @@ void sayConsequence(List& list, std::size_t i)
 void plainNotices(List& list)
 {
     for (const auto say :
-         {&sayEvent,      &sayWhatIsAsked,    &sayThanksApart, &sayPlainly,       &sayOfHouses,
-          &sayExceptThen, &sayExampleOfPlace, &sayHowOften,    &sayUnwanted,      &sayShare,
-          &sayUpTo,       &sayOccasion,       &sayTaken,       &sayDose,          &sayDeniedDeed,
-          &sayBurden,     &sayWhenAndWhere,   &sayOfReports,   &sayCited,         &sayForm,
-          &sayPlenty,     &sayAskedPolitely,  &sayWithVerb,    &sayPlaceOrNumber, &sayProceed,
-          &sayMinutes,    &sayFirst,          &sayHeardOf,     &partBasket,       &sayMany,
-          &sayWhoOrWhere, &sayThere,          &sayOffer,       &sayRequirement,   &sayConsequence})
+         {&sayEvent,          &sayWhatIsAsked, &sayThanksApart, &sayLastDay,   &sayTimeTaken,  &sayOfTrains,
+          &sayDisturbance,    &sayOrdered,     &sayPlainly,       &sayOfHouses,   &sayExceptThen,
+          &sayExampleOfPlace, &sayHowOften,    &sayUnwanted,      &sayShare,      &sayUpTo,
+          &sayOccasion,       &sayTaken,       &sayDose,          &sayDeniedDeed, &sayBurden,
+          &sayWhenAndWhere,   &sayOfReports,   &sayCited,         &sayForm,       &sayPlenty,
+          &sayAskedPolitely,  &sayWithVerb,    &sayPlaceOrNumber, &sayProceed,    &sayMinutes,
+          &sayFirst,          &sayHeardOf,     &partBasket,       &sayMany,       &sayWhoOrWhere,
+          &sayThere,          &sayOffer,       &sayRequirement,   &sayConsequence})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

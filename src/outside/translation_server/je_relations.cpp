@@ -349,6 +349,12 @@ constexpr Relation relations[] = {
     {"付きの", "with", DescribesNoun},
     {"なしの", "without", DescribesNoun},
     {"のない", "without", DescribesNoun},
+    {"と関係のない", "unrelated to", DescribesNoun},
+    {"とは関係のない", "unrelated to", DescribesNoun},
+    {"に関係のない", "unrelated to", DescribesNoun},
+    {"には関係のない", "unrelated to", DescribesNoun},
+    {"と関係ない", "unrelated to", DescribesNoun},
+    {"とは関係ない", "unrelated to", DescribesNoun},
     {"のある", "with", DescribesNoun},
 };
 
