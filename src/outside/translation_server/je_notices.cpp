@@ -580,10 +580,83 @@ void sayTimeTaken(List& list, std::size_t i)
 // 今月の配達は二十五日で終わります: on that day
 void sayLastDay(List& list, std::size_t i)
 {
-    if (i > 1 && hasSurface(list, i, {u"で"}) && hasSurface(list, i - 1, {u"日"}) && list[i - 2].detail == "数" &&
+    if (i > 1 && hasSurface(list, i, {u"で"}) && hasSurface(list, i - 1, {u"日"}) &&
+        list[i - 2].detail == "数" &&
         hasBase(list, i + 1, {u"終わる", u"終了", u"締め切る", u"閉店", u"満了"}) &&
         isAnyOf(list, 0, i, {u"今月", u"来月", u"月", u"今年", u"年内"}))
         list[i].surface = list[i].base = u"に";
+}
+
+// 必ず温度が下がっていることを確認してください: one always has to confirm it. 来週は休ませていただきます
+void sayAlways(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"必ず"})) {
+        std::size_t fact = i + 1;
+        while (!ends(list, fact) && !hasSurface(list, fact, {u"こと", u"か"}))
+            ++fact;
+        const std::size_t check =
+            fact + (hasSurface(list, fact, {u"こと"}) && hasSurface(list, fact + 1, {u"を"}) ? 2 : 1);
+        if (!ends(list, fact) && check < list.size() && hasSurface(list, check, {u"確認", u"確かめ"}) &&
+            list[fact - 1].surface != u"の") {
+            const auto first = list.begin() + static_cast<std::ptrdiff_t>(i);
+            std::rotate(first, first + 1, list.begin() + static_cast<std::ptrdiff_t>(check));
+            return;
+        }
+    }
+    if (hasSurface(list, i, {u"休ま"}) && hasSurface(list, i + 1, {u"せ"}) &&
+        hasSurface(list, i + 2, {u"て"}) && hasSurface(list, i + 3, {u"いただき", u"頂き"}) &&
+        !isAnyOf(list, 0, i, {u"本日", u"今日", u"当店"})) {
+        replace(list, i, 4,
+                {{u"休暇", u"休暇", "名詞", "一般", ""},
+                 {u"を", u"を", "助詞", "格助詞", ""},
+                 {u"取り", u"取る", "動詞", "自立", "連用形"}});
+        insert(list, 0, {u"は", u"は", "助詞", "係助詞", ""});
+        insert(list, 0, {u"私", u"私", "名詞", "代名詞", ""});
+    }
+}
+
+// お忘れかもしれませんが: you may have forgotten. 事故の直前、: just before it. 正面玄関を入って右側に:
+// inside it
+void sayBeforeOrInside(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"忘れ"}) && hasSurface(list, i - 1, {u"お"}) &&
+        hasSurface(list, i + 1, {u"かも"}))
+        replace(list, i - 1, 2,
+                {{u"あなた", u"あなた", "名詞", "代名詞", ""},
+                 {u"は", u"は", "助詞", "係助詞", ""},
+                 {u"忘れ", u"忘れる", "動詞", "自立", "連用形"},
+                 {u"て", u"て", "助詞", "接続助詞", ""},
+                 {u"いる", u"いる", "動詞", "非自立", "基本形"}});
+    if (i > 0 && hasSurface(list, i, {u"を"}) && hasSurface(list, i + 1, {u"入っ"}) &&
+        hasSurface(list, i + 2, {u"て"}) &&
+        hasSurface(list, i + 3, {u"右側", u"左側", u"右", u"左", u"正面"}) &&
+        hasSurface(list, i + 4, {u"に"}) && hasBase(list, i + 5, {u"ある", u"ござる"}))
+        replace(list, i, 3,
+                {{u"の", u"の", "助詞", "連体化", ""},
+                 {u"中", u"中", "名詞", "非自立", ""},
+                 {u"の", u"の", "助詞", "連体化", ""}});
+    if (i > 1 && hasSurface(list, i, {u"直前", u"直後"}) && hasSurface(list, i - 1, {u"の"}) &&
+        list[i - 2].is("名詞") && hasSurface(list, i + 1, {u"、", u"に"}))
+        replace(list, i - 1, 3,
+                {hasSurface(list, i, {u"直前"}) ? Plain{u"直前に", u"直前に", "助詞", "格助詞", ""}
+                                                : Plain{u"直後に", u"直後に", "助詞", "格助詞", ""}});
+}
+
+// 十分ほど早く着けます: one can arrive. 月に百万人を超える: a month
+void sayArrival(List& list, std::size_t i)
+{
+    if (i > 0 && hasBase(list, i, {u"着ける"}) && !isAnyOf(list, 0, i, {u"を"}) &&
+        hasSurface(list, i - 1, {u"早く", u"に", u"へ", u"まで"}))
+        replace(list, i, 1,
+                {{u"着く", u"着く", "動詞", "自立", "基本形"},
+                 {u"こと", u"こと", "名詞", "非自立", ""},
+                 subject,
+                 {u"できる", u"できる", "動詞", "自立", "基本形"}});
+    if (hasSurface(list, i, {u"月"}) && hasSurface(list, i + 1, {u"に"}) && i + 2 < list.size() &&
+        list[i + 2].detail == "数" && (i == 0 || list[i - 1].detail != "数")) {
+        replace(list, i, 1, {{u"一", u"一", "名詞", "数", ""}, {u"か月", u"か月", "名詞", "接尾", ""}});
+        list[i + 1].detail2 = std::string("助数詞");
+    }
 }
 
 // ご遠慮願います is ご遠慮ください. 費用として三千円をいただきます: it is charged
@@ -773,14 +846,15 @@ void sayConsequence(List& list, std::size_t i)
 void plainNotices(List& list)
 {
     for (const auto say :
-         {&sayEvent,          &sayWhatIsAsked, &sayThanksApart, &sayLastDay,   &sayTimeTaken,  &sayOfTrains,
-          &sayDisturbance,    &sayOrdered,     &sayPlainly,       &sayOfHouses,   &sayExceptThen,
-          &sayExampleOfPlace, &sayHowOften,    &sayUnwanted,      &sayShare,      &sayUpTo,
-          &sayOccasion,       &sayTaken,       &sayDose,          &sayDeniedDeed, &sayBurden,
-          &sayWhenAndWhere,   &sayOfReports,   &sayCited,         &sayForm,       &sayPlenty,
-          &sayAskedPolitely,  &sayWithVerb,    &sayPlaceOrNumber, &sayProceed,    &sayMinutes,
-          &sayFirst,          &sayHeardOf,     &partBasket,       &sayMany,       &sayWhoOrWhere,
-          &sayThere,          &sayOffer,       &sayRequirement,   &sayConsequence})
+         {&sayEvent,          &sayWhatIsAsked,   &sayThanksApart, &sayArrival,    &sayAlways,
+          &sayBeforeOrInside, &sayLastDay,       &sayTimeTaken,   &sayOfTrains,   &sayDisturbance,
+          &sayOrdered,        &sayPlainly,       &sayOfHouses,    &sayExceptThen, &sayExampleOfPlace,
+          &sayHowOften,       &sayUnwanted,      &sayShare,       &sayUpTo,       &sayOccasion,
+          &sayTaken,          &sayDose,          &sayDeniedDeed,  &sayBurden,     &sayWhenAndWhere,
+          &sayOfReports,      &sayCited,         &sayForm,        &sayPlenty,     &sayAskedPolitely,
+          &sayWithVerb,       &sayPlaceOrNumber, &sayProceed,     &sayMinutes,    &sayFirst,
+          &sayHeardOf,        &partBasket,       &sayMany,        &sayWhoOrWhere, &sayThere,
+          &sayOffer,          &sayRequirement,   &sayConsequence})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

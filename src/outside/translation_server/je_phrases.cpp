@@ -915,6 +915,7 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"進行方向に", "in the direction of travel"},
     {"逆向きに", "in the opposite direction"},
     {"後ろ向きに", "facing backward"},
+    {"各自で", "on your own"},
     {"一列に", "in a line"},
     {"二列に", "in two lines"},
     {"2列に", "in two lines"},

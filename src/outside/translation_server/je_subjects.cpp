@@ -352,7 +352,8 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
     if (isLast && ending.potential && reader() == u"you")
         return u"you";
     if (isLast)
-        return (isFirmAction(predicate) && !ending.past) ||
+        return (isFirmAction(predicate) &&
+                (!ending.past || (!ending.polite && isOneOf(predicate.base, {"採用", "発売", "出店", "導入", "増設"})))) ||
                        (!ending.polite && isSinoAction(predicate) && !isOwnAction(predicate))
                    ? u"we"
                    : u"I";

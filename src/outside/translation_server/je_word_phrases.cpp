@@ -1261,7 +1261,7 @@ std::optional<Pair> WordReader::pairAt(const Morpheme& particle, const Morpheme&
         pairOf(list[at].surface, particle.surface, isPolite                        ? "ある"
                                  : can || last.base == u"いたす" ? "する"
                                                                  : platform::toUtf8(last.base));
-    const Text active = !pair && last.is("動詞") ? activeOf(last.base) : Text(); // 元に戻せる
+    const Text active = !pair && last.is("動詞") && last.base != u"痛める" ? activeOf(last.base) : Text(); // 元に戻せる
     isAble =
         (pair && can) || (!active.empty() && (pair = pairOf(list[at].surface, particle.surface, platform::toUtf8(active))));
     if (!pair || (particle.surface == u"の" && pair->isVerb))
