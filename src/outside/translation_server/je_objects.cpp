@@ -551,7 +551,10 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && isToPerson(part) && clause.verb == "notify") // 結果は本人に通知される
         said.say(u"to", part.particleWord).say(asObject(part));
-    else if (part.particle == "に" && isFitness(clause.complement))
+    else if (part.particle == "に" && clause.complement.pieces.text().ends_with(u"popular")) { // 若者に人気がある
+        makeGeneral(part);
+        said.say(u"with", part.particleWord).say(asObject(part));
+    } else if (part.particle == "に" && isFitness(clause.complement))
         said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です
     else
         said.say(prepositionBeside(clause, part, clause.roles.object || clause.isTurned), part.particleWord)

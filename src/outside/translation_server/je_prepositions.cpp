@@ -401,7 +401,13 @@ Text placePreposition(const Nominal& noun)
     const bool isPlace =
         noun.head->placeName || isNumbered(noun) ||
         std::ranges::any_of(places, [&](std::string_view end) { return base.ends_with(end); });
-    return isPlace ? Text(u"in") : Text();
+    if (isPlace)
+        return u"in";
+    const auto isKind = [&](std::string_view kind) { return isOf(*noun.head, kind); };
+    return isKind("Shop") || isKind("Facility")                                                ? Text(u"at")
+           : isKind("Road")                                                                    ? Text(u"on")
+           : isKind("Building") || isKind("Room") || isKind("Outdoors") || isKind("Region") ? Text(u"in")
+                                                                                               : Text();
 }
 
 Text timePreposition(const Nominal& noun, std::string_view head)
@@ -755,6 +761,8 @@ Text targetPreposition(const NounUse& use)
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
     const Text place = isPerson ? Text() : placePreposition(noun);
+    if (isOneOf(verb, {"make", "bake", "cook", "knit", "buy"}) && hasObject && (isPerson || !place.empty()))
+        return isPerson ? Text(u"for") : place; // 庭に池を作る
     if (target != targets.end() && target->second != u"@" &&
         !(target->second == u"at" && !place.empty() && verb != "point") &&
         !(target->second == u"for" && !place.empty() && verb == "use"))

@@ -453,6 +453,8 @@ void Grammar::nameNobody(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     std::optional<Nominal>& object = clause.roles.object;
+    if (predicate.ending.finishes) // 本を読み終えなければならない: somebody must finish it
+        return;
     if (!isImpersonal(clause) || tellOfSharedThing(clause) || sharesVerb || predicate.base == "する" ||
         !(predicate.needsObject || object) || !speaker.empty() || isItem() || clause.verb == "be")
         return;
