@@ -155,6 +155,8 @@ Person Grammar::personOf(const Nominal& subject) const
     if (isOfTwo)
         return Person::Plural;
     const Text whole = (subject.before.pieces.text() + u" " + said);
+    if (whole.starts_with(u" both ") || whole.starts_with(u"both ")) // 両社は
+        return Person::Plural;
     if (subject.head && subject.head->counter && (whole.starts_with(u" 1 ") || whole.starts_with(u"1 ")))
         return Person::Third; // 一時間が経った
     const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
@@ -167,7 +169,8 @@ Person Grammar::personOf(const Nominal& subject) const
     const bool isProper = !head.empty() && head[0] >= 'A' && head[0] <= 'Z' && !isTerm;
     if (subject.plural || (isPluralWord(mainWord(head)) && !isProper) ||
         isOneOf(head,
-                {"we", "you", "they", "these", "those", "people", "police", "children", "men", "women"}))
+                {"we", "you", "they", "these", "those", "people", "police", "children", "men", "women",
+                 "men and women"}))
         return Person::Plural;
     return Person::Third;
 }
@@ -231,6 +234,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (core.starts_with(u"this ") || core == u"next week" || core == u"next month" || core == u"next year" ||
         core == u"last month" || core == u"last week" || core == u"last year") // 今週中
         return {};
+    if (core.starts_with(u"number of ")) // 来客数が増えた
+        return {u"the"};
     if (indefinite && isOneOf(kind, {"children", "men", "women"}))
         return {};
     const Text order = core.substr(0, core.find(u' '));

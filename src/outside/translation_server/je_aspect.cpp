@@ -93,7 +93,7 @@ std::u16string_view resultOf(std::string_view verb)
 bool isUnderWay(std::string_view verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "rain", "snow",     "増える", "増加",   "減る",   "減少",   "上昇", "高まる", "進む",   "進める",
+        "深刻化", "rain", "snow",     "増える", "増加",   "減る",   "減少",   "上昇", "高まる", "進む",   "進める",
         "探す", "検討",     "準備",   "募集",   "募る",   "調査",   "作成", "開発",   "建設",   "交渉",
         "調整", "手配",     "確認",   "進行",   "拡大",   "膨らむ", "悪化", "広がる", "伸びる", "集める",
         "修理", "待つ",     "計画",   "改装",   "強化",   "急ぐ",   "迫る", "近づく", "低迷",   "回復",

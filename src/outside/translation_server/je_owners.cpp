@@ -494,7 +494,8 @@ bool Grammar::describeWithGroup(Nominal& noun)
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                     words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
                     [](const JapaneseWord& word) {
-                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "多く", "半分"});
+                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "半数以上", "多く",
+                                                   "半分"});
                     });
     if (isShareOf) {
         details = English(u"of", word).say(allOf(noun));

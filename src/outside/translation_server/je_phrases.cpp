@@ -913,6 +913,11 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"順番に", "in order"},
     {"順に", "in order"},
     {"代わりに", "instead"},
+    {"一列に", "in a line"},
+    {"二列に", "in two lines"},
+    {"2列に", "in two lines"},
+    {"三列に", "in three lines"},
+    {"3列に", "in three lines"},
     {"さもないと", "otherwise"},
     {"そうではなく", "instead"},
     {"さもなければ", "otherwise"},
@@ -1319,6 +1324,12 @@ constexpr Pair pairs[] = {
     {"在庫", "切らす", "be out of stock", true},
     {"先約", "ある", "have a previous engagement", true},
     {"用事", "ある", "have other business", true},
+    {"用事", "入る", "have other business", true},
+    {"急用", "入る", "have urgent business", true},
+    {"無理", "する", "overdo it", true},
+    {"急用", "できる", "have urgent business", true},
+    {"急用", "ある", "have urgent business", true},
+    {"小分け", "する", "divide into small portions", true},
     {"目", "通す", "read", true},
     {"目", "通る", "be read", true},
     {"席", "設ける", "arrange a dinner", true},
@@ -1451,7 +1462,11 @@ Formula formulaAt(const Text& text)
     for (std::size_t i = 0; possible && i < possible->size(); ++i) {
         const auto& [pattern, english] = *(*possible)[i];
         const std::size_t length = lengthCovered(pattern, text);
-        if (length != Text::npos && length > best.length)
+        const bool isWhole = length != Text::npos && length > 0 &&
+                             (length == text.size() || text[length - 1] == u'、' || english.ends_with("but") ||
+                              std::u16string_view(u"、。！？!?）)「（(・…").find(text[length]) !=
+                                  std::u16string_view::npos);
+        if (isWhole && length > best.length)
             best = {length, english};
     }
     return best;

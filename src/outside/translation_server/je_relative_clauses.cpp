@@ -272,6 +272,7 @@ English Grammar::described(const JapaneseWord& predicate)
         owned != arguments.end() && owned->head && owned->behind.empty() && // 高さが二メートルを超える棚
         (isOneOf(owned->head->base, {"高さ", "長さ", "重さ", "大きさ", "幅", "名前", "値段", "価格", "色",
                                      "数", "年齢", "温度", "期限", "住所", "サイズ", "電源"}) ||
+         owned->head->base.ends_with("期限") || // 賞味期限が切れたもの
          (predicate.part == Part::Adjective && isTrait(*owned->head) && !isAboutFact(*peek())));
     if (isAttribute)
         owned->bare = true;
@@ -443,6 +444,18 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
         return true;
     if (!beginsNoun(0))
         return false;
+    std::size_t between = 0; // 売上が伸びなかった主な理由: the noun is what the clause tells of
+    while (peek(between) && !peek(between)->predicate &&
+           (peek(between)->part == Part::Adjective || peek(between)->part == Part::Determiner))
+        ++between;
+    at += between;
+    const bool isRead = describeNext(predicate);
+    at -= between;
+    return isRead;
+}
+
+bool Grammar::describeNext(const JapaneseWord& predicate)
+{
     std::vector<English> outerWays(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(std::min(
                                                                           apartAdverbs, adverbs.size())));
     adverbs.erase(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(outerWays.size()));

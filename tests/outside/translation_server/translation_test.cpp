@@ -1562,6 +1562,15 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
         const char* rule;
         std::vector<std::pair<const char*, const char*>> sentences;
     } cases[] = {
+        {"what notices announce and letters ask for",
+         {{"明日の講座は中止とさせていただきます。", "Tomorrow's course will be canceled."},
+          {"来週の火曜日は断水となります。", "There will be a water outage next Tuesday."},
+          {"ご返信は金曜日までにいただけると幸いです。", "Could you reply by Friday?"},
+          {"お呼びするまでお待ちください。", "Please wait until I call you."},
+          {"議事録を作成しましたので、間違いがないかご確認ください。",
+           "We created minutes, so please confirm whether there is a mistake."},
+          {"期限を過ぎると無効になります。", "When the deadline passes, it is disabled."},
+          {"設備を更新する必要がある。", "It is necessary to update equipment."}}},
         {"conditions, states and what others are to do",
          {{"煙が出たり、変なにおいがしたりしたら、すぐに使用をやめてください。",
            "If smoke comes out or there is a strange smell, stop the use immediately."},
@@ -2084,7 +2093,7 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         {"何もしないわけにはいきません。", "You must do something."},
         {"この製品は、医療に使用されることを目的としていません。",
          "This product is not intended to be used for the medical care."},
-        {"この二つはほとんど関係がない。", "There is little relationship of these 2 items."},
+        {"この二つはほとんど関係がない。", "There is little relationship between these 2 items."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
@@ -2262,7 +2271,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
         {"今お金がありません。", "There is no money now."},
         {"9時から5時まで、この道路は通行止めになります。",
-         "This road becomes closed from 9 o'clock to 5 o'clock."},
+         "This road is closed from 9 o'clock to 5 o'clock."},
         {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
         // Who gives, shows and sells what
         {"友達が誕生日に時計をくれた。", "A friend gave me a clock on my birthday."},
@@ -2315,7 +2324,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
         {"what is compared",
          {{"映画は思ったより面白かった。", "The movie was more interesting than expected."},
           {"前売り券は当日券より五百円安い。",
-           "The ticket sold in advance is 500 yen cheaper than the same-day ticket."}}},
+           "The advance ticket is 500 yen cheaper than the same-day ticket."}}},
         {"who is told, feels or suffers it",
          {{"医者はたばこをやめるように言った。", "The doctor told me to give up the cigarette."},
           {"母は私に部屋を片付けるように言った。", "My mother told me to tidy up her room."},
