@@ -252,7 +252,8 @@ bool Grammar::leavesVerbOut() const
     const bool isPlaced = isOneOf(preposition, {"on", "in"}) &&
                           verb && // "the cups on the left and the plates on …"
                           isOneOf(verb->lemma, {"place", "put", "lay", "set", "write", "hang", "store"});
-    if (!isTime && !isPlaced && !isOneOf(preposition, {"to", "into", "onto"}))
+    const bool isUsed = preposition == "for" && verb && verb->lemma == "use"; // "the large one for the walls"
+    if (!isTime && !isPlaced && !isUsed && !isOneOf(preposition, {"to", "into", "onto"}))
         return false;
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation && words[i].tag != Tag::Verb;)
         if (words[i].lemma == preposition && words[i].tag == Tag::Preposition)

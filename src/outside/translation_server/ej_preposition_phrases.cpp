@@ -338,6 +338,8 @@ static std::u16string_view particleBeforeNoun(const std::string& preposition, co
         return u"以降の"; // "orders received after May 1"
     if (preposition == "within" && noun.time)
         return u"以内の";
+    if (preposition == "around" && noun.head == "corner") // "the shop around the corner"
+        return u"を曲がった所の";
     if (preposition == "by" && noun.definite && isAmong(Words::Spot, noun.head))
         return u"のそばの"; // "a village by the sea"
     const bool isAmount = noun.counted && noun.head == "dollar";

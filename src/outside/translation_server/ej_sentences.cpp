@@ -205,6 +205,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
         return u"も";
     if (subject.negative && (!read.exists || subject.pronoun)) // 誰も
         return text.ends_with(u'も') ? u"" : u"も";
+    if (text == u"誰か") // "Someone called", "Has anyone seen it?"
+        return u"が";
     if (text.ends_with(u"さえ") || text.ends_with(u"のほうが") || subject.head == "either one")
         return {};
     if (text == u"誰か" || text == u"何か") // "Is anyone home?"

@@ -77,6 +77,10 @@ bool isCutOff(const Row& row)
         (isNumber(tokens[next].lower) ||
          isOneOf(tokens[next].lower, {"a", "an", "about", "almost", "nearly"})))
         return true;
+    // "took photos of the damage": 損傷の写真, which the phrase has no place for.
+    if (choice.entry.wordClass == WordClass::Verb && choice.entry.grammar.ends_with(",vi") &&
+        next < tokens.size() && tokens[next].lower == "of" && closedClasses(tokens[next - 1].lower).empty())
+        return true;
     // "can be moved forward or backward": the directions belong together.
     if (choice.entry.wordClass == WordClass::Verb && next + 1 < tokens.size() &&
         isOneOf(tokens[next].lower, {"or", "and"}) &&
@@ -262,6 +266,10 @@ bool isVerbHere(const Row& row)
         return false; // "is not paid for two months"
     if (isNounOfPhrase(row))
         return false;
+    if (row.headword() == "do so" && next < tokens.size() && tokens[next].lower == "far")
+        return false; // "the work done so far"
+    if (row.headword() == "sign in" && next < tokens.size() && isNumber(tokens[next].lower))
+        return false; // "was signed in two copies"
     if (row.headword().ends_with(" inside") || tokens[first].lower == "pointing" ||
         tokens[first].lower == "building")
         return false; // "cook inside the tent", "with the blades pointing down"

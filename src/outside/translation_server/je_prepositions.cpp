@@ -130,6 +130,7 @@ const Words points = {"station",    "dealer",      "press conference",
                       "risk"};
 const Words insides = {"washing machine",
                        "room",
+                       "class",
                        "company",
                        "folder",
                        "file",
@@ -203,6 +204,8 @@ const Words vehicles = {
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
+                                                                           {"get angry", u"at"},
+                                                                           {"be angry", u"at"},
                                                                            {"bloom", u"@"},
                                                                            {"plant", u"@"},
                                                                            {"hang up", u"@"},
@@ -403,11 +406,13 @@ Text placePreposition(const Nominal& noun)
         std::ranges::any_of(places, [&](std::string_view end) { return base.ends_with(end); });
     if (isPlace)
         return u"in";
-    const auto isKind = [&](std::string_view kind) { return isOf(*noun.head, kind); };
-    return isKind("Shop") || isKind("Facility")                                                ? Text(u"at")
-           : isKind("Road")                                                                    ? Text(u"on")
-           : isKind("Building") || isKind("Room") || isKind("Outdoors") || isKind("Region") ? Text(u"in")
-                                                                                               : Text();
+    const auto isAny = [&](std::initializer_list<std::string_view> kinds) {
+        return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(*noun.head, kind); });
+    };
+    return isAny({"Road"})                                            ? Text(u"on")
+           : isAny({"Shop", "Facility", "School", "Event"})           ? Text(u"at")
+           : isAny({"Room", "Region", "Outdoors", "Water", "Building"}) ? Text(u"in")
+                                                                      : Text();
 }
 
 Text timePreposition(const Nominal& noun, std::string_view head)
