@@ -208,6 +208,7 @@ constexpr LightRow lightVerbs[] = {
     {"inventory", "take", {u"行う", "v5u"}},
     {"tour", "give", {u"行う", "v5u"}},
     {"strike", "call", {u"宣言する", "vs"}},
+    {"party barbecue picnic celebration banquet reception", "hold", {u"開く", "v5k"}},
     {"effort progress contribution request", "make", {u"する", "vs-i"}},
     {"decision", "make", {u"下す", "v5s"}},
     {"impression", "make", {u"与える", "v1"}},
