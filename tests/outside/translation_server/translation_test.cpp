@@ -2303,6 +2303,28 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
 }
 
+TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // Questions without か, and what is left of them at their end
+        {"どうして昨日学校を休んだの。", "Why were you absent from school yesterday?"},
+        {"どうして泣いているんだろう。", "Why are you crying?"},
+        {"誰と行ったの？", "Who did you go with?"},
+        {"どこから来ましたか。", "Where did you come from?"},
+        {"これ、食べてもいい？", "May I eat this?"},
+        {"朝でも夜でも大丈夫です。", "Morning or night is all right."},
+        {"忙しいのに手伝ってくれた。", "Although I am busy, they helped me."},
+        {"パンしか食べなかった。", "I ate only the bread."},
+        {"この本は読みやすい。", "This book is easy to read."},
+        {"妹は人形を欲しがっている。", "My younger sister wants a doll."},
+        {"まるで夢のようだ。", "It is similar to the dream."},
+        {"着いたら電話します。", "If I arrive, I will call you."},
+        {"映画が始まるまで、あと十分ある。", "It is another 10 minutes until the movie begins."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
 {
     const std::pair<const char*, const char*> cases[] = {
