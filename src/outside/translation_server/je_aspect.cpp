@@ -158,6 +158,7 @@ bool isHabit(const Text& when)
 {
     return when.starts_with(u"every") || when.starts_with(u"always") || when.starts_with(u"usually") ||
            when.starts_with(u"often") || when.find(u" a week") != Text::npos ||
+           when.find(u"per day") != Text::npos || when.find(u"per week") != Text::npos ||
            when.find(u" a day") != Text::npos;
 }
 

@@ -394,6 +394,10 @@ void Grammar::ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int
 {
     const Ending& end = peek()->ending;
     const bool promises = end.offers || peek()->base != "する"; // 起きないようにいたします
+    if (end.must && !outer.empty() && isActor(outer.front())) { // 労働者は、…ようにしなければならない
+        text.say(whole(outer.front())).say(u"must", word);
+        outer.erase(outer.begin());
+    }
     text.say(promises && end.joint.empty() ? u"we will" : u"").say(u"make sure", word);
     const bool isObject = !outer.empty() && predicate.needsObject && !hasArgument("を") &&
                           !hasArgument("が") && outer.front().head && !outer.front().time &&

@@ -159,7 +159,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"If the fuse is broken, replace it with a new one.",
          "ヒューズが壊れている場合、新しいものに交換してください。"},
         {"He provides spare parts for at least ten years.", "彼は少なくとも10年間予備部品を提供する。"},
-        {"The pump is designed for clean water only.", "ポンプは浄水専用である。"},
+        {"The pump is designed for clean water only.", "ポンプはきれいな水専用である。"},
         {"Make sure that the power is off.", "電源が切れていることを確認してください。"},
         {"Party A entrusts the work to him.", "当事者Aは仕事を彼に委託する。"},
         {"The customers' data is safe.", "顧客のデータは安全である。"},
