@@ -84,10 +84,8 @@ bool Grammar::isBare(const Clause& read) const
 {
     const EnglishWord* verb = read.group.verb;
     const Choice* choice = verb ? choiceOf(*verb) : nullptr;
-    const bool hasNoObject =
-        verb && // "He sat down and opened his newspaper"
-        isOneOf(verb->lemma, {"sit down", "stand up", "get up", "wake up", "lie down", "come back", "come in",
-                              "go out", "back up", "turn around", "look up"});
+    const bool hasNoObject = // "He sat down and opened his newspaper", but "return or destroy the copies"
+        verb && isOf(*verb, "WithoutObject") && !isWord("or");
     return verb && !hasNoObject && words.data() + at == verb + 1 && !read.group.passive && !read.hasGap &&
            !(choice && choice->entry.grammar.ends_with(",vi"));
 }

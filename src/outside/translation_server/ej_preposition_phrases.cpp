@@ -498,6 +498,9 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         isAmong(Words::Time, words[at + 1].lemma))
         noun.pieces = prepositionPhrase(OfNoun).add(noun.pieces);
     const Text particle = particleFor(word, use, noun, verb);
+    if (word.lemma == "than" && noun.time && !noun.pieces.empty() &&
+        noun.pieces.list.back().text.ends_with(u'に'))
+        noun.pieces.list.back().text.pop_back(); // "than ten years ago": 10年前より
     Pieces phrase = placed(std::exchange(noun.pieces, {}), particle, word.number);
     if (found)
         *found = std::move(noun);

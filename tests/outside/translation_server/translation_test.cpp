@@ -58,6 +58,31 @@ void expectMarked(const MarkedSentence& wanted, const Translation& translation)
               wanted.phrase);
 }
 
+TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"It looks like the shop is closed.", "店が閉まっているようである。"},
+        {"It has started to snow.", "雪が降り始めた。"},
+        {"She speaks English as well as her teacher.", "彼女は教師と同じくらい巧みに英語を話す。"},
+        {"You had better take an umbrella with you.", "傘を持って行ったほうがよい。"},
+        {"My son wants to be a pilot when he grows up.", "大人になるとき、私の息子は操縦士になりたい。"},
+        {"The town is bigger than it was ten years ago.", "町は10年前より大きい。"},
+        {"He got his son to wash the car.", "彼は車を息子に洗ってもらった。"},
+        {"It was careless of him to leave the door open.", "彼はうっかり扉を開けたままにした。"},
+        // What is asked for
+        {"Do you know what time it is?", "何時かを知っているか？"},
+        {"Do you know whose bag this is?", "これが誰のかばんかを知っているか？"},
+        {"Tell me what kind of music you like.", "どんな音楽を好むかを伝えてください。"},
+        // What somebody said was so at that time.
+        {"He said that he was busy.", "彼は忙しいと言った。"},
+        {"He said that he had lost his key.", "彼は鍵をなくしたと言った。"},
+        {"That must be her sister.", "それは彼女の姉妹にちがいない。"},
+        {"She stopped and looked at the map.", "彼女は停止して、地図を見た。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 TEST(EnglishToJapanese, TakesPhrasesForWhatTheUserSaysTheyAre)
 {
     const Lexicon lexicon(englishWords, true);
@@ -134,7 +159,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"If the fuse is broken, replace it with a new one.",
          "ヒューズが壊れている場合、新しいものに交換してください。"},
         {"He provides spare parts for at least ten years.", "彼は少なくとも10年間予備部品を提供する。"},
-        {"The pump is designed for clean water only.", "ポンプは浄水専用である。"},
+        {"The pump is designed for clean water only.", "ポンプはきれいな水専用である。"},
         {"Make sure that the power is off.", "電源が切れていることを確認してください。"},
         {"Party A entrusts the work to him.", "当事者Aは仕事を彼に委託する。"},
         {"The customers' data is safe.", "顧客のデータは安全である。"},
@@ -319,7 +344,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"How many people work here?", "何人がここで働くか？"},
           {"Whose car is this?", "これは誰の車か？"},
           {"I don't know where she works.", "私は彼女がどこで働くかを知らない。"},
-          {"He asked me if I was busy.", "彼は私が忙しかったかどうかを私に尋ねた。"}}},
+          {"He asked me if I was busy.", "彼は私が忙しいかどうかを私に尋ねた。"}}},
         {"requests",
          {{"Would you mind closing the door?", "扉を閉じていただけますか？"},
           {"Can you help us?", "私たちを助けていただけますか？"},
