@@ -708,6 +708,13 @@ std::vector<Nominal> Grammar::setAroundAside(const JapaneseWord& predicate)
 {
     std::vector<Nominal> distant = setDistantAside(predicate);
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    for (auto part = arguments.begin(); part != arguments.end();) // 雨の中で、彼は傘もささずに立っていた
+        if (part->particle == "は" && isPerson(*part)) {
+            outer.push_back(std::move(*part));
+            part = arguments.erase(part);
+        } else {
+            ++part;
+        }
     outer.insert(outer.end(), std::make_move_iterator(distant.begin()),
                  std::make_move_iterator(distant.end()));
     return outer;
