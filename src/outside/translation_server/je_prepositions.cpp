@@ -205,6 +205,9 @@ const Words vehicles = {
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
                                                                            {"get angry", u"at"},
+                                                                           {"dig", u"in"},
+                                                                           {"bump", u"against"},
+                                                                           {"enclose", u"with"},
                                                                            {"be angry", u"at"},
                                                                            {"bloom", u"@"},
                                                                            {"plant", u"@"},
@@ -730,7 +733,7 @@ std::optional<Text> momentPreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
     if (hasPreposition(headword) ||
-        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ", "あそこ"})))
+        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ", "あそこ", "遠く"})))
         return Text();
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))
