@@ -130,6 +130,7 @@ const Words points = {"station",    "dealer",      "press conference",
                       "risk"};
 const Words insides = {"washing machine",
                        "room",
+                       "class",
                        "company",
                        "folder",
                        "file",
@@ -204,6 +205,9 @@ const Words vehicles = {
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
                                                                            {"get angry", u"at"},
+                                                                           {"dig", u"in"},
+                                                                           {"bump", u"against"},
+                                                                           {"enclose", u"with"},
                                                                            {"be angry", u"at"},
                                                                            {"bloom", u"@"},
                                                                            {"plant", u"@"},
@@ -408,7 +412,8 @@ Text placePreposition(const Nominal& noun)
     const auto isAny = [&](std::initializer_list<std::string_view> kinds) {
         return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(*noun.head, kind); });
     };
-    return isAny({"Shop", "Facility", "School", "Event"})             ? Text(u"at")
+    return isAny({"Road"})                                            ? Text(u"on")
+           : isAny({"Shop", "Facility", "School", "Event"})           ? Text(u"at")
            : isAny({"Room", "Region", "Outdoors", "Water", "Building"}) ? Text(u"in")
                                                                       : Text();
 }
@@ -734,7 +739,7 @@ std::optional<Text> momentPreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
     if (hasPreposition(headword) ||
-        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ", "あそこ"})))
+        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ", "あそこ", "遠く"})))
         return Text();
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))
@@ -777,6 +782,8 @@ Text targetPreposition(const NounUse& use)
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
     const Text place = isPerson ? Text() : placePreposition(noun);
+    if (isOneOf(verb, {"make", "bake", "cook", "knit", "buy"}) && hasObject && (isPerson || !place.empty()))
+        return isPerson ? Text(u"for") : place; // 庭に池を作る
     if (target != targets.end() && target->second != u"@" &&
         !(target->second == u"at" && !place.empty() && verb != "point") &&
         !(target->second == u"for" && !place.empty() && verb == "use"))
