@@ -203,7 +203,7 @@ const Grammar::Liking* Grammar::likingAt() const
     const auto found = std::ranges::find_if(all, [&](const Liking& liking) {
         if (liking.quality.starts_with("use") && !isOfPerson())
             return false;
-        if (liking.quality == "fine" && words[at].surface == u"fined") // "was fined for speeding"
+        if (liking.quality == "fine" && peek() && peek()->surface == u"fined") // "was fined for speeding"
             return false;
         if (isOneOf(std::string(liking.quality), {"good", "bad"}) && liking.joint == "for" &&
             !isOneOf(headBehind(2), {"eye", "eyes", "health", "skin", "tooth", "teeth", "body", "heart",
