@@ -36,7 +36,7 @@ const Words ownActions = {
     "手伝う",      "書く",      "作る",     "欲しい",     "ほしい",   "覚える",     "忘れる",
     "お願い",      "相談",      "学ぶ",     "伝える",     "尊敬",     "信頼",       "応援",
     "招待",        "求める",    "受け取る", "いただく",   "もらう",   "乗る",       "answer the phone",
-    "貯金", "節約", "読書", "後悔", "飼う", "feel unwell", "feel sick", "沿う",     "応える"};
+    "電話", "メモ", "やめる", "諦める", "あきらめる", "知り合う", "別れる", "残業", "がっかり", "安心", "貯金", "節約", "読書", "後悔", "飼う", "feel unwell", "feel sick", "沿う",     "応える"};
 
 // What a firm or an author tells of itself
 const Words firmActions = {
