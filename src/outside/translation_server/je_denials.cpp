@@ -157,6 +157,22 @@ void sayShorter(List& list, std::size_t i)
     }
 }
 
+// 地震はいつ起きてもおかしくない: it may occur at any time
+void sayAnyTime(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"いつ"}) && i + 1 < list.size() && list[i + 1].is("動詞") &&
+        hasSurface(list, i + 2, {u"て"}) && hasSurface(list, i + 3, {u"も"}) &&
+        hasSurface(list, i + 4, {u"おかしく"}) && hasBase(list, i + 5, {u"ない"})) {
+        list[i + 1].surface = list[i + 1].base;
+        list[i + 1].form = "基本形";
+        replace(list, i + 2, 4,
+                {{u"可能性", u"可能性", "名詞", "一般", ""},
+                 subject,
+                 {u"ある", u"ある", "動詞", "自立", "基本形"}});
+        replace(list, i, 1, {{u"いつでも", u"いつでも", "副詞", "一般", ""}});
+    }
+}
+
 // 予算が十分にない: it is not enough. 申しわけ is 申し訳. 営業を目的としていません: it is not for that
 void sayLacking(List& list, std::size_t i)
 {
@@ -467,11 +483,12 @@ void sayReminder(List& list, std::size_t i)
 
 void plainDenials(List& list)
 {
-    for (const auto say : {&sayShorter,    &sayStressed, &sayWhole,      &sayNotArranged, &sayNotYet,
-                           &sayUnwished,   &sayOtherAim, &partPair,      &moveRemark,     &sayOtherwise,
-                           &sayLacking,    &sayLeftSo,   &sayImpossible, &sayMerely,      &sayNecessary,
-                           &sayGuess,      &sayNever,    &sayAbsent,     &sayWithout,     &sayInstead,
-                           &sayRegardless, &sayChoice,   &sayReminder,   &sayUnchanged,   &sayNotSo})
+    for (const auto say :
+         {&sayAnyTime,   &sayShorter,    &sayStressed, &sayWhole,      &sayNotArranged, &sayNotYet,
+          &sayUnwished,  &sayOtherAim,   &partPair,    &moveRemark,    &sayOtherwise,   &sayLacking,
+          &sayLeftSo,    &sayImpossible, &sayMerely,   &sayNecessary,  &sayGuess,       &sayNever,
+          &sayAbsent,    &sayWithout,    &sayInstead,  &sayRegardless, &sayChoice,      &sayReminder,
+          &sayUnchanged, &sayNotSo})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
     for (std::size_t i = 0; i + 1 < list.size(); ++i) // 同じでない, of which MeCab knows only 同じ本

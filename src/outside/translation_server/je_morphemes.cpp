@@ -6,6 +6,7 @@
 #include "outside/translation_server/je_greetings.h"
 #include "outside/translation_server/je_habits.h"
 #include "outside/translation_server/je_life.h"
+#include "outside/translation_server/je_manual_forms.h"
 #include "outside/translation_server/je_notices.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_patterns.h"
@@ -1290,7 +1291,7 @@ static void plainSentences(std::vector<Morpheme>& list)
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
         for (const auto say : {&plainBasics, &plainGreetings, &plainSpeech, &plainTurns, &nameTellers,
                                &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
-                               &plainPatterns, &plainDenials, &plainSetForms, &plainNotices})
+                               &plainPatterns, &plainDenials, &plainSetForms, &plainNotices, &plainManuals})
             say(sentence);
         all.insert(all.end(), sentence.begin(), sentence.end());
         first = i + 1;

@@ -241,7 +241,7 @@ bool isOfPrivateLife(const std::vector<JapaneseWord>& words)
 }
 
 // What letters, offices and shops speak of, and no manual
-const Words businessWords = {"工事", "日程", "募集", "改修", "選考", "抽選", 
+const Words businessWords = {"論文", "本書", "本稿", "工事", "日程", "募集", "改修", "選考", "抽選", 
     "お客様",         "皆様",   "弊社",     "当社",       "御社",     "貴社",     "いただく", "頂く",
     "返金",           "発送",   "配送",     "納品",       "出荷",     "当店",     "貴店",     "契約",
     "休業",           "開催",   "売上目標", "営業担当者", "新入社員", "経費",     "出張",     "予算",
