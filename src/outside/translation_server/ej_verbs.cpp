@@ -343,6 +343,12 @@ bool Grammar::readDuty(Clause& read, VerbGroup& group)
         return false;
     if (duty == "can" && read.negative && isOneOf(group.modal, {"should", "must"}))
         duty = "must"; // "should not be allowed to play"
+    if (duty == "be able to" && isWord("able") &&
+        isOneOf(group.modal, {"must", "have to", "need to", "shall"})) {
+        group.isAble = true; // "must be able to swim": 泳げなければならない
+        at += 2;
+        return true;
+    }
     read.negative = read.negative != isWord("unable");
     group.modal = duty;
     group.said.clear();
@@ -609,6 +615,8 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     }
     if (!read.predicate)
         read.predicate = actionOf(read, group, actsOnIt);
+    if (group.isAble && read.predicate->isVerb())
+        read.predicate = read.predicate->potential();
     read.isGiven = read.isGiven || (group.passive && !group.hasAgent && verb.lemma != "fine" &&
                                     !read.object.empty() && !(read.quoted && verb.lemma == "tell") &&
                                     read.subject && isAmong(Words::Giving, verb.lemma));
@@ -1023,8 +1031,8 @@ bool Grammar::isFelt(const Clause& read) const
 // "wants to be a pilot": 操縦士になりたい. "will be a teacher", but no field "will be a number".
 void Grammar::becomeSomebody(Clause& read, const VerbGroup& group) const
 {
-    const bool isCopula = group.copula && !read.complement.empty() &&
-                          read.predicate->kindOf() == Predicate::Kind::Copula;
+    const bool isCopula =
+        group.copula && !read.complement.empty() && read.predicate->kindOf() == Predicate::Kind::Copula;
     const auto isPerson = [&] {
         const int word = read.complement.list.back().word;
         return word != NoWord && namesPerson(wordOf(word));
