@@ -43,6 +43,7 @@ constexpr Greeting greetings[] = {
     // Thanks, excuses and wishes
     {u"(ごめん|御免)(ね|なさい|なさいね|)", u"I'm sorry"},
     {u"(本当に|ほんとに|ほんとうに)(ごめん|御免)(ね|なさい|なさいね|)", u"I'm really sorry"},
+    {u"早く(元気に|良く|よく)なって(ね|ください|くださいね|)", u"get well soon"},
     {u"(どういたしまして|どう致しまして)", u"you're welcome"},
     {u"(いえいえ|いいえ)、どういたしまして", u"you're welcome"},
     {u"何でも(ない|ありません)(です|)(よ|)", u"it's nothing"},

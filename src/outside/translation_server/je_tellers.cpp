@@ -376,6 +376,10 @@ void sayNotSoMuch(List& list, std::size_t i)
     if (i > 1 && hasSurface(list, i, {u"そう"}) && hasSurface(list, i - 1, {u"さ"}) &&
         hasBase(list, i - 2, {u"よい", u"良い"}) &&
         hasBase(list, i + 1, {u"だ", u"です"})) { // MeCab has よ, さ, そう
+        if (!ends(list, i + 2)) {                 // よさそうだから
+            replace(list, i - 2, 4, {{u"いい", u"いい", "形容詞", "自立", "基本形"}});
+            return;
+        }
         replace(list, i - 2, 3,
                 {{u"いい", u"いい", "形容詞", "自立", "基本形"}, {u"よう", u"よう", "名詞", "非自立", ""}});
         return;
