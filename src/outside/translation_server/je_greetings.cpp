@@ -92,7 +92,9 @@ bool isOpen(const List& list, std::size_t i) // nothing of the sentence stands b
 
 void sayGreeting(List& list, std::size_t i)
 {
-    if (!isOpen(list, i) || list[i].is("記号"))
+    const bool isNow = hasSurface(list, i, {u"ただいま"}) && !ends(list, i + 1); // ただいま混み合っております
+    if (!isOpen(list, i) || list[i].is("記号") || isNow ||
+        (hasSurface(list, i, {u"ただいま"}) && hasSurface(list, i + 1, {u"、"})))
         return;
     Text text;
     std::size_t end = i;

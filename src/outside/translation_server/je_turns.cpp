@@ -279,8 +279,13 @@ void sayThings(List& list, std::size_t i)
         hasSurface(list, i + 1, {u"が", u"は", u"の", u"を"}) &&
         hasVerb(list, i, list.size(),
                 {u"きれい", u"綺麗", u"美しい", u"明るい", u"丸い", u"出る", u"見える", u"輝く", u"昇る",
-                 u"沈む", u"光る", u"光", u"見る", u"眺める", u"見上げる", u"照らす"}))
+                 u"沈む", u"光る", u"光", u"見る", u"眺める", u"見上げる", u"照らす"})) {
         list[i].surface = u"お月さま", list[i].base = u"moon"; // MeCab and dictionaries have 月 for the month
+        if (hasBase(list, i + 2, {u"出る"}))
+            list[i + 2].base = u"come out";
+        if (i == 0 || !isClauseEnd(list, i - 1))
+            insert(list, i, {u"その", u"the", "連体詞", "", ""});
+    }
     const std::size_t body = hasSurface(list, i, {u"体中", u"全身"})                            ? 1
                              : hasSurface(list, i, {u"体"}) && hasSurface(list, i + 1, {u"中"}) ? 2
                                                                                                 : 0;
@@ -628,10 +633,11 @@ void sayHomely(List& list, std::size_t i)
 // うちに寄って行く, 去って行った, バスに乗り換える, お腹がぺこぺこだ
 void sayMoves(List& list, std::size_t i)
 {
-    const bool isLeaving =
-        i > 1 && hasBase(list, i, {u"行く", u"いく"}) && hasSurface(list, i - 1, {u"て", u"で"}) &&
-        hasBase(list, i - 2,
-                {u"stop by", u"去る", u"入る", u"消える", u"離れる", u"寄る", u"近づく", u"登る", u"下りる", u"降りる"});
+    const bool isLeaving = i > 1 && hasBase(list, i, {u"行く", u"いく"}) &&
+                           hasSurface(list, i - 1, {u"て", u"で"}) &&
+                           hasBase(list, i - 2,
+                                   {u"stop by", u"去る", u"入る", u"消える", u"離れる", u"寄る", u"近づく",
+                                    u"登る", u"下りる", u"降りる"});
     if (isLeaving) {
         const std::string form = list[i].form;
         if (hasSurface(list, i, {u"行く", u"いく"}))
