@@ -363,6 +363,7 @@ private:
     bool addOwnersClause(NounPhrase&);
     bool addQuality(NounPhrase&); // "files larger than 25 MB"
     bool hasActionBefore() const;
+    bool isDoneMeanwhile(const NounPhrase&) const;
     bool addParticiple(NounPhrase&);
     bool isStateOfObject() const;
     bool addDeniedParticiple(NounPhrase&);
@@ -370,6 +371,7 @@ private:
     bool belongsToVerb(const NounPhrase&) const;
     bool hadVerb(bool orBe) const;
     bool beginsCircumstance(const NounPhrase&) const;
+    bool describesThing(const NounPhrase&, const EnglishWord& verb) const;
     std::optional<bool> isWithVerb(const NounPhrase&) const;
     bool isTimeOfEvent(const NounPhrase&, const EnglishWord* verb) const;
     bool isAmountOfChange(const EnglishWord& verb) const;
@@ -409,6 +411,7 @@ private:
     // `shared`: what the verb before "and" leaves to this one, as in "must be washed and dried".
     void readVerb(Clause&, const VerbGroup& shared = {});
     VerbGroup readVerbGroup(Clause&, VerbGroup group);
+    void stressDeed(Clause&) const;
     void settle(Clause&, VerbGroup) const;
 
     // "… and saves it", "copy, modify or distribute"
@@ -450,9 +453,11 @@ private:
     Predicate actionOf(Clause&, const VerbGroup&, bool actsOnThing) const;
     bool speaksOfPlan(const Clause&, const VerbGroup&) const;
     void addPerfect(Clause&, VerbGroup&) const;
+    void sayExperience(Clause&, VerbGroup&) const;
     void chooseSense(Clause&, const VerbGroup&) const;
     void sayThingOnce(Clause&, const VerbGroup&) const;
     void chooseSenseOfThing(Clause&, const VerbGroup&) const;
+    void sayFondness(Clause&, const VerbGroup&) const;
     void chooseSenseByNeighbours(Clause&, const VerbGroup&) const;
     void keepApart(Clause&, const VerbGroup&) const;
     void chooseSenseOfParty(Clause&, const VerbGroup&) const;
@@ -465,6 +470,7 @@ private:
     bool supposes() const; // "if I had more money, I would …"
     bool isGuess(Clause&, const VerbGroup&) const;
     bool isFelt(const Clause&) const;
+    void becomeSomebody(Clause&, const VerbGroup&) const;
     void addModal(Clause&, const VerbGroup&) const;
 
     // What contracts and reports say in their own way
@@ -510,6 +516,7 @@ private:
     bool readPriceForEach(Clause&);
     bool readSingledOut(Clause&);
     bool isContrasted() const;
+    bool theyAreThings() const;
     bool readPlace(Clause&);
     bool readNearness(Clause&);
     void readBehindCopula(Clause&, int excess);
@@ -599,7 +606,7 @@ private:
     bool beginsQuestion(std::size_t ahead = 0) const;
     Asked readAsked();
     bool sayWhatItIs(Clause&, const Asked&) const;
-    Pieces askedClause();
+    Pieces askedClause(bool isTold = false); // isTold: in the past, by somebody
     bool readQuestionAsSubject(Clause&);
     bool isReflexive() const;
     bool isDoneByOthers() const;
@@ -616,6 +623,7 @@ private:
     bool isMeeting(const Clause&, const NounPhrase&) const;
     bool chooseSenseForPerson(Clause&, const EnglishWord& verb, const NounPhrase&) const;
     void chooseSenseByNoun(Clause&, const EnglishWord& verb, const NounPhrase&) const;
+    bool tellsInItsTime(const Clause&) const;
     Clause saidBy(const Clause& speaker);
     bool letsReader(Clause&, const Clause& action) const;
     Pieces deadlineAfter(const EnglishWord& joint);
@@ -721,6 +729,8 @@ private:
     // `main`: the clause that stands before it in English.
     Pieces subordinateClause(const Clause* main = nullptr);
     Clause clauseBehind(std::size_t start, const Clause* main);
+    const EnglishWord* actorBeside(std::size_t start) const;
+    bool isActorBeside(const Clause&, std::size_t start) const;
     void leaveKnownSubjectOut(Clause&, std::size_t start) const;
     void sayBecoming(Clause&, const EnglishWord& joint) const;
     Subordination jointOf(Clause&, std::size_t start, const Clause* main) const;

@@ -549,6 +549,7 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
     if (is(Tag::Preposition) && is(Tag::Relative, 1)) // "the house in which he lives"
         ++at;
     if (is(Tag::Relative) && (!phrase.pronoun || isAmong(Words::Anybody, phrase.head))) {
+        phrase.person = phrase.person || isWord("who");
         Pieces clause = relativeClause();
         if (isOneOf(phrase.head, {"anyone", "anybody", "everyone", "everybody", "those", "someone"}))
             namePeople(phrase); // "anyone who …"
@@ -703,8 +704,12 @@ bool Grammar::isStateOfObject() const
     while (begin > 0 && (words[begin - 1].tag == Tag::Noun || words[begin - 1].tag == Tag::Determiner ||
                          words[begin - 1].tag == Tag::Adjective || words[begin - 1].tag == Tag::Number))
         --begin;
-    const bool isPosture = is(Tag::Participle) && (isEnd || is(Tag::Coordinator, 1)) && begin > 0 &&
-                           words[begin - 1].lemma == "with" && isOf(earlier(1), "Body");
+    const bool isPosture =
+        is(Tag::Participle) && (isEnd || is(Tag::Coordinator, 1)) && begin > 0 &&
+        words[begin - 1].lemma == "with" &&
+        (isOf(earlier(1), "Body") || // "with the cap closed"
+         (atClauseEnd(1) && isOneOf(words[at].lemma, {"close", "open", "attach", "connect", "unplug",
+                                                      "remove", "install", "disconnect"})));
     if (is(Tag::Participle))
         return (isKept && isEnd) || isPosture ||
                ((isEnd || is(Tag::Adverb, 1)) &&
@@ -746,10 +751,26 @@ bool Grammar::addDeniedParticiple(NounPhrase& phrase)
     return true;
 }
 
+// "hurt his back lifting a box", "spent the day reading": what he did, not what his back does
+bool Grammar::isDoneMeanwhile(const NounPhrase& phrase) const
+{
+    const EnglishWord* verb = isInSubject() ? nullptr : lastVerb();
+    if (!verb)
+        return false;
+    const bool isBody = isOneOf(lastWord(phrase.head), {"back", "leg", "arm", "hand", "finger", "foot",
+                                                        "ankle", "knee", "wrist", "toe", "shoulder", "neck",
+                                                        "thumb", "nose", "tooth", "hip", "elbow", "head"});
+    return (isBody && isOneOf(verb->lemma, {"hurt", "injure", "break", "cut", "burn", "twist", "sprain",
+                                            "strain", "pull", "bump", "hit"})) ||
+           (phrase.time && isOneOf(verb->lemma, {"spend", "waste", "pass"}));
+}
+
 // "the file saved yesterday", "people waiting for the bus"
 bool Grammar::addParticiple(NounPhrase& phrase)
 {
     if (isStateOfObject())
+        return false;
+    if (is(Tag::Ing) && isDoneMeanwhile(phrase))
         return false;
     const EnglishWord* sight = is(Tag::Ing) && phrase.person ? lastVerb() : nullptr;
     if (sight && isAmong(Words::Perceiving, sight->lemma) && !isInSubject())

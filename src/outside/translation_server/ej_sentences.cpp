@@ -44,8 +44,8 @@ std::u16string_view objectParticle(const Clause& read)
         verb.starts_with(u"電源を") || verb.starts_with(u"罰金を") || verb.starts_with(u"ねじを") ||
         verb.starts_with(u"重さが") || verb.starts_with(u"湯あかを") || verb.starts_with(u"ロックを") ||
         verb.starts_with(u"被覆を") || verb.starts_with(u"写真を撮影") || verb.starts_with(u"世話を") ||
-        verb.starts_with(u"サイズを") || verb.starts_with(u"代わりに") || verb.starts_with(u"下に入") ||
-        verb.starts_with(u"水を切"))
+        verb.starts_with(u"サイズを") || verb.starts_with(u"音量を") || verb.starts_with(u"代わりに") ||
+        verb.starts_with(u"下に入") || verb.starts_with(u"水を切"))
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";
@@ -205,8 +205,12 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
         return u"も";
     if (subject.negative && (!read.exists || subject.pronoun)) // 誰も
         return text.ends_with(u'も') ? u"" : u"も";
+    if (text == u"誰か") // "Someone called", "Has anyone seen it?"
+        return u"が";
     if (text.ends_with(u"さえ") || text.ends_with(u"のほうが") || subject.head == "either one")
         return {};
+    if (text == u"誰か" || text == u"何か") // "Is anyone home?"
+        return u"が";
     const bool isOurs = subject.pronoun && isOneOf(subject.head, {"we", "you"}); // 私たちは…もある
     if (read.also != NoWord && !alsoThis(read) && !alsoThen(read) && !isOurs)
         return u"も";
@@ -295,6 +299,14 @@ bool Grammar::saysHow(const Clause& read, const Pieces& piece) const
     return isAdverb && isAmong(Words::Manner, word->lemma);
 }
 
+// 週末に, 金曜日に, 朝に
+static bool saysWhen(const Pieces& piece)
+{
+    const Text text = piece.text();
+    return text.size() > 2 && text.back() == u'に' &&
+           std::u16string_view(u"日時分月年朝夜晩末夏冬春秋").find(text[text.size() - 2]) != Text::npos;
+}
+
 Pieces Grammar::arguments(const Clause& read, bool topic) const
 {
     Pieces pieces;
@@ -324,7 +336,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                           objectParticle(read) == u"に"; // あなたに彼に会ってほしい
     const auto isGoal = [&](const Pieces& piece) {
         return !read.object.empty() && !isWished && objectParticle(read) != u"の" && !piece.empty() &&
-               read.verbText != u"行う" && // 物件に変更を行う
+               !(read.question && saysWhen(piece)) && // "What do you do on weekends?"
+               read.verbText != u"行う" &&            // 物件に変更を行う
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
     const bool isAlsoThis = alsoThis(read) && !read.quoted; // "You can also use the keys": キーも
@@ -424,10 +437,35 @@ bool Grammar::atClauseEnd(std::size_t ahead) const
     return !peek(ahead) || is(Tag::Punctuation, ahead);
 }
 
+// The noun that the clause beside this one begins with: "my son" of "My son sings when he is happy".
+const EnglishWord* Grammar::actorBeside(std::size_t start) const
+{
+    const EnglishWord* noun = nullptr;
+    for (std::size_t i = start > 0 ? 0 : at + (isWord(",") ? 1 : 0); i < words.size(); ++i) {
+        const Tag tag = words[i].tag;
+        if (tag == Tag::Noun)
+            noun = &words[i];
+        else if (tag != Tag::Determiner && tag != Tag::Possessive && tag != Tag::Adjective)
+            break;
+    }
+    return noun;
+}
+
+// "When he was young, my grandfather …": he is the one, unless he can't be.
+bool Grammar::isActorBeside(const Clause& read, std::size_t start) const
+{
+    const bool isHe = read.subject && read.subject->head == "he";
+    if (!read.subject || !read.subject->pronoun || !(isHe || read.subject->head == "she") ||
+        hasWording(read.subject->head, 0, style))
+        return false;
+    const EnglishWord* actor = actorBeside(start);
+    return actor && (namesPerson(*actor) || isName(*actor)) && !isOf(*actor, isHe ? "Female" : "Male");
+}
+
 // Who does it, when the sentence says so anyway: once is enough.
 void Grammar::leaveKnownSubjectOut(Clause& read, std::size_t start) const
 {
-    if (sharesActor(read, start))
+    if (sharesActor(read, start) || isActorBeside(read, start))
         read.subject.reset();
     // "when it is empty": what "it" is, the sentence says.
     if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}))

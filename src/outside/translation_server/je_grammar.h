@@ -87,7 +87,7 @@ bool isStart(const Nominal&);
 bool isPastStart(const Nominal&); // 昨日から
 bool isSpan(const Nominal&);                                                        // 10年住んでいる
 bool isAmong(std::string_view noun, std::initializer_list<std::string_view> nouns); // 乾電池 is a 電池, too
-std::u16string_view wordingOf(std::string_view verb, std::string_view object);
+std::string verbWithObject(const JapaneseWord& verb, const Nominal& object); // "raise" for 立てる with ワイパー
 
 bool hasPreposition(std::string_view words);        // "after a meal" for 食後
 Text prepositionNamed(const std::string& particle); // empty when the verb decides
@@ -301,6 +301,7 @@ private:
     std::vector<Nominal> setOuterAside(const JapaneseWord& predicate);
     void describeNoun(const JapaneseWord& predicate, std::vector<English>& outerWays);
     bool readRelativeClause(const JapaneseWord& predicate);
+    bool describeNext(const JapaneseWord& predicate);
     bool readWay(const JapaneseWord& predicate);
     bool requestOrStepFollows() const;
     bool readDespite(const JapaneseWord& predicate);
@@ -371,6 +372,7 @@ private:
     English withManner(Clause&, English verbs) const;
     English withFrequency(Clause& clause, English verbs) const;
     English sayAll(Clause&);
+    bool isNeedOfAll(const Clause&) const;
     void sayReader(Clause&, English& said) const;
     bool saySubject(Clause&, English& said) const;
     void sayPredicate(Clause&, English& said);

@@ -113,6 +113,8 @@ void sayGreeting(List& list, std::size_t i)
         (i > 0 && hasSurface(list, i - 1, {u"、"}) && !list[i - 1].is("感動詞") && next < list.size() &&
          hasSurface(list, next, {u"、"})))
         return;
+    if (hasSurface(list, i, {u"ただいま"}) && hasSurface(list, next, {u"、"}) && next + 3 < list.size())
+        return; // ただいま、レジが混み合っております: now
     const bool isUsers = std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i),
                                      list.begin() + static_cast<std::ptrdiff_t>(next),
                                      [](const Morpheme& word) { return word.isUsers; });

@@ -5,6 +5,7 @@
 #include "outside/translation_server/je_greetings.h"
 #include "outside/translation_server/je_habits.h"
 #include "outside/translation_server/je_life.h"
+#include "outside/translation_server/je_notices.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_patterns.h"
 #include "outside/translation_server/je_set_forms.h"
@@ -1285,7 +1286,7 @@ static void plainSentences(std::vector<Morpheme>& list)
         std::vector<Morpheme> sentence(list.begin() + static_cast<std::ptrdiff_t>(first),
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
         for (const auto say : {&plainGreetings, &plainSpeech, &plainTurns, &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
-                               &plainPatterns, &plainDenials, &plainSetForms})
+                               &plainPatterns, &plainDenials, &plainSetForms, &plainNotices})
             say(sentence);
         all.insert(all.end(), sentence.begin(), sentence.end());
         first = i + 1;

@@ -85,7 +85,8 @@ void makePlural(Nominal& noun)
                 {"data",       "information", "equipment", "software",       "furniture", "luggage",
                  "work",       "money",       "materials", "specifications", "goods",     "damages",
                  "personnel",  "fixtures",    "clothes",   "scissors",       "gloves",    "earphones",
-                 "headphones", "glasses",     "stairs",    "parts",          "contents",  "men and women"}))
+                 "headphones", "glasses",     "stairs",    "parts",          "contents",  "men and women",
+                 "vegetables"}))
         return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;

@@ -52,7 +52,14 @@ const Words firmActions = {
     "夏季休業", "冬季休業", "表彰"};
 
 // What people do, and no thing, though the verb has no object
-const Words peoplesActions = {"滑る", "つまずく", "よろける", "捕まる",     "無駄遣い",       "着替える",     "握手",
+const Words peoplesActions = {"滑る", "つまずく", "よろける", "飲食",     "喫煙",     "入園",     "入館",     "入室",       "入店",     "入浴",
+                              "来店",     "来場",     "来館",     "来社",     "通行",       "立ち入る", "駐車",
+                              "停車",     "乗車",     "降車",     "下車",     "乗り換える", "搭乗",     "着席",
+                              "起立",     "退席",     "退室",     "退場",     "避難",       "登校",     "下校",
+                              "早退",     "受診",     "通院",     "外出",     "帰宅",       "外泊",     "宿泊",
+                              "滞在",     "転居",     "転校",     "進学",     "休憩",       "会食",     "飲酒",
+                              "運動",     "体操",     "応募",     "立候補",   "投票",       "登山",     "遊泳",
+                              "捕まる",     "無駄遣い",       "着替える",     "握手",
                               "妊娠",       "日焼け",         "早起き",       "夜更かし",
                               "留守番",     "酔っ払う",       "酔っぱらう",   "受かる",
                               "寄る",       "入場",           "がっかり",     "びっくり",
@@ -143,7 +150,7 @@ const Words peoplesActions = {"滑る", "つまずく", "よろける", "捕ま�
                               "焦る",       "落ち込む",       "甘える",       "飽きる"};
 
 // Steps of an instruction whose verb has no object in Japanese
-const Words steps = {"進む",
+const Words steps = {"season", "cover", "進む",
                      "戻る",
                      "後退",
                      "前進",
@@ -358,7 +365,9 @@ bool isDoneByThings(const JapaneseWord& verb)
              "cause",          "get scratched", "be in focus",      "be cooked",   "be on",
              "be off",         "get hot",       "sound muffled",    "be reversed", "be enabled",
              "be disabled",    "be noticeable", "return to normal", "get wet",     "click",
-             "be level",       "be ready",      "be profitable"}); // 乗る: "ride" is what people do
+             "be level",       "be ready",      "be profitable",    "be to your taste", "get light",
+             "get dark",       "be obtained",   "be in the way",    "be wasted",        "be ruined",
+             "be locked",      "valuable"}); // 乗る: "ride" is what people do
     static constexpr std::string_view moves[] = {"に行く", "に来る", "に帰る", "に出かける"}; // 遊びに行く
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base) &&
@@ -400,7 +409,9 @@ bool Grammar::isInstruction() const
     const JapaneseWord* last = lastPredicate();
     const bool isStory = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.ending.past && isOneOf(word.ending.joint, {"ので", "から"}); // 忘れ物をしたので、戻ります
-    });
+    }) || std::ranges::adjacent_find(words, [](const JapaneseWord& word, const JapaneseWord& next) {
+        return word.ending.past && next.base == "ため"; // 予約が取れなかったため、場所を変更します
+    }) != words.end();
     if (isStory || !endsInStep(last) || isOfBusiness(words) || isOfPrivateLife(words) || happensByItself(words, *last))
         return false;
     bool hasObject = steps.contains(last->base), hasTopic = false, topicActs = false;

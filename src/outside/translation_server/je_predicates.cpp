@@ -129,7 +129,8 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
     if (!hasTopic) { // 本件については、検討してから返事する
         std::vector<Nominal> first =
             setFirstAside(!arguments.empty() && arguments.front().isTopic && !arguments.front().time &&
-                          arguments.front().particle == "について");
+                          (arguments.front().particle == "について" || // 植物には、土が乾いたら水をやる
+                           (arguments.front().particle == "に" && hasArgument("が") && isDoneByThings(predicate))));
         first.insert(first.end(), distant.begin(), distant.end());
         return first;
     }
@@ -140,7 +141,9 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
     const bool isActor =
         (isPersonalPronoun(pronoun) && !isOneOf(platform::toUtf8(pronoun), {"it", "they"})) || // 当社は
         (topic.head && (topic.head->person || topic.head->group || topic.head->name || topic.head->pronoun));
-    const bool isDone = predicate.needsObject && !isActor && !predicate.ending.passive &&
+    const bool takesThing =
+        predicate.needsObject || lemmaOf(predicate).starts_with("finish "); // 読み終わった後も
+    const bool isDone = takesThing && !isActor && !predicate.ending.passive &&
                         !isOneOf(predicate.base, {"受信", "検出", "検知", "受け取る", "受ける"});
     if (hasArgument("が")) {
         speaker.clear();
@@ -375,8 +378,8 @@ bool Grammar::readReader(const JapaneseWord& predicate)
 {
     const JapaneseWord* last = lastPredicate();
     if (!peek() || peek()->suffix || !isOneOf(peek()->base, {"方", "お客様", "人"}) || !isParticle("は", 1) ||
-        !last || !last->ending.request)
-        return false;
+        !last || !(last->ending.request || (last->ending.honors && last->ending.potential)))
+        return false; // お車でお越しの方は、駐車場をご利用いただけます
     speaker = u"you";
     text.say(u"if", peek()->number).say(clause(predicate, ClauseForm::Finite)).say(u",");
     speaker.clear();
@@ -391,6 +394,10 @@ void Grammar::ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int
 {
     const Ending& end = peek()->ending;
     const bool promises = end.offers || peek()->base != "する"; // 起きないようにいたします
+    if (end.must && !outer.empty() && isActor(outer.front())) { // 労働者は、…ようにしなければならない
+        text.say(whole(outer.front())).say(u"must", word);
+        outer.erase(outer.begin());
+    }
     text.say(promises && end.joint.empty() ? u"we will" : u"").say(u"make sure", word);
     const bool isObject = !outer.empty() && predicate.needsObject && !hasArgument("を") &&
                           !hasArgument("が") && outer.front().head && !outer.front().time &&
@@ -629,7 +636,9 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
                      std::make_move_iterator(object.end()));
     }
     English limit(isDeadline ? u"by the time" : u"until", word);
-    limit.say(clause(predicate, ClauseForm::Finite));
+    JapaneseWord ended = predicate; // 帰ってくるまで待った: until he came back
+    ended.ending.past = ended.ending.past || (last && last->ending.past && !isRules && last->place != predicate.place);
+    limit.say(clause(ended, ClauseForm::Finite));
     speaker.clear();
     arguments = std::move(outer);
     adverbs.push_back(std::move(limit));
@@ -699,6 +708,13 @@ std::vector<Nominal> Grammar::setAroundAside(const JapaneseWord& predicate)
 {
     std::vector<Nominal> distant = setDistantAside(predicate);
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    for (auto part = arguments.begin(); part != arguments.end();) // 雨の中で、彼は傘もささずに立っていた
+        if (part->particle == "は" && isPerson(*part)) {
+            outer.push_back(std::move(*part));
+            part = arguments.erase(part);
+        } else {
+            ++part;
+        }
     outer.insert(outer.end(), std::make_move_iterator(distant.begin()),
                  std::make_move_iterator(distant.end()));
     return outer;
@@ -1023,7 +1039,8 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         (ending.request || ending.imperative || instructs || isAdvice(predicate) || isBan(predicate)) &&
         ending.joint.empty();
     const bool laterAsks =
-        !tellsOwnState(ending) && isOneOf(joint, {"and", "or"}) && (instructs || requestFollows()) &&
+        !tellsOwnState(ending) && !(ending.potential && ending.negative) && // 選べず、入力してください
+        isOneOf(joint, {"and", "or"}) && (instructs || requestFollows()) &&
         (instructs || std::ranges::none_of(arguments, [](const Nominal& part) {
              const bool isThing = part.head && part.head->part == Part::Noun && !part.head->person &&
                                   !part.head->group && !part.head->pronoun && !part.head->name;

@@ -111,6 +111,15 @@ English Grammar::describedByContents(const JapaneseWord& predicate)
         arguments.clear();
         return English(u"spread with", predicate.number).say(whole(layer, true));
     }
+    const bool isWritten = isOneOf(predicate.base, {"書く", "印刷", "メモ"}) && ending.past && !ending.passive &&
+                           spread != arguments.end() && arguments.size() == 1 &&
+                           isOneOf(peek()->base, {"紙", "メモ", "ノート", "カード", "看板", "札", "手帳", "封筒", "箱",
+                                                  "名刺", "用紙", "シール"});
+    if (isWritten) { // 電話番号を書いた紙
+        const Nominal written = *spread;
+        arguments.clear();
+        return English(u"with").say(whole(written)).say(u"written on it", predicate.number);
+    }
     const bool isStuck = arguments.size() == 1 && arguments.front().particle == "に" && adverbs.empty() &&
                          ending.past && isOneOf(predicate.base, {"つく", "付く", "付着"}) && !peek()->person;
     if (isStuck) { // ふたの裏についた水滴
@@ -263,6 +272,7 @@ English Grammar::described(const JapaneseWord& predicate)
         owned != arguments.end() && owned->head && owned->behind.empty() && // 高さが二メートルを超える棚
         (isOneOf(owned->head->base, {"高さ", "長さ", "重さ", "大きさ", "幅", "名前", "値段", "価格", "色",
                                      "数", "年齢", "温度", "期限", "住所", "サイズ", "電源"}) ||
+         owned->head->base.ends_with("期限") || // 賞味期限が切れたもの
          (predicate.part == Part::Adjective && isTrait(*owned->head) && !isAboutFact(*peek())));
     if (isAttribute)
         owned->bare = true;
@@ -295,7 +305,12 @@ English Grammar::described(const JapaneseWord& predicate)
     if (isPerson && predicate.ending.potential && predicate.needsObject && !hasArgument("を"))
         if (const auto able = std::ranges::find(arguments, "が", &Nominal::particle); able != arguments.end())
             able->particle = "を"; // 英語が話せる方
-    const bool isIntroduced = predicate.ending.honors && peek()->name;
+    const bool isWhere = hasArgument("が") && !hasArgument("を") && !hasArgument("に") && !predicate.needsObject &&
+                         isOneOf(peek()->base, {"場所", "所", "ところ", "地域", "環境", "国", "地方", "部屋"});
+    if (isWhere) // 温度の変化が激しい場所
+        return English(u"where").say(clause(predicate, ClauseForm::Finite));
+    const bool isIntroduced = (predicate.ending.honors || predicate.ending.byOthers) &&
+                              (peek()->name || (predicate.base == "紹介" && peek()->person)); // ご紹介いただいた方
     JapaneseWord lasting = predicate;
     if (isOneOf(predicate.base, {"合う", "適する", "適す"}))
         lasting.ending.past = false;                         // 用途に合った工具
@@ -434,6 +449,18 @@ bool Grammar::readRelativeClause(const JapaneseWord& predicate)
         return true;
     if (!beginsNoun(0))
         return false;
+    std::size_t between = 0; // 売上が伸びなかった主な理由: the noun is what the clause tells of
+    while (peek(between) && !peek(between)->predicate &&
+           (peek(between)->part == Part::Adjective || peek(between)->part == Part::Determiner))
+        ++between;
+    at += between;
+    const bool isRead = describeNext(predicate);
+    at -= between;
+    return isRead;
+}
+
+bool Grammar::describeNext(const JapaneseWord& predicate)
+{
     std::vector<English> outerWays(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(std::min(
                                                                           apartAdverbs, adverbs.size())));
     adverbs.erase(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(outerWays.size()));

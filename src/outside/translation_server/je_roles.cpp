@@ -159,7 +159,14 @@ bool Grammar::readPurpose(Nominal& noun)
                                    [](const JapaneseWord& word) { return word.part == Part::Verb; });
     const bool isHindrance =
         next != words.end() && (isDoneByThings(*next) || (next->ending.potential && next->ending.negative));
-    noun.particle = isReason || isHindrance ? "のため" : "のために";
+    static constexpr std::string_view causes[] = {
+        "工事", "点検", "清掃", "風",   "雨",   "雪",   "事故", "故障", "停電", "断水", "改装", "渋滞", "混雑",
+        "台風", "地震", "修理", "整備", "停止", "中止", "遅れ", "不足", "高騰", "都合", "不在", "満員", "災害"};
+    static constexpr std::string_view aims[] = {"安全", "防止", "予防", "防犯", "節電", "節約", "健康",
+                                                "確認", "準備", "保護", "保全", "向上", "対策", "参考"};
+    const auto ends = [&](std::string_view kind) { return noun.head->base.ends_with(kind); };
+    const bool isCause = std::ranges::any_of(causes, ends), isGoal = std::ranges::any_of(aims, ends);
+    noun.particle = isCause || (!isGoal && (isReason || isHindrance)) ? "のため" : "のために";
     noun.particleWord = aim->number;
     arguments.push_back(std::move(noun));
     return true;
@@ -329,14 +336,16 @@ void Grammar::readShareOfGroup(Nominal& noun)
     const bool isOfGroup = isOneOf(noun.particle, {"が", "は", "を"}) && !arguments.empty() &&
                            arguments.back().particle == "のうち" && noun.behind.empty() &&
                            (noun.head->counter || noun.head->part == Part::Number ||
-                            isOneOf(noun.head->base, {"半数", "大半", "過半数", "多く"}));
+                            isOneOf(noun.head->base, {"半数", "半数以上", "大半", "過半数", "多く"}));
     if (isOfGroup) { // 参加者のうち、四分の三が
         Nominal group = std::move(arguments.back());
         arguments.pop_back();
         noun.behind = English(u"of", group.particleWord).say(allOf(group)).say(group.behind);
     }
-    const bool isShareOfGroup = isOneOf(noun.head->base, {"半数", "大半", "過半数", "多く"}) &&
+    const bool isShareOfGroup = isOneOf(noun.head->base, {"半数", "半数以上", "大半", "過半数", "多く"}) &&
                                 noun.behind.pieces.text().starts_with(u"of ");
+    if (noun.head->base == "半分" && noun.behind.pieces.text().starts_with(u"of ")) // 生徒の半分は
+        noun.bare = noun.plural = true;
     if (noun.head->base == "一部" && noun.behind.pieces.text().starts_with(u"of "))
         noun.bare = true; // データの一部: "part of the data"
     if (isShareOfGroup) { // 回答者の多くは: "many of the respondents were"

@@ -131,7 +131,8 @@ void sayCondition(Clause& clause)
     if (isOneOf(predicate.base, {"点灯", "消灯"}) && object) // ハザードランプを点灯する
         clause.sayWith(predicate.base == "点灯" ? u"turn on" : u"turn off",
                        predicate.base == "点灯" ? "turn on" : "turn off");
-    if (predicate.ending.progressive && subject && !object && !isActor(*subject) && !clause.wording &&
+    if (predicate.ending.progressive && !predicate.ending.continues && subject && !object &&
+        !isActor(*subject) && !clause.wording &&
         !isOneOf(predicate.base, {"切れる", "残る", "余る", "使う", "使用", "絞る", "離れる", "空く",
                                   "異なる", "違う", "乾燥", "加熱", "沸騰", "撮影"}))
         if (const std::u16string_view state = resultOf(predicate.base); !state.empty()) { // 端子が汚れている
@@ -268,9 +269,10 @@ void sayWhatIsHeld(Clause& clause)
     auto& [subject, object, topic] = clause.roles;
     const bool isBrought =
         predicate.ending.please || clause.has("に") || clause.has("へ") || clause.has("まで");
-    if (predicate.base == "持つ" && clause.form == ClauseForm::Imperative && !predicate.ending.request)
+    if (predicate.base == "持つ" && clause.form == ClauseForm::Imperative && !predicate.ending.request &&
+        !clause.wording)
         clause.sayWith(u"hold", "hold");                      // 先を持って、水を出してください
-    if (predicate.base == "持つ" && predicate.ending.request) // 販売店にお持ちください, 両手で持ってください
+    if (predicate.base == "持つ" && predicate.ending.request && (isBrought || !clause.wording)) // 両手で持ってください
         clause.sayWith(isBrought ? u"bring" : u"hold", isBrought ? "bring" : "hold");
     if (predicate.base == "動く" && clause.verb == "move" && !subject && !topic && !object &&
         predicate.ending.negative && clause.parts.empty() && clause.form == ClauseForm::Finite &&

@@ -123,7 +123,8 @@ void Grammar::findDoer(Clause& clause) const
             English(u"to", predicate.number).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number));
     }
     giveThingToReader(clause);
-    if (topic && subject && !object && isDoneByThings(predicate) && topic->head && !topic->head->pronoun &&
+    if (topic && subject && !object && !isOneOf(predicate.base, {"多い", "少ない"}) &&
+        isDoneByThings(predicate) && topic->head && !topic->head->pronoun &&
         !topic->head->name && !topic->time && subject->particle == "が") { // 椅子は色によって納期が異なる
         subject->behind.say(u"of").say(whole(*topic));
         topic.reset();
@@ -143,6 +144,11 @@ void Grammar::findAgent(Clause& clause) const
         clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
             return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) && isPerson(part);
         });
+        std::optional<Nominal>& object = clause.roles.object;
+        const bool isMoved = isOneOf(predicate.base, {"笑う", "泣く", "驚く", "喜ぶ", "怒る", "待つ", "困る", "心配", "帰る",
+                                                      "休む", "眠る", "寝る", "座る", "立つ", "歩く", "びっくり", "がっかり"});
+        if (!clause.agent && object && isMoved && (isPerson(*object) || isOneOf(object->head->base, {"みんな", "皆"})))
+            clause.agent = std::exchange(object, std::nullopt); // みんなを笑わせた
         if (!clause.agent && ending.othersDo) {
             clause.agent.emplace();
             clause.agent->core.say(u"someone", predicate.number);
@@ -311,8 +317,8 @@ void Grammar::chooseAbility(Clause& clause) const
     if (ending.orCan && ending.negative && !subject && !topic && !object && isOwnAction(predicate) &&
         !isRules && !clause.hasPersonFor("に"))
         shown.potential = true, shown.passive = false; // もう食べられません
-    if (ending.orCan && (ending.negative || predicate.base == "耐える") &&
-        isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る"}))
+    if (ending.orCan && (ending.negative || isOneOf(predicate.base, {"耐える", "寝る", "起きる"})) &&
+        isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る", "寝る", "起きる"}))
         shown.potential = true, shown.passive = false; // 要求には応じられません
 }
 
@@ -410,7 +416,7 @@ void Grammar::offerOrPlan(Clause& clause) const
     const bool isNext = !isRules && !isInstruction() && predicate.part == Part::Verb && // 終わったら、帰ります
                         isOwnAction(predicate) && followsOneEvent(words, predicate) &&
                         !clause.has([](const Nominal& part) { return part.isRepeated; });
-    if (clause.form == ClauseForm::Finite &&
+    if (clause.form == ClauseForm::Finite && !isOneOf(earlier(1).base, {"まで"}) &&
         (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) &&
         !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
         !ending.expected && !ending.request &&

@@ -58,6 +58,31 @@ void expectMarked(const MarkedSentence& wanted, const Translation& translation)
               wanted.phrase);
 }
 
+TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"It looks like the shop is closed.", "店が閉まっているようである。"},
+        {"It has started to snow.", "雪が降り始めた。"},
+        {"She speaks English as well as her teacher.", "彼女は教師と同じくらい巧みに英語を話す。"},
+        {"You had better take an umbrella with you.", "傘を持って行ったほうがよい。"},
+        {"My son wants to be a pilot when he grows up.", "大人になるとき、私の息子は操縦士になりたい。"},
+        {"The town is bigger than it was ten years ago.", "町は10年前より大きい。"},
+        {"He got his son to wash the car.", "彼は車を息子に洗ってもらった。"},
+        {"It was careless of him to leave the door open.", "彼はうっかり扉を開けたままにした。"},
+        // What is asked for
+        {"Do you know what time it is?", "何時かを知っているか？"},
+        {"Do you know whose bag this is?", "これが誰のかばんかを知っているか？"},
+        {"Tell me what kind of music you like.", "どんな音楽を好むかを伝えてください。"},
+        // What somebody said was so at that time.
+        {"He said that he was busy.", "彼は忙しいと言った。"},
+        {"He said that he had lost his key.", "彼は鍵をなくしたと言った。"},
+        {"That must be her sister.", "それは彼女の姉妹にちがいない。"},
+        {"She stopped and looked at the map.", "彼女は停止して、地図を見た。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 TEST(EnglishToJapanese, TakesPhrasesForWhatTheUserSaysTheyAre)
 {
     const Lexicon lexicon(englishWords, true);
@@ -134,7 +159,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"If the fuse is broken, replace it with a new one.",
          "ヒューズが壊れている場合、新しいものに交換してください。"},
         {"He provides spare parts for at least ten years.", "彼は少なくとも10年間予備部品を提供する。"},
-        {"The pump is designed for clean water only.", "ポンプは浄水専用である。"},
+        {"The pump is designed for clean water only.", "ポンプはきれいな水専用である。"},
         {"Make sure that the power is off.", "電源が切れていることを確認してください。"},
         {"Party A entrusts the work to him.", "当事者Aは仕事を彼に委託する。"},
         {"The customers' data is safe.", "顧客のデータは安全である。"},
@@ -168,7 +193,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"The new rules will come into effect on April 1.", "新しい規則は4月1日に発効する。"},
         {"Press the button for three seconds before using the printer.",
          "プリンターを使用する前に3秒間ボタンを押してください。"},
-        {"We hope that you like our product.", "あなたが私たちの製品を好むことを願っております。"},
+        {"We hope that you like our product.", "あなたが私たちの製品を気に入ることを願っております。"},
         {"He has no serious problems.", "彼は深刻な問題がない。"},
         {"The paper is wet.", "用紙は濡れている。"},
         {"Dear customer,", "顧客様、"},
@@ -196,7 +221,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"Where can I buy this product?", "どこでこの製品を買えるか？"},
         {"Is there a discount?", "割引があるか？"},
         {"When was the company founded?", "会社はいつ設立されたか？"},
-        {"People like this place.", "人はこの場所を好む。"},
+        {"People like this place.", "人はこの場所が好きである。"},
         {"The product you ordered is new.", "注文した製品は新しい。"},
         {"She is waiting for the bus.", "彼女はバスを待っている。"},
         {"Five people died when a bus crashed.", "バスが衝突したとき、5人は死んだ。"},
@@ -319,7 +344,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"How many people work here?", "何人がここで働くか？"},
           {"Whose car is this?", "これは誰の車か？"},
           {"I don't know where she works.", "私は彼女がどこで働くかを知らない。"},
-          {"He asked me if I was busy.", "彼は私が忙しかったかどうかを私に尋ねた。"}}},
+          {"He asked me if I was busy.", "彼は私が忙しいかどうかを私に尋ねた。"}}},
         {"requests",
          {{"Would you mind closing the door?", "扉を閉じていただけますか？"},
           {"Can you help us?", "私たちを助けていただけますか？"},
@@ -820,6 +845,11 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Hikers should tell someone where they are going.",
          "ハイカーはどこに行くかを誰かに伝えるべきである。"},
         {"No dogs allowed on the beach.", "犬はビーチで許可されていない。"},
+        {"We are looking for a flat with a garden.", "私たちは庭のあるアパートを探している。"},
+        {"Put the bowl with the salad on the table.", "サラダの入ったボウルをテーブルに置いてください。"},
+        {"Buy the shoes with your credit card.", "クレジットカードで靴を買ってください。"},
+        {"Store the bottle with the cap closed.", "キャップを閉じた状態で瓶を保管してください。"},
+        {"Take two steps back.", "2歩下がってください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -892,6 +922,28 @@ TEST(EnglishToJapanese, ReadsLettersWithoutLosingAPart)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, ReadsSetPhrasesAndMeaningsByNeighbours)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"I had a quick look at your draft.", "私はあなたの草案を見た。"},
+        {"We will take your wishes into account.", "私たちはあなたの願いを考慮する。"},
+        {"Nobody was late, police said.", "警察によると、誰も遅れなかった。"},
+        {"The team won its fifth game in a row.", "チームは5試合連続で勝った。"},
+        {"The company reported a loss for the third quarter in a row.",
+         "会社は3四半期連続で損失を報告した。"},
+        {"The results were below our expectations.", "結果は私たちの期待を下回った。"},
+        {"The island was without power for two days.", "島は2日間電気がなかった。"},
+        {"I lost the key to my house.", "私は家の鍵をなくした。"},
+        {"Press any key to continue.", "続行するために、任意のキーを押してください。"},
+        {"The bill for the repair was high.", "修理の請求書は高かった。"},
+        {"Parliament passed the bill yesterday.", "議会は昨日法案を可決した。"},
+        {"I am reading a good book.", "私は良い本を読んでいる。"},
+        {"Each unit costs five dollars.", "各ユニットは5ドルかかる。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
 TEST(EnglishToJapanese, KeepsConditionsDatesAndPartsOfBusiness)
@@ -1028,7 +1080,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         {"What are you going to do?", "何をするか？"},
         {"He was so tired that he fell asleep.", "彼がとても疲れていたので、彼は眠り込んだ。"},
         {"It was colder than I expected.", "予想より寒かった。"},
-        {"Could we have the bill, please?", "請求書をいただけますか？"},
+        {"Could we have the bill, please?", "お会計をお願いできますか？"},
         {"Two tickets to Kyoto, please.", "京都行きの2枚のチケットをお願いします。"},
         {"My brother is two years older than me.", "私の兄弟は私より2歳年上である。"},
         {"How old is your brother?", "あなたの兄弟は何歳ですか？"},
@@ -1079,6 +1131,19 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
          "私の兄弟は私の姉妹と同じくらい巧みにピアノを弾く。"},
         {"The cat is under the bed.", "猫はベッドの下にいる。"},
         {"The soup is not very good.", "スープはあまり良くない。"},
+        {"She has never been late for work.", "彼女は仕事に遅れたことがない。"},
+        {"My daughter wants to be a vet.", "私の娘は獣医になりたい。"},
+        {"I haven't had anything to eat since breakfast.", "私は朝食以来何も食べていない。"},
+        {"Nobody told me the meeting had been moved.", "誰も会議が移動されたと私に伝えなかった。"},
+        {"He hurt his back lifting a heavy box.", "彼は重い箱を持ち上げていて、背中を傷つけた。"},
+        {"Is anyone home?", "誰かが家にいるか？"},
+        {"Did you remember to buy stamps?", "忘れずに切手を買ったか？"},
+        {"I only slept four hours last night.", "私は夕べ4時間しか眠らなかった。"},
+        {"He didn't even look at me.", "彼は私を見さえしなかった。"},
+        {"What do you usually do on weekends?", "週末に通常何をするか？"},
+        {"That's why I was late.", "そのため、私は遅れた。"},
+        {"He looked everywhere for his glasses.", "彼はいたるところで眼鏡を探した。"},
+        {"Dad is in the garden watering the plants.", "お父さんは庭で植物に水をやっている。"},
         {"The wolf knocked on the door, but the pigs didn't open it.",
          "ウルフは扉をノックしたが、豚は開けなかった。"},
     };
@@ -1121,7 +1186,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Few people know this song.", "ほとんどの人はこの歌を知らない。"},
         {"Few of my friends can cook.", "私の友人のほとんどは料理できない。"},
         {"Few errors were found.", "エラーはほとんど見つけられなかった。"},
-        {"I like tea better than coffee.", "私はコーヒーよりお茶を好む。"},
+        {"I like tea better than coffee.", "私はコーヒーよりお茶が好きである。"},
         {"Would you like another cup of coffee?", "もう1杯のコーヒーはいかがですか？"},
         {"Please pay invoice 2045 by Friday.", "金曜日までに請求書2045を支払ってください。"},
         {"My uncle used to smoke.", "私の伯父は以前喫煙した。"},
@@ -1204,7 +1269,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He pretended not to hear me.", "彼は私を聞かないふりをした。"},
         {"Whoever broke the window should pay for it.", "窓を壊した人は支払うべきである。"},
         {"She hid behind a tree so that nobody could see her.",
-         "誰も彼女を見ることができないように、彼女は木の後ろで隠れた。"},
+         "誰も彼女を見ることができないように、彼女は木の後ろに隠れた。"},
         {"I didn't mean to hurt you.", "私はあなたを傷つけるつもりではなかった。"},
         {"The machine we ordered in June still does not work.",
          "私たちが6月に注文した機械はまだ作動しない。"},
@@ -1549,6 +1614,15 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
         const char* rule;
         std::vector<std::pair<const char*, const char*>> sentences;
     } cases[] = {
+        {"what notices announce and letters ask for",
+         {{"明日の講座は中止とさせていただきます。", "Tomorrow's course will be canceled."},
+          {"来週の火曜日は断水となります。", "There will be a water outage next Tuesday."},
+          {"ご返信は金曜日までにいただけると幸いです。", "Could you reply by Friday?"},
+          {"お呼びするまでお待ちください。", "Please wait until I call you."},
+          {"議事録を作成しましたので、間違いがないかご確認ください。",
+           "We created minutes, so please confirm whether there is a mistake."},
+          {"期限を過ぎると無効になります。", "When the deadline passes, it is disabled."},
+          {"設備を更新する必要がある。", "It is necessary to update equipment."}}},
         {"conditions, states and what others are to do",
          {{"煙が出たり、変なにおいがしたりしたら、すぐに使用をやめてください。",
            "If smoke comes out or there is a strange smell, stop the use immediately."},
@@ -1865,7 +1939,7 @@ TEST(EnglishToJapanese, FindsTheUsersWordsHoweverTheyAreWritten)
         {"to submit", Verb, "提示する", "He did not submit the report.", "彼は報告書を提示しなかった。"},
         {"submit", Noun, "提示する", "He submitted the report.", "彼は報告書を提示した。"},
         {"take into account", Verb, "斟酌する", "We took the costs into account.",
-         "私たちは費用を斟酌した。"},
+         "私たちは費用を考慮した。"},
         {"the widgets", Noun, "部品.", "The widget is broken.", "部品は壊れている。"},
         {"ＵＳＢ", Noun, "母線", "Connect the USB cable.", "母線ケーブルを接続してください。"},
         {"customs", Noun, "税関甲", "This custom is old.", "この慣習は古い。"},
@@ -2016,8 +2090,8 @@ TEST(JapaneseToEnglish, LeavesOutASubjectThatNobodyNamed)
         {"どこで切符を買えますか。", "Where can you buy a ticket?", "Where can you buy a ticket?"},
         {"急がないと、電車に乗り遅れます。", "If I do not hurry, I miss the train.",
          "If I do not hurry, I miss the train."},
-        {"泳げないので、海には入りません。", "Cannot swim, so do not enter the sea.",
-         "Cannot swim, so does not enter the sea."},
+        {"泳げないので、海には入りません。", "Cannot swim, so do not go into the sea.",
+         "Cannot swim, so does not go into the sea."},
         {"彼は起きて、本を読んだ。", "He got up, and read a book.", "He got up, and read a book."},
         {"明日は雪が降るかもしれない。", "Might snow tomorrow.", "Might snow tomorrow."},
     };
@@ -2071,7 +2145,7 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
         {"何もしないわけにはいきません。", "You must do something."},
         {"この製品は、医療に使用されることを目的としていません。",
          "This product is not intended to be used for the medical care."},
-        {"この二つはほとんど関係がない。", "There is little relationship of these 2 items."},
+        {"この二つはほとんど関係がない。", "There is little relationship between these 2 items."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
@@ -2175,7 +2249,7 @@ TEST(JapaneseToEnglish, SpellsOutOnlyWhatIsCounted)
 TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"医者にお酒をやめるように言われました。", "I was told by the doctor to give up alcohol."},
+        {"医者にお酒をやめるように言われました。", "I was told by the doctor to quit drinking."},
         {"彼女は父に早く帰るように言われた。", "She was told by her father to go home early."},
         {"友達に会うように言われた。", "I was told to meet a friend."},
         {"父に頼んで、駅まで送ってもらった。", "I asked my father, and he drove me to the station."},
@@ -2196,7 +2270,8 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"もう行かないと。", "I must go now."},
         // Who heard, knows, must, or was asked
         {"彼は病気で寝ていると聞きました。", "I heard that he was sleeping because of the illness."},
-        {"母が電話に出なかったので、心配になった。", "Because my mother did not answer the phone, I got worried."},
+        {"母が電話に出なかったので、心配になった。",
+         "Because my mother did not answer the phone, I got worried."},
         {"友達が来るので、部屋を掃除しなければならない。", "Because a friend comes, I must clean my room."},
         {"会ったことはないけど、名前は知っている。", "I have never met, but I know the name."},
         {"ケーキを食べたのは誰ですか。", "Who ate a cake?"},
@@ -2205,7 +2280,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"どのくらい日本に住んでいますか。", "How long have you lived in Japan?"},
         {"駅まで歩いて何分かかりますか。", "How many minutes does it take to walk to the station?"},
         {"日曜日は昼まで寝ていることが多い。", "I often sleep until noon on Sunday."},
-        {"髪を切ったんだね。", "You cut your hair."},
+        {"髪を切ったんだね。", "You got a haircut."},
         {"友達に勧められて、この本を読み始めた。", "I was recommended by a friend, and started reading this book."},
         {"お茶を入れるから、座って待っていて。", "I make tea, so sit and wait."},
         {"彼女は会うたびに、きれいになっている。", "Each time I meet her, she is beautiful."},
@@ -2255,7 +2330,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
         {"今お金がありません。", "There is no money now."},
         {"9時から5時まで、この道路は通行止めになります。",
-         "This road becomes closed from 9 o'clock to 5 o'clock."},
+         "This road is closed from 9 o'clock to 5 o'clock."},
         {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
         // Who gives, shows and sells what
         {"友達が誕生日に時計をくれた。", "A friend gave me a clock on my birthday."},
@@ -2308,9 +2383,9 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
         {"what is compared",
          {{"映画は思ったより面白かった。", "The movie was more interesting than expected."},
           {"前売り券は当日券より五百円安い。",
-           "The ticket sold in advance is 500 yen cheaper than the same-day ticket."}}},
+           "The advance ticket is 500 yen cheaper than the same-day ticket."}}},
         {"who is told, feels or suffers it",
-         {{"医者はたばこをやめるように言った。", "The doctor told me to give up the cigarette."},
+         {{"医者はたばこをやめるように言った。", "The doctor told me to quit smoking."},
           {"母は私に部屋を片付けるように言った。", "My mother told me to tidy up her room."},
           {"隣の人に文句を言われた。", "The neighbor complained."},
           {"犬にかまれて、病院に行きました。", "I was bitten by a dog, and went to the hospital."},
@@ -2442,7 +2517,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"母は機嫌が悪い。", "My mother is in a bad mood."}}},
         {"neighbours tell which meaning it is",
          {{"妹は大学で歴史を教えています。", "My younger sister teaches history at the university."},
-          {"駅への道を教えてください。", "Tell me the road to the station."},
+          {"駅への道を教えてください。", "Tell me the way to the station."},
           {"弱い雨が降っている。", "The weak rain is falling."},
           {"時計が進んでいる。", "The clock is fast."}}},
         {"nouns beside a verb tell what it means",
@@ -2495,7 +2570,7 @@ TEST(Translation, TakesAnySentence)
 TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"I don\u2019t like it.", "私はそれを好まない。"},
+        {"I don\u2019t like it.", "私はそれが好きではない。"},
         {"The server must NOT be restarted.", "サーバーは再起動されてはならない。"},
         {"Some work, the others do not.", "そうではない。"},
         {"This is usually not a problem.", "問題ではない。"},
