@@ -85,7 +85,7 @@ std::u16string_view resultOf(std::string_view verb)
         {"使う", u"used"},         {"使用", u"used"},        {"切れる", u"burned-out"},
         {"固まる", u"hardened"},   {"異なる", u"different"}, {"違う", u"different"},
         {"液もれ", u"leaking"},    {"液漏れ", u"leaking"},   {"絞る", u"wrung-out"},
-        {"離れる", u"distant"},    {"空く", u"empty"}};
+        {"離れる", u"distant"},    {"ほどける", u"untied"},    {"空く", u"empty"}};
     const auto state = states.find(verb);
     return state == states.end() ? std::u16string_view() : state->second;
 }

@@ -205,6 +205,9 @@ const Words vehicles = {
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
                                                                            {"get angry", u"at"},
+                                                                           {"dig", u"in"},
+                                                                           {"bump", u"against"},
+                                                                           {"enclose", u"with"},
                                                                            {"be angry", u"at"},
                                                                            {"bloom", u"@"},
                                                                            {"plant", u"@"},
