@@ -153,6 +153,13 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
         guess.bare = true;
         guess.particle = "より";
         arguments.push_back(std::move(guess));
+    } else if (word.base == "as expected" && peek() && peek()->part == Part::Adjective) {
+        Nominal guess; // 期待したほど面白くない
+        guess.core = English(u"expected", word.number);
+        guess.head = &word;
+        guess.bare = true;
+        guess.particle = "ほどに";
+        arguments.push_back(std::move(guess));
     } else if (isOneOf(word.base, {"face up", "face down"}) && !arguments.empty() &&
                arguments.back().particle == "を" &&
                isObjectNamedLater()) { // ラベルを上にして、ディスクを載せる

@@ -130,7 +130,8 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         std::vector<Nominal> first =
             setFirstAside(!arguments.empty() && arguments.front().isTopic && !arguments.front().time &&
                           (arguments.front().particle == "について" || // 植物には、土が乾いたら水をやる
-                           (arguments.front().particle == "に" && hasArgument("が") && isDoneByThings(predicate))));
+                           (arguments.front().particle == "に" && hasArgument("が") && isDoneByThings(predicate) &&
+                            !isOneOf(predicate.base, {"ある", "いる"})))); // この町には病院がないので
         first.insert(first.end(), distant.begin(), distant.end());
         return first;
     }

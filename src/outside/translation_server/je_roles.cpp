@@ -219,6 +219,22 @@ void Grammar::sayEven(Nominal& noun) const
         noun.become(English(u"even", noun.head->number).say(whole(noun)));
         noun.particle = "は";
     }
+    const bool isEvenThen = noun.particle == "でも" || (noun.particle == "で" && isOneOf(earlier(1).base, {"も", "でも"}));
+    if (isEvenThen && isOneOf(noun.head->base, {"春", "夏", "秋", "冬", "夜", "日曜日", "土曜日", "週末", "昼間"}) &&
+        noun.before.empty()) { // 冬でも暖かい
+        const bool isDay = noun.head->base.ends_with("曜日"), isNight = noun.head->base == "夜";
+        noun.become(English(isNight                          ? u"even at"
+                            : isDay                          ? u"even on"
+                            : noun.head->base == "週末" ? u"even on the"
+                            : noun.head->base == "昼間" ? u"even in the"
+                                                        : u"even in",
+                            noun.particleWord)
+                        .say(textOf(*noun.head)));
+        noun.particle.clear();
+        noun.isRepeated = true;
+        noun.time = false;
+        return;
+    }
     if (noun.particle == "でも" && hasPreposition(lemmaOf(*noun.head))) // 外出中でも
         noun.before = English(u"even").say(noun.before);
 }
