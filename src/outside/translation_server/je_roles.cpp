@@ -424,6 +424,9 @@ void Grammar::readFocus(Nominal& noun)
         if (noun.particle.starts_with(only) && !noun.particle.ends_with("で")) {
             noun.become(English(u"only", noun.particleWord).say(whole(noun)));
             noun.particle.erase(0, only.size());
+            const JapaneseWord* verb = nextPredicate();
+            if (noun.particle.empty() && verb && verb->needsObject && !isActor(noun))
+                noun.particle = "を"; // 牛乳だけ買う
         }
     const JapaneseWord* denied = nextPredicate();
     const bool isOther = noun.particle == "以外" && noun.isTopic && denied && denied->ending.negative &&

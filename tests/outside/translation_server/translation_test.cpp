@@ -850,6 +850,11 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Buy the shoes with your credit card.", "クレジットカードで靴を買ってください。"},
         {"Store the bottle with the cap closed.", "キャップを閉じた状態で瓶を保管してください。"},
         {"Take two steps back.", "2歩下がってください。"},
+        {"Close the window in the bathroom.", "浴室の窓を閉じてください。"},
+        {"Eat your lunch in the park.", "公園で昼食を食べてください。"},
+        {"Tell the people in the queue to wait.", "待つように列の人に伝えてください。"},
+        {"Wash the apples from the garden.", "庭からのりんごを洗ってください。"},
+        {"Take the milk from the fridge.", "冷蔵庫から牛乳を取ってください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -2063,7 +2068,7 @@ TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
         {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
         {"報告書を書かなければなりません。", omitted, "Must write a report."},
         {"ピアノを練習し続けています。", progressive, "I keep practicing the piano."},
-        {"仕事を辞めようと思っています。", progressive, "I plan to quit work."},
+        {"仕事を辞めようと思っています。", progressive, "I am planning to quit work."},
     };
     for (const auto& [japanese, style, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
@@ -2304,6 +2309,28 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"友達に宿題を手伝ってもらいました。", "A friend helped me with my homework."},
         {"電話番号を教えてもらってもいいですか。", "Could you tell me the phone number?"},
         {"どうしたの。顔色が悪いよ。", "What's the matter? You are pale."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
+TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // Questions without か, and what is left of them at their end
+        {"どうして昨日学校を休んだの。", "Why were you absent from school yesterday?"},
+        {"どうして泣いているんだろう。", "Why are you crying?"},
+        {"誰と行ったの？", "Who did you go with?"},
+        {"どこから来ましたか。", "Where did you come from?"},
+        {"これ、食べてもいい？", "May I eat this?"},
+        {"朝でも夜でも大丈夫です。", "Morning or night is all right."},
+        {"忙しいのに手伝ってくれた。", "Although I am busy, they helped me."},
+        {"パンしか食べなかった。", "I ate only the bread."},
+        {"この本は読みやすい。", "This book is easy to read."},
+        {"妹は人形を欲しがっている。", "My younger sister wants a doll."},
+        {"まるで夢のようだ。", "It is similar to the dream."},
+        {"着いたら電話します。", "If I arrive, I will call you."},
+        {"映画が始まるまで、あと十分ある。", "It is another 10 minutes until the movie begins."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
