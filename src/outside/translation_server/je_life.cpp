@@ -632,7 +632,8 @@ void sayLessThanExpected(List& list, std::size_t i)
                              : hasSurface(list, i, {u"思っ"})                                            ? 1
                                                                                                          : 0;
     if (stem && hasSurface(list, i + stem, {u"て"}) &&
-        hasSurface(list, i + stem + 1, {u"い"})) // 思っていたほど
+        hasSurface(list, i + stem + 1, {u"い"}) &&
+        hasSurface(list, i + stem + 2, {u"た"}) && hasSurface(list, i + stem + 3, {u"ほど"})) // 思っていたほど
         erase(list, i + stem, 2);
     if (stem && hasSurface(list, i + stem, {u"た"}) && hasSurface(list, i + stem + 1, {u"ほど"}))
         replace(list, i, stem + 2, {{u"期待したほど", u"as expected", "副詞", "一般", ""}});

@@ -859,6 +859,11 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Buy the shoes with your credit card.", "クレジットカードで靴を買ってください。"},
         {"Store the bottle with the cap closed.", "キャップを閉じた状態で瓶を保管してください。"},
         {"Take two steps back.", "2歩下がってください。"},
+        {"Close the window in the bathroom.", "浴室の窓を閉じてください。"},
+        {"Eat your lunch in the park.", "公園で昼食を食べてください。"},
+        {"Tell the people in the queue to wait.", "待つように列の人に伝えてください。"},
+        {"Wash the apples from the garden.", "庭からのりんごを洗ってください。"},
+        {"Take the milk from the fridge.", "冷蔵庫から牛乳を取ってください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -2072,7 +2077,7 @@ TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
         {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
         {"報告書を書かなければなりません。", omitted, "Must write a report."},
         {"ピアノを練習し続けています。", progressive, "I keep practicing the piano."},
-        {"仕事を辞めようと思っています。", progressive, "I plan to quit work."},
+        {"仕事を辞めようと思っています。", progressive, "I am planning to quit work."},
     };
     for (const auto& [japanese, style, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
