@@ -203,6 +203,8 @@ const Grammar::Liking* Grammar::likingAt() const
     const auto found = std::ranges::find_if(all, [&](const Liking& liking) {
         if (liking.quality.starts_with("use") && !isOfPerson())
             return false;
+        if (liking.quality == "fine" && peek() && peek()->surface == u"fined") // "was fined for speeding"
+            return false;
         if (isOneOf(std::string(liking.quality), {"good", "bad"}) && liking.joint == "for" &&
             !isOneOf(headBehind(2), {"eye", "eyes", "health", "skin", "tooth", "teeth", "body", "heart",
                                      "back", "stomach", "environment"})) // 目に悪い
