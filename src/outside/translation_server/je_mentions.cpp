@@ -189,7 +189,7 @@ const Words strangers = {"man",      "woman",          "foreigner",    "stranger
                          "girl",     "person",         "old man",      "old woman", "old person",
                          "lady",     "gentleman",      "tourist",      "passenger", "customer",
                          "couple",   "young man",      "young woman",  "policeman", "police officer",
-                         "reporter", "married couple", "young person", "beggar",    "thief"};
+                         "reporter", "friend", "classmate", "colleague", "married couple", "young person", "beggar",    "thief"};
 
 // 写真を撮るのが趣味です: many of them
 const Words pastimes = {"book",  "movie", "picture",  "photo", "photograph", "song", "letter",

@@ -121,6 +121,7 @@ const std::unordered_map<std::string_view, std::string_view> adverbials = {
     {"夜になると", "at night"},
     {"冬になると", "in winter"},
     {"夕方になると", "in the evening"},
+    {"今でも", "still"},
     {"明日の今ごろは", "at this time tomorrow"},
     {"明日の今頃は", "at this time tomorrow"},
     {"来年の今ごろは", "at this time next year"},

@@ -77,6 +77,15 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         {"He said that he was busy.", "彼は忙しいと言った。"},
         {"He said that he had lost his key.", "彼は鍵をなくしたと言った。"},
         {"That must be her sister.", "それは彼女の姉妹にちがいない。"},
+        // How few, how much more, and what nearly happened
+        {"There are few people in the park today.", "ほとんど公園に人が今日いない。"},
+        {"There are a few people in the park.", "公園に数人がいる。"},
+        {"This is twice as big as that.", "これはそれより2倍大きい。"},
+        {"He almost fell off the chair.", "彼はもう少しで椅子から落ちるところであった。"},
+        {"He finished almost all the work.", "彼はほとんどすべての仕事を終えた。"},
+        {"Shall we go?", "行きましょうか？"},
+        {"Can I borrow your pen?", "あなたのペンを借りてもよいか？"},
+        {"It's no use crying.", "泣くことは無用である。"},
         {"She stopped and looked at the map.", "彼女は停止して、地図を見た。"},
     };
     for (const auto& [english, japanese] : cases)
