@@ -104,6 +104,7 @@ constexpr Paraphrase paraphrases[] = {
     {"~send ?my ?best regards to", "give my best regards to"},
     {"=is/was/are/were worth =almost/nearly/about/around/over", "has a value of 2"},
     {"~escape with =jewelry/money/cash/gold/paintings/goods", "~steal 1"},
+    {"right on the =beach/lake/river/sea/coast", "on the 1"},
     {"either side =may/can/shall/must", "either party 1"},
     {"did =you/we/they/he/she/it manage to", "did 1"},
     {"=have/has/had managed to", "1 been able to"},
