@@ -124,7 +124,8 @@ const Words points = {"station",    "dealer",      "press conference",
                       "rate",       "price",       "store",
                       "shop",       "branch",      "head office",
                       "venue",      "position",    "address",
-                      "time",       "restaurant",  "workshop",
+                      "time",       "restaurant",  "workshop",    "dentist",     "barbershop",
+                      "hairdresser", "florist",     "greengrocer",
                       "head",       "site office", "intersection",
                       "stage",      "cost",        "expense",
                       "risk"};
@@ -206,6 +207,7 @@ const Words vehicles = {
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
                                                                            {"get angry", u"at"},
                                                                            {"dig", u"in"},
+                                                                           {"pinch", u"in"},
                                                                            {"bump", u"against"},
                                                                            {"enclose", u"with"},
                                                                            {"be angry", u"at"},
@@ -387,6 +389,8 @@ Text placePreposition(const Nominal& noun)
     if (!noun.head)
         return {};
     const std::string lemma = lemmaOf(*noun.head);
+    if (noun.behind.pieces.text().ends_with(u"next door") || lemma.ends_with(" next door"))
+        return u"at"; // 隣の家で: no door
     const std::string_view last = std::string_view(lemma).substr(lemma.rfind(' ') + 1);
     if (lemma == "house" || noun.behind.pieces.text().find(u"next door") != Text::npos) // 隣の家
         return u"in";

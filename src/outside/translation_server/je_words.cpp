@@ -421,7 +421,8 @@ std::pair<std::size_t, std::vector<Choice>> WordReader::longest(Part part) const
             break;
         if (count > 1 && last.base == u"いる" && (list[at].base == u"付く" || list[at].base == u"つく"))
             break; // a mark that is on it is not lucky
-        if (part == Part::Verb && last.is("動詞") && last.detail == "接尾" && last.base.ends_with(u"れる") &&
+        if (part == Part::Verb && last.is("動詞") && last.detail == "接尾" &&
+            (last.base.ends_with(u"れる") || last.base == u"せる" || last.base == u"させる") &&
             list[at].base != u"行う") // 呼ばれる is a form of 呼ぶ, but 行われる is "be held"
             break;
         // "人の" ends no word; "木の葉" holds a particle.

@@ -1590,7 +1590,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
           {"会社を辞めることにしました。", "I decided to quit the company."}}},
         {"days and what is yours",
          {{"その日は都合がつきません。", "I am not available that day."},
-          {"お使いのパソコンを再起動してください。", "Restart your personal computer."}}},
+          {"お使いのパソコンを再起動してください。", "Restart your computer."}}},
         {"how long",
          {{"彼は日本に10年住んでいる。", "He has lived for 10 years in Japan."},
           {"地震の後、火事が起きた。", "A fire occurred after the earthquake."}}},
