@@ -46,6 +46,7 @@ std::u16string_view stateNamed(std::string_view verb)
         {"優れる", u"be excellent"},
         {"空席", u"be vacant"},
         {"結婚", u"be married"},
+        {"起きる", u"be awake"},
         {"離婚", u"be divorced"},
         {"閉まる", u"be closed"},
         {"疲れる", u"be tired"},

@@ -189,7 +189,7 @@ const Words strangers = {"man",      "woman",          "foreigner",    "stranger
                          "girl",     "person",         "old man",      "old woman", "old person",
                          "lady",     "gentleman",      "tourist",      "passenger", "customer",
                          "couple",   "young man",      "young woman",  "policeman", "police officer",
-                         "reporter", "married couple", "young person", "beggar",    "thief"};
+                         "reporter", "friend", "classmate", "colleague", "married couple", "young person", "beggar",    "thief"};
 
 // 写真を撮るのが趣味です: many of them
 const Words pastimes = {"book",  "movie", "picture",  "photo", "photograph", "song", "letter",
@@ -359,6 +359,8 @@ Text Grammar::ownerIn(const Clause& clause) const
         return {};
     if (clause.form == ClauseForm::Imperative)
         return u"your";
+    if (clause.predicate.ending.fromOthers && !clause.roles.subject) // 髪を切ってもらった
+        return u"my";
     if (clause.verb == "help" && clause.predicate.ending.byOthers) // 友達に宿題を手伝ってもらった
         return u"my";
     if (clause.agent) // 娘に宿題をさせる

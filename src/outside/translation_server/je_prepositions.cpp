@@ -301,6 +301,7 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
                                                                            {"be stopped", u"@"},
                                                                            {"drill a hole", u"in"},
                                                                            {"lock", u"in"},
+                                                                           {"trap", u"in"},
                                                                            {"be attached", u"to"},
                                                                            {"wrap", u"in"},
                                                                            {"wind", u"around"},
@@ -816,6 +817,8 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     if (noun.preposition)
         return *noun.preposition;
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
+    if (noun.particle == "で" && isOneOf(head, {"sea", "air"}) && !isTravel(clause.predicate.base)) // 海で泳ぐ
+        return u"in";
     if (noun.particle == "で" && isRide(head) && !isTravel(clause.predicate.base)) // 電車で寝る
         return isOneOf(head, {"car", "taxi", "truck"}) ? u"in" : u"on";
     const bool isLeftThere = // 絵は美術館に飾られている

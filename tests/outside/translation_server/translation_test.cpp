@@ -77,6 +77,15 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         {"He said that he was busy.", "彼は忙しいと言った。"},
         {"He said that he had lost his key.", "彼は鍵をなくしたと言った。"},
         {"That must be her sister.", "それは彼女の姉妹にちがいない。"},
+        // How few, how much more, and what nearly happened
+        {"There are few people in the park today.", "ほとんど公園に人が今日いない。"},
+        {"There are a few people in the park.", "公園に数人がいる。"},
+        {"This is twice as big as that.", "これはそれより2倍大きい。"},
+        {"He almost fell off the chair.", "彼はもう少しで椅子から落ちるところであった。"},
+        {"He finished almost all the work.", "彼はほとんどすべての仕事を終えた。"},
+        {"Shall we go?", "行きましょうか？"},
+        {"Can I borrow your pen?", "あなたのペンを借りてもよいか？"},
+        {"It's no use crying.", "泣くことは無用である。"},
         {"She stopped and looked at the map.", "彼女は停止して、地図を見た。"},
     };
     for (const auto& [english, japanese] : cases)
@@ -2286,6 +2295,12 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"駅まで歩いて何分かかりますか。", "How many minutes does it take to walk to the station?"},
         {"日曜日は昼まで寝ていることが多い。", "I often sleep until noon on Sunday."},
         {"髪を切ったんだね。", "You got a haircut."},
+        {"友達に勧められて、この本を読み始めた。", "I was recommended by a friend, and started reading this book."},
+        {"お茶を入れるから、座って待っていて。", "I make tea, so sit and wait."},
+        {"彼女は会うたびに、きれいになっている。", "Each time I meet her, she is beautiful."},
+        {"今、手が離せないから、後で電話する。", "Because I am busy now, I call later."},
+        {"猫はどこへ行ったんだろう。", "Where did the cat go?"},
+        {"一日に何時間ぐらい勉強しますか。", "How many hours a day do you study?"},
         {"お姉さんは今どこに住んでいるの？", "Where does your older sister live now?"},
         {"何度説明しても、彼は分かってくれない。", "No matter how much I explain, he does not understand."},
         {"彼にそんなことができるわけがない。", "He cannot do such thing."},
