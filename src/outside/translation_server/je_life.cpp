@@ -321,7 +321,7 @@ void sayCutWrongly(List& list, std::size_t i)
     }
     if (i > 0 && hasSurface(list, i, {u"沿い"}) && hasSurface(list, i + 1, {u"を"}) && list[i - 1].is("名詞"))
         replace(list, i, 2, {{u"に沿って", u"に沿って", "助詞", "格助詞", ""}});
-    if (i > 1 && hasSurface(list, i, {u"うまい"}) && hasSurface(list, i - 1, {u"が"}) &&
+    if (i > 1 && hasSurface(list, i, {u"うまい"}) && hasSurface(list, i - 1, {u"が", u"も"}) &&
         hasSurface(list, i - 2,
                    {u"歌", u"踊り", u"絵", u"字", u"英語", u"日本語", u"運転", u"話", u"説明", u"泳ぎ",
                     u"ピアノ", u"テニス", u"料理"})) { // 歌がうまい

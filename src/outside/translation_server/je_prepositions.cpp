@@ -300,6 +300,7 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
                                                                            {"be stopped", u"@"},
                                                                            {"drill a hole", u"in"},
                                                                            {"lock", u"in"},
+                                                                           {"trap", u"in"},
                                                                            {"be attached", u"to"},
                                                                            {"wrap", u"in"},
                                                                            {"wind", u"around"},

@@ -839,7 +839,7 @@ bool WordReader::readAnyone()
 bool WordReader::readCountQuestion()
 {
     static const std::unordered_map<std::string, std::string_view> counted = {
-        {"回毎日", "how many times a day"},
+        {"回毎日", "how many times a day"}, {"時間毎日", "how many hours a day"}, {"杯毎日", "how many cups a day"},
         {"時", "what time"},       {"月", "what month"},       {"日", "what day"},
         {"曜日", "what day"},      {"年", "what year"},        {"人", "how many people"},
         {"回", "how many times"},  {"時間", "how many hours"}, {"分", "how many minutes"},
