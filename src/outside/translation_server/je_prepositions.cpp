@@ -799,6 +799,9 @@ Text targetPreposition(const NounUse& use)
 
 Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
 {
+    const bool isSheet = noun.head && isOneOf(noun.head->base, {"画面", "ページ", "ウィンドウ"});
+    if (isSheet && !isOneOf(verb, {"put", "place", "leave"}) && isOneOf(noun.particle, {"の下", "の上"})) // 画面の下にあるボタン
+        return noun.particle == "の下" ? u"at the bottom of" : u"at the top of";
     const Text when = noun.core.pieces.text();
     if (noun.particle == "に" && (when.ends_with(u" ago") || when.ends_with(u" later"))) // 一年前に買った
         return {};
@@ -819,7 +822,9 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
     if (noun.particle == "で" && isOneOf(head, {"sea", "air"}) && !isTravel(clause.predicate.base)) // 海で泳ぐ
         return u"in";
-    if (noun.particle == "で" && isRide(head) && !isTravel(clause.predicate.base)) // 電車で寝る
+    const bool isGoing =
+        isTravel(clause.predicate.base) || isOneOf(clause.verb, {"come", "go", "travel", "visit", "get to"});
+    if (noun.particle == "で" && isRide(head) && !isGoing) // 電車で寝る
         return isOneOf(head, {"car", "taxi", "truck"}) ? u"in" : u"on";
     const bool isLeftThere = // 絵は美術館に飾られている
         noun.particle == "に" && !noun.time && clause.shown.passive && clause.predicate.ending.progressive &&
