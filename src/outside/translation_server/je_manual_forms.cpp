@@ -564,16 +564,32 @@ void sayConsequence(List& list, std::size_t i)
         list[i].detail = std::string("接続助詞");
 }
 
+// 社員の数は二倍になった: it doubled. きつく巻く: tightly. 右上の×印を押す: the X
+void sayDegree(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"倍"}) && hasSurface(list, i - 1, {u"二", u"2", u"２"}) &&
+        hasSurface(list, i + 1, {u"に"}) && hasBase(list, i + 2, {u"なる"})) {
+        const std::string form = list[i + 2].form;
+        replace(list, i - 1, 4, {{u"倍増", u"倍増", "名詞", "サ変接続", ""}, does});
+        list[i].form = form;
+    }
+    if (hasSurface(list, i, {u"きつく"}) &&
+        hasBase(list, i + 1, {u"巻く", u"締める", u"縛る", u"結ぶ", u"閉める"}))
+        replace(list, i, 1, {{u"しっかり", u"しっかり", "副詞", "助詞類接続", ""}});
+    if (hasSurface(list, i, {u"×", u"✕"}) && hasSurface(list, i + 1, {u"印", u"マーク", u"ボタン"}))
+        replace(list, i, 2, {{u"バツ印", u"バツ印", "名詞", "一般", ""}});
+}
+
 } // namespace
 
 void plainManuals(List& list)
 {
     for (const auto say :
-         {&sayInSteps,  &sayArrival,        &sayAlways,     &sayBeforeOrInside, &sayOrdered, &sayPlainly,
-          &sayOfHouses, &sayExampleOfPlace, &sayHowOften,   &sayShare,          &sayUpTo,    &sayTaken,
-          &sayDose,     &sayBurden,         &sayOfReports,  &sayCited,          &sayForm,    &sayPlenty,
-          &sayWithVerb, &sayPlaceOrNumber,  &sayProceed,    &sayMinutes,        &sayMany,    &sayWhoOrWhere,
-          &sayThere,    &sayRequirement,    &sayConsequence})
+         {&sayDegree,     &sayInSteps,  &sayArrival,        &sayAlways,     &sayBeforeOrInside, &sayOrdered,
+          &sayPlainly,    &sayOfHouses, &sayExampleOfPlace, &sayHowOften,   &sayShare,          &sayUpTo,
+          &sayTaken,      &sayDose,     &sayBurden,         &sayOfReports,  &sayCited,          &sayForm,
+          &sayPlenty,     &sayWithVerb, &sayPlaceOrNumber,  &sayProceed,    &sayMinutes,        &sayMany,
+          &sayWhoOrWhere, &sayThere,    &sayRequirement,    &sayConsequence})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

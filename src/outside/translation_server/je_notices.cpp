@@ -336,14 +336,30 @@ void sayOffer(List& list, std::size_t i)
         replace(list, i, 2, {means});
 }
 
+// 受付を午後三時までとさせていただきます: it is until then. 録音は固くお断りします: strictly
+void sayUntilThen(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"まで"}) && hasSurface(list, i + 1, {u"と"}) &&
+        (hasSurface(list, i + 2, {u"さ"}) || hasSurface(list, i + 2, {u"いたし", u"し"})))
+        for (std::size_t k = i - 1; k > 0 && !list[k].is("動詞"); --k)
+            if (hasSurface(list, k, {u"を"})) {
+                list[k].surface = list[k].base = u"は";
+                list[k].detail = std::string("係助詞");
+                break;
+            }
+    if (hasSurface(list, i, {u"固く", u"堅く"}) &&
+        (hasSurface(list, i + 1, {u"お断り", u"お", u"禁じ", u"禁止"}) || hasSurface(list, i + 2, {u"断り"})))
+        replace(list, i, 1, {{u"厳重", u"厳重", "名詞", "形容動詞語幹", ""}, target});
+}
+
 } // namespace
 
 void plainNotices(List& list)
 {
     for (const auto say :
-         {&sayEvent, &sayWhatIsAsked, &sayThanksApart, &sayCopy, &sayLastDay, &sayTimeTaken, &sayOfTrains,
-          &sayDisturbance, &sayExceptThen, &sayUnwanted, &sayOccasion, &sayDeniedDeed, &sayWhenAndWhere,
-          &sayAskedPolitely, &sayFirst, &sayHeardOf, &partBasket, &sayOffer})
+         {&sayUntilThen, &sayEvent, &sayWhatIsAsked, &sayThanksApart, &sayCopy, &sayLastDay, &sayTimeTaken,
+          &sayOfTrains, &sayDisturbance, &sayExceptThen, &sayUnwanted, &sayOccasion, &sayDeniedDeed,
+          &sayWhenAndWhere, &sayAskedPolitely, &sayFirst, &sayHeardOf, &partBasket, &sayOffer})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -151,7 +151,7 @@ const Words peoplesActions = {"滑る", "つまずく", "よろける", "飲食"
                               "焦る",       "落ち込む",       "甘える",       "飽きる"};
 
 // Steps of an instruction whose verb has no object in Japanese
-const Words steps = {"ゆでる", "茹でる", "蒸す", "煮る", "煮込む", "炒める", "揚げる", "season", "cover", "serve", "服用", "進む",
+const Words steps = {"cut", "divide", "chop", "slice", "ゆでる", "茹でる", "蒸す", "煮る", "煮込む", "炒める", "揚げる", "season", "cover", "serve", "服用", "進む",
                      "戻る",
                      "後退",
                      "前進",

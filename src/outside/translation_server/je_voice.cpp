@@ -316,7 +316,7 @@ void Grammar::chooseAbility(Clause& clause) const
              !clause.has("によって") && !clause.has("により") &&
              !isOneOf(predicate.base,
                       {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる", "進める",
-                       "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める", "感じる"}))
+                       "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める", "感じる", "支える", "助ける", "苦しめる"}))
     {
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
         if (!predicate.needsObject && !isDoneByThings(predicate) && predicate.part == Part::Verb)

@@ -344,6 +344,16 @@ bool WordReader::readDeedPhrase()
                                  {u"少なめに", {"する"}, "decrease", ""},
                                  {u"水に", {"ぬらす", "濡らす"}, "get wet", ""},
                                  {u"拡大して", {"表示"}, "enlarge", ""},
+                                 {u"二つに", {"切る", "割る"}, "cut", "into two"},
+                                 {u"二つに", {"分ける"}, "divide", "into two"},
+                                 {u"三つに", {"切る", "割る"}, "cut", "into three"},
+                                 {u"三つに", {"分ける"}, "divide", "into three"},
+                                 {u"四つに", {"切る", "割る"}, "cut", "into four"},
+                                 {u"四つに", {"分ける"}, "divide", "into four"},
+                                 {u"六つに", {"切る", "割る"}, "cut", "into six"},
+                                 {u"六つに", {"分ける"}, "divide", "into six"},
+                                 {u"八つに", {"切る", "割る"}, "cut", "into eight"},
+                                 {u"八つに", {"分ける"}, "divide", "into eight"},
                                  {u"賠償を", {"命じる", "命ずる"}, "order", "to pay damages"},
                                  {u"支払いを", {"命じる", "命ずる"}, "order", "to make the payment"},
                                  {u"器に", {"盛る"}, "serve", ""},
@@ -445,8 +455,10 @@ bool WordReader::readChoice()
         at += either; // 2秒か10秒のどちらかを
         return true;
     }
-    if (const std::size_t less = lengthOf({u"に満たない", u"にみたない"})) { // 十人に満たない場合
+    const std::size_t wasLess = lengthOf({u"に満たなかった", u"にみたなかった"});
+    if (const std::size_t less = wasLess ? wasLess : lengthOf({u"に満たない", u"にみたない"})) { // 十人に満たない場合
         JapaneseWord& word = addTranslated(Part::Verb, less, "満たない", "be less than");
+        word.ending.past = wasLess > 0;
         word.predicate = true;
         return true;
     }
