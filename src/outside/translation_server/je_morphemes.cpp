@@ -1274,6 +1274,16 @@ void nameMatters(std::vector<Morpheme>& list)
 
 } // namespace
 
+// What the user has a word for stays as it was written.
+static bool keepsUsersWords(const std::vector<Morpheme>& written, const std::vector<Morpheme>& plain)
+{
+    return std::ranges::all_of(written, [&](const Morpheme& word) {
+        return !word.isUsers || std::ranges::any_of(plain, [&](const Morpheme& other) {
+            return other.isUsers && other.surface == word.surface && other.base == word.base;
+        });
+    });
+}
+
 // What one sentence says is no part of the next: どうしたの。顔色が悪いよ。
 static void plainSentences(std::vector<Morpheme>& list)
 {
@@ -1290,8 +1300,12 @@ static void plainSentences(std::vector<Morpheme>& list)
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
         for (const auto say : {&plainBasics, &plainGreetings, &plainSpeech, &plainTurns, &nameTellers,
                                &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
-                               &plainPatterns, &plainDenials, &plainSetForms, &plainNotices})
+                               &plainPatterns, &plainDenials, &plainSetForms, &plainNotices}) {
+            const std::vector<Morpheme> written = sentence;
             say(sentence);
+            if (!keepsUsersWords(written, sentence))
+                sentence = written;
+        }
         all.insert(all.end(), sentence.begin(), sentence.end());
         first = i + 1;
     }
