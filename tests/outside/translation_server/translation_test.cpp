@@ -869,6 +869,11 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
          "城は1790年に火によって損傷されて、10年後に再建された。"},
         {"Hold the door open for the person behind you.",
          "あなたの後ろの人のために扉を開けたままにしてください。"},
+        {"You need a hammer, four nails and a piece of string.",
+         "ハンマー、4つの釘と1つのひもが必要である。"},
+        {"Fold the shirt with the sleeves on the inside.", "袖を内側にしてシャツを折りたたんでください。"},
+        {"Ask at the reception if you want to use the sauna.",
+         "サウナを使用したい場合、受付で尋ねてください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
