@@ -44,7 +44,7 @@ bool Grammar::readStateOfObject(Clause& read, const EnglishWord& verb)
     const bool isOpen = isWord("open") && is(Tag::Adjective) && !isModifier(0);
     const bool isClosed = isWord("closed") && is(Tag::Adjective) && !isModifier(0);
     if ((is(Tag::Participle) || isOpen || isClosed) &&
-        (isOneOf(verb.lemma, {"keep", "leave"}) || (isOpen && verb.tag == Tag::Have))) {
+        (isOneOf(verb.lemma, {"keep", "leave", "hold", "prop"}) || (isOpen && verb.tag == Tag::Have))) {
         const EnglishWord& state = words[at++]; // "keep the lid closed": 閉じたままにする
         read.complement = {(isOpen     ? Text(u"開けた")
                             : isClosed ? Text(u"閉じた")
@@ -228,7 +228,8 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"のが", next.number));
         read.group.modal.clear(); // "can't wait to see you": 待ちきれない
         read.say(Predicate::of(u"待ちきれる", "v1"));
-    } else if (((verb.lemma == "remember" && !read.negative && !read.group.passive && read.group.modal.empty()) ||
+    } else if (((verb.lemma == "remember" && !read.negative && !read.group.passive &&
+                 read.group.modal.empty()) ||
                 (verb.lemma == "forget" && read.imperative && read.negative)) &&
                !next.hasObject && next.action.predicate && !next.action.negative) {
         read.adopt(next.action); // "Remember to lock the door": 忘れずに扉をロックしてください

@@ -38,6 +38,8 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
     {u"(there is |there's |)no (hurry|rush)", u"急ぎません"},
     {u"(that's|that is) the best (i|we) can (do|offer)", u"それが精一杯です"},
     {u"how are things( at work| at home| going|)", u"いかがお過ごしですか"},
+    {u"(what (time|day|date)|when) (would|will) (be (good|best|convenient) for you|suit you( best|))",
+     u"ご都合はいつがよろしいですか"},
     {u"here it is", u"こちらです"},
     {u"here they are", u"こちらです"},
     {u"for your information", u"ご参考までに"},

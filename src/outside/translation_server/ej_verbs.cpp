@@ -362,6 +362,12 @@ bool Grammar::readDuty(Clause& read, VerbGroup& group)
         return false;
     if (duty == "can" && read.negative && isOneOf(group.modal, {"should", "must"}))
         duty = "must"; // "should not be allowed to play"
+    if (duty == "be able to" && isWord("able") &&
+        isOneOf(group.modal, {"must", "have to", "need to", "shall"})) {
+        group.isAble = true; // "must be able to swim": 泳げなければならない
+        at += 2;
+        return true;
+    }
     read.negative = read.negative != isWord("unable");
     group.modal = duty;
     group.said.clear();
@@ -628,6 +634,8 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     }
     if (!read.predicate)
         read.predicate = actionOf(read, group, actsOnIt);
+    if (group.isAble && read.predicate->isVerb())
+        read.predicate = read.predicate->potential();
     read.isGiven = read.isGiven || (group.passive && !group.hasAgent && verb.lemma != "fine" &&
                                     !read.object.empty() && !(read.quoted && verb.lemma == "tell") &&
                                     read.subject && isAmong(Words::Giving, verb.lemma));

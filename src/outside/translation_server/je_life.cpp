@@ -631,9 +631,9 @@ void sayLessThanExpected(List& list, std::size_t i)
     const std::size_t stem = hasSurface(list, i, {u"期待", u"予想"}) && hasSurface(list, i + 1, {u"し"}) ? 2
                              : hasSurface(list, i, {u"思っ"})                                            ? 1
                                                                                                          : 0;
-    if (stem && hasSurface(list, i + stem, {u"て"}) &&
-        hasSurface(list, i + stem + 1, {u"い"}) &&
-        hasSurface(list, i + stem + 2, {u"た"}) && hasSurface(list, i + stem + 3, {u"ほど"})) // 思っていたほど
+    if (stem && hasSurface(list, i + stem, {u"て"}) && hasSurface(list, i + stem + 1, {u"い"}) &&
+        hasSurface(list, i + stem + 2, {u"た"}) &&
+        hasSurface(list, i + stem + 3, {u"ほど"})) // 思っていたほど
         erase(list, i + stem, 2);
     if (stem && hasSurface(list, i + stem, {u"た"}) && hasSurface(list, i + stem + 1, {u"ほど"}))
         replace(list, i, stem + 2, {{u"期待したほど", u"as expected", "副詞", "一般", ""}});

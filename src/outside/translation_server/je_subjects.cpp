@@ -173,6 +173,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
                        (!clause.roles.object && !ending.desire && clause.verb != "call" && isDoneByThings(predicate) &&
                         !(predicate.base == "いる" && ending.past && ending.polite) && // 会社にいました
 
+                        !(predicate.base == "落ちる" && ending.past && clause.has("から")) && // 階段から落ちた
                         !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
                         !isFirmAction(predicate));
     const bool asksForMyself = ending.question && ending.potential && // カードで払えますか

@@ -234,6 +234,14 @@ void sayEase(Clause& clause)
         shown.easily = shown.negative = false;
         (ending.negative ? shown.hardTo : shown.easyTo) = true;
     }
+    static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
+        {"座る", u"sit on"}, {"歩く", u"walk on"}, {"住む", u"live in"}, {"寝る", u"sleep on"}};
+    const auto place = std::ranges::find(places, predicate.base, &std::pair<std::string_view, std::u16string_view>::first);
+    if (ending.easily && place != std::end(places) && subject && !object && !isActor(*subject)) { // 座りにくい椅子
+        clause.sayWith(Text(place->second), "be");
+        shown.easily = shown.negative = false;
+        (ending.negative ? shown.hardTo : shown.easyTo) = true;
+    }
     if (ending.easily && isOneOf(predicate.base, {"見える", "聞こえる"}) && !object) { // 夜間に見えにくい
         clause.sayWith(predicate.base == "見える" ? u"see" : u"hear", "be");
         shown.easily = shown.negative = false;

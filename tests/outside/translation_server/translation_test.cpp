@@ -864,6 +864,11 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Tell the people in the queue to wait.", "待つように列の人に伝えてください。"},
         {"Wash the apples from the garden.", "庭からのりんごを洗ってください。"},
         {"Take the milk from the fridge.", "冷蔵庫から牛乳を取ってください。"},
+        {"You must be able to swim.", "泳げなければならない。"},
+        {"The castle was damaged by fire in 1790 and rebuilt ten years later.",
+         "城は1790年に火によって損傷されて、10年後に再建された。"},
+        {"Hold the door open for the person behind you.",
+         "あなたの後ろの人のために扉を開けたままにしてください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
