@@ -228,7 +228,8 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"のが", next.number));
         read.group.modal.clear(); // "can't wait to see you": 待ちきれない
         read.say(Predicate::of(u"待ちきれる", "v1"));
-    } else if (((verb.lemma == "remember" && !read.negative && !read.group.passive && read.group.modal.empty()) ||
+    } else if (((verb.lemma == "remember" && !read.negative && !read.group.passive &&
+                 read.group.modal.empty()) ||
                 (verb.lemma == "forget" && read.imperative && read.negative)) &&
                !next.hasObject && next.action.predicate && !next.action.negative) {
         read.adopt(next.action); // "Remember to lock the door": 忘れずに扉をロックしてください
@@ -591,6 +592,11 @@ bool Grammar::readLetting(Clause& read)
     Clause action = clause(false);
     if (isToReader && letsReader(read, action))
         return true;
+    if (action.group.verb && action.group.verb->lemma == "go" && action.adverbials.empty() &&
+        action.object.empty() && action.times.empty()) { // "let the mouse go": 放す
+        read.say(Predicate::of(u"放す", "v5s"));
+        return true;
+    }
     if (const Text kept(thing && action.group.verb ? valueFor(lettings, action.group.verb->lemma) : u"");
         !kept.empty()) { // "let it cool": 冷ます
         sayLetting(read, action, kept);
@@ -632,7 +638,8 @@ bool Grammar::readMaking(Clause& read)
         read.say(Predicate::of(u"成功させる", "v1"));
         return true;
     }
-    if (!is(Tag::Verb) || words[at].form != EnglishForm::Base)
+    const bool isDeed = is(Tag::Verb) || is(Tag::Do) || is(Tag::Have);
+    if (!isDeed || words[at].form != EnglishForm::Base)
         return false;
     const EnglishWord& action = words[at]; // "made me wait"
     Clause done = clause(false);
@@ -698,6 +705,36 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
     return true;
 }
 
+// "sat reading a book": 座って本を読んでいた; "came running": 走って来た
+bool Grammar::joinsDeed(Clause& read, const EnglishWord& verb)
+{
+    const bool stays = isOneOf(verb.lemma, {"sit", "stand", "lie", "stay up", "sit down", "stay", "wait"});
+    const bool moves = isOneOf(verb.lemma, {"come", "run", "walk", "arrive", "leave", "return", "come back",
+                                            "run away", "go away", "walk away", "go home", "come home"});
+    if (!stays && !moves)
+        return false;
+    Clause deed = clause(false);
+    deed.imperative = deed.gerund = false;
+    if (!deed.predicate || !deed.predicate->isVerb())
+        return false;
+    if (moves) {
+        read.before.add(finish(deed, Ending::Te));
+        return true;
+    }
+    const Predicate state = verbOf(verb, false);
+    Clause before = read;
+    before.subject.reset();
+    before.front.clear();
+    read.before = arguments(before, false).add(state.te(), verb.number);
+    read.adverbials = deed.adverbials;
+    read.times = deed.times;
+    read.object = deed.object;
+    read.complement = deed.complement;
+    read.verbWord = deed.verbWord;
+    read.say(lasting(*deed.predicate));
+    return true;
+}
+
 // "stop running, jumping and shouting"
 bool Grammar::readActions(Clause& read, bool passive)
 {
@@ -747,6 +784,8 @@ bool Grammar::readActions(Clause& read, bool passive)
         read.say(Predicate(action.predicate->stemForm() + phase, Predicate::Kind::Ichidan));
         return true;
     }
+    if (read.group.verb && joinsDeed(read, *read.group.verb))
+        return true;
     read.object = finish(clause(false), Ending::Nominal);
     while (is(Tag::Punctuation) && (is(Tag::Ing, 1) || (is(Tag::Coordinator, 1) && is(Tag::Ing, 2)))) {
         at += is(Tag::Coordinator, 1) ? 2 : 1;

@@ -310,6 +310,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         nounParticle(phrase.head, "on") == u"の" && !isInPlace();
     if (isWritten)
         return false;
+    const bool isSpan =
+        word.lemma == "for" && is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
+    if (isSpan && isOneOf(lastWord(phrase.head), {"bus", "train", "flight", "ferry", "taxi"}))
+        return false; // "waited for the bus for forty minutes"
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
         word.modifiesNoun || !nounParticle(phrase.head, word.lemma).empty() || saysWhichOne(phrase, verb))
         return true;

@@ -68,6 +68,8 @@ constexpr Act acts[] = {
     {"i|we be write in response|reply|answer to", Rest::Thing, u"", u"を受けてご連絡いたします"},
     {"that|this be why", Rest::Sentence, u"そのため、", u""},
     {"that|this|it be because", Rest::Fact, u"それは", u"からである"},
+    {"when be the last time", Rest::Fact, u"最後に", u"のはいつですか"},
+    {"be this your first time in|at|to", Rest::Thing, u"", u"は初めてですか"},
     {"which way be", Rest::Thing, u"", u"はどちらですか"},
     {"here come", Rest::Thing, u"", u"が来ました"},
     {"here be", Rest::Thing, u"こちらが", u"です"},

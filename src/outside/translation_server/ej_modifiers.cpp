@@ -753,7 +753,8 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         return false;
     if (is(Tag::Ing) && isDoneMeanwhile(phrase))
         return false;
-    const EnglishWord* sight = is(Tag::Ing) && phrase.person ? lastVerb() : nullptr;
+    const bool isAlive = phrase.person || isAmong(Words::Animal, phrase.head);
+    const EnglishWord* sight = is(Tag::Ing) && isAlive ? lastVerb() : nullptr;
     if (sight && isAmong(Words::Perceiving, sight->lemma) && !isInSubject())
         return false; // "heard the baby crying": what it did was heard
     if (is(Tag::Ing) && isOneOf(phrase.head, {"trouble", "difficulty", "difficulties"}))

@@ -126,6 +126,13 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
 {
     if (readRole(read, verb, passive) || readDistance(read))
         return true;
+    if (verb.lemma == "turn" && is(Tag::Number) && (!is(Tag::Noun, 1) || isDay(1)) && read.subject &&
+        (read.subject->person || read.subject->pronoun)) { // "turned ninety last week"
+        read.complement = plainNumber(words[at]).add(u"歳に", words[at].number);
+        ++at;
+        read.say(Predicate::of(u"なる", "v5r"));
+        return true;
+    }
     const bool asksName = read.object.text() == u"何" && verb.lemma == "call";
     if ((!read.object.empty() && !asksName) || (passive && !isAmong(Words::Giving, verb.lemma)) ||
         !beginsNoun())

@@ -220,6 +220,7 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
     {u"here (he|she) comes", u"来ました"},
     {u"here we (are|go)", u"さあ、着きました"},
     {u"come in", u"お入りください"},
+    {u"(what's|what is) taking (you |them |him |her |)so long", u"なぜそんなに時間がかかっているのですか"},
     {u"guess what", u"聞いてください"},
     {u"no way", u"まさか"},
     {u"(really|is that so)", u"本当ですか"},

@@ -51,8 +51,8 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
 // "has never been late": 遅れたことがない
 void Grammar::sayExperience(Clause& read, VerbGroup& group) const
 {
-    if (!group.perfect || read.past || !(group.saysNever || (read.question && group.saysEver)) ||
-        !read.predicate || !group.modal.empty() || read.predicate->plain().ends_with(u"ことがある"))
+    if (!group.perfect || !(group.saysNever || (read.question && group.saysEver)) || !read.predicate ||
+        !group.modal.empty() || read.predicate->plain().ends_with(u"ことがある"))
         return;
     const Text state = read.predicate->past();
     read.predicate = Predicate(state + u"ことがある", Predicate::Kind::Aru);
@@ -140,6 +140,14 @@ void Grammar::readAskedSubject(Clause& read)
     const bool asksAnybody = read.question && (isWord("anyone") || isWord("anybody"));
     const std::size_t start = at;
     read.subject = simpleNoun();
+    const bool asksIdentity = read.complement.text() == u"誰" && is(Tag::Ing) && !read.subject->pronoun &&
+                              !is(Tag::Punctuation, 1) && words[end - 2].tag != Tag::Preposition &&
+                              words[end - 2].tag != Tag::To;
+    if (asksIdentity) { // "Who is that woman talking to your brother?"
+        at = start;
+        read.subject = nounPhrase(true);
+        return;
+    }
     if (!is(Tag::Participle) && !is(Tag::Ing)) { // "was the company founded": its verb, no modifier
         const bool isOfSubject =
             is(Tag::Preposition) && endsAsSubject(0); // "could someone from your team join"
@@ -719,7 +727,9 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     if (group.passive && !group.hasAgent && meaning && meaning->dictionary == 1 &&
         (meaning->entry.grammar.ends_with(",vi") || verb.lemma == "sell out") &&
         read.verbText == platform::fromUtf8(meaning->entry.translation))
-        return action;                                             // "The streets were flooded": 浸水した
+        return action;                          // "The streets were flooded": 浸水した
+    if (group.passive && verb.lemma == "marry") // "has been married for ten years"
+        return Predicate::of(u"結婚する", "vs").progressive();
     if (group.passive && !group.hasAgent && verb.lemma == "delay") // 遅れる
         return Predicate::of(u"遅れる", "v1");
     if (isResult && verb.lemma == "break") // nobody need have done it
@@ -755,7 +765,9 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
     const EnglishWord& verb = *group.verb;
     const bool isPresent =
         group.perfect && !read.past && group.modal.empty() && read.predicate && read.predicate->isVerb();
-    if (isPresent && !group.passive && (group.saysNever || (read.question && group.saysEver))) {
+    if (isPresent && verb.lemma == "marry" && group.passive) {
+        group.perfect = false; // "has been married for ten years"
+    } else if (isPresent && !group.passive && (group.saysNever || (read.question && group.saysEver))) {
         read.predicate = Predicate(read.predicate->past() + u"ことがある", Predicate::Kind::Aru);
         group.perfect = false;
     } else if (isPresent && group.passive && !read.negative && !group.progressive &&
@@ -1066,6 +1078,10 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && read.complement.empty() &&
         read.predicate->kindOf() == Predicate::Kind::Adjective) // "would like to be taller": 背が高くなりたい
         read.predicate = Predicate::of(read.predicate->stemForm() + u"なる", "v5r");
+    if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && read.object.text() == u"何") {
+        read.complement = std::exchange(read.object, {}); // "What do you want to be?"
+        read.predicate = Predicate({}, Predicate::Kind::Copula);
+    }
     if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && !read.complement.empty() &&
         read.predicate->kindOf() == Predicate::Kind::Copula) { // "wants to be a vet": 獣医になりたい
         read.complement.add(u"に");

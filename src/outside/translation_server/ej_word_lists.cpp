@@ -28,10 +28,10 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::LastingResult,
      "plug_in fasten connect install lock attach include locate set damage register insert break close "
      "equip fix mount enclose print store write hide cover fill decorate surround block tie park forbid "
-     "prohibit allow permit"},
+     "prohibit allow permit untie unbutton unzip unlock"},
     // "Are you going there tomorrow?" is a plan.
     {Words::Planned, "go come leave arrive visit meet move open close launch start begin introduce hold host "
-                     "join take_over replace attend retire travel fly come_to_see go_to_see"},
+                     "join get_married take_over replace attend retire travel fly come_to_see go_to_see"},
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},

@@ -236,6 +236,10 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
                                 words[next].lemma.starts_with("than");
         return {isCompared ? text.substr(2) : text, word.number};
     }
+    if (word.lemma == "yet" && words.back().lemma == "?" &&
+        (word.choices.empty() || word.choices.front().dictionary == 1) &&
+        std::ranges::none_of(words, [](const EnglishWord& other) { return other.tag == Tag::Not; }))
+        return {u"もう", word.number}; // "Have you finished yet?"
     if (word.lemma == "kindly")
         return {};
     if (word.lemma == "much" && next < words.size() && words[next].form == EnglishForm::Comparative)

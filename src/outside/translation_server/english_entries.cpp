@@ -134,16 +134,17 @@ bool isHabit(const Row& row)
                               "sports", "yoga", "business", "my", "your", "his", "her"}))
         return false;
     return choice.entry.wordClass == WordClass::Verb && choice.entry.grammar.ends_with(",vi") &&
-           isOneOf(verb, {"have",  "take",   "make", "do",    "get",   "go",    "keep", "tell",  "catch",
-                          "miss",  "ride",   "set",  "walk",  "water", "feed",  "give", "pass",  "fail",
-                          "break", "change", "see",  "watch", "spend", "stand", "wait", "brush", "wash",
-                          "look",  "form",   "lose", "open",  "leave", "ask"}) &&
+           isOneOf(verb, {"have",  "take",   "make", "do",    "get",   "go",    "keep",  "tell",  "catch",
+                          "miss",  "ride",   "set",  "walk",  "water", "feed",  "give",  "pass",  "fail",
+                          "break", "change", "see",  "watch", "spend", "stand", "wait",  "brush", "wash",
+                          "look",  "form",   "lose", "open",  "leave", "ask",   "answer"}) &&
            tokens[next - 1].lower == last &&
            (next == tokens.size() || !tokens[next].isWord || !closedClasses(tokens[next].lower).empty() ||
             tokens[next].lower.ends_with("ly") || tokens[next].lower.ends_with("day") ||
             isOneOf(tokens[next].lower,
-                    {"together", "again", "early", "late", "tonight", "tomorrow", "outside", "alone", "now",
-                     "soon", "first", "every", "next", "last", "once", "twice", "three", "two"}));
+                    {"together", "again", "early", "late", "tonight", "tomorrow", "outside",
+                     "alone",    "now",   "soon",  "yet",  "already", "out",      "first",
+                     "every",    "next",  "last",  "once", "twice",   "three",    "two"}));
 }
 
 // "not yet reached" denies it, "his work" belongs to him: small words that the grammar has to see.
@@ -290,10 +291,10 @@ bool isNounHere(const Row& row)
     const bool isPriced = // "each unit costs five dollars"
         next < tokens.size() && isNumber(tokens[next].lower) &&
         isOneOf(tokens[next - 1].lower, {"costs", "weighs", "lasts", "holds", "seats"});
-    const bool isVerb = isPriced ||
-                        (next < tokens.size() && tokens[next - 1].lower.ends_with('s') &&
-                         ((tokens[next].lower == "up" && !isLimit) ||
-                          tokens[next].lower == "automatically" || isDeterminer(tokens[next].lower)));
+    const bool isVerb =
+        isPriced || (next < tokens.size() && tokens[next - 1].lower.ends_with('s') &&
+                     ((tokens[next].lower == "up" && !isLimit) || tokens[next].lower == "automatically" ||
+                      isDeterminer(tokens[next].lower)));
     // "If the paper jams,": the condition needs its verb.
     const bool isCondition = first > 1 && next < tokens.size() &&
                              isOneOf(tokens[next].lower, {",", "or", "and"}) &&

@@ -298,6 +298,9 @@ void findResult(Tokens& tokens, std::size_t i)
          }));
     if (at(tokens, that) == "that" && beginsClause && !isDenied)
         tokens[that].lower = "to such a degree that";
+    if (at(tokens, that) == "to such a degree that" && isOneOf(at(tokens, i + 1), {"much", "many"}) &&
+        that > i + 2)
+        tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(i)); // "so much noise that": much noise
 }
 
 // "not so tall as his father", "not as good as it was last year", "as difficult as I expected"

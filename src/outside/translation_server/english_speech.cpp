@@ -274,6 +274,31 @@ void findCompany(Tokens& tokens, std::size_t i)
                                          : "suit");
         return;
     }
+    const bool gives = isOneOf(at(tokens, i), {"give", "gives", "gave", "giving", "given"});
+    if (gives && at(tokens, i + 2) == "a" && isOneOf(at(tokens, i + 3), {"ride", "lift"}) &&
+        isOneOf(at(tokens, i + 1), {"me", "you", "him", "her", "us", "them"})) { // "give me a ride": drive me
+        tokens[i].lower = at(tokens, i) == "gave"     ? "drove"
+                          : at(tokens, i) == "giving" ? "driving"
+                          : at(tokens, i) == "given"  ? "driven"
+                          : at(tokens, i) == "gives"  ? "drives"
+                                                      : "drive";
+        return leaveOut(tokens, i + 2, 2);
+    }
+    if (at(tokens, i) == "killing" && at(tokens, i + 1) == "me" && i > 0 && isHelper(at(tokens, i - 1)))
+        return join(tokens, i, 2, "hurting"); // "My back is killing me"
+    if (at(tokens, i) == "been" && at(tokens, i + 1) == "killing" && at(tokens, i + 2) == "me")
+        return join(tokens, i + 1, 2, "hurting");
+    if (isOneOf(at(tokens, i), {"keep", "kept", "keeping"}) && at(tokens, i + 1) == "an" &&
+        at(tokens, i + 2) == "eye" && at(tokens, i + 3) == "on")
+        return join(tokens, i, 4,
+                    at(tokens, i) == "kept"      ? "watched"
+                    : at(tokens, i) == "keeping" ? "watching"
+                                                 : "watch");
+    if (at(tokens, i) == "if" && at(tokens, i + 1) == "only" && i == 0 && isActor(at(tokens, i + 2))) {
+        tokens[i].lower = "i"; // "If only I had studied harder!"
+        tokens[i + 1].lower = "wish";
+        return;
+    }
     if (looks && isOneOf(at(tokens, i + 1), {"everywhere", "hard", "carefully"}) &&
         at(tokens, i + 2) == "for")
         std::swap(tokens[i], tokens[i + 1]); // "looked everywhere for it"
