@@ -190,7 +190,8 @@ void Grammar::addOtherPhrases(Clause& read, Pieces& phrase, const EnglishWord* v
 {
     if ((isWord("rather than") || isWord("instead of")) && is(Tag::Preposition, 1) && beginsNoun(2))
         phrase = prepositionPhrase(OfVerb, verb).add(phrase); // "in the morning rather than at noon"
-    while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
+    while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && // "on our website or by calling us"
+           (beginsNoun(2) || (isWord("by", 1) && is(Tag::Ing, 2)))) {
         const EnglishWord& also = words[at++];
         const Pieces other = prepositionPhrase(OfVerb, verb);
         const bool isSame = phrase.list.size() > 1 && !other.empty() &&
@@ -503,8 +504,9 @@ bool Grammar::readExtent(Clause& read)
 // "returns to where it took off", "sit too close to the screen", "bring it to our attention"
 bool Grammar::readGoal(Clause& read, const EnglishWord& verb)
 {
-    if (isWord("away from") && beginsNoun(1) && read.object.empty() && !read.group.passive &&
-        isOneOf(verb.lemma, {"stay", "keep", "get", "move"})) { // "stay away from windows"
+    const bool isAway = (isWord("away from") && isOneOf(verb.lemma, {"stay", "keep", "get", "move"})) ||
+                        (isWord("from") && isOneOf(verb.lemma, {"stay away", "keep away", "get away"}));
+    if (isAway && beginsNoun(1) && read.object.empty() && !read.group.passive) { // "stay away from windows"
         const int away = words[at++].number;
         read.adverbials.push_back(nounPhrase(true).pieces.add(u"から", away));
         read.say(Predicate::of(u"離れる", "v1"));
@@ -701,6 +703,11 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
     }
     if (isWord("without") && is(Tag::Preposition)) { // "works without"
         read.adverbials.push_back({u"それなしで", words[at++].number});
+        return true;
+    }
+    if (verb && verb->lemma == "keep" && isWord("in") && atClauseEnd(1) && !read.object.empty()) {
+        read.adverbials.push_back({u"中に", words[at++].number}); // "to keep the animals in"
+        read.say(Predicate::of(u"入れておく", "v5k"));
         return true;
     }
     const bool isStranded = is(Tag::To) && read.hasGap && !is(Tag::Verb, 1); // "the network you connect to"

@@ -192,6 +192,8 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
     }
     if (joint == "ended") // "the six months ended September 30"
         return phrase.time;
+    if (joint == "without") // "passengers without a valid ticket"
+        return phrase.person && !phrase.pronoun;
     const std::string worn = joint == "with" ? headBehind(1) : std::string();
     if (phrase.person && !phrase.pronoun && // "an old man with a white beard"
         isOneOf(worn.substr(worn.rfind(' ') + 1),
@@ -236,6 +238,8 @@ bool Grammar::isPartOnThing(const NounPhrase& phrase, const EnglishWord& verb, c
 // "the color in the catalog", but not "write it in the catalog"
 bool Grammar::isInDocument(const EnglishWord& verb) const
 {
+    if (isWord("on") && isOneOf(headBehind(1), {"table", "desk"})) // furniture
+        return false;
     std::size_t written = is(Tag::Determiner, 1) ? 2 : 1;
     while (is(Tag::Adjective, written) || (is(Tag::Noun, written) && is(Tag::Noun, written + 1)))
         ++written;
@@ -307,7 +311,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         word.lemma == "on" && verb && !phrase.pronoun && (verb->lemma != "find" || verb != &words[0]) &&
         isOneOf(verb->lemma, {"find", "write", "enter", "print", "put", "place", "type", "stick", "note",
                               "mark", "sign", "list", "draw", "see", "show", "display", "post"}) &&
-        nounParticle(phrase.head, "on") == u"の" && !isInPlace();
+        !isInPlace() &&
+        (nounParticle(phrase.head, "on") == u"の" || // "more information on our website", not about it
+         isOneOf(headBehind(1),
+                 {"website", "web site", "homepage", "internet", "label", "package", "board"}));
     if (isWritten)
         return false;
     const bool isSpan =

@@ -157,6 +157,7 @@ constexpr NounRow nounParticles[] = {
      "warning space memory storage",
      "on", u"の"},
     {"passenger", "for", u"の"},
+    {"sign", "for", u"への"},
     {"loss profit sales revenue turnover salary bonus rent", "for", u"の"},
     {"service staff food stay", "at", u"の"},
     {"item point number compartment slot port connector label arrow", "on", u"の"},

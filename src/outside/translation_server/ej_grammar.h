@@ -333,6 +333,7 @@ private:
     bool addAge(NounPhrase&);
     bool addWhatItIsCalled(NounPhrase&);
     bool addRate(NounPhrase&);
+    bool addWorth(NounPhrase&);
     bool addLimit(NounPhrase&);
     bool addBothUses(NounPhrase&);
     bool isPutThere() const;

@@ -104,7 +104,7 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         return true;
     }
     if ((word->lemma == "of" && addOfPhrase(phrase)) || addSameAs(phrase) || addSpan(phrase) ||
-        addRate(phrase) || addBothUses(phrase) || addLimit(phrase) || addAge(phrase) ||
+        addRate(phrase) || addWorth(phrase) || addBothUses(phrase) || addLimit(phrase) || addAge(phrase) ||
         addWhatItIsCalled(phrase))
         return true;
     if (word->tag == Tag::Preposition && belongsToVerb(phrase))
@@ -196,6 +196,21 @@ bool Grammar::addRate(NounPhrase& phrase)
                       ? simpleNoun().pieces
                       : Pieces(u"1" + (isPerson ? Text(u"人") : unit), words[at++].number);
     putBefore(phrase, rate.add(u"あたり", per));
+    return true;
+}
+
+// "a voucher for 20 euros", "an invoice for $300": what it is worth
+bool Grammar::addWorth(NounPhrase& phrase)
+{
+    const std::size_t sign = is(Tag::Number, 1) ? 0 : 1;
+    if (!isWord("for") || !is(Tag::Number, 1 + sign) ||
+        !isOneOf(std::string(lastWord(phrase.head)),
+                 {"voucher", "check", "cheque", "coupon", "invoice", "bill", "quote", "quotation", "estimate",
+                  "refund", "receipt", "fine", "order", "claim", "loan", "offer", "request"}))
+        return false;
+    const int joint = words[at++].number;
+    const Pieces worth = simpleNoun().pieces;
+    putBefore(phrase, Pieces(worth).add(u"の", joint));
     return true;
 }
 

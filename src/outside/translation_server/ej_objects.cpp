@@ -468,7 +468,8 @@ void Grammar::chooseSenseByNoun(Clause& read, const EnglishWord& verb, const Nou
 {
     const auto sense = std::ranges::find_if(senses, [&](const Sense& row) {
         const std::string_view thing = row.isLastWord ? lastWord(noun.head) : noun.head;
-        return row.verb == verb.lemma && !thing.empty() &&
+        const bool isKept = verb.lemma == "keep" && (is(Tag::Preposition) || is(Tag::Adverb));
+        return row.verb == verb.lemma && !thing.empty() && !isKept && // "keep the dog on a leash"
                std::ranges::find(row.nouns, thing) != row.nouns.end();
     });
     if (sense != std::end(senses)) {

@@ -49,6 +49,12 @@ std::optional<Text> fixedParticle(const Joined& phrase)
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
     if (lemma == "at the end of" && (text.ends_with(u'月') || text.ends_with(u'年')))
         return u"末に"; // "at the end of every month"
+    const auto isOfKind = [&](std::initializer_list<std::string_view> kinds) {
+        return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(ending, kind); });
+    };
+    if (lemma == "at the end of" && !noun.time &&
+        isOfKind({"Container", "Road", "Furniture", "Room", "Tool", "Part", "Bag"}))
+        return u"の端に"; // "make a cut at the end of the packet"
     if (act == "work" && lemma == "on" && isAmong(Words::Place, noun.head))
         return u"で"; // "contractors working on the site"
     if (act == "work" && lemma == "on" && noun.head.ends_with("holiday"))
@@ -114,7 +120,9 @@ std::optional<Text> particleOfPlace(const Joined& phrase)
     if (lemma == "at" && act == "show" && verb &&
         isAmong(Words::Counter, last)) // "show it at the front desk"
         return u"で";
-    if (phrase.isPoint() || (verb && isAmong(Words::BeingSomewhere, act)))
+    const bool isRested = // "rest your arms on the table", but "rest on the sofa"
+        act == "rest" && lemma == "on" && !earlier.empty() && earlier.back().tag == Tag::Noun;
+    if (phrase.isPoint() || isRested || (verb && isAmong(Words::BeingSomewhere, act)))
         return u"に";
     return {};
 }

@@ -567,6 +567,17 @@ static void sayWhatIsReached(Clause& read, VerbGroup& group)
         group.passive = false;
         group.modal.clear();
     }
+    const auto isPlace = [&](const std::string& noun) { // "The castle can be reached on foot"
+        return verb.senses && std::ranges::any_of(
+                                  std::initializer_list<std::string_view>{"Building", "Region", "Outdoors",
+                                                                          "Facility", "Room", "Shop", "Road"},
+                                  [&](std::string_view kind) { return verb.senses->isOf(noun, kind); });
+    };
+    if (group.passive && verb.lemma == "reach" && isOneOf(group.modal, {"can", "could"}) && read.subject &&
+        (isPlace(read.subject->head) || lastWord(read.subject->head) == "floor")) {
+        read.say(Predicate::of(u"行く", "v5k-s"));
+        group.passive = false;
+    }
     if (group.passive && verb.lemma == "reach" && group.modal == "can" && !group.hasAgent) {
         read.say(Predicate::of(u"手が届く", "v5k")); // "where it can be reached easily"
         group.passive = false;

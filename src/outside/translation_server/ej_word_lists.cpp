@@ -183,6 +183,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "proposal draft bill receipt"},
     {Words::Transport,
      "train bus car taxi plane ship fax phone telephone email e-mail mail bicycle subway "
+     "stairs elevator lift escalator ladder "
      "card credit_card text_message sms voice boat air hand transfer check cheque cash courier post"},
     // "a way to save"
     {Words::WithPurpose,

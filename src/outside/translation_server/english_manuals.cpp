@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_manuals.h"
 
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -282,6 +283,20 @@ void findToldPlaces(Words& words)
             words[i].tag = Tag::Question;
 }
 
+// "after each cut": a thing, as nobody cuts
+void findEachThing(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (isOneOf(words[i - 1].lemma, {"each", "every"}) && words[i].tag == Tag::Verb &&
+            isOneOf(words[i - 2].lemma, {"after", "before", "for", "with"}) && endsPhrase(words, i + 1) &&
+            !isWanted(words[i]) &&
+            !choicesAs(WordClass::Noun, asciiLower(words[i].surface), lexicon).empty()) {
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+            words[i - 1].tag = Tag::Determiner;
+            words[i - 2].tag = Tag::Preposition;
+        }
+}
+
 // "if you need help", "arriving from abroad": a thing and a place.
 void findNeedsAndOrigins(Words& words, const Lexicon& lexicon)
 {
@@ -311,6 +326,7 @@ void reviewManuals(Words& words, const Lexicon& lexicon)
     joinMixingIn(words, lexicon);
     findLessons(words, lexicon);
     findAims(words);
+    findEachThing(words, lexicon);
     findToldPlaces(words);
     findActionsOnIt(words, lexicon);
     findNeedsAndOrigins(words, lexicon);

@@ -81,6 +81,13 @@ void sayEndingInFull(List& list, std::size_t i)
         insert(list, i + 2, {u"なら", u"なる", "動詞", "非自立", "未然形"});
         insert(list, i + 3, {u"ない", u"ない", "助動詞", "", "基本形"});
     }
+    const bool isNamed = std::any_of(list.begin(), list.end(), [](const Morpheme& word) {
+        return (word.surface == u"は" || word.surface == u"が" || word.surface == u"も") && word.is("助詞");
+    });
+    if (isAlone && !isNamed) { // もう帰らなきゃ: one tells himself
+        insert(list, 0, topic);
+        insert(list, 0, {u"私", u"私", "名詞", "代名詞", ""});
+    }
 }
 
 // 彼は結婚するって言った, この映画って面白い, 結婚したんだって。

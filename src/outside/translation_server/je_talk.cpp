@@ -91,6 +91,7 @@ void sayHowever(List& list, std::size_t i)
 {
     const std::size_t count = hasSurface(list, i, {u"どれ"}) && hasSurface(list, i + 1, {u"だけ", u"ほど"})
                                   ? 2
+                              : hasSurface(list, i, {u"何"}) && hasSurface(list, i + 1, {u"度", u"回"}) && !hasSurface(list, i + 2, {u"も", u"か"}) ? 2
                               : hasSurface(list, i, {u"いくら", u"どんなに", u"いかに"}) ? 1
                                                                                          : 0;
     for (std::size_t end = i + 1; count && end < list.size() && !list[end].is("記号"); ++end) {
@@ -146,7 +147,9 @@ void sayOneMore(List& list, std::size_t i)
         list[i].surface = list[i].base = u"次", list[i].detail = "一般";
     if (!hasSurface(list, i, {u"もう"}) || !hasSurface(list, i + 1, {u"一", u"1", u"１"}) ||
         i + 2 >= list.size() || list[i + 2].detail != "接尾" ||
-        hasSurface(list, i + 2, {u"度", u"回", u"時", u"月"}))
+        hasSurface(list, i + 2, {u"度", u"回", u"時", u"月"}) || hasBase(list, i + 3, {u"たつ", u"経つ"}) ||
+        (hasSurface(list, i + 2, {u"人"}) && hasSurface(list, i + 3, {u"で"})) || // もう一人で歩ける
+        hasBase(list, i + 4, {u"たつ", u"経つ", u"なる"})) // もう一年たった
         return;
     list[i + 1].surface = list[i + 1].base = u"もう一";
     list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};
