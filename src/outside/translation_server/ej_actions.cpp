@@ -422,8 +422,8 @@ bool Grammar::allowTo(Clause& read, const EnglishWord& verb, const Infinitive& n
 // "press it to save": 保存するために
 void Grammar::sayPurpose(Clause& read, const EnglishWord* verb, const Infinitive& next) const
 {
-    const bool isDuration =
-        verb && isOneOf(verb->lemma, {"take", "cost"}) && !next.hasObject; // 着くのに1時間かかる
+    const bool isDuration = verb && isOneOf(verb->lemma, {"take", "cost"}) && // 着くのに1時間かかる
+                            (!next.hasObject || (read.subject && read.subject->head == "it"));
     Pieces purpose =
         finish(next.action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", next.number);
     if (read.imperative && !read.negative && depth == 1 && read.before.empty() && next.hasObject)

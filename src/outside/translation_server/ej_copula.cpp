@@ -20,6 +20,9 @@ struct State
 constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"out of", "office", u"不在"},
                             {"out of", "town", u"留守"},
+                            {"on", "diet", u"ダイエット中"},
+                            {"on", "trip", u"旅行中"},
+                            {"on", "strike", u"ストライキ中"},
                             {"out of", "country", u"海外に滞在中"},
                             {"out of", "work", u"失業中"},
                             {"out of", "breath", u"息切れした状態"},
@@ -981,8 +984,8 @@ static void sayTooMuch(Clause& read, int& excess, bool hasAction)
     if (read.predicate->isVerb() && !hasAction) { // "too dry": 乾きすぎ has a stem that no adjective tells
         read.adverbials.push_back({u"あまりに", std::exchange(excess, NoWord)});
     } else {
-        const Text stem = read.predicate->stemForm();                  // 小さく, 静かに
-        const std::size_t lasting = stem.ends_with(u"れてい") ? 2 : 0; // 疲れている, 疲れすぎる
+        const Text stem = read.predicate->stemForm();                // 小さく, 静かに
+        const std::size_t lasting = stem.ends_with(u"てい") ? 2 : 0; // 疲れている, 疲れすぎる
         read.verbText = read.predicate->isVerb() ? stem.substr(0, stem.size() - lasting)
                                                  : stem.substr(0, stem.size() - 1);
         read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);

@@ -80,14 +80,17 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
     return true;
 }
 
+static bool takesNoObject(const std::string& verb)
+{
+    return isOneOf(verb, {"sit down", "stand up", "get up", "wake up", "lie down", "come back", "come in",
+                          "go out", "back up", "turn around", "look up"});
+}
+
 bool Grammar::isBare(const Clause& read) const
 {
     const EnglishWord* verb = read.group.verb;
     const Choice* choice = verb ? choiceOf(*verb) : nullptr;
-    const bool hasNoObject =
-        verb && // "He sat down and opened his newspaper"
-        isOneOf(verb->lemma, {"sit down", "stand up", "get up", "wake up", "lie down", "come back", "come in",
-                              "go out", "back up", "turn around", "look up"});
+    const bool hasNoObject = verb && takesNoObject(verb->lemma); // "He sat down and opened his newspaper"
     return verb && !hasNoObject && words.data() + at == verb + 1 && !read.group.passive && !read.hasGap &&
            !(choice && choice->entry.grammar.ends_with(",vi"));
 }

@@ -70,6 +70,8 @@ constexpr Act acts[] = {
     {"that|this|it be because", Rest::Fact, u"それは", u"からである"},
     {"when be the last time", Rest::Fact, u"最後に", u"のはいつですか"},
     {"be this your first time in|at|to", Rest::Thing, u"", u"は初めてですか"},
+    {"can|could|may|shall i get|bring you", Rest::Thing, u"", u"をお持ちしましょうか"},
+    {"let me show you", Rest::Thing, u"", u"をお見せします"},
     {"which way be", Rest::Thing, u"", u"はどちらですか"},
     {"here come", Rest::Thing, u"", u"が来ました"},
     {"here be", Rest::Thing, u"こちらが", u"です"},

@@ -221,6 +221,8 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
     {u"here we (are|go)", u"さあ、着きました"},
     {u"come in", u"お入りください"},
     {u"(what's|what is) taking (you |them |him |her |)so long", u"なぜそんなに時間がかかっているのですか"},
+    {u"(can|could|may) (i|we) (get|bring|offer) you (something|anything) to (eat|drink)",
+     u"何かお持ちしましょうか"},
     {u"guess what", u"聞いてください"},
     {u"no way", u"まさか"},
     {u"(really|is that so)", u"本当ですか"},

@@ -321,8 +321,8 @@ void compareEqually(Tokens& tokens, std::size_t i)
     if (isOneOf(at(tokens, verb), {"expected", "thought", "hoped", "imagined"}) &&
         endsPhrase(tokens, verb + 1))
         replace(tokens, i + 2, verb - i - 1, {"as expected"});
-    else if (at(tokens, i + 3) == "it" &&
-             isOneOf(at(tokens, i + 4), {"looks", "looked", "seems", "seemed"}) && endsPhrase(tokens, i + 5))
+    else if (isOneOf(at(tokens, i + 4), {"look", "looks", "looked", "seem", "seems", "seemed"}) &&
+             endsPhrase(tokens, i + 5))
         replace(tokens, i + 3, 2, {"appearance"});
     else if (at(tokens, i + 4) == "used" && at(tokens, i + 5) == "to" &&
              (endsPhrase(tokens, i + 6) || at(tokens, i + 6) == "be")) // "as young as he used to be"

@@ -239,6 +239,8 @@ void findLikeness(Tokens& tokens, std::size_t i)
     const bool looks = isOneOf(at(tokens, i), {"look", "looks", "looked"});
     if (looks && isOneOf(at(tokens, i + 1), {"just", "exactly"}) && at(tokens, i + 2) == "like")
         return leaveOut(tokens, i + 1, 1);
+    if (looks && at(tokens, i + 1) == "a" && at(tokens, i + 2) == "lot" && at(tokens, i + 3) == "like")
+        return leaveOut(tokens, i + 1, 2);
     const bool isIt = i > 0 && at(tokens, i - 1) == "it";
     const bool isClause =
         isOneOf(at(tokens, i + 2), {"it", "he", "she", "they", "we", "you", "i", "there"}) &&
@@ -299,6 +301,12 @@ void findCompany(Tokens& tokens, std::size_t i)
         tokens[i + 1].lower = "wish";
         return;
     }
+    if (at(tokens, i) == "right" &&
+        (isOneOf(at(tokens, i + 1), {"behind", "beside", "above", "below", "under", "across"}) ||
+         (at(tokens, i + 1) == "in" && at(tokens, i + 2) == "front") ||
+         (at(tokens, i + 1) == "next" && at(tokens, i + 2) == "to")) &&
+        i > 0 && !isOneOf(at(tokens, i - 1), {"the", "your", "my", "his", "her"}))
+        return leaveOut(tokens, i, 1); // "is right in front of the library"
     if (looks && isOneOf(at(tokens, i + 1), {"everywhere", "hard", "carefully"}) &&
         at(tokens, i + 2) == "for")
         std::swap(tokens[i], tokens[i + 1]); // "looked everywhere for it"

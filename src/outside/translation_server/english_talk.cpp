@@ -843,6 +843,31 @@ void findTheOne(Words& words, const Lexicon& lexicon)
         }
 }
 
+// "doesn't talk much", "the more confused I became", "left the office earlier than usual"
+void findDegrees(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        EnglishWord& word = words[i];
+        const bool isEnd = i + 1 == words.size() || endsClause(words[i + 1]);
+        if (word.surface == u"much" && word.tag == Tag::Adjective && isEnd &&
+            words[i - 1].tag != Tag::Adverb && words[i - 1].tag != Tag::Be && words[i - 1].lemma != "how") {
+            word.tag = Tag::Adverb;
+            word.choices.clear();
+        }
+        if (isOneOf(words[i - 1].lemma, {"more", "less"}) && word.tag == Tag::Participle &&
+            i + 1 < words.size() && words[i + 1].tag == Tag::Pronoun &&
+            canBe(word, WordClass::Adjective, lexicon))
+            becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
+        const bool isBehindThing = words[i - 1].tag == Tag::Noun || words[i - 1].tag == Tag::Verb;
+        if (word.surface == u"earlier" && word.tag == Tag::Adjective && isBehindThing &&
+            (isEnd || words[i + 1].lemma.starts_with("than"))) {
+            word.tag = Tag::Adverb;
+            word.lemma = "earlier";
+            word.choices.clear();
+        }
+    }
+}
+
 // "doesn't sound right", "feels wrong": how it is, no right that it has
 void findSeemingRight(Words& words, const Lexicon& lexicon)
 {
@@ -866,7 +891,6 @@ void findSeemingRight(Words& words, const Lexicon& lexicon)
         if (!isEnd || !(isWell || isFine) || words[i].tag == Tag::Fixed)
             continue;
         words[i].tag = Tag::Adjective;
-        words[i].lemma = "well";
         words[i].choices = {
             {{"well", WordClass::AdjectivalNoun, isWell ? "元気" : "大丈夫", "adj-na", 0}, 1}};
     }
@@ -983,6 +1007,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findShowsByHour(words, lexicon);
     findPasts(words);
     findTheOne(words, lexicon);
+    findDegrees(words, lexicon);
     findVerbsOfClauses(words);
     splitNounWithVerb(words, lexicon);
     findHabits(words, lexicon);
