@@ -16,16 +16,17 @@ using Tokens = std::vector<Token>;
 std::string rowOf(const std::string& noun)
 {
     static constexpr std::pair<std::string_view, const char*> units[] = {
-        {"year", "年"},     {"month", "か月"},     {"week", "週"},      {"day", "日"},      {"night", "晩"},
-        {"game", "試合"},   {"match", "試合"},     {"season", "シーズン"}, {"summer", "夏"},  {"hour", "時間"},
-        {"quarter", "四半期"}, {"session", "営業日"}};
-    const auto unit = std::ranges::find(units, std::string_view(noun), [](const auto& row) { return row.first; });
+        {"year", "年"},   {"month", "か月"}, {"week", "週"},        {"day", "日"},
+        {"night", "晩"},  {"game", "試合"},  {"match", "試合"},     {"season", "シーズン"},
+        {"summer", "夏"}, {"hour", "時間"},  {"quarter", "四半期"}, {"session", "営業日"}};
+    const auto unit =
+        std::ranges::find(units, std::string_view(noun), [](const auto& row) { return row.first; });
     return unit == std::end(units) ? "回" : unit->second;
 }
 
 int placeOf(const std::string& ordinal)
 {
-    static constexpr std::string_view names[] = {"second", "third",  "fourth", "fifth", "sixth",
+    static constexpr std::string_view names[] = {"second",  "third",  "fourth", "fifth", "sixth",
                                                  "seventh", "eighth", "ninth",  "tenth"};
     const auto name = std::ranges::find(names, std::string_view(ordinal));
     return name == std::end(names) ? 0 : static_cast<int>(name - std::begin(names)) + 2;
@@ -54,6 +55,20 @@ void countInRow(std::vector<EnglishWord>& words, std::size_t i)
                     1}};
     row.place = {words[first].place.start, row.place.end() - words[first].place.start};
     leaveOut(words, first, i - first);
+}
+
+// "The fee for this year is due": 今年の料金
+void findThisYear(std::vector<EnglishWord>& words, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, const char*> spans[] = {
+        {"this year", "今年"}, {"this month", "今月"}, {"this week", "今週"}};
+    const auto span = std::ranges::find(spans, std::string_view(words[i].lemma),
+                                        [](const auto& row) { return row.first; });
+    if (span == std::end(spans) || i < 2 || words[i].tag == Tag::Noun || words[i - 1].lemma != "for" ||
+        words[i - 2].tag != Tag::Noun)
+        return;
+    words[i].tag = Tag::Noun;
+    words[i].choices = {{{words[i].lemma, WordClass::Noun, span->second, "n", 0}, 1}};
 }
 
 } // namespace
@@ -98,8 +113,10 @@ void sayDeadlineOnce(Tokens& tokens)
 
 void reviewNews(std::vector<EnglishWord>& words)
 {
-    for (std::size_t i = 0; i < words.size(); ++i)
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        findThisYear(words, i);
         countInRow(words, i);
+    }
 }
 
 } // namespace translation

@@ -85,7 +85,7 @@ std::u16string_view resultOf(std::string_view verb)
         {"使う", u"used"},         {"使用", u"used"},        {"切れる", u"burned-out"},
         {"固まる", u"hardened"},   {"異なる", u"different"}, {"違う", u"different"},
         {"液もれ", u"leaking"},    {"液漏れ", u"leaking"},   {"絞る", u"wrung-out"},
-        {"離れる", u"distant"},    {"空く", u"empty"}};
+        {"離れる", u"distant"},    {"ほどける", u"untied"},    {"空く", u"empty"}};
     const auto state = states.find(verb);
     return state == states.end() ? std::u16string_view() : state->second;
 }
@@ -108,13 +108,14 @@ bool isUnderWay(std::string_view verb)
 bool isCompleted(std::string_view verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "中止", "過ぎる",   "取りやめる", "届く",   "到着",     "受け取る", "受領",   "入金",     "完了",
-        "終了", "決まる",   "決定",       "確定",   "発送",     "出荷",     "支払う", "退職",     "移転",
-        "済む", "済ませる", "終わる",     "始まる", "変わる",   "同封",     "添付",   "用意",     "取得",
-        "提出", "返却",     "切れる",     "発表",   "申し込む", "注文",     "依頼",   "予約",     "連絡",
-        "報告", "入荷",     "達する",     "満了",   "経過",     "見つかる", "受ける", "手配済み", "購入",
-        "導入", "採用",     "送付",       "登録",   "契約",     "お知らせ", "退社",   "送る",     "承認",
-        "回収", "紛失",     "忘れる",     "減額",   "入社",     "帰る",     "来る",   "確保", "亡くなる", "去る"};
+        "中止",   "過ぎる",   "取りやめる", "届く",     "到着",   "受け取る", "受領",     "入金",
+        "完了",   "終了",     "決まる",     "決定",     "確定",   "発送",     "出荷",     "支払う",
+        "退職",   "移転",     "済む",       "済ませる", "終わる", "始まる",   "変わる",   "同封",
+        "添付",   "用意",     "取得",       "提出",     "返却",   "切れる",   "発表",     "申し込む",
+        "注文",   "依頼",     "予約",       "連絡",     "報告",   "入荷",     "達する",   "満了",
+        "経過",   "見つかる", "受ける",     "手配済み", "購入",   "導入",     "採用",     "送付",
+        "登録",   "契約",     "お知らせ",   "退社",     "送る",   "承認",     "回収",     "紛失",
+        "忘れる", "減額",     "入社",       "帰る",     "来る",   "確保",     "亡くなる", "去る"};
     return verbs.contains(verb);
 }
 
@@ -158,6 +159,7 @@ bool isHabit(const Text& when)
 {
     return when.starts_with(u"every") || when.starts_with(u"always") || when.starts_with(u"usually") ||
            when.starts_with(u"often") || when.find(u" a week") != Text::npos ||
+           when.find(u"per day") != Text::npos || when.find(u"per week") != Text::npos ||
            when.find(u" a day") != Text::npos;
 }
 
@@ -215,8 +217,8 @@ bool Grammar::hadHappened(const Clause& clause) const
     const bool isWhen = before.starts_with(u"when ") || before.starts_with(u"by the time ");
     const bool isOver =
         std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"already"; });
-    if (before.starts_with(u"before ") && ending.past && ending.progressive && isCompleted(clause.predicate.base) &&
-        clause.form == ClauseForm::Finite)
+    if (before.starts_with(u"before ") && ending.past && ending.progressive &&
+        isCompleted(clause.predicate.base) && clause.form == ClauseForm::Finite)
         return true; // 私が生まれる前に、亡くなっていた
     return ending.past && ending.progressive && !ending.passive && clause.predicate.part == Part::Verb &&
            clause.verb != "be" && !clause.verb.starts_with("be ") && isWhen &&
@@ -231,6 +233,9 @@ void Grammar::chooseAspect(Clause& clause) const
     Ending& shown = clause.shown;
     if (ending.progressive && clause.verb == "put on" && clause.roles.object) // 赤いリボンをつけていた
         clause.sayWith(u"wear", "wear");
+    if (clause.verb == "see" && !clause.roles.object && !clause.shown.passive &&
+        clause.has("の外")) // 窓の外を見た
+        clause.sayWith(u"look", "look");
     const std::optional<Nominal>& seen = clause.roles.object;
     if (clause.verb == "see" && seen && seen->head && !ending.passive && !ending.potential &&
         (ending.progressive || isLookedAt(lemmaOf(*seen->head)))) // 外を見ていた, 時計を見た

@@ -762,8 +762,13 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     if (predicate.part == Part::Verb)
         return {};
     if (!parts.empty() && parts.back().head && parts.back().head->place == predicate.place) {
-        const Nominal noun = std::move(parts.back());
+        Nominal noun = std::move(parts.back());
         parts.pop_back();
+        const auto subject = std::ranges::find_if(parts, isSubject);
+        const bool isOneOfMany = subject != parts.end() && subject->head && subject->head->person && noun.head->person &&
+                                 !noun.determined && !noun.bare && !noun.plural && personOf(*subject) == Person::Plural;
+        if (isOneOfMany) // ほとんどの参加者は学生です
+            makePlural(noun);
         return complementOf(noun);
     }
     English adjective = predicate.base == "同じ" ? English(u"the same", predicate.number) : textOf(predicate);

@@ -17,7 +17,7 @@ const std::unordered_map<std::string, const char*> determiners = {
     {"こんな", "such"}, {"そんな", "such"},       {"ある", "a certain"},    {"同じ", "the same"},
     {"何か", "any"},    {"your", "your"},         {"いずれかの", "either"}, {"いわゆる", "so-called"},
     {"全", "all"},      {"本", "this"},           {"約", "about"},          {"あらゆる", "every"},
-    {"各", "each"},     {"いくつかの", "several"},    {"たっぷりの", "plenty of"}};
+    {"ほとんどの", "most"}, {"各", "each"},     {"いくつかの", "several"},    {"たっぷりの", "plenty of"}};
 
 const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},

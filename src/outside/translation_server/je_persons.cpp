@@ -150,7 +150,7 @@ const Words peoplesActions = {"滑る", "つまずく", "よろける", "飲食"
                               "焦る",       "落ち込む",       "甘える",       "飽きる"};
 
 // Steps of an instruction whose verb has no object in Japanese
-const Words steps = {"進む",
+const Words steps = {"season", "cover", "進む",
                      "戻る",
                      "後退",
                      "前進",
@@ -365,7 +365,9 @@ bool isDoneByThings(const JapaneseWord& verb)
              "cause",          "get scratched", "be in focus",      "be cooked",   "be on",
              "be off",         "get hot",       "sound muffled",    "be reversed", "be enabled",
              "be disabled",    "be noticeable", "return to normal", "get wet",     "click",
-             "be level",       "be ready",      "be profitable"}); // 乗る: "ride" is what people do
+             "be level",       "be ready",      "be profitable",    "be to your taste", "get light",
+             "get dark",       "be obtained",   "be in the way",    "be wasted",        "be ruined",
+             "be locked",      "valuable"}); // 乗る: "ride" is what people do
     static constexpr std::string_view moves[] = {"に行く", "に来る", "に帰る", "に出かける"}; // 遊びに行く
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base) &&
@@ -407,7 +409,9 @@ bool Grammar::isInstruction() const
     const JapaneseWord* last = lastPredicate();
     const bool isStory = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.ending.past && isOneOf(word.ending.joint, {"ので", "から"}); // 忘れ物をしたので、戻ります
-    });
+    }) || std::ranges::adjacent_find(words, [](const JapaneseWord& word, const JapaneseWord& next) {
+        return word.ending.past && next.base == "ため"; // 予約が取れなかったため、場所を変更します
+    }) != words.end();
     if (isStory || !endsInStep(last) || isOfBusiness(words) || isOfPrivateLife(words) || happensByItself(words, *last))
         return false;
     bool hasObject = steps.contains(last->base), hasTopic = false, topicActs = false;

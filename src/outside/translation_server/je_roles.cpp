@@ -344,6 +344,8 @@ void Grammar::readShareOfGroup(Nominal& noun)
     }
     const bool isShareOfGroup = isOneOf(noun.head->base, {"半数", "半数以上", "大半", "過半数", "多く"}) &&
                                 noun.behind.pieces.text().starts_with(u"of ");
+    if (noun.head->base == "半分" && noun.behind.pieces.text().starts_with(u"of ")) // 生徒の半分は
+        noun.bare = noun.plural = true;
     if (noun.head->base == "一部" && noun.behind.pieces.text().starts_with(u"of "))
         noun.bare = true; // データの一部: "part of the data"
     if (isShareOfGroup) { // 回答者の多くは: "many of the respondents were"

@@ -176,8 +176,10 @@ void sayEmpty(List& list, std::size_t i)
 {
     if (i > 1 && hasSurface(list, i, {u"入っ"}) && hasSurface(list, i - 1, {u"も"}) &&
         hasSurface(list, i - 2, {u"何"}) && hasBase(list, i + 2, {u"いる"}) &&
-        hasSurface(list, i + 3, {u"ない"}))
-        replace(list, i, 4, {without});
+        hasBase(list, i + 3, {u"ない"})) {
+        list[i + 3].wordClass = std::string("形容詞"), list[i + 3].detail = std::string("自立");
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i), list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+    }
 }
 
 // 勉強して三年になります: that long ago it began
@@ -209,6 +211,14 @@ void sayRequest(List& list, std::size_t i)
     }
 }
 
+// 電話をください: 電話してください, and no telephone is given
+void sayCallMe(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"を"}) && hasSurface(list, i - 1, {u"電話", u"お電話", u"連絡"}) &&
+        hasBase(list, i + 1, {u"くださる", u"下さる"}))
+        replace(list, i, 1, {doing, {u"て", u"て", "助詞", "接続助詞", ""}});
+}
+
 // 医者に休むように言われた: one was told to
 void sayInstructed(List& list, std::size_t i)
 {
@@ -238,7 +248,7 @@ void sayKnownThings(List& list, std::size_t i)
                                     {u"原因", u"理由", u"詳細", u"結果", u"身元", u"日程", u"場所", u"時期"});
     if (isThing && hasBase(list, i, {u"分かる", u"わかる"}) && hasSurface(list, i + 1, {u"て"}))
         replace(list, i, 1, {{u"特定", u"特定", "名詞", "サ変接続", ""}, done, being});
-    if (hasSurface(list, i, {u"十分"}) && hasBase(list, i + 1, {u"かかる"})) {
+    if (hasSurface(list, i, {u"十分"}) && hasBase(list, i + 1, {u"かかる", u"遅れる", u"待つ", u"歩く"})) {
         replace(list, i, 1, {{u"十", u"十", "名詞", "数", ""}, {u"分", u"分", "名詞", "接尾", ""}});
         list[i + 1].detail2 = std::string("助数詞");
     }
@@ -333,7 +343,7 @@ void plainSetForms(List& list)
 {
     for (const auto say : {&sayCommand,  &sayHope,       &sayDespite,  &sayPlan,  &sayFew,    &sayList,
                            &sayQuestion, &sayAsked,      &dropStress,  &sayWent,  &sayWhoCan, &sayKnownThings,
-                           &dropSmall,   &sayInstructed, &sayNeedless, &sayEmpty, &saySince,  &sayRequest,
+                           &dropSmall,   &sayInstructed, &sayNeedless, &sayEmpty, &saySince,  &sayRequest, &sayCallMe,
                            &sayStand,    &sayNoted,      &sayOrigin,   &saySameAs})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);

@@ -310,7 +310,7 @@ bool WordReader::readActionBefore()
          isBase("参る", polite + 2))) { // ご説明に伺います
         const std::string aim = platform::toUtf8(peek(polite)->surface);
         if (std::vector<Choice> choices = meanings(aim, Part::Verb, {});
-            !choices.empty() && pairOf(aim, "行く") == nullptr) {
+            !choices.empty() && !pairOf(list[at + polite].surface, u"に", "行く")) {
             if (!words.empty() && words.back().base == "の")
                 words.back().base = "を"; // 工場の見学に来ました
             JapaneseWord& word = add(Part::Verb, polite + 1, aim);
@@ -605,7 +605,7 @@ bool WordReader::meansAbility(const Morpheme& verb, const Text& active, Part par
 {
     if (!active.empty() && (choices.empty() || choices.front().entry.translation.starts_with("be able") ||
                             choices.front().entry.translation == "be usable" ||
-                            choices.front().entry.translation == "usable" || verb.base == u"撮れる" ||
+                            choices.front().entry.translation == "usable" || verb.base == u"撮れる" || verb.base == u"持てる" ||
                             (!words.empty() && words.back().base == "を" &&
                              isOneOf(platform::toUtf8(verb.base), // メモを取れる
                                      {"取れる", "切れる", "めくれる", "売れる", "折れる"})))) {
