@@ -118,6 +118,17 @@ void Grammar::readWhatItIs(Clause& read)
 // "make it brighter": 明るくする
 void Grammar::makeSo(Clause& read, const EnglishWord& verb, const EnglishWord& quality, const Text& text)
 {
+    static constexpr std::pair<std::string_view, std::u16string_view> feelings[] = {
+        {"angry", u"怒らせる"},        {"mad", u"怒らせる"},       {"upset", u"動揺させる"},
+        {"sad", u"悲しませる"},        {"nervous", u"緊張させる"}, {"tired", u"疲れさせる"},
+        {"sleepy", u"眠くさせる"},     {"worried", u"心配させる"}, {"jealous", u"嫉妬させる"},
+        {"excited", u"わくわくさせる"}};
+    if (const Text feeling(verb.lemma == "make" ? valueFor(feelings, quality.lemma) : u"");
+        !feeling.empty()) {
+        read.say(Predicate::of(feeling, "v1")); // "made the boss angry"
+        read.verbWord = quality.number;
+        return;
+    }
     const Predicate state = text.ends_with(u'の') ? stateOf(quality) : qualityOf(quality);
     const bool isDone = text.ends_with(u'た');
     const bool isLess = at > 1 && earlier(2).lemma == "less"; // "makes it less bright"
@@ -154,7 +165,8 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
         read.adverbials.push_back(degree.add(state.stemForm(), word.number));
         read.predicate = Predicate::of(u"なる", "v5r");
     } else if (isOneOf(verb.lemma, {"look", "seem"}) && text.ends_with(u'た')) {
-        read.adverbials.push_back({text + u"ように", word.number}); // "looks tired"
+        read.adverbials.push_back(
+            {text.substr(0, text.size() - 1) + u"ているように", word.number}); // "looks tired"
     } else {
         if (verb.lemma == "look" && read.object.empty()) // "looks great"
             read.say(Predicate::of(u"見える", "v1"));
@@ -212,7 +224,8 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
 static Text phaseOf(const std::string& verb)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> phases[] = {
-        {"keep", u"続け"}, {"continue", u"続け"}, {"start", u"始め"}, {"begin", u"始め"}, {"go on", u"続け"}};
+        {"keep", u"続け"},  {"continue", u"続け"}, {"start", u"始め"},
+        {"begin", u"始め"}, {"go on", u"続け"},    {"finish", u"終え"}};
     return Text(valueFor(phases, verb));
 }
 

@@ -411,6 +411,9 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
         read.say(Predicate::of(u"車で送る", "v5r")); // "drove her to the airport"
     } else if (verb.lemma == "pick up" && noun.person) {
         read.say(Predicate::of(u"迎えに行く", "v5k-s"));
+    } else if (verb.lemma == "pass" && !read.hasReceiver && read.subject && !read.group.passive &&
+               ((noun.person && noun.head != "them") || isAmong(Words::Animal, noun.head))) {
+        read.say(Predicate::of(u"追い越す", "v5s")); // "passed the sleeping hare"
     } else if (verb.lemma == "follow" && noun.person && noun.head != "them" && !read.group.passive &&
                read.subject &&
                read.subject->head != "it") { // "followed the children to school", "couldn't follow her"

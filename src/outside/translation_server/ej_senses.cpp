@@ -190,6 +190,10 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
         read.say(Predicate::of(u"冷凍する", "vs"));
     if (verb == "lose" && group.passive && !group.hasAgent && isSomebody && !read.past) // "I think I'm lost"
         read.say(Predicate::of(u"道に迷う", "v5u").progressive());
+    if (verb == "play" && read.object.empty() && !read.hasGap && !group.passive && isSomebody &&
+        read.verbText == u"再生する")
+        read.say(group.progressive ? Predicate::of(u"遊ぶ", "v5b").progressive()
+                                   : Predicate::of(u"遊ぶ", "v5b"));
     if (isOneOf(verb, {"think", "think of", "think about"}) &&
         read.object.text() == u"何") { // "What did you think of it?"
         read.adverbials.insert(read.adverbials.begin(), {u"どう", read.object.list.front().word});

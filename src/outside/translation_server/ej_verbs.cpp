@@ -351,6 +351,8 @@ bool Grammar::readDuty(Clause& read, VerbGroup& group)
         return false;
     if (duty == "can" && read.negative && isOneOf(group.modal, {"should", "must"}))
         duty = "must"; // "should not be allowed to play"
+    if (duty == "can" && read.past && group.modal.empty())
+        duty = "be able to"; // "were not allowed to go": 行けなかった
     read.negative = read.negative != isWord("unable");
     group.modal = duty;
     group.said.clear();
@@ -539,6 +541,13 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
         (read.subject && read.subject->empty() && !read.exists && !group.passive); // "Overfilling it can …"
     if (isOneOf(group.modal, {"can", "could"}) && happens)
         group.modal = "may";
+    if (isOneOf(group.modal, {"can", "could"}) && isOneOf(verb.lemma, {"see", "hear"}) &&
+        read.object.empty() && !read.hasGap && !group.passive && !read.question &&
+        saysAbility(group.said, style)) { // "can't see very well"
+        read.past = read.past || group.modal == "could";
+        group.modal.clear();
+        read.say(verb.lemma == "see" ? Predicate::of(u"見える", "v1") : Predicate::of(u"聞こえる", "v1"));
+    }
     if (isOneOf(group.modal, {"can", "could"}) && verb.lemma == "go wrong") // "Nothing can go wrong"
         group.modal = read.negative || (read.subject && read.subject->negative) ? "" : "may";
     if (group.modal == "could" && !read.negative && read.subject && !read.subject->person &&

@@ -154,7 +154,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "pilot patient owner manager boss staff crew customer_service"},
     // What lives, but is nobody: いる, 飼う
     {Words::Animal,
-     "animal pet dog puppy cat kitten bird fish horse pony cow calf bull pig piglet sheep lamb goat duck "
+     "animal pet hare pup cub dog puppy cat kitten bird fish horse pony cow calf bull pig piglet sheep lamb "
+     "goat duck "
      "duckling goose chicken hen rooster rabbit hamster mouse rat fox wolf bear lion tiger elephant monkey "
      "giraffe zebra deer squirrel hedgehog frog toad snake lizard turtle tortoise crocodile dinosaur dragon "
      "whale dolphin shark seal penguin owl eagle crow parrot swan turkey bee wasp ant spider butterfly fly "

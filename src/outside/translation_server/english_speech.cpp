@@ -307,6 +307,17 @@ void findCompany(Tokens& tokens, std::size_t i)
          (at(tokens, i + 1) == "next" && at(tokens, i + 2) == "to")) &&
         i > 0 && !isOneOf(at(tokens, i - 1), {"the", "your", "my", "his", "her"}))
         return leaveOut(tokens, i, 1); // "is right in front of the library"
+    if (isOneOf(at(tokens, i), {"a", "an"}) && at(tokens, i + 2) == "or" && at(tokens, i + 3) == "two" &&
+        isOneOf(at(tokens, i + 1),
+                {"minute", "hour", "day", "week", "month", "year"})) { // "a day or two": 1~2 days
+        tokens[i].lower = "1";
+        std::swap(tokens[i + 1].lower, tokens[i + 3].lower);
+        tokens[i + 2].lower = "to";
+        tokens[i + 3].lower += "s";
+        tokens[i + 1].lower = "to";
+        tokens[i + 2].lower = "2";
+        return;
+    }
     if (looks && isOneOf(at(tokens, i + 1), {"everywhere", "hard", "carefully"}) &&
         at(tokens, i + 2) == "for")
         std::swap(tokens[i], tokens[i + 1]); // "looked everywhere for it"

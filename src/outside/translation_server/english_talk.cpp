@@ -868,6 +868,17 @@ void findDegrees(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "Which do you prefer, summer or winter?": nobody winters
+void findOffered(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i + 1 < words.size(); ++i)
+        if (words.back().lemma == "?" && isMark(words[i + 1]) && words[i].tag == Tag::Verb &&
+            words[i].form == EnglishForm::Base && words[i - 1].lemma == "or" &&
+            words[i - 2].tag == Tag::Noun && words[i - 3].lemma == "," &&
+            canBe(words[i], WordClass::Noun, lexicon))
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+}
+
 // "doesn't sound right", "feels wrong": how it is, no right that it has
 void findSeemingRight(Words& words, const Lexicon& lexicon)
 {
@@ -1008,6 +1019,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findPasts(words);
     findTheOne(words, lexicon);
     findDegrees(words, lexicon);
+    findOffered(words, lexicon);
     findVerbsOfClauses(words);
     splitNounWithVerb(words, lexicon);
     findHabits(words, lexicon);
