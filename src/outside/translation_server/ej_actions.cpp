@@ -799,7 +799,10 @@ bool Grammar::readActions(Clause& read, bool passive)
     }
     if (read.group.verb && joinsDeed(read, *read.group.verb))
         return true;
-    read.object = finish(clause(false), Ending::Nominal);
+    const bool isOver = isOneOf(verb, {"remember", "regret", "deny", "admit"}) && !read.imperative;
+    Clause action = clause(false);
+    action.past = action.past || isOver; // "don't remember meeting him": 会ったこと
+    read.object = finish(action, Ending::Nominal);
     while (is(Tag::Punctuation) && (is(Tag::Ing, 1) || (is(Tag::Coordinator, 1) && is(Tag::Ing, 2)))) {
         at += is(Tag::Coordinator, 1) ? 2 : 1;
         read.object.add(u"、").add(finish(clause(false), Ending::Nominal));

@@ -227,6 +227,8 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
     {u"(what's|what is) taking (you |them |him |her |)so long", u"なぜそんなに時間がかかっているのですか"},
     {u"(can|could|may) (i|we) (get|bring|offer) you (something|anything) to (eat|drink)",
      u"何かお持ちしましょうか"},
+    {u"(i'm |i am |)sorry to (keep|have kept) you waiting", u"お待たせして申し訳ありません"},
+    {u"(i've|i have) had enough", u"もう十分です"},
     {u"guess what", u"聞いてください"},
     {u"no way", u"まさか"},
     {u"(really|is that so)", u"本当ですか"},

@@ -402,7 +402,8 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         !isAmong(Words::Aim, read.subject->head)) { // "costs are to be paid": they shall be
         group.modal = "shall";
         ++at;
-    } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && is(Tag::Verb, 2)) {
+    } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) &&
+               (is(Tag::Verb, 2) || is(Tag::Be, 2) || is(Tag::Have, 2) || is(Tag::Do, 2))) {
         if (word.form == EnglishForm::Past && group.modal.empty()) { // "was going to call": nobody has yet
             group.modal = read.subject && read.subject->person ? "intend to" : "be about to";
             read.helperWord = words[at].number;

@@ -144,6 +144,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "subcontractor trustee directors trainee intern guest passenger visitor member student resident user "
      "subscriber"},
     {Words::Person,
+     "grandpa grandma dad mom mum daddy mommy mummy uncle aunt cousin "
      "person man woman child boy girl user customer student teacher people friend doctor "
      "employee member engineer translator i you he she we they me him us them someone anyone everyone nobody "
      "no_one who "

@@ -363,6 +363,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false;
     if (tokens[first].lower == "called" && tokens[first + 1].lower == "at") // ships call at ports
         return false;
+    if (row.headword() == "shake hands" && first > 0 && tokens[first - 1].lower == "with")
+        return false; // "opened it with shaking hands"
     if (isOneOf(row.headword(), {"like this", "like that"}))
         return row.atEnd(); // "Where did you learn to cook like this?"
     if (row.headword() == "as is")

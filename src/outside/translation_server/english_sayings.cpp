@@ -167,6 +167,9 @@ void spellClock(Tokens& tokens, std::size_t i)
     }
     const bool isTime =
         i > 0 && isOneOf(at(tokens, i - 1), {"at", "until", "before", "after", "around", "by"});
+    if (isTime && spelledNumber(at(tokens, i)) && hourAt(i) && // "at seven tomorrow"
+        isOneOf(at(tokens, i + 1), {"tomorrow", "today", "tonight", "yesterday", "this", "every"}))
+        return clock(1, hourAt(i), 0);
     const int minutes = spelledNumber(at(tokens, i + 1));
     if (isTime && spelledNumber(at(tokens, i)) && hourAt(i) && minutes >= 10 && minutes % 5 == 0 &&
         endsPhrase(tokens, i + 2))

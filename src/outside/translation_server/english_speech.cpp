@@ -105,7 +105,8 @@ void shortenExclamation(Tokens& tokens)
 void findIgnorance(Tokens& tokens, std::size_t i)
 {
     const bool isAsked =
-        isOneOf(at(tokens, i + 3), {"what", "where", "when", "why", "who", "how", "which", "whether", "if"});
+        isOneOf(at(tokens, i + 3), {"i", "you", "he", "she", "it", "we", "they", "that", "what", "where",
+                                    "when", "why", "who", "how", "which", "whether", "if"});
     if (isOneOf(at(tokens, i), {"have", "has", "had"}) && at(tokens, i + 1) == "no" &&
         at(tokens, i + 2) == "idea" && isAsked) {
         tokens[i].lower = at(tokens, i) == "had" ? "did" : at(tokens, i) == "has" ? "does" : "do";
@@ -193,6 +194,11 @@ void leaveRepeatedVerbOut(Tokens& tokens, std::size_t i)
     if (!isRepeated)
         return;
     leaveOut(tokens, last, 1);
+    if (last == i + 2 && isActor(at(tokens, i + 1)) &&
+        isOneOf(at(tokens, i + 2), {"yesterday", "before", "today"})) { // "as much as it did yesterday"
+        leaveOut(tokens, i + 1, 1);
+        return;
+    }
     if (at(tokens, i) == "as" && at(tokens, i - 1) == "well" && at(tokens, i - 2) == "as")
         tokens[i - 1].lower = "skillfully"; // no "and"
     static constexpr std::pair<std::string_view, const char*> persons[] = {
