@@ -38,6 +38,7 @@ struct VerbGroup
     bool perfect = false, progressive = false, passive = false, copula = false;
     bool trying = false; // "is trying to": it is the trying that goes on
     bool usedTo = false, saysNever = false, saysEver = false;
+    bool isAble = false;                      // "must be able to"
     bool hasAgent = false, hasPerson = false; // "by water", "by the user"
     bool negative = false;                    // "not" is among the words
 };
@@ -222,6 +223,7 @@ private:
     {
         return at + ahead < end && words[at + ahead].lemma == lemma;
     }
+    bool namesYear(const EnglishWord& number) const;
     bool isWordGroup(std::size_t ahead) const // "loose clothing"
     {
         return peek(ahead) && words[at + ahead].lemma.find(' ') != std::string::npos;
@@ -371,6 +373,8 @@ private:
     bool belongsToVerb(const NounPhrase&) const;
     bool hadVerb(bool orBe) const;
     bool beginsCircumstance(const NounPhrase&) const;
+    bool isFixedThere(const NounPhrase&, const EnglishWord& verb) const;
+    bool namesOrigin(const NounPhrase&, const EnglishWord& verb) const;
     bool describesThing(const NounPhrase&, const EnglishWord& verb) const;
     std::optional<bool> isWithVerb(const NounPhrase&) const;
     bool isTimeOfEvent(const NounPhrase&, const EnglishWord* verb) const;

@@ -30,8 +30,9 @@ constexpr std::pair<Words, const char*> lists[] = {
      "equip fix mount enclose print store write hide cover fill decorate surround block tie park forbid "
      "prohibit allow permit untie unbutton unzip unlock"},
     // "Are you going there tomorrow?" is a plan.
-    {Words::Planned, "go come leave arrive visit meet move open close launch start begin introduce hold host "
-                     "join get_married take_over replace attend retire travel fly come_to_see go_to_see"},
+    {Words::Planned, "get_married marry go come leave arrive visit meet move open close launch start begin "
+                     "introduce hold host "
+                     "join take_over replace attend retire travel fly come_to_see go_to_see"},
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},
@@ -146,7 +147,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Person,
      "grandpa grandma dad mom mum daddy mommy mummy uncle aunt cousin "
      "person man woman child boy girl user customer student teacher people friend doctor "
-     "employee member engineer translator i you he she we they me him us them someone anyone everyone nobody "
+     "employee member engineer translator climber i you he she we they me him us them someone anyone "
+     "everyone nobody "
      "no_one who "
      "mother father electrician technician dealer plumber mechanic specialist professional expert pharmacist "
      "neighbor colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "

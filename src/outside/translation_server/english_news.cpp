@@ -62,8 +62,8 @@ void findThisYear(std::vector<EnglishWord>& words, std::size_t i)
 {
     static constexpr std::pair<std::string_view, const char*> spans[] = {
         {"this year", "今年"}, {"this month", "今月"}, {"this week", "今週"}};
-    const auto span = std::ranges::find(spans, std::string_view(words[i].lemma),
-                                        [](const auto& row) { return row.first; });
+    const auto span =
+        std::ranges::find(spans, std::string_view(words[i].lemma), [](const auto& row) { return row.first; });
     if (span == std::end(spans) || i < 2 || words[i].tag == Tag::Noun || words[i - 1].lemma != "for" ||
         words[i - 2].tag != Tag::Noun)
         return;

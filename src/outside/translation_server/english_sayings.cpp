@@ -130,9 +130,10 @@ void spellClock(Tokens& tokens, std::size_t i)
     }
     // "open from nine to five"
     const bool isOpen = std::ranges::any_of(tokens, [](const Token& token) {
-        return isOneOf(token.lower, {"open", "opens", "opened", "closed", "work", "works", "worked", "hours",
-                                     "available", "office", "shop", "store", "school", "lunch", "served",
-                                     "dinner", "breakfast", "visiting", "lessons"});
+        return isOneOf(token.lower,
+                       {"open",   "opens",  "opened",    "closed",    "booked",   "work",   "works",
+                        "worked", "hours",  "available", "office",    "shop",     "store",  "school",
+                        "lunch",  "served", "dinner",    "breakfast", "visiting", "lessons"});
     });
     if (isOpen && i > 0 && at(tokens, i - 1) == "from" && hourAt(i) && hourAt(i + 2) &&
         isOneOf(at(tokens, i + 1), {"to", "until", "till"}) && endsPhrase(tokens, i + 3)) {
@@ -381,6 +382,15 @@ void findSights(Tokens& tokens, std::size_t i)
             tokens[i + 2].lower = "find";
 }
 
+// "passengers seated near the exits": they sit there.
+void findSeatedPeople(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && at(tokens, i) == "seated" &&
+        isOneOf(at(tokens, i + 1), {"near", "in", "at", "next", "by", "behind"}) &&
+        !isOneOf(at(tokens, i - 1), {"be", "is", "are", "was", "were", "being", "remain", "stay"}))
+        replace(tokens, i, 1, {"sitting"});
+}
+
 // "No dogs allowed on the beach": they are not allowed there.
 void spellProhibition(Tokens& tokens, std::size_t i)
 {
@@ -427,6 +437,7 @@ void simplifySayings(Tokens& tokens)
         findSights(tokens, i);
         findSideBeforeAfter(tokens, i);
         spellProhibition(tokens, i);
+        findSeatedPeople(tokens, i);
     }
 }
 

@@ -46,6 +46,7 @@ std::u16string_view stateNamed(std::string_view verb)
         {"優れる", u"be excellent"},
         {"空席", u"be vacant"},
         {"結婚", u"be married"},
+        {"起きる", u"be awake"},
         {"離婚", u"be divorced"},
         {"閉まる", u"be closed"},
         {"疲れる", u"be tired"},
@@ -93,15 +94,15 @@ std::u16string_view resultOf(std::string_view verb)
 bool isUnderWay(std::string_view verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "深刻化", "rain", "snow",     "増える", "増加",   "減る",   "減少",   "上昇", "高まる", "進む",   "進める",
-        "探す", "検討",     "準備",   "募集",   "募る",   "調査",   "作成", "開発",   "建設",   "交渉",
-        "調整", "手配",     "確認",   "進行",   "拡大",   "膨らむ", "悪化", "広がる", "伸びる", "集める",
-        "修理", "待つ",     "計画",   "改装",   "強化",   "急ぐ",   "迫る", "近づく", "低迷",   "回復",
-        "圧迫", "審査",     "低下",   "下がる", "上がる", "編集",   "制作", "製作",   "移行",   "復旧",
-        "対策", "取り組む", "流行",   "寝る",   "眠る",   "泣く",   "笑う", "走る",   "歩く",   "話す",
-        "遊ぶ", "踊る",     "歌う",   "食べる", "飲む",   "降る",   "吹く", "燃える", "書く",   "読む",
-        "勉強", "練習",     "泳ぐ",   "調べる", "手伝う", "並ぶ",   "座る", "立つ",   "掃除",   "洗濯",
-        "料理", "食事"};
+        "深刻化", "rain", "snow",     "増える", "増加",   "減る",   "減少",   "上昇", "高まる", "進む",
+        "進める", "探す", "検討",     "準備",   "募集",   "募る",   "調査",   "作成", "開発",   "建設",
+        "交渉",   "調整", "手配",     "確認",   "進行",   "拡大",   "膨らむ", "悪化", "広がる", "伸びる",
+        "集める", "修理", "待つ",     "計画",   "改装",   "強化",   "急ぐ",   "迫る", "近づく", "低迷",
+        "回復",   "圧迫", "審査",     "低下",   "下がる", "上がる", "編集",   "制作", "製作",   "移行",
+        "復旧",   "対策", "取り組む", "流行",   "寝る",   "眠る",   "泣く",   "笑う", "走る",   "歩く",
+        "話す",   "遊ぶ", "踊る",     "歌う",   "食べる", "飲む",   "降る",   "吹く", "燃える", "書く",
+        "読む",   "勉強", "練習",     "泳ぐ",   "調べる", "手伝う", "並ぶ",   "座る", "立つ",   "掃除",
+        "洗濯",   "料理", "食事"};
     return verbs.contains(verb);
 }
 
@@ -186,7 +187,7 @@ bool Grammar::goesOnSince(const Clause& clause) const
         !clause.has("まで") && !clause.has("まで、") && (clause.has(isStart) || clause.has(isPastStart));
     const bool isAfterSince = text.pieces.text().starts_with(u"since "); // 日本に来てから、
     if (ending.progressive && !ending.past && !ending.desire)
-        return isOpenStart || clause.has(isSpan) || isAfterSince;
+        return isOpenStart || (clause.has(isSpan) && clause.predicate.base != "遅れる") || isAfterSince;
     const bool isPlain = !ending.past && !ending.desire && !ending.question && !ending.request &&
                          !ending.potential && !ending.passive && !clause.has("まで");
     const bool isState = clause.verb == "be" || clause.verb.starts_with("have ") ||
@@ -231,6 +232,10 @@ void Grammar::chooseAspect(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     Ending& shown = clause.shown;
+    const std::optional<Nominal>& job = clause.roles.object;
+    if (ending.progressive && predicate.base == "する" && job && job->head && job->head->person &&
+        !isFamily(lemmaOf(*job->head))) // 看護師をしている
+        clause.sayWith(u"work as", "work as");
     if (ending.progressive && clause.verb == "put on" && clause.roles.object) // 赤いリボンをつけていた
         clause.sayWith(u"wear", "wear");
     if (clause.verb == "see" && !clause.roles.object && !clause.shown.passive &&
@@ -279,12 +284,12 @@ void Grammar::chooseAspect(Clause& clause) const
 void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const JapaneseWord& predicate) const
 {
     static const std::unordered_set<std::string_view> events = {
-        "結婚",   "離婚",   "なくす", "無くす",      "失くす",  "忘れる",     "引っ越す", "引越す",
-        "卒業",   "辞める", "やめる", "生まれる",    "落とす",  "壊れる",     "けが",     "怪我",
-        "転ぶ",   "負ける", "勝つ",   "入社",        "入学",    "退職",       "入院",     "退院",
-        "独立",   "失敗",   "倒れる", "着く",        "帰る",    "買う",       "借りる",   "もらう",
-        "遅れる", "止まる", "故障",   "落ちる",      "lose",    "be injured", "引く",     "ひく",
-        "成功",   "合格",   "break",  "get married", "亡くなる"};
+        "結婚",     "けんか", "喧嘩",   "離婚",   "なくす", "無くす",      "失くす",  "忘れる",
+        "引っ越す", "引越す", "卒業",   "辞める", "やめる", "生まれる",    "落とす",  "壊れる",
+        "けが",     "怪我",   "転ぶ",   "負ける", "勝つ",   "入社",        "入学",    "退職",
+        "入院",     "退院",   "独立",   "失敗",   "倒れる", "着く",        "帰る",    "買う",
+        "借りる",   "もらう", "遅れる", "止まる", "故障",   "落ちる",      "lose",    "be injured",
+        "引く",     "ひく",   "成功",   "合格",   "break",  "get married", "亡くなる"};
     const auto isFirm = [](const JapaneseWord& word) {
         return word.group || isOneOf(word.base, {"当社", "弊社", "当店", "毎日", "毎朝", "毎晩", "いつも"});
     };

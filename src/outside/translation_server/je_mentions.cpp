@@ -160,16 +160,16 @@ const Words usuallyMany = {
 
 // 犬を飼う, 手紙をもらう: the sentence tells of it for the first time.
 const Words introducing = {
-    "見かける", "残す",   "見つける", "拾う", "飼う",   "育てる",       "借りる",   "もらう",   "貰う",
-    "受け取る", "受ける", "撮る",     "描く", "書く",   "作る",         "つくる",   "建てる",   "焼く",
-    "食べる",   "飲む",   "読む",     "歌う", "買う",   "注文",         "頼む",     "予約",     "欲しい",
-    "ほしい",   "あげる", "贈る",     "送る", "与える", "植える",       "釣る",     "捕まえる", "発明",
-    "発見",     "雇う",   "産む",     "生む", "編む",   "縫う",         "掘る",     "楽しむ",   "プレゼント",
-    "思いつく", "考える", "持つ",     "購入", "吸う",   "始める",       "開く",     "経営",     "弾く",
-    "教える",   "集める", "開く",     "出す", "する",   "やる",         "見つかる", "味わう",   "ごちそう",
-    "運ぶ",     "投げる", "carry",    "keep", "find",   "get",          "receive",  "eat",      "drink",
-    "read",     "order",  "give",     "send", "borrow", "take a photo", "take",     "play",     "run",
-    "watch",    "see",    "hear"};
+    "見かける",   "work as",  "残す",   "見つける", "拾う", "飼う",   "育てる",       "借りる",   "もらう",
+    "貰う",       "受け取る", "受ける", "撮る",     "描く", "書く",   "作る",         "つくる",   "建てる",
+    "焼く",       "食べる",   "飲む",   "読む",     "歌う", "買う",   "注文",         "頼む",     "予約",
+    "欲しい",     "ほしい",   "あげる", "贈る",     "送る", "与える", "植える",       "釣る",     "捕まえる",
+    "発明",       "発見",     "雇う",   "産む",     "生む", "編む",   "縫う",         "掘る",     "楽しむ",
+    "プレゼント", "思いつく", "考える", "持つ",     "購入", "吸う",   "始める",       "開く",     "経営",
+    "弾く",       "教える",   "集める", "開く",     "出す", "する",   "やる",         "見つかる", "味わう",
+    "ごちそう",   "運ぶ",     "投げる", "carry",    "keep", "find",   "get",          "receive",  "eat",
+    "drink",      "read",     "order",  "give",     "send", "borrow", "take a photo", "take",     "play",
+    "run",        "watch",    "see",    "hear"};
 
 // 時計を買う, 電話が欲しい: then it is any, though there is one in every house.
 const Words getting = {"買う",   "購入",       "もらう", "貰う",   "与える", "あげる", "贈る", "作る",
@@ -189,7 +189,7 @@ const Words strangers = {"man",      "woman",          "foreigner",    "stranger
                          "girl",     "person",         "old man",      "old woman", "old person",
                          "lady",     "gentleman",      "tourist",      "passenger", "customer",
                          "couple",   "young man",      "young woman",  "policeman", "police officer",
-                         "reporter", "married couple", "young person", "beggar",    "thief"};
+                         "reporter", "friend", "classmate", "colleague", "married couple", "young person", "beggar",    "thief"};
 
 // 写真を撮るのが趣味です: many of them
 const Words pastimes = {"book",  "movie", "picture",  "photo", "photograph", "song", "letter",
@@ -283,6 +283,11 @@ bool isTravel(std::string_view verb)
                     "来社",     "来店", "避難",       "輸送",   "配達", "発送",   "届ける", "参る", "登る"});
 }
 
+bool isFamily(std::string_view noun)
+{
+    return isAny(family, noun);
+}
+
 bool isPartOfBody(std::string_view noun)
 {
     return isAny(bodyParts, noun);
@@ -354,6 +359,8 @@ Text Grammar::ownerIn(const Clause& clause) const
         return {};
     if (clause.form == ClauseForm::Imperative)
         return u"your";
+    if (clause.predicate.ending.fromOthers && !clause.roles.subject) // 髪を切ってもらった
+        return u"my";
     if (clause.verb == "help" && clause.predicate.ending.byOthers) // 友達に宿題を手伝ってもらった
         return u"my";
     if (clause.agent) // 娘に宿題をさせる

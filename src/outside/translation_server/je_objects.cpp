@@ -14,7 +14,7 @@ namespace {
 // How the object is in the end: "turn the box upside down"
 constexpr std::string_view resultWords[] = {
     "close",   "halfway",    "together", "apart",   "upside down", "into installments",
-    "waiting", "inside out", "downward", "upward",  "in three",    "in half",
+    "waiting", "inside out", "downward", "upward",  "in three",    "in half",     "for a walk",
     "wet",     "inward",     "outward",  "on hold", "in the shade"};
 
 // "turn it on", but "step on it"
@@ -283,7 +283,7 @@ bool Grammar::isNewObject(const Clause& clause, const Nominal& object) const
     const std::string& verb = clause.verb;
     const bool isMade = isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase",
                                        "cause", "contain", "add", "establish", "draw", "attach", "hold",
-                                       "request", "require", "wear"});
+                                       "request", "require", "wear", "work as"});
     const bool isAnyOne = isNewThing(object) && // 熱い液体を入れない, 柔らかい布を使う
                           ((clause.form == ClauseForm::Imperative && clause.predicate.ending.negative) ||
                            isOneOf(verb, {"use", "wear", "prepare", "choose"}));
@@ -484,7 +484,8 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
     if ((isSpan(part) || isLasting) && !isDifference(clause, part) &&
         !isOneOf(clause.verb, {"take", "last", "be", "pass", "require", "spend"}))
         said.say(u"for").say(whole(part));
-    else if (part.particle.empty() && part.time && part.head && !part.before.empty() && !part.determined &&
+    else if (isOneOf(part.particle, {"", "は"}) && part.time && part.head && !part.before.empty() &&
+             !part.determined &&
              isOneOf(part.head->base, {"夜", "朝", "晩", "午後", "日"}) && part.core.pieces.list.size() == 1)
         said.say(u"on").say(whole(part, true)); // 夏の夜、蛍を見た
     else if (when == "weekend" && part.before.empty() && isOneOf(part.particle, {"", "は", "に"}))

@@ -49,7 +49,7 @@ bool tellsOrThinks(const JapaneseWord& verb)
         "予測",     "推定", "定める", "規定",       "言える", "見る",   "話す",   "誓う",     "指摘",
         "提案",     "結論", "推測",   "みなす",     "見なす", "ある",   "する",   "なる",     "承知",
         "警告",     "祈る", "心配",   "疑う",       "解釈",   "称する", "記す",   "申し出る", "申し上げる",
-        "お知らせ", "回答", "評価",   "結論付ける", "想定",   "見込む", "推測"};
+        "お知らせ", "be told", "回答", "評価",   "結論付ける", "想定",   "見込む", "推測"};
     return verbs.contains(verb.base);
 }
 
@@ -130,7 +130,8 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         std::vector<Nominal> first =
             setFirstAside(!arguments.empty() && arguments.front().isTopic && !arguments.front().time &&
                           (arguments.front().particle == "について" || // 植物には、土が乾いたら水をやる
-                           (arguments.front().particle == "に" && hasArgument("が") && isDoneByThings(predicate))));
+                           (arguments.front().particle == "に" && hasArgument("が") && isDoneByThings(predicate) &&
+                            !isOneOf(predicate.base, {"ある", "いる"})))); // この町には病院がないので
         first.insert(first.end(), distant.begin(), distant.end());
         return first;
     }

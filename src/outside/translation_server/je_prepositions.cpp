@@ -124,7 +124,8 @@ const Words points = {"station",    "dealer",      "press conference",
                       "rate",       "price",       "store",
                       "shop",       "branch",      "head office",
                       "venue",      "position",    "address",
-                      "time",       "restaurant",  "workshop",
+                      "time",       "restaurant",  "workshop",    "dentist",     "barbershop",
+                      "hairdresser", "florist",     "greengrocer",
                       "head",       "site office", "intersection",
                       "stage",      "cost",        "expense",
                       "risk"};
@@ -206,6 +207,7 @@ const Words vehicles = {
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
                                                                            {"get angry", u"at"},
                                                                            {"dig", u"in"},
+                                                                           {"pinch", u"in"},
                                                                            {"bump", u"against"},
                                                                            {"enclose", u"with"},
                                                                            {"be angry", u"at"},
@@ -298,6 +300,7 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
                                                                            {"be stopped", u"@"},
                                                                            {"drill a hole", u"in"},
                                                                            {"lock", u"in"},
+                                                                           {"trap", u"in"},
                                                                            {"be attached", u"to"},
                                                                            {"wrap", u"in"},
                                                                            {"wind", u"around"},
@@ -387,6 +390,8 @@ Text placePreposition(const Nominal& noun)
     if (!noun.head)
         return {};
     const std::string lemma = lemmaOf(*noun.head);
+    if (noun.behind.pieces.text().ends_with(u"next door") || lemma.ends_with(" next door"))
+        return u"at"; // 隣の家で: no door
     const std::string_view last = std::string_view(lemma).substr(lemma.rfind(' ') + 1);
     if (lemma == "house" || noun.behind.pieces.text().find(u"next door") != Text::npos) // 隣の家
         return u"in";
@@ -733,7 +738,7 @@ std::optional<Text> momentPreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
     if (hasPreposition(headword) ||
-        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ", "あそこ"})))
+        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ", "あそこ", "遠く"})))
         return Text();
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))
@@ -811,6 +816,8 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     if (noun.preposition)
         return *noun.preposition;
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
+    if (noun.particle == "で" && isOneOf(head, {"sea", "air"}) && !isTravel(clause.predicate.base)) // 海で泳ぐ
+        return u"in";
     if (noun.particle == "で" && isRide(head) && !isTravel(clause.predicate.base)) // 電車で寝る
         return isOneOf(head, {"car", "taxi", "truck"}) ? u"in" : u"on";
     const bool isLeftThere = // 絵は美術館に飾られている

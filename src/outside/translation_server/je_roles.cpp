@@ -44,6 +44,17 @@ bool Grammar::readPlace(Nominal& noun)
     }
     if (!isParticle("の") || !place || !behind)
         return false;
+    const bool isThere = isOneOf(place->base, {"中", "上", "下", "前", "後ろ", "裏", "隣", "横", "外", "そば",
+                                               "近く"}) &&
+                         place->part == Part::Noun && isParticle("の", 2) && beginsNoun(3) && !noun.time &&
+                         !noun.head->person && !noun.head->group && peek(3)->part != Part::Number;
+    if (isThere) { // 机の上の本, 冷蔵庫の中のケーキ
+        Nominal spot = noun;
+        spot.particle = "の" + place->base;
+        details = English(prepositionFor(spot, "be", false), place->number).say(whole(spot));
+        at += 3;
+        return true;
+    }
     if (behind->base == "、" && isOneOf(place->base, {"前", "後", "結果"})) { // 地震の後、
         this->place(noun, "の" + place->base, 3);
         return true;
@@ -218,6 +229,22 @@ void Grammar::sayEven(Nominal& noun) const
     if (isEven || (noun.head->person && noun.particle == "でも")) {
         noun.become(English(u"even", noun.head->number).say(whole(noun)));
         noun.particle = "は";
+    }
+    const bool isEvenThen = noun.particle == "でも" || (noun.particle == "で" && isOneOf(earlier(1).base, {"も", "でも"}));
+    if (isEvenThen && isOneOf(noun.head->base, {"春", "夏", "秋", "冬", "夜", "日曜日", "土曜日", "週末", "昼間"}) &&
+        noun.before.empty()) { // 冬でも暖かい
+        const bool isDay = noun.head->base.ends_with("曜日"), isNight = noun.head->base == "夜";
+        noun.become(English(isNight                          ? u"even at"
+                            : isDay                          ? u"even on"
+                            : noun.head->base == "週末" ? u"even on the"
+                            : noun.head->base == "昼間" ? u"even in the"
+                                                        : u"even in",
+                            noun.particleWord)
+                        .say(textOf(*noun.head)));
+        noun.particle.clear();
+        noun.isRepeated = true;
+        noun.time = false;
+        return;
     }
     if (noun.particle == "でも" && hasPreposition(lemmaOf(*noun.head))) // 外出中でも
         noun.before = English(u"even").say(noun.before);
@@ -408,6 +435,9 @@ void Grammar::readFocus(Nominal& noun)
         if (noun.particle.starts_with(only) && !noun.particle.ends_with("で")) {
             noun.become(English(u"only", noun.particleWord).say(whole(noun)));
             noun.particle.erase(0, only.size());
+            const JapaneseWord* verb = nextPredicate();
+            if (noun.particle.empty() && verb && verb->needsObject && !isActor(noun))
+                noun.particle = "を"; // 牛乳だけ買う
         }
     const JapaneseWord* denied = nextPredicate();
     const bool isOther = noun.particle == "以外" && noun.isTopic && denied && denied->ending.negative &&

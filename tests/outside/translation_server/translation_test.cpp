@@ -77,6 +77,15 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         {"He said that he was busy.", "彼は忙しいと言った。"},
         {"He said that he had lost his key.", "彼は鍵をなくしたと言った。"},
         {"That must be her sister.", "それは彼女の姉妹にちがいない。"},
+        // How few, how much more, and what nearly happened
+        {"There are few people in the park today.", "ほとんど公園に人が今日いない。"},
+        {"There are a few people in the park.", "公園に数人がいる。"},
+        {"This is twice as big as that.", "これはそれより2倍大きい。"},
+        {"He almost fell off the chair.", "彼はもう少しで椅子から落ちるところであった。"},
+        {"He finished almost all the work.", "彼はほとんどすべての仕事を終えた。"},
+        {"Shall we go?", "行きましょうか？"},
+        {"Can I borrow your pen?", "あなたのペンを借りてもよいか？"},
+        {"It's no use crying.", "泣くことは無用である。"},
         {"She stopped and looked at the map.", "彼女は停止して、地図を見た。"},
     };
     for (const auto& [english, japanese] : cases)
@@ -850,6 +859,16 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Buy the shoes with your credit card.", "クレジットカードで靴を買ってください。"},
         {"Store the bottle with the cap closed.", "キャップを閉じた状態で瓶を保管してください。"},
         {"Take two steps back.", "2歩下がってください。"},
+        {"Close the window in the bathroom.", "浴室の窓を閉じてください。"},
+        {"Eat your lunch in the park.", "公園で昼食を食べてください。"},
+        {"Tell the people in the queue to wait.", "待つように列の人に伝えてください。"},
+        {"Wash the apples from the garden.", "庭からのりんごを洗ってください。"},
+        {"Take the milk from the fridge.", "冷蔵庫から牛乳を取ってください。"},
+        {"You must be able to swim.", "泳げなければならない。"},
+        {"The castle was damaged by fire in 1790 and rebuilt ten years later.",
+         "城は1790年に火によって損傷されて、10年後に再建された。"},
+        {"Hold the door open for the person behind you.",
+         "あなたの後ろの人のために扉を開けたままにしてください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -1604,7 +1623,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
           {"会社を辞めることにしました。", "I decided to quit the company."}}},
         {"days and what is yours",
          {{"その日は都合がつきません。", "I am not available that day."},
-          {"お使いのパソコンを再起動してください。", "Restart your personal computer."}}},
+          {"お使いのパソコンを再起動してください。", "Restart your computer."}}},
         {"how long",
          {{"彼は日本に10年住んでいる。", "He has lived for 10 years in Japan."},
           {"地震の後、火事が起きた。", "A fire occurred after the earthquake."}}},
@@ -2300,6 +2319,12 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"駅まで歩いて何分かかりますか。", "How many minutes does it take to walk to the station?"},
         {"日曜日は昼まで寝ていることが多い。", "I often sleep until noon on Sunday."},
         {"髪を切ったんだね。", "You got a haircut."},
+        {"友達に勧められて、この本を読み始めた。", "I was recommended by a friend, and started reading this book."},
+        {"お茶を入れるから、座って待っていて。", "I make tea, so sit and wait."},
+        {"彼女は会うたびに、きれいになっている。", "Each time I meet her, she is beautiful."},
+        {"今、手が離せないから、後で電話する。", "Because I am busy now, I call later."},
+        {"猫はどこへ行ったんだろう。", "Where did the cat go?"},
+        {"一日に何時間ぐらい勉強しますか。", "How many hours a day do you study?"},
         {"お姉さんは今どこに住んでいるの？", "Where does your older sister live now?"},
         {"何度説明しても、彼は分かってくれない。", "No matter how much I explain, he does not understand."},
         {"彼にそんなことができるわけがない。", "He cannot do such thing."},
@@ -2317,6 +2342,28 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"友達に宿題を手伝ってもらいました。", "A friend helped me with my homework."},
         {"電話番号を教えてもらってもいいですか。", "Could you tell me the phone number?"},
         {"どうしたの。顔色が悪いよ。", "What's the matter? You are pale."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
+TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // Questions without か, and what is left of them at their end
+        {"どうして昨日学校を休んだの。", "Why were you absent from school yesterday?"},
+        {"どうして泣いているんだろう。", "Why are you crying?"},
+        {"誰と行ったの？", "Who did you go with?"},
+        {"どこから来ましたか。", "Where did you come from?"},
+        {"これ、食べてもいい？", "May I eat this?"},
+        {"朝でも夜でも大丈夫です。", "Morning or night is all right."},
+        {"忙しいのに手伝ってくれた。", "Although I am busy, they helped me."},
+        {"パンしか食べなかった。", "I ate only the bread."},
+        {"この本は読みやすい。", "This book is easy to read."},
+        {"妹は人形を欲しがっている。", "My younger sister wants a doll."},
+        {"まるで夢のようだ。", "It is similar to the dream."},
+        {"着いたら電話します。", "If I arrive, I will call you."},
+        {"映画が始まるまで、あと十分ある。", "It is another 10 minutes until the movie begins."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
