@@ -103,6 +103,7 @@ const Words surfaces = {
     "bed",    "island",   "ship",       "machine", "device",  "board",    "display", "panel",     "carpet",
     "door",   "stove",    "expressway", "highway", "lid",     "plate",    "slope",   "escalator", "beach",
     "riverbank", "shore", "farm", "hill", "balcony", "rooftop", "sidewalk", "sofa", "chair",
+    "blackboard", "paper", "whiteboard", "envelope", "card",
     "page",   "keyboard", "computer",   "server",  "trend"};
 const Words points = {"station",    "dealer",      "press conference",
                       "meeting",    "airport",     "bank",
@@ -201,7 +202,7 @@ const Words vehicles = {
     "train",       "car",  "bus",       "taxi",          "plane",           "airplane", "ship",
     "bicycle",     "mail", "telephone", "phone",         "Shinkansen",      "e-mail",   "email",
     "credit card", "fax",  "courier",   "bank transfer", "registered mail", "truck",    "hand",
-    "air",         "sea",  "subway"};
+    "air",         "subway"};
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
@@ -517,7 +518,7 @@ std::optional<Text> comparisonPreposition(const NounUse& use)
     if (noun.particle == "より" && verb != "be" && verb != "become") // 去年より増えた
         return u"compared with";
     if (noun.particle == "の前" && !noun.time &&
-        isOneOf(verb, {"be", "wait", "stand", "meet", "stop", "park", "put", "place", "leave"}) &&
+        isOneOf(verb, {"be", "wait", "sit", "play", "gather", "line up", "sleep", "stand", "meet", "stop", "park", "put", "place", "leave"}) &&
         !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
         return u"in front of"; // 駅の前にある
     if (noun.particle == "の前" &&
@@ -610,7 +611,7 @@ std::optional<Text> causePreposition(const NounUse& use)
         return u"due to";
     if (isCause && noun.particle == "のために") // 嵐のために
         return u"because of";
-    if (noun.particle == "に" && isOneOf(base, {"土産", "お土産", "記念", "お礼", "お祝い", "プレゼント"}) &&
+    if (noun.particle == "に" && (isOneOf(base, {"記念", "お礼", "プレゼント"}) || base.ends_with("土産") || base.ends_with("祝い")) &&
         isOneOf(verb, {"buy", "give", "send", "receive", "get"}))
         return u"as";
     const bool varies = isOneOf(verb, {"differ", "vary", "change", "be different"});
@@ -798,6 +799,9 @@ Text targetPreposition(const NounUse& use)
 
 Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
 {
+    const bool isSheet = noun.head && isOneOf(noun.head->base, {"画面", "ページ", "ウィンドウ"});
+    if (isSheet && !isOneOf(verb, {"put", "place", "leave"}) && isOneOf(noun.particle, {"の下", "の上"})) // 画面の下にあるボタン
+        return noun.particle == "の下" ? u"at the bottom of" : u"at the top of";
     const Text when = noun.core.pieces.text();
     if (noun.particle == "に" && (when.ends_with(u" ago") || when.ends_with(u" later"))) // 一年前に買った
         return {};
@@ -818,7 +822,9 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
     if (noun.particle == "で" && isOneOf(head, {"sea", "air"}) && !isTravel(clause.predicate.base)) // 海で泳ぐ
         return u"in";
-    if (noun.particle == "で" && isRide(head) && !isTravel(clause.predicate.base)) // 電車で寝る
+    const bool isGoing =
+        isTravel(clause.predicate.base) || isOneOf(clause.verb, {"come", "go", "travel", "visit", "get to"});
+    if (noun.particle == "で" && isRide(head) && !isGoing) // 電車で寝る
         return isOneOf(head, {"car", "taxi", "truck"}) ? u"in" : u"on";
     const bool isLeftThere = // 絵は美術館に飾られている
         noun.particle == "に" && !noun.time && clause.shown.passive && clause.predicate.ending.progressive &&
