@@ -745,8 +745,11 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     const bool passive = word.tag == Tag::Participle;
     Clause details;
     details.verbWord = word.number;
+    findSense(details, word, passive);
     readRest(details, &word, passive);
-    const Predicate verb = verbOf(word, passive || !details.object.empty());
+    applySense(details, word);
+    const Predicate verb =
+        details.sense ? ej::deedOf(*details.sense) : verbOf(word, passive || !details.object.empty());
     if (!details.predicate) // "weighing 10 kilograms" has said it
         details.predicate = passive ? verb.passive() : verb;
     details.past = passive;

@@ -213,7 +213,9 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     const bool isAsked = read.question && (subject.head.starts_with("wh") || text.starts_with(u"どの"));
     const bool isNews = subject.indefinite && read.group.verb && !read.negative && read.object.empty() &&
                         isAmong(Words::Appearing, read.group.verb->lemma); // "an error occurred"
-    return topic && !read.exists && !isAsked && !isNews && !text.ends_with(u"のみ") ? u"は" : u"が";
+    const bool isUnknown = text == u"誰か" || text == u"何か"; // "Somebody has taken it": 誰かが
+    return topic && !read.exists && !isAsked && !isNews && !isUnknown && !text.ends_with(u"のみ") ? u"は"
+                                                                                                  : u"が";
 }
 
 // "it" and "them", when the sentence names what they are: Japanese says nothing.

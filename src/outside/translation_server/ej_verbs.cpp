@@ -37,7 +37,7 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
         isOneOf(group.verb->lemma,
                 {"get dark", "get cold", "get late", "get warm", "stop raining", "clear up"}))
         read.subject.reset(); // no thing does
-    if (group.verb)
+    if (group.verb && !read.sense)
         chooseSense(read, group);
     sayNewAmount(read, group);
     while (read.group.verb && readWithoutVerb(read))
@@ -530,7 +530,9 @@ static void sayWhatIsReached(Clause& read, VerbGroup& group)
 void Grammar::readAction(Clause& read, VerbGroup& group)
 {
     const EnglishWord& verb = *group.verb;
+    findSense(read, verb, group.passive);
     readRest(read, &verb, group.passive);
+    applySense(read, verb);
     group.modal = read.group.modal;
     if (verb.lemma == "let" && read.imperative && is(Tag::Verb) &&
         isOneOf(earlier(1).lemma, {"me", "us"})) { // "let me help you": 助けさせてください
@@ -593,6 +595,8 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
 Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsOnThing) const
 {
     const EnglishWord& verb = *group.verb;
+    if (read.sense)
+        return ej::deedOf(*read.sense);
     const LightVerb* light =
         group.passive && read.subject ? lightVerb(verb.lemma, read.subject->head) : nullptr;
     if (light)

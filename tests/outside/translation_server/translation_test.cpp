@@ -150,7 +150,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
          "このマニュアルはソフトウェアをインストールする方法を説明する。"},
         {"You can change the settings.", "設定を変更できる。"},
         {"Data stored in the memory will be lost when the power is turned off.",
-         "電源がオフにされるとき、メモリに保存されたデータは失われる。"},
+         "電源が切られるとき、メモリに保存されたデータは失われる。"},
         {"Do you know the answer?", "答えを知っているか？"},
         {"Do not touch the wires.", "電線を触らないでください。"},
         {"Enter your name, and then click the button.", "名前を入力して、次にボタンをクリックしてください。"},
@@ -209,7 +209,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"Is this seat free?", "この席は空いていますか？"},
         {"The product is no longer available.", "製品はもう利用可能ではない。"},
         {"I want you to read this book.", "私はこの本をあなたに読んでほしい。"},
-        {"The train leaves at 8:30.", "列車は8時30分に出る。"},
+        {"The train leaves at 8:30.", "列車は8時30分に出発する。"},
         {"Let's go home.", "帰ろう。"},
         {"The printer is out of paper.", "プリンターは用紙切れである。"},
         {"", ""},
@@ -321,7 +321,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"I don't know where she works.", "私は彼女がどこで働くかを知らない。"},
           {"He asked me if I was busy.", "彼は私が忙しかったかどうかを私に尋ねた。"}}},
         {"requests",
-         {{"Would you mind closing the door?", "扉を閉じていただけますか？"},
+         {{"Would you mind closing the door?", "扉を閉めていただけますか？"},
           {"Can you help us?", "私たちを助けていただけますか？"},
           {"Can you swim?", "泳げるか？"}}},
         {"what was before",
@@ -348,7 +348,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"He waited for an hour.", "彼は1時間待った。"}}},
         {"guesses and duties",
          {{"She must be tired.", "彼女は疲れているにちがいない。"},
-          {"Be sure to turn off the power.", "必ず電源をオフにしてください。"}}},
+          {"Be sure to turn off the power.", "必ず電源を切ってください。"}}},
         {"offers and wishes",
          {{"Would you like some coffee?", "コーヒーはいかがですか？"},
           {"I would appreciate it if you could send me the list.",
@@ -359,7 +359,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"The lamp turns off after five minutes.", "ランプは5分後に消える。"},
           {"The contract ends on December 31, 2025.", "契約は2025年12月31日に終了する。"}}},
         {"manuals",
-         {{"Are you sure you want to close the window?", "窓を閉じてもよろしいですか？"},
+         {{"Are you sure you want to close the window?", "窓を閉めてもよろしいですか？"},
           {"Wait until the lamp turns off.", "ランプが消えるまで、待ってください。"},
           {"The printer is in use.", "プリンターは使用中である。"},
           {"This takes a few minutes.", "これは数分かかる。"},
@@ -407,7 +407,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
         {"one \"not\" denies what \"and\" joins",
          {{"Do not bend and twist the cord.", "コードを曲げたりねじったりしないでください。"},
           {"The guests did not eat and drink.", "客は食べたり飲んだりしなかった。"},
-          {"Do not open the box and call the seller.", "箱を開かないで、売主を呼び出してください。"}}},
+          {"Do not open the box and call the seller.", "箱を開けないで、売主を呼び出してください。"}}},
         {"a denial that no verb takes up is read in another way",
          {{"The wish not to wait is old.", "待たない願いは古い。"},
           {"He promised never to wait again.", "彼は再び待たないことを約束した。"},
@@ -435,7 +435,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"Children must be accompanied while on the stairs.",
            "階段にいる間、子供は同伴されなければならない。"}}},
         {"what a comma adds",
-         {{"The music is loud, so close the window.", "音楽が大きいので、窓を閉じてください。"},
+         {{"The music is loud, so close the window.", "音楽が大きいので、窓を閉めてください。"},
           {"Spread the paint evenly, taking care not to touch the glass.",
            "ガラスを触らないために注意して、塗料を均等に広げてください。"}}},
         {"what verbs and nouns want",
@@ -716,7 +716,7 @@ Windows 10以降を必要とする。
 家具を店に返さないで、私たちのホットラインに電話してください。
 重い品物をできるだけ低く置いてください。
 決して熱いアイロンを放置しないでください。
-移動しないようにしっかりと腕時計を着てください。
+移動しないようにしっかりと腕時計をつけてください。
 プログラムには独自のエディターがある。
 好むものを選択してください。
 印刷されるとき、色は異なって見える場合がある。
@@ -799,7 +799,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
          "言語を変更するには、設定を開いて、「全般」をタップしてください。"},
         {"Cook until bubbles form.", "泡が発生するまで、料理してください。"},
         // numbers and lengths of a way
-        {"The train leaves from platform four.", "列車は4番線から出る。"},
+        {"The train leaves from platform four.", "列車は4番線から出発する。"},
         {"The station is a five-minute walk from the hotel.", "駅はホテルから徒歩5分である。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
@@ -807,7 +807,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Admission is 10 euros for adults and free for children.",
          "入場料は大人は10ユーロ、子供は無料である。"},
         {"Check that the window is closed before turning on the heater.",
-         "ヒーターをオンにする前に、窓が閉まっていることを確認してください。"},
+         "ヒーターをつける前に、窓が閉まっていることを確認してください。"},
         // what notices permit, and what may happen
         {"Photographs may be taken here.", "写真はここで撮れる。"},
         {"The cable may be damaged.", "ケーブルは損傷される場合がある。"}};
@@ -1128,7 +1128,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"If he had taken the train, he would not have been late.",
          "電車に乗っていれば、彼は遅れていなかっただろう。"},
         {"If the train was late, ask for a refund.", "列車が遅れた場合、返金を求めてください。"},
-        {"It was my sister who broke the vase.", "花瓶を壊したのは私の姉妹である。"},
+        {"It was my sister who broke the vase.", "花瓶を割ったのは私の姉妹である。"},
         {"He is a doctor who works at night.", "彼は夜に働く医師である。"},
         {"It was in Paris that I met her.", "私が彼女に会ったのはパリであった。"},
         {"As we discussed, I am sending you the contract.", "私たちが話し合ったとおり、私は契約を送る。"},
@@ -1177,13 +1177,13 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The hotel is by the sea.", "ホテルは海のそばにある。"},
         // What a clause asks or allows
         {"I'm not sure if the shop is open.", "私は店が開いているかどうか分からない。"},
-        {"Do you mind if I open the window?", "窓を開いてもよいか？"},
+        {"Do you mind if I open the window?", "窓を開けてもよいか？"},
         {"You should see a doctor if it hurts.", "痛む場合、医師に診てもらうべきである。"},
         {"I heard the baby crying.", "私は赤ん坊が泣いているのを聞いた。"},
         {"Let me know when you are ready.", "準備ができているとき、お知らせください。"},
         {"It doesn't matter what he says.", "彼が何を言うかは重要ではない。"},
         {"He pretended not to hear me.", "彼は私を聞かないふりをした。"},
-        {"Whoever broke the window should pay for it.", "窓を壊した人は支払うべきである。"},
+        {"Whoever broke the window should pay for it.", "窓を割った人は支払うべきである。"},
         {"She hid behind a tree so that nobody could see her.",
          "誰も彼女を見ることができないように、彼女は木の後ろで隠れた。"},
         {"I didn't mean to hurt you.", "私はあなたを傷つけるつもりではなかった。"},
@@ -1192,6 +1192,15 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The buyer may cancel the contract if the other breaks the rules.",
          "先方が規則を破る場合、買主は契約をキャンセルできる。"},
         {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
+        {"The bus I took was late.", "私が乗ったバスは遅れた。"},
+        {"I want to take a taxi.", "私はタクシーに乗りたい。"},
+        {"She took her son to the dentist.", "彼女は息子を歯医者に連れて行った。"},
+        {"We got off the train at Kyoto.", "私たちは京都で電車を降りた。"},
+        {"I couldn't catch the last train.", "私は最後の列車に間に合わなかった。"},
+        {"She was wearing a hat.", "彼女は帽子をかぶっていた。"},
+        {"She tried on three dresses.", "彼女は3つのドレスを試着した。"},
+        {"I'll have the chicken soup.", "私はチキンスープを食べる。"},
+        {"I have some chocolate in my bag.", "私はチョコレートをかばんに持っている。"},
         {"It's the most expensive restaurant in town.", "それは町の最も高いレストランである。"},
         {"Clean the screen with a slightly damp cloth.", "わずかに湿った布で画面を清掃してください。"},
         {"She is responsible for training new employees.", "彼女は新入社員を訓練することを担当している。"},
@@ -1276,7 +1285,7 @@ TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
         {"should", "～はずである", "You should open the door.", "扉を開けるべきである。"},
         {"can", "～可能性がある", "Could you open the door?", "扉を開けていただけますか？"},
         {"you", "（訳さない）", "I saw you when you came.", "来たとき、私はあなたを見た。"},
-        {"they", "（訳さない）", "They closed the door.", "扉を閉じた。"},
+        {"they", "（訳さない）", "They closed the door.", "扉を閉めた。"},
         {"one", "（訳さない）", "The blue cup is old and the red one is new.",
          "青いカップは古くて、赤いものは新しい。"},
         // what is wanted for a place holds for no time or amount
