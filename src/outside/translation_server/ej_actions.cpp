@@ -226,6 +226,16 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"のが", next.number));
         read.group.modal.clear(); // "can't wait to see you": 待ちきれない
         read.say(Predicate::of(u"待ちきれる", "v1"));
+    } else if (((verb.lemma == "remember" && read.imperative && !read.negative) ||
+                (verb.lemma == "forget" && read.imperative && read.negative)) &&
+               !next.hasObject && next.action.predicate && !next.action.negative) {
+        read.adopt(next.action); // "Remember to lock the door": 忘れずに扉をロックしてください
+        read.object = next.action.object;
+        read.complement = next.action.complement;
+        read.negative = read.group.negative = false;
+        read.adverbials.push_back({u"忘れずに", verb.number});
+        read.verbWord = next.action.verbWord;
+        read.say(*next.action.predicate);
     } else if (verb.lemma == "make sure" && next.isAvoided) { // "Make sure not to miss the deadline"
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));
         read.say(Predicate(u"", Predicate::Kind::Suru));
@@ -325,6 +335,16 @@ bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& n
 }
 
 // "is found to be invalid", "is expected to rise"
+static bool tellsNews(const Clause& action) // "The mayor is expected to resign": nobody asks him to
+{
+    return action.group.verb &&
+           isOneOf(action.group.verb->lemma,
+                   {"resign",  "win",    "lose",    "announce",  "recover", "return", "arrive",
+                    "visit",   "retire", "sign",    "step down", "run",     "become", "join",
+                    "leave",   "say",    "testify", "appeal",    "survive", "play",   "vote",
+                    "approve", "reject", "meet",    "speak"});
+}
+
 bool Grammar::expectTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
 {
     if (read.group.passive && next.action.predicate &&
@@ -338,7 +358,8 @@ bool Grammar::expectTo(Clause& read, const EnglishWord& verb, const Infinitive& 
         if (isOneOf(verb.lemma, {"find", "determine", "hold"}))
             read.say(Predicate::of(u"判断する", "vs").passive());
     } else if (verb.lemma == "expect" && read.group.passive && !read.past && read.subject &&
-               read.subject->person && !read.subject->pronoun && read.group.modal.empty()) {
+               read.subject->person && !read.subject->pronoun && read.group.modal.empty() &&
+               !tellsNews(next.action)) {
         read.adverbials.push_back( // "Employees are expected to wear a badge"
             finish(next.action, Ending::Attributive).add(u"ことが", next.number));
         read.say(Predicate::of(u"求める", "v1").passive().progressive());

@@ -2,6 +2,7 @@
 #include "outside/translation_server/ej_grammar.h"
 
 #include "outside/translation_server/ej_frames.h"
+#include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "platform/text/cp932.h"
 
@@ -169,20 +170,28 @@ void Grammar::addEnd(Pieces& phrase, const EnglishWord* verb)
     }
     const bool isDate = phrase.text().ends_with(u"日から") && is(Tag::Number) && !is(Tag::Noun, 1);
     const bool grows = verb && isAmong(Words::ChangingByAmount, verb->lemma);
-    const Pieces last = nounPhrase(false).pieces;
+    Pieces last = nounPhrase(false).pieces;
+    Pieces limit; // "from 6 a.m. to 10 p.m. only": 午後10時までのみ
+    if (last.text().ends_with(u"のみ") && last.list.size() > 1 && last.list.back().text == u"のみ") {
+        limit = Pieces(last.list.back().text, last.list.back().word);
+        last.list.pop_back();
+    }
     const Text from = phrase.list.size() == 2 ? phrase.list[0].text : Text(), to = last.text();
     const std::size_t unit = to.find_first_not_of(u"0123456789.,");
     if (!from.empty() && from.find_first_not_of(u"0123456789.,") == Text::npos && unit > 0 &&
         unit != Text::npos && to.size() - unit < 5)
-        phrase.list[0].text += to.substr(unit); // "from 14 to 11 percent"
-    phrase.add(last).add(isDate ? u"日まで" : grows ? u"に" : u"まで",
-                         number); // "from October 7 to 9"
+        phrase.list[0].text += to.substr(unit);                                 // "from 14 to 11 percent"
+    phrase.add(last).add(isDate ? u"日まで" : grows ? u"に" : u"まで", number); // "from October 7 to 9"
+    phrase.add(limit);
 }
 
 // "near the window or in the sun", "by cable or wirelessly"
 void Grammar::addOtherPhrases(Clause& read, Pieces& phrase, const EnglishWord* verb)
 {
-    while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && beginsNoun(2)) {
+    if ((isWord("rather than") || isWord("instead of")) && is(Tag::Preposition, 1) && beginsNoun(2))
+        phrase = prepositionPhrase(OfVerb, verb).add(phrase); // "in the morning rather than at noon"
+    while (is(Tag::Coordinator) && is(Tag::Preposition, 1) && // "on our website or by calling us"
+           (beginsNoun(2) || (isWord("by", 1) && is(Tag::Ing, 2)))) {
         const EnglishWord& also = words[at++];
         const Pieces other = prepositionPhrase(OfVerb, verb);
         const bool isSame = phrase.list.size() > 1 && !other.empty() &&
@@ -315,11 +324,13 @@ bool Grammar::beginsTime() const
                          !isWord("more", amount + 2); // "called you several times"
     const bool isAbout = amount && is(Tag::Number, amount) &&
                          (isWord("a.m.", amount + 1) || isWord("p.m.", amount + 1)); // "around 9 p.m."
+    const bool isFew = isWord("a") && isWord("few", 1) && peek(3) && // "arrive a few minutes early"
+                       isAmong(Words::Time, words[at + 2].lemma) && (isWord("early", 3) || isWord("late", 3));
     const bool isShifted = (isWord("a") || isWord("an")) && peek(2) &&
                            isAmong(Words::Time, words[at + 1].lemma) &&
                            (isWord("early", 2) || isWord("late", 2) || // "a week earlier"
                             isWord("behind schedule", 2) || isWord("ahead of schedule", 2));
-    return isDay() || isRepeated() || isDistance || isShifted || isOften || isAbout;
+    return isFew || isDay() || isRepeated() || isDistance || isShifted || isOften || isAbout;
 }
 
 // "Use the left key to go back and the right key to go on": 戻るには左のキーを、進むには右のキーを
@@ -453,11 +464,49 @@ bool Grammar::readWayPhrase(Clause& read, const EnglishWord* verb)
     return false;
 }
 
+// "The left lane is reserved for buses": バス専用. Who reserved a table for himself is named: 予約されている.
+bool Grammar::readReservedFor(Clause& read, const EnglishWord& verb)
+{
+    const EnglishWord* whom = wordBehind(1);
+    const bool isForAll = verb.lemma == "reserve" && read.group.passive && isWord("for") &&
+                          (is(Tag::Noun, 1) || is(Tag::Adjective, 1)) && whom && !isTime(whom->lemma) &&
+                          !isName(*whom) && (whom->form == EnglishForm::S || namesPerson(*whom));
+    if (!isForAll)
+        return false;
+    const int joint = words[at++].number;
+    read.complement = nounPhrase(true).pieces.add(u"専用", joint);
+    read.predicate = Predicate({}, Predicate::Kind::Copula);
+    read.group.passive = false;
+    return true;
+}
+
+// "plant them ten centimeters deep", "cut it two centimeters thick": 深さ10センチメートルに
+bool Grammar::readExtent(Clause& read)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> extents[] = {
+        {"deep", u"深さ"}, {"thick", u"厚さ"}, {"wide", u"幅"}, {"high", u"高さ"}, {"long", u"長さ"}};
+    const std::size_t amount = amountWords(0);
+    const bool isMeasure = is(Tag::Number, amount) && is(Tag::Noun, amount + 1) && peek(amount + 2) &&
+                           !isTime(words[at + amount + 1].lemma);
+    const bool isApart = isMeasure && isWord("apart", amount + 2);
+    const Text extent(isMeasure ? valueFor(extents, words[at + amount + 2].lemma) : u"");
+    if ((extent.empty() && !isApart) || !atClauseEnd(amount + 3))
+        return false;
+    Pieces length = nounPhrase(false).pieces;
+    if (at >= end)
+        return false;
+    const int number = words[at++].number;
+    read.adverbials.push_back(isApart ? length.add(u"間隔で", number)
+                                      : Pieces(extent, number).add(length).add(u"に"));
+    return true;
+}
+
 // "returns to where it took off", "sit too close to the screen", "bring it to our attention"
 bool Grammar::readGoal(Clause& read, const EnglishWord& verb)
 {
-    if (isWord("away from") && beginsNoun(1) && read.object.empty() && !read.group.passive &&
-        isOneOf(verb.lemma, {"stay", "keep", "get", "move"})) { // "stay away from windows"
+    const bool isAway = (isWord("away from") && isOneOf(verb.lemma, {"stay", "keep", "get", "move"})) ||
+                        (isWord("from") && isOneOf(verb.lemma, {"stay away", "keep away", "get away"}));
+    if (isAway && beginsNoun(1) && read.object.empty() && !read.group.passive) { // "stay away from windows"
         const int away = words[at++].number;
         read.adverbials.push_back(nounPhrase(true).pieces.add(u"から", away));
         read.say(Predicate::of(u"離れる", "v1"));
@@ -513,7 +562,7 @@ bool Grammar::beginsPrepositionPhrase() const
 
 bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
 {
-    if (readHoursOfDays(read))
+    if (readHoursOfDays(read) || (verb && (readReservedFor(read, *verb) || readExtent(read))))
         return true;
     if ((verb && (readUses(read, *verb) || readGoal(read, *verb))) || readTimeOfAction(read) ||
         readWayPhrase(read, verb))
@@ -620,8 +669,11 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
                 continue;
             }
             const bool isContrast = joint.lemma == "but" && !hasWording("but", BetweenAdverbs, style);
-            how.add(isContrast ? u"、しかも" : conjunction(joint.lemma, BetweenAdverbs, style), joint.number)
-                .add(readAdverb(read));
+            how.add(isContrast ? u"、しかも" : conjunction(joint.lemma, BetweenAdverbs, style), joint.number);
+            const Pieces other = readAdverb(read);
+            if (isWord("at") && beginsNoun(1)) // "by mail or in person at the town hall"
+                how.add(prepositionPhrase(OfVerb, verb));
+            how.add(other);
         }
         if (verb && isOneOf(verb->lemma, {"live",   "stay",  "remain", "sit",  "move",  "return", "park",
                                           "put",    "place", "leave",  "sign", "write", "arrive", "stand",
@@ -651,6 +703,11 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
     }
     if (isWord("without") && is(Tag::Preposition)) { // "works without"
         read.adverbials.push_back({u"それなしで", words[at++].number});
+        return true;
+    }
+    if (verb && verb->lemma == "keep" && isWord("in") && atClauseEnd(1) && !read.object.empty()) {
+        read.adverbials.push_back({u"中に", words[at++].number}); // "to keep the animals in"
+        read.say(Predicate::of(u"入れておく", "v5k"));
         return true;
     }
     const bool isStranded = is(Tag::To) && read.hasGap && !is(Tag::Verb, 1); // "the network you connect to"

@@ -176,6 +176,14 @@ bool Grammar::readSidePhrase(Clause& read)
         read.front.insert(read.front.begin(), readAdverb(more).add(u"、")); // ", weather permitting"
         return true;
     }
+    if (isWord("even") && is(Tag::Adverb, 1) && atClauseEnd(2)) { // ", even at night": 夜でも
+        const int even = words[at++].number;
+        Pieces when = readAdverb(more);
+        if (!when.empty() && when.list.back().text.ends_with(u'に'))
+            when.list.back().text.pop_back();
+        read.adverbials.push_back(when.add(u"でも", even));
+        return true;
+    }
     if (isWord("even") && is(Tag::Preposition, 1) && beginsNoun(2)) { // "even at the highest setting"
         const int even = words[at++].number;
         read.adverbials.push_back(prepositionPhrase(OfVerb, read.group.verb).add(u"さえ", even));

@@ -29,6 +29,10 @@ bool Grammar::beginsCircumstance(const NounPhrase& phrase) const
         "in connection with",  "throughout the term of", "pursuant to",          "subject to",
         "in case of"};
     const std::string& joint = words[at].lemma;
+    if (isOneOf(joint, {"under", "with", "without"}) && // "play there under the supervision of an adult"
+        isOneOf(headBehind(1), {"supervision", "guidance", "direction", "control", "influence",
+                                "circumstance", "pressure", "condition", "law"}))
+        return true;
     for (std::size_t i = 1; i < 5 && joint == "at" && peek(i) && !is(Tag::Preposition, i); ++i)
         if (isOneOf(words[at + i].lemma, {"expense", "cost", "risk"}))
             return true;
@@ -188,6 +192,8 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
     }
     if (joint == "ended") // "the six months ended September 30"
         return phrase.time;
+    if (joint == "without") // "passengers without a valid ticket"
+        return phrase.person && !phrase.pronoun;
     const std::string worn = joint == "with" ? headBehind(1) : std::string();
     if (phrase.person && !phrase.pronoun && // "an old man with a white beard"
         isOneOf(worn.substr(worn.rfind(' ') + 1),
@@ -232,6 +238,8 @@ bool Grammar::isPartOnThing(const NounPhrase& phrase, const EnglishWord& verb, c
 // "the color in the catalog", but not "write it in the catalog"
 bool Grammar::isInDocument(const EnglishWord& verb) const
 {
+    if (isWord("on") && isOneOf(headBehind(1), {"table", "desk"})) // furniture
+        return false;
     std::size_t written = is(Tag::Determiner, 1) ? 2 : 1;
     while (is(Tag::Adjective, written) || (is(Tag::Noun, written) && is(Tag::Noun, written + 1)))
         ++written;
@@ -275,7 +283,16 @@ bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) co
         isOneOf(joint, {"behind", "under", "below", "above", "next to", "near", "beside"}) &&
         isOneOf(verb->lemma, {"clean", "wipe", "remove", "dust", "close", "open", "watch", "pull", "push",
                               "press", "turn", "lift", "loosen", "tighten"});
-    return isBeside || isInPlace();
+    const bool isUsedThere = // "use the tunnel under the road"
+        isOneOf(joint,
+                {"behind", "under", "next to", "above", "below", "opposite", "in front of", "beside"}) &&
+        isOneOf(verb->lemma, {"use", "take", "visit", "try"}) &&
+        (isAmong(Words::Place, phrase.head) || isAmong(Words::Building, phrase.head) ||
+         isAmong(Words::Spot, phrase.head) || isAmong(Words::Counter, phrase.head) ||
+         isOneOf(lastWord(phrase.head),
+                 {"toilet", "restroom", "exit", "path", "bridge", "sink", "tap", "socket", "outlet",
+                  "elevator", "lift", "staircase", "road", "bin", "hook"}));
+    return isBeside || isUsedThere || isInPlace();
 }
 
 // "the size of the file", "changes in temperature", "click the link on the page"
@@ -294,7 +311,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         word.lemma == "on" && verb && !phrase.pronoun && (verb->lemma != "find" || verb != &words[0]) &&
         isOneOf(verb->lemma, {"find", "write", "enter", "print", "put", "place", "type", "stick", "note",
                               "mark", "sign", "list", "draw", "see", "show", "display", "post"}) &&
-        nounParticle(phrase.head, "on") == u"の" && !isInPlace();
+        !isInPlace() &&
+        (nounParticle(phrase.head, "on") == u"の" || // "more information on our website", not about it
+         isOneOf(headBehind(1),
+                 {"website", "web site", "homepage", "internet", "label", "package", "board"}));
     if (isWritten)
         return false;
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
@@ -347,6 +367,8 @@ std::string Grammar::headBehind(std::size_t ahead) const
 bool Grammar::isInPlace() const
 {
     if (earlier(1).tag != Tag::Noun || isAmong(Words::Event, earlier(1).lemma))
+        return false;
+    if (namesPerson(earlier(1)) && isWord("in")) // "stay with your parents in the pool area"
         return false;
     std::size_t i = at - 1;
     while (i > 0 && (words[i].tag == Tag::Noun || words[i].tag == Tag::Adjective ||

@@ -590,7 +590,8 @@ bool Grammar::readPlace(Clause& read)
     } else if (isWord("out of") && is(Tag::Noun, 1)) { // 用紙切れ
         const int number = words[at++].number;
         sayIs(read, nounPhrase(false).pieces.add(u"切れ", number));
-    } else if (readOccupation(read) || readRelation(read) || readReservation(read)) {
+    } else if (readOccupation(read) || readRelation(read) || readReservation(read) ||
+               readAgainstFigure(read) || readLack(read)) {
         // Its predicate is set.
     } else if (is(Tag::Preposition) && beginsNoun(1)) {
         read.adverbials.push_back(placeOfBeing());

@@ -323,6 +323,7 @@ private:
     Amount readAmount(NounPhrase&);
     bool readAttributes(NounPhrase&, Amount&);
     bool readDegree(NounPhrase&);
+    bool readLastEvent(NounPhrase&, const EnglishWord&) const;
     bool readFixedAttribute(NounPhrase&, const EnglishWord&);
     bool readNthUnit(NounPhrase&, const EnglishWord& ordinal);
     bool readPartOfMonth(NounPhrase&, const EnglishWord& part);
@@ -527,6 +528,8 @@ private:
     bool readOccupation(Clause&);
     bool readRelation(Clause&);
     bool readReservation(Clause&);
+    bool readAgainstFigure(Clause&);
+    bool readLack(Clause&);
     bool readDeadline(Clause&);
     bool readCurrency(Clause&);
     bool readPresence(Clause&);
@@ -559,6 +562,8 @@ private:
     bool readPhrase(Clause&, const EnglishWord* verb);
     bool readRepetition(Clause&);
     bool readHoursOfDays(Clause&);
+    bool readExtent(Clause&);
+    bool readReservedFor(Clause&, const EnglishWord& verb);
     bool readTimeOfAction(Clause&);
     bool readWayPhrase(Clause&, const EnglishWord* verb);
     bool readGoal(Clause&, const EnglishWord& verb);

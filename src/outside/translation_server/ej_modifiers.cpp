@@ -18,10 +18,12 @@ namespace {
 Text vesselOf(const std::string& noun)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> vessels[] = {
-        {"cup", u"杯"},  {"glass", u"杯"},      {"glasses", u"杯"},  {"bowl", u"杯"},  {"spoonful", u"杯"},
-        {"mug", u"杯"},  {"bottle", u"本"},     {"sheet", u"枚"},    {"slice", u"枚"}, {"piece", u"つ"},
-        {"can", u"缶"},  {"carton", u"パック"}, {"pack", u"パック"}, {"drop", u"滴"},  {"clove", u"片"},
-        {"loaf", u"斤"}, {"bucket", u"杯"},     {"tablespoon", u""}, {"teaspoon", u""}};
+        {"cup", u"杯"},         {"glass", u"杯"}, {"glasses", u"杯"}, {"bowl", u"杯"},
+        {"spoonful", u"杯"},    {"mug", u"杯"},   {"bottle", u"本"},  {"sheet", u"枚"},
+        {"slice", u"枚"},       {"piece", u"つ"}, {"can", u"缶"},     {"carton", u"パック"},
+        {"pack", u"パック"},    {"drop", u"滴"},  {"clove", u"片"},   {"pinch", u"つまみ"},
+        {"handful", u"つかみ"}, {"loaf", u"斤"},  {"bucket", u"杯"},  {"tablespoon", u""},
+        {"teaspoon", u""}};
     return Text(valueFor(vessels, noun));
 }
 
@@ -255,8 +257,12 @@ bool Grammar::isPutThere() const
         return true; // "There is a bank nearby"
     if (isWord("nearby"))
         return verb && isOneOf(verb->lemma, {"keep", "put", "place", "leave", "park", "live"});
+    const bool isOrdered = // "shake the umbrella outside", but "the walls outside"
+        verb == &words[0] && verb->tag == Tag::Verb && verb->form == EnglishForm::Base &&
+        std::none_of(verb + 1, &words[at],
+                     [](const EnglishWord& word) { return word.tag == Tag::Preposition; });
     return isOneOf(words[at].lemma, {"inside", "outside"}) && verb &&
-           isAmong(Words::BeingSomewhere, verb->lemma);
+           (isOrdered || isAmong(Words::BeingSomewhere, verb->lemma));
 }
 
 // The Japanese noun depends on what it is of.
@@ -416,6 +422,14 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
     }
     if (!phrase.pieces.empty() && phrase.head.ends_with("number") && countsLoosely(phrase))
         return true;
+    const bool isTeam = isOneOf(phrase.head, {"group", "team"});
+    if ((isTeam || isOneOf(phrase.head, {"row", "pack", "batch", "set", "stack", "bundle"})) &&
+        is(Tag::Number, 1) && !is(Tag::Noun, 2) && !is(Tag::Adjective, 2) && !phrase.empty()) {
+        const int of = words[at].number; // "into groups of four": 4人ずつのグループ
+        at += 2;
+        putBefore(phrase, plainNumber(earlier(1)).add(isTeam ? u"人ずつの" : u"個ずつの", of));
+        return true;
+    }
     chooseSenseBeforeOf(phrase);
     if (addContents(phrase) || addMonthOrYear(phrase) || addOwner(phrase) || addRegionName(phrase))
         return true;
@@ -667,10 +681,17 @@ bool Grammar::isStateOfObject() const
     const EnglishWord* verb = lastVerb();
     const bool isKept = verb && isOneOf(verb->lemma, {"keep", "leave"});
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Preposition, 1) ||
-                       is(Tag::Subordinator, 1) ||
-                       (is(Tag::Adverb, 1) && words[at + 1].lemma.starts_with("when ")); // "when not in use"
+                       is(Tag::Subordinator, 1) || is(Tag::To, 1) ||
+                       (is(Tag::Adverb, 1) && (words[at + 1].lemma.starts_with("when ") ||
+                                               words[at + 1].lemma.starts_with("while ")));
+    std::size_t begin = at; // "with your knees bent and your back straight"
+    while (begin > 0 && (words[begin - 1].tag == Tag::Noun || words[begin - 1].tag == Tag::Determiner ||
+                         words[begin - 1].tag == Tag::Adjective || words[begin - 1].tag == Tag::Number))
+        --begin;
+    const bool isPosture = is(Tag::Participle) && (isEnd || is(Tag::Coordinator, 1)) && begin > 0 &&
+                           words[begin - 1].lemma == "with" && isOf(earlier(1), "Body");
     if (is(Tag::Participle))
-        return (isKept && isEnd) ||
+        return (isKept && isEnd) || isPosture ||
                ((isEnd || is(Tag::Adverb, 1)) &&
                 isOneOf(words[at].lemma, {"switch on", "switch off", "turn on", "turn off"}));
     return isKept && is(Tag::Ing) && (isEnd || is(Tag::Adverb, 1));

@@ -495,6 +495,25 @@ void Grammar::addAttribute(NounPhrase& phrase, const EnglishWord& word, Amount& 
         phrase.pieces.add(word.tag == Tag::Adverb ? adverbText(word) : adjectiveText(word));
 }
 
+// "photos from your last vacation", "our last order": the one before now, no end of them.
+bool Grammar::readLastEvent(NounPhrase& phrase, const EnglishWord& word) const
+{
+    const bool isOwn = word.lemma == "last" && &word != words.data() &&
+                       beside(word, -1).tag == Tag::Determiner &&
+                       !possessive(beside(word, -1).lemma, style).empty();
+    const Choice* choice = choiceOf(word);
+    if (!isOwn || (choice && choice->isWanted()) || !is(Tag::Noun) ||
+        !isOneOf(lastWord(words[at].lemma),
+                 {"vacation",    "holiday",      "trip",       "visit",    "meeting", "order",
+                  "appointment", "conversation", "letter",     "email",    "message", "payment",
+                  "lesson",      "exam",         "job",        "birthday", "checkup", "stay",
+                  "purchase",    "backup",       "call",       "visit",    "report",  "update",
+                  "check",       "review",       "inspection", "invoice",  "post",    "login"}))
+        return false;
+    phrase.pieces.add(u"前回の", word.number);
+    return true;
+}
+
 // What stands between determiner and noun. True when that was all: "three hours".
 bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
 {
@@ -515,7 +534,7 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
             continue;
         }
         const EnglishWord& word = words[at++];
-        if (readFixedAttribute(phrase, word))
+        if (readFixedAttribute(phrase, word) || readLastEvent(phrase, word))
             continue;
         if (readClock(phrase, word)) {
             if (!is(Tag::Noun) || isDay() || isTime(words[at].lemma)) {

@@ -274,6 +274,12 @@ static bool placeAmount(Clause& read, const EnglishWord& verb, const NounPhrase&
             read.adverbials.pop_back(); // "It took us two hours"
         read.adverbials.push_back(noun.pieces);
         read.say(Predicate::of(u"かかる", "v5r"));
+    } else if (noun.counted && verb.lemma == "weigh" && read.negative &&
+               noun.pieces.text().ends_with(u'超')) { // "must not weigh more than 23 kilograms"
+        Pieces limit = noun.pieces;
+        limit.list.back().text.pop_back();
+        read.adverbials.push_back(Pieces(u"重さが").add(limit).add(u"を"));
+        read.say(Predicate::of(u"超える", "v1"));
     } else if (noun.counted && verb.lemma == "weigh") { // "weighing less than 100 kilograms"
         read.adverbials.push_back({u"重さが"});
         read.complement = noun.pieces;
@@ -282,7 +288,11 @@ static bool placeAmount(Clause& read, const EnglishWord& verb, const NounPhrase&
         read.complement = Pieces(noun.pieces).add(u"と");
         read.say(Predicate::of(u"なる", "v5r"));
     } else if (noun.counted && verb.lemma == "cost") {
-        read.adverbials.push_back(noun.pieces);
+        const bool hasPayer = !read.adverbials.empty() && read.adverbials.back().text().ends_with(u'に');
+        if (hasPayer) // "cost the company a million": 会社に100万の費用が
+            read.adverbials.insert(read.adverbials.begin(), Pieces(noun.pieces).add(u"の費用が"));
+        else
+            read.adverbials.push_back(noun.pieces);
         read.say(Predicate::of(u"かかる", "v5r"));
     } else if (noun.time && !noun.definite && !noun.head.ends_with("time") &&
                !isAmong(Words::TakingTimeAsObject, verb.lemma) && !isAmong(Words::Giving, verb.lemma)) {
@@ -443,7 +453,8 @@ void Grammar::chooseSenseByNoun(Clause& read, const EnglishWord& verb, const Nou
 {
     const auto sense = std::ranges::find_if(senses, [&](const Sense& row) {
         const std::string_view thing = row.isLastWord ? lastWord(noun.head) : noun.head;
-        return row.verb == verb.lemma && !thing.empty() &&
+        const bool isKept = verb.lemma == "keep" && (is(Tag::Preposition) || is(Tag::Adverb));
+        return row.verb == verb.lemma && !thing.empty() && !isKept && // "keep the dog on a leash"
                std::ranges::find(row.nouns, thing) != row.nouns.end();
     });
     if (sense != std::end(senses)) {
@@ -453,6 +464,11 @@ void Grammar::chooseSenseByNoun(Clause& read, const EnglishWord& verb, const Nou
         leaveOut(read.object, u"いくつかの"); // "I'd like a coffee": コーヒーが欲しい
         read.objectTo(u"が");
         read.say(Predicate(u"欲し", Predicate::Kind::Adjective));
+    } else if (verb.lemma == "play" && noun.pronoun && // "Click the name of a song to play it"
+               std::ranges::any_of(words, [](const EnglishWord& word) {
+                   return word.tag == Tag::Noun && isAmong(Words::Recording, word.lemma);
+               })) {
+        read.say(Predicate::of(u"再生する", "vs"));
     } else if (verb.lemma == "play" && !read.object.empty()) {
         if (isAmong(Words::Instrument, noun.head))
             read.say(Predicate::of(u"弾く", "v5k"));

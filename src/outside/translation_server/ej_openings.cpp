@@ -59,7 +59,14 @@ bool Grammar::readEnclosure(Pieces& text)
     std::size_t last = offered + 2;
     while (peek(last + 1) && (!is(Tag::Punctuation, last + 1) || isWord(",", last + 1)))
         ++last;
-    if (offered && isWord("find", offered) && beginsNoun(offered + 1) && peek(last) &&
+    const auto goesOn =
+        [](const EnglishWord& word) { // "find it on our website or by calling the number below"
+            return word.tag == Tag::Coordinator || word.tag == Tag::Ing;
+        };
+    const auto begin = words.begin() + static_cast<std::ptrdiff_t>(at);
+    const bool isOther = peek(last) && words[at + last].lemma == "below" &&
+                         std::any_of(begin, begin + static_cast<std::ptrdiff_t>(last), goesOn);
+    if (offered && !isOther && isWord("find", offered) && beginsNoun(offered + 1) && peek(last) &&
         isOneOf(words[at + last].lemma, {"attach", "enclose", "attached", "enclosed", "below"})) {
         const EnglishWord& how = words[at + last]; // "Please find the corrected version attached."
         const std::size_t outer = std::exchange(end, at + last);
@@ -254,6 +261,8 @@ void Grammar::readThanks(Pieces& text)
         reason.list.back().text = Text(u"、ならびに");
         reason.add({}, joint).add(nounPhrase(true).pieces).add(u"を");
     }
+    while (is(Tag::Preposition) && beginsNoun(1) && !reason.empty()) // "for the tip about the restaurant"
+        reason = prepositionPhrase(OfNoun).add(reason);
     if (is(Tag::Subordinator)) // "Thank you for your patience while we repair it"
         text.add(subordinateClause()).add(u"、");
     text.add(reason).add(plainWord(thanks));

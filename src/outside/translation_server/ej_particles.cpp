@@ -49,6 +49,12 @@ std::optional<Text> fixedParticle(const Joined& phrase)
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
     if (lemma == "at the end of" && (text.ends_with(u'月') || text.ends_with(u'年')))
         return u"末に"; // "at the end of every month"
+    const auto isOfKind = [&](std::initializer_list<std::string_view> kinds) {
+        return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(ending, kind); });
+    };
+    if (lemma == "at the end of" && !noun.time &&
+        isOfKind({"Container", "Road", "Furniture", "Room", "Tool", "Part", "Bag"}))
+        return u"の端に"; // "make a cut at the end of the packet"
     if (act == "work" && lemma == "on" && isAmong(Words::Place, noun.head))
         return u"で"; // "contractors working on the site"
     if (act == "work" && lemma == "on" && noun.head.ends_with("holiday"))
@@ -114,7 +120,9 @@ std::optional<Text> particleOfPlace(const Joined& phrase)
     if (lemma == "at" && act == "show" && verb &&
         isAmong(Words::Counter, last)) // "show it at the front desk"
         return u"で";
-    if (phrase.isPoint() || (verb && isAmong(Words::BeingSomewhere, act)))
+    const bool isRested = // "rest your arms on the table", but "rest on the sofa"
+        act == "rest" && lemma == "on" && !earlier.empty() && earlier.back().tag == Tag::Noun;
+    if (phrase.isPoint() || isRested || (verb && isAmong(Words::BeingSomewhere, act)))
         return u"に";
     return {};
 }
@@ -122,6 +130,9 @@ std::optional<Text> particleOfPlace(const Joined& phrase)
 std::optional<Text> particleOfBy(const Joined& phrase)
 {
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
+    if (isOneOf(act, {"leave", "enter", "come in", "go out", "get out", "exit", "go in"}) &&
+        isOneOf(last, {"exit", "door", "gate", "entrance", "window", "stairs", "staircase"}))
+        return u"から"; // "leave by the nearest exit"
     if (!noun.person && !isAmong(Words::Party, noun.head) && next.tag == Tag::Determiner &&
         isOneOf(act, {"lift", "hold", "carry", "pull", "drag", "pick up", "grab", "lift up"}))
         return u"をつかんで";                             // "lift it by the handle"
@@ -152,6 +163,8 @@ std::optional<Text> particleOfWith(const Joined& phrase)
         !noun.person && // "connect it with a cable", "work with the machine"
         (act == "work" || isOneOf(last, {"cable", "cord", "wire", "hose", "adapter", "screw", "strap", "clip",
                                          "bolt", "bracket", "tape", "glue", "magnet", "nail", "rope"}));
+    if (noun.person && isOneOf(act, {"stay", "wait", "remain", "sit", "sleep", "travel", "keep"}))
+        return u"と一緒に";
     if (noun.person || (verb && !isMeans && isAmong(Words::DoneWithSomebody, act)))
         return u"と";
     if (verb && verb->tag == Tag::Have) // "a problem with the delivery"
@@ -174,7 +187,8 @@ std::optional<Text> particleOfFor(const Joined& phrase)
         return {};
     if (!noun.counted && noun.head != "day" &&
         (text.ends_with(u"四半期") || text.ends_with(u"曜日") || text.ends_with(u"午後") ||
-         text.ends_with(u"午前") || text.ends_with(u'朝')))
+         text.ends_with(u"午前") || text.ends_with(u'朝') || text.ends_with(u"夕方") ||
+         text.ends_with(u'夜') || text.ends_with(u'晩') || text.ends_with(u"週末")))
         return u"に"; // "reschedule the call for Monday afternoon"
     if (!noun.counted && noun.head == "day" && text.find(u'月') != Text::npos && text.ends_with(u'日'))
         return u"に";          // "is scheduled for June 12"
@@ -193,12 +207,18 @@ std::optional<Text> particleOfFor(const Joined& phrase)
 
 std::optional<Text> particleOfAfter(const Joined& phrase)
 {
+    if (phrase.noun.definite && // "turn left after the church"
+        isOneOf(phrase.last,
+                {"church", "bridge",   "bank",    "corner",       "station", "crossing",   "tunnel",
+                 "gate",   "light",    "counter", "intersection", "school",  "park",       "hospital",
+                 "bend",   "building", "house",   "store",        "shop",    "roundabout", "sign"}))
+        return phrase.verb ? u"を過ぎて" : u"の先の";
     if (isOneOf(phrase.next.lemma, {"each", "every"}) && !phrase.noun.time) // "after every use"
         return u"のたびに";
     if (phrase.text.ends_with(u"ごとに")) // "after every eight hours"
         return Text();
-    if (phrase.noun.counted) // "after ten minutes"
-        return u"後に";
+    if (phrase.noun.counted) // "after ten minutes", but "after eight o'clock"
+        return phrase.text.ends_with(u'時') ? u"以降に" : u"後に";
     return {};
 }
 

@@ -352,6 +352,12 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
         {"unplugged", u"のプラグを抜いた状態で"},
         {"disconnect", u"の接続を外した状態で"},
         {"connect", u"を接続した状態で"},
+        {"ready", u"を用意して"},
+        {"bend", u"を曲げて"},
+        {"straight", u"を伸ばして"},
+        {"raise", u"を上げて"},
+        {"cross", u"を組んで"},
+        {"spread", u"を広げて"},
         {"plug in", u"のプラグを差し込んだ状態で"},
         {"open", u"を開いた状態で"},
         {"closed", u"を閉じた状態で"},
@@ -371,14 +377,36 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
         at += 2; // "with the turntable in place"
         return noun.pieces.add(u"を取り付けた状態で", earlier(1).number);
     }
-    if (!peek() || !atClauseEnd(1))
+    static constexpr std::pair<std::string_view, std::u16string_view> sides[] = {
+        {"left", u"左"},         {"left side", u"左側"}, {"right", u"右"},
+        {"right side", u"右側"}, {"top", u"上"},         {"bottom", u"下"},
+        {"outside", u"外側"},    {"inside", u"内側"},    {"front", u"手前"}};
+    const Text side(isOneOf(peek() ? words[at].lemma : std::string(), {"on", "at"}) && atClauseEnd(3)
+                        ? valueFor(sides, peek(2) ? words[at + 2].lemma : std::string())
+                        : u"");
+    const EnglishWord* placed = lastVerb();
+    if (!side.empty() && isWord("the", 1) && placed && // "Insert the card with the cut corner on the left"
+        isOneOf(placed->lemma, {"insert", "place", "put", "load", "hold", "lay", "fold", "position",
+                                "install", "store", "hang", "wear", "stand", "set", "attach"})) {
+        at += 3;
+        return noun.pieces.add(u"を" + side + u"にして", earlier(1).number);
+    }
+    if (!peek() || (!atClauseEnd(1) && !isWord("and", 1)))
         return {};
     const std::string& state = words[at].lemma;
     const Text text(isOneOf(state, {"on", "off"}) ? switchedState(noun.head, state == "on")
                                                   : valueFor(states, state));
     if (text.empty())
         return {};
-    return noun.pieces.add(text, words[at++].number);
+    noun.pieces.add(text, words[at++].number);
+    if (isWord("and") && beginsNoun(1)) { // "with your knees bent and your back straight"
+        const std::size_t start = at++;
+        NounPhrase next = nounPhrase(false);
+        if (std::optional<Pieces> second = stateBehind(next))
+            return noun.pieces.add(u"、", words[start].number).add(*second);
+        at = start;
+    }
+    return noun.pieces;
 }
 
 // "takes minutes for the printer to warm up"

@@ -193,6 +193,11 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
         });
         read.say(Predicate::of(u"重視する", "vs").progressive());
     }
+    const bool isInto = std::any_of(group.verb, words.data() + at,
+                                    [](const EnglishWord& word) { return word.lemma == "into"; });
+    if (isInto && !group.passive && !read.object.empty() && isOneOf(verb, {"take", "bring"}) &&
+        (read.verbText == u"取る" || read.verbText == u"持って来る"))
+        read.say(Predicate::of(u"持ち込む", "v5m")); // "take one bag into the exam room"
     if (verb == "take" && isBrought && !read.object.empty() && read.verbText == u"取る")
         read.say(Predicate::of(u"持って行く", "v5k-s")); // "take the car to a garage"
     if (verb == "take" && isBrought && group.passive && !group.hasAgent && read.verbText == u"取る") {

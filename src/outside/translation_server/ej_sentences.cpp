@@ -198,7 +198,7 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
 {
     const NounPhrase& subject = *read.subject;
     const Text text = subject.pieces.text();
-    if (read.isGiven)
+    if (read.isGiven && read.before.empty()) // "is near the beach and has a pool": ホテルは
         return topic ? u"には" : u"に";
     if ((text.starts_with(u"いかなる") && (read.negative || read.group.negative)) ||
         text == u"いずれの当事者")
@@ -487,6 +487,10 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         read.negative = false; // "as soon as it is no longer needed": 必要ではなくなったら
         std::erase_if(read.adverbials, [](const Pieces& piece) { return piece.text() == u"もう"; });
     }
+    if (joint.lemma == "so that" && read.group.verb && read.group.verb->lemma == "know" && !read.negative) {
+        read.objectTo(u"が"); // "so you know when you opened it"
+        read.say(Predicate::of(u"分かる", "v5r"));
+    }
     if (joint.lemma == "so that" && (start == 0 || words[start - 1].lemma != ","))
         read.past = false; // "hid so that nobody could see him": 見えないように
     if (joint.lemma == "as")
@@ -671,6 +675,9 @@ Clause Grammar::conditionClause(const EnglishWord& joint)
     readVerb(read, shared);
     if (isDenied && shared.passive && read.predicate && read.predicate->isVerb())
         read.predicate = read.predicate->progressive(); // "if not specified": 指定されていない場合
+    if (joint.lemma == "while" && shared.passive && !isDenied && read.predicate && read.predicate->isVerb() &&
+        !read.predicate->plain().ends_with(u"ている"))
+        read.predicate = read.predicate->progressive(); // "while parked"
     if (joint.lemma == "while" && read.predicate && read.predicate->kindOf() == Predicate::Kind::Aru)
         read.predicate = Predicate(u"い", Predicate::Kind::Ichidan);
     return read;

@@ -193,6 +193,8 @@ bool Grammar::namesHour(const EnglishWord& preposition) const
     const EnglishWord* verb = lastVerb();
     const bool counts = verb && (isAmong(Words::ChangingByAmount, verb->lemma) ||
                                  isOneOf(verb->lemma, {"divide", "multiply", "count"}));
+    if (preposition.lemma == "for" && verb && verb->lemma.ends_with("alarm")) // "set the alarm for six"
+        return true;
     return preposition.lemma == "at" ||
            (!counts && isOneOf(preposition.lemma, {"by", "until", "till", "before", "after"}));
 }

@@ -515,6 +515,17 @@ static void sayWhatIsReached(Clause& read, VerbGroup& group)
         group.passive = false;
         group.modal.clear();
     }
+    const auto isPlace = [&](const std::string& noun) { // "The castle can be reached on foot"
+        return verb.senses && std::ranges::any_of(
+                                  std::initializer_list<std::string_view>{"Building", "Region", "Outdoors",
+                                                                          "Facility", "Room", "Shop", "Road"},
+                                  [&](std::string_view kind) { return verb.senses->isOf(noun, kind); });
+    };
+    if (group.passive && verb.lemma == "reach" && isOneOf(group.modal, {"can", "could"}) && read.subject &&
+        (isPlace(read.subject->head) || lastWord(read.subject->head) == "floor")) {
+        read.say(Predicate::of(u"行く", "v5k-s"));
+        group.passive = false;
+    }
     if (group.passive && verb.lemma == "reach" && group.modal == "can" && !group.hasAgent) {
         read.say(Predicate::of(u"手が届く", "v5k")); // "where it can be reached easily"
         group.passive = false;
@@ -639,6 +650,8 @@ static bool lastsByNature(const Clause& read, const VerbGroup& group)
                           std::ranges::any_of(read.adverbials, [](const Pieces& piece) {
                               return piece.text() == u"もう"; // もう働いていない
                           });
+    if (read.verbText == u"思い出す") // "as soon as you remember"
+        return false;
     return noLonger || ((!read.past || group.usedTo) && !read.imperative && group.modal.empty() &&
                         !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma) &&
                         !(verb.lemma == "wear" && ((read.object.empty() && !read.hasGap) || read.gerund)));
@@ -653,12 +666,19 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         read.past && read.times.empty() && condition.empty() &&
         isOneOf(verb.lemma, {"break", "lock", "close", "cover", "fill", "decorate", "surround", "hide",
                              "attach", "locate", "block", "equip", "tie", "park", "forbid", "prohibit"});
+    const bool isChecked = // "make sure it is switched off", "check whether it is turned on"
+        std::any_of(words.data(), group.verb, [](const EnglishWord& word) {
+            return word.tag == Tag::Verb &&
+                   isOneOf(word.lemma, {"check", "make sure", "ensure", "verify", "confirm"});
+        });
     const bool isResult =
         group.passive && (!read.past || lasted) && !group.perfect && !group.progressive &&
         group.modal.empty() && (!group.hasAgent || verb.lemma == "surround") &&
         (isAmong(Words::LastingResult, verb.lemma) ||
-         (!comesTrue && isOneOf(condition, {"while", "if", "even when", "even if", "unless", "when"}) &&
-          isOneOf(verb.lemma, {"plug in", "switch off", "switch on"})));
+         (!comesTrue &&
+          (isChecked || isOneOf(condition, {"while", "if", "even when", "even if", "unless", "when"})) &&
+          isOneOf(verb.lemma, {"switch off", "switch on"})) ||
+         (isChecked && isOneOf(verb.lemma, {"turn off", "turn on"})));
     if (group.passive && verb.lemma == "wear" && read.verbText == u"着る" && read.subject &&
         !read.subject->person && group.modal.empty()) // "The tires are worn unevenly"
         return Predicate::of(u"摩耗する", "vs").progressive();

@@ -21,12 +21,12 @@ constexpr std::pair<Words, const char*> lists[] = {
      "fit "
      "put_back put_back_on reach"},
     {Words::DoneWithSomebody,
-     "pair sync do_business talk speak meet live work agree compare replace connect go"},
+     "collide clash pair sync do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
     {Words::Lasting, "remember have know live own employ wear resemble look_forward look_forward_to"},
     // "is connected": what was done and lasts, 接続されている.
     {Words::LastingResult,
-     "connect install lock attach include locate set damage register insert break close "
+     "plug_in fasten connect install lock attach include locate set damage register insert break close "
      "equip fix mount enclose print store write hide cover fill decorate surround block tie park forbid "
      "prohibit allow permit"},
     // "Are you going there tomorrow?" is a plan.
@@ -98,7 +98,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "was given a key": what is given stays the object.
     {Words::Giving,
      "give send pay pay_for offer grant show teach award tell assign lend hand issue charge allow promise "
-     "allocate deny refuse ask sell bring fine"},
+     "allocate deny refuse ask sell bring fine feed"},
     // "may not be sold": it is forbidden.
     {Words::Forbidden,
      "sell copy transfer assign use reproduce disclose modify amend distribute sublet pledge "
@@ -185,6 +185,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "proposal draft bill receipt"},
     {Words::Transport,
      "train bus car taxi plane ship fax phone telephone email e-mail mail bicycle subway "
+     "stairs elevator lift escalator ladder "
      "card credit_card text_message sms voice boat air hand transfer check cheque cash courier post"},
     // "a way to save"
     {Words::WithPurpose,

@@ -4,6 +4,8 @@
 #include "outside/translation_server/english_entries.h"
 #include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_neighbours.h"
+#include "outside/translation_server/english_news.h"
+#include "outside/translation_server/english_paraphrases.h"
 #include "outside/translation_server/english_review.h"
 #include "outside/translation_server/english_sayings.h"
 #include "outside/translation_server/english_speech.h"
@@ -1065,6 +1067,9 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     simplifySpeech(tokens);
+    saySetPhrasesPlainly(tokens);
+    sayWhoTold(tokens);
+    sayDeadlineOnce(tokens);
     simplifySayings(tokens);
     arrangeAmounts(tokens);
     moveDenials(tokens, fixed);

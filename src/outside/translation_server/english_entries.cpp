@@ -199,6 +199,12 @@ bool isAdverbHere(const Row& row)
         return false;                 // "works for one day only"
     if (row.headword() == "too much") // says more than its words: 多すぎる, しすぎる
         return false;
+    const std::string end = row.headword().substr(row.headword().rfind(' ') + 1);
+    if (row.headword().find(" the ") != std::string::npos && !row.atEnd() && // "from the front desk"
+        isOneOf(end, {"front", "back", "side", "top", "bottom", "left", "right", "inside", "outside"}) &&
+        next < tokens.size() && tokens[next].isWord && closedClasses(tokens[next].lower).empty() &&
+        !tokens[next].lower.ends_with("ly"))
+        return false;
     // "slide the tray back in", but "back in the box"
     if (isOneOf(row.headword(), {"back in", "back on"}))
         return first > 0 && !isDeterminer(tokens[first - 1].lower) &&
@@ -280,9 +286,13 @@ bool isNounHere(const Row& row)
     const auto& [choice, tokens, first, count, next] = row;
     const bool isLimit = // "expenses up to $3,000"
         next + 1 < tokens.size() && tokens[next + 1].lower == "to";
-    const bool isVerb = next < tokens.size() && tokens[next - 1].lower.ends_with('s') &&
-                        ((tokens[next].lower == "up" && !isLimit) || tokens[next].lower == "automatically" ||
-                         isDeterminer(tokens[next].lower));
+    const bool isPriced = // "each unit costs five dollars"
+        next < tokens.size() && isNumber(tokens[next].lower) &&
+        isOneOf(tokens[next - 1].lower, {"costs", "weighs", "lasts", "holds", "seats"});
+    const bool isVerb = isPriced ||
+                        (next < tokens.size() && tokens[next - 1].lower.ends_with('s') &&
+                         ((tokens[next].lower == "up" && !isLimit) ||
+                          tokens[next].lower == "automatically" || isDeterminer(tokens[next].lower)));
     // "If the paper jams,": the condition needs its verb.
     const bool isCondition = first > 1 && next < tokens.size() &&
                              isOneOf(tokens[next].lower, {",", "or", "and"}) &&
@@ -318,7 +328,8 @@ bool isNounHere(const Row& row)
     if (isOneOf(tokens[first].lower, {"go", "get", "take", "make", "keep", "have"}) && count > 2)
         return false; // "You should go to bed early": no 早寝
     return (!isVerb || isPair(row)) && !isCondition && !endsWithParticle && !isHelped && !isDeed && !points &&
-           closedClasses(tokens[first].lower).empty() && closedClasses(tokens[next - 1].lower).empty();
+           closedClasses(tokens[first].lower).empty() &&
+           (closedClasses(tokens[next - 1].lower).empty() || tokens[next - 1].lower == "mine"); // "coal mine"
 }
 
 } // namespace

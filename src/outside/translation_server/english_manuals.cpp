@@ -1,6 +1,8 @@
 #include "outside/translation_server/english_manuals.h"
 
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_tokens.h"
+#include "platform/text/cp932.h"
 
 #include <algorithm>
 
@@ -68,7 +70,8 @@ void findFirstOrder(Words& words, const Lexicon& lexicon)
 void findOnline(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i < words.size(); ++i) {
-        const bool isPlace = words[i].surface == u"online" && words[i].tag == Tag::Adjective &&
+        const bool isPlace = isOneOf(words[i].lemma, {"online", "offline"}) &&
+                             (words[i].tag == Tag::Adjective || words[i].tag == Tag::Noun) &&
                              !isWanted(words[i]) &&
                              (endsPhrase(words, i + 1) ||
                               (words[i + 1].tag != Tag::Noun && words[i + 1].tag != Tag::Adjective));
@@ -147,6 +150,37 @@ void findWhatHappens(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "while parked", "once opened": what was done to it, as nobody is named who did it.
+void findStatesBehindJoints(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (words[i - 1].tag == Tag::Subordinator && words[i].tag == Tag::Verb &&
+            words[i].form == EnglishForm::Past &&
+            (endsPhrase(words, i + 1) || words[i + 1].tag == Tag::Preposition))
+            becomesParticiple(words[i]);
+}
+
+// "Pour it over the meat and garnish with parsley": a second step, not what else it is poured over.
+void findSecondSteps(Words& words, const Lexicon& lexicon)
+{
+    if (words.empty() || words[0].tag != Tag::Verb || words[0].form != EnglishForm::Base)
+        return;
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        const bool isJoined = words[i - 1].tag == Tag::Coordinator || words[i - 1].lemma == "then";
+        const bool goesOn =
+            isOneOf(words[i + 1].lemma, {"with", "for", "until", "in", "to", "on", "at", "well"});
+        if (isJoined && goesOn && words[i].tag == Tag::Noun && words[i].form == EnglishForm::Base &&
+            !isWanted(words[i]) &&
+            isOneOf(words[i].lemma,
+                    {"garnish", "season", "top",    "simmer", "heat", "boil",  "steam", "roast",
+                     "grill",   "drain",  "rest",   "chill",  "cool", "dry",   "press", "rinse",
+                     "cook",    "bake",   "fry",    "stir",   "mix",  "brush", "dust",  "coat",
+                     "cover",   "turn",   "repeat", "return", "wait", "click", "drag",  "scroll",
+                     "park",    "walk",   "freeze", "soak",   "toss", "fill",  "shake"}))
+            becomesVerb(words[i], lexicon);
+    }
+}
+
 // "delete it or forward it", "and empty it": what stands before "it" is done to it.
 void findActionsOnIt(Words& words, const Lexicon& lexicon)
 {
@@ -174,6 +208,11 @@ void findQualitiesAndManner(Words& words, const Lexicon& lexicon)
         if (isOneOf(words[i].lemma, {"uphill", "downhill"}) && words[i].tag == Tag::Noun &&
             words[i - 1].tag == Tag::Verb && !isWanted(words[i])) // "walk uphill"
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+        const bool isHelped = i > 1 && words[i - 1].tag == Tag::Adverb && words[i - 2].tag == Tag::Modal;
+        if (isHelped && words[i].tag == Tag::Adjective && !isWanted(words[i]))
+            becomesVerb(words[i], lexicon); // "can only open small files"
+        if (words[i].surface == u"ready" && words[i].tag == Tag::Noun)
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon); // "with your ticket ready"
         if (words[i].surface == u"free" && words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Verb &&
             !isWanted(words[i]) &&
             isOneOf(words[i - 1].lemma,
@@ -183,6 +222,79 @@ void findQualitiesAndManner(Words& words, const Lexicon& lexicon)
             words[i].choices = choicesAs(WordClass::Adverb, "free of charge", lexicon);
         }
     }
+}
+
+// "Label the jar so you know what is in it": what it is for
+void findAims(Words& words)
+{
+    for (std::size_t i = 2; i + 2 < words.size(); ++i)
+        if (words[i].surface == u"so" && words[i].tag == Tag::Adverb && words[0].tag == Tag::Verb &&
+            words[0].form == EnglishForm::Base && words[i - 1].tag != Tag::Punctuation &&
+            (words[i + 1].tag == Tag::Pronoun || words[i + 1].tag == Tag::Determiner) &&
+            beginsClause(words, i + 1)) {
+            words[i].tag = Tag::Subordinator;
+            words[i].lemma = "so that";
+        }
+}
+
+// "stir in the cream", "fold in the flour": one verb, as cream is no place to stir in.
+void joinMixingIn(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        if (words[i].tag != Tag::Verb || words[i + 1].lemma != "in" ||
+            !isOneOf(words[i].lemma, {"stir", "fold", "mix", "whisk", "beat", "blend", "rub"}))
+            continue;
+        std::size_t last = i + 2;
+        while (last + 1 < words.size() &&
+               (words[last + 1].tag == Tag::Noun || words[last + 1].tag == Tag::Adjective))
+            ++last;
+        std::vector<Choice> choices = choicesAs(WordClass::Verb, words[i].lemma + " in", lexicon);
+        const bool isAdded =
+            isOf(words[last], "Food") || isOf(words[last], "Seasoning") || isOf(words[last], "Drink") ||
+            isOf(words[last], "Fluid") ||
+            isOneOf(words[last].lemma, {"flour", "cream", "herb", "yolk", "starch", "powder"});
+        if (!isAdded || choices.empty())
+            continue;
+        words[i].lemma += " in";
+        words[i].choices = std::move(choices);
+        words[i].particle = words[i + 1].place;
+        leaveOut(words, i + 1);
+    }
+}
+
+// "the swimming lesson": a lesson of swimming, which does not swim
+void findLessons(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Ing && words[i + 1].tag == Tag::Noun && !isWanted(words[i]) &&
+            isOneOf(words[i + 1].lemma, {"lesson", "class", "course", "pool", "competition", "club", "trail",
+                                         "season", "area", "trip", "tour", "license", "school", "suit"}) &&
+            !choicesAs(WordClass::Noun, platform::toUtf8(words[i].surface), lexicon).empty())
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+}
+
+// "tell someone where you are going": that is asked, it is no place where he is.
+void findToldPlaces(Words& words)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "where" && words[i].tag == Tag::Relative &&
+            isOneOf(words[i - 2].lemma, {"tell", "ask", "show", "remind"}) &&
+            (words[i - 1].tag == Tag::Pronoun || words[i - 1].isPerson))
+            words[i].tag = Tag::Question;
+}
+
+// "after each cut": a thing, as nobody cuts
+void findEachThing(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (isOneOf(words[i - 1].lemma, {"each", "every"}) && words[i].tag == Tag::Verb &&
+            isOneOf(words[i - 2].lemma, {"after", "before", "for", "with"}) && endsPhrase(words, i + 1) &&
+            !isWanted(words[i]) &&
+            !choicesAs(WordClass::Noun, asciiLower(words[i].surface), lexicon).empty()) {
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+            words[i - 1].tag = Tag::Determiner;
+            words[i - 2].tag = Tag::Preposition;
+        }
 }
 
 // "if you need help", "arriving from abroad": a thing and a place.
@@ -209,6 +321,13 @@ void reviewManuals(Words& words, const Lexicon& lexicon)
     findNumberedPlaces(words, lexicon);
     findPurposeAtEnd(words, lexicon);
     findWhatHappens(words, lexicon);
+    findStatesBehindJoints(words);
+    findSecondSteps(words, lexicon);
+    joinMixingIn(words, lexicon);
+    findLessons(words, lexicon);
+    findAims(words);
+    findEachThing(words, lexicon);
+    findToldPlaces(words);
     findActionsOnIt(words, lexicon);
     findNeedsAndOrigins(words, lexicon);
     findQualitiesAndManner(words, lexicon);

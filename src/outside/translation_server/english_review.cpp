@@ -3,6 +3,7 @@
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/english_changes.h"
 #include "outside/translation_server/english_manuals.h"
+#include "outside/translation_server/english_news.h"
 #include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
@@ -888,8 +889,9 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             ++end;
         if (end == i + 1 || end == words.size() ||
             !isOneOf(words[end].lemma,
-                     {"forward", "up", "down", "on", "off", "in", "out", "over", "away", "back", "together",
-                      "apart", "aside", "around", "still", "unattended", "undisturbed", "home"}))
+                     {"forward", "up",         "down",        "on",       "off",     "in",     "out",
+                      "over",    "away",       "back",        "together", "apart",   "aside",  "around",
+                      "still",   "unattended", "undisturbed", "home",     "back on", "back in"}))
             continue;
         if (words[end].lemma == "home" && (words[end - 1].isPerson || words[end - 1].tag == Tag::Pronoun))
             continue; // "take him home"
@@ -1777,6 +1779,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     joinSetDenials(words, lexicon);
     findOnlyPasts(words);
     reviewManuals(words, lexicon);
+    reviewNews(words);
 }
 
 } // namespace translation

@@ -139,6 +139,13 @@ void spellClock(Tokens& tokens, std::size_t i)
         replace(tokens, i + 2, 1, {last});
         return clock(1, hourAt(i), 0);
     }
+    if (i > 0 && isOneOf(at(tokens, i - 1), {"between", "from"}) && hourAt(i) && // "between ten and noon"
+        isOneOf(at(tokens, i + 1), {"and", "to", "until"}) &&
+        isOneOf(at(tokens, i + 2), {"noon", "midnight"})) {
+        tokens[i - 1].lower = "from";
+        tokens[i + 1].lower = "to";
+        return clock(1, hourAt(i), 0);
+    }
     if (isOpen && i > 0 && at(tokens, i - 1) == "between" && hourAt(i) && at(tokens, i + 1) == "and" &&
         hourAt(i + 2) && endsPhrase(tokens, i + 3)) { // "closed for lunch between one and two"
         tokens[i - 1].lower = "from";
@@ -367,6 +374,28 @@ void findSights(Tokens& tokens, std::size_t i)
             tokens[i + 2].lower = "find";
 }
 
+// "No dogs allowed on the beach": they are not allowed there.
+void spellProhibition(Tokens& tokens, std::size_t i)
+{
+    if (i < 2 || i > 4 || at(tokens, 0) != "no" ||
+        !isOneOf(at(tokens, i), {"allowed", "permitted", "admitted"}))
+        return;
+    for (std::size_t other = 1; other < i; ++other)
+        if (isOneOf(tokens[other].lower,
+                    {"is", "are", "was", "were", "be", "can", "will", "may", "have", "has"}))
+            return;
+    const std::string done = at(tokens, i);
+    replace(tokens, i, 1, {"are", done});
+}
+
+// "the first street on the right after the lights": the side, not "right after"
+void findSideBeforeAfter(Tokens& tokens, std::size_t i)
+{
+    if (i > 1 && at(tokens, i) == "right" && at(tokens, i - 1) == "the" &&
+        isOneOf(at(tokens, i - 2), {"on", "to"}) && isOneOf(at(tokens, i + 1), {"after", "before"}))
+        replace(tokens, i, 1, {"right side"});
+}
+
 } // namespace
 
 void simplifySayings(Tokens& tokens)
@@ -389,6 +418,8 @@ void simplifySayings(Tokens& tokens)
         joinTogether(tokens, i);
         sayShorter(tokens, i);
         findSights(tokens, i);
+        findSideBeforeAfter(tokens, i);
+        spellProhibition(tokens, i);
     }
 }
 

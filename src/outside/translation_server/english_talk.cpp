@@ -684,7 +684,8 @@ void findSides(Words& words)
             !isEnd || words[i - 1].tag != Tag::Determiner || !isOneOf(words[i - 2].lemma, {"on", "to"}))
             continue;
         words[i].choices = {
-            {{words[i].lemma, WordClass::Noun, words[i].lemma == "right" ? "右側" : "左側", "", 0}, 1}};
+            {{words[i].lemma, WordClass::Noun, words[i].lemma.starts_with("right") ? "右側" : "左側", "", 0},
+             1}};
     }
 }
 

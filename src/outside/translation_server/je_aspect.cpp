@@ -215,7 +215,7 @@ bool Grammar::hadHappened(const Clause& clause) const
     const bool isOver =
         std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"already"; });
     return ending.past && ending.progressive && !ending.passive && clause.predicate.part == Part::Verb &&
-           !clause.verb.starts_with("be ") && isWhen && (isOver || clause.isYetToCome) &&
+           clause.verb != "be" && !clause.verb.starts_with("be ") && isWhen && (isOver || clause.isYetToCome) &&
            clause.form == ClauseForm::Finite;
 }
 
@@ -225,7 +225,13 @@ void Grammar::chooseAspect(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     Ending& shown = clause.shown;
-    if (goesOnSince(clause)) {
+    if (ending.progressive && clause.verb == "put on" && clause.roles.object) // 赤いリボンをつけていた
+        clause.sayWith(u"wear", "wear");
+    if (ending.progressive && clause.verb == "see" && clause.roles.object && !ending.passive &&
+        !ending.potential) // 外を見ていた
+        clause.sayWith(u"look at", "look at");
+    const bool asksHowLong = ending.progressive && !ending.past && questionWord.pieces.text() == u"how long";
+    if (goesOnSince(clause) || asksHowLong) { // どのくらい日本に住んでいますか
         shown.perfect = true, shown.past = false;
         shown.ongoing = ending.progressive && !ending.negative && !ending.passive && !ending.potential &&
                         style.progressive == 1 && isActivity(predicate.base) &&

@@ -190,6 +190,9 @@ JapaneseWord Grammar::timelessIn(const JapaneseWord& predicate, const JapaneseWo
         isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
     const bool isThen =
         isOneOf(noun.base, {"とき", "時"}) && predicate.part == Part::Verb; // 彼が出かけるとき、雨だった
+    if (predicate.part == Part::Adjective && predicate.base.ends_with("い") && lastPredicate() &&
+        lastPredicate()->ending.past && isOneOf(noun.base, {"とき", "時"})) // 若いとき、働いていた
+        timeless.ending.past = true;
     const bool isMeanwhile = isOneOf(noun.base, {"間", "あいだ", "最中", "うち"}) && // 料理をしている間に
                              predicate.part == Part::Verb && !predicate.ending.negative;
     if ((isThen || isMeanwhile) && lastPredicate() && lastPredicate()->number != predicate.number &&
@@ -499,6 +502,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         isOneOf(joint, {"while", "after", "since"}) && !isSince && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
     JapaneseWord condition = predicate;
     condition.ending.past = (ending.past && !isOpen) || isSince;
+    if (ending.joint == "てから" && last && last->ending.past && !isRules && last->place != predicate.place)
+        condition.ending.past = true; // 娘が生まれてから、変わった
     if (ending.joint == "と" && last && last->ending.past && last->place != predicate.place &&
         !ending.negative)
         condition.ending.past = true; // 窓を開けると、風が入ってきた

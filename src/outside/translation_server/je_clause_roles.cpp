@@ -377,7 +377,7 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
                                  "得意", "苦手", "できる", "分かる", "わかる"});
     if (topic && !subject && !object && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手"}) && !isActor(*topic))
         object = std::exchange(topic, std::nullopt); // 踊りは苦手だ
-    if (topic && !subject && !object && predicate.base == "好き" && topic->head && !topic->head->pronoun &&
+    if (topic && !subject && !object && isOneOf(predicate.base, {"好き", "嫌い"}) && (topic->isFact || topic->head) && topic->head && !topic->head->pronoun &&
         !topic->head->name) // "映画は好きです": it is I who like them
         object = std::exchange(topic, std::nullopt);
     if (subject && topic && !object && predicate.ending.honors && predicate.ending.potential &&

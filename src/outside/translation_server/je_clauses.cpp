@@ -178,6 +178,29 @@ English Grammar::sharedVerbs(Clause& with)
     return said;
 }
 
+// 犬と猫とどちらが好きですか: "which do you like better, dogs or cats?"
+void Grammar::setChoicesAside(Clause& clause)
+{
+    const std::optional<Nominal> offered = clause.take("とで");
+    if (!offered)
+        return;
+    const std::size_t second = offered->head ? static_cast<std::size_t>(offered->head - words.data()) : 0;
+    const bool isLiked = isOneOf(clause.predicate.base, {"好き", "like"});
+    if (isLiked)
+        clause.ways.emplace_back(u"better");
+    choices = whole(*offered);
+    if (!isLiked || second < 2 || second >= words.size() || words[second - 1].base != "または")
+        return;
+    choices = {};
+    for (const std::size_t i : {second - 2, second}) {
+        Nominal one;
+        one.core = textOf(words[i]);
+        one.head = &words[i];
+        makeGeneral(one);
+        choices.say(choices.empty() ? u"" : u"or").say(whole(one));
+    }
+}
+
 // Takes what was read for this predicate.
 Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
 {
@@ -185,6 +208,7 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
     clause.parts = std::exchange(arguments, {});
     clause.ways = std::exchange(adverbs, {});
     clause.isYetToCome = std::exchange(saysYet, false);
+    setChoicesAside(clause);
     clause.shown = predicate.ending;
     clause.verb = predicate.part == Part::Verb ? lemmaOf(predicate) : "be";
     clause.asksComplement = predicate.asks && (predicate.ending.question || isInside); // トイレはどこですか
@@ -689,6 +713,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     English adjective = predicate.base == "同じ" ? English(u"the same", predicate.number) : textOf(predicate);
     const bool isPreferred = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.surface == u"のほうが" || word.surface == u"の方が";
+    }) || std::ranges::any_of(parts, [](const Nominal& part) { // どちらが大きいですか
+        return part.asks && part.head && part.head->base == "どちら";
     });
     const auto isShare = [](const Nominal& part) {
         return part.particle.empty() && part.head &&

@@ -461,7 +461,8 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
         ++next;
     const bool isDuty = (hasSurface(list, next, {u"ば", u"と"}) && isRefusal(next + 1)) ||
                         (hasSurface(list, next, {u"て"}) && (isRefusal(next + 1) || isRefusal(next + 2))) ||
-                        hasSurface(list, next, {u"ちゃ"}); // 帰らなくちゃ
+                        hasSurface(list, next, {u"ちゃ"}) || // 帰らなくちゃ
+                        (hasSurface(list, next, {u"と"}) && ends(list, next + 1)); // もう行かないと。
     const bool isAsked = hasSurface(list, next, {u"か", u"？", u"?"});
     const bool hasLimit = std::any_of(
         list.begin(), list.begin() + static_cast<std::ptrdiff_t>(denial), [](const Morpheme& word) {
@@ -520,7 +521,7 @@ bool saysDenial(std::u16string_view word)
         u"seldom",     u"rarely",  u"instead", u"rather",     u"except",    u"lack",         u"lacks",
         u"refuse",     u"refrain", u"few",     u"regardless", u"avoid",     u"prevent",      u"stop",
         u"impossible", u"merely",  u"absent",  u"missing",    u"wrong",     u"insufficient", u"otherwise",
-        u"opposite",   u"lose",    u"loses",   u"lost",       u"different", u"hard",         u"disappear",
+        u"opposite",   u"empty",   u"lose",    u"loses",   u"lost",       u"different", u"hard",         u"disappear",
         u"disappears", u"little"};
     const auto begins = [&](std::u16string_view start) { return word.size() > 5 && word.starts_with(start); };
     return std::ranges::find(words, word) != std::end(words) || word.ends_with(u"n't") ||

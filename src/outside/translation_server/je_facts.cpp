@@ -151,7 +151,7 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
     const bool isAim =
         isDecision ||
         ((isParticle("を") || isParticle("に") || (isParticle("で") && next == "agree")) && peek(verb) &&
-         isOneOf(lemmaOf(*peek(verb)), {"pretend", "forget", "decide", "plan", "hope", "promise", "refuse", "want",
+         isOneOf(lemmaOf(*peek(verb)), {"help", "pretend", "forget", "decide", "plan", "hope", "promise", "refuse", "want",
                                         "agree", "resolve", "demand", "wish"}));
     return {isNamed, isPurpose, isDecision, isAim};
 }

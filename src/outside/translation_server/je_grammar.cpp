@@ -125,8 +125,9 @@ void Grammar::readDeterminer()
                  : isOfRule                   ? English(u"the", word.number)
                  : known == determiners.end() ? textOf(word)
                                               : English(platform::fromUtf8(known->second), word.number));
-    determinedNext = known != determiners.end() || isChosen;
-    pluralNext = pluralNext || isOneOf(word.base, {"全", "いくつかの"}) ||
+    const bool isOwn = word.base == "the" || word.base.ends_with(" own") || word.base.ends_with(" of the"); // 自分の, as a pattern says it
+    determinedNext = known != determiners.end() || isChosen || isOwn;
+    pluralNext = pluralNext || word.base == "many" || isOneOf(word.base, {"全", "いくつかの"}) ||
                  (isChosen && isOneOf(lemmaOf(word), {"these", "those"}));
     asksNext = isOneOf(word.base, {"どの", "どんな"});
 }
@@ -557,6 +558,8 @@ void Grammar::readSymbol()
         return;
     const JapaneseWord& symbol = words[at++];
     if (std::exchange(asksNow, false) || (symbol.base == "。" && std::exchange(asksTrue, false))) {
+        if (!choices.empty())
+            text.say(u",").say(std::exchange(choices, {}));
         text.say(u"?", symbol.number);
         return;
     }

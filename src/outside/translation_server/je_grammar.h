@@ -28,6 +28,7 @@ struct Nominal
     bool isNew = false;      // 犬を飼う: nobody has heard of it yet
     std::string relation;    // "後" of 使用後
     Text ownArticle;         // "the" of "the Product", as the user wants 製品
+    std::optional<Text> preposition; // "on", where the verb's sense has one of its own
 
     void become(English words); // which say all that was said of it, articles too
 };
@@ -361,6 +362,7 @@ private:
     English mainClause(const JapaneseWord& predicate, ClauseForm = ClauseForm::Finite);
     English sharedVerbs(Clause& with);
     Clause gather(const JapaneseWord& predicate, ClauseForm);
+    void setChoicesAside(Clause&);
     English complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts);
     English complementOf(const Nominal& noun) const;
     bool denyWithNoun(std::vector<Nominal>& parts, std::string_view verb, bool isPassive) const;
@@ -402,6 +404,8 @@ private:
     void giveToReader(Clause&) const;
     void sayState(Clause&, Text state) const;
     void wordBesideNoun(Clause&) const;
+    bool takeSense(Clause&) const; // je_senses.cpp
+    std::optional<std::string> nounBeside(const Clause&, std::string_view role) const;
     void doToActor(Clause&) const;
     void sayWhoseRight(Clause&) const;
     void sayWhatLettersTell(Clause&) const;
@@ -454,7 +458,7 @@ private:
     bool sayOwn(const Clause&, Nominal&) const;
     void mentionObject(Clause&) const;
     void mentionSubject(Clause&) const;
-    Text ownerInSentence() const;
+    Text ownerInSentence(bool isTopic = false) const;
     void mentionMany(Nominal&) const;
     void mentionAsNew(Nominal&) const;
     bool getsThings() const;
@@ -537,6 +541,7 @@ private:
     English inner;            // the first part of the condition to come: 小さくて聞こえないとき
     English text;             // what is complete
     bool asksNow = false;     // the sentence is a question
+    English choices;          // "dogs or cats", of 犬と猫とどちらが
     bool asksTrue = false;    // "is it true that" stands before what follows
     bool asksBoth = false;    // "could you" stands before both verbs
     bool isMain = false;      // the clause is no part of another one

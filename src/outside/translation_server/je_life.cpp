@@ -128,7 +128,9 @@ void sayHow(List& list, std::size_t i)
 {
     static constexpr std::u16string_view ways[][2] = {
         {u"作り方", u"作る"},   {u"見方", u"見る"},   {u"書き方", u"書く"}, {u"読み方", u"読む"},
-        {u"食べ方", u"食べる"}, {u"使い方", u"使う"}, {u"やり方", u"やる"}, {u"選び方", u"選ぶ"}};
+        {u"食べ方", u"食べる"}, {u"結び方", u"結ぶ"}, {u"泳ぎ方", u"泳ぐ"}, {u"行き方", u"行く"}, {u"話し方", u"話す"},
+        {u"直し方", u"直す"}, {u"洗い方", u"洗う"}, {u"育て方", u"育てる"}, {u"弾き方", u"弾く"}, {u"描き方", u"描く"},
+        {u"覚え方", u"覚える"}, {u"開け方", u"開ける"}, {u"閉め方", u"閉める"}, {u"着方", u"着る"}, {u"使い方", u"使う"}, {u"やり方", u"やる"}, {u"選び方", u"選ぶ"}};
     if (i == 0 || !hasSurface(list, i - 1, {u"の"}) || !hasSurface(list, i + 1, {u"を", u"が", u"は"}))
         return;
     const auto way =
@@ -427,6 +429,31 @@ void sayEmphasis(List& list, std::size_t i)
         list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
 }
 
+// 友達と旅行の話をした: talked about it
+void sayTalkAbout(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"話"}) || !hasSurface(list, i + 1, {u"を"}) ||
+        !hasBase(list, i + 2, {u"する"}))
+        return;
+    const std::u16string_view said = list[i + 2].surface == u"する" ? u"話す" : u"話し";
+    const std::string form = list[i + 2].form;
+    const bool isAbout = hasSurface(list, i - 1, {u"の"}) && i > 1 && isNoun(list, i - 2);
+    if (!isAbout && !hasSurface(list, i - 1, {u"と", u"で", u"に", u"は", u"、"}))
+        return;
+    replace(list, i, 3, {{said, u"話す", "動詞", "自立", ""}});
+    list[i].form = form;
+    if (isAbout)
+        replace(list, i - 1, 1, {{u"について", u"について", "助詞", "格助詞", "連語"}});
+}
+
+// 客が大勢来る: many of them
+void sayCrowd(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"大勢"}) && hasSurface(list, i - 1, {u"が", u"も", u"を"}) && i + 1 < list.size() &&
+        list[i + 1].is("動詞"))
+        list[i] = morphemeOf({u"たくさん", u"たくさん", "副詞", "一般", ""}, list[i].place);
+}
+
 // 同じではないことに注意。: one is told to be careful
 void sayNote(List& list, std::size_t i)
 {
@@ -446,7 +473,7 @@ void plainLife(List& list)
          {&sayHowLong,    &sayOnTheWay, &sayNow,     &sayHolidays, &sayIll,       &sayExcluded,
           &sayWhoSells,   &sayHow,      &sayMost,    &sayGiven,    &sayChildhood, &sayForbidden,
           &sayOurs,       &sayAnswered, &sayHowRead, &sayNote,     &sayErrand,    &sayWanted,
-          &sayCutWrongly, &sayMeal,     &sayJustNow, &sayHelped,  &sayEmphasis})
+          &sayCutWrongly, &sayMeal,     &sayJustNow, &sayHelped,  &sayEmphasis, &sayCrowd, &sayTalkAbout})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

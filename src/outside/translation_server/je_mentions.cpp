@@ -176,6 +176,10 @@ const Words getting = {"買う",   "購入",       "もらう", "貰う",   "与
                        "つくる", "プレゼント", "欲しい", "ほしい", "描く",   "建てる", "飼う", "借りる",
                        "拾う",   "注文",       "buy",    "get",    "give",   "make"};
 
+const Words family = {"father", "mother", "son",     "daughter",    "brother",     "sister",  "husband",
+                      "wife",   "uncle",  "aunt",    "grandfather", "grandmother", "parents", "family",
+                      "cousin", "grandson", "granddaughter", "grandchild"};
+
 // What one buys several of
 const Words byNumber = {"egg",  "apple", "orange", "mandarin",  "banana",    "peach",
                         "pear", "lemon", "melon",  "tangerine", "persimmon", "rice ball"};
@@ -193,6 +197,10 @@ const Words appearing = {
     "飛び込む", "引っ越す", "開店",       "オープン",   "座る",     "浮かぶ",   "浮く",   "泳ぐ",
     "倒れる",   "入り込む", "飛んでくる", "訪れる",     "待つ",     "起こる",   "起きる", "降ってくる",
     "出てくる", "出る",     "visible",    "bloom",      "見つかる"};
+
+// タクシーで行く: "by taxi"
+const Words rides = {"taxi", "bus", "train", "car", "plane", "airplane", "ship", "boat", "subway", "bicycle",
+                     "bike", "Shinkansen", "ferry", "truck", "motorcycle", "streetcar", "express bus"};
 
 // ホテルに泊まる: where one goes without the reader's knowing which one
 const Words anyPlaces = {"hotel",
@@ -238,6 +246,19 @@ bool isAny(const Words& words, std::string_view noun)
 bool isUsuallyMany(std::string_view noun)
 {
     return isAny(usuallyMany, noun);
+}
+
+bool isRide(std::string_view noun)
+{
+    return rides.contains(noun);
+}
+
+bool isTravel(std::string_view verb)
+{
+    return isOneOf(verb, {"行く",   "来る",   "帰る",   "通う",   "戻る",   "向かう", "着く",   "移動", "旅行",
+                          "出かける", "通勤", "通学",   "運ぶ",   "送る",   "回る",   "出発",   "到着", "渡る",
+                          "かかる", "出張",   "連れて行く", "訪れる", "訪問", "伺う", "移る",   "往復", "go home",
+                          "来社",   "来店",   "避難",   "輸送",   "配達", "発送",   "届ける", "参る", "登る"});
 }
 
 bool isPartOfBody(std::string_view noun)
@@ -311,6 +332,8 @@ Text Grammar::ownerIn(const Clause& clause) const
         return {};
     if (clause.form == ClauseForm::Imperative)
         return u"your";
+    if (clause.verb == "help" && clause.predicate.ending.byOthers) // 友達に宿題を手伝ってもらった
+        return u"my";
     if (clause.agent) // 娘に宿題をさせる
         return isPerson(*clause.agent) ? ownOf(pronounFor(*clause.agent)) : Text();
     if (const std::optional<Nominal>& subject = clause.roles.subject)
@@ -329,7 +352,7 @@ Text Grammar::ownerIn(const Clause& clause) const
 }
 
 // 父は、帽子を脱いで: who the sentence is about, where the clause has no subject of its own
-Text Grammar::ownerInSentence() const
+Text Grammar::ownerInSentence(bool isTopic) const
 {
     static constexpr std::pair<std::string_view, std::u16string_view> pronouns[] = {
         {"私", u"my"},    {"僕", u"my"},      {"俺", u"my"},      {"わたし", u"my"},  {"彼", u"his"},
@@ -338,7 +361,7 @@ Text Grammar::ownerInSentence() const
         const JapaneseWord& word = words[i];
         const bool acts = word.part == Part::Noun && (word.person || word.pronoun || word.name) &&
                           words[i + 1].part == Part::Particle &&
-                          isOneOf(words[i + 1].base, {"は", "が", "も"});
+                          isOneOf(words[i + 1].base, {"は", isTopic ? "は" : "が", "も"});
         if (!acts)
             continue;
         const auto known =
@@ -391,7 +414,8 @@ void Grammar::mentionMany(Nominal& noun) const
 // "a dog"; flowers and apples one gets by number.
 void Grammar::mentionAsNew(Nominal& noun) const
 {
-    if (!isMentioned(noun) || isAny(papers, lemmaOf(*noun.head)))
+    const bool isKin = isAny(family, lemmaOf(*noun.head)); // 娘が生まれた
+    if (!isMentioned(noun) || isKin || isAny(papers, lemmaOf(*noun.head)))
         return;
     noun.isNew = true;
     const JapaneseWord* verb = nextPredicate();
@@ -436,6 +460,14 @@ void Grammar::mentionSubject(Clause& clause) const
     if (subject.particle != "が" || !isMentioned(subject) || !tellsStory(clause))
         return;
     const std::string lemma = lemmaOf(*subject.head);
+    const bool isMine = (isAny(bodyParts, lemma) || isOneOf(lemma, {"life", "voice", "heart", "mind"})) &&
+                        subject.before.empty() && subject.behind.empty() && reader() != u"you";
+    if (const Text owner = isMine ? ownerInSentence(true) : Text(); !owner.empty()) { // 生活が変わった
+        if (isAllOfThem(lemma, "洗う"))
+            makePlural(subject);
+        makeOwn(subject, owner);
+        return;
+    }
     const bool isKnown = (isAny(onlyOnes, lemma) && subject.before.empty()) || // but 冷たい風が
                          isAny(papers, lemma) || startsWithOf(subject) || isAny(ownAlways, lemma) ||
                          isAny(belongings, lemma) || isAny(bodyParts, lemma);
@@ -450,7 +482,31 @@ void Grammar::mentionPlace(const Clause& clause, Nominal& noun) const
     if (!isMentioned(noun) || !isOneOf(noun.particle, {"に", "で", "から", "へ", "の中", "の上", "の下"}))
         return;
     const std::string lemma = lemmaOf(*noun.head);
+    const bool isBeside = noun.head->base == "隣" && noun.particle == "に" && noun.before.empty() &&
+                          isOneOf(clause.predicate.base, {"座る", "立つ", "並ぶ", "寝る"});
+    if (isBeside && (doer != u"I" || clause.form == ClauseForm::Relative)) { // 隣に座った人
+        noun.become(English(u"next to me", noun.head->number));
+        noun.particle.clear();
+        return;
+    }
+    if (noun.particle == "で" && noun.head->base == "風邪") { // "with a cold"
+        noun.isNew = true;
+        return;
+    }
+    if (noun.particle == "で" && isAny(rides, lemma) && noun.before.empty() && noun.behind.empty() &&
+        isTravel(clause.predicate.base)) { // タクシーで行く
+        noun.bare = true;
+        return;
+    }
     const bool isHeld = isAny(bodyParts, lemma) && tellsStory(clause);
+    const bool isGoing = isTravel(clause.predicate.base) || noun.particle == "で";
+    const bool isAlone = noun.before.empty() && noun.behind.empty();
+    if (lemma == "school" && isGoing && isAlone) { // 学校に行く
+        noun.bare = true;
+        return;
+    }
+    if (noun.head->base == "会社" && isGoing && isAlone) // 会社に行く
+        noun.core = English(u"office", noun.head->number);
     const bool isOwn =
         isHeld || isOneOf(lemma, {"bag", "pocket", "backpack", "wallet", "purse", "handbag", "suitcase",
                                   "schoolbag", "birthday", "hometown", "home town", "notebook", "diary"});

@@ -1,12 +1,16 @@
 #include "outside/translation_server/je_morphemes.h"
 
 #include "outside/translation_server/je_denials.h"
+#include "outside/translation_server/je_everyday.h"
+#include "outside/translation_server/je_greetings.h"
+#include "outside/translation_server/je_habits.h"
 #include "outside/translation_server/je_life.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_patterns.h"
 #include "outside/translation_server/je_set_forms.h"
 #include "outside/translation_server/je_spoken.h"
 #include "outside/translation_server/je_stories.h"
+#include "outside/translation_server/je_tellers.h"
 #include "outside/translation_server/je_talk.h"
 #include "platform/text/cp932.h"
 
@@ -1267,16 +1271,31 @@ void nameMatters(std::vector<Morpheme>& list)
 
 } // namespace
 
+// What one sentence says is no part of the next: どうしたの。顔色が悪いよ。
+static void plainSentences(std::vector<Morpheme>& list)
+{
+    std::vector<Morpheme> all;
+    int depth = 0;
+    for (std::size_t first = 0, i = 0; i < list.size(); ++i) {
+        depth += isSurfaceOf(list[i], {"「", "『", "（"}) ? 1 : isSurfaceOf(list[i], {"」", "』", "）"}) ? -1 : 0;
+        const bool ends = i + 1 == list.size() || (depth == 0 && isSurfaceOf(list[i], {"。", "！", "？"}));
+        if (!ends)
+            continue;
+        std::vector<Morpheme> sentence(list.begin() + static_cast<std::ptrdiff_t>(first),
+                                       list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+        for (const auto say : {&plainGreetings, &plainSpeech, &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
+                               &plainPatterns, &plainDenials, &plainSetForms})
+            say(sentence);
+        all.insert(all.end(), sentence.begin(), sentence.end());
+        first = i + 1;
+    }
+    list = std::move(all);
+}
+
 void tidy(std::vector<Morpheme>& list)
 {
     joinDecimals(list);
-    plainSpeech(list);
-    plainStories(list);
-    plainTalk(list);
-    plainLife(list);
-    plainPatterns(list);
-    plainDenials(list);
-    plainSetForms(list);
+    plainSentences(list);
     plainParticles(list);
     joinSame(list);
     splitMeeting(list);

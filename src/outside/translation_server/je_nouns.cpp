@@ -685,7 +685,7 @@ bool Grammar::readPair(Nominal& noun)
         ++other;
     const bool isCompanion = // 他のユーザーと予定表を共有する
         (isParticle("と") && isPerson(*noun.head) && peek(other) && peek(other)->part == Part::Noun &&
-         isParticle("を", other + 1) && !isPerson(*peek(other)) && !peek(other)->group &&
+         (isParticle("を", other + 1) || isParticle("について", other + 1)) && !isPerson(*peek(other)) && !peek(other)->group &&
          !peek(other)->name) ||
         isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
                                       "husband", "brother", "sister", "he", "she", "customer"});

@@ -170,7 +170,7 @@ bool Grammar::takesNamedThing(const Clause& clause) const
         "discuss", "explain", "click",  "sit",      "park",  "search",  "ask",      "request",     "let",
         "type",    "confirm", "tap",    "cancel",   "shoot", "take",    "practice", "restart",     "switch",
         "sew",     "measure", "sign",   "continue", "reach", "strive",  "iron",     "vacuum",      "clean",
-        "exceed",  "meet",    "gather"};
+        "exceed",  "meet",    "gather", "sing",     "dance", "smoke",   "cook",     "paint"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
     const bool isTheProduct =
         isReaders && clause.verb != "save" && lastPredicate() && !clause.shown.planned &&
@@ -326,6 +326,9 @@ void Grammar::sayObject(Clause& clause, English& said) const
                  : isRoad                                                        ? u"on"
                  : verb == "flow"           ? u"through" // 町を流れる
                  : verb == "make a mistake" ? u"in"
+                 : verb == "help" && object->bare && (ending.request || ending.byOthers) &&
+                         object->core.pieces.text().starts_with(u"to ") // 運ぶのを手伝ってください
+                     ? u"me"
                  : verb == "help" && !object->bare && object->head && // 宿題を手伝ってもらった
                          (object->head->action || isOneOf(object->head->base, {"宿題", "家事", "支度", "作業", "店"}))
                      ? (ending.request || ending.byOthers ? u"me with" : u"with")
@@ -335,6 +338,11 @@ void Grammar::sayObject(Clause& clause, English& said) const
             said.say(u"too much", predicate.number);
     } else if (predicate.base == "送る" && verb == "drive") { // 駅まで送りましょうか
         said.say(ending.request || ending.byOthers ? u"me" : u"you", predicate.number);
+    } else if (predicate.base.starts_with("連れて") && !clause.shown.passive && !clause.asksObject) {
+        const Text taken = ending.byOthers || ending.request ? Text(u"me") // 釣りに連れて行ってくれた
+                           : lastActor.empty()               ? Text(u"them")
+                                                             : objectOf(lastActor);
+        insertObject(English(taken, predicate.number), verb, said);
     } else if ((ending.request || ending.byOthers) && clause.form != ClauseForm::Gerund &&
                isOneOf(verb, {"help", "wake up", "save", "rescue"})) {
         insertObject(English(u"me", predicate.number), verb, said); // 朝六時に起こしてください
@@ -378,7 +386,7 @@ void Grammar::sayPersonFirst(Clause& clause, English& said) const
     std::vector<Nominal>& parts = clause.parts;
     if (!clause.roles.object && !clause.shown.passive && clause.verb != "be")
         for (auto part = parts.begin(); part != parts.end(); ++part)
-            if (isOneOf(part->particle, {"に", "へ"}) && !part->time && part->head &&
+            if (isOneOf(part->particle, {"に", "へ", "と"}) && !part->time && part->head &&
                 part->head->part == Part::Noun && !hasPreposition(lemmaOf(*part->head)) &&
                 prepositionBeside(clause, *part, false).empty()) {
                 mentionPlace(clause, *part);
@@ -478,6 +486,9 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
         said.say(u"for").say(whole(part));
     else if (when == "weekend" && part.before.empty() && isOneOf(part.particle, {"", "は", "に"}))
         said.say(u"on the", part.particleWord).say(part.core); // 週末は何をしましたか
+    else if (isOneOf(part.particle, {"", "は"}) && part.head && part.before.empty() && part.behind.empty() &&
+             part.relation.empty() && isOneOf(part.head->base, {"朝", "夕方"}) && isOneOf(when, {"morning", "evening"}))
+        said.say(u"in the", part.particleWord).say(part.core); // 朝起きたら
     else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
         said.say(u"on", part.particleWord).say(whole(part));
     else if (part.particle == "は" && part.head && isOneOf(part.head->base, {"日", "当日"}) &&
@@ -499,6 +510,8 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
 {
     Nominal part = given;
     mentionPlace(clause, part);
+    if (part.particle == "より" && isOneOf(clause.verb, {"like", "love", "prefer"}))
+        makeGeneral(part); // 猫より犬が好き
     if (clause.verb == "be careful" && part.before.empty() &&
         part.core.pieces.text().find(u"following") == Text::npos) // やけどに気をつける: "of burns"
         makeGeneral(part);

@@ -36,7 +36,7 @@ const Words ownActions = {
     "手伝う",      "書く",      "作る",     "欲しい",     "ほしい",   "覚える",     "忘れる",
     "お願い",      "相談",      "学ぶ",     "伝える",     "尊敬",     "信頼",       "応援",
     "招待",        "求める",    "受け取る", "いただく",   "もらう",   "乗る",       "answer the phone",
-    "feel unwell", "feel sick", "沿う",     "応える"};
+    "貯金", "節約", "読書", "飼う", "feel unwell", "feel sick", "沿う",     "応える"};
 
 // What a firm or an author tells of itself
 const Words firmActions = {
@@ -125,7 +125,22 @@ const Words peoplesActions = {"捕まる",     "無駄遣い",       "着替え�
                               "復帰",       "残業",           "来場",         "来店",
                               "見学",       "励む",           "退勤",         "心がける",
                               "退社",       "専念",           "乗り降り",     "入浴",
-                              "集まる",     "集合",           "いらっしゃる", "be away from the desk"};
+                              "集まる",     "集合",           "いらっしゃる", "be away from the desk",
+                              "生まれる",     "並ぶ",       "練習",           "復習",         "予習",
+                              "登校",       "下校",           "拍手",         "冒険",
+                              "育つ",       "早退",           "受験",         "独立",
+                              "駆け込む",   "飛び込む",       "逃げ出す",     "駆け出す",
+                              "走り出す",   "歩き出す",       "泣き出す",     "笑い出す",
+                              "立ち去る",   "座り込む",       "寝込む",       "振り向く",
+                              "立ち寄る",   "追いつく",       "乗り込む",     "乗り越す",
+                              "乗り過ごす", "寝過ごす",       "逃げ込む",     "うつむく",
+                              "しゃがむ",   "ひざまずく",     "ためらう",     "つまずく",
+                              "溺れる",     "おぼれる",       "近寄る",       "はしゃぐ",
+                              "居眠り",     "くしゃみ",       "あくび",       "お辞儀",
+                              "挨拶",       "あいさつ",       "デート",       "キス",
+                              "家出",       "大喜び",         "大笑い",       "一休み",
+                              "見とれる",   "目が覚める",     "夢中",         "戸惑う",
+                              "焦る",       "落ち込む",       "甘える",       "飽きる"};
 
 // Steps of an instruction whose verb has no object in Japanese
 const Words steps = {"進む",
@@ -343,7 +358,7 @@ bool isDoneByThings(const JapaneseWord& verb)
              "cause",          "get scratched", "be in focus",      "be cooked",   "be on",
              "be off",         "get hot",       "sound muffled",    "be reversed", "be enabled",
              "be disabled",    "be noticeable", "return to normal", "get wet",     "click",
-             "be level",       "be ready",      "be profitable"});
+             "be level",       "be ready",      "be profitable"}); // 乗る: "ride" is what people do
     static constexpr std::string_view moves[] = {"に行く", "に来る", "に帰る", "に出かける"}; // 遊びに行く
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base) &&

@@ -1,5 +1,6 @@
 // English prepositions for Japanese particles: what the noun is to its verb, and what kind of noun it is.
 #include "outside/translation_server/je_grammar.h"
+#include "outside/translation_server/je_mentions.h"
 #include "outside/translation_server/je_relations.h"
 #include "platform/text/cp932.h"
 
@@ -691,6 +692,12 @@ std::optional<Text> toolPreposition(const NounUse& use)
         return u"on"; // スマートフォンで見る
     const bool isEvent =
         isOneOf(base, {"地震", "台風", "停電", "事故", "雷", "衝撃", "振動", "風", "湿気", "熱", "摩擦"});
+    const bool isMishap = // 雨で中止になった
+        isOneOf(base, {"雨", "雪", "大雨", "大雪", "嵐", "霧", "強風", "渋滞", "洪水", "火事", "戦争", "病気",
+                       "けが", "怪我", "頭痛", "寝坊", "過労", "悪天候", "不況", "ストライキ", "用事",
+                       "都合", "不注意", "騒音", "寒さ", "暑さ"});
+    if (noun.particle == "で" && isMishap)
+        return u"because of";
     if (noun.particle == "で" && isEvent)
         return u"due to";
     return std::nullopt;
@@ -768,6 +775,11 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
 
 Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool hasObject) const
 {
+    if (noun.preposition)
+        return *noun.preposition;
+    const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
+    if (noun.particle == "で" && isRide(head) && !isTravel(clause.predicate.base)) // 電車で寝る
+        return isOneOf(head, {"car", "taxi", "truck"}) ? u"in" : u"on";
     const bool isLeftThere = // 絵は美術館に飾られている
         noun.particle == "に" && !noun.time && clause.shown.passive && clause.predicate.ending.progressive &&
         !isPerson(noun) &&

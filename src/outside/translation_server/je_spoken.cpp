@@ -39,7 +39,17 @@ void sayHelperInFull(List& list, std::size_t i)
         {u"ちゃう", u"て", u"しまう", u"しま"}, {u"じゃう", u"で", u"しまう", u"しま"},
         {u"とく", u"て", u"おく", u"お"},       {u"どく", u"で", u"おく", u"お"}};
     const auto shortened = std::ranges::find(shorts, std::u16string_view(list[i].base), &Short::base);
-    if (i == 0 || shortened == std::end(shorts) || !list[i].is("動詞") || !list[i - 1].is("動詞"))
+    if (i == 0 || shortened == std::end(shorts) || !list[i].is("動詞"))
+        return;
+    if (i > 1 && hasSurface(list, i - 1, {u"て", u"で"})) { // 先に行ってて
+        const std::string form = list[i].form;
+        replace(list, i, 1, {{u"い", u"いる", "動詞", "非自立", ""}});
+        list[i].form = form;
+        if (ends(list, i + 1))
+            insert(list, i + 1, joint);
+        return;
+    }
+    if (!list[i - 1].is("動詞"))
         return;
     // ちゃっ is しまっ, とい is おい, て is い: what stands behind the part they have in common
     const std::size_t common = shortened->base.size() - 1;
@@ -70,6 +80,13 @@ void sayEndingInFull(List& list, std::size_t i)
     if (isAlone) {
         insert(list, i + 2, {u"なら", u"なる", "動詞", "非自立", "未然形"});
         insert(list, i + 3, {u"ない", u"ない", "助動詞", "", "基本形"});
+    }
+    const bool isNamed = std::any_of(list.begin(), list.end(), [](const Morpheme& word) {
+        return (word.surface == u"は" || word.surface == u"が" || word.surface == u"も") && word.is("助詞");
+    });
+    if (isAlone && !isNamed) { // もう帰らなきゃ: one tells himself
+        insert(list, 0, topic);
+        insert(list, 0, {u"私", u"私", "名詞", "代名詞", ""});
     }
 }
 

@@ -183,7 +183,8 @@ void sayFeeling(List& list, std::size_t i)
             hasSurface(list, i + 3, {u"て"}) && hasBase(list, i + 4, {u"くる", u"来る"}) ? 2 : 0;
         const std::string form = list[i + 2 + comes].form;
         const bool isPlain = list[i + 2 + comes].surface == list[i + 2 + comes].base;
-        const bool isFrom = i > 0 && hasSurface(list, i - 1, {u"から"});
+        const bool isFrom =
+            i > 0 && (hasSurface(list, i - 1, {u"から", u"な"}) || list[i - 1].is("形容詞")); // 変な電話
         if (isFrom)
             replace(list, i, 3 + comes,
                     {{u"電話", u"電話", "名詞", "サ変接続", ""},
@@ -220,12 +221,19 @@ void sayHowDone(List& list, std::size_t i)
 void sayGladOf(List& list, std::size_t i)
 {
     static constexpr std::u16string_view feelings[][2] = {
-        {u"よい", u"I am glad that"},       {u"良い", u"I am glad that"},
-        {u"いい", u"I am glad that"},       {u"うれしい", u"I am happy that"},
-        {u"嬉しい", u"I am happy that"},    {u"残念", u"it is a pity that"},
-        {u"幸せ", u"I am happy that"},      {u"安心", u"I am relieved that"},
-        {u"ほっと", u"I am relieved that"}, {u"悲しい", u"I am sad that"},
+        {u"よい", u"I am glad that"},         {u"良い", u"I am glad that"},
+        {u"いい", u"I am glad that"},         {u"うれしい", u"I am happy that"},
+        {u"嬉しい", u"I am happy that"},      {u"残念", u"it is a pity that"},
+        {u"幸せ", u"I am happy that"},        {u"安心", u"I am relieved that"},
+        {u"ほっと", u"I am relieved that"},   {u"ごめん", u"I'm sorry that"},
+        {u"すみません", u"I'm sorry that"},   {u"すいません", u"I'm sorry that"},
+        {u"ごめんなさい", u"I'm sorry that"}, {u"悲しい", u"I am sad that"},
         {u"寂しい", u"I am sad that"}};
+    if (i > 2 && hasSurface(list, i - 1, {u"、"}) && hasSurface(list, i - 2, {u"て", u"で"}) &&
+        hasSurface(list, i, {u"すみません", u"すいません", u"ごめん", u"ごめんなさい"})) {
+        erase(list, i - 1, 1); // お皿を割ってしまって、すみません
+        return sayGladOf(list, i - 1);
+    }
     if (i < 2 || !hasSurface(list, i - 1, {u"て", u"で"}) || list[i - 1].detail != "接続助詞")
         return;
     const auto feeling = std::ranges::find(feelings, std::u16string_view(list[i].base),
@@ -260,18 +268,20 @@ void sayGladOf(List& list, std::size_t i)
 // もう寝ます, もう帰らなければならない: now, where もう食べた has done it already
 void sayByNow(List& list, std::size_t i)
 {
-    if (!hasSurface(list, i, {u"もう"}) || !list[i].is("副詞") || i + 1 >= list.size() || list[i + 1].detail == "数" ||
-        list[i + 1].is("副詞") || hasSurface(list, i + 1, {u"少し", u"一度"}))
+    if (!hasSurface(list, i, {u"もう"}) || !list[i].is("副詞") || i + 1 >= list.size() ||
+        list[i + 1].detail == "数" || list[i + 1].is("副詞") || hasSurface(list, i + 1, {u"少し", u"一度"}))
         return;
     std::size_t end = i + 1;
     while (end < list.size() && !list[end].is("記号"))
         ++end;
     const bool isToCome =
-        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.begin() + static_cast<std::ptrdiff_t>(end),
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i),
+                    list.begin() + static_cast<std::ptrdiff_t>(end),
                     [](const Morpheme& word) { return word.is("動詞") && word.detail == "自立"; }) &&
-        std::none_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.begin() + static_cast<std::ptrdiff_t>(end),
-                     [](const Morpheme& word) {
-                         return word.base == u"た" || word.base == u"いる" || word.base == u"ん" || word.base == u"なる" ||
+        std::none_of(list.begin() + static_cast<std::ptrdiff_t>(i),
+                     list.begin() + static_cast<std::ptrdiff_t>(end), [](const Morpheme& word) {
+                         return word.base == u"た" || word.base == u"いる" || word.base == u"ん" ||
+                                word.base == u"なる" ||
                                 (word.base == u"ない" && !word.form.starts_with("仮定"));
                      });
     const bool isDuty = hasAny(list, i, end, {u"なけれ"});
@@ -423,7 +433,8 @@ void nameOwner(List& list, std::size_t i)
 {
     const std::size_t noun = i + 1;
     if (i < 1 || !hasSurface(list, i, {u"た", u"だ"}) || noun >= list.size() || !list[noun].is("名詞") ||
-        list[noun].detail == "非自立" || list[noun].detail == "副詞可能" || isSomebody(list, noun))
+        list[noun].detail == "非自立" || list[noun].detail == "副詞可能" ||
+        (isSomebody(list, noun) && !hasBase(list, i - 1, {u"会う"}))) // 昨日会った人
         return;
     std::size_t verb = i - 1;
     while (verb > 0 && list[verb].detail != "自立")
@@ -431,7 +442,8 @@ void nameOwner(List& list, std::size_t i)
     if (!hasBase(list, verb,
                  {u"買う",   u"借りる", u"住む",   u"通う",   u"作る",   u"食べる", u"読む", u"見る",
                   u"泊まる", u"働く",   u"なくす", u"忘れる", u"もらう", u"書く",   u"習う", u"行く",
-                  u"会う",   u"着る",   u"飼う",   u"撮る",   u"拾う",   u"探す",   u"好き"}) ||
+                  u"会う",   u"着る",   u"飼う",   u"撮る",   u"拾う",   u"探す",   u"好き",
+                  u"乗る",   u"降りる", u"飲む",   u"聞く"}) ||
         hasAny(list, verb, i, {u"れ", u"られ", u"まし", u"くれ"}))
         return;
     std::size_t first = verb;
@@ -451,8 +463,8 @@ void nameOwner(List& list, std::size_t i)
 
 void plainStories(List& list)
 {
-    for (const auto say : {&sayInFull, &sayBoth, &sayTheMore, &sayResolution, &sayFeeling, &sayHowDone, &sayByNow,
-                           &saySmallTalk, &nameResponder, &nameTeller, &nameOwner, &sayGladOf})
+    for (const auto say : {&sayInFull, &sayBoth, &sayTheMore, &sayResolution, &sayFeeling, &sayHowDone,
+                           &sayByNow, &saySmallTalk, &nameResponder, &nameTeller, &nameOwner, &sayGladOf})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -301,6 +301,9 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
                        (requestFollows() || (last && last->ending.should))
                    ? u"you"
                    : u"I";
+    if (isSymptom(predicate) && isOneOf(ending.joint, {"ば", "たら", "と"}) && last &&
+        (requestFollows() || last->ending.should)) // 頭が痛いなら、薬を飲んだほうがいい
+        return u"you";
     if (isSymptom(predicate) && isOneOf(ending.joint, {"ので", "から", "て", "が", "けど", "けれど", "し"}))
         return u"I"; // 頭が痛いので、薬をください
     if (isHarmful(predicate) && !ending.past)

@@ -146,7 +146,9 @@ void sayOneMore(List& list, std::size_t i)
         list[i].surface = list[i].base = u"次", list[i].detail = "一般";
     if (!hasSurface(list, i, {u"もう"}) || !hasSurface(list, i + 1, {u"一", u"1", u"１"}) ||
         i + 2 >= list.size() || list[i + 2].detail != "接尾" ||
-        hasSurface(list, i + 2, {u"度", u"回", u"時", u"月"}))
+        hasSurface(list, i + 2, {u"度", u"回", u"時", u"月"}) || hasBase(list, i + 3, {u"たつ", u"経つ"}) ||
+        (hasSurface(list, i + 2, {u"人"}) && hasSurface(list, i + 3, {u"で"})) || // もう一人で歩ける
+        hasBase(list, i + 4, {u"たつ", u"経つ", u"なる"})) // もう一年たった
         return;
     list[i + 1].surface = list[i + 1].base = u"もう一";
     list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};
@@ -516,8 +518,8 @@ void sayComparisons(List& list, std::size_t i)
     }
     const std::size_t comma = hasSurface(list, i + 1, {u"、"}) ? 1 : 0; // コーヒーと紅茶と、どちらが
     if (i > 2 && hasSurface(list, i, {u"と"}) && hasSurface(list, i - 2, {u"と"}) &&
-        hasSurface(list, i + 1 + comma, {u"どちら"}) && hasSurface(list, i + 2 + comma, {u"が"})) {
-        replace(list, i, 1 + comma, {{u"では", u"では", "助詞", "格助詞", ""}});
+        hasSurface(list, i + 1 + comma, {u"どちら", u"どっち"})) {
+        replace(list, i, 1 + comma, {{u"とで", u"とで", "助詞", "格助詞", ""}});
         list[i - 2].surface = list[i - 2].base = u"または";
         list[i - 2].wordClass = "接続詞";
         list[i - 2].detail.clear();

@@ -300,6 +300,9 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
 
 English Grammar::whole(const Nominal& noun, bool indefinite) const
 {
+    const std::string said = platform::toUtf8(noun.core.pieces.text());
+    if (isOneOf(said, {"something", "anything", "someone", "nothing", "somewhere"})) // 何か冷たいもの: "something cold"
+        return English(noun.core).say(noun.before).say(noun.behind);
     return English(article(noun, indefinite)).say(noun.before).say(noun.core).say(noun.behind);
 }
 

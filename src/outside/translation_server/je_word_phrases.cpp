@@ -732,7 +732,8 @@ bool WordReader::readWalk()
         const std::size_t way = lengthOf({japanese});
         const std::size_t about = way && isSurface("約", way) ? 1 : 0;
         const std::size_t time = way + about;
-        if (!way || !peek(time) || peek(time)->detail != "数" || !isSurface("分", time + 1))
+        if (!way || !peek(time) || peek(time)->detail != "数" || !isSurface("分", time + 1) ||
+            isSurface("何", time)) // 車で何分かかりますか
             continue;
         const std::string minutes = platform::toUtf8(westernNumber(peek(time)->surface));
         const std::size_t vague = lengthOf({u"ほど", u"程度", u"くらい", u"ぐらい"}, time + 2);
@@ -1139,6 +1140,15 @@ bool WordReader::readWell()
     if (const auto later = peek(verb) ? ways.find(platform::toUtf8(peek(verb)->base)) : ways.end();
         verb > 1 && later != ways.end() && later->second == "often")
         return addAdverb(1, "よく", later->second);
+    const auto isRequest = [](const Morpheme& word) { return word.base == u"くださる" || word.base == u"下さる"; };
+    const bool isDoneWell =
+        peek(verb) &&
+        isOneOf(platform::toUtf8(peek(verb)->base),
+                {"分かる", "わかる", "知る", "似る", "眠る", "寝る", "見える", "聞こえる", "できる", "考える",
+                 "切れる", "合う", "似合う", "覚える", "眺める", "頑張る", "働く", "確かめる", "調べる", "する"});
+    if (verb > 1 && peek(verb) && peek(verb)->is("動詞") && ways.find(platform::toUtf8(peek(verb)->base)) == ways.end() &&
+        !isDoneWell && std::ranges::none_of(list, isRequest)) // よく釣りに連れて行ってくれた
+        return addAdverb(1, "よく", "often");
     const auto way = ways.find(platform::toUtf8(peek(1 + polite)->base));
     const auto polished = polite ? ways.find(verbOfStem(peek(2)->surface)) : ways.end();
     if (way == ways.end() && polished == ways.end())

@@ -407,6 +407,8 @@ void Grammar::wordBesideNoun(Clause& clause) const
         clause.shown.passive = false;
         return;
     }
+    if (takeSense(clause))
+        return;
     const std::optional<Nominal>& thing = subject ? subject : topic;
     for (const Wording& wording : wordings) {
         if (wording.verb != clause.predicate.base || (wording.isObject ? !object : object || !thing))

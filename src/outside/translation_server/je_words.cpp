@@ -240,7 +240,9 @@ void WordReader::describeByNeighbours(std::size_t i)
 
 bool isAnimal(std::string_view noun)
 {
-    return isOneOf(noun, {"犬", "猫", "鳥", "馬", "牛", "猿", "熊"});
+    return isOneOf(noun, {"犬", "猫", "鳥", "馬", "牛", "猿", "熊", "狼", "おおかみ", "オオカミ", "狐", "きつね", "キツネ",
+                          "狸", "たぬき", "兎", "うさぎ", "ウサギ", "鼠", "ねずみ", "ネズミ", "虎", "ライオン", "象",
+                          "羊", "ヤギ", "豚", "鹿", "亀", "蛙", "カエル", "小鳥", "子犬", "子猫", "小犬", "小猫"});
 }
 
 bool isOf(const JapaneseWord& word, std::string_view kind)
@@ -343,7 +345,7 @@ static void sayUsersParts(std::span<const Morpheme> parts, std::vector<Choice>& 
 static std::optional<Choice> englishOf(const Morpheme& piece, Part part)
 {
     const auto isLatin = [](const Text& text) {
-        return !text.empty() && ((text[0] >= u'a' && text[0] <= u'z') || text.starts_with(u"I "));
+        return !text.empty() && ((text[0] >= u'a' && text[0] <= u'z') || text.starts_with(u"I ") || text.starts_with(u"I'"));
     };
     if (!isLatin(piece.base) || isLatin(piece.surface))
         return {};
@@ -863,7 +865,10 @@ bool WordReader::readQuestionWord()
             lengthOf({u"どのくらい", u"どのぐらい", u"どれくらい", u"どれぐらい", u"どの程度"})) {
         const std::size_t time = isSurface("時間", amount) ? 1 : 0;
         const std::size_t particle = time && isSurface("が", amount + 1) ? 1 : 0;
-        const bool lasts = time || isBase("かかる", amount) || isBase("待つ", amount);
+        bool lasts = time || isBase("かかる", amount);
+        for (std::size_t i = amount; peek(i) && !peek(i)->is("記号") && !lasts; ++i) // どのくらい日本語を勉強していますか
+            lasts = isOneOf(platform::toUtf8(peek(i)->base), {"待つ", "住む", "勉強", "働く", "滞在", "習う", "付き合う",
+                                                              "飼う", "続ける", "続く", "泊まる", "通う"});
         return ask(Part::Adverb, amount + time + particle, "どのくらい", lasts ? "how long" : "how much");
     }
     if (const std::size_t proposal =

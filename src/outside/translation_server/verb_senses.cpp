@@ -18,6 +18,22 @@ bool namesKind(std::string_view value)
     return !value.empty() && value.front() >= 'A' && value.front() <= 'Z';
 }
 
+constexpr std::size_t Character = 3; // bytes of a Japanese one
+
+// Where the last word of a Japanese compound may begin: 高速バス is a バス, but キャンバス is none. 0:
+// nowhere.
+std::size_t japaneseTail(std::string_view noun)
+{
+    const auto isKatakana = [&](std::size_t at) {
+        return noun.substr(at, 2) == "\xE3\x82" ? noun[at + 2] >= '\xA0' : noun.substr(at, 2) == "\xE3\x83";
+    };
+    const bool isJapanese = !noun.empty() && static_cast<unsigned char>(noun[0]) >= 0xE3;
+    for (std::size_t at = Character; isJapanese && at + 2 * Character <= noun.size(); at += Character)
+        if (!isKatakana(at) || !isKatakana(at - Character) || at + 3 * Character <= noun.size())
+            return at;
+    return 0;
+}
+
 } // namespace
 
 VerbSenses::VerbSenses(std::string_view nouns, std::string_view lines)
@@ -74,8 +90,10 @@ NounKinds VerbSenses::kindsOf(std::string_view noun) const
     const auto found = kinds.find(std::string(noun));
     if (found != kinds.end())
         return found->second;
-    const std::size_t blank = noun.rfind(' ');
-    return blank == noun.npos ? NounKinds() : kindsOf(noun.substr(blank + 1));
+    if (const std::size_t blank = noun.rfind(' '); blank != noun.npos)
+        return kindsOf(noun.substr(blank + 1));
+    const std::size_t tail = japaneseTail(noun);
+    return tail == 0 ? NounKinds() : kindsOf(noun.substr(tail));
 }
 
 bool VerbSenses::isOf(std::string_view noun, std::string_view kind) const
@@ -91,9 +109,11 @@ bool VerbSenses::fits(const VerbSense::Condition& condition, const std::optional
     if (condition.kinds.none() && condition.nouns.empty())
         return true;
     const std::string_view last = std::string_view(*noun).substr(noun->rfind(' ') + 1);
-    return (kindsOf(*noun) & condition.kinds).any() ||
-           std::ranges::any_of(condition.nouns,
-                               [&](const std::string& known) { return known == *noun || known == last; });
+    const auto isMeant = [&](const std::string& known) {
+        return known == *noun || known == last ||
+               (japaneseTail(known) == 0 ? false : std::string_view(*noun).ends_with(known)); // 乾電池
+    };
+    return (kindsOf(*noun) & condition.kinds).any() || std::ranges::any_of(condition.nouns, isMeant);
 }
 
 const VerbSense* VerbSenses::find(const std::string& verb, const NounAt& nounAt) const

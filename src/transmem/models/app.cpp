@@ -60,7 +60,10 @@ std::shared_ptr<TmMemories> App::FindTmMemories(const std::vector<TmMemoryPermis
 
 std::shared_ptr<TmMemory> App::GetEntryTmMemory()
 {
-    const auto found = FindTmMemories(GetEntryTmMemoryPermissions());
+    std::vector<Exception> failures; // a broken memory leaves the others usable
+    const auto found = FindTmMemories(GetEntryTmMemoryPermissions(), &failures);
+    if (found->Count() == 0 && !failures.empty())
+        throw failures.front();
     if (found->Count() == 0)
         throw Exception(u"登録用の翻訳メモリが見つかりませんでした。");
     return found->At(0);

@@ -89,14 +89,24 @@ void NormalizeTmMemoriesForNetSharingCommand::Execute()
     NetSharingUtil::KeepSharedMemories(shared);
 }
 
+// A memory that cannot be opened leaves the others to the command.
+static std::shared_ptr<TmMemories> usableMemories(const std::vector<TmMemoryPermission>& permissions)
+{
+    std::vector<Exception> failures;
+    const auto found = App::GetInstance().FindTmMemories(permissions, &failures);
+    if (found->Count() == 0 && !failures.empty())
+        throw failures.front();
+    return found;
+}
+
 bool TmMemoriesCommand::CanExecute()
 {
-    return App::GetInstance().FindTmMemories(permissions)->Count() > 0;
+    return usableMemories(permissions)->Count() > 0;
 }
 
 void TmMemoriesCommand::Execute()
 {
-    const auto found = App::GetInstance().FindTmMemories(permissions);
+    const auto found = usableMemories(permissions);
     for (std::size_t i = 0; i < found->Count(); ++i)
         (found->At(i).get()->*operation)();
 }

@@ -153,7 +153,11 @@ void CTMFrame::RegisterPair(bool withoutDialog, bool tellsWhenExists)
         return;
     // Before any question: the editor may have another sentence afterwards.
     const std::string source = pair->GetText(PaneSide::Source), translation = GetTranslationText();
-    const auto memories = mavo::App::GetInstance().FindTmMemories(mavo::GetEntryTmMemoryPermissions());
+    std::vector<mavo::Exception> failures; // of memories that no search has tried yet
+    const auto memories =
+        mavo::App::GetInstance().FindTmMemories(mavo::GetEntryTmMemoryPermissions(), &failures);
+    for (const mavo::Exception& failure : failures)
+        mavo::ShowException(failure, this);
     const std::shared_ptr<mavo::TmMemory> memory = memories->Count() > 0 ? memories->At(0) : nullptr;
     if (!memory || memory->GetFilePath().empty()) {
         mavo::ShowMessage(mavo::LoadStringResource(NoMemoryText), MessageKind::Box, this);

@@ -173,7 +173,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"The paper is wet.", "用紙は濡れている。"},
         {"Dear customer,", "顧客様、"},
         {"Please reply by Friday.", "金曜日までに返信してください。"},
-        {"The president will visit Japan in May.", "社長は5月に日本を訪れる。"},
+        {"The president will visit Japan in May.", "大統領は5月に日本を訪れる。"},
         {"Your order was shipped yesterday.", "注文は昨日出荷された。"},
         {"We have been waiting for two hours.", "私たちは2時間待っている。"},
         {"We need more time.", "私たちにはより多くの時間が必要である。"},
@@ -507,7 +507,7 @@ TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
          "純売上高は563億円となり、前年比4.1%増であった。"},
         {"Revenue increased by 8% to $4.2 billion.", "収益は8%増加し、42億ドルとなった。"},
         {"Unemployment fell to 3.8%, the lowest level in ten years.",
-         "失業は3.8%に落ち、10年で最も低いレベルであった。"},
+         "失業は3.8%に落ち、10年で最も低い水準であった。"},
         {"The company posted a net loss of 2.3 billion yen for the six months ended September 30.",
          "会社は9月30日に終了した6か月の23億円の純損失を計上した。"},
         {"Total assets amounted to 312 million euros, compared with 298 million a year earlier.",
@@ -801,6 +801,25 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         // numbers and lengths of a way
         {"The train leaves from platform four.", "列車は4番線から出発する。"},
         {"The station is a five-minute walk from the hotel.", "駅はホテルから徒歩5分である。"},
+        {"Children can play in the garden under the supervision of an adult.",
+         "子供は大人の監督の下で庭で遊べる。"},
+        {"The left lane is reserved for buses.", "左の車線はバス専用である。"},
+        {"Pedestrians should use the tunnel under the road.",
+         "歩行者は道の下のトンネルを使用するべきである。"},
+        {"Insert the card with the cut corner on the left.",
+         "切られた角を左にしてカードを挿入してください。"},
+        {"Take the first street on the right after the lights.",
+         "ランプの後の右側の最初の通りを取ってください。"},
+        // steps without a word of who does them
+        {"Pour the sauce over the meat and garnish with parsley.",
+         "ソースを肉に注いで、パセリで飾ってください。"},
+        {"Check whether the switch is turned on.", "スイッチがオンにされているかどうかを確認してください。"},
+        {"Shake the umbrella outside before you come in.", "入って来る前に、外で傘を振ってください。"},
+        {"Lift heavy boxes with your knees bent and your back straight.",
+         "膝を曲げて、背中を伸ばして重い箱を持ち上げてください。"},
+        {"Hikers should tell someone where they are going.",
+         "ハイカーはどこに行くかを誰かに伝えるべきである。"},
+        {"No dogs allowed on the beach.", "犬はビーチで許可されていない。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -1498,7 +1517,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
         {"what was before, and what will be",
          {{"京都へ行ったことがありません。", "I have never gone to Kyoto."},
           {"荷物がまだ届きません。", "The package has not arrived yet."},
-          {"朝ご飯を食べて、学校へ行きました。", "I ate breakfast, and went to the school."},
+          {"朝ご飯を食べて、学校へ行きました。", "I ate breakfast, and went to school."},
           {"手を洗ってから食べます。", "After washing my hands, I eat."},
           {"彼は明日来ます。", "He will come tomorrow."}}},
         {"pairs of words",
@@ -1831,8 +1850,11 @@ TEST(JapaneseToEnglish, TakesTheUsersWordsBeforeItsOwnPhrases)
     };
     EXPECT_EQ(translate("事前に連絡してください。"), "Contact me in advance.");
     EXPECT_EQ(translate("煙が出る。"), "Smoke comes out.");
-    lexicon.define(
-        {{"事前に", WordClass::Adverb, "beforehand", {}, 0}, {"出る", WordClass::Verb, "escape", {}, 0}});
+    EXPECT_EQ(translate("バスに乗る。"), "I take the bus.");
+    lexicon.define({{"事前に", WordClass::Adverb, "beforehand", {}, 0},
+                    {"出る", WordClass::Verb, "escape", {}, 0},
+                    {"乗る", WordClass::Verb, "board", {}, 0}});
+    EXPECT_EQ(translate("バスに乗る。"), "I board the bus.");
     EXPECT_EQ(translate("事前に連絡してください。"), "Contact me beforehand.");
     EXPECT_EQ(translate("煙が出る。"), "Smoke escapes.");
 }
@@ -2020,7 +2042,7 @@ TEST(JapaneseToEnglish, LeavesTheDoerOutWhereTheThingCanTakeHisPlace)
     style.noSubject = 2;
     const std::pair<const char*, const char*> cases[] = {
         {"鍵をなくしました。", "The key was lost."},
-        {"時間がなくて、手紙を書けなかった。", "There was no time, and a letter could not be written."},
+        {"時間がなくて、手紙を書けなかった。", "Because there was no time, a letter could not be written."},
         {"壊れたカメラを修理に出しました。", "The broken camera was taken out to the repair."},
         {"彼女は来ないと思います。", "It is thought that she does not come."},
         {"コーヒーが飲みたい。", "I want to drink coffee."},
@@ -2171,7 +2193,8 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"毎日野菜を食べるようにしています。", "I try to eat vegetables every day."},
         {"彼ならできると思う。", "I think that he can do."},
         {"彼に会えてよかった。", "I am glad that I could meet him."},
-        {"休みの日はたいてい家で本を読んで過ごします。", "I usually read a book in the house on the day of the day off."},
+        {"休みの日はたいてい家で本を読んで過ごします。",
+         "I usually read a book in the house on the day of the day off."},
         // In short, as people speak
         {"行かなくちゃいけない。", "I must go."},
         {"もう食べちゃった。", "I have already eaten."},
@@ -2179,6 +2202,28 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"彼女が結婚するって本当？", "Is it true that she marries?"},
         {"まだ寝てるかもしれない。", "I might still be sleeping."},
         {"いいんじゃない？", "I think that it is good."},
+        {"もう行かないと。", "I must go now."},
+        // Who heard, knows, must, or was asked
+        {"彼は病気で寝ていると聞きました。", "I heard that he was sleeping because of the illness."},
+        {"母が電話に出なかったので、心配になった。", "Because my mother did not answer the phone, I got worried."},
+        {"友達が来るので、部屋を掃除しなければならない。", "Because a friend comes, I must clean my room."},
+        {"会ったことはないけど、名前は知っている。", "I have never met, but I know the name."},
+        {"ケーキを食べたのは誰ですか。", "Who ate a cake?"},
+        {"いつか自分の店を持ちたいと思っている。", "I want to have my own shop someday."},
+        {"お皿を割ってしまって、すみません。", "I'm sorry that I broke the plate."},
+        {"どのくらい日本に住んでいますか。", "How long have you lived in Japan?"},
+        {"駅まで歩いて何分かかりますか。", "How many minutes does it take to walk to the station?"},
+        {"日曜日は昼まで寝ていることが多い。", "I often sleep until noon on Sunday."},
+        // Choices, prices, the weather, and why one could not
+        {"犬と猫とどちらが好きですか。", "Which do you like better, dogs or cats?"},
+        {"東京と大阪とどちらが大きいですか。", "Which is larger, Tokyo or Osaka?"},
+        {"この店のラーメンは高い。", "The ramen of this shop is expensive."},
+        {"その日は朝から雨だった。", "It rained from morning that day."},
+        {"お金が足りなくて買えなかった。", "Because the money was not enough, I could not buy it."},
+        {"彼は走るのが速い。", "He runs fast."},
+        {"友達に宿題を手伝ってもらいました。", "A friend helped me with my homework."},
+        {"電話番号を教えてもらってもいいですか。", "Could you tell me the phone number?"},
+        {"どうしたの。顔色が悪いよ。", "What's the matter? You are pale."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
@@ -2252,7 +2297,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
          {{"六時半に起きる。", "I get up at 6:30."},
           {"ご希望の日時を二つか三つお知らせください。",
            "Please inform us of 2 or 3 preferred date and times."},
-          {"二つ目の角を右に曲がる。", "Turn the second corner to the right."},
+          {"二つ目の角を右に曲がる。", "Turn to the right at the second corner."},
           {"もう一杯いかがですか。", "How about one more cup?"},
           {"駅まで歩いて十分かかります。", "It is a 10-minute walk to the station."}}},
         {"what is compared",
@@ -2395,6 +2440,13 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"駅への道を教えてください。", "Tell me the road to the station."},
           {"弱い雨が降っている。", "The weak rain is falling."},
           {"時計が進んでいる。", "The clock is fast."}}},
+        {"nouns beside a verb tell what it means",
+         {{"毎朝バスに乗って会社へ行きます。", "I take the bus every morning and go to the office."},
+          {"昨日乗った電車は混んでいた。", "The train that I took yesterday was crowded."},
+          {"自転車に乗れますか。", "Can you ride a bicycle?"},
+          {"この薬は食後に飲んでください。", "Take this medicine after a meal."},
+          {"薬を飲みたくないです。", "I do not want to take medicine."},
+          {"父は眼鏡をかけています。", "My father wears his glasses."}}},
         {"adverbs stand with their verb",
          {{"この映画、もう見ましたか。", "Have you already watched this movie?"},
           {"その問題は、すでに解決しています。", "That problem is already solved."},

@@ -194,4 +194,14 @@ TEST_F(Memory, ThatIsDamagedCostsOnlyItselfAndIsNamed)
     EXPECT_EQ(failures.size(), 2u);
 }
 
+TEST_F(Memory, ThatIsDamagedLeavesTheUsersOwnForNewEntries)
+{
+    const Path damaged = makeDamagedMemory("a"), last = makeMemory("b");
+    WriteEntryTmMemoryFileName(last);
+    App::GetInstance().OpenTmMemories({damaged, last});
+    EXPECT_EQ(App::GetInstance().GetEntryTmMemory()->GetFilePath(), last); // before any search
+    App::GetInstance().OpenTmMemories({damaged});
+    EXPECT_TRUE(failureOf([] { App::GetInstance().GetEntryTmMemory(); }).ends_with(damaged.u16string()));
+}
+
 } // namespace

@@ -1,0 +1,210 @@
+#include "outside/translation_server/english_paraphrases.h"
+
+#include "outside/translation_server/english_forms.h"
+
+#include <algorithm>
+#include <array>
+#include <optional>
+#include <sstream>
+
+namespace translation {
+
+namespace {
+
+// `said` has a part for each word: "a/b" is either of them, "?a" may be left out, "=a/b" is kept and stands in
+// `plain` as "1", the next ones as "2" and "3"; "~take" is any form of the verb, which "~look" in `plain` takes over.
+// "since_yesterday" is one word, which the dictionary has. "^" is the beginning of a sentence or of a part of it, "$" the end.
+struct Paraphrase
+{
+    std::string_view said, plain;
+};
+
+constexpr Paraphrase paraphrases[] = {
+    // Letters
+    {"^ thanks ?again ?so ?very ?much for", "thank you for"},
+    {"^ many thanks for", "thank you very much for"},
+    {"^ sorry =i/we/it/he/she/they/you", "i am sorry that 1"},
+    {"your kind =help/support/words/letter/reply/invitation/cooperation/attention/assistance/offer", "your 1"},
+    {"keep/kept =me/us/you/him/her/them posted/updated =on/about", "keep 1 informed 2"},
+    {"~keep =me/us/you/him/her/them posted/updated/informed $", "~inform 1 of the progress"},
+    {"~miss =my/your/his/her/our call", "could not answer 1 call"},
+    {"~drop =me/us/you/him/her/them a line", "~contact 1"},
+    {"~check in with =me/us/you/him/her/them/my/your", "~contact 1"},
+    {"~touch base with", "~contact"},
+    {"with/in reference to", "regarding"},
+    {"by return of post/mail", "immediately"},
+    {"like to take this opportunity to", "like to"},
+    {"~take this opportunity to", "would like to"},
+    {"it was ?such a pleasure meeting/seeing", "it was nice to meet"},
+    {"it was ?such a pleasure talking/speaking to/with", "it was nice to talk to"},
+    {"^ nice/great meeting you", "it was nice to meet you"},
+    {"please bear with =me/us", "please wait a little"},
+    {"sorry/apologize/apologise/apologies for any =confusion/trouble/delay/misunderstanding/problems/mistake",
+     "sorry for the 1"},
+    {"up in the air", "undecided"},
+    {"out of town", "away"},
+    {"on/at ?such short notice", "suddenly"},
+    {"~run late", "~be late"},
+    {"^ =our/my ?warmest/heartiest/sincere/very ?best congratulations on", "congratulations on"},
+    {"hope ?that you will/can understand", "ask for your understanding"},
+    {"hope ?for/that ?you ?will understand", "ask for your understanding"},
+    {"~put =it/this/that/them in writing", "~write 1 down"},
+    {"~look through =the/your/my/his/her/our/their/these/all "
+     "=proposal/documents/document/report/contract/papers/draft/files/file/application/applications/list/notes/"
+     "material/figures/offer/letter/email/manuscript/presentation",
+     "~review 1 2"},
+    {"since this morning", "since_this_morning"},
+    {"since this afternoon", "since_this_afternoon"},
+    // Reports
+    {"^ first ,", "first of all ,"},
+    {"^ second ,", "secondly ,"},
+    {"^ third ,", "thirdly ,"},
+    {"rain forest", "rainforest"},
+    {"rain forests", "rainforests"},
+    {"~come to an end", "~end"},
+    {"~take to the streets", "~protest in the streets"},
+    {"=is/are/was/were/be on a =visit/trip to", "1 visiting"},
+    {"will/to hit the market/shelves/stores/shops", "will go on sale"},
+    {"~lose ground", "~fall"},
+    {"~gain ground", "~rise"},
+    {"~go to the polls", "~vote"},
+    {"~go through the roof", "~soar"},
+    // Talk
+    {"~have/take a ?good/quick/closer/close/brief/short/careful/proper look at", "~look at"},
+    {"^ no wonder ?that ?,", "naturally ,"},
+    {"a little =boy/girl/child/house/village/town/dog/cat/garden/shop/boat/room/bird/box/tree/island/church/"
+     "cafe/restaurant/hut/puppy/kitten/store/hotel/park/lake/river/gift/present/surprise/mistake/accident/"
+     "party/story/secret/problem/hole/bag/car/book/table/kitchen",
+     "a small 1"},
+    {"a cut on =my/his/her/your/the", "a wound on 1"},
+    {"=o'clock/a.m./p.m./noon/midnight sharp", "1"},
+    {"=is/are/was/were/am/be/been content with", "1 satisfied with"},
+    {"=please/must/should/to/can/will be =here/there =at/by/before/on/in", "1 come 2 3"},
+    {"~call it a day", "~stop working"},
+    {"~give it a try/go/shot", "~try it"},
+    {"~make up =my/your/his/her/our/their mind", "~decide"},
+};
+
+struct Part
+{
+    std::vector<std::string> words;
+    bool isOptional = false, isKept = false, isVerb = false, isStart = false, isEnd = false;
+};
+
+constexpr std::array Forms = {EnglishForm::Base, EnglishForm::S, EnglishForm::Past, EnglishForm::Participle,
+                              EnglishForm::Ing};
+
+struct SetPhrase
+{
+    std::vector<Part> parts;
+    std::vector<std::string> plain;
+};
+
+Part partOf(std::string text)
+{
+    Part part;
+    part.isStart = text == "^";
+    part.isEnd = text == "$";
+    part.isOptional = text.starts_with('?');
+    part.isKept = text.starts_with('=');
+    part.isVerb = text.starts_with('~');
+    if (part.isOptional || part.isKept || part.isVerb)
+        text.erase(0, 1);
+    std::istringstream all(text);
+    for (std::string word; std::getline(all, word, '/');)
+        if (part.isVerb) // in the order of the forms
+            for (const EnglishForm form : Forms)
+                part.words.push_back(inflect(word, WordClass::Verb, form));
+        else
+            part.words.push_back(word);
+    return part;
+}
+
+const std::vector<SetPhrase>& phrases()
+{
+    static const std::vector<SetPhrase> all = [] {
+        std::vector<SetPhrase> read;
+        for (const auto& [said, plain] : paraphrases) {
+            SetPhrase& phrase = read.emplace_back();
+            std::istringstream parts{std::string(said)}, words{std::string(plain)};
+            for (std::string part; parts >> part;)
+                phrase.parts.push_back(partOf(part));
+            for (std::string word; words >> word;) {
+                std::ranges::replace(word, '_', ' ');
+                phrase.plain.push_back(word);
+            }
+        }
+        return read;
+    }();
+    return all;
+}
+
+struct Match
+{
+    std::size_t length = 0;
+    std::vector<Token> kept;
+    EnglishForm form = EnglishForm::Base;
+};
+
+std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first, const SetPhrase& phrase)
+{
+    Match match;
+    std::size_t i = first;
+    for (const Part& part : phrase.parts) {
+        if (part.isStart || part.isEnd) {
+            const bool isBorder = part.isStart ? i == 0 || !tokens[i - 1].isWord
+                                               : i == tokens.size() || !tokens[i].isWord;
+            if (!isBorder)
+                return std::nullopt;
+            continue;
+        }
+        const auto word = i < tokens.size() ? std::ranges::find(part.words, tokens[i].lower) : part.words.end();
+        if (word == part.words.end()) {
+            if (part.isOptional)
+                continue;
+            return std::nullopt;
+        }
+        if (part.isVerb)
+            match.form = Forms[static_cast<std::size_t>(word - part.words.begin()) % Forms.size()];
+        if (part.isKept)
+            match.kept.push_back(tokens[i]);
+        ++i;
+    }
+    match.length = i - first;
+    return match;
+}
+
+// Each plain word stands for the one in its place; the last for all that are left.
+void rewrite(std::vector<Token>& tokens, std::size_t first, const SetPhrase& phrase, const Match& match)
+{
+    const std::size_t last = first + match.length - 1;
+    std::vector<Token> plain;
+    for (const std::string& word : phrase.plain) {
+        const std::size_t from = std::min(first + plain.size(), last);
+        const std::size_t to = plain.size() + 1 == phrase.plain.size() ? last : from;
+        const Range place{tokens[from].place.start, tokens[to].place.end() - tokens[from].place.start};
+        if (word.size() == 1 && word[0] >= '1' && word[0] <= '3')
+            plain.push_back(match.kept[static_cast<std::size_t>(word[0] - '1')]);
+        else if (word.starts_with('~'))
+            plain.push_back({place, inflect(word.substr(1), WordClass::Verb, match.form)});
+        else
+            plain.push_back({place, word, word != ","});
+    }
+    const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first);
+    tokens.erase(begin, begin + static_cast<std::ptrdiff_t>(match.length));
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(first), plain.begin(), plain.end());
+}
+
+} // namespace
+
+void saySetPhrasesPlainly(std::vector<Token>& tokens)
+{
+    for (std::size_t i = 0; i < tokens.size(); ++i)
+        for (const SetPhrase& phrase : phrases())
+            if (const std::optional<Match> match = matchAt(tokens, i, phrase); match && match->length) {
+                rewrite(tokens, i, phrase, *match);
+                break;
+            }
+}
+
+} // namespace translation

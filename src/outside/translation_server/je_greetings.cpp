@@ -1,0 +1,132 @@
+#include "outside/translation_server/je_greetings.h"
+
+#include "outside/translation_server/je_plain.h"
+#include "outside/translation_server/wording_pattern.h"
+
+namespace translation::je {
+
+namespace {
+
+struct Greeting
+{
+    std::u16string_view pattern, english;
+};
+
+// "(a|b|)" stands for one of these. Each is a whole sentence, or what a comma parts from one.
+constexpr Greeting greetings[] = {
+    // Meeting and parting
+    {u"ただいま(戻りました|)", u"I'm home"},
+    {u"(お帰り|おかえり)(なさい|)", u"welcome home"},
+    {u"(行って|いって)(きます|来ます|まいります)", u"I'm off now"},
+    {u"(行って|いって)(らっしゃい|いらっしゃい)", u"have a good day"},
+    {u"(お邪魔|おじゃま)します", u"thank you for having me"},
+    {u"(お邪魔|おじゃま)しました", u"thank you for having me"},
+    {u"(じゃあね|じゃあ、またね|じゃあまたね|またね|じゃあ、また|じゃあまた|また今度|また今度ね|では、また|"
+     u"ではまた)",
+     u"see you later"},
+    {u"(じゃあ|では|)(、|)また(明日|あした)(ね|)", u"see you tomorrow"},
+    {u"(じゃあ|では|)(、|)また来週(ね|)", u"see you next week"},
+    {u"(おやすみ|お休み)なさい", u"good night"},
+    {u"(おはよう|お早う)", u"good morning"},
+    {u"こんにちは", u"hello"},
+    {u"こんばんは", u"good evening"},
+    {u"もしもし", u"hello"},
+    {u"(お|)久しぶり(です|)(ね|)", u"it has been a long time"},
+    {u"久しぶりだ(ね|なあ|)", u"it has been a long time"},
+    {u"(お|)元気(だった|でしたか)(？|)", u"how have you been?"},
+    {u"いらっしゃいませ", u"welcome"},
+    {u"(お待たせ|おまたせ)(しました|いたしました|)", u"sorry to have kept you waiting"},
+    {u"(お先に|先に)失礼(します|いたします)", u"excuse me, I'm leaving now"},
+    {u"(いただきます|頂きます)", u"let's eat"},
+    {u"(ごちそうさま|ご馳走様|ごちそう様)(でした|)", u"thank you for the meal"},
+    {u"乾杯", u"cheers"},
+    // Thanks, excuses and wishes
+    {u"(ごめん|御免)(ね|なさい|なさいね|)", u"I'm sorry"},
+    {u"(本当に|ほんとに|ほんとうに)(ごめん|御免)(ね|なさい|なさいね|)", u"I'm really sorry"},
+    {u"(どういたしまして|どう致しまして)", u"you're welcome"},
+    {u"(いえいえ|いいえ)、どういたしまして", u"you're welcome"},
+    {u"何でも(ない|ありません)(です|)(よ|)", u"it's nothing"},
+    {u"(頑張って|がんばって)(ください|)(ね|)", u"good luck"},
+    {u"(気を付けて|気をつけて|お気をつけて)(ね|)", u"take care"},
+    {u"(それは|)残念(だ|です|だった|でした)(ね|)", u"that's too bad"},
+    {u"(それは|)(よかった|良かった)(です|)(ね|)", u"that's good"},
+    {u"(それは|)(大変|たいへん)(だ|です|だった|でした)ね", u"that must be hard"},
+    // Answers
+    {u"(そうなんだ|そうなんですね|そうなんだね|そうか|そっか|なるほど|なるほどね)", u"I see"},
+    {u"そうなん(ですか|だ？|ですか？)", u"is that so?"},
+    {u"そう(だ|です)(ね|よね)", u"that's right"},
+    {u"(もちろん|勿論)(です|だよ|ですよ|だ|)", u"of course"},
+    {u"(まさか|うそでしょう|嘘でしょう|うそでしょ|嘘でしょ)", u"I can't believe it"},
+    {u"(仕方|しかた|しょう)が(ない|ありません)(ね|よ|です|ですね|)", u"it can't be helped"},
+    {u"(仕方ない|しかたない|しょうがない)(ね|よ|です|ですね|)", u"it can't be helped"},
+    {u"そんなこと(は|)(ない|ありません)(です|)(よ|)", u"that's not true"},
+    {u"(どちら|どっち)でも(いい|良い|かまいません|構いません)(です|)(よ|)", u"either is fine"},
+    {u"(何|なん)でも(いい|良い|かまいません|構いません)(です|)(よ|)", u"anything is fine"},
+    {u"いつでも(いい|良い|かまいません|構いません)(です|)(よ|)", u"any time is fine"},
+    {u"どこでも(いい|良い|かまいません|構いません)(です|)(よ|)", u"anywhere is fine"},
+    {u"(うん|ええ|はい)", u"yes"},
+    {u"(ううん|いや|いいえ)", u"no"},
+    {u"(いいよ|いいですよ)", u"all right"},
+    {u"(了解|了解です|分かった|わかった|分かったよ|わかったよ)", u"all right"},
+    {u"(お願い|お願いします|おねがい)", u"please"},
+    // Worry and surprise
+    {u"(大丈夫|だいじょうぶ)(ですか|か|？|なの)", u"are you all right?"},
+    {u"(どうしたの|どうした|どうしたんですか|どうしたんだ|どうかしましたか|どうかしたの)(？|)",
+     u"what's the matter?"},
+    {u"何(か|)(が|)あった(の|んですか|んだ)(？|)", u"what happened?"},
+    {u"(どうしよう|どうしましょう)", u"what should I do?"},
+    {u"(すごい|凄い)(ね|ですね|なあ|)", u"that's great"},
+    {u"(ちょっと|少し)(待って|待ってて|お待ちください)(ください|ね|)", u"just a moment"},
+    {u"いい天気(だ|です)(ね|なあ|)", u"it's a beautiful day"},
+    {u"(お腹|おなか|腹)(が|)(すいた|空いた|減った|へった)(よ|なあ|ね|)", u"I'm hungry"},
+};
+
+bool isOpen(const List& list, std::size_t i) // nothing of the sentence stands before it
+{
+    return i == 0 || list[i - 1].is("感動詞") || hasSurface(list, i - 1, {u"。", u"！", u"？", u"、", u"」"});
+}
+
+void sayGreeting(List& list, std::size_t i)
+{
+    if (!isOpen(list, i) || list[i].is("記号"))
+        return;
+    Text text;
+    std::size_t end = i;
+    for (; end < list.size() && !hasSurface(list, end, {u"。", u"！"}); ++end)
+        text += list[end].surface;
+    std::size_t best = 0;
+    std::u16string_view english;
+    for (const auto& [pattern, said] : greetings)
+        if (const std::size_t length = lengthCovered(pattern, text); length != Text::npos && length > best)
+            best = length, english = said;
+    std::size_t count = 0, length = 0;
+    for (; length < best; ++count)
+        length += list[i + count].surface.size();
+    const std::size_t next = i + count;
+    if (best == 0 || length != best || !(next >= list.size() || list[next].is("記号")) ||
+        (i > 0 && hasSurface(list, i - 1, {u"、"}) && !list[i - 1].is("感動詞") && next < list.size() &&
+         hasSurface(list, next, {u"、"})))
+        return;
+    const bool isUsers = std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i),
+                                     list.begin() + static_cast<std::ptrdiff_t>(next),
+                                     [](const Morpheme& word) { return word.isUsers; });
+    if (isUsers)
+        return;
+    const bool asks = english.ends_with(u'?');
+    replace(list, i, count, {{u"挨拶", english.substr(0, english.size() - asks), "感動詞", "", ""}});
+    if (asks && hasSurface(list, i + 1, {u"。", u"！"}))
+        list[i + 1].surface = list[i + 1].base = u"？";
+    else if (asks && i + 1 == list.size())
+        insert(list, i + 1, {u"？", u"？", "記号", "句点", ""});
+}
+
+} // namespace
+
+void plainGreetings(List& list)
+{
+    for (std::size_t i = 0; i < list.size(); ++i)
+        if (!list[i].isUsers) // what he has a word for stays as he wrote it
+            sayGreeting(list, i);
+}
+
+} // namespace translation::je

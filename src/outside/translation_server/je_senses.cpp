@@ -1,0 +1,118 @@
+// What a verb means beside its nouns, as the lists of verb_senses.h tell: 薬を飲む, 電車に乗る
+#include "outside/translation_server/je_grammar.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+// People whom no list names count as 人.
+std::string nounOf(const JapaneseWord& head)
+{
+    const bool isSomebody = head.person || head.name || (head.pronoun && isActing(head));
+    return isSomebody && head.senses && head.senses->kindsOf(head.base).none() ? "人" : head.base;
+}
+
+std::string nounOf(const Nominal& noun)
+{
+    return noun.head ? nounOf(*noun.head) : std::string();
+}
+
+// 薬は飲めない, 写真が撮られた: what it is done to stands as a subject.
+bool isDone(const Ending& ending)
+{
+    return ending.passive || ending.potential || ending.must || ending.may || ending.should || ending.desire;
+}
+
+bool isInRole(const Nominal& part, std::string_view role)
+{
+    return part.particle == role && !part.time;
+}
+
+// What the verb's sense does with a noun: "take" the train, "put" it "on"; "-" says it with the verb.
+void changeRole(Clause& clause, const std::string& role, const std::string& change)
+{
+    auto& [subject, object, topic] = clause.roles;
+    if (role == "が") { // 友達ができる: "make a friend"
+        if (!subject && !topic)
+            return;
+        std::optional<Nominal> thing = std::exchange(subject ? subject : topic, std::nullopt);
+        subject = std::exchange(topic, std::nullopt);
+        if (change.empty())
+            object = std::move(thing);
+        return;
+    }
+    if (role == "を") {
+        std::optional<Nominal> thing = std::exchange(object, std::nullopt);
+        if (!thing || change == "-")
+            return;
+        thing->preposition = platform::fromUtf8(change);
+        clause.parts.push_back(*std::move(thing));
+        return;
+    }
+    const auto part =
+        std::ranges::find_if(clause.parts, [&](const Nominal& each) { return isInRole(each, role); });
+    if (part == clause.parts.end())
+        return;
+    if (!change.empty() && change != "-") {
+        part->preposition = platform::fromUtf8(change);
+        return;
+    }
+    if (change.empty() && !object)
+        object = *part;
+    clause.parts.erase(part);
+}
+
+} // namespace
+
+// The noun that stands in a role. Behind a relative clause it is the one that the clause describes.
+std::optional<std::string> Grammar::nounBeside(const Clause& clause, std::string_view role) const
+{
+    const auto& [subject, object, topic] = clause.roles;
+    const Ending& ending = clause.predicate.ending;
+    const JapaneseWord* described = clause.form == ClauseForm::Relative ? peek() : nullptr;
+    const std::optional<Nominal>& first = subject ? subject : topic;
+    if (role == "ている") // no noun: 眼鏡をかけている is "wear", かける "put on"
+        return ending.progressive ? std::optional<std::string>("") : std::nullopt;
+    if (role == "を") {
+        if (object)
+            return nounOf(*object);
+        if (isDone(ending) && first && !isActor(*first))
+            return nounOf(*first);
+        const bool isObject = described && clause.predicate.needsObject && !isDescribedDoer();
+        return isObject ? std::optional(nounOf(*described)) : std::nullopt;
+    }
+    if (role == "が") {
+        if (first)
+            return nounOf(*first);
+        const bool isSubject =
+            described && (isDescribedDoer() || object || ending.passive || !clause.predicate.needsObject);
+        return isSubject ? std::optional(nounOf(*described)) : std::nullopt;
+    }
+    const auto part =
+        std::ranges::find_if(clause.parts, [&](const Nominal& each) { return isInRole(each, role); });
+    if (part != clause.parts.end())
+        return nounOf(*part);
+    return described && !isDescribedDoer() ? std::optional(nounOf(*described)) : std::nullopt;
+}
+
+// False: the verb means what it usually does.
+bool Grammar::takeSense(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    if (predicate.part != Part::Verb || !predicate.senses)
+        return false;
+    const VerbSense* sense = predicate.senses->find(
+        predicate.base, [&](std::string_view role) { return nounBeside(clause, role); });
+    if (!sense)
+        return false;
+    clause.sayWith(platform::fromUtf8(sense->translation), sense->translation);
+    for (const auto& [role, change] : sense->particles)
+        changeRole(clause, role, change);
+    return true;
+}
+
+} // namespace translation::je

@@ -1,0 +1,268 @@
+#include "outside/translation_server/je_tellers.h"
+
+#include "outside/translation_server/je_plain.h"
+
+namespace translation::je {
+
+namespace {
+
+constexpr Plain object{u"を", u"を", "助詞", "格助詞", ""}, subject{u"が", u"が", "助詞", "格助詞", ""},
+    topic{u"は", u"は", "助詞", "係助詞", ""}, me{u"私", u"私", "名詞", "代名詞", ""};
+
+void erase(List& list, std::size_t first, std::size_t count)
+{
+    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
+    list.erase(at, at + static_cast<std::ptrdiff_t>(count));
+}
+
+bool isClauseEnd(const List& list, std::size_t i)
+{
+    return i < list.size() && (list[i].is("動詞") || list[i].is("助動詞") || list[i].is("形容詞"));
+}
+
+bool hasAny(const List& list, std::size_t first, std::size_t end,
+            std::initializer_list<std::u16string_view> surfaces)
+{
+    for (std::size_t i = first; i < std::min(end, list.size()); ++i)
+        if (hasSurface(list, i, surfaces))
+            return true;
+    return false;
+}
+
+void nameMe(List& list, std::size_t at)
+{
+    insert(list, at, topic);
+    insert(list, at, me);
+}
+
+std::size_t beginOfClause(const List& list, std::size_t i)
+{
+    while (i > 0 && !hasSurface(list, i - 1, {u"、"}))
+        --i;
+    return i;
+}
+
+bool isPerson(const List& list, std::size_t i)
+{
+    return hasSurface(list, i, {u"彼",   u"彼女", u"父", u"母",   u"兄",   u"姉",   u"弟",   u"妹",
+                                u"祖父", u"祖母", u"夫", u"妻",   u"息子", u"娘",   u"先生", u"友達",
+                                u"友人", u"さん", u"人", u"彼ら", u"たち", u"上司", u"先輩", u"医者"}) ||
+           (i < list.size() && list[i].detail2 == "人名");
+}
+
+// きのう, あした: MeCab knows them, dictionaries take them for other words
+void sayDays(List& list, std::size_t i)
+{
+    static constexpr std::u16string_view days[][2] = {
+        {u"きのう", u"昨日"},     {u"きょう", u"今日"},     {u"あした", u"明日"},
+        {u"あす", u"明日"},       {u"おととい", u"一昨日"}, {u"ことし", u"今年"},
+        {u"けさ", u"今朝"},       {u"こんや", u"今夜"},     {u"こんばん", u"今晩"},
+        {u"せんしゅう", u"先週"}, {u"らいしゅう", u"来週"}, {u"あさって", u"明後日"}};
+    for (const auto& day : days)
+        if (hasSurface(list, i, {day[0]}) && list[i].is("名詞"))
+            list[i].surface = list[i].base = day[1];
+}
+
+// 彼は病気で寝ていると聞きました: it is the teller who heard
+void sayHeardOf(List& list, std::size_t i)
+{
+    const bool isHeard = i > 1 && hasSurface(list, i, {u"と"}) && hasBase(list, i + 1, {u"聞く", u"きく"}) &&
+                         hasAny(list, i + 2, i + 5, {u"た", u"いる", u"い"}) && isClauseEnd(list, i - 1);
+    if (!isHeard)
+        return;
+    std::size_t person = 0, count = 0;
+    for (std::size_t k = 1; k < i; ++k)
+        if (hasSurface(list, k, {u"は", u"が", u"も"}) && list[k].is("助詞"))
+            person = hasSurface(list, k, {u"は"}) ? k : person, ++count;
+    if (count != 1 || person == 0 || hasSurface(list, person - 1, {u"私"}))
+        return;
+    list[person] = morphemeOf(subject, list[person].place);
+    nameMe(list, 0);
+}
+
+// ネクタイの結び方を父に教わった: he taught me
+void sayTaughtBy(List& list, std::size_t i)
+{
+    if (!hasBase(list, i, {u"教わる"}) || i < 2 || hasAny(list, 0, i, {u"は", u"が", u"も"}) ||
+        !hasSurface(list, i, {u"教わっ", u"教わり", u"教わる"}))
+        return;
+    std::size_t from = i - 1;
+    while (from > 0 && !(hasSurface(list, from, {u"に", u"から"}) && isPerson(list, from - 1)))
+        --from;
+    if (from == 0)
+        return;
+    list[from] = morphemeOf(subject, list[from].place);
+    const std::string form = list[i].form;
+    replace(list, i, 1,
+            {{u"教え", u"教える", "動詞", "自立", "連用形"},
+             {u"て", u"て", "助詞", "接続助詞", ""},
+             {hasSurface(list, i, {u"教わる"}) ? u"くれる" : u"くれ", u"くれる", "動詞", "非自立", ""}});
+    list[i + 2].form = form;
+}
+
+// 会ったことはないけど、名前は知っている, 歯が痛くて、何も食べられない
+void sayWhatOneKnows(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"は", u"も"}) && hasSurface(list, i - 1, {u"こと"}) &&
+        hasSurface(list, i - 2, {u"た", u"だ"}) &&
+        (hasBase(list, i + 1, {u"ない"}) || (hasBase(list, i + 1, {u"ある"}) && denialAt(list, i + 2)))) {
+        list[i] = morphemeOf(subject, list[i].place);
+        if (!hasAny(list, 0, i, {u"は", u"が", u"も"}))
+            nameMe(list, 0);
+        return;
+    }
+    const std::size_t first = beginOfClause(list, i);
+    const bool isKnown = i > 0 && hasSurface(list, i, {u"は"}) && list[i - 1].is("名詞") &&
+                         list[i - 1].detail != "副詞可能" && list[i - 1].detail != "代名詞" &&
+                         !isPerson(list, i - 1) && hasSurface(list, i + 1, {u"知っ", u"覚え"}) &&
+                         hasSurface(list, i + 2, {u"て"}) && !hasAny(list, first, i, {u"は", u"が", u"も"});
+    if (isKnown) {
+        list[i] = morphemeOf(object, list[i].place);
+        if (list[i - 1].detail != "接尾" && (i == 1 || !hasSurface(list, i - 2, {u"の"})))
+            insert(list, i - 1, {u"その", u"the", "連体詞", "", ""}); // his, and not one's own
+        nameMe(list, first);
+        return;
+    }
+    const bool isUnable = i > 2 && hasBase(list, i, {u"られる"}) && denialAt(list, i + 1) &&
+                          hasSurface(list, i - 2, {u"も"}) && hasSurface(list, i - 3, {u"何", u"誰"}) &&
+                          !hasAny(list, beginOfClause(list, i), i, {u"は", u"が"});
+    if (isUnable)
+        nameMe(list, beginOfClause(list, i));
+}
+
+// 彼が嘘をついていることは明らかだ: it is clear that he is
+void sayFactFirst(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"は"}) && hasSurface(list, i - 1, {u"こと"}) &&
+        isClauseEnd(list, i - 2) && hasSurface(list, i + 1, {u"明らか", u"確か", u"間違い"}) &&
+        hasAny(list, 0, i, {u"が"}))
+        list[i] = morphemeOf(subject, list[i].place);
+}
+
+// 雨の日は家で映画を見ることにしている: that is what one usually does
+void sayRuleOfLife(List& list, std::size_t i)
+{
+    const bool isRule = i > 0 && hasSurface(list, i, {u"こと"}) && list[i - 1].is("動詞") &&
+                        hasSurface(list, i + 1, {u"に"}) && hasSurface(list, i + 2, {u"し"}) &&
+                        hasSurface(list, i + 3, {u"て"}) && hasBase(list, i + 4, {u"いる"});
+    if (!isRule)
+        return;
+    std::size_t end = i + 5;
+    const bool isPolite = hasSurface(list, end, {u"ます"}), wasSo = hasSurface(list, end, {u"た"});
+    erase(list, i, 5 + isPolite);
+    list[i - 1].form = wasSo ? "連用形" : "基本形";
+    std::size_t verb = i - 1;
+    if (verb > 0 && list[verb - 1].detail == "サ変接続")
+        --verb;
+    insert(list, verb, {u"ふだん", u"usually", "副詞", "一般", ""});
+    if (!hasAny(list, 0, verb, {u"は", u"が"}) ||
+        (hasAny(list, 0, verb, {u"日"}) && !hasAny(list, 0, verb, {u"が"})))
+        insert(list, 0, topic), insert(list, 0, me);
+}
+
+// 誰もいない教室, 降りる駅を過ぎた, 中に入れた, 兄が帰るまで起きている
+void sayPlaces(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"誰", u"だれ"}) && hasSurface(list, i + 1, {u"も"}) &&
+        hasSurface(list, i + 2, {u"い"}) && hasSurface(list, i + 3, {u"ない"}) && i + 4 < list.size() &&
+        list[i + 4].is("名詞") && list[i + 4].detail != "非自立")
+        replace(list, i, 4, {{u"誰もいない", u"empty", "形容詞", "自立", "基本形"}});
+    const bool isStop =
+        hasSurface(list, i, {u"降りる", u"乗る", u"泊まる"}) && i + 1 < list.size() &&
+        hasSurface(list, i + 1, {u"駅", u"バス", u"電車", u"停留所", u"ホテル", u"飛行機", u"船"}) &&
+        (i == 0 || hasSurface(list, i - 1, {u"、"}));
+    if (isStop) {
+        insert(list, i, subject);
+        insert(list, i, me);
+        return;
+    }
+    const bool entered = i > 1 && hasSurface(list, i, {u"入れ"}) && hasSurface(list, i - 1, {u"に"}) &&
+                         hasSurface(list, i - 2, {u"中"}) &&
+                         !hasAny(list, beginOfClause(list, i), i, {u"を"}) &&
+                         hasSurface(list, i + 1, {u"た", u"まし"});
+    if (entered)
+        replace(list, i, 1,
+                {{u"入る", u"入る", "動詞", "自立", "基本形"},
+                 {u"こと", u"こと", "名詞", "非自立", ""},
+                 subject,
+                 {u"でき", u"できる", "動詞", "自立", "連用形"}});
+    if (hasSurface(list, i, {u"起き"}) && hasSurface(list, i + 1, {u"て"}) &&
+        hasBase(list, i + 2, {u"いる"}) && hasAny(list, 0, i, {u"まで"})) {
+        const std::string form = list[i + 2].form;
+        const Text surface = list[i + 2].surface;
+        replace(list, i, 3, {{surface, u"stay up", "動詞", "自立", ""}});
+        list[i].form = form;
+    }
+}
+
+// この魚は骨が多くて食べにくい: it is hard to eat
+void sayHardToUse(List& list, std::size_t i)
+{
+    const bool isHard = i > 2 && hasBase(list, i, {u"にくい", u"やすい", u"づらい"}) &&
+                        list[i - 1].is("動詞") &&
+                        (hasSurface(list, i - 2, {u"て", u"で"}) ||
+                         (hasSurface(list, i - 2, {u"、"}) && hasSurface(list, i - 3, {u"て", u"で"})));
+    if (!isHard)
+        return;
+    for (std::size_t k = 1; k + 2 < i; ++k)
+        if (hasSurface(list, k, {u"は"}) && list[k - 1].is("名詞") && !isPerson(list, k - 1) &&
+            list[k - 1].detail != "副詞可能") {
+            insert(list, i - 1, topic);
+            insert(list, i - 1, {u"それ", u"それ", "名詞", "代名詞", ""});
+            return;
+        }
+}
+
+// 一人で行くのは不安だ, 心配になる: one is worried about it. この魚は骨が多い: has many
+void sayWorry(List& list, std::size_t i)
+{
+    const bool isOfDeed = i > 1 && hasSurface(list, i, {u"の"}) && list[i - 1].is("動詞") &&
+                          hasSurface(list, i + 1, {u"は", u"が"}) &&
+                          hasSurface(list, i + 2, {u"不安", u"心配", u"怖い", u"こわい"}) &&
+                          !hasAny(list, 0, i, {u"は"});
+    if (isOfDeed) {
+        const bool isFear = hasSurface(list, i + 2, {u"怖い", u"こわい"});
+        const bool wasSo = hasSurface(list, i + 3, {u"だっ", u"でし"});
+        const std::size_t count = 1 + (hasBase(list, i + 3, {u"だ", u"です"}) ? 1 : 0);
+        list[i + 1] = morphemeOf(object, list[i + 1].place);
+        replace(list, i + 2, count,
+                {{u"案じる", isFear ? u"be afraid of" : u"be worried about", "動詞", "自立",
+                  wasSo ? "連用形" : "基本形"}});
+        nameMe(list, 0);
+        return;
+    }
+    if (hasSurface(list, i, {u"心配", u"不安"}) && hasSurface(list, i + 1, {u"に"}) &&
+        hasBase(list, i + 2, {u"なる"})) {
+        const std::string form = list[i + 2].form;
+        const Text surface = list[i + 2].surface;
+        replace(list, i, 3, {{surface, u"get worried", "動詞", "自立", ""}});
+        list[i].form = form;
+    }
+    const bool hasMany = i > 3 && hasBase(list, i, {u"多い"}) && hasSurface(list, i - 1, {u"が"}) &&
+                         list[i - 2].is("名詞") && hasSurface(list, i - 3, {u"は"}) &&
+                         list[i - 4].is("名詞") && list[i - 4].detail != "副詞可能" &&
+                         hasSurface(list, i - 2,
+                                    {u"骨", u"公園", u"部屋", u"種類", u"欠点", u"長所", u"友達", u"趣味",
+                                     u"坂", u"木", u"店"});
+    if (hasMany) {
+        list[i - 1] = morphemeOf(object, list[i - 1].place);
+        const std::string form = list[i].form;
+        const Text surface = list[i].surface;
+        replace(list, i, 1, {{surface, u"have", "動詞", "自立", ""}});
+        list[i].form = form;
+        insert(list, i - 2, {u"多くの", u"many", "連体詞", "", ""});
+    }
+}
+
+} // namespace
+
+void nameTellers(List& list)
+{
+    for (const auto say : {&sayDays, &sayHeardOf, &sayTaughtBy, &sayWhatOneKnows, &sayFactFirst,
+                           &sayRuleOfLife, &sayPlaces, &sayHardToUse, &sayWorry})
+        for (std::size_t i = 0; i < list.size(); ++i)
+            if (!list[i].isUsers) // what he has a word for stays as he wrote it
+                say(list, i);
+}
+
+} // namespace translation::je
