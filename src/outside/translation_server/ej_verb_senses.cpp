@@ -32,6 +32,12 @@ public:
             return {};
         return nounAt(++at);
     }
+    std::optional<std::string> receiver() const // "give me a call"
+    {
+        std::size_t first = verb + 1, next = 0;
+        const std::optional<std::string> somebody = nounAt(first);
+        return somebody && objectAt(next) && next > first ? somebody : std::nullopt;
+    }
     std::optional<std::string> behind(std::string_view preposition) const
     {
         for (std::size_t at = verb + 1; at < end; ++at) {
@@ -112,7 +118,8 @@ private:
         if (noun.senses && noun.senses->kindsOf(said).any() &&
             (noun.senses->kindsOf(said) & noun.senses->kindsOf(noun.lemma)).none())
             return said; // a window of a program: ウィンドウ
-        const bool isSomebody = (noun.isPerson || isName(noun)) && !isOf(noun, "Person");
+        const bool isSomebody = (noun.isPerson || isName(noun)) && noun.senses &&
+                                noun.senses->kindsOf(noun.lemma).none(); // not "Tokyo"
         return isSomebody && !isAmong(Words::Time, noun.lemma) ? "someone" : noun.lemma;
     }
     bool isSubject(std::size_t at) const
@@ -135,7 +142,7 @@ private:
             const EnglishWord& word = words[at];
             if (word.tag == Tag::Pronoun && !noun) {
                 ++at;
-                return isOneOf(word.lemma, {"me", "you", "him", "her", "us"}) ? "someone" : word.lemma;
+                return word.lemma;
             }
             const bool isBefore = word.tag == Tag::Determiner || word.tag == Tag::Adjective ||
                                   word.tag == Tag::Number || word.tag == Tag::Participle ||
@@ -213,10 +220,14 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
                    : role == "deed"    ? (isDeed ? std::optional(std::string()) : std::nullopt)
                    : role == "passive" ? (passive ? std::optional(std::string()) : std::nullopt)
                    : role == "past"    ? (read.past ? std::optional(std::string()) : std::nullopt)
+                   : role == "order"   ? (read.imperative ? std::optional(std::string()) : std::nullopt)
+                   : role == "whom"    ? nouns.receiver()
                                        : nouns.behind(role);
         });
-        const bool isLeftOut = found && passive && // not バスが乗られる or 仕事がされる
-                               (found->particles.contains("o") || found->translation == "する");
+        const bool isState = found && found->grammar.starts_with("adj"); // 欲しい
+        const bool isLeftOut = (found && passive && // not バスが乗られる or 仕事がされる
+                                (found->particles.contains("o") || found->translation == "する")) ||
+                               (isState && (passive || read.imperative));
         return isLeftOut ? nullptr : found;
     };
     if (hasJoint && !passive) // "get on the bus"
@@ -239,34 +250,44 @@ void Grammar::applySense(Clause& read, const EnglishWord& verb) const
         read.sense = nullptr;
     if (!read.sense)
         return;
-    const auto behind = [&](int joint, const Text& particle) {
+    const auto behind = [&](int joint, const std::string& particle) {
         for (Pieces& phrase : read.adverbials)
-            if (!phrase.empty() && phrase.list.back().word == joint)
-                phrase.list.back().text = particle;
+            if (!phrase.empty() && phrase.list.back().word == joint) {
+                if (particle == "x")
+                    phrase = {};
+                else
+                    phrase.list.back().text = particle == "-" ? Text() : platform::fromUtf8(particle);
+            }
+        std::erase_if(read.adverbials, [](const Pieces& phrase) { return phrase.empty(); });
     };
     std::string& modal = read.group.modal;
     if (read.sense->grammar.ends_with(",can") && isOneOf(modal, {"can", "could", "be able to"})) {
         read.past = read.past || modal == "could"; // "couldn't catch the bus": 間に合わなかった
         modal.clear();
     }
-    const auto textOf = [](const std::string& particle) {
-        return particle == "-" ? Text() : platform::fromUtf8(particle);
-    };
     const auto& particles = read.sense->particles;
     const auto ofObject = particles.find("o");
     if (read.senseJoint != NoWord)
-        behind(read.senseJoint, ofObject == particles.end() ? u"を" : textOf(ofObject->second));
+        behind(read.senseJoint, ofObject == particles.end() ? "を" : ofObject->second);
     for (const auto& [role, particle] : particles) {
         const auto isJoint = [&](const EnglishWord& word) {
             return word.lemma == role && word.tag == Tag::Preposition;
         };
         const auto joint = std::find_if(&verb, words.data() + at, isJoint);
-        if (role == "o" && particle == "x")
-            read.object = {};
-        else if (role == "o")
-            read.objectTo(textOf(particle));
-        else if (joint != words.data() + at)
-            behind(joint->number, textOf(particle));
+        if (role == "s") {
+            read.isGiven = true;     // 箱には本が入っている
+        } else if (role == "whom") { // "give me a lift": 私を車で送る
+            const auto whom = std::ranges::find_if(read.adverbials, [](const Pieces& phrase) {
+                return !phrase.empty() && phrase.list.back().text == u"に" &&
+                       phrase.list.back().word == NoWord;
+            });
+            if (whom != read.adverbials.end())
+                whom->list.back().text = platform::fromUtf8(particle);
+        } else if (role == "o" && particle == "x") {
+            read.object = {}; // any other particle is written with the object
+        } else if (role != "o" && joint != words.data() + at) {
+            behind(joint->number, particle);
+        }
     }
 }
 

@@ -237,6 +237,15 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         ++at;
         return true;
     }
+    const bool manages = isVerb && word.lemma == "manage"; // "managed to open it": なんとか開けた
+    if ((manages && !read.negative) || (isVerb && word.lemma == "remember" && !read.negative)) {
+        read.adverbials.push_back({manages ? u"なんとか" : u"忘れずに", word.number});
+        read.imperative = read.imperative || (!read.subject && !read.lacksSubject && !group.begun &&
+                                              word.form == EnglishForm::Base);
+        takeHelper(read, group);
+        ++at;
+        return true;
+    }
     if (isVerb && isOneOf(word.lemma, {"prove", "turn out", "happen"}) &&
         (is(Tag::Be, 2) || word.lemma == "happen")) { // "proves to be invalid", "happen to know"
         takeHelper(read, group);
