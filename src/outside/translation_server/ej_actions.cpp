@@ -158,6 +158,8 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
     } else {
         if (verb.lemma == "look" && read.object.empty()) // "looks great"
             read.say(Predicate::of(u"見える", "v1"));
+        else if (verb.lemma == "sound" && read.object.empty())
+            read.say(Predicate::of(u"聞こえる", "v1"));
         const bool isDone = text.ends_with(u'た'); // 濁って, not 濁ったに
         read.adverbials.push_back(
             degree.add(text.ends_with(u"とした") && verb.lemma == "become" // パリッとなる
@@ -226,7 +228,7 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"のが", next.number));
         read.group.modal.clear(); // "can't wait to see you": 待ちきれない
         read.say(Predicate::of(u"待ちきれる", "v1"));
-    } else if (((verb.lemma == "remember" && read.imperative && !read.negative) ||
+    } else if (((verb.lemma == "remember" && !read.negative && !read.group.passive && read.group.modal.empty()) ||
                 (verb.lemma == "forget" && read.imperative && read.negative)) &&
                !next.hasObject && next.action.predicate && !next.action.negative) {
         read.adopt(next.action); // "Remember to lock the door": 忘れずに扉をロックしてください
@@ -661,7 +663,10 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
         words[at].form == EnglishForm::Base) { // "help us improve it"
         const Clause action = clause(false);
         read.object.add(u"が").add(finish(action, Ending::Attributive)).add(u"の");
-        read.say(Predicate::of(u"助ける", "v1"));
+        const bool isDoneTogether =
+            read.lacksSubject || read.question || // "helped me move": 手伝う
+            (read.subject && (read.subject->person || read.subject->pronoun) && read.subject->head != "it");
+        read.say(isDoneTogether ? Predicate::of(u"手伝う", "v5u") : Predicate::of(u"助ける", "v1"));
         return true;
     }
     if (verb.tag == Tag::Have)
@@ -684,12 +689,34 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
     if (goesOn)
         seen.predicate = seen.predicate->progressive();
     read.object.add(u"が").add(finish(seen, Ending::Attributive)).add(u"の");
+    if (isOneOf(read.group.modal, {"can", "could"}) && isOneOf(verb.lemma, {"hear", "see"})) {
+        read.past = read.past || read.group.modal == "could"; // "I can hear someone crying": 聞こえる
+        read.objectTo(u"が");
+        read.group.modal.clear();
+        read.say(verb.lemma == "hear" ? Predicate::of(u"聞こえる", "v1") : Predicate::of(u"見える", "v1"));
+    }
     return true;
 }
 
 // "stop running, jumping and shouting"
 bool Grammar::readActions(Clause& read, bool passive)
 {
+    const bool isSpan = read.group.verb && read.group.verb->lemma == "spend";
+    if (is(Tag::Ing) && !passive && read.group.verb &&
+        (!read.object.empty() || isSpan) && // "hurt his back lifting a box"
+        isOneOf(read.group.verb->lemma, {"hurt", "injure", "break", "cut", "burn", "twist", "sprain",
+                                         "strain", "pull", "bump", "hit", "spend", "waste", "pass"})) {
+        Clause deed = clause(false);
+        deed.imperative = deed.gerund = false;
+        if (!deed.predicate)
+            return false;
+        const bool isMeanwhile =
+            !isOneOf(read.group.verb->lemma, {"spend", "waste", "pass"}); // 読んで過ごした
+        if (isMeanwhile)
+            deed.predicate = lasting(*deed.predicate);
+        read.before.add(finish(deed, Ending::Te)).add(isMeanwhile ? u"、" : u"");
+        return true;
+    }
     if (!read.object.empty())
         return false;
     if (is(Tag::Punctuation) && isWord(":") && peek(1) && read.group.verb == nullptr) {

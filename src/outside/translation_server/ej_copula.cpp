@@ -117,7 +117,8 @@ Predicate beingThere(bool isPerson)
 Pieces* placeNamed(Clause& read)
 {
     const auto place = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
-        return piece.text() == u"ここで" || piece.text() == u"そこで";
+        return piece.list.size() == 1 && piece.text().ends_with(u'で') && !piece.text().ends_with(u"まで") &&
+               !piece.text().ends_with(u"一人で");
     });
     return place == read.adverbials.end() ? nullptr : &*place;
 }
@@ -244,7 +245,8 @@ void Grammar::readCopula(Clause& read)
         return;
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
-           (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back"))) {
+           (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
+            !isWord("on time") && !isWord("alone"))) {
         if (is(Tag::Not)) { // "is usually not an issue"
             read.negative = true;
             ++at;
@@ -276,13 +278,22 @@ void Grammar::readCopula(Clause& read)
             return;
     } else if (Pieces* here = placeNamed(read);
                here && read.subject && !read.question &&
-               (atClauseEnd() || is(Tag::Preposition))) { // "I wish you were here"
+               (atClauseEnd() || is(Tag::Preposition) || beginsTime())) { // "I wish you were here"
         here->list.back().text.back() = u'に';
         read.predicate = beingThere(lives(*read.subject));
     } else if (isWord("the") && isWord("same", 1) && isWord("as", 2) && beginsNoun(3)) {
         const int same = words[at + 1].number; // "It's the same as yesterday": 昨日と同じ
         at += 3;
         sayIs(read, nounPhrase(true).pieces.add(u"と同じ", same));
+    } else if (const std::size_t most = isWord("the") && isWord("most", 1) ? 2
+                                        : isWord("most")                   ? 1
+                                                                           : 0;
+               most && is(Tag::Adjective, most) &&
+               !isModifier(most)) { // "was the most beautiful": 最も美しい
+        read.adverbials.push_back({u"最も", words[at + most - 1].number});
+        at += most;
+        if (readQuality(read, excess))
+            return;
     } else if (isWord("the first time") && read.subject && read.subject->head == "it" && beginsNoun(1) &&
                endsAsSubject(1)) { // "It was the first time I had seen it": 見たのは初めて
         const int first = words[at++].number;
@@ -578,6 +589,15 @@ bool Grammar::readReservation(Clause& read)
     return true;
 }
 
+// "lost his glasses, but they were …": the last things of which there are several
+bool Grammar::theyAreThings() const
+{
+    for (std::size_t i = at; i-- > 0;)
+        if (words[i].tag == Tag::Noun && words[i].form == EnglishForm::S)
+            return !namesPerson(words[i]) && !isAmong(Words::Animal, words[i].lemma);
+    return false;
+}
+
 // "… is in the box", "out of order", "in charge of exports", "subject to change"
 bool Grammar::readPlace(Clause& read)
 {
@@ -594,8 +614,10 @@ bool Grammar::readPlace(Clause& read)
                readAgainstFigure(read) || readLack(read)) {
         // Its predicate is set.
     } else if (is(Tag::Preposition) && beginsNoun(1)) {
+        const bool areThings =
+            read.subject && read.subject->pronoun && read.subject->head == "they" && theyAreThings();
         read.adverbials.push_back(placeOfBeing());
-        read.predicate = beingThere(read.subject && lives(*read.subject));
+        read.predicate = beingThere(read.subject && lives(*read.subject) && !areThings);
     } else if (is(Tag::To)) { // "The purpose is to save time"
         ++at;
         sayIs(read, finish(clause(false), Ending::Nominal));
@@ -788,6 +810,10 @@ bool Grammar::readCondition(Clause& read)
         read.subject.reset();
         return condition(isWord("raining") ? u"雨が降ってい" : u"雪が降ってい", Predicate::Kind::Ichidan);
     }
+    if (isWord("on time") && read.subject) // "Everyone was on time"
+        return condition(u"時間どおり", Predicate::Kind::Copula);
+    if (isWord("alone") && !isModifier(0))
+        return condition(u"一人でい", Predicate::Kind::Ichidan);
     if ((isWord("off") || isWord("on")) && !beginsNoun(1)) // "the power is off"
         return condition(isWord("off") ? u"切れてい" : u"ついてい", Predicate::Kind::Ichidan);
     if (readDeadline(read))
@@ -981,12 +1007,13 @@ std::optional<bool> Grammar::readFeltAction(Clause& read, const EnglishWord& adj
         earlier(2).lemma != "too") { // 聞いて驚いた
         ++at;
         read.adverbials.push_back(finish(clause(false), Ending::Te));
+        if (read.past && adjective.lemma == "surprised") // 会って驚いた
+            read.say(Predicate::of(u"驚く", "v5k"));
         return false;
     }
     return std::nullopt;
 }
 
-// "… is new", "too small to read"; true when the clause is complete.
 // "It is far from here to the beach": ここから浜まで遠い
 void Grammar::readFarness(Clause& read)
 {
@@ -1002,6 +1029,7 @@ void Grammar::readFarness(Clause& read)
         read.subject.reset();
 }
 
+// "… is new", "too small to read"; true when the clause is complete.
 bool Grammar::readQuality(Clause& read, int excess)
 {
     const EnglishWord& adjective = words[at++];
@@ -1043,7 +1071,7 @@ bool Grammar::readQuality(Clause& read, int excess)
         return readQualifiedAction(read, excess);
     }
     const bool careful = adjective.lemma == "careful";
-    if (read.imperative || careful) // 注意する, 静かにする
+    if ((read.imperative && !read.predicate->isVerb()) || careful) // 注意する, 静かにする, but 眠っている
         read.predicate = careful ? Predicate::of(u"注意する", "vs")
                                  : Predicate::of(read.predicate->stemForm() + u"する", "vs");
     if (excess != NoWord && isWord("for") && beginsNoun(1)) { // "too weak for long screws"

@@ -339,6 +339,7 @@ private:
     bool addAge(NounPhrase&);
     bool addWhatItIsCalled(NounPhrase&);
     bool addRate(NounPhrase&);
+    bool addWorth(NounPhrase&);
     bool addLimit(NounPhrase&);
     bool addBothUses(NounPhrase&);
     bool isPutThere() const;
@@ -368,6 +369,7 @@ private:
     bool addOwnersClause(NounPhrase&);
     bool addQuality(NounPhrase&); // "files larger than 25 MB"
     bool hasActionBefore() const;
+    bool isDoneMeanwhile(const NounPhrase&) const;
     bool addParticiple(NounPhrase&);
     bool isStateOfObject() const;
     bool addDeniedParticiple(NounPhrase&);
@@ -414,6 +416,7 @@ private:
     // `shared`: what the verb before "and" leaves to this one, as in "must be washed and dried".
     void readVerb(Clause&, const VerbGroup& shared = {});
     VerbGroup readVerbGroup(Clause&, VerbGroup group);
+    void stressDeed(Clause&) const;
     void settle(Clause&, VerbGroup) const;
 
     // "… and saves it", "copy, modify or distribute"
@@ -457,9 +460,11 @@ private:
     Predicate actionOf(Clause&, const VerbGroup&, bool actsOnThing) const;
     bool speaksOfPlan(const Clause&, const VerbGroup&) const;
     void addPerfect(Clause&, VerbGroup&) const;
+    void sayExperience(Clause&, VerbGroup&) const;
     void chooseSense(Clause&, const VerbGroup&) const;
     void sayThingOnce(Clause&, const VerbGroup&) const;
     void chooseSenseOfThing(Clause&, const VerbGroup&) const;
+    void sayFondness(Clause&, const VerbGroup&) const;
     void chooseSenseByNeighbours(Clause&, const VerbGroup&) const;
     void keepApart(Clause&, const VerbGroup&) const;
     void chooseSenseOfParty(Clause&, const VerbGroup&) const;
@@ -517,6 +522,7 @@ private:
     bool readPriceForEach(Clause&);
     bool readSingledOut(Clause&);
     bool isContrasted() const;
+    bool theyAreThings() const;
     bool readPlace(Clause&);
     bool readNearness(Clause&);
     void readBehindCopula(Clause&, int excess);

@@ -104,7 +104,7 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         return true;
     }
     if ((word->lemma == "of" && addOfPhrase(phrase)) || addSameAs(phrase) || addSpan(phrase) ||
-        addRate(phrase) || addBothUses(phrase) || addLimit(phrase) || addAge(phrase) ||
+        addRate(phrase) || addWorth(phrase) || addBothUses(phrase) || addLimit(phrase) || addAge(phrase) ||
         addWhatItIsCalled(phrase))
         return true;
     if (word->tag == Tag::Preposition && belongsToVerb(phrase))
@@ -196,6 +196,21 @@ bool Grammar::addRate(NounPhrase& phrase)
                       ? simpleNoun().pieces
                       : Pieces(u"1" + (isPerson ? Text(u"人") : unit), words[at++].number);
     putBefore(phrase, rate.add(u"あたり", per));
+    return true;
+}
+
+// "a voucher for 20 euros", "an invoice for $300": what it is worth
+bool Grammar::addWorth(NounPhrase& phrase)
+{
+    const std::size_t sign = is(Tag::Number, 1) ? 0 : 1;
+    if (!isWord("for") || !is(Tag::Number, 1 + sign) ||
+        !isOneOf(std::string(lastWord(phrase.head)),
+                 {"voucher", "check", "cheque", "coupon", "invoice", "bill", "quote", "quotation", "estimate",
+                  "refund", "receipt", "fine", "order", "claim", "loan", "offer", "request"}))
+        return false;
+    const int joint = words[at++].number;
+    const Pieces worth = simpleNoun().pieces;
+    putBefore(phrase, Pieces(worth).add(u"の", joint));
     return true;
 }
 
@@ -534,6 +549,7 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
     if (is(Tag::Preposition) && is(Tag::Relative, 1)) // "the house in which he lives"
         ++at;
     if (is(Tag::Relative) && (!phrase.pronoun || isAmong(Words::Anybody, phrase.head))) {
+        phrase.person = phrase.person || isWord("who");
         Pieces clause = relativeClause();
         if (isOneOf(phrase.head, {"anyone", "anybody", "everyone", "everybody", "those", "someone"}))
             namePeople(phrase); // "anyone who …"
@@ -731,10 +747,26 @@ bool Grammar::addDeniedParticiple(NounPhrase& phrase)
     return true;
 }
 
+// "hurt his back lifting a box", "spent the day reading": what he did, not what his back does
+bool Grammar::isDoneMeanwhile(const NounPhrase& phrase) const
+{
+    const EnglishWord* verb = isInSubject() ? nullptr : lastVerb();
+    if (!verb)
+        return false;
+    const bool isBody = isOneOf(lastWord(phrase.head), {"back", "leg", "arm", "hand", "finger", "foot",
+                                                        "ankle", "knee", "wrist", "toe", "shoulder", "neck",
+                                                        "thumb", "nose", "tooth", "hip", "elbow", "head"});
+    return (isBody && isOneOf(verb->lemma, {"hurt", "injure", "break", "cut", "burn", "twist", "sprain",
+                                            "strain", "pull", "bump", "hit"})) ||
+           (phrase.time && isOneOf(verb->lemma, {"spend", "waste", "pass"}));
+}
+
 // "the file saved yesterday", "people waiting for the bus"
 bool Grammar::addParticiple(NounPhrase& phrase)
 {
     if (isStateOfObject())
+        return false;
+    if (is(Tag::Ing) && isDoneMeanwhile(phrase))
         return false;
     const EnglishWord* sight = is(Tag::Ing) && phrase.person ? lastVerb() : nullptr;
     if (sight && isAmong(Words::Perceiving, sight->lemma) && !isInSubject())

@@ -115,7 +115,9 @@ bool Grammar::isReceiverOfNext(const EnglishWord& verb) const
                            (is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"}));
     const bool isMeasured = (is(Tag::Number) || amountWords(0)) && !isAmong(Words::Giving, verb.lemma) &&
                             !isOneOf(verb.lemma, {"save", "cost", "take", "owe"});
-    return beginsNoun() && !isSubject && !isMeasured && (!is(Tag::Adverb) || amountWords(0)) &&
+    const bool isTold = isOneOf(verb.lemma, {"tell", "promise", "assure"}) && endsAsSubject(0);
+    return beginsNoun() && !isSubject && !isTold &&
+           !isMeasured && // "told me the meeting had been moved" (!is(Tag::Adverb) || amountWords(0)) &&
            (!beginsTime() || is(Tag::Possessive, 1)) && !isReflexive() &&
            !(isWord("a") && isWord("success", 1));
 }
@@ -351,6 +353,10 @@ static bool chooseSenseForThing(Clause& read, const EnglishWord& verb, const Nou
         const Predicate occurs = Predicate::of(u"生じる", "v1"); // 遅れが生じている
         read.objectTo(u"が");
         read.say(read.group.progressive ? occurs.progressive() : occurs);
+    } else if (verb.lemma == "afford" && !read.object.empty() && !read.group.passive) {
+        read.objectTo(u"を買う余裕が"); // "can't afford a new car"
+        read.group.modal.clear();
+        read.say(Predicate(u"ある", Predicate::Kind::Aru));
     } else if (verb.lemma == "come with") {
         read.isGiven = true; // リモコンが付属する
     } else if (isOneOf(verb.lemma, {"need", "require"}) && !read.hasGap && !read.group.passive &&
@@ -394,7 +400,7 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
                (isWord("to") ? is(Tag::Determiner, 1) || is(Tag::Noun, 1) : true)) {
         read.say(Predicate::of(u"車で送る", "v5r")); // "drove her to the airport"
     } else if (verb.lemma == "pick up" && noun.person) {
-        read.say(Predicate::of(u"出迎える", "v1"));
+        read.say(Predicate::of(u"迎えに行く", "v5k-s"));
     } else if (verb.lemma == "reach" && noun.person && read.subject && !read.subject->person) {
         read.say(Predicate::of(u"届く", "v5k")); // "the parcel should reach you tomorrow"
     } else if (verb.lemma == "replace" && noun.person && noun.head != "them") {
@@ -411,7 +417,10 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
         read.objectTo(u"に"); // "charge you for the parts"
         read.say(Predicate::of(u"請求する", "vs"));
     } else if (verb.lemma == "ask" && noun.person && (atClauseEnd() || is(Tag::Preposition))) {
-        read.objectTo(u"に"); // "Ask the staff"
+        read.objectTo(u"に");                              // "Ask the staff"
+    } else if (verb.lemma == "listen to" && noun.person) { // "listened to my father"
+        read.objectTo(u"の言うことを");
+        read.say(Predicate::of(u"聞く", "v5k"));
     } else if (verb.lemma == "call" && noun.person) {
         read.say(Predicate::of(u"電話する", "vs"));
     } else if (verb.lemma == "expect" && noun.person && !is(Tag::To)) {

@@ -364,6 +364,8 @@ bool Grammar::readOutcome(Pieces& text)
         const bool isGoing = words[end - 2].surface == u"going"; // "How is the project going?"
         const std::size_t outer = std::exchange(end, isGoing ? end - 2 : end);
         Pieces thing = nounPhrase(true).pieces;
+        if (is(Tag::Adverb) && isWord("?", 1)) // "your first day at school"
+            thing = adverbText(words[at++]).add(u"の").add(thing);
         end = outer;
         at += isGoing ? 1 : 0;
         if (isWord("?")) {

@@ -117,6 +117,38 @@ void Grammar::chooseSenseOfThing(Clause& read, const VerbGroup& group) const
         read.say(Predicate::of(u"終わる", "v5r")); // "when the washing is done"
 }
 
+// "likes coffee" コーヒーが好き, "loves swimming" 泳ぐことが大好き, "You will like it" 気に入る
+void Grammar::sayFondness(Clause& read, const VerbGroup& group) const
+{
+    const std::string& verb = group.verb->lemma;
+    const Choice* meaning = choiceOf(*group.verb);
+    const bool isUsual = meaning && meaning->dictionary == 1 && !read.quoted && !group.passive &&
+                         !read.hasGap && !read.imperative && !group.progressive &&
+                         !isOneOf(group.modal, {"would", "would like to"});
+    if (!isUsual || read.object.empty())
+        return;
+    const bool isLater =
+        isOneOf(group.modal, {"will", "may", "might"}) || // "I hope you like it"
+        std::any_of(words.data(), group.verb, [](const EnglishWord& word) { return word.lemma == "hope"; });
+    if (verb == "like" && isLater) {
+        read.objectTo(u"を");
+        read.say(Predicate::of(u"気に入る", "v5r"));
+        return;
+    }
+    const std::string& loved = beside(*group.verb, 1).lemma; // 彼を愛している
+    if (verb == "love" && isOneOf(loved, {"you", "him", "her", "them", "me", "us", "each other"})) {
+        read.say(Predicate::of(u"愛する", "vs-s").progressive());
+        return;
+    }
+    read.adverbials.insert(read.adverbials.begin(),
+                           std::exchange(read.object, {}).add(u"が")); // コーヒーよりお茶が
+    read.say(Predicate(verb == "like"   ? u"好き"
+                       : verb == "love" ? u"大好き"
+                       : verb == "hate" ? u"大嫌い"
+                                        : u"嫌い",
+                       Predicate::Kind::Copula));
+}
+
 // "I wonder if it will rain": 雨が降るだろうかと思う
 static void askOneself(Clause& read)
 {
@@ -155,6 +187,8 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
         read.say(Predicate::of(u"冷凍する", "vs"));
     if (verb == "lose" && group.passive && !group.hasAgent && isSomebody && !read.past) // "I think I'm lost"
         read.say(Predicate::of(u"道に迷う", "v5u").progressive());
+    if (isOneOf(verb, {"like", "love", "hate", "dislike"}))
+        sayFondness(read, group);
     if (verb == "wonder" && !group.passive)
         askOneself(read);
     if (isOneOf(verb, {"reach", "call", "contact"}))

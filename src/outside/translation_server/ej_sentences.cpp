@@ -51,8 +51,8 @@ Text objectParticle(const Clause& read)
         verb.starts_with(u"電源を") || verb.starts_with(u"罰金を") || verb.starts_with(u"ねじを") ||
         verb.starts_with(u"重さが") || verb.starts_with(u"湯あかを") || verb.starts_with(u"ロックを") ||
         verb.starts_with(u"被覆を") || verb.starts_with(u"写真を撮影") || verb.starts_with(u"世話を") ||
-        verb.starts_with(u"サイズを") || verb.starts_with(u"代わりに") || verb.starts_with(u"下に入") ||
-        verb.starts_with(u"水を切"))
+        verb.starts_with(u"サイズを") || verb.starts_with(u"音量を") || verb.starts_with(u"代わりに") ||
+        verb.starts_with(u"下に入") || verb.starts_with(u"水を切"))
         return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";
@@ -214,6 +214,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
         return text.ends_with(u'も') ? u"" : u"も";
     if (text.ends_with(u"さえ") || text.ends_with(u"のほうが") || subject.head == "either one")
         return {};
+    if (text == u"誰か" || text == u"何か") // "Is anyone home?"
+        return u"が";
     const bool isOurs = subject.pronoun && isOneOf(subject.head, {"we", "you"}); // 私たちは…もある
     if (read.also != NoWord && !alsoThis(read) && !alsoThen(read) && !isOurs)
         return u"も";
@@ -304,6 +306,14 @@ bool Grammar::saysHow(const Clause& read, const Pieces& piece) const
     return isAdverb && isAmong(Words::Manner, word->lemma);
 }
 
+// 週末に, 金曜日に, 朝に
+static bool saysWhen(const Pieces& piece)
+{
+    const Text text = piece.text();
+    return text.size() > 2 && text.back() == u'に' &&
+           std::u16string_view(u"日時分月年朝夜晩末夏冬春秋").find(text[text.size() - 2]) != Text::npos;
+}
+
 Pieces Grammar::arguments(const Clause& read, bool topic) const
 {
     Pieces pieces;
@@ -333,7 +343,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                           objectParticle(read) == u"に"; // あなたに彼に会ってほしい
     const auto isGoal = [&](const Pieces& piece) {
         return !read.object.empty() && !isWished && objectParticle(read) != u"の" && !piece.empty() &&
-               read.verbText != u"行う" && // 物件に変更を行う
+               !(read.question && saysWhen(piece)) && // "What do you do on weekends?"
+               read.verbText != u"行う" &&            // 物件に変更を行う
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
     const bool isAlsoThis = alsoThis(read) && !read.quoted; // "You can also use the keys": キーも

@@ -21,9 +21,10 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
     const bool wasInCommand = std::exchange(inCommand, inCommand || (read.imperative && depth == 1));
     if (leavesDenialOpen(read, group))
         sayDenialAlone(read, group);
-    else if (group.copula || (read.exists && !group.verb))
+    else if (group.copula || (read.exists && !group.verb)) {
         readCopula(read);
-    else if (group.verb) {
+        sayExperience(read, group);
+    } else if (group.verb) {
         readAction(read, group);
         if (read.group.modal.empty())
             group.modal.clear(); // what was said says it
@@ -47,6 +48,17 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
         settle(read, group);
 }
 
+// "has never been late": 遅れたことがない
+void Grammar::sayExperience(Clause& read, VerbGroup& group) const
+{
+    if (!group.perfect || read.past || !(group.saysNever || (read.question && group.saysEver)) ||
+        !read.predicate || !group.modal.empty() || read.predicate->plain().ends_with(u"ことがある"))
+        return;
+    const Text state = read.predicate->past();
+    read.predicate = Predicate(state + u"ことがある", Predicate::Kind::Aru);
+    group.perfect = false;
+}
+
 // "No tools are needed": ツールは必要ない. What is forbidden says どの…も.
 static void sayWithoutNo(Clause& read, const VerbGroup& group)
 {
@@ -59,6 +71,19 @@ static void sayWithoutNo(Clause& read, const VerbGroup& group)
     read.negative = true;
 }
 
+// "didn't even look at me": 見さえしなかった
+void Grammar::stressDeed(Clause& read) const
+{
+    const auto even =
+        std::ranges::find_if(read.adverbials, [](const Pieces& piece) { return piece.text() == u"さえ"; });
+    if (even == read.adverbials.end() || !read.predicate->isVerb() ||
+        read.predicate->kindOf() == Predicate::Kind::Aru)
+        return;
+    read.helperWord = even->list.front().word;
+    read.adverbials.erase(even);
+    read.predicate = Predicate(read.predicate->stemForm() + u"さえ", Predicate::Kind::Suru);
+}
+
 // What the helping verbs make of the action.
 void Grammar::settle(Clause& read, VerbGroup group) const
 {
@@ -69,6 +94,8 @@ void Grammar::settle(Clause& read, VerbGroup group) const
         read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
         read.helperWord = read.excess;
     }
+    if (group.verb)
+        stressDeed(read);
     if (group.verb && isCourtesy(read, group))
         return;
     settleDuty(read, group);
@@ -110,6 +137,7 @@ void Grammar::readAskedSubject(Clause& read)
                                           (first.starts_with("only") || first == "never" ||
                                            first == "not only" || first.find(" no ") != std::string::npos));
     read.question = !isInverted; // "Only when it is off can you open it"
+    const bool asksAnybody = read.question && (isWord("anyone") || isWord("anybody"));
     const std::size_t start = at;
     read.subject = simpleNoun();
     if (!is(Tag::Participle) && !is(Tag::Ing)) { // "was the company founded": its verb, no modifier
@@ -118,13 +146,19 @@ void Grammar::readAskedSubject(Clause& read)
         at = start;
         read.subject = nounPhrase(isOfSubject);
     }
+    if (asksAnybody && read.subject->pieces.list.size() == 1) // "Is anyone home?"
+        read.subject->pieces.list[0].text = u"誰か";
 }
 
 Tag Grammar::tagBehindAdverbs(std::size_t ahead) const
 {
     while (is(Tag::Not, ahead) || (is(Tag::Adverb, ahead) && !isWord("please", ahead)))
         ++ahead;
-    return peek(ahead) ? words[at + ahead].tag : Tag::Punctuation;
+    if (!peek(ahead))
+        return Tag::Punctuation;
+    const EnglishWord& word = words[at + ahead];
+    const bool goesOn = word.form == EnglishForm::Ing && (word.tag == Tag::Have || word.tag == Tag::Do);
+    return goesOn ? Tag::Ing : word.tag; // "are having a party"
 }
 
 // "Have you ever been there?": a participle follows the subject.
@@ -432,6 +466,16 @@ void Grammar::placeOnly(Clause& read, VerbGroup& group)
         read.group.modal.clear();
     } else if (read.only != NoWord && is(Tag::Subordinator)) {
         onlyWhen = std::exchange(read.only, NoWord);
+    } else if (const auto amount = std::ranges::find_if(
+                   read.adverbials,
+                   [](const Pieces& piece) { // "only slept four hours": 4時間しか眠らなかった
+                       return std::ranges::any_of(piece.text(), isNumeral) &&
+                              !piece.text().ends_with(u'に') && !piece.text().ends_with(u'で');
+                   });
+               read.only != NoWord && amount != read.adverbials.end() && !read.negative && !read.imperative &&
+               group.modal.empty() && !group.passive) {
+        amount->add(u"しか", std::exchange(read.only, NoWord));
+        read.negative = true;
     } else if (read.only != NoWord) { // "can only keep it until Friday": 金曜日までのみ
         Pieces& last = !read.adverbials.empty() ? read.adverbials.back()
                        : !read.times.empty()    ? read.times.back()
@@ -479,7 +523,7 @@ bool Grammar::actsOnThing(const Clause& read, const VerbGroup& group) const
     const bool hasNothing = std::ranges::any_of( // "do not place anything on it"
         read.adverbials, [](const Pieces& piece) { return piece.text() == u"何も"; });
     return group.passive || hasNothing || sharesObject || isActor || !read.object.empty() ||
-           (read.hasGap && read.subject);
+           (read.hasGap && (read.subject || verb.lemma == "wear"));
 }
 
 // "can" and "could" of what nobody is able to do: it may happen.
@@ -661,9 +705,13 @@ static bool lastsByNature(const Clause& read, const VerbGroup& group)
                           });
     if (read.verbText == u"思い出す") // "as soon as you remember"
         return false;
-    return noLonger || ((!read.past || group.usedTo) && !read.imperative && group.modal.empty() &&
-                        !group.passive && !isUnknown && isAmong(Words::Lasting, verb.lemma) &&
-                        !(verb.lemma == "wear" && ((read.object.empty() && !read.hasGap) || read.gerund)));
+    const bool lasted = // "lived near a forest": 住んでいた
+        read.past && group.modal.empty() && !group.passive && !group.perfect &&
+        isOneOf(verb.lemma, {"live", "know", "own", "wear", "resemble"});
+    return noLonger || lasted ||
+           ((!read.past || group.usedTo) && !read.imperative && group.modal.empty() && !group.passive &&
+            !isUnknown && isAmong(Words::Lasting, verb.lemma) &&
+            !(verb.lemma == "wear" && ((read.object.empty() && !read.hasGap) || read.gerund)));
 }
 
 Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThing) const
@@ -1042,6 +1090,11 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && read.complement.empty() &&
         read.predicate->kindOf() == Predicate::Kind::Adjective) // "would like to be taller": 背が高くなりたい
         read.predicate = Predicate::of(read.predicate->stemForm() + u"なる", "v5r");
+    if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && !read.complement.empty() &&
+        read.predicate->kindOf() == Predicate::Kind::Copula) { // "wants to be a vet": 獣医になりたい
+        read.complement.add(u"に");
+        read.predicate = Predicate::of(u"なる", "v5r");
+    }
     if (group.modal == "intend to" && !hasWording("intend to", 0, style)) { // 傷つけるつもりではなかった
         read.predicate = Predicate(read.predicate->attributive() + u"つもり", Predicate::Kind::Copula);
         return;
@@ -1061,7 +1114,12 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         return;           // "will" adds nothing, unless the user wants it to
     const bool isResult = // "so clear that we could see it": they did
         std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
-                    [](const EnglishWord& word) { return word.lemma == "to such a degree that"; });
+                    [](const EnglishWord& word) { return word.lemma == "to such a degree that"; }) &&
+        std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                    [](const EnglishWord& word) {
+                        return isFinite(word) && word.form == EnglishForm::Past &&
+                               word.tag != Tag::Modal; // "I'm so tired that I could …"
+                    });
     if (isExpected && group.perfect) // "should have arrived by now": 到着しているはず
         read.predicate = read.predicate->progressive();
     read.negative = false;

@@ -19,7 +19,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "park display locate set install add register attach fall occur depend keep leave hang drop list show "
      "print "
      "fit "
-     "put_back put_back_on reach"},
+     "put_back put_back_on reach hide crouch kneel"},
     {Words::DoneWithSomebody,
      "collide clash pair sync do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.

@@ -207,16 +207,28 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
     const std::size_t next = static_cast<std::size_t>(&word - words.data()) + 1;
     if (word.lemma == "so" && next < words.size() &&
         (words[next].tag == Tag::Adjective || words[next].tag == Tag::Adverb)) // "so hot"
-        return {&word != words.data() && beside(word, -1).tag == Tag::Not ? u"それほど" : u"とても",
+        return {&word != words.data() && beside(word, -1).tag == Tag::Not ? u"それほど"
+                : std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "never"; })
+                    ? u"こんなに"
+                    : u"とても",
                 word.number};
     if (word.lemma == "very" && &word != words.data() && beside(word, -1).tag == Tag::Not &&
         next < words.size() && words[next].tag == Tag::Adjective) // "not very good"
         return {u"あまり", word.number};
     static constexpr std::pair<std::string_view, std::u16string_view> usual[] = {
-        {"once", u"一度"},          {"no more than", u"せいぜい"}, {"every time", u"毎回"},
-        {"each time", u"毎回"},     {"the first time", u"初めて"}, {"the next time", u"次回"},
-        {"the last time", u"前回"}, {"sooner", u"もっと早く"},     {"better", u"より良く"},
-        {"earlier", u"より早く"},   {"faster", u"より速く"},       {"longer", u"より長く"},
+        {"once", u"一度"},
+        {"no more than", u"せいぜい"},
+        {"every time", u"毎回"},
+        {"each time", u"毎回"},
+        {"the first time", u"初めて"},
+        {"the next time", u"次回"},
+        {"the last time", u"前回"},
+        {"sooner", u"もっと早く"},
+        {"better", u"より良く"},
+        {"earlier", u"より早く"},
+        {"best", u"一番"},
+        {"faster", u"より速く"},
+        {"longer", u"より長く"},
         {"too", u"あまりに"}};
     const bool isUsual = word.choices.empty() || word.choices.front().dictionary == 1;
     if (const Text text(valueFor(usual, word.lemma)); isUsual && !text.empty()) {

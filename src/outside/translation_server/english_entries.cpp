@@ -55,9 +55,10 @@ struct Row
 // "wear and tear", "on and off": "and" belongs to them.
 bool isPair(const Row& row)
 {
-    return isOneOf(row.headword(), {"small and medium-sized", "wear and tear", "terms and conditions",
-                                    "indemnify and hold harmless", "remain in full force and effect",
-                                    "health and safety", "research and development"}) ||
+    return isOneOf(row.headword(),
+                   {"small and medium-sized", "brothers and sisters", "wear and tear", "terms and conditions",
+                    "indemnify and hold harmless", "remain in full force and effect", "health and safety",
+                    "research and development"}) ||
            row.headword().ends_with(" and hold") || row.headword().ends_with(" in and out") ||
            row.headword().ends_with(" on or off") || row.headword().ends_with(" on and off");
 }

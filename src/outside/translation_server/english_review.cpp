@@ -889,9 +889,9 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             ++end;
         if (end == i + 1 || end == words.size() ||
             !isOneOf(words[end].lemma,
-                     {"forward", "up",         "down",        "on",       "off",     "in",     "out",
-                      "over",    "away",       "back",        "together", "apart",   "aside",  "around",
-                      "still",   "unattended", "undisturbed", "home",     "back on", "back in"}))
+                     {"forward", "up",    "down",       "on",          "off",   "in",      "out",
+                      "over",    "away",  "back",       "together",    "apart", "aside",   "around",
+                      "along",   "still", "unattended", "undisturbed", "home",  "back on", "back in"}))
             continue;
         if (words[end].lemma == "home" && (words[end - 1].isPerson || words[end - 1].tag == Tag::Pronoun))
             continue; // "take him home"

@@ -114,6 +114,22 @@ void findIgnorance(Tokens& tokens, std::size_t i)
     }
 }
 
+// "If it weren't for you, …", "if it hadn't been for the rain": without. "said thank you": thanked
+void sayShortly(Tokens& tokens, std::size_t i)
+{
+    const bool isUnreal = at(tokens, i) == "if" && at(tokens, i + 1) == "it" && at(tokens, i + 3) == "not";
+    if (isUnreal && isOneOf(at(tokens, i + 2), {"were", "was"}) && at(tokens, i + 4) == "for")
+        return join(tokens, i, 5, "without");
+    if (isUnreal && at(tokens, i + 2) == "had" && at(tokens, i + 4) == "been" && at(tokens, i + 5) == "for")
+        return join(tokens, i, 6, "without");
+    static constexpr std::pair<std::string_view, const char*> thanks[] = {
+        {"say", "thank"}, {"says", "thanks"}, {"said", "thanked"}, {"saying", "thanking"}};
+    const auto verb =
+        std::ranges::find(thanks, std::string_view(at(tokens, i)), [](const auto& row) { return row.first; });
+    if (verb != std::end(thanks) && at(tokens, i + 1) == "thank" && at(tokens, i + 2) == "you")
+        join(tokens, i, 3, verb->second);
+}
+
 bool endsClause(const Tokens& tokens, std::size_t i)
 {
     return i >= tokens.size() || !tokens[i].isWord ||
@@ -199,6 +215,74 @@ void findRefusal(Tokens& tokens, std::size_t i)
         tokens[i].lower = "did";
 }
 
+// "haven't had anything to eat", "get something to drink": what is eaten or drunk
+void findMeals(Tokens& tokens, std::size_t i)
+{
+    const std::string &verb = at(tokens, i), &thing = at(tokens, i + 1), &deed = at(tokens, i + 3);
+    if (at(tokens, i + 2) != "to" || !isOneOf(deed, {"eat", "drink"}) ||
+        !isOneOf(verb, {"have", "had", "having", "get", "grab"}) ||
+        !isOneOf(thing, {"something", "anything"}))
+        return;
+    const bool isPerfect = verb == "had" && i > 0 &&
+                           isOneOf(at(tokens, i - 1), {"have", "has", "had", "not", "ever", "already"});
+    const bool eats = deed == "eat";
+    tokens[i].lower = verb == "having" ? (eats ? "eating" : "drinking")
+                      : isPerfect      ? (eats ? "eaten" : "drunk")
+                      : verb == "had"  ? (eats ? "ate" : "drank")
+                                       : deed;
+    leaveOut(tokens, i + 2, 2);
+}
+
+// "It looks like it's going to rain": it seems that. "looks just like her mother": what is like her
+void findLikeness(Tokens& tokens, std::size_t i)
+{
+    const bool looks = isOneOf(at(tokens, i), {"look", "looks", "looked"});
+    if (looks && isOneOf(at(tokens, i + 1), {"just", "exactly"}) && at(tokens, i + 2) == "like")
+        return leaveOut(tokens, i + 1, 1);
+    const bool isIt = i > 0 && at(tokens, i - 1) == "it";
+    const bool isClause =
+        isOneOf(at(tokens, i + 2), {"it", "he", "she", "they", "we", "you", "i", "there"}) &&
+        i + 3 < tokens.size() && tokens[i + 3].isWord;
+    if (isIt && at(tokens, i + 1) == "like" && isClause &&
+        (looks || isOneOf(at(tokens, i), {"sound", "sounds", "sounded", "seem", "seems", "seemed"}))) {
+        tokens[i].lower = at(tokens, i).ends_with("ed") ? "seemed" : "seems";
+        tokens[i + 1].lower = "that";
+    }
+}
+
+// "take an umbrella with you": along. "a bakery around here": near
+void findCompany(Tokens& tokens, std::size_t i)
+{
+    const bool isWithOne = at(tokens, i) == "with" && endsClause(tokens, i + 2) &&
+                           isOneOf(at(tokens, i + 1), {"you", "me", "him", "her", "us", "them"});
+    for (std::size_t verb = i; isWithOne && verb-- > 0 && tokens[verb].isWord && i - verb < 6;)
+        if (isOneOf(tokens[verb].lower,
+                    {"take", "takes", "took", "taking", "taken", "bring", "brings", "brought", "bringing"})) {
+            tokens[i].place.length = tokens[i + 1].place.end() - tokens[i].place.start;
+            tokens[i].lower = "along";
+            return leaveOut(tokens, i + 1, 1);
+        }
+    const bool looks = isOneOf(at(tokens, i), {"look", "looks", "looked", "looking"});
+    if (looks &&
+        isOneOf(at(tokens, i + 1), {"good", "great", "nice", "lovely", "wonderful", "beautiful", "better",
+                                    "amazing", "terrible"}) &&
+        at(tokens, i + 2) == "on" &&
+        isOneOf(at(tokens, i + 3), {"you", "me", "him", "her", "them", "us"})) { // "looks good on you": suits
+        join(tokens, i, 3,
+             at(tokens, i) == "looks"    ? "suits"
+             : at(tokens, i) == "looked" ? "suited"
+                                         : "suit");
+        return;
+    }
+    if (looks && isOneOf(at(tokens, i + 1), {"everywhere", "hard", "carefully"}) &&
+        at(tokens, i + 2) == "for")
+        std::swap(tokens[i], tokens[i + 1]); // "looked everywhere for it"
+    if (at(tokens, i) == "next" && at(tokens, i + 1) == "door" && at(tokens, i + 2) == "to")
+        return leaveOut(tokens, i + 1, 1);
+    if (at(tokens, i) == "around" && at(tokens, i + 1) == "here" && endsClause(tokens, i + 2))
+        tokens[i].lower = "near";
+}
+
 } // namespace
 
 void simplifySpeech(Tokens& tokens)
@@ -208,10 +292,14 @@ void simplifySpeech(Tokens& tokens)
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         findProposal(tokens, i);
         findIgnorance(tokens, i);
+        sayShortly(tokens, i);
         findEnds(tokens, i);
         findDegree(tokens, i);
         leaveRepeatedVerbOut(tokens, i);
         findRefusal(tokens, i);
+        findMeals(tokens, i);
+        findLikeness(tokens, i);
+        findCompany(tokens, i);
     }
 }
 

@@ -193,7 +193,9 @@ void findWhatSheDoes(Words& words, const Lexicon& lexicon)
 void findReceivers(Words& words)
 {
     for (std::size_t i = 1; i + 1 < words.size(); ++i)
-        if (words[i].lemma == "her" && words[i].tag == Tag::Determiner && words[i + 1].tag == Tag::Determiner)
+        if (words[i].lemma == "her" && words[i].tag == Tag::Determiner &&
+            (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Question ||
+             words[i + 1].tag == Tag::Subordinator || words[i + 1].tag == Tag::Relative))
             words[i].tag = Tag::Pronoun;
 }
 
@@ -765,6 +767,44 @@ void findGotDone(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "for the seven o'clock show": no verb
+void findShowsByHour(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "o'clock" && words[i + 1].tag == Tag::Verb &&
+            words[i + 1].form == EnglishForm::Base && canBe(words[i + 1], WordClass::Noun, lexicon))
+            becomes(words[i + 1], Tag::Noun, WordClass::Noun, lexicon);
+}
+
+// "doesn't sound right", "feels wrong": how it is, no right that it has
+void findSeemingRight(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (isOneOf(asciiLower(words[i].surface), {"right", "wrong"}) && words[i].tag != Tag::Adjective &&
+            isOneOf(words[i - 1].lemma, {"sound", "look", "feel", "seem", "taste"}) &&
+            (i + 1 == words.size() || words[i + 1].tag != Tag::Noun))
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+    for (std::size_t i = 1; i < words.size(); ++i) { // "You don't look well", "Is she all right?"
+        std::size_t before = i - 1;
+        while (before > 0 && words.back().lemma == "?" && words[before].tag != Tag::Be &&
+               !isFinite(words[before]))
+            --before;
+        const bool isSeen = isOneOf(words[i - 1].lemma, {"look", "feel", "seem"}),
+                   isSo = words[before].tag == Tag::Be;
+        const bool isEnd =
+            i + 1 == words.size() || endsClause(words[i + 1]) || words[i + 1].tag == Tag::Adverb;
+        const bool isWell = isOneOf(words[i].lemma, {"well", "very well"}) && (isSeen || isSo);
+        const bool isFine =
+            isOneOf(words[i].lemma, {"all right", "alright", "okay", "ok"}) && (isSeen || isSo);
+        if (!isEnd || !(isWell || isFine) || words[i].tag == Tag::Fixed)
+            continue;
+        words[i].tag = Tag::Adjective;
+        words[i].lemma = "well";
+        words[i].choices = {
+            {{"well", WordClass::AdjectivalNoun, isWell ? "元気" : "大丈夫", "adj-na", 0}, 1}};
+    }
+}
+
 // "promised his mother that he would be good": what he said, not which mother
 void findWhatIsTold(Words& words)
 {
@@ -819,6 +859,27 @@ void findVerbsOfClauses(Words& words)
     }
 }
 
+// "Is she home?", "is at home": there
+void findHome(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        EnglishWord& home = words[i];
+        const bool isEnd = i + 1 == words.size() || isMark(words[i + 1]) || words[i + 1].tag == Tag::Adverb ||
+                           words[i + 1].tag == Tag::Preposition || words[i + 1].tag == Tag::Coordinator ||
+                           ej::isTime(words[i + 1].lemma);
+        std::size_t be = i - 1;
+        while (be > 0 && !endsClause(words[be]) &&
+               (words[be].tag == Tag::Adverb || words[be].tag == Tag::Not ||
+                (words.back().lemma == "?" && words[be].tag != Tag::Be && !isFinite(words[be]))))
+            --be;
+        if (!isEnd || words[be].tag != Tag::Be || !isOneOf(home.lemma, {"home", "at home"}) ||
+            words[i - 1].tag == Tag::Determiner || words[i - 1].tag == Tag::Preposition)
+            continue;
+        home.tag = Tag::Adverb;
+        home.choices = choicesAs(WordClass::Adverb, "at home", lexicon);
+    }
+}
+
 // "is in the garden watering the plants": what he does there, no garden that does it
 void findDeedsAtPlaces(Words& words)
 {
@@ -847,9 +908,12 @@ void findDeedsAtPlaces(Words& words)
 void reviewTalk(Words& words, const Lexicon& lexicon)
 {
     findDeedsAtPlaces(words);
+    findHome(words, lexicon);
     findComparisons(words, lexicon);
     findGotDone(words, lexicon);
     findWhatIsTold(words);
+    findSeemingRight(words, lexicon);
+    findShowsByHour(words, lexicon);
     findVerbsOfClauses(words);
     splitNounWithVerb(words, lexicon);
     findHabits(words, lexicon);

@@ -151,6 +151,8 @@ Person Grammar::personOf(const Nominal& subject) const
     if (isOfTwo)
         return Person::Plural;
     const Text whole = (subject.before.pieces.text() + u" " + said);
+    if (whole.starts_with(u" both ") || whole.starts_with(u"both ")) // 両社は
+        return Person::Plural;
     if (subject.head && subject.head->counter && (whole.starts_with(u" 1 ") || whole.starts_with(u"1 ")))
         return Person::Third; // 一時間が経った
     const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
@@ -163,9 +165,18 @@ Person Grammar::personOf(const Nominal& subject) const
     const bool isProper = !head.empty() && head[0] >= 'A' && head[0] <= 'Z' && !isTerm;
     if (subject.plural || (isPluralWord(mainWord(head)) && !isProper) ||
         isOneOf(head,
-                {"we", "you", "they", "these", "those", "people", "police", "children", "men", "women"}))
+                {"we", "you", "they", "these", "those", "people", "police", "children", "men", "women",
+                 "men and women"}))
         return Person::Plural;
     return Person::Third;
+}
+
+// 赤ちゃんが泣くと、母親が抱き上げた: it is the child's
+static bool hasChild(const std::vector<JapaneseWord>& words)
+{
+    return std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return isOneOf(word.base, {"赤ちゃん", "赤ん坊", "男の子", "女の子", "少年", "少女", "子供", "子ども"});
+    });
 }
 
 English Grammar::article(const Nominal& noun, bool indefinite) const
@@ -201,7 +212,7 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
                  "弟",       "姉",       "妹",   "祖父", "叔父",     "叔母",     "伯父", "伯母", "いとこ",
                  "孫",       "祖母",     "妻",   "夫",   "息子",     "娘",       "両親", "家族"}) &&
         noun.behind.empty() && !indefinite)
-        return {isRules                                                                ? Text(u"the")
+        return {isRules || (noun.head->base.ends_with("親") && hasChild(words)) ? Text(u"the") // 赤ちゃんの母親は
                 : owner == u"my" && lastPredicate() && lastPredicate()->ending.request ? Text(u"your")
                                                                                        : owner,
                 noun.head->number}; // "母" is one's own mother
@@ -217,6 +228,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (core.starts_with(u"this ") || core == u"next week" || core == u"next month" || core == u"next year" ||
         core == u"last month" || core == u"last week" || core == u"last year") // 今週中
         return {};
+    if (core.starts_with(u"number of ")) // 来客数が増えた
+        return {u"the"};
     if (indefinite && isOneOf(kind, {"children", "men", "women"}))
         return {};
     const Text order = core.substr(0, core.find(u' '));

@@ -2,6 +2,7 @@
 #include "outside/translation_server/je_aspect.h"
 
 #include "outside/translation_server/je_grammar.h"
+#include "outside/translation_server/je_mentions.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -92,7 +93,7 @@ std::u16string_view resultOf(std::string_view verb)
 bool isUnderWay(std::string_view verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "rain", "snow",     "増える", "増加",   "減る",   "減少",   "上昇", "高まる", "進む",   "進める",
+        "深刻化", "rain", "snow",     "増える", "増加",   "減る",   "減少",   "上昇", "高まる", "進む",   "進める",
         "探す", "検討",     "準備",   "募集",   "募る",   "調査",   "作成", "開発",   "建設",   "交渉",
         "調整", "手配",     "確認",   "進行",   "拡大",   "膨らむ", "悪化", "広がる", "伸びる", "集める",
         "修理", "待つ",     "計画",   "改装",   "強化",   "急ぐ",   "迫る", "近づく", "低迷",   "回復",
@@ -113,7 +114,7 @@ bool isCompleted(std::string_view verb)
         "提出", "返却",     "切れる",     "発表",   "申し込む", "注文",     "依頼",   "予約",     "連絡",
         "報告", "入荷",     "達する",     "満了",   "経過",     "見つかる", "受ける", "手配済み", "購入",
         "導入", "採用",     "送付",       "登録",   "契約",     "お知らせ", "退社",   "送る",     "承認",
-        "回収", "紛失",     "忘れる",     "減額",   "入社",     "帰る",     "来る",   "確保"};
+        "回収", "紛失",     "忘れる",     "減額",   "入社",     "帰る",     "来る",   "確保", "亡くなる", "去る"};
     return verbs.contains(verb);
 }
 
@@ -214,9 +215,12 @@ bool Grammar::hadHappened(const Clause& clause) const
     const bool isWhen = before.starts_with(u"when ") || before.starts_with(u"by the time ");
     const bool isOver =
         std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"already"; });
+    if (before.starts_with(u"before ") && ending.past && ending.progressive && isCompleted(clause.predicate.base) &&
+        clause.form == ClauseForm::Finite)
+        return true; // 私が生まれる前に、亡くなっていた
     return ending.past && ending.progressive && !ending.passive && clause.predicate.part == Part::Verb &&
-           clause.verb != "be" && !clause.verb.starts_with("be ") && isWhen && (isOver || clause.isYetToCome) &&
-           clause.form == ClauseForm::Finite;
+           clause.verb != "be" && !clause.verb.starts_with("be ") && isWhen &&
+           (isOver || clause.isYetToCome) && clause.form == ClauseForm::Finite;
 }
 
 // 十年住んでいる, 準備しています
@@ -227,8 +231,9 @@ void Grammar::chooseAspect(Clause& clause) const
     Ending& shown = clause.shown;
     if (ending.progressive && clause.verb == "put on" && clause.roles.object) // 赤いリボンをつけていた
         clause.sayWith(u"wear", "wear");
-    if (ending.progressive && clause.verb == "see" && clause.roles.object && !ending.passive &&
-        !ending.potential) // 外を見ていた
+    const std::optional<Nominal>& seen = clause.roles.object;
+    if (clause.verb == "see" && seen && seen->head && !ending.passive && !ending.potential &&
+        (ending.progressive || isLookedAt(lemmaOf(*seen->head)))) // 外を見ていた, 時計を見た
         clause.sayWith(u"look at", "look at");
     const bool asksHowLong = ending.progressive && !ending.past && questionWord.pieces.text() == u"how long";
     if (goesOnSince(clause) || asksHowLong) { // どのくらい日本に住んでいますか

@@ -1,5 +1,6 @@
 // When, why and on what condition: clauses that end with a noun such as とき, or with a joint such as ば.
 #include "outside/translation_server/je_predicates.h"
+#include "outside/translation_server/je_aspect.h"
 
 #include "platform/text/cp932.h"
 
@@ -87,6 +88,9 @@ void Grammar::readState(const JapaneseWord& predicate)
             arguments.erase(target);
         }
         adverbs.push_back(std::move(state));
+    } else if (const std::u16string_view state = resultOf(predicate.base);
+               !state.empty() && predicate.ending.past && arguments.empty()) { // 濡れたまま放置する
+        adverbs.emplace_back(Text(state), predicate.number);
     } else { // ひびが入ったまま: "with a crack …"
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
         adverbs.push_back(
@@ -193,7 +197,7 @@ JapaneseWord Grammar::timelessIn(const JapaneseWord& predicate, const JapaneseWo
     if (predicate.part == Part::Adjective && predicate.base.ends_with("い") && lastPredicate() &&
         lastPredicate()->ending.past && isOneOf(noun.base, {"とき", "時"})) // 若いとき、働いていた
         timeless.ending.past = true;
-    const bool isMeanwhile = isOneOf(noun.base, {"間", "あいだ", "最中", "うち"}) && // 料理をしている間に
+    const bool isMeanwhile = isOneOf(noun.base, {"間", "あいだ", "最中", "うち", "前"}) && // 料理をしている間に
                              predicate.part == Part::Verb && !predicate.ending.negative;
     if ((isThen || isMeanwhile) && lastPredicate() && lastPredicate()->number != predicate.number &&
         lastPredicate()->ending.past)

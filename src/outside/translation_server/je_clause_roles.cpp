@@ -218,6 +218,8 @@ void Grammar::giveTopicToThing(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     if (topic && subject && !object && predicate.part == Part::Adjective && !topic->time && topic->head &&
         !topic->head->pronoun && !topic->head->name &&
+        !(isOneOf(predicate.base, {"多い", "少ない"}) && !isActor(*topic) && subject->head &&
+          !isTrait(*subject->head)) && // この地域は雨が少ない
         !isOneOf(predicate.base,
                  {"好き", "嫌い", "欲しい", "ほしい", "上手", "下手", "得意", "苦手", "必要"})) {
         subject->behind.say(u"of").say(whole(*topic)); // 象は鼻が長い: its trunk is long
@@ -269,7 +271,9 @@ void Grammar::doToTopic(Clause& clause) const
         return;
     }
     const bool changes = topic && !isActor(*topic) && // 利益率は7%に改善しました
-                         isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化"});
+                         isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化", "急落", "急騰",
+                                                  "急増", "急減", "低下", "上昇", "下落", "好転", "普及", "定着",
+                                                  "低迷", "停滞", "加速", "減速", "半減", "倍増", "深刻化", "完成"});
     const bool isActive = predicate.needsObject && !changes && clause.verb != "be" && !ending.ever &&
                           clause.verb != "affect" && !ending.shall && !ending.passive && !ending.potential &&
                           !ending.need && !ending.must && !ending.should && !ending.may;
@@ -291,9 +295,14 @@ void Grammar::doToTopic(Clause& clause) const
                                  ending.joint.empty() && !ending.honors && !ending.together &&
                                  !ending.volitional && !isInstruction() && !isOwnAction(predicate) &&
                                  !requestFollows();
+        const bool isAnnounced = // 明日の講座は中止とさせていただきます
+            clause.form == ClauseForm::Finite && ending.offers && ending.joint.empty() &&
+            isOneOf(predicate.base, {"中止", "延期", "変更", "廃止", "停止", "公開", "実施", "再開", "開始",
+                                     "発売", "発表", "締め切る", "締切", "取りやめ", "値上げ", "改定", "掲示",
+                                     "掲載", "閉鎖", "開催", "運休", "廃棄", "処分", "撤去", "配布", "募集"});
         if (isStatement && predicate.base == "開ける")
             clause.shown.potential = true; // 古いファイルも開けます, of 開く
-        if (isRule || isStatement) // 本規則は四月から施行する, このブラシは掃除に使います
+        if (isRule || isStatement || isAnnounced) // 本規則は四月から施行する, このブラシは掃除に使います
             clause.shown.passive = true;
         else // "報告書は提出しました": nobody is named who did
             object = std::exchange(topic, std::nullopt);
@@ -335,7 +344,7 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.shown.passive = false; // 欠席される方は
         clause.shown.honors = true;
     } else if (isQuestion && ending.passive &&
-               isOneOf(predicate.base, {"聞く", "尋ねる", "たずねる"})) { // 保存するかどうか聞かれる
+               isOneOf(predicate.base, {"聞く", "尋ねる", "たずねる", "確認"})) { // 保存するかどうか聞かれる
         clause.sayWith(u"be asked", "be asked");
         clause.shown.passive = false;
         clause.shown.honors = true;

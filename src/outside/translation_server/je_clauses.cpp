@@ -252,6 +252,16 @@ void Grammar::joinBoth(Clause& clause) const
     parts.erase(first);
 }
 
+// 今後は、支援を強化する必要がある: a report tells nobody in person what to do
+bool Grammar::isNeedOfAll(const Clause& clause) const
+{
+    const Ending& ending = clause.predicate.ending;
+    return clause.form == ClauseForm::Finite && isMain && !isRules && ending.need && !ending.negative &&
+           !ending.polite && !ending.question && ending.joint.empty() && speaker.empty() &&
+           lastSubject.empty() && lastActor.empty() && !isOwnAction(clause.predicate) && shared.empty() &&
+           clause.roles.object;
+}
+
 English Grammar::sayAll(Clause& clause)
 {
     const Ending& ending = clause.predicate.ending;
@@ -289,17 +299,25 @@ English Grammar::sayAll(Clause& clause)
     } else if (clause.form == ClauseForm::Finite && ending.together && !ending.question) {
         said.say(u"let's", clause.predicate.number);
         clause.form = ClauseForm::Imperative;
+    } else if (isNeedOfAll(clause)) {
+        clause.form = ClauseForm::Infinitive;
+        clause.shown.need = false;
+        said.say(ending.past ? u"it was necessary" : u"it is necessary", clause.predicate.number);
     } else if (clause.form == ClauseForm::Finite && !(topic && topic->time)) {
         Text supplied = suppliedSubject(clause);
         doer = clause.supplied;
         if (!supplied.empty())
             saidAloud = supplied;
+        if (clause.isTellers && !ending.joint.empty()) // what follows is told of him, too
+            lastSubject = supplied, lastActs = true;
         said.say(joinSubject(std::move(supplied)));
     }
     if (isDoneToSubject(clause))
         clause.shown.passive = true;
     lastIsDone =
-        clause.shown.passive && clause.form == ClauseForm::Finite && (!subject || !isActor(*subject));
+        clause.shown.passive && clause.form == ClauseForm::Finite &&
+        (subject ? !isActor(*subject) // but 誘われて、見に行った: it is I
+                 : isOneOf(platform::toUtf8(clause.supplied), {"", "it", "they"}));
     sayFirstAdverbs(clause, said);
     if (!shared.empty())
         said.say(sharedVerbs(clause));
@@ -505,14 +523,22 @@ Person Grammar::personDescribed(ClauseForm form) const
                          peek(1)->counter && isParticle("の", 2); // 裏側にある2つのつめ
     if (isCount && westernNumber(peek()->surface) != u"1")
         return Person::Plural;
+    const bool isCountedLater = form == ClauseForm::Relative && // 裏側にあるネジを四本外す
+                                (isParticle("を", 1) || isParticle("が", 1)) && peek(2) &&
+                                peek(2)->part == Part::Number && peek(3) && peek(3)->counter;
+    if (isCountedLater && westernNumber(peek(2)->surface) != u"1")
+        return Person::Plural;
     if (form != ClauseForm::Relative || !peek() || peek()->part != Part::Noun)
         return Person::Third;
     const JapaneseWord* last = lastPredicate();
     const bool isCrowd =
-        isParticle("が", 1) && last && isOneOf(last->base, {"増える", "減る", "増加", "減少"});
+        isParticle("が", 1) && last &&
+        isOneOf(last->base, {"増える", "減る", "増加", "減少", "多い", "少ない"}); // 教会に行く人が多い
     if (peek()->person && isCrowd) // 取得する社員が増えている
         return Person::Plural;
     if (peek()->person && isParticle("は", 1) && last && last->ending.request) // 受ける社員は、…してください
+        return Person::Plural;
+    if (isUsuallyMany(lemmaOf(*peek())) && !isRules) // 育てた野菜
         return Person::Plural;
     Nominal described;
     described.head = peek();
@@ -535,10 +561,14 @@ bool Grammar::isExistence(const Clause& clause) const
     };
     const Nominal& subject = *clause.roles.subject;
     const Text pointed = subject.before.pieces.text();
-    if (pointed.starts_with(u"this") || pointed.starts_with(u"that") || pointed.starts_with(u"these"))
-        return false; // この機能は旧版にはない
+    const bool isPointedAt = (pointed.starts_with(u"this") || pointed.starts_with(u"that")) &&
+                             pointed.find(u"kind of") == Text::npos;
+    if (isPointedAt &&
+        (clause.has("に") || !clause.predicate.ending.negative)) // この機能は旧版にはない
+        return false;
     return clause.verb == "be" && clause.complement.empty() && !clause.has("より下に") &&
-           !clause.has("より上に") && !clause.roles.topic && clause.form == ClauseForm::Finite &&
+           !clause.has("より上に") && clause.form == ClauseForm::Finite &&
+           (!clause.roles.topic || (clause.roles.topic->time && clause.predicate.ending.negative)) &&
            clause.predicate.base != "なる" && // 承認が来週になります
            !clause.asksComplement && !subject.asks && !clause.shown.easyTo && !clause.shown.hardTo &&
            (subject.particle == "が" ||
@@ -568,8 +598,28 @@ English Grammar::existence(Clause& clause)
 {
     const Nominal& subject = *clause.roles.subject;
     const bool isNone = std::exchange(clause.shown.negative, false); // "there is no reason"
+    const bool isOwn = !clause.predicate.ending.question && clause.parts.empty() && subject.head &&
+                       isOneOf(subject.head->base, {"子供", "兄弟", "姉妹", "息子", "娘", "孫", "友達", "恋人",
+                                                    "妹", "弟", "兄", "姉", "熱", "家族"}) &&
+                       isOneOf(platform::toUtf8(joinedSubject), {"he", "she", "they", "I", "we"});
+    if (isOwn) { // 彼女は結婚していて、子供が二人いる
+        clause.sayWith(u"have", "have");
+        clause.person = personNamed(joinedSubject);
+        clause.shown.negative = isNone;
+        return English(joinSubject(joinedSubject))
+            .say(verbPhrase(*clause.wording, clause.shown, clause.person, clause.form, {}))
+            .say(whole(subject, true));
+    }
     const English verbs = verbPhrase(clause.wording ? *clause.wording : clause.predicate, clause.shown,
                                      clause.person, clause.form, {});
+    const bool isToCome = // 来週は停電があります
+        !clause.shown.past && !clause.predicate.ending.question && clause.predicate.ending.joint.empty() &&
+        clause.predicate.ending.polite && !clause.shown.may && !clause.shown.expected && subject.head &&
+        (isEvent(subject.head->base) || isOneOf(subject.head->base, {"停電", "断水", "工事", "試験"})) &&
+        std::ranges::any_of(clause.parts, [this](const Nominal& part) {
+            return part.head && part.time &&
+                   (saysFuture(part.head->base) || whole(part).pieces.text().starts_with(u"next "));
+        });
     Nominal asked = subject; // ご質問がありましたら: no question of yours yet
     asked.yours = false;
     English said;
@@ -577,7 +627,7 @@ English Grammar::existence(Clause& clause)
         said.say(verbs).say(u"there");
         asksNow = peek() && peek()->base == "。";
     } else {
-        said.say(u"there").say(verbs);
+        said.say(u"there").say(isToCome ? English(u"will be", clause.predicate.number) : verbs);
     }
     const auto almost =
         std::ranges::find_if(clause.ways, [](const English& way) { return way.pieces.text() == u"almost"; });
@@ -587,6 +637,12 @@ English Grammar::existence(Clause& clause)
     }
     if (isNone) {
         English nothing = English(subject.before).say(subject.core);
+        std::vector<Piece>& pieces = nothing.pieces.list;
+        for (const std::u16string_view pointed : {u"this kind of", u"that kind of", u"this", u"that"})
+            if (!pieces.empty() && pieces.front().text == pointed) { // そのような規定はありません
+                pieces.front().text = u"such";
+                break;
+            }
         if (nothing.pieces.list.size() > 2 && nothing.pieces.list.front().text == u"the") // "no the mortgage"
             nothing.pieces.list.erase(nothing.pieces.list.begin(), nothing.pieces.list.begin() + 2);
         said.say(u"no").say(nothing).say(subject.behind);
@@ -719,7 +775,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const auto isShare = [](const Nominal& part) {
         return part.particle.empty() && part.head &&
                isOneOf(part.head->base, {"割", "%", "％", "パーセント", "円", "ドル", "センチ", "メートル", "キロ", "グラム",
-                                         "歳", "年", "時間", "分", "度", "倍", "点"});
+                                         "歳", "年", "時間", "分", "度", "倍", "点", "ポイント"});
     };
     const auto share = std::ranges::find_if(parts, isShare);
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
@@ -764,6 +820,8 @@ English Grammar::complementOf(const Nominal& noun) const
     if (noun.relation == "中" &&
         isOneOf(platform::toUtf8(activity), {"meeting", "conference", "interview", "class", "lecture"}))
         return English(u"in").say(whole(noun, true)); // 会議中なので
+    if (noun.relation == "中" && (activity == u"leave" || activity == u"vacation")) // 休暇中なので
+        return English(u"on").say(activity, noun.head->number);
     if (noun.relation == "中" &&
         (activity.find(u"trip") != Text::npos || activity.find(u"vacation") != Text::npos))
         return English(u"on").say(whole(noun, true));                 // 出張中です

@@ -141,7 +141,7 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
         (hasArgument("が") ||
          isOneOf(next, {"confirm", "check", "make sure", "ascertain", "verify", "know", "notice", "show",
                         "indicate", "mean", "prove", "report", "inform", "notify", "guarantee", "hope",
-                        "declare", "acknowledge", "remember"})));
+                        "declare", "acknowledge", "remember", "regret", "admit"})));
     const bool isPurpose =
         noun.base == "こと" && noun.predicate && !outer.empty() && outer.front().head &&
         isOneOf(outer.front().head->base, {"目的", "狙い", "ねらい", "目標", "役割", "方針", "趣旨"});
@@ -427,6 +427,18 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
         arguments.erase(arguments.begin());
     }
     const auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
+    // 若者の約半数が新聞を読まないと回答した: it is they who say so
+    const auto asked = std::ranges::find_if(arguments, [](const Nominal& part) {
+        return part.particle == "が" && part.head &&
+               (part.head->counter || isOneOf(part.head->base, {"半数", "半数以上", "大半", "過半数", "多く", "割"}));
+    });
+    if (!isOuter && asked != arguments.end() && std::ranges::count_if(arguments, isSubject) == 1 &&
+        isOneOf(verb.base, {"回答", "答える"}) && !verb.ending.passive) {
+        speaker = u"they";
+        outer.assign(std::make_move_iterator(arguments.begin()), std::make_move_iterator(asked + 1));
+        arguments.erase(arguments.begin(), asked + 1);
+        return outer;
+    }
     const bool isMyView = verb.base == "思う" && !verb.ending.past && !verb.ending.progressive;
     if (!isOuter && !isGeneralThought && !isMyView && apart > 0 && topic != arguments.begin() &&
         topic != arguments.end() && !topic->time) { // 質問に対し、担当者は回答すると述べた

@@ -17,7 +17,7 @@ const std::unordered_map<std::string, const char*> determiners = {
     {"こんな", "such"}, {"そんな", "such"},       {"ある", "a certain"},    {"同じ", "the same"},
     {"何か", "any"},    {"your", "your"},         {"いずれかの", "either"}, {"いわゆる", "so-called"},
     {"全", "all"},      {"本", "this"},           {"約", "about"},          {"あらゆる", "every"},
-    {"各", "each"},     {"いくつかの", "several"}};
+    {"各", "each"},     {"いくつかの", "several"},    {"たっぷりの", "plenty of"}};
 
 const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},
@@ -331,9 +331,11 @@ void Grammar::readInterjection()
         text.say(u"welcome to", word.number).say(whole(arguments.back()));
         arguments.pop_back();
     } else if (word.base == "いかが") { // 明日はいかがですか
-        English proposed;
+        English proposed, matter; // 打ち合わせは金曜日でいかがですか
+        const bool hasMatter = arguments.size() > 1 && arguments.front().particle == "は" &&
+                               !arguments.front().time && arguments.back().time;
         for (const Nominal& part : std::exchange(arguments, {}))
-            proposed.say(whole(part));
+            (hasMatter && part.particle == "は" ? matter : proposed).say(whole(part));
         const Text asked = proposed.pieces.text();
         const bool isState =
             std::ranges::any_of(std::initializer_list<std::u16string_view>{u"condition", u"progress",
@@ -344,7 +346,9 @@ void Grammar::readInterjection()
                  : isState        ? u"how is"
                                   : u"how about",
                  word.number)
-            .say(proposed);
+            .say(proposed)
+            .say(hasMatter ? u"for" : u"")
+            .say(matter);
         asksNow = peek() && peek()->base == "。";
     } else if (word.base.starts_with("おめでとう") && !arguments.empty()) { // ご結婚おめでとうございます
         const Nominal event = std::move(arguments.back());

@@ -301,6 +301,7 @@ private:
     std::vector<Nominal> setOuterAside(const JapaneseWord& predicate);
     void describeNoun(const JapaneseWord& predicate, std::vector<English>& outerWays);
     bool readRelativeClause(const JapaneseWord& predicate);
+    bool describeNext(const JapaneseWord& predicate);
     bool readWay(const JapaneseWord& predicate);
     bool requestOrStepFollows() const;
     bool readDespite(const JapaneseWord& predicate);
@@ -371,6 +372,7 @@ private:
     English withManner(Clause&, English verbs) const;
     English withFrequency(Clause& clause, English verbs) const;
     English sayAll(Clause&);
+    bool isNeedOfAll(const Clause&) const;
     void sayReader(Clause&, English& said) const;
     bool saySubject(Clause&, English& said) const;
     void sayPredicate(Clause&, English& said);
@@ -463,6 +465,8 @@ private:
     void mentionAsNew(Nominal&) const;
     bool getsThings() const;
     void mentionPlace(const Clause&, Nominal&) const;
+    void sayReflexive(const Clause&, Nominal&) const;
+    bool readHeard(const JapaneseWord& predicate);
 
     // Who is meant (je_persons.cpp)
     bool hasDirectObject(const JapaneseWord& verb) const;

@@ -51,6 +51,9 @@ constexpr Greeting greetings[] = {
     {u"(それは|)残念(だ|です|だった|でした)(ね|)", u"that's too bad"},
     {u"(それは|)(よかった|良かった)(です|)(ね|)", u"that's good"},
     {u"(それは|)(大変|たいへん)(だ|です|だった|でした)ね", u"that must be hard"},
+    {u"(ねえ|ねぇ|あのね|あのさ)", u"hey"},
+    {u"(あのう|ええと|えっと)", u"well"},
+    {u"(この間は|この前は|先日は|昨日は|さっきは|本当に|)助かった(よ|)", u"you were a great help"},
     // Answers
     {u"(そうなんだ|そうなんですね|そうなんだね|そうか|そっか|なるほど|なるほどね)", u"I see"},
     {u"そうなん(ですか|だ？|ですか？)", u"is that so?"},
@@ -107,6 +110,8 @@ void sayGreeting(List& list, std::size_t i)
         (i > 0 && hasSurface(list, i - 1, {u"、"}) && !list[i - 1].is("感動詞") && next < list.size() &&
          hasSurface(list, next, {u"、"})))
         return;
+    if (hasSurface(list, i, {u"ただいま"}) && hasSurface(list, next, {u"、"}) && next + 3 < list.size())
+        return; // ただいま、レジが混み合っております: now
     const bool isUsers = std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i),
                                      list.begin() + static_cast<std::ptrdiff_t>(next),
                                      [](const Morpheme& word) { return word.isUsers; });

@@ -307,6 +307,12 @@ constexpr FormulaPattern formulas[] = {
      u"ご栄転|ご就任)(、|を|)(誠に|心より|"
      u"心から|謹んで|)(お喜び|お慶び|お祝い)(を|)申し上げます",
      "please accept our warmest congratulations"},
+    {u"(私事|わたくしごと|私ごと)(で|にて|ながら|ではございますが|で大変)(、|)(恐縮|恐れ入り|)(ですが|ではございますが|ますが|)(、|)",
+     "I have some personal news:"},
+    {u"(どうぞ|)(末永く|いつまでも|)(、|)お幸せに", "we wish you every happiness"},
+    {u"(お|)忘れ物(の|が|を)(ない|ございません|なさいません)よう(に|)(、|)(ご注意|お気をつけ|お気を付け|ご確認)(て|)"
+     u"(ください|くださいませ|願います)",
+     "please make sure that you leave nothing behind"},
     {u"(お二人の|)(末永い|末永く)(お幸せ|お二人のお幸せ|ご多幸)を(心より|)お祈り(いたします|申し上げます|"
      u"しております)",
      "we wish you every happiness"},

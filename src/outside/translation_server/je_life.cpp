@@ -6,6 +6,12 @@ namespace translation::je {
 
 namespace {
 
+void erase(List& list, std::size_t first, std::size_t count)
+{
+    const auto from = list.begin() + static_cast<std::ptrdiff_t>(first);
+    list.erase(from, from + static_cast<std::ptrdiff_t>(count));
+}
+
 const Morpheme* lastPredicate(const List& list)
 {
     const auto last = std::find_if(list.rbegin(), list.rend(), [](const Morpheme& word) {
@@ -446,6 +452,143 @@ void sayTalkAbout(List& list, std::size_t i)
         replace(list, i - 1, 1, {{u"について", u"について", "助詞", "格助詞", "連語"}});
 }
 
+// 雨が降り出す, 泣き出す: it starts
+void sayBeginning(List& list, std::size_t i)
+{
+    static constexpr std::pair<std::u16string_view, std::u16string_view> verbs[] = {
+        {u"降り", u"降る"}, {u"泣き", u"泣く"},   {u"笑い", u"笑う"}, {u"歩き", u"歩く"}, {u"走り", u"走る"},
+        {u"動き", u"動く"}, {u"話し", u"話す"},   {u"鳴り", u"鳴る"}, {u"歌い", u"歌う"}, {u"踊り", u"踊る"},
+        {u"叫び", u"叫ぶ"}, {u"しゃべり", u"話す"}, {u"燃え", u"燃える"}, {u"震え", u"震える"}};
+    if (i >= list.size() || !list[i].base.ends_with(u"出す") || !list[i].is("動詞"))
+        return;
+    const Text stem = list[i].base.substr(0, list[i].base.size() - 2);
+    const auto verb = std::ranges::find(verbs, std::u16string_view(stem), [](const auto& row) { return row.first; });
+    if (verb == std::end(verbs))
+        return;
+    const std::string form = list[i].form;
+    const bool isWhole = list[i].surface == list[i].base;
+    replace(list, i, 1,
+            {{verb->first, verb->second, "動詞", "自立", "連用形"},
+             {isWhole ? u"始める" : u"始め", u"始める", "動詞", "非自立", ""}});
+    list[i + 1].form = form;
+}
+
+// 割ったのは誰ですか: who broke it? ここに来るのは初めてです, 会うのは三年ぶりです: for the first time
+void sayWhoAndWhen(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"の"}) || !hasSurface(list, i + 1, {u"は"}) ||
+        !(list[i - 1].is("動詞") || hasSurface(list, i - 1, {u"た", u"だ"})))
+        return;
+    if (hasSurface(list, i + 2, {u"誰", u"だれ"}) && hasBase(list, i + 3, {u"だ", u"です"}) &&
+        !hasSurface(list, i + 4, {u"た"})) {
+        const Morpheme who = list[i + 2];
+        erase(list, i, 4);
+        insert(list, 0, {u"が", u"が", "助詞", "格助詞", "一般"});
+        list.insert(list.begin(), who);
+        return;
+    }
+    std::size_t end = i + 2;
+    while (end < list.size() && end < i + 6 && !hasSurface(list, end, {u"初めて", u"はじめて", u"ぶり"}))
+        ++end;
+    const bool isFirst = hasSurface(list, end, {u"初めて", u"はじめて"}) && end == i + 2;
+    const bool isAgain = hasSurface(list, end, {u"ぶり"}) && list[i + 2].detail == "数";
+    if (!(isFirst || isAgain) || !hasBase(list, end + 1, {u"だ", u"です"}) || list[i - 1].form != "基本形")
+        return;
+    const bool isPast = hasSurface(list, end + 2, {u"た"});
+    const Morpheme verb = list[i - 1];
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(end) + 1);
+    if (isAgain) {
+        insert(list, end + 1, {u"に", u"に", "助詞", "格助詞", "一般"});
+        ++end;
+    }
+    list.insert(list.begin() + static_cast<std::ptrdiff_t>(end) + 1, verb);
+    list[end + 1].form = isPast ? "連用形" : "基本形";
+    erase(list, i - 1, 3);
+}
+
+// 外は雪が降っている: outside. 客は誰もいなかった: there were none
+void sayNobodyThere(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"外"}) && hasSurface(list, i + 1, {u"は"}) &&
+        hasSurface(list, i + 2, {u"雪", u"雨", u"風"}))
+        replace(list, i, 2, {{u"外で", u"outside", "副詞", "一般", ""}});
+    if (i > 1 && hasSurface(list, i, {u"誰"}) && hasSurface(list, i + 1, {u"も"}) && hasBase(list, i + 2, {u"いる"}) &&
+        denialAt(list, i + 3) && hasSurface(list, i - 1, {u"は"}) && isNoun(list, i - 2))
+        erase(list, i, 2);
+}
+
+// 帰って行く, 逃げて行く: the verb tells that one goes
+void sayGoing(List& list, std::size_t i)
+{
+    if (i + 2 >= list.size() || !list[i].is("動詞") || !hasSurface(list, i + 1, {u"て", u"で"}) ||
+        !hasBase(list, i + 2, {u"行く", u"いく"}) ||
+        !hasBase(list, i, {u"帰る", u"去る", u"逃げる", u"走る", u"歩く", u"飛ぶ", u"消える", u"離れる", u"戻る",
+                           u"上る", u"登る", u"下りる", u"降りる", u"近づく", u"通る", u"流れる", u"泳ぐ"}))
+        return;
+    list[i].form = list[i + 2].form;
+    if (list[i + 2].surface == list[i + 2].base)
+        list[i].surface = list[i].base;
+    erase(list, i + 1, 2);
+}
+
+// パーティーには二十人ぐらい来る: they come
+void sayHowManyCome(List& list, std::size_t i)
+{
+    const bool isPeople = i > 0 && hasSurface(list, i, {u"人", u"名"}) && list[i - 1].detail == "数";
+    const std::size_t verb = i + 1 + hasSurface(list, i + 1, {u"ぐらい", u"くらい", u"ほど", u"以上"});
+    if (!isPeople || !hasBase(list, verb, {u"来る", u"集まる", u"並ぶ", u"亡くなる", u"死ぬ", u"参加", u"出席", u"いる"}))
+        return;
+    for (std::size_t k = 0; k < i; ++k)
+        if (hasSurface(list, k, {u"が", u"も"}) || (hasSurface(list, k, {u"は"}) && !hasSurface(list, k - 1, {u"に", u"で"})))
+            return;
+    insert(list, verb, {u"が", u"が", "助詞", "格助詞", "一般"});
+}
+
+// 新しいのに換える: a new one. 三人とも結婚した: all of them. 十八歳のとき: when one was eighteen
+void sayOnes(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"のに"}) && list[i - 1].is("形容詞") &&
+        hasBase(list, i + 1, {u"換える", u"替える", u"変える", u"取り替える", u"交換", u"する"}))
+        replace(list, i, 1, {{u"もの", u"もの", "名詞", "一般", ""}, {u"に", u"に", "助詞", "格助詞", "一般"}});
+    const std::size_t both = hasSurface(list, i, {u"とも"})                                  ? 1
+                             : hasSurface(list, i, {u"と"}) && hasSurface(list, i + 1, {u"も"}) ? 2
+                                                                                                : 0;
+    if (i > 1 && both && hasSurface(list, i - 1, {u"人", u"つ", u"匹", u"台", u"冊"}) &&
+        list[i - 2].detail == "数")
+        replace(list, i - 2, 2 + both, {{u"みんな", u"all", "副詞", "一般", ""}});
+    if (i > 1 && hasSurface(list, i, {u"の"}) && hasSurface(list, i - 1, {u"歳", u"才"}) &&
+        hasSurface(list, i + 1, {u"とき", u"時", u"ころ", u"頃"})) {
+        replace(list, i, 2,
+                {{u"だっ", u"だ", "助動詞", "", "連用タ接続"},
+                 {u"た", u"た", "助動詞", "", "基本形"},
+                 {u"とき", u"とき", "名詞", "非自立", ""}});
+        list[i + 2].detail2 = "副詞可能";
+    }
+}
+
+// 自分で育てた野菜: that he grew himself
+void sayWhoDidIt(List& list, std::size_t i)
+{
+    if (!hasSurface(list, i, {u"自分"}) || !hasSurface(list, i + 1, {u"で"}) || i + 4 >= list.size() ||
+        !list[i + 2].is("動詞") || !hasSurface(list, i + 3, {u"た", u"だ"}) || !isNoun(list, i + 4))
+        return;
+    std::u16string_view who = u"私";
+    for (std::size_t k = 1; k < i; ++k)
+        if (hasSurface(list, k, {u"は"}))
+            who = hasSurface(list, k - 1, {u"父", u"兄", u"弟", u"祖父", u"夫", u"息子", u"彼"})     ? u"彼"
+                  : hasSurface(list, k - 1, {u"母", u"姉", u"妹", u"祖母", u"妻", u"娘", u"彼女"}) ? u"彼女"
+                                                                                                   : who;
+    replace(list, i, 2, {{who, who, "名詞", "代名詞", ""}, {u"が", u"が", "助詞", "格助詞", "一般"}});
+}
+
+// 足の骨を折った: broke his leg
+void sayBroken(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i - 1, {u"足", u"腕", u"手", u"指", u"脚"}) && hasSurface(list, i, {u"の"}) &&
+        hasSurface(list, i + 1, {u"骨"}) && hasSurface(list, i + 2, {u"を"}) && hasBase(list, i + 3, {u"折る"}))
+        erase(list, i, 2);
+}
+
 // 客が大勢来る: many of them
 void sayCrowd(List& list, std::size_t i)
 {
@@ -473,7 +616,7 @@ void plainLife(List& list)
          {&sayHowLong,    &sayOnTheWay, &sayNow,     &sayHolidays, &sayIll,       &sayExcluded,
           &sayWhoSells,   &sayHow,      &sayMost,    &sayGiven,    &sayChildhood, &sayForbidden,
           &sayOurs,       &sayAnswered, &sayHowRead, &sayNote,     &sayErrand,    &sayWanted,
-          &sayCutWrongly, &sayMeal,     &sayJustNow, &sayHelped,  &sayEmphasis, &sayCrowd, &sayTalkAbout})
+          &sayCutWrongly, &sayMeal,     &sayJustNow, &sayHelped,  &sayEmphasis, &sayCrowd, &sayTalkAbout, &sayBeginning, &sayWhoAndWhen, &sayNobodyThere, &sayGoing, &sayHowManyCome, &sayOnes, &sayWhoDidIt, &sayBroken})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

@@ -196,7 +196,9 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         return {isOne(digits) ? u"once" : u"twice", number.number};
     const bool isOften = !measureTail.empty() && digits.size() == 1; // 3か月に1度
     const bool isTimes =
-        unit.base == "度" &&
+        unit.base == "度" && std::ranges::none_of(words, [](const JapaneseWord& word) {
+            return word.base.ends_with("温度") || isOneOf(word.base, {"気温", "体温", "室温", "水温", "暖房", "冷房"});
+        }) && // 温度を二度下げる
         (number.surface == u"一" || number.surface == u"二" || (isOften && digits <= u"2")) &&
         !(peek() && isOneOf(peek()->base, {"以上", "以下", "前後"})); // 一度, no temperature
     if (isTimes)
@@ -260,7 +262,10 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
            (isChoice ||
             (isParticle("が") && peek(1) && isOneOf(peek(1)->base, {"休日", "祝日", "日曜日", "土曜日"})) ||
             isParticle("に") || isParticle("から") || isParticle("まで") || isParticle("は") ||
-            isParticle("にかけて") || hasMonth);
+            isParticle("にかけて") || hasMonth ||
+            (peek() && isOneOf(peek()->base, {"以降", "以後"}) && digits != u"1") || // 十七日以降に
+            (isParticle("の") && peek(1) &&
+             isOneOf(peek(1)->base, {"午前", "午後", "朝", "昼", "夕方", "夜", "正午"}))); // 十日の午後
 }
 
 // 30日以内, 3個以上, 五十部ほど
@@ -369,6 +374,11 @@ std::optional<Grammar::Progress> Grammar::readDayOrAge(Nominal& noun, const Japa
     }
     if (isDayOfMonth(unit, digits,
                      !noun.behind.empty() && peek() && peek()->part == Part::Particle)) { // 来月の十五日に
+        if (peek() && isOneOf(peek()->base, {"以降", "以後"})) { // 十七日以降に
+            noun.core.say(u"on or after", peek()->number);
+            noun.isRepeated = true;
+            ++at;
+        }
         noun.core.say(u"the").say(ordinal(digits), number.number);
         noun.time = noun.bare = true;
         return Progress::Ends;
@@ -395,6 +405,13 @@ bool Grammar::readDifference(const JapaneseWord& number, const Text& digits)
 {
     const JapaneseWord& unit = earlier(1);
     if (peek() && peek()->adverbial && isOneOf(unit.base, {"割", "%", "％", "パーセント"})) { // 三割安く買う
+        adverbs.push_back(measured(number, digits, unit).say(comparative(textOf(words[at++]))));
+        return true;
+    }
+    const bool isChanged = peek() && peek()->adverbial && peek(1) && peek(1)->base == "なる" &&
+                           isOneOf(peek()->base, {"短い", "長い", "安い", "高い", "低い", "大きい", "小さい", "早い",
+                                                  "遅い", "速い", "重い", "軽い", "多い", "少ない"});
+    if (isChanged) { // 三十分短くなった
         adverbs.push_back(measured(number, digits, unit).say(comparative(textOf(words[at++]))));
         return true;
     }

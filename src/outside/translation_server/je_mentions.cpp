@@ -149,13 +149,14 @@ const Words papers = {"file",       "document",      "documents", "estimate",  "
 
 // Nobody speaks of only one of them.
 const Words usuallyMany = {
-    "flower",     "vegetable", "star",      "leaf",           "potato",     "cookie",   "weed",
-    "mushroom",   "bean",      "carrot",    "onion",          "tomato",     "tear",     "grape",
-    "strawberry", "noodle",    "sock",      "glove",          "slipper",    "boot",     "shoe",
-    "insect",     "ant",       "crop",      "cherry blossom", "firework",   "toy",      "sweet",
-    "peanut",     "nut",       "seed",      "bubble",         "wrinkle",    "stamp",    "pebble",
-    "wild plant", "herb",      "chopstick", "crumb",          "french fry", "cucumber", "autumn leaf",
-    "soybean",    "oyster",    "clam"};
+    "flower",     "vegetable", "star",   "leaf",           "potato",   "cookie",      "weed",
+    "mushroom",   "bean",      "carrot", "onion",          "tomato",   "tear",        "grape",
+    "strawberry", "noodle",    "sock",   "glove",          "slipper",  "boot",        "shoe",
+    "insect",     "ant",       "crop",   "cherry blossom", "firework", "toy",         "sweet",
+    "peanut",     "nut",       "seed",   "bubble",         "wrinkle",  "stamp",       "pebble",
+    "wild plant", "herb",      "pigeon", "firefly",        "cicada",   "sparrow",     "seashell",
+    "mosquito",   "chopstick", "crumb",  "french fry",     "cucumber", "autumn leaf", "soybean",
+    "oyster",     "clam"};
 
 // 犬を飼う, 手紙をもらう: the sentence tells of it for the first time.
 const Words introducing = {
@@ -176,13 +177,28 @@ const Words getting = {"買う",   "購入",       "もらう", "貰う",   "与
                        "つくる", "プレゼント", "欲しい", "ほしい", "描く",   "建てる", "飼う", "借りる",
                        "拾う",   "注文",       "buy",    "get",    "give",   "make"};
 
-const Words family = {"father", "mother", "son",     "daughter",    "brother",     "sister",  "husband",
-                      "wife",   "uncle",  "aunt",    "grandfather", "grandmother", "parents", "family",
-                      "cousin", "grandson", "granddaughter", "grandchild"};
+const Words family = {"father",  "mother", "son",    "daughter", "brother",       "sister",
+                      "husband", "wife",   "uncle",  "aunt",     "grandfather",   "grandmother",
+                      "parents", "family", "cousin", "grandson", "granddaughter", "grandchild"};
 
 // What one buys several of
 const Words byNumber = {"egg",  "apple", "orange", "mandarin",  "banana",    "peach",
                         "pear", "lemon", "melon",  "tangerine", "persimmon", "rice ball"};
+
+// Somebody whom the teller doesn't know
+const Words strangers = {"man",      "woman",          "foreigner",    "stranger",  "boy",
+                         "girl",     "person",         "old man",      "old woman", "old person",
+                         "lady",     "gentleman",      "tourist",      "passenger", "customer",
+                         "couple",   "young man",      "young woman",  "policeman", "police officer",
+                         "reporter", "married couple", "young person", "beggar",    "thief"};
+
+// 写真を撮るのが趣味です: many of them
+const Words pastimes = {"book",  "movie", "picture",  "photo", "photograph", "song", "letter",
+                        "story", "comic", "magazine", "video", "game",       "snack"};
+
+// 時計を見る: one looks at it.
+const Words lookedAt = {"watch", "wristwatch", "clock",   "map",  "mirror",    "sky", "menu",
+                        "face",  "calendar",   "ceiling", "list", "price tag", "sign"};
 
 // 映画を見る: what one watches or hears, and has not known before
 const Words shows = {"movie",         "film",  "play",    "game",    "match",  "show",
@@ -199,8 +215,9 @@ const Words appearing = {
     "出てくる", "出る",     "visible",    "bloom",      "見つかる"};
 
 // タクシーで行く: "by taxi"
-const Words rides = {"taxi", "bus", "train", "car", "plane", "airplane", "ship", "boat", "subway", "bicycle",
-                     "bike", "Shinkansen", "ferry", "truck", "motorcycle", "streetcar", "express bus"};
+const Words rides = {"taxi",  "bus",   "train",      "car",       "plane",      "airplane",
+                     "ship",  "boat",  "subway",     "bicycle",   "bike",       "Shinkansen",
+                     "ferry", "truck", "motorcycle", "streetcar", "express bus"};
 
 // ホテルに泊まる: where one goes without the reader's knowing which one
 const Words anyPlaces = {"hotel",
@@ -248,6 +265,11 @@ bool isUsuallyMany(std::string_view noun)
     return isAny(usuallyMany, noun);
 }
 
+bool isLookedAt(std::string_view noun)
+{
+    return isAny(lookedAt, noun);
+}
+
 bool isRide(std::string_view noun)
 {
     return rides.contains(noun);
@@ -255,10 +277,11 @@ bool isRide(std::string_view noun)
 
 bool isTravel(std::string_view verb)
 {
-    return isOneOf(verb, {"行く",   "来る",   "帰る",   "通う",   "戻る",   "向かう", "着く",   "移動", "旅行",
-                          "出かける", "通勤", "通学",   "運ぶ",   "送る",   "回る",   "出発",   "到着", "渡る",
-                          "かかる", "出張",   "連れて行く", "訪れる", "訪問", "伺う", "移る",   "往復", "go home",
-                          "来社",   "来店",   "避難",   "輸送",   "配達", "発送",   "届ける", "参る", "登る"});
+    return isOneOf(verb,
+                   {"行く",     "来る", "帰る",       "通う",   "戻る", "向かう", "着く",   "移動", "旅行",
+                    "出かける", "通勤", "通学",       "運ぶ",   "送る", "回る",   "出発",   "到着", "渡る",
+                    "かかる",   "出張", "連れて行く", "訪れる", "訪問", "伺う",   "移る",   "往復", "go home",
+                    "来社",     "来店", "避難",       "輸送",   "配達", "発送",   "届ける", "参る", "登る"});
 }
 
 bool isPartOfBody(std::string_view noun)
@@ -382,12 +405,14 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
     const std::string& verb = clause.predicate.base;
     const bool isBought = isOneOf(verb, {"買う", "購入", "作る", "見つける", "拾う", "もらう", "借りる",
                                          "欲しい", "ほしい", "見る", "会う", "選ぶ"});
+    const bool isPart = isOneOf(noun.head->base, {"キャップ", "リング", "キー", "ケース"}); // of a machine
     const bool isBody = isAny(bodyParts, lemma) && tellsStory(clause);
     const bool isOwn =
         isBody || (isAny(ownAlways, lemma) ? !isBought && noun.before.empty()
                                            : isAny(belongings, lemma) && ownVerbs.contains(verb));
+    const bool isOnWrist = noun.head->base == "腕時計" && verb == "見る";
     const bool isWorn = clause.form == ClauseForm::Relative && clause.verb == "wear"; // 帽子をかぶった人
-    if (!isOwn || !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
+    if (!(isOwn || isOnWrist) || isPart || !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
         return false;
     const Text owner = ownerIn(clause);
     if (owner.empty())
@@ -445,12 +470,18 @@ void Grammar::mentionObject(Clause& clause) const
     const std::string lemma = lemmaOf(*object.head);
     const std::string& verb = clause.predicate.base;
     const bool isShow =
-        isOneOf(verb, {"見る", "聞く", "観る", "聴く", "鑑賞", "耳にする"}) && isAny(shows, lemma);
+        isOneOf(verb, {"見る", "聞く", "観る", "聴く", "鑑賞", "耳にする", "見に行く", "go to see"}) &&
+        isAny(shows, lemma);
     const bool isBegun = object.head->action && isOneOf(verb, {"始める", "開始", "考える", "出す", "受ける"});
     const bool isKnown = (isAny(onlyOnes, lemma) && !getting.contains(verb) && object.before.empty()) ||
                          isAny(papers, lemma) || startsWithOf(object) || isBegun;
-    if (!isKnown && (isShow || introducing.contains(verb) || isCountless(object)))
+    const bool isDescribed = !object.before.empty() && isNewThing(object); // 古い箱を取り出した
+    if (!isKnown && (isShow || introducing.contains(verb) || isCountless(object) || isDescribed ||
+                     isAny(strangers, lemma)))
         mentionAsNew(object);
+    if (object.isNew && !object.plural && isAny(pastimes, lemma) && clause.form == ClauseForm::Gerund &&
+        object.before.empty() && (lastPredicate() && !lastPredicate()->ending.past))
+        makePlural(object);
 }
 
 // 猫が入ってきた: "a cat"
@@ -471,17 +502,42 @@ void Grammar::mentionSubject(Clause& clause) const
     const bool isKnown = (isAny(onlyOnes, lemma) && subject.before.empty()) || // but 冷たい風が
                          isAny(papers, lemma) || startsWithOf(subject) || isAny(ownAlways, lemma) ||
                          isAny(belongings, lemma) || isAny(bodyParts, lemma);
+    const bool isStranger = isAny(strangers, lemma) && clause.predicate.ending.past; // 老人が倒れた
     if (!isKnown && clause.form == ClauseForm::Finite && !clause.shown.negative &&
-        appearing.contains(clause.predicate.base) && !clause.predicate.ending.question)
+        (isStranger || appearing.contains(clause.predicate.base)) && !clause.predicate.ending.question)
         mentionAsNew(subject);
+}
+
+// 自分で料理をしている: "myself"
+void Grammar::sayReflexive(const Clause& clause, Nominal& noun) const
+{
+    static constexpr std::pair<std::u16string_view, std::u16string_view> selves[] = {
+        {u"I", u"myself"},     {u"he", u"himself"},      {u"she", u"herself"},
+        {u"we", u"ourselves"}, {u"they", u"themselves"}, {u"you", u"yourself"}};
+    if (!noun.head || noun.head->base != "自分" || noun.particle != "で" || clause.form != ClauseForm::Finite)
+        return;
+    const auto self = std::ranges::find(selves, std::u16string_view(doer),
+                                        &std::pair<std::u16string_view, std::u16string_view>::first);
+    if (self == std::end(selves))
+        return;
+    noun.become(English(Text(self->second), noun.head->number));
+    noun.particle.clear();
 }
 
 // かばんに入れる, ホテルに泊まる, 誕生日に
 void Grammar::mentionPlace(const Clause& clause, Nominal& noun) const
 {
-    if (!isMentioned(noun) || !isOneOf(noun.particle, {"に", "で", "から", "へ", "の中", "の上", "の下"}))
+    sayReflexive(clause, noun);
+    if (!isMentioned(noun) ||
+        !isOneOf(noun.particle, {"に", "で", "から", "へ", "と", "の中", "の上", "の下"}))
         return;
     const std::string lemma = lemmaOf(*noun.head);
+    if (isAny(strangers, lemma) && tellsStory(clause) && noun.behind.empty()) { // 老人に席を譲る
+        mentionAsNew(noun);
+        return;
+    }
+    if (noun.particle == "と")
+        return;
     const bool isBeside = noun.head->base == "隣" && noun.particle == "に" && noun.before.empty() &&
                           isOneOf(clause.predicate.base, {"座る", "立つ", "並ぶ", "寝る"});
     if (isBeside && (doer != u"I" || clause.form == ClauseForm::Relative)) { // 隣に座った人

@@ -5,12 +5,14 @@
 #include "outside/translation_server/je_greetings.h"
 #include "outside/translation_server/je_habits.h"
 #include "outside/translation_server/je_life.h"
+#include "outside/translation_server/je_notices.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_patterns.h"
 #include "outside/translation_server/je_set_forms.h"
 #include "outside/translation_server/je_spoken.h"
 #include "outside/translation_server/je_stories.h"
 #include "outside/translation_server/je_tellers.h"
+#include "outside/translation_server/je_turns.h"
 #include "outside/translation_server/je_talk.h"
 #include "platform/text/cp932.h"
 
@@ -1283,8 +1285,8 @@ static void plainSentences(std::vector<Morpheme>& list)
             continue;
         std::vector<Morpheme> sentence(list.begin() + static_cast<std::ptrdiff_t>(first),
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
-        for (const auto say : {&plainGreetings, &plainSpeech, &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
-                               &plainPatterns, &plainDenials, &plainSetForms})
+        for (const auto say : {&plainGreetings, &plainSpeech, &plainTurns, &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
+                               &plainPatterns, &plainDenials, &plainSetForms, &plainNotices})
             say(sentence);
         all.insert(all.end(), sentence.begin(), sentence.end());
         first = i + 1;

@@ -85,7 +85,8 @@ void makePlural(Nominal& noun)
                 {"data",       "information", "equipment", "software",       "furniture", "luggage",
                  "work",       "money",       "materials", "specifications", "goods",     "damages",
                  "personnel",  "fixtures",    "clothes",   "scissors",       "gloves",    "earphones",
-                 "headphones", "glasses",     "stairs",    "parts",          "contents",  "men and women"}))
+                 "headphones", "glasses",     "stairs",    "parts",          "contents",  "men and women",
+                 "vegetables"}))
         return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;
@@ -678,7 +679,7 @@ bool Grammar::readPair(Nominal& noun)
 {
     const int word = peek()->number;
     const auto isPerson = [](const JapaneseWord& word) {
-        return word.person || word.base.ends_with("ユーザー");
+        return (word.person && !isAnimal(word.base)) || word.base.ends_with("ユーザー"); // 牛と鶏を飼う
     };
     std::size_t other = 1;
     while (peek(other + 1) && peek(other)->part == Part::Noun && peek(other + 1)->part == Part::Noun)

@@ -196,6 +196,25 @@ bool isCount(std::u16string_view before, std::u16string_view number, std::u16str
            std::ranges::none_of(clock, [&](std::u16string_view sign) { return behind.starts_with(sign); });
 }
 
+// "one cup of coffee": a figure that stands alone looks strange there, but "1 to 3 days" and "1 kg" stay.
+void writeSingleOne(Pieces& pieces, const Text& all)
+{
+    if (std::ranges::count_if(all, [](char16_t c) { return c >= u'0' && c <= u'9'; }) != 1)
+        return;
+    std::size_t place = 0;
+    for (Piece& piece : pieces.list) {
+        const std::size_t length = piece.text.size();
+        const std::u16string_view behind = std::u16string_view(all).substr(place + length);
+        const std::size_t word = behind.find_first_of(u" .,", 1);
+        constexpr std::size_t LongestSymbol = 3;
+        const bool isCounting = behind.size() > 1 && behind[0] == u' ' && behind[1] >= u'a' && behind[1] <= u'z' &&
+                                (word == behind.npos || word > LongestSymbol);
+        if (piece.text == u"1" && isCounting && isCount(std::u16string_view(all).substr(0, place), piece.text, behind))
+            piece.text = u"one";
+        place += length;
+    }
+}
+
 } // namespace
 
 void writeNumbers(Pieces& pieces, const Style& style)
@@ -203,9 +222,11 @@ void writeNumbers(Pieces& pieces, const Style& style)
     const auto wording = style.wordings.find("NUM");
     const Text wanted =
         wording == style.wordings.end() || wording->second.empty() ? Text() : wording->second.front();
+    const Text all = pieces.text();
+    if (wanted.empty() || wanted == u"auto")
+        writeSingleOne(pieces, all);
     if (wanted != u"legal" && wanted != u"spellout")
         return;
-    const Text all = pieces.text();
     constexpr std::size_t MostFigures = 12;
     std::size_t place = 0;
     for (Piece& piece : pieces.list) {

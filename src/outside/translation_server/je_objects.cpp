@@ -371,7 +371,7 @@ bool Grammar::needsSuppliedObject(const Clause& clause) const
     const bool isNamed = clause.has([](const Nominal& part) { // プラグに触る
         return part.particle == "に" && !part.time && part.head && part.head->part == Part::Noun;
     });
-    const bool isTouched = isNamed && clause.verb == "touch";
+    const bool isTouched = (isNamed && clause.verb == "touch") || clause.verb == "recover"; // 患者は回復した
     return !isTouched && !style.object.empty() && clause.predicate.part == Part::Verb &&
            clause.predicate.needsObject && neverAlone.contains(clause.verb) &&
            clause.form != ClauseForm::Relative && !clause.shown.passive && !clause.asksObject &&
@@ -482,14 +482,20 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
                            part.head &&
                            isOneOf(part.head->base, {"時間", "分間", "日間", "週間"}); // 24時間は力をかけない
     if ((isSpan(part) || isLasting) && !isDifference(clause, part) &&
-        !isOneOf(clause.verb, {"take", "last", "be", "pass", "require"}))
+        !isOneOf(clause.verb, {"take", "last", "be", "pass", "require", "spend"}))
         said.say(u"for").say(whole(part));
+    else if (part.particle.empty() && part.time && part.head && !part.before.empty() && !part.determined &&
+             isOneOf(part.head->base, {"夜", "朝", "晩", "午後", "日"}) && part.core.pieces.list.size() == 1)
+        said.say(u"on").say(whole(part, true)); // 夏の夜、蛍を見た
     else if (when == "weekend" && part.before.empty() && isOneOf(part.particle, {"", "は", "に"}))
         said.say(u"on the", part.particleWord).say(part.core); // 週末は何をしましたか
     else if (isOneOf(part.particle, {"", "は"}) && part.head && part.before.empty() && part.behind.empty() &&
-             part.relation.empty() && isOneOf(part.head->base, {"朝", "夕方"}) && isOneOf(when, {"morning", "evening"}))
+             part.relation.empty() && isOneOf(part.head->base, {"朝", "夕方"}) &&
+             isOneOf(platform::toUtf8(part.core.pieces.text()), {"morning", "evening"}))
         said.say(u"in the", part.particleWord).say(part.core); // 朝起きたら
-    else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a') // 日曜日は
+    else if (part.particle == "は" && when.ends_with("day") && when[0] < 'a' &&
+             !whole(part).pieces.text().starts_with(u"next ") &&
+             !whole(part).pieces.text().starts_with(u"last ")) // 日曜日は
         said.say(u"on", part.particleWord).say(whole(part));
     else if (part.particle == "は" && part.head && isOneOf(part.head->base, {"日", "当日"}) &&
              (!part.behind.empty() || part.core.pieces.list.size() > 2)) // 11月3日は
@@ -505,6 +511,18 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
         return false;
     return true;
 }
+
+namespace {
+
+bool isConveyance(const Nominal& part)
+{
+    return part.head && part.before.empty() && part.behind.empty() &&
+           isOneOf(part.head->base, {"車",     "電車", "バス",   "タクシー", "自転車", "飛行機", "船",     "地下鉄",
+                                     "新幹線", "列車", "バイク", "鉄道",     "航空便", "船便",   "郵便",   "速達",
+                                     "宅配便", "書留", "自動車", "フェリー", "トラック", "宅急便", "書留郵便"});
+}
+
+} // namespace
 
 void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, English& said) const
 {
@@ -539,11 +557,16 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
     else if (clause.predicate.ending.passive && part.particle == "に" && part.head && // 犬にかまれた
              isOneOf(part.head->base, {"犬", "猫", "蚊", "蜂", "ハチ", "蛇", "虫", "熊", "サル", "猿", "車"}))
         said.say(u"by", part.particleWord).say(asObject(part, true));
+    else if (clause.shown.passive && isToPerson(part) &&
+             isOneOf(clause.predicate.base, {"選ぶ", "任命", "指名", "選出", "選任", "採用", "雇う"}))
+        said.say(u"as", part.particleWord).say(asObject(part, true)); // 選手に選ばれた
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
              !givingActions.contains(clause.predicate.base)) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && isToPerson(part) && clause.verb == "notify") // 結果は本人に通知される
         said.say(u"to", part.particleWord).say(asObject(part));
+    else if (part.particle == "で" && isConveyance(part) && prepositionBeside(clause, part, false) == u"by")
+        said.say(u"by", part.particleWord).say(part.core); // 車で来る, 宅配便で送る
     else if (part.particle == "に" && isFitness(clause.complement))
         said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です
     else

@@ -387,6 +387,12 @@ bool Grammar::describeWithPosition(Nominal& noun)
         details = English(u"inside", noun.head->number); // 中の水を抜く
         return true;
     }
+    if (noun.head->base == "外" && noun.before.empty() &&
+        isOneOf(peek()->base, {"景色", "空気", "音", "様子", "世界", "風", "気温", "温度", "光", "人", "声",
+                               "寒さ", "暑さ", "天気", "騒音", "眺め"})) {
+        details = English(u"outside", noun.head->number); // 外の景色
+        return true;
+    }
     if (noun.head->base == "前" && noun.before.empty() &&
         isOneOf(peek()->base, {"席", "座席", "ドア", "車輪", "タイヤ", "部分", "カバー", "窓", "車"})) {
         modifier = English(u"front", noun.head->number); // 前の席
@@ -480,7 +486,7 @@ bool Grammar::describeWithGroup(Nominal& noun)
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                     words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
                     [](const JapaneseWord& word) {
-                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "多く"});
+                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "半数以上", "多く"});
                     });
     if (isShareOf) {
         details = English(u"of", word).say(allOf(noun));
@@ -598,6 +604,19 @@ bool Grammar::describeWithQuality(Nominal& noun)
     return false;
 }
 
+// 庭の花, 冷蔵庫の牛乳: it stands in the place, and is no part of it.
+static bool standsInPlace(const JapaneseWord& place, const JapaneseWord& thing)
+{
+    const bool isSeat = isOneOf(place.base, {"席", "店", "会社", "窓口"}) && thing.person; // 隣の席の女性
+    return isSeat || (isOneOf(place.base, {"庭", "公園", "冷蔵庫", "箱", "部屋", "台所", "図書館", "学校", "町", "村", "森",
+                                "海", "川", "池", "湖", "教室", "動物園", "花瓶", "引き出し", "畑", "街", "駅",
+                                "水槽", "近所", "都会", "田舎"}) &&
+           isOneOf(thing.base, {"花", "木", "人", "人々", "子供", "牛乳", "卵", "肉", "野菜", "本", "椅子", "鳥",
+                                "魚", "店", "レストラン", "ベンチ", "物", "もの", "お金", "動物", "虫", "草",
+                                "果物", "ジュース", "ビール", "水", "バラ", "桜", "機械", "猫", "犬", "服",
+                                "商店", "カフェ", "喫茶店", "病院", "大学", "生活", "暮らし"}));
+}
+
 // "The N2 of N1", where nothing else has been found
 void Grammar::describeWithNoun(Nominal& noun)
 {
@@ -617,7 +636,8 @@ void Grammar::describeWithNoun(Nominal& noun)
         const std::u16string_view part = partNamed(noun.head->base);
         const bool isInside = part.starts_with(u"upper") || part.starts_with(u"lower") || part == u"center";
         const bool isMenu = noun.head->base.ends_with("メニュー") || earlier(2).base.ends_with("メニュー");
-        details = English(isInside || isMenu ? u"in"
+        const bool isThere = noun.particle.empty() && standsInPlace(*noun.head, *peek()); // 庭の花
+        details = English(isInside || isMenu || isThere ? u"in"
                           : !part.empty()    ? u"on"
                           : isOnOwner(noun)  ? u"on"
                                              : u"of",

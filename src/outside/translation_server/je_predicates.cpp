@@ -129,7 +129,8 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
     if (!hasTopic) { // 本件については、検討してから返事する
         std::vector<Nominal> first =
             setFirstAside(!arguments.empty() && arguments.front().isTopic && !arguments.front().time &&
-                          arguments.front().particle == "について");
+                          (arguments.front().particle == "について" || // 植物には、土が乾いたら水をやる
+                           (arguments.front().particle == "に" && hasArgument("が") && isDoneByThings(predicate))));
         first.insert(first.end(), distant.begin(), distant.end());
         return first;
     }
@@ -140,7 +141,9 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
     const bool isActor =
         (isPersonalPronoun(pronoun) && !isOneOf(platform::toUtf8(pronoun), {"it", "they"})) || // 当社は
         (topic.head && (topic.head->person || topic.head->group || topic.head->name || topic.head->pronoun));
-    const bool isDone = predicate.needsObject && !isActor && !predicate.ending.passive &&
+    const bool takesThing =
+        predicate.needsObject || lemmaOf(predicate).starts_with("finish "); // 読み終わった後も
+    const bool isDone = takesThing && !isActor && !predicate.ending.passive &&
                         !isOneOf(predicate.base, {"受信", "検出", "検知", "受け取る", "受ける"});
     if (hasArgument("が")) {
         speaker.clear();
@@ -149,7 +152,8 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
             isOneOf(lemmaOf(predicate), {"young", "old", "rich", "poor", "famous", "healthy", "alone", "happy", "busy", "tired", "sick", "absent", "satisfied"});
         const bool isMeasure =
             predicate.part == Part::Noun && // 八日以内であれば
-            (predicate.counter || isOneOf(predicate.base, {"以内", "以上", "以下", "未満"}));
+            ((predicate.counter && !isOneOf(predicate.base, {"歳", "才"})) ||
+             isOneOf(predicate.base, {"以内", "以上", "以下", "未満"}));
         const bool isReaders = !isActor && // サドルは、座ったときに
                                isOneOf(predicate.base, {"座る", "立つ", "寝る", "眠る", "起きる", "外出",
                                                         "出かける", "入浴", "歩く", "乗り降り"});
@@ -374,8 +378,8 @@ bool Grammar::readReader(const JapaneseWord& predicate)
 {
     const JapaneseWord* last = lastPredicate();
     if (!peek() || peek()->suffix || !isOneOf(peek()->base, {"方", "お客様", "人"}) || !isParticle("は", 1) ||
-        !last || !last->ending.request)
-        return false;
+        !last || !(last->ending.request || (last->ending.honors && last->ending.potential)))
+        return false; // お車でお越しの方は、駐車場をご利用いただけます
     speaker = u"you";
     text.say(u"if", peek()->number).say(clause(predicate, ClauseForm::Finite)).say(u",");
     speaker.clear();
@@ -564,6 +568,9 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         return false; // エンジンを止めて数分たってから
     if (isDoneByThings(predicate) && predicate.ending.progressive && later.potential)
         return false; // 壊れていて開けない
+    const bool isMishap = isOneOf(predicate.base, {"寝坊", "遅刻", "疲れる", "迷う", "転ぶ", "遅れる", "滑る"});
+    if (isMishap && later.joint.empty() && beginsNoun(next + 1))
+        return false; // 寝坊して朝食を食べる時間がなかった
     if (isDoneByThings(predicate) && !isDoneByThings(*peek(next)) && later.may)
         return false; // 割れてけがをするおそれがある: it breaks, and somebody is injured
     const bool isHelped = later.potential || later.must || later.may || later.should || later.need ||
@@ -625,7 +632,9 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
                      std::make_move_iterator(object.end()));
     }
     English limit(isDeadline ? u"by the time" : u"until", word);
-    limit.say(clause(predicate, ClauseForm::Finite));
+    JapaneseWord ended = predicate; // 帰ってくるまで待った: until he came back
+    ended.ending.past = ended.ending.past || (last && last->ending.past && !isRules && last->place != predicate.place);
+    limit.say(clause(ended, ClauseForm::Finite));
     speaker.clear();
     arguments = std::move(outer);
     adverbs.push_back(std::move(limit));
@@ -1019,7 +1028,8 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         (ending.request || ending.imperative || instructs || isAdvice(predicate) || isBan(predicate)) &&
         ending.joint.empty();
     const bool laterAsks =
-        !tellsOwnState(ending) && isOneOf(joint, {"and", "or"}) && (instructs || requestFollows()) &&
+        !tellsOwnState(ending) && !(ending.potential && ending.negative) && // 選べず、入力してください
+        isOneOf(joint, {"and", "or"}) && (instructs || requestFollows()) &&
         (instructs || std::ranges::none_of(arguments, [](const Nominal& part) {
              const bool isThing = part.head && part.head->part == Part::Noun && !part.head->person &&
                                   !part.head->group && !part.head->pronoun && !part.head->name;

@@ -341,7 +341,7 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
                                                                            {"partake", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
-const Words direct = {"insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
+const Words direct = {"feed", "insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
                       "call",   "contact", "visit",    "attend",  "join",    "reach",     "marry",
                       "follow", "touch",   "sign",     "answer",  "support", "miss",      "resemble",
                       "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect", "cover",
@@ -382,6 +382,8 @@ Text placePreposition(const Nominal& noun)
         return {};
     const std::string lemma = lemmaOf(*noun.head);
     const std::string_view last = std::string_view(lemma).substr(lemma.rfind(' ') + 1);
+    if (lemma == "house" || noun.behind.pieces.text().find(u"next door") != Text::npos) // 隣の家
+        return u"in";
     for (const std::string_view head : {std::string_view(lemma), last}) {
         if (surfaces.contains(head))
             return u"on";
@@ -672,6 +674,8 @@ std::optional<Text> toolPreposition(const NounUse& use)
         return u"during";
     if (noun.particle == "に" && isOneOf(base, {"方向", "向き"}) && verb != "be careful")
         return u"in";
+    if (noun.particle == "で" && isOneOf(base, {"法律", "条例", "法令", "規則", "憲法"})) // 法律で禁止する
+        return u"by";
     const bool isWater = isOneOf(base, {"水", "お湯", "湯", "ぬるま湯", "水道水", "流水"});
     if (noun.particle == "で" && isWater) // 水で洗う
         return u"with";
@@ -740,13 +744,16 @@ Text targetPreposition(const NounUse& use)
         return u"from"; // 友達に借りた傘
     const bool isPerson =
         noun.head && (noun.head->person || noun.head->pronoun || (noun.head->name && !noun.head->placeName));
+    const auto target = targets.find(verb);
+    const bool isNamed = hasObject && verb == "make use of"; // ご意見をサービスに活かす
+    if (isNamed)
+        return u"for";
     if ((direct.contains(verb) && !hasObject) || verb.ends_with(" to") || verb.ends_with(" of") ||
         verb.ends_with(" with") || verb.ends_with(" as") || verb.ends_with(" caught in") ||
         verb.ends_with(" by") || verb == "be in" || verb.ends_with(" into") || verb.ends_with(" about") ||
         verb.ends_with("interested in") ||
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
-    const auto target = targets.find(verb);
     const Text place = isPerson ? Text() : placePreposition(noun);
     if (target != targets.end() && target->second != u"@" &&
         !(target->second == u"at" && !place.empty() && verb != "point") &&
@@ -763,6 +770,9 @@ Text targetPreposition(const NounUse& use)
 
 Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
 {
+    const Text when = noun.core.pieces.text();
+    if (noun.particle == "に" && (when.ends_with(u" ago") || when.ends_with(u" later"))) // 一年前に買った
+        return {};
     const NounUse use{noun, verb, hasObject, noun.head ? lemmaOf(*noun.head) : std::string(),
                       noun.head ? std::string_view(noun.head->base) : std::string_view()};
     for (const auto decide :

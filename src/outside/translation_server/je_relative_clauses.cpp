@@ -111,6 +111,15 @@ English Grammar::describedByContents(const JapaneseWord& predicate)
         arguments.clear();
         return English(u"spread with", predicate.number).say(whole(layer, true));
     }
+    const bool isWritten = isOneOf(predicate.base, {"書く", "印刷", "メモ"}) && ending.past && !ending.passive &&
+                           spread != arguments.end() && arguments.size() == 1 &&
+                           isOneOf(peek()->base, {"紙", "メモ", "ノート", "カード", "看板", "札", "手帳", "封筒", "箱",
+                                                  "名刺", "用紙", "シール"});
+    if (isWritten) { // 電話番号を書いた紙
+        const Nominal written = *spread;
+        arguments.clear();
+        return English(u"with").say(whole(written)).say(u"written on it", predicate.number);
+    }
     const bool isStuck = arguments.size() == 1 && arguments.front().particle == "に" && adverbs.empty() &&
                          ending.past && isOneOf(predicate.base, {"つく", "付く", "付着"}) && !peek()->person;
     if (isStuck) { // ふたの裏についた水滴
@@ -263,6 +272,7 @@ English Grammar::described(const JapaneseWord& predicate)
         owned != arguments.end() && owned->head && owned->behind.empty() && // 高さが二メートルを超える棚
         (isOneOf(owned->head->base, {"高さ", "長さ", "重さ", "大きさ", "幅", "名前", "値段", "価格", "色",
                                      "数", "年齢", "温度", "期限", "住所", "サイズ", "電源"}) ||
+         owned->head->base.ends_with("期限") || // 賞味期限が切れたもの
          (predicate.part == Part::Adjective && isTrait(*owned->head) && !isAboutFact(*peek())));
     if (isAttribute)
         owned->bare = true;
@@ -408,10 +418,44 @@ void Grammar::describeNoun(const JapaneseWord& predicate, std::vector<English>& 
         details = described(predicate);
 }
 
+// 子供たちが遊んでいる声が聞こえる: "I can hear the children playing"
+bool Grammar::readHeard(const JapaneseWord& predicate)
+{
+    if (!peek() || !isOneOf(peek()->base, {"声", "音"}) || !isParticle("が", 1) || !peek(2) ||
+        !isOneOf(peek(2)->base, {"聞こえる", "する"}) || predicate.ending.negative || !peek(2)->ending.joint.empty())
+        return false;
+    const auto subject = std::ranges::find(arguments, "が", &Nominal::particle);
+    if (subject == arguments.end())
+        return false;
+    const Nominal heard = std::move(*subject);
+    arguments.erase(subject);
+    const bool isPast = peek(2)->ending.past;
+    text.say(u"I", peek()->number)
+        .say(isPast ? u"heard" : u"can hear", peek(2)->number)
+        .say(whole(heard))
+        .say(clause(predicate, ClauseForm::Gerund));
+    at += 3;
+    return true;
+}
+
 bool Grammar::readRelativeClause(const JapaneseWord& predicate)
 {
+    if (readHeard(predicate))
+        return true;
     if (!beginsNoun(0))
         return false;
+    std::size_t between = 0; // 売上が伸びなかった主な理由: the noun is what the clause tells of
+    while (peek(between) && !peek(between)->predicate &&
+           (peek(between)->part == Part::Adjective || peek(between)->part == Part::Determiner))
+        ++between;
+    at += between;
+    const bool isRead = describeNext(predicate);
+    at -= between;
+    return isRead;
+}
+
+bool Grammar::describeNext(const JapaneseWord& predicate)
+{
     std::vector<English> outerWays(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(std::min(
                                                                           apartAdverbs, adverbs.size())));
     adverbs.erase(adverbs.begin(), adverbs.begin() + static_cast<std::ptrdiff_t>(outerWays.size()));

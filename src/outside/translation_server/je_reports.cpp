@@ -401,7 +401,8 @@ bool Grammar::isPlenty(const Clause& clause) const
                                           !subject->determined && !subject->head->pronoun)) && // 影響は少ない
            subject->head->part == Part::Noun &&
            !isNumberOfThings(subject->head->base) && clause.form == ClauseForm::Finite &&
-           !clause.has("より") && !clause.predicate.ending.question &&
+           !clause.predicate.ending.question &&
+           (!clause.has("より") || (subject->particle == "が" && !isTrait(*subject->head))) &&
            clause.complement.pieces.text().find(u'%') == Text::npos; // 30%少ない
 }
 
@@ -414,20 +415,29 @@ English Grammar::plenty(Clause& clause)
     if (!isMass && !subject.bare)
         makePlural(subject);
     const Ending& ending = clause.predicate.ending;
+    const std::optional<Nominal> usual = clause.take("より"); // 今年は例年より雨が少ない
     const Text excess = isMass ? u"too much" : u"too many"; // 通知が多すぎる
     English said = English(u"there")
                        .say(isMass ? (ending.past ? u"was" : u"is") : (ending.past ? u"were" : u"are"),
                             clause.predicate.number)
                        .say(ending.negative ? u"not" : u"")
-                       .say(isMuch && ending.excess ? excess
+                       .say(usual ? Text(isMuch   ? u"more"
+                                         : isMass ? u"less"
+                                                  : u"fewer")
+                            : isMuch && ending.excess ? excess
                             : isMuch                ? Text(isMass ? u"a lot of" : u"many")
                                                     : Text(isMass ? u"little" : u"few"),
                             clause.predicate.number)
                        .say(subject.before)
                        .say(subject.core)
                        .say(subject.behind);
-    if (std::optional<Nominal>& topic = clause.roles.topic; topic && !topic->time)
-        said.say(u"in", topic->particleWord).say(whole(*topic));
+    if (usual)
+        said.say(u"than", usual->particleWord).say(whole(*usual));
+    const std::optional<Nominal>& where = clause.roles.topic;
+    const Text place = where ? whole(*where).pieces.text() : Text();
+    const bool isWhen = place.starts_with(u"this s") || place.starts_with(u"last ") || place.starts_with(u"this w");
+    if (std::optional<Nominal>& topic = clause.roles.topic; topic && !topic->time && !isWhen)
+        said.say(subject.head && isOneOf(subject.head->base, {"関係", "違い", "差", "関連", "差異"}) ? u"between" : u"in", topic->particleWord).say(whole(*topic));
     else if (topic)
         said.say(whole(*topic));
     sayCircumstances(clause, said);
@@ -453,6 +463,17 @@ void Grammar::nameNobody(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     std::optional<Nominal>& object = clause.roles.object;
+    const bool isMeasure = // 虚偽があったときは、利用を停止することがある
+        predicate.ending.happens && object && !clause.roles.subject && !clause.roles.topic &&
+        clause.form == ClauseForm::Finite && !predicate.ending.passive &&
+        isOneOf(predicate.base, {"停止", "中止", "解除", "取り消す", "制限", "変更", "削除", "請求", "中断", "断る",
+                                 "閉鎖", "終了", "延期", "打ち切る", "公開", "改定"});
+    if (isMeasure) {
+        clause.roles.subject = std::exchange(object, std::nullopt);
+        clause.roles.subject->particle = "は";
+        clause.shown.passive = true;
+        return;
+    }
     if (!isImpersonal(clause) || tellOfSharedThing(clause) || sharesVerb || predicate.base == "する" ||
         !(predicate.needsObject || object) || !speaker.empty() || isItem() || clause.verb == "be")
         return;

@@ -81,7 +81,7 @@ bool Grammar::readPosition(Nominal& noun)
         isOneOf(behind->base, {"に", "で", "から", "へ", "を"});
     const bool isAround =
         isOneOf(place->base, {"周り", "まわり", "周囲", "周辺", "そば", "右", "左", "手前"}) &&
-        (isOneOf(behind->base, {"に", "で", "へ"}) || (place->base == "そば" && behind->base == "を"));
+        (isOneOf(behind->base, {"に", "で", "へ"}) || (isOneOf(place->base, {"そば", "周り", "まわり", "周囲"}) && behind->base == "を")); // 湖の周りを歩く
     if (place->part != Part::Noun || behind->part != Part::Particle || !(isNear || isAround))
         return false;
     if (isOneOf(place->base, {"そば", "近く"}) && behind->base == "を") { // 火のそばを離れない
@@ -92,6 +92,12 @@ bool Grammar::readPosition(Nominal& noun)
         noun.relation = place->base; // 使用の前に: no article
     if (place->base == "間" && noun.head->person && !noun.plural && !noun.bare)
         makePlural(noun); // 女性の間で
+    if (behind->base == "から" && isOneOf(place->base, {"下", "後ろ", "裏", "上", "中"})) { // 机の下から
+        if (!isOneOf(place->base, {"上", "中"}))
+            noun.become(English(prepositionNamed("の" + place->base), place->number).say(whole(noun)));
+        this->place(noun, "から", 3);
+        return true;
+    }
     this->place(noun, "の" + place->base, 3);
     if (isParticle("は"))
         ++at;
@@ -153,7 +159,14 @@ bool Grammar::readPurpose(Nominal& noun)
                                    [](const JapaneseWord& word) { return word.part == Part::Verb; });
     const bool isHindrance =
         next != words.end() && (isDoneByThings(*next) || (next->ending.potential && next->ending.negative));
-    noun.particle = isReason || isHindrance ? "のため" : "のために";
+    static constexpr std::string_view causes[] = {
+        "工事", "点検", "清掃", "風",   "雨",   "雪",   "事故", "故障", "停電", "断水", "改装", "渋滞", "混雑",
+        "台風", "地震", "修理", "整備", "停止", "中止", "遅れ", "不足", "高騰", "都合", "不在", "満員", "災害"};
+    static constexpr std::string_view aims[] = {"安全", "防止", "予防", "防犯", "節電", "節約", "健康",
+                                                "確認", "準備", "保護", "保全", "向上", "対策", "参考"};
+    const auto ends = [&](std::string_view kind) { return noun.head->base.ends_with(kind); };
+    const bool isCause = std::ranges::any_of(causes, ends), isGoal = std::ranges::any_of(aims, ends);
+    noun.particle = isCause || (!isGoal && (isReason || isHindrance)) ? "のため" : "のために";
     noun.particleWord = aim->number;
     arguments.push_back(std::move(noun));
     return true;
@@ -323,13 +336,13 @@ void Grammar::readShareOfGroup(Nominal& noun)
     const bool isOfGroup = isOneOf(noun.particle, {"が", "は", "を"}) && !arguments.empty() &&
                            arguments.back().particle == "のうち" && noun.behind.empty() &&
                            (noun.head->counter || noun.head->part == Part::Number ||
-                            isOneOf(noun.head->base, {"半数", "大半", "過半数", "多く"}));
+                            isOneOf(noun.head->base, {"半数", "半数以上", "大半", "過半数", "多く"}));
     if (isOfGroup) { // 参加者のうち、四分の三が
         Nominal group = std::move(arguments.back());
         arguments.pop_back();
         noun.behind = English(u"of", group.particleWord).say(allOf(group)).say(group.behind);
     }
-    const bool isShareOfGroup = isOneOf(noun.head->base, {"半数", "大半", "過半数", "多く"}) &&
+    const bool isShareOfGroup = isOneOf(noun.head->base, {"半数", "半数以上", "大半", "過半数", "多く"}) &&
                                 noun.behind.pieces.text().starts_with(u"of ");
     if (noun.head->base == "一部" && noun.behind.pieces.text().starts_with(u"of "))
         noun.bare = true; // データの一部: "part of the data"

@@ -278,6 +278,11 @@ void sayNoted(List& list, std::size_t i)
             return word.base == u"くださる" || word.base == u"下さる" || word.base == u"願う";
         }))
         return;
+    if (hasSurface(list, 0, {u"なお"})) { // which says "please note that", too
+        const std::size_t opening = hasSurface(list, 1, {u"、"}) ? 2 : 1;
+        list.erase(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(opening));
+        return sayNoted(list, i - opening);
+    }
     if (hasSurface(list, i + 2 + polite, {u"留意"}))
         replace(list, i + 2 + polite, 1, {{u"注意", u"注意", "名詞", "サ変接続", ""}});
     replace(list, i, 2, {{u"ので", u"ので", "助詞", "接続助詞", ""}, comma});

@@ -354,6 +354,12 @@ void nameResponder(List& list, std::size_t i)
         ++favour;
     if (favour == end)
         return;
+    if (!person &&
+        hasAny(list, i, end, {u"どうして", u"なぜ", u"何で"})) { // 電話したのに、どうして出なかったの？
+        insert(list, i + 1, topic);
+        insert(list, i + 1, {u"あなた", u"あなた", "名詞", "代名詞", ""});
+        return;
+    }
     if (!person) { // 電話したが、出なかった
         if (hasBase(list, favour, {u"出る"}) && denialAt(list, favour + 1)) {
             insert(list, i + 1, {u"も", u"も", "助詞", "係助詞", ""});
@@ -439,11 +445,10 @@ void nameOwner(List& list, std::size_t i)
     std::size_t verb = i - 1;
     while (verb > 0 && list[verb].detail != "自立")
         --verb;
-    if (!hasBase(list, verb,
-                 {u"買う",   u"借りる", u"住む",   u"通う",   u"作る",   u"食べる", u"読む", u"見る",
-                  u"泊まる", u"働く",   u"なくす", u"忘れる", u"もらう", u"書く",   u"習う", u"行く",
-                  u"会う",   u"着る",   u"飼う",   u"撮る",   u"拾う",   u"探す",   u"好き",
-                  u"乗る",   u"降りる", u"飲む",   u"聞く"}) ||
+    if (!hasBase(list, verb, {u"買う", u"借りる", u"住む", u"通う",   u"作る",   u"食べる", u"読む",
+                              u"見る", u"泊まる", u"働く", u"なくす", u"忘れる", u"もらう", u"書く",
+                              u"習う", u"行く",   u"会う", u"着る",   u"飼う",   u"撮る",   u"拾う",
+                              u"探す", u"好き",   u"乗る", u"降りる", u"飲む",   u"聞く"}) ||
         hasAny(list, verb, i, {u"れ", u"られ", u"まし", u"くれ"}))
         return;
     std::size_t first = verb;

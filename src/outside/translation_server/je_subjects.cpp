@@ -195,7 +195,7 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         !isLast) // 母に叱られるから
         return u"I";
     if (ending.should && !ending.past && !ending.question && predicate.part == Part::Verb && !isRules &&
-        isOneOf(predicate.base, {"動く", "近づく", "行く", "休む", "急ぐ", "寝る", "待つ"}))
+        !ending.passive && !isWeather && lastSubject.empty() && !clause.has("が"))
         return u"you"; // 動かないほうがいい
     if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules)
         return u"I"; // 父が作ったカレーがおいしいと思う
@@ -226,6 +226,11 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
                           last && (requestFollows() || isOneOf(last->base, {"くださる", "下さる"}));
     if (isReason) // 見積もりを出しますので、お待ちください
         return writer;
+    const bool isOwnReport = // 議事録を作成しましたので、ご確認ください
+        ending.joint == "ので" && ending.polite && ending.past && predicate.needsObject && !ending.honors &&
+        !ending.passive && !ending.byOthers && last && last->ending.request;
+    if (isOwnReport)
+        return u"I";
     const bool isCustomersWish = isOneOf(predicate.base, {"キャンセル", "取り消す", "返品", "解約"});
     if (ending.deemed || (isCustomersWish && ending.potential)) // 確定後は、キャンセルできません
         return u"you";
@@ -358,6 +363,9 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         return actor;
     const bool isContrast =
         ending.polite && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"}); // 変更しましたが
+    const bool isOwnTrouble = isContrast && ending.negative && last && last->ending.could;
+    if (isOwnTrouble) // 請求書を受け取っていないのですが、再発行していただけますか
+        return u"I";
     const bool isStoryEnd = last && last->ending.potential && last->ending.negative && !last->ending.polite;
     const bool isOwnNews =
         !isRules && !requestOrStepFollows() &&

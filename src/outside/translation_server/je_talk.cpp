@@ -91,6 +91,7 @@ void sayHowever(List& list, std::size_t i)
 {
     const std::size_t count = hasSurface(list, i, {u"どれ"}) && hasSurface(list, i + 1, {u"だけ", u"ほど"})
                                   ? 2
+                              : hasSurface(list, i, {u"何"}) && hasSurface(list, i + 1, {u"度", u"回"}) && !hasSurface(list, i + 2, {u"も", u"か"}) ? 2
                               : hasSurface(list, i, {u"いくら", u"どんなに", u"いかに"}) ? 1
                                                                                          : 0;
     for (std::size_t end = i + 1; count && end < list.size() && !list[end].is("記号"); ++end) {

@@ -254,12 +254,269 @@ void sayWorry(List& list, std::size_t i)
     }
 }
 
+bool isDeed(const List& list, std::size_t i) // what people do
+{
+    return hasBase(list, i,
+                   {u"切る",     u"来る",   u"行く",   u"帰る",   u"買う",   u"作る",   u"食べる", u"飲む",
+                    u"引っ越す", u"結婚",   u"やせる", u"痩せる", u"太る",   u"起きる", u"寝る",   u"待つ",
+                    u"出かける", u"始める", u"やめる", u"辞める", u"頑張る", u"勉強",   u"話す",   u"読む",
+                    u"書く",     u"見る",   u"聞く",   u"会う",   u"忘れる", u"なくす", u"探す",   u"働く",
+                    u"住む",     u"旅行",   u"手伝う", u"遊ぶ",   u"着る",   u"変える", u"覚える", u"転職",
+                    u"卒業",     u"合格",   u"使う",   u"困る",   u"借りる", u"送る",   u"払う"});
+}
+
+std::size_t deedBefore(const List& list, std::size_t i)
+{
+    while (i > 0 && !isDeed(list, i - 1) && !hasSurface(list, i - 1, {u"、"}))
+        --i;
+    return i > 0 && isDeed(list, i - 1) ? i : 0;
+}
+
+// 髪を切ったんだね: what one sees of the other. 今度引っ越すんだけど、手伝ってくれない？: why one asks
+void nameWhoDoes(List& list, std::size_t i)
+{
+    const bool isTold = i > 1 && hasSurface(list, i, {u"ん", u"の"}) && isClauseEnd(list, i - 1) &&
+                        hasBase(list, i + 1, {u"だ", u"です"});
+    if (!isTold || deedBefore(list, i) == 0 || hasAny(list, 0, i, {u"は", u"が", u"も"}))
+        return;
+    const bool isSeen = hasSurface(list, i + 2, {u"ね"}) && ends(list, i + 3);
+    const bool isReason =
+        hasSurface(list, i + 2, {u"けど", u"が", u"けれど"}) && hasSurface(list, i + 3, {u"、"});
+    if (isSeen) {
+        insert(list, 0, topic);
+        insert(list, 0, {u"あなた", u"あなた", "名詞", "代名詞", ""});
+    } else if (isReason) {
+        nameMe(list, 0);
+    }
+}
+
+// お姉さんは今どこに住んでいるの？: the other's
+void nameOthersFamily(List& list, std::size_t i)
+{
+    const bool isFamily =
+        hasSurface(list, i,
+                   {u"お姉さん", u"お兄さん", u"お母さん", u"お父さん", u"ご両親", u"両親", u"弟さん",
+                    u"妹さん", u"息子さん", u"娘さん", u"奥さん", u"ご主人", u"お子さん"}) &&
+        (i == 0 || !hasSurface(list, i - 1, {u"の"})) &&
+        hasSurface(list, i + 1, {u"は", u"が", u"に", u"を", u"も"});
+    const bool isAsked =
+        list.size() > 1 &&
+        (hasSurface(list, list.size() - 1, {u"？"}) || hasSurface(list, list.size() - 2, {u"か", u"ね"})) &&
+        !hasAny(list, 0, list.size(), {u"私"});
+    if (hasSurface(list, i, {u"お"}) &&
+        hasSurface(list, i + 1, {u"姉さん", u"兄さん", u"母さん", u"父さん"}) && isAsked && i == 0) {
+        const Text whole = list[i].surface + list[i + 1].surface; // MeCab has two pieces
+        replace(list, i, 2, {{whole, whole, "名詞", "一般", ""}});
+        return nameOthersFamily(list, i);
+    }
+    if (!isFamily || !isAsked)
+        return;
+    insert(list, i, {u"の", u"の", "助詞", "連体化", ""});
+    insert(list, i, {u"あなた", u"あなた", "名詞", "代名詞", ""});
+}
+
+// 三十分も待たされた: one was made to. 夜になって、 母は私の顔を見るなり、
+void sayMadeTo(List& list, std::size_t i)
+{
+    if (hasBase(list, i, {u"待たす"}) && hasBase(list, i + 1, {u"れる"})) {
+        const std::string form = list[i + 1].form;
+        replace(list, i, 2,
+                {{list[i + 1].surface == u"れる" ? u"待つ" : u"待ち", u"have to wait", "動詞", "自立", ""}});
+        list[i].form = form;
+    }
+    const bool isHour = i > 0 && hasSurface(list, i, {u"に"}) && hasSurface(list, i + 1, {u"なっ"}) &&
+                        hasSurface(list, i + 2, {u"て"}) && hasSurface(list, i + 3, {u"、"}) &&
+                        hasSurface(list, i - 1, {u"夜", u"朝", u"昼", u"夕方", u"春", u"夏", u"秋", u"冬"});
+    if (isHour)
+        replace(list, i + 1, 2,
+                {{u"なる", u"なる", "動詞", "自立", "基本形"}, {u"と", u"と", "助詞", "接続助詞", ""}});
+    if (i > 0 && hasSurface(list, i, {u"なり"}) && list[i - 1].is("動詞") && list[i - 1].form == "基本形" &&
+        hasSurface(list, i + 1, {u"、"}))
+        replace(list, i, 1, {{u"と", u"と", "助詞", "接続助詞", ""}});
+}
+
+// わざとやったんじゃないよ: did not. できるわけがない. 天気がよさそうだ. 買ってやった
+void sayNotSoMuch(List& list, std::size_t i)
+{
+    const std::size_t link =
+        i > 1 && hasSurface(list, i, {u"ん", u"の"}) && isClauseEnd(list, i - 1)
+            ? (hasSurface(list, i + 1, {u"じゃ", u"では"})                            ? 2
+               : hasSurface(list, i + 1, {u"で"}) && hasSurface(list, i + 2, {u"は"}) ? 3
+                                                                                      : 0)
+            : 0;
+    const std::size_t end = i + link + 1 + (hasBase(list, i + link + 1, {u"です"}) ? 1 : 0);
+    const std::size_t tone = hasSurface(list, end, {u"よ"}) ? 1 : 0;
+    if (link && hasSurface(list, i + link, {u"ない"}) && ends(list, end + tone) &&
+        !hasSurface(list, end + tone, {u"？", u"、"})) {
+        const bool wasSo = hasSurface(list, i - 1, {u"た"});
+        if (wasSo && list[i - 2].is("動詞")) {
+            list[i - 2].form = "未然形";
+            replace(
+                list, i - 1, end + tone - i + 1,
+                {{u"なかっ", u"ない", "助動詞", "", "連用タ接続"}, {u"た", u"た", "助動詞", "", "基本形"}});
+            return;
+        }
+    }
+    if (i > 0 && isClauseEnd(list, i - 1) && hasSurface(list, i, {u"わけ", u"訳"}) &&
+        hasSurface(list, i + 1, {u"が"}) && hasBase(list, i + 2, {u"ない"})) {
+        if (hasBase(list, i - 1,
+                    {u"できる", u"勝てる", u"行ける", u"言える", u"買える"})) { // できるわけがない
+            list[i - 1].form = "未然形";
+            replace(list, i, 3, {{u"ない", u"ない", "助動詞", "", "基本形"}});
+            for (std::size_t k = 1; k < i; ++k)
+                if (hasSurface(list, k, {u"に"}) && isPerson(list, k - 1))
+                    list[k] = morphemeOf(topic, list[k].place);
+            return;
+        }
+        list[i].surface = list[i].base = u"はず";
+        for (std::size_t k = 1; k < i; ++k)
+            if (hasSurface(list, k, {u"に"}) && isPerson(list, k - 1) && hasBase(list, i - 1, {u"できる"}))
+                list[k] = morphemeOf(topic, list[k].place);
+    }
+    if (i > 1 && hasSurface(list, i, {u"そう"}) && hasSurface(list, i - 1, {u"さ"}) &&
+        hasBase(list, i - 2, {u"よい", u"良い"}) &&
+        hasBase(list, i + 1, {u"だ", u"です"})) { // MeCab has よ, さ, そう
+        replace(list, i - 2, 3,
+                {{u"いい", u"いい", "形容詞", "自立", "基本形"}, {u"よう", u"よう", "名詞", "非自立", ""}});
+        return;
+    }
+    if (i > 0 && hasSurface(list, i, {u"そう"}) && hasSurface(list, i - 1, {u"よさ", u"良さ"}) &&
+        hasBase(list, i + 1, {u"だ", u"です"}))
+        replace(list, i - 1, 2,
+                {{u"いい", u"いい", "形容詞", "自立", "基本形"}, {u"よう", u"よう", "名詞", "非自立", ""}});
+    const bool isFavour = i > 1 && hasBase(list, i, {u"やる"}) && hasSurface(list, i - 1, {u"て", u"で"}) &&
+                          list[i - 2].is("動詞") && !hasSurface(list, i, {u"やり"});
+    if (isFavour) { // 買ってやった
+        list[i - 2].form = list[i].form;
+        if (hasSurface(list, i, {u"やる"}))
+            list[i - 2].surface = list[i - 2].base;
+        erase(list, i - 1, 2);
+    }
+}
+
+// 自分で決める: himself. 何でも自分で決める. 道が分からない. ドアの鍵を閉める. 風邪気味だ.
+// こんなパーティーは初めてだ
+void sayOneself(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"自分"}) && hasSurface(list, i + 1, {u"で"}) &&
+        !hasAny(list, i, list.size(), {u"か", u"ください", u"なさい", u"ほう"})) {
+        std::u16string_view self = u"myself";
+        for (std::size_t k = 1; k < i; ++k)
+            if (hasSurface(list, k, {u"は", u"が", u"も"}) && list[k].is("助詞"))
+                self = hasSurface(list, k - 1, {u"彼女", u"母", u"姉", u"妹", u"妻", u"娘", u"祖母"})
+                           ? u"herself"
+                       : hasSurface(list, k - 1, {u"彼", u"父", u"兄", u"弟", u"夫", u"息子", u"祖父"})
+                           ? u"himself"
+                       : hasSurface(list, k - 1, {u"私"}) || !isPerson(list, k - 1) ? self
+                                                                                    : u"";
+        if (self.empty())
+            return;
+        replace(list, i, 2, {{u"自ら", self, "副詞", "一般", ""}});
+        if (i > 0 && hasSurface(list, i - 1, {u"何でも"}))
+            insert(list, i, object);
+        else if (i > 1 && hasSurface(list, i - 1, {u"でも"}) && hasSurface(list, i - 2, {u"何"}))
+            replace(list, i - 2, 2, {{u"何でも", u"何でも", "名詞", "一般", ""}, object});
+        return;
+    }
+    if (hasSurface(list, i, {u"道"}) && hasSurface(list, i + 1, {u"が"}) &&
+        hasBase(list, i + 2, {u"分かる", u"わかる"})) {
+        list[i].base = u"way";
+        list[i + 1] = morphemeOf(object, list[i + 1].place);
+        list[i + 2].base = u"know";
+        if (!hasAny(list, 0, i, {u"は", u"が"}))
+            nameMe(list, beginOfClause(list, i));
+        return;
+    }
+    if (i > 1 && hasSurface(list, i, {u"鍵", u"カギ", u"かぎ"}) && hasSurface(list, i - 1, {u"の"}) &&
+        hasSurface(list, i - 2, {u"ドア", u"玄関", u"家", u"部屋", u"車", u"窓", u"金庫"}) &&
+        hasSurface(list, i + 1, {u"を"}) &&
+        hasBase(list, i + 2, {u"閉める", u"かける", u"掛ける", u"開ける"})) {
+        list[i + 2].base = hasBase(list, i + 2, {u"開ける"}) ? u"unlock" : u"lock";
+        erase(list, i - 1, 2);
+        return;
+    }
+    if (hasSurface(list, i, {u"風邪"}) && hasSurface(list, i + 1, {u"気味"}) &&
+        hasBase(list, i + 2, {u"だ", u"です"})) {
+        replace(list, i, 3, {{u"風邪気味", u"have a slight cold", "動詞", "自立", "基本形"}});
+        return;
+    }
+    const bool isFirst = i > 1 && hasSurface(list, i, {u"初めて", u"はじめて"}) &&
+                         hasSurface(list, i - 1, {u"は"}) && hasBase(list, i + 1, {u"だ", u"です"});
+    if (isFirst && hasSurface(list, i - 2, {u"の"}) && i > 2 &&
+        list[i - 3].is("動詞")) { // 日本に来るのは初めてです
+        const std::size_t count = 3 + (hasBase(list, i + 1, {u"だ", u"です"}) ? 1 : 0);
+        erase(list, i - 2, count);
+        if (!hasAny(list, 0, i - 3, {u"は", u"が"})) {
+            insert(list, 0, subject);
+            insert(list, 0, me);
+        }
+        insert(list, 0, {u"初", u"this is the first time that", "感動詞", "", ""});
+    } else if (isFirst && list[i - 2].is("名詞") &&
+               hasAny(list, 0, i, {u"こんな", u"こんなに"})) { // こんな雪は初めてだ
+        replace(list, i - 1, 3,
+                {object,
+                 {u"見", u"見る", "動詞", "自立", "連用形"},
+                 {u"た", u"た", "助動詞", "", "基本形"},
+                 {u"こと", u"こと", "名詞", "非自立", ""},
+                 subject,
+                 {u"ない", u"ない", "形容詞", "自立", "基本形"}});
+        nameMe(list, 0);
+    }
+}
+
+// 木の下に座る, 野菜が嫌いで困っている: MeCab has nouns for both
+void splitNouns(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"木の下", u"木の上", u"机の上", u"橋の下"})) {
+        const Text thing = list[i].surface.substr(0, 1), side = list[i].surface.substr(2);
+        replace(list, i, 1,
+                {{thing, thing, "名詞", "一般", ""},
+                 {u"の", u"の", "助詞", "連体化", ""},
+                 {side, side, "名詞", "非自立", ""}});
+    }
+    const bool isDislike = i > 1 && hasSurface(list, i, {u"嫌い", u"好き", u"苦手"}) &&
+                           hasSurface(list, i - 1, {u"が"}) && hasSurface(list, i + 1, {u"で"}) &&
+                           i + 2 < list.size() && !hasSurface(list, i + 2, {u"は", u"も"});
+    if (!isDislike)
+        return;
+    const bool isTrouble = hasAny(list, i, i + 5, {u"困っ"});
+    list[i].detail = "形容動詞語幹";
+    replace(list, i + 1, 1 + (hasSurface(list, i + 2, {u"、"}) ? 1 : 0),
+            {{u"な", u"だ", "助動詞", "", "体言接続"},
+             {u"ので", u"ので", "助詞", "接続助詞", ""},
+             {u"、", u"、", "記号", "読点", ""}});
+    if (isTrouble)
+        nameMe(list, i + 4);
+}
+
+// 何度説明しても、彼は分かってくれない: it is the teller who explains
+void nameWhoTries(List& list, std::size_t i)
+{
+    const bool isDespite = i > 2 && hasSurface(list, i, {u"、"}) &&
+                           (hasSurface(list, i - 1, {u"ても", u"でも"}) ||
+                            (hasSurface(list, i - 1, {u"も"}) && hasSurface(list, i - 2, {u"て", u"で"}))) &&
+                           !hasAny(list, 0, i - 2, {u"は", u"が"});
+    const bool isTold =
+        isDespite &&
+        std::any_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i), [](const Morpheme& word) {
+            static constexpr std::u16string_view verbs[] = {
+                u"説明", u"言う", u"頼む",   u"呼ぶ",   u"聞く", u"注意", u"待つ",  u"誘う",
+                u"話す", u"電話", u"教える", u"起こす", u"探す", u"謝る", u"尋ねる"};
+            return std::ranges::find(verbs, std::u16string_view(word.base)) != std::end(verbs);
+        });
+    if (!isTold || !hasAny(list, i, list.size(), {u"は", u"が"}))
+        return;
+    insert(list, 0, subject);
+    insert(list, 0, me);
+}
+
 } // namespace
 
 void nameTellers(List& list)
 {
     for (const auto say : {&sayDays, &sayHeardOf, &sayTaughtBy, &sayWhatOneKnows, &sayFactFirst,
-                           &sayRuleOfLife, &sayPlaces, &sayHardToUse, &sayWorry})
+                           &sayRuleOfLife, &sayPlaces, &sayHardToUse, &nameWhoDoes, &nameOthersFamily,
+                           &sayMadeTo, &sayNotSoMuch, &sayOneself, &nameWhoTries, &splitNouns, &sayWorry})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

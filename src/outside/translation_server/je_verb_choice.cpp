@@ -131,7 +131,8 @@ void sayCondition(Clause& clause)
     if (isOneOf(predicate.base, {"点灯", "消灯"}) && object) // ハザードランプを点灯する
         clause.sayWith(predicate.base == "点灯" ? u"turn on" : u"turn off",
                        predicate.base == "点灯" ? "turn on" : "turn off");
-    if (predicate.ending.progressive && subject && !object && !isActor(*subject) && !clause.wording &&
+    if (predicate.ending.progressive && !predicate.ending.continues && subject && !object &&
+        !isActor(*subject) && !clause.wording &&
         !isOneOf(predicate.base, {"切れる", "残る", "余る", "使う", "使用", "絞る", "離れる", "空く",
                                   "異なる", "違う", "乾燥", "加熱", "沸騰", "撮影"}))
         if (const std::u16string_view state = resultOf(predicate.base); !state.empty()) { // 端子が汚れている

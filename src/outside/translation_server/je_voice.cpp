@@ -123,7 +123,8 @@ void Grammar::findDoer(Clause& clause) const
             English(u"to", predicate.number).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number));
     }
     giveThingToReader(clause);
-    if (topic && subject && !object && isDoneByThings(predicate) && topic->head && !topic->head->pronoun &&
+    if (topic && subject && !object && !isOneOf(predicate.base, {"多い", "少ない"}) &&
+        isDoneByThings(predicate) && topic->head && !topic->head->pronoun &&
         !topic->head->name && !topic->time && subject->particle == "が") { // 椅子は色によって納期が異なる
         subject->behind.say(u"of").say(whole(*topic));
         topic.reset();
@@ -410,7 +411,7 @@ void Grammar::offerOrPlan(Clause& clause) const
     const bool isNext = !isRules && !isInstruction() && predicate.part == Part::Verb && // 終わったら、帰ります
                         isOwnAction(predicate) && followsOneEvent(words, predicate) &&
                         !clause.has([](const Nominal& part) { return part.isRepeated; });
-    if (clause.form == ClauseForm::Finite &&
+    if (clause.form == ClauseForm::Finite && !isOneOf(earlier(1).base, {"まで"}) &&
         (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) &&
         !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
         !ending.expected && !ending.request &&

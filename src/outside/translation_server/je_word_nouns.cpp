@@ -164,7 +164,14 @@ bool WordReader::readFirm()
 // 営業部の小川です, 経理課の林と申します: who speaks is no stream and no wood.
 bool WordReader::readSurname()
 {
-    const bool isPerson = list[at].detail == "固有名詞" && list[at].detail2 == "人名" && // 山本から鈴木に
+    static constexpr std::u16string_view surnames[] = {
+        u"山田", u"田中", u"中村", u"吉田", u"木村", u"清水", u"池田", u"橋本", u"山下", u"中島", u"石井", u"小川",
+        u"前田", u"岡田", u"藤田", u"村上", u"青木", u"坂本", u"福田", u"西村", u"藤井", u"金子", u"岡本", u"原田",
+        u"中川", u"松田", u"竹内", u"田村", u"中山", u"石田", u"森田", u"内田", u"柴田", u"酒井", u"横山", u"高木"};
+    const bool isSurname =
+        list[at].detail2 == "人名" || // MeCab takes 山田 for a place
+        std::ranges::find(surnames, std::u16string_view(list[at].surface)) != std::end(surnames);
+    const bool isPerson = isSurname && // 山本から鈴木に
                           list[at].surface.size() == 2 && list[at].surface[0] >= u'一' && peek(1) &&
                           peek(1)->is("助詞") && !list[at].reading.empty() && !hasUsersWord(1);
     if (isPerson) {
@@ -240,6 +247,8 @@ void WordReader::describeNoun(JapaneseWord& word, const Morpheme& last)
     word.counter = last.detail2 == "助数詞";
     // Nouns that can also be adverbs are mostly times.
     word.time = (last.detail == "副詞可能" ||
+                 word.base.ends_with("年の春") || word.base.ends_with("年の夏") || // 来年の春
+                 word.base.ends_with("年の秋") || word.base.ends_with("年の冬") ||
                  isOneOf(word.base, {"たび", "日", "今期", "来期", "前期", "初日", "最終日"})) &&
                 !word.base.ends_with("時間") && !word.base.ends_with("期間") &&
                 !isOneOf(word.base, {"期限",     "時期", "時刻",   "日時", "日数", "時点", "結果", "検索結果",

@@ -173,7 +173,7 @@ bool WordReader::readSourceOfThing()
         {u"と推測さ", "be believed to be"},
         {u"と予想さ", "be expected to be"},
         {u"のためと考え", "be thought to be due to"}};
-    if (words.empty() || words.back().part != Part::Noun)
+    if (words.empty() || words.back().part != Part::Noun || words.back().predicate) // 不足だったと考えられる
         return false;
     for (const auto& [japanese, english] : sources) {
         const std::size_t length = lengthOf({japanese});
@@ -339,6 +339,24 @@ bool WordReader::readDeedPhrase()
                                  {u"少なめに", {"する"}, "decrease", ""},
                                  {u"水に", {"ぬらす", "濡らす"}, "get wet", ""},
                                  {u"拡大して", {"表示"}, "enlarge", ""},
+                                 {u"みじん切りに", {"する"}, "chop", "finely"},
+                                 {u"粗みじんに", {"する"}, "chop", "coarsely"},
+                                 {u"ざく切りに", {"する"}, "chop", "roughly"},
+                                 {u"千切りに", {"する"}, "cut", "into thin strips"},
+                                 {u"せん切りに", {"する"}, "cut", "into thin strips"},
+                                 {u"細切りに", {"する"}, "cut", "into thin strips"},
+                                 {u"輪切りに", {"する"}, "cut", "into round slices"},
+                                 {u"薄切りに", {"する"}, "slice", "thinly"},
+                                 {u"角切りに", {"する"}, "cut", "into cubes"},
+                                 {u"乱切りに", {"する"}, "cut", "into chunks"},
+                                 {u"一口大に", {"切る"}, "cut", "into bite-size pieces"},
+                                 {u"半分に", {"切る"}, "cut", "in half"},
+                                 {u"半分に", {"折る"}, "fold", "in half"},
+                                 {u"二つに", {"折る"}, "fold", "in half"},
+                                 {u"右手に", {"進む"}, "go", "to the right"},
+                                 {u"左手に", {"進む"}, "go", "to the left"},
+                                 {u"右に", {"曲がる"}, "turn", "right"},
+                                 {u"左に", {"曲がる"}, "turn", "left"},
                                  {u"縮小して", {"表示"}, "reduce", ""}};
     if (const std::size_t worry = lengthOf({u"心配ありません", u"心配はありません", u"心配いりません",
                                             u"心配はいりません", u"ご心配いりません"});
@@ -451,8 +469,11 @@ bool WordReader::readCourtesy()
         return true;
     }
     const bool countsNext = peek(1) && peek(1)->detail == "数";
-    if (countsNext && (isSurface("先着") || isSurface("一律"))) { // 先着100名様, 一律500円
-        const std::string_view english = isSurface("先着") ? "the first" : "a flat";
+    if (countsNext && (isSurface("先着") || isSurface("一律") || isSurface("延べ") || isSurface("のべ") ||
+                       isSurface("総勢"))) { // 先着100名様, 一律500円, 延べ二万人
+        const std::string_view english = isSurface("先着")   ? "the first"
+                                         : isSurface("一律") ? "a flat"
+                                                             : "a total of";
         addTranslated(Part::Adjective, 1, std::string(english), english);
         return true;
     }
@@ -538,6 +559,8 @@ bool WordReader::readKind()
         {u"信頼できる", "reliable"},
         {u"必要のない", "unnecessary"},
         {u"必要ない", "unnecessary"},
+        {u"決められた", "designated"},
+        {u"定められた", "specified"},
         {u"好きな", "preferred"},
         {u"お好きな", "preferred"},
         {u"人の多い", "crowded"},
@@ -583,6 +606,8 @@ bool WordReader::readKind()
     for (const auto& [japanese, english] : kinds)
         if (const std::size_t length = lengthOf({japanese});
             length && !(japanese == u"変わらない" && !(peek(length) && peek(length)->is("接頭詞"))) &&
+            !(japanese.ends_with(u'た') && // 使い終わった後は
+              (isSurface("後", length) || isSurface("あと", length) || isSurface("ら", length))) &&
             (!(japanese.ends_with(u'い') || japanese.ends_with(u'る')) || !peek(length) ||
              (peek(length)->is("名詞") && peek(length)->detail != "非自立") ||
              peek(length)->is("接頭詞"))) { // but 湿度が高いので

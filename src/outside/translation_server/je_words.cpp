@@ -31,6 +31,8 @@ const std::unordered_set<std::string_view> intransitive = {
 // 精算する and others, which dictionaries have without an object
 const std::unordered_set<std::string_view> transitive = {"あげる",
                                                          "言いつける",
+                                                         "かける",
+                                                         "掛ける",
                                                          "代行",
                                                          "返品",
                                                          "返送",

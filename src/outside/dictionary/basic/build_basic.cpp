@@ -166,6 +166,29 @@ bool endsWithPreposition(const std::string& words)
     return false;
 }
 
+// What a text can say for the headword: "quantity of water" for "quantity or volume of water", "entering a
+// park" for "entering a park, garden, zoo, etc.". Empty: it only explains, as "to give ... a try" does.
+std::string tersely(std::string gloss)
+{
+    if (gloss.find("...") != std::string::npos)
+        return {};
+    if (const std::size_t more = gloss.find(" etc."); more != std::string::npos)
+        gloss.erase(std::min(more, gloss.find(',')));
+    const std::size_t other = gloss.find(" or ");
+    const std::size_t end = other == std::string::npos ? other : gloss.find(' ', other + 4);
+    for (const std::string_view next : {" of ", " in ", " from ", " with ", " on ", " to "})
+        if (end != std::string::npos && gloss.compare(end, next.size(), next) == 0)
+            return gloss.erase(other, end - other);
+    return gloss;
+}
+
+// Long glosses are explanations, which come behind the words for the same sense.
+double explaining(const std::string& gloss)
+{
+    constexpr std::ptrdiff_t ManyWords = 5;
+    return std::ranges::count(gloss, ' ') + 1 < ManyWords ? 0 : 7;
+}
+
 class Builder
 {
 public:
@@ -190,8 +213,9 @@ public:
                             ? 0
                             : 15; // ツール is rather a tool than a tour
                 cost += gloss.size() > clean.size() ? 3 : 0;
-                if (spellings.insert(inAmerica(clean)).second) // "colour" and "color" are not two opinions
-                    addJapaneseHeadword(word, sense, inAmerica(clean), cost);
+                if (const std::string terse = tersely(inAmerica(clean));
+                    !terse.empty() && spellings.insert(terse).second) // "colour" and "color" are one opinion
+                    addJapaneseHeadword(word, sense, terse, cost + explaining(terse));
                 addEnglishHeadword(word, sense, clean, grammar, cost);
             }
             ++senseNumber;

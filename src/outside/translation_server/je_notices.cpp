@@ -1,0 +1,532 @@
+#include "outside/translation_server/je_notices.h"
+
+#include "outside/translation_server/je_plain.h"
+
+namespace translation::je {
+
+namespace {
+
+constexpr Plain subject{u"が", u"が", "助詞", "格助詞", ""}, target{u"に", u"に", "助詞", "格助詞", ""},
+    means{u"で", u"で", "助詞", "格助詞", ""}, is{u"です", u"です", "助動詞", "", "基本形"},
+    exists{u"あり", u"ある", "動詞", "自立", "連用形"}, does{u"し", u"する", "動詞", "自立", "連用形"};
+
+bool isAnyOf(const List& list, std::size_t first, std::size_t end,
+             std::initializer_list<std::u16string_view> surfaces)
+{
+    for (std::size_t i = first; i < std::min(end, list.size()); ++i)
+        if (hasSurface(list, i, surfaces))
+            return true;
+    return false;
+}
+
+// 明日は断水となります: there will be one. 明日は休館となります: it is closed. 道路は通行止めになります
+void sayEvent(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"と", u"に"}) || !hasBase(list, i + 1, {u"なる"}) ||
+        !hasSurface(list, i + 1, {u"なり"}) || !hasBase(list, i + 2, {u"ます"}))
+        return;
+    if (hasSurface(list, i - 1, {u"断水", u"停電", u"渋滞", u"雨", u"雪", u"大雨", u"大雪"}))
+        replace(list, i, 2, {subject, exists});
+    else if (hasSurface(list, i - 1,
+                        {u"休館", u"休業", u"休診", u"休園", u"休校", u"休講", u"閉館", u"閉店"}))
+        replace(list, i, 2, {does});
+    else if (hasSurface(list, i - 1, {u"通行止め", u"立入禁止", u"立ち入り禁止", u"満席", u"満室", u"休み"}))
+        replace(list, i, 3, {is});
+}
+
+// ご返信は金曜日までにいただけると幸いです: it is the reply that is asked for
+void sayWhatIsAsked(List& list, std::size_t i)
+{
+    const bool isAction =
+        i > 0 && hasSurface(list, i - 1, {u"ご", u"お"}) &&
+        hasSurface(list, i,
+                   {u"返信", u"連絡", u"返事", u"回答", u"提出", u"確認", u"入金", u"返送", u"返却"}) &&
+        hasSurface(list, i + 1, {u"は", u"を"});
+    if (!isAction)
+        return;
+    std::size_t asked = i + 2;
+    while (!ends(list, asked) && !hasBase(list, asked, {u"いただける", u"頂ける"}))
+        ++asked;
+    if (!hasBase(list, asked, {u"いただける", u"頂ける"}) || !hasSurface(list, asked - 1, {u"に"}))
+        return;
+    list[asked].detail = std::string("非自立");
+    const auto at = [&](std::size_t index) { return list.begin() + static_cast<std::ptrdiff_t>(index); };
+    list.erase(at(i + 1));
+    std::rotate(at(i - 1), at(i + 1), at(asked - 1));
+}
+
+// 足に軽いけがをした: one's foot is injured, lightly. 男女千人: a thousand men and women
+void sayWhoOrWhere(List& list, std::size_t i)
+{
+    const std::size_t how = i > 0 && hasBase(list, i - 1, {u"軽い", u"ひどい"}) ? 1 : 0;
+    const bool isInjury = hasSurface(list, i, {u"けが", u"ケガ", u"怪我"}) &&
+                          hasSurface(list, i + 1, {u"を"}) && hasBase(list, i + 2, {u"する"});
+    const Plain slightly{u"わずかに", u"わずかに", "副詞", "一般", ""},
+        badly{u"ひどく", u"ひどく", "副詞", "一般", ""};
+    const bool isInjured = isInjury && i > how + 1 && hasSurface(list, i - how - 1, {u"に"}) &&
+                           hasSurface(list, i - how - 2,
+                                      {u"足", u"脚", u"腕", u"手", u"頭", u"顔", u"腰", u"背中", u"指", u"肩",
+                                       u"目", u"ひざ", u"首"});
+    if (isInjured) {
+        const Text form = hasSurface(list, i + 2, {u"し"}) ? u"傷つけ" : u"傷つける";
+        const std::string inflected = list[i + 2].form;
+        replace(list, i, 3, {{form, u"傷つける", "動詞", "自立", ""}});
+        list[i].form = inflected;
+        if (how)
+            replace(list, i - 1, 1, {hasBase(list, i - 1, {u"軽い"}) ? slightly : badly});
+        list[i - how - 1].surface = list[i - how - 1].base = u"を";
+        return;
+    }
+    if (isInjury && how) { // 乗客三人が軽いけがをした
+        replace(list, i, 2, {{u"負傷", u"負傷", "名詞", "サ変接続", ""}});
+        replace(list, i - 1, 1, {hasBase(list, i - 1, {u"軽い"}) ? slightly : badly});
+        return;
+    }
+    if (!hasSurface(list, i, {u"男女"}) || i + 1 >= list.size() || list[i + 1].detail != "数")
+        return;
+    std::size_t unit = i + 1;
+    while (unit < list.size() && list[unit].detail == "数")
+        ++unit;
+    if (!hasSurface(list, unit, {u"人", u"名"}))
+        return;
+    const auto first = list.begin() + static_cast<std::ptrdiff_t>(i);
+    std::rotate(first, first + 1, list.begin() + static_cast<std::ptrdiff_t>(unit) + 1);
+    insert(list, unit, {u"の", u"の", "助詞", "連体化", ""});
+}
+
+// そこで働く人: there, where そこで、 goes on
+void sayThere(List& list, std::size_t i)
+{
+    if (i == 0 && hasSurface(list, i, {u"そこで"}) && list.size() > 2 && list[1].is("動詞"))
+        replace(list, i, 1, {{u"そこ", u"そこ", "名詞", "代名詞", ""}, means});
+}
+
+// ご署名のうえ一部をご返送ください: sign it, and then. 急な用事 is 急用.
+void sayFirst(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"うえ", u"上"}) &&
+        list[i - 1].detail == "サ変接続" && i + 2 < list.size() && !list[i + 2].is("助詞") &&
+        !list[i + 2].is("記号") &&
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
+            return word.base == u"くださる" || word.base == u"下さる" || word.base == u"願う" ||
+                   word.surface == u"お願い";
+        }))
+        replace(list, i, 2,
+                {does, {u"て", u"て", "助詞", "接続助詞", ""}, {u"、", u"、", "記号", "読点", ""}});
+    if (hasSurface(list, i, {u"急"}) && hasSurface(list, i + 1, {u"な"}) &&
+        hasSurface(list, i + 2, {u"用事", u"用件"}))
+        replace(list, i, 3, {{u"急用", u"急用", "名詞", "一般", ""}});
+}
+
+// 不具合があったとのこと、申し訳ございません: one is sorry that it was so
+void sayHeardOf(List& list, std::size_t i)
+{
+    if (i > 0 && (list[i - 1].is("動詞") || list[i - 1].is("助動詞")) && hasSurface(list, i, {u"と"}) &&
+        hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"こと"}) &&
+        hasSurface(list, i + 3, {u"、", u"で"}) &&
+        isAnyOf(list, i, list.size(), {u"申し訳", u"お詫び", u"おわび", u"残念"})) {
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                   list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
+        if (hasSurface(list, i + 1, {u"で"}))
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+    }
+}
+
+// 間違いがないかご確認ください: no basket
+void partBasket(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"かご"}) && !list[i - 1].is("名詞") && !list[i - 1].is("助詞") &&
+        i + 1 < list.size() &&
+        (list[i + 1].detail == "サ変接続" || hasSurface(list, i + 1, {u"確認", u"検討"})))
+        replace(list, i, 1,
+                {{u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""},
+                 {u"ご", u"ご", "接頭詞", "名詞接続", ""}});
+}
+
+// 意見が多く寄せられた: many came
+void sayMany(List& list, std::size_t i)
+{
+    const std::size_t verb = i + 1 + (i + 1 < list.size() && list[i + 1].detail == "サ変接続" ? 1 : 0);
+    const bool isCame =
+        hasBase(list, verb + 1, {u"れる", u"られる"}) ||
+        hasBase(list, i + 1,
+                {u"発生", u"ある", u"出る", u"集まる", u"起きる", u"起こる", u"届く", u"見られる"});
+    if (i < 2 || !hasSurface(list, i, {u"多く", u"数多く"}) || !hasSurface(list, i - 1, {u"が", u"も"}) ||
+        !isCame || isAnyOf(list, i, list.size(), {u"ない", u"ん"}) || !list[i - 2].is("名詞"))
+        return;
+    std::size_t thing = i - 2;
+    while (thing > 0 && list[thing - 1].is("名詞"))
+        --thing;
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+    insert(list, thing, {u"の", u"の", "助詞", "連体化", ""});
+    insert(list, thing, {u"多く", u"多く", "名詞", "副詞可能", ""});
+}
+
+// 問題点として、費用が高いことが挙げられる: it is one of them. 十億円に上るとみられる: it is thought
+void sayCited(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"と"}) && hasSurface(list, i + 1, {u"み", u"見"}) &&
+        hasBase(list, i + 2, {u"られる"}))
+        replace(list, i + 1, 1, {{u"考え", u"考える", "動詞", "自立", "未然形"}});
+    const std::size_t topic = hasSurface(list, i + 2, {u"は"}) ? 1 : 0;
+    if (!hasSurface(list, i,
+                    {u"点", u"問題", u"問題点", u"理由", u"原因", u"例", u"特徴", u"利点", u"欠点", u"課題",
+                     u"要因", u"長所", u"短所", u"背景", u"メリット", u"デメリット"}) ||
+        !hasSurface(list, i + 1, {u"として"}))
+        return;
+    std::size_t verb = i + 2;
+    while (verb < list.size() &&
+           !(hasBase(list, verb, {u"挙げる", u"あげる"}) && hasBase(list, verb + 1, {u"られる"})))
+        ++verb;
+    if (verb >= list.size() || !hasSurface(list, verb - 1, {u"が"}))
+        return;
+    const std::size_t polite = hasBase(list, verb + 2, {u"ます"}) ? 1 : 0;
+    replace(list, verb - 1, 3 + polite, {is});
+    replace(list, i + 1, 1 + topic,
+            {{u"の", u"の", "助詞", "連体化", ""},
+             {u"一つ", u"一つ", "名詞", "一般", ""},
+             {u"は", u"は", "助詞", "係助詞", ""}});
+}
+
+// 書面によらなければ: unless it is in writing
+void sayForm(List& list, std::size_t i)
+{
+    if (i > 0 && list[i - 1].is("名詞") && hasSurface(list, i, {u"に"}) &&
+        hasSurface(list, i + 1, {u"よら"}) && hasSurface(list, i + 2, {u"なけれ", u"ない"}))
+        replace(list, i, 2, {{u"で", u"だ", "助動詞", "", "連用形"}});
+}
+
+// 店内での飲食はできません, 酒類の販売はいたしません: one cannot eat there, they are not sold
+void sayDeniedDeed(List& list, std::size_t i)
+{
+    if (i < 3 || !hasSurface(list, i, {u"は"}) || list[i - 1].detail != "サ変接続" ||
+        list[i - 2].surface != u"の" ||
+        !hasBase(list, i + 1, {u"できる", u"する", u"いたす", u"致す", u"行う"}) || !denialAt(list, i + 2) ||
+        list[i - 3].detail == "副詞可能" || hasSurface(list, i - 3, {u"後", u"前", u"中", u"時", u"以降", u"以外"}))
+        return;
+    const std::size_t role = hasSurface(list, i - 3, {u"で", u"へ", u"から", u"まで", u"て"}) ? 1 : 0;
+    if (role == 0 && !list[i - 3].is("名詞"))
+        return;
+    if (hasBase(list, i + 1, {u"行う"}))
+        replace(list, i + 1, 1, {does});
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+    if (role)
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) - 2);
+    else
+        replace(list, i - 2, 1, {{u"を", u"を", "助詞", "格助詞", ""}});
+}
+
+// 家計に大きな負担となっている: it is one for them
+void sayBurden(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"と"}) || !hasSurface(list, i + 1, {u"なっ"}) ||
+        !hasSurface(list, i + 2, {u"て"}) || !hasBase(list, i + 3, {u"いる"}) ||
+        !hasSurface(list, i - 1,
+                    {u"負担", u"重荷", u"問題", u"打撃", u"課題", u"脅威", u"励み", u"支え", u"障害", u"妨げ",
+                     u"話題"}))
+        return;
+    replace(list, i, 4, {{u"だ", u"だ", "助動詞", "", "基本形"}});
+    if (hasBase(list, i + 1, {u"ます"}))
+        replace(list, i, 2, {is});
+    std::size_t whom = i - 1;
+    while (whom > 0 && !list[whom].is("助詞"))
+        --whom;
+    if (hasSurface(list, whom, {u"に"}))
+        replace(list, whom, 1, {{u"にとって", u"にとって", "助詞", "格助詞", ""}});
+}
+
+// 電器店でお求めください: buy it there. 応募は月末必着です: it must arrive by then
+void sayWhenAndWhere(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"お求め", u"お買い求め"}) &&
+        hasBase(list, i + 1, {u"くださる", u"いただく", u"いただける", u"下さる"}))
+        replace(list, i, 1,
+                {{u"ご", u"ご", "接頭詞", "名詞接続", ""}, {u"購入", u"購入", "名詞", "サ変接続", ""}});
+    const std::size_t link = hasSurface(list, i, {u"必着"}) && hasBase(list, i + 1, {u"です", u"だ"}) ? 1 : 0;
+    if (link && i > 0 && list[i - 1].is("名詞"))
+        replace(list, i, 2,
+                {{u"まで", u"まで", "助詞", "副助詞", ""},
+                 target,
+                 {u"届く", u"届く", "動詞", "自立", "基本形"},
+                 {u"必要", u"必要", "名詞", "形容動詞語幹", ""},
+                 subject,
+                 exists,
+                 {u"ます", u"ます", "助動詞", "", "基本形"}});
+}
+
+// 全体の二割にとどまった: it was only that much. 家計の負担となっている: it is one. 対策が急がれる
+void sayOfReports(List& list, std::size_t i)
+{
+    const bool isShare =
+        i > 0 && (list[i - 1].detail2 == "助数詞" || hasSurface(list, i - 1, {u"割", u"％", u"%", u"半数"}));
+    if (isShare && hasSurface(list, i, {u"に"}) &&
+        hasBase(list, i + 1, {u"とどまる", u"留まる", u"止まる"}) && hasSurface(list, i + 2, {u"た"})) {
+        std::size_t number = i - 1;
+        while (number > 0 && (list[number - 1].detail == "数" || list[number - 1].detail2 == "助数詞"))
+            --number;
+        replace(list, i, 3,
+                {{u"だっ", u"だ", "助動詞", "", "連用タ接続"}, {u"た", u"た", "助動詞", "", "基本形"}});
+        insert(list, number, {u"わずか", u"わずか", "副詞", "一般", ""});
+        return;
+    }
+    if (hasSurface(list, i, {u"急が"}) && hasBase(list, i + 1, {u"れる"}) && i > 0 &&
+        hasSurface(list, i - 1, {u"が"}) &&
+        (hasSurface(list, i + 1, {u"れる"}) || hasBase(list, i + 2, {u"ます", u"て"})))
+        replace(list, i, hasBase(list, i + 2, {u"て"}) && hasBase(list, i + 3, {u"いる"}) ? 4 : 2,
+                {{u"急務", u"急務", "名詞", "一般", ""}, is});
+}
+
+// 米を研ぐ: MeCab knows 研く. 一回分を飲む: one dose
+void sayDose(List& list, std::size_t i)
+{
+    if (hasBase(list, i, {u"研く"}))
+        list[i].base = u"研ぐ";
+    const bool isMedical =
+        isAnyOf(list, 0, list.size(), {u"薬", u"服用", u"お薬", u"錠剤", u"症状", u"医師"});
+    if (isMedical && hasSurface(list, i, {u"一", u"1", u"１"}) && hasSurface(list, i + 1, {u"回"}) &&
+        hasSurface(list, i + 2, {u"分"}))
+        replace(list, i, 3, {{u"一回分", u"一回分", "名詞", "一般", ""}});
+    if (isMedical && i > 1 && hasBase(list, i, {u"飲む"}) && hasSurface(list, i - 1, {u"を"}) &&
+        hasSurface(list, i - 2, {u"一回分"}))
+        replace(list, i, 1, {{u"服用", u"服用", "名詞", "サ変接続", ""}, does});
+}
+
+// 雨天決行です: it is held even if it rains. ただいま、混み合っております: now. 事故当時: at the time
+void sayOccasion(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"雨天", u"小雨"}) && hasSurface(list, i + 1, {u"決行"}))
+        replace(list, i, hasBase(list, i + 2, {u"です"}) ? 3 : 2,
+                {{u"雨", u"雨", "名詞", "一般", ""},
+                 {u"でも", u"でも", "助詞", "副助詞", ""},
+                 {u"開催", u"開催", "名詞", "サ変接続", ""},
+                 {u"さ", u"する", "動詞", "自立", "未然レル接続"},
+                 {u"れ", u"れる", "動詞", "接尾", "連用形"},
+                 {u"ます", u"ます", "助動詞", "", "基本形"}});
+    if (i == 0 && hasSurface(list, 0, {u"ただいま", u"只今"}) && list.size() > 4) {
+        replace(list, 0, hasSurface(list, 1, {u"、"}) ? 2 : 1, {{u"現在", u"現在", "名詞", "副詞可能", ""}});
+        insert(list, 1, {u"、", u"、", "記号", "読点", ""});
+    }
+    if (i > 0 && hasSurface(list, i, {u"当時"}) &&
+        hasSurface(list, i - 1,
+                   {u"事故", u"地震", u"火災", u"発生", u"災害", u"事件", u"開業", u"入社", u"契約"}))
+        replace(list, i, 1,
+                {{u"の", u"の", "助詞", "連体化", ""}, {u"とき", u"とき", "名詞", "非自立", ""}, target});
+}
+
+// バックアップを取っておく: it is made
+void sayTaken(List& list, std::size_t i)
+{
+    if (i < 2 || !hasBase(list, i, {u"取る", u"とる"}) || !hasSurface(list, i, {u"取っ", u"とっ"}) ||
+        !hasSurface(list, i - 1, {u"を"}) || !hasSurface(list, i + 1, {u"て"}) ||
+        !hasBase(list, i + 2, {u"おく"}) ||
+        !hasSurface(list, i - 2,
+                    {u"バックアップ", u"メモ", u"コピー", u"予約", u"許可", u"連絡", u"写真", u"記録",
+                     u"休み", u"ノート"}))
+        return;
+    const std::string form = list[i + 2].form;
+    const std::u16string_view surface = form == "仮定形"   ? u"取れ"
+                                        : form == "連用形" ? u"取り"
+                                        : form == "基本形" ? u"取る"
+                                                           : u"取っ";
+    replace(list, i, 3, {{surface, u"取る", "動詞", "自立", ""}});
+    list[i].form = form;
+}
+
+// ご遠慮願います is ご遠慮ください. 費用として三千円をいただきます: it is charged
+void sayAskedPolitely(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"ご"}) && hasSurface(list, i - 2, {u"足元", u"足もと"}) &&
+        hasSurface(list, i + 1, {u"注意"}) && hasBase(list, i + 2, {u"くださる", u"下さる"})) {
+        insert(list, i + 2, {u"て", u"て", "助詞", "接続助詞", ""}); // 足元にご注意ください
+        insert(list, i + 2, does);
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        return;
+    }
+    const bool isAsked =
+        i > 1 && hasSurface(list, i, {u"願い"}) && hasSurface(list, i + 1, {u"ます"}) &&
+        (hasSurface(list, i - 2, {u"ご", u"お"}) || list[i - 1].surface.starts_with(u'お')) &&
+        !list[i - 1].is("助詞");
+    if (isAsked)
+        replace(list, i, 2, {{u"ください", u"くださる", "動詞", "非自立", "命令ｉ"}});
+    if (i > 1 && hasSurface(list, i, {u"いただき", u"頂き", u"いただく"}) &&
+        hasSurface(list, i - 1, {u"を"}) && (hasSurface(list, i - 2, {u"円", u"料金", u"手数料", u"送料"})))
+        replace(
+            list, i, 1,
+            {{u"請求", u"請求", "名詞", "サ変接続", ""}, {u"いたし", u"いたす", "動詞", "非自立", "連用形"}});
+}
+
+// 本に書き込みをする, 部品の取り付けを行う: the verb that the noun is made of says it
+void sayWithVerb(List& list, std::size_t i)
+{
+    static constexpr std::u16string_view verbs[][2] = {
+        {u"書き込み", u"書き込む"},   {u"取り付け", u"取り付ける"}, {u"取り外し", u"取り外す"},
+        {u"組み立て", u"組み立てる"}, {u"貸し出し", u"貸し出す"},   {u"切り替え", u"切り替える"},
+        {u"取り消し", u"取り消す"},   {u"見直し", u"見直す"},       {u"入れ替え", u"入れ替える"},
+        {u"申し込み", u"申し込む"},   {u"呼びかけ", u"呼びかける"}, {u"引き渡し", u"引き渡す"},
+        {u"積み込み", u"積み込む"},   {u"取り替え", u"取り替える"}, {u"持ち出し", u"持ち出す"},
+        {u"立ち入り", u"立ち入る"},   {u"取り壊し", u"取り壊す"},   {u"受け渡し", u"受け渡す"}};
+    const auto verb = i < list.size() ? std::ranges::find(verbs, std::u16string_view(list[i].surface),
+                                                          [](const auto& row) { return row[0]; })
+                                      : std::end(verbs);
+    if (verb == std::end(verbs) || !hasSurface(list, i + 1, {u"を"}) ||
+        !hasBase(list, i + 2, {u"する", u"行う", u"いたす"}) || list[i + 2].form == "未然レル接続" ||
+        hasSurface(list, i + 2, {u"でき"}))
+        return;
+    const std::string form = list[i + 2].form;
+    if (i > 0 && hasSurface(list, i - 1, {u"の"}))
+        list[i - 1].surface = list[i - 1].base = u"を", list[i - 1].detail = "格助詞";
+    replace(list, i, 3, {{(*verb)[0], (*verb)[1], "動詞", "自立", ""}});
+    list[i].form = form;
+    if (form == "基本形")
+        list[i].surface = list[i].base;
+}
+
+// 前の方の席: no person. 三百人を超える人: more than that. 本社三階の会議室. お車で
+void sayPlaceOrNumber(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"前", u"後ろ", u"奥", u"上", u"下", u"右", u"左", u"手前"}) &&
+        hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"方", u"ほう"}) &&
+        hasSurface(list, i + 3, {u"の"}) && i + 4 < list.size() && list[i + 4].is("名詞") &&
+        !(i > 0 && list[i - 1].is("名詞"))) {
+        const bool isFront = hasSurface(list, i, {u"前"});
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                   list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+        if (isFront)
+            replace(list, i, 1, {{u"前方", u"前方", "名詞", "一般", ""}});
+    }
+    if (i > 1 && hasSurface(list, i, {u"を"}) && hasBase(list, i + 1, {u"超える", u"上回る"}) &&
+        hasSurface(list, i + 1, {u"超える", u"上回る"}) && hasSurface(list, i - 1, {u"人", u"名"}) &&
+        list[i - 2].detail == "数" &&
+        hasSurface(list, i + 2,
+                   {u"人", u"参加", u"来場", u"観客", u"市民", u"学生", u"社員", u"住民", u"ファン"}))
+        replace(list, i, hasSurface(list, i + 2, {u"人"}) ? 3 : 2,
+                {{u"以上", u"以上", "名詞", "非自立", ""}});
+    if (i > 0 && list[i].detail == "数" && list[i - 1].is("名詞") && list[i - 1].detail != "数" &&
+        hasSurface(list, i - 1,
+                   {u"本社", u"本館", u"新館", u"別館", u"ビル", u"校舎", u"庁舎", u"ホテル", u"会館",
+                    u"東館", u"西館", u"支社", u"駅ビル", u"病院", u"センター"}) &&
+        hasSurface(list, i + 1, {u"階"}))
+        insert(list, i, {u"の", u"の", "助詞", "連体化", ""});
+    if (hasSurface(list, i, {u"お車"}) && hasSurface(list, i + 1, {u"で"}))
+        list[i].surface = list[i].base = u"車";
+    if (hasSurface(list, i, {u"お"}) && hasSurface(list, i + 1, {u"車"}) && hasSurface(list, i + 2, {u"で"}))
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+}
+
+// 水をたっぷり与える: plenty of it
+void sayPlenty(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"たっぷり"}) || !hasSurface(list, i - 1, {u"を"}) ||
+        !list[i - 2].is("名詞"))
+        return;
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+    insert(list, i - 2, {u"たっぷりの", u"たっぷりの", "連体詞", "", ""});
+}
+
+// 次の画面に進めません: one cannot proceed, where 計画を進める has an object. ダブルクリックして開きます
+void sayProceed(List& list, std::size_t i)
+{
+    if (i > 0 && hasBase(list, i, {u"進める"}) && !hasSurface(list, i, {u"進めよ"}) &&
+        hasSurface(list, i - 1, {u"に", u"へ"}) && !isAnyOf(list, 0, i, {u"を"}) &&
+        (hasBase(list, i + 1, {u"ます", u"ない"}) || ends(list, i + 1))) {
+        replace(list, i, 1,
+                {{u"進む", u"進む", "動詞", "自立", "基本形"},
+                 {u"こと", u"こと", "名詞", "非自立", ""},
+                 subject,
+                 {u"でき", u"できる", "動詞", "自立", "連用形"}});
+        return;
+    }
+    std::size_t clause = std::min(i, list.size() - 1);
+    while (clause > 0 && !list[clause].is("記号"))
+        --clause;
+    if (i > 2 && hasSurface(list, i, {u"開き", u"開く"}) && hasBase(list, i, {u"開く"}) &&
+        hasSurface(list, i - 1, {u"て"}) && isAnyOf(list, clause, i, {u"を"}) &&
+        !isAnyOf(list, clause, i, {u"が", u"と"})) {
+        insert(list, i, {u"を", u"を", "助詞", "格助詞", ""});
+        insert(list, i, {u"それ", u"それ", "名詞", "代名詞", ""});
+    }
+}
+
+// 二分加熱します: two minutes, no halves
+void sayMinutes(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"二分", u"三分", u"四分"}) && list[i].is("名詞") &&
+        (hasSurface(list, i + 1, {u"加熱", u"間", u"放置", u"待機", u"休憩"}) ||
+         (i + 1 < list.size() && list[i + 1].is("動詞") && !hasBase(list, i + 1, {u"する", u"ある"}))))
+        replace(list, i, 1,
+                {{std::u16string_view(list[i].surface).substr(0, 1) == u"二"   ? u"二"
+                  : std::u16string_view(list[i].surface).substr(0, 1) == u"三" ? u"三"
+                                                                               : u"四",
+                  u"", "名詞", "数", ""},
+                 {u"分", u"分", "名詞", "接尾", ""}}),
+            list[i].base = list[i].surface, list[i + 1].detail2 = std::string("助数詞");
+}
+
+// お時間をいただき誠にありがとうございました: thanks begin there
+void sayThanksApart(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i - 1, {u"いただき", u"頂き", u"くださり", u"下さり", u"賜り"}) &&
+        hasSurface(list, i,
+                   {u"誠に", u"まことに", u"本当に", u"大変", u"心より", u"心から", u"厚く", u"どうも"}) &&
+        isAnyOf(list, i, list.size(), {u"ありがとう", u"感謝", u"御礼", u"お礼"}))
+        insert(list, i, {u"、", u"、", "記号", "読点", ""});
+}
+
+// お呼びするまで: MeCab takes お呼び for a noun. 二時からでいかがでしょうか: at two
+void sayOffer(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"お呼び"}) && hasBase(list, i + 1, {u"する", u"いたす", u"致す"}))
+        replace(list, i, 1,
+                {{u"お", u"お", "接頭詞", "名詞接続", ""}, {u"呼び", u"呼ぶ", "動詞", "自立", "連用形"}});
+    if (hasSurface(list, i, {u"から"}) && hasSurface(list, i + 1, {u"で"}) &&
+        hasSurface(list, i + 2, {u"いかが", u"どう"}))
+        replace(list, i, 2, {means});
+}
+
+// パスワードは八文字以上で、数字を含めてください: it has to be as long as that
+void sayRequirement(List& list, std::size_t i)
+{
+    if (i > 2 && hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1, {u"、"}) &&
+        hasSurface(list, i - 1, {u"以上", u"以内", u"以下", u"未満"}) && isAnyOf(list, 0, i, {u"は"}) &&
+        !isAnyOf(list, 0, i, {u"を", u"が"}) &&
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(),
+                    [](const Morpheme& word) { return word.base == u"くださる" || word.base == u"下さる"; }))
+        replace(list, i, 1, {target, does});
+}
+
+// 期限を過ぎると延滞扱いになります: と says when, though no comma follows
+void sayConsequence(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"と"}) || list[i].detail != "格助詞" || !list[i - 1].is("動詞") ||
+        list[i - 1].form != "基本形" || i + 1 >= list.size() || !list[i + 1].is("名詞") ||
+        hasSurface(list, i + 1, {u"連絡", u"報告", u"発表",   u"説明", u"予定", u"約束", u"判断", u"決定",
+                                 u"意見", u"考え", u"情報",   u"通知", u"回答", u"返事", u"話",   u"噂",
+                                 u"予想", u"予測", u"見込み", u"宣言", u"主張", u"期待", u"想定", u"仮定",
+                                 u"規定", u"同時", u"同様",   u"指摘", u"推定", u"確信"}))
+        return;
+    std::size_t verb = i + 1;
+    while (verb < list.size() && !list[verb].is("動詞"))
+        ++verb;
+    if (verb < list.size() &&
+        !hasBase(list, verb,
+                 {u"思う", u"言う", u"いう", u"考える", u"する", u"述べる", u"伝える", u"聞く", u"信じる",
+                  u"答える", u"書く", u"見る", u"呼ぶ", u"決める", u"話す", u"認める"}))
+        list[i].detail = std::string("接続助詞");
+}
+
+} // namespace
+
+void plainNotices(List& list)
+{
+    for (const auto say :
+         {&sayEvent,      &sayWhatIsAsked,   &sayThanksApart,  &sayOccasion,      &sayTaken,      &sayDose,
+          &sayDeniedDeed, &sayBurden,        &sayWhenAndWhere, &sayOfReports,     &sayCited,      &sayForm,
+          &sayPlenty,     &sayAskedPolitely, &sayWithVerb,     &sayPlaceOrNumber, &sayProceed,    &sayMinutes,
+          &sayFirst,      &sayHeardOf,       &partBasket,      &sayMany,          &sayWhoOrWhere, &sayThere,
+          &sayOffer,      &sayRequirement,   &sayConsequence})
+        for (std::size_t i = 0; i < list.size(); ++i)
+            if (!list[i].isUsers) // what he has a word for stays as he wrote it
+                say(list, i);
+}
+
+} // namespace translation::je
