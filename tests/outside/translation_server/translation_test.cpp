@@ -1083,7 +1083,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"My daughter wants to be a vet.", "私の娘は獣医になりたい。"},
         {"I haven't had anything to eat since breakfast.", "私は朝食以来何も食べていない。"},
         {"Nobody told me the meeting had been moved.", "誰も会議が移動されたと私に伝えなかった。"},
-        {"He hurt his back lifting a heavy box.", "彼は重い箱を持ち上げていて、背中を傷つけた。"},
+        {"He hurt his back lifting a heavy box.", "彼は重い箱を持ち上げていて、背中を痛めた。"},
         {"Is anyone home?", "誰かが家にいるか？"},
         {"Did you remember to buy stamps?", "忘れずに切手を買ったか？"},
         {"I only slept four hours last night.", "私は夕べ4時間しか眠らなかった。"},
