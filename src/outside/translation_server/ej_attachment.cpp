@@ -40,6 +40,37 @@ bool Grammar::beginsCircumstance(const NounPhrase& phrase) const
            nounParticle(phrase.head, joint).empty();
 }
 
+// "choose a folder with enough free space", "use a pot with a lid": which one, not by what means.
+bool Grammar::describesThing(const NounPhrase& phrase, const EnglishWord& verb) const
+{
+    const EnglishWord* had = wordBehind(1);
+    const bool isOwn = is(Tag::Determiner, 1) && !possessive(words[at + 1].lemma, style).empty();
+    if (phrase.pronoun || phrase.empty() || !had || isOwn || had->tag == Tag::Pronoun)
+        return false;
+    const auto isOfAny = [](const EnglishWord& word, std::initializer_list<std::string_view> kinds) {
+        return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(word, kind); });
+    };
+    const bool isMeans = isOfAny(*had, {"Tool", "Phone", "Limb", "Money", "Friend", "Family", "Software"}) ||
+                         isOneOf(had->lemma, {"key", "button", "mouse", "dial", "knob", "remote", "slider",
+                                              "finger", "card", "coupon", "voucher", "help", "care"});
+    const bool isFilled = // "Put the bowl with the salad on the table"
+        isOfAny(earlier(1), {"Container", "Bag", "Dishes"}) &&
+        isOfAny(*had, {"Food", "Drink", "Clothes", "Medicine", "Toy", "Part", "Document"}) &&
+        isOneOf(verb.lemma, {"put", "take", "bring", "carry", "give", "place", "pass", "store", "open",
+                             "find", "leave", "hand", "keep", "hold", "pick up"});
+    const bool isDish = isOfAny(earlier(1), {"Food", "Drink"}) &&
+                        isOfAny(*had, {"Food", "Drink", "Seasoning"}) &&
+                        isOneOf(verb.lemma, {"eat", "drink", "have", "make", "cook"});
+    if (isFilled || isDish)
+        return true;
+    if (verb.lemma == "use") // "use a cloth with soap" wets it
+        return isOfAny(*had, {"Part", "Opening", "Blade"}) ||
+               isOneOf(had->lemma, {"lid", "handle", "bottom"});
+    return !isMeans &&
+           isOneOf(verb.lemma, {"choose", "select", "buy", "need", "sell", "offer", "order", "rent", "book",
+                                "wear", "want", "look for", "recommend", "prefer", "own", "require", "like"});
+}
+
 // "with" says what something is done with, or what the thing has; empty when it may be either.
 std::optional<bool> Grammar::isWithVerb(const NounPhrase& phrase) const
 {
@@ -56,14 +87,8 @@ std::optional<bool> Grammar::isWithVerb(const NounPhrase& phrase) const
                               "press", "open",    "turn",  "protect", "wrap",   "tie",     "measure", "write",
                               "draw",  "support", "treat", "touch",   "push",   "pull"}))
         return true;
-    const auto isTool = [](const EnglishWord& other) {
-        return isOneOf(other.lemma, {"key", "button", "mouse", "dial", "knob", "remote", "slider", "finger"});
-    };
-    const auto next = words.begin() + static_cast<std::ptrdiff_t>(at);
-    const auto last = next + std::min<std::ptrdiff_t>(5, words.end() - next);
-    if (verb && isOneOf(verb->lemma, {"choose", "select", "buy", "need"}) && !phrase.pronoun &&
-        std::none_of(next, last, isTool))
-        return false; // "choose a folder with enough free space"
+    if (verb && describesThing(phrase, *verb))
+        return false;
     if (!phrase.person && isOneOf(headBehind(1), {"finger", "thumb", "hand", "foot", "palm", "elbow"}))
         return hadVerb(false); // "swipe from the top with two fingers"
     if (is(Tag::Pronoun, 1))   // "bring the documents with you"
@@ -122,7 +147,10 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         if (const std::optional<bool> isMeans = isWithVerb(phrase))
             return *isMeans;
     const EnglishWord* verb = lastVerb();
-    if (isForReceiver(verb))
+    const bool isGoal =
+        isOneOf(word.lemma, {"to", "into", "onto"}) && verb && // "take the bag with the food to"
+        isOneOf(verb->lemma, {"take", "bring", "carry", "drive"}) && nounParticle(phrase.head, "to").empty();
+    if (isForReceiver(verb) || isGoal)
         return true;
     if (word.lemma == "to" && isOneOf(headBehind(1), {"left", "right", "left side", "right side"}))
         return hadVerb(true); // "You will find the keys to your left"
@@ -281,8 +309,9 @@ bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) co
         return true;
     const bool isBeside =
         isOneOf(joint, {"behind", "under", "below", "above", "next to", "near", "beside"}) &&
-        isOneOf(verb->lemma, {"clean", "wipe", "remove", "dust", "close", "open", "watch", "pull", "push",
-                              "press", "turn", "lift", "loosen", "tighten"});
+        isOneOf(verb->lemma,
+                {"clean", "wipe", "remove", "dust", "close", "open", "watch", "pull", "push", "press", "turn",
+                 "lift", "loosen", "tighten", "pull out", "take out", "lock", "unlock"});
     const bool isUsedThere = // "use the tunnel under the road"
         isOneOf(joint,
                 {"behind", "under", "next to", "above", "below", "opposite", "in front of", "beside"}) &&
@@ -327,6 +356,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         return false;
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
         word.modifiesNoun || !nounParticle(phrase.head, word.lemma).empty() || saysWhichOne(phrase, verb))
+        return true;
+    if (word.lemma == "with" && verb && describesThing(phrase, *verb))
         return true;
     if (word.lemma == "for" && is(Tag::Ing, 1) && !phrase.pronoun) // "a tool for cutting wood"
         return verb && verb->lemma != "use" && !isAmong(Words::HavingReasons, verb->lemma);
@@ -413,6 +444,18 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
     headAround = outer;
     if (isPlace && !modifier.empty() && modifier.list.back().text == u"での")
         modifier.list.back().text = Text(u"の");
+    const auto isEaten = [](const EnglishWord& food) {
+        return isOf(food, "Food") || isOf(food, "Seasoning") || isOf(food, "Drink") || food.lemma == "cream";
+    };
+    const auto holds = [](const EnglishWord& thing) {
+        return isOf(thing, "Container") || isOf(thing, "Bag") || isOf(thing, "Dishes");
+    };
+    if (!modifier.empty() && modifier.list.back().text == u"のある" && &word != words.data() &&
+        holds(beside(word, -1)) && isEaten(earlier(1))) // "the bowl with the salad"
+        modifier.list.back().text = Text(u"の入った");
+    if (!modifier.empty() && modifier.list.back().text == u"のある" && &word != words.data() &&
+        isEaten(beside(word, -1)) && isEaten(earlier(1))) // "a pizza with mushrooms"
+        modifier.list.back().text = Text(u"入りの");
     if (phrase.person && !modifier.empty() && modifier.list.back().text == u"のある")
         modifier.list.back().text = Text(u"を持つ"); // "the man with a telescope"
     if (!particle.empty() && !hasWording(word.lemma, OfNoun, style) && !modifier.empty() &&

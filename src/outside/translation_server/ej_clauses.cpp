@@ -166,10 +166,26 @@ void Grammar::readSubject(Clause& read)
     }
 }
 
+// "He said he was busy": 忙しいと言った. What he did before stays in the past.
+bool Grammar::tellsInItsTime(const Clause& said) const
+{
+    const EnglishWord* verb = said.group.verb;
+    const bool lasts = !verb || said.group.progressive || verb->tag == Tag::Have ||
+                       (!said.group.passive && isOneOf(verb->lemma, {"live", "know", "want", "like", "love",
+                                                                     "need", "own", "feel", "hate"}));
+    const bool isEarlier = std::any_of(words.begin(), words.end(), [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"yesterday", "ago", "last", "when", "in", "once"}) ||
+               word.lemma.starts_with("last ");
+    });
+    return said.past && lasts && !said.group.perfect && said.group.modal.empty() && !isEarlier;
+}
+
 // What somebody says. "She said that she …": Japanese names her once.
 Clause Grammar::saidBy(const Clause& speaker)
 {
     Clause said = clause();
+    if (speaker.past && !speaker.group.perfect && tellsInItsTime(said))
+        said.past = false;
     if (!said.subject || !said.subject->pronoun || !speaker.subject)
         return said;
     const std::string &inner = said.subject->head, &outer = speaker.subject->head;
@@ -288,8 +304,8 @@ bool Grammar::readWish(Clause& read)
 // A clause without "that": "I think this is good", "make sure it is off", "asked if I was tired".
 bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
 {
-    const bool isClause =
-        read.object.empty() && ((beginsNoun() && endsAsSubject(0)) || (is(Tag::There) && is(Tag::Be, 1)));
+    const bool isClause = read.object.empty() && !beginsQuestion() && // but "know what time it is"
+                          ((beginsNoun() && endsAsSubject(0)) || (is(Tag::There) && is(Tag::Be, 1)));
     const bool isTold = read.hasReceiver && isOneOf(verb.lemma, {"tell", "assure", "promise"});
     if (isClause && !passive && (isTold || verb.lemma == "wish" || isAmong(Words::Saying, verb.lemma))) {
         if (verb.lemma == "wish" && read.subject && !read.past)
@@ -340,6 +356,8 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     const int number = words[at++].number;
     read.objectTo(u"に");
     Clause asked = clause();
+    if (read.past && tellsInItsTime(asked))
+        asked.past = false; // "asked if I was hungry"
     Pieces earlierCases;
     while (isWord("or") && beginsNoun(1) && endsAsSubject(1) && asked.predicate) {
         const int other = words[at++].number; // "whether the hose is kinked or the filter is clogged"

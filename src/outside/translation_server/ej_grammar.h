@@ -377,6 +377,7 @@ private:
     bool belongsToVerb(const NounPhrase&) const;
     bool hadVerb(bool orBe) const;
     bool beginsCircumstance(const NounPhrase&) const;
+    bool describesThing(const NounPhrase&, const EnglishWord& verb) const;
     std::optional<bool> isWithVerb(const NounPhrase&) const;
     bool isTimeOfEvent(const NounPhrase&, const EnglishWord* verb) const;
     bool isAmountOfChange(const EnglishWord& verb) const;
@@ -477,6 +478,7 @@ private:
     bool supposes() const; // "if I had more money, I would …"
     bool isGuess(Clause&, const VerbGroup&) const;
     bool isFelt(const Clause&) const;
+    void becomeSomebody(Clause&, const VerbGroup&) const;
     void addModal(Clause&, const VerbGroup&) const;
 
     // What contracts and reports say in their own way
@@ -612,7 +614,7 @@ private:
     bool beginsQuestion(std::size_t ahead = 0) const;
     Asked readAsked();
     bool sayWhatItIs(Clause&, const Asked&) const;
-    Pieces askedClause();
+    Pieces askedClause(bool isTold = false); // isTold: in the past, by somebody
     bool readQuestionAsSubject(Clause&);
     bool isReflexive() const;
     bool isDoneByOthers() const;
@@ -629,6 +631,7 @@ private:
     bool isMeeting(const Clause&, const NounPhrase&) const;
     bool chooseSenseForPerson(Clause&, const EnglishWord& verb, const NounPhrase&) const;
     void chooseSenseByNoun(Clause&, const EnglishWord& verb, const NounPhrase&) const;
+    bool tellsInItsTime(const Clause&) const;
     Clause saidBy(const Clause& speaker);
     bool letsReader(Clause&, const Clause& action) const;
     Pieces deadlineAfter(const EnglishWord& joint);
@@ -734,6 +737,8 @@ private:
     // `main`: the clause that stands before it in English.
     Pieces subordinateClause(const Clause* main = nullptr);
     Clause clauseBehind(std::size_t start, const Clause* main);
+    const EnglishWord* actorBeside(std::size_t start) const;
+    bool isActorBeside(const Clause&, std::size_t start) const;
     void leaveKnownSubjectOut(Clause&, std::size_t start) const;
     void sayBecoming(Clause&, const EnglishWord& joint) const;
     Subordination jointOf(Clause&, std::size_t start, const Clause* main) const;

@@ -84,10 +84,8 @@ bool Grammar::isBare(const Clause& read) const
 {
     const EnglishWord* verb = read.group.verb;
     const Choice* choice = verb ? choiceOf(*verb) : nullptr;
-    const bool hasNoObject =
-        verb && // "He sat down and opened his newspaper"
-        isOneOf(verb->lemma, {"sit down", "stand up", "get up", "wake up", "lie down", "come back", "come in",
-                              "go out", "back up", "turn around", "look up"});
+    const bool hasNoObject = // "He sat down and opened his newspaper", but "return or destroy the copies"
+        verb && isOf(*verb, "WithoutObject") && !isWord("or");
     return verb && !hasNoObject && words.data() + at == verb + 1 && !read.group.passive && !read.hasGap &&
            !(choice && choice->entry.grammar.ends_with(",vi"));
 }
@@ -252,7 +250,8 @@ bool Grammar::leavesVerbOut() const
     const bool isPlaced = isOneOf(preposition, {"on", "in"}) &&
                           verb && // "the cups on the left and the plates on …"
                           isOneOf(verb->lemma, {"place", "put", "lay", "set", "write", "hang", "store"});
-    if (!isTime && !isPlaced && !isOneOf(preposition, {"to", "into", "onto"}))
+    const bool isUsed = preposition == "for" && verb && verb->lemma == "use"; // "the large one for the walls"
+    if (!isTime && !isPlaced && !isUsed && !isOneOf(preposition, {"to", "into", "onto"}))
         return false;
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation && words[i].tag != Tag::Verb;)
         if (words[i].lemma == preposition && words[i].tag == Tag::Preposition)

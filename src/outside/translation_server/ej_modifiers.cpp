@@ -704,8 +704,12 @@ bool Grammar::isStateOfObject() const
     while (begin > 0 && (words[begin - 1].tag == Tag::Noun || words[begin - 1].tag == Tag::Determiner ||
                          words[begin - 1].tag == Tag::Adjective || words[begin - 1].tag == Tag::Number))
         --begin;
-    const bool isPosture = is(Tag::Participle) && (isEnd || is(Tag::Coordinator, 1)) && begin > 0 &&
-                           words[begin - 1].lemma == "with" && isOf(earlier(1), "Body");
+    const bool isPosture =
+        is(Tag::Participle) && (isEnd || is(Tag::Coordinator, 1)) && begin > 0 &&
+        words[begin - 1].lemma == "with" &&
+        (isOf(earlier(1), "Body") || // "with the cap closed"
+         (atClauseEnd(1) && isOneOf(words[at].lemma, {"close", "open", "attach", "connect", "unplug",
+                                                      "remove", "install", "disconnect"})));
     if (is(Tag::Participle))
         return (isKept && isEnd) || isPosture ||
                ((isEnd || is(Tag::Adverb, 1)) &&

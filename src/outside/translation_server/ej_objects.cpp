@@ -115,11 +115,11 @@ bool Grammar::isReceiverOfNext(const EnglishWord& verb) const
                            (is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"}));
     const bool isMeasured = (is(Tag::Number) || amountWords(0)) && !isAmong(Words::Giving, verb.lemma) &&
                             !isOneOf(verb.lemma, {"save", "cost", "take", "owe"});
-    const bool isTold = isOneOf(verb.lemma, {"tell", "promise", "assure"}) && endsAsSubject(0);
-    return beginsNoun() && !isSubject && !isTold &&
-           !isMeasured && // "told me the meeting had been moved" (!is(Tag::Adverb) || amountWords(0)) &&
-           (!beginsTime() || is(Tag::Possessive, 1)) && !isReflexive() &&
-           !(isWord("a") && isWord("success", 1));
+    const bool isTold = // "told me the meeting had been moved"
+        isOneOf(verb.lemma, {"tell", "promise", "assure"}) && endsAsSubject(0);
+    return beginsNoun() && !beginsQuestion() && !isSubject && !isTold && !isMeasured &&
+           (!is(Tag::Adverb) || amountWords(0)) && (!beginsTime() || is(Tag::Possessive, 1)) &&
+           !isReflexive() && !(isWord("a") && isWord("success", 1));
 }
 
 bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)

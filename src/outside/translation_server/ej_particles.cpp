@@ -63,6 +63,11 @@ std::optional<Text> fixedParticle(const Joined& phrase)
         return u"未満で";                                       // "charged below 0 °C"
     if (lemma == "for" && noun.time && text.ends_with(u"のみ")) // "for one day only"
         return Text();
+    if (lemma == "in" && isOneOf(last, {"euro", "dollar", "yen", "pencil", "pen", "ink", "capital letters",
+                                        "block letters", "kilogram", "centimeter"}))
+        return u"で"; // "enter the amount in euros"
+    if (lemma == "around" && last == "corner")
+        return u"を曲がった所に";
     if (isOneOf(lemma, {"over", "on", "at"}) && isOneOf(last, {"heat", "flame"}))
         return u"で"; // "fry it over low heat"
     if (lemma == "to" && act.starts_with("take the ") && !noun.person)

@@ -36,6 +36,8 @@ constexpr std::pair<std::u16string_view, std::u16string_view> formulas[] = {
      u"良い週末をお過ごしになったことと思います"},
     {u"(speak|talk) to you (soon|later|then)", u"では、またご連絡いたします"},
     {u"(there is |there's |)no (hurry|rush)", u"急ぎません"},
+    {u"here it is", u"こちらです"},
+    {u"here they are", u"こちらです"},
     {u"for your information", u"ご参考までに"},
     {u"as promised", u"お約束どおり"},
     {u"(yours |)(sincerely|faithfully|truly)( yours|)", u"敬具"},

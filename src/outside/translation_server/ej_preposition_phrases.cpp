@@ -338,6 +338,8 @@ static std::u16string_view particleBeforeNoun(const std::string& preposition, co
         return u"以降の"; // "orders received after May 1"
     if (preposition == "within" && noun.time)
         return u"以内の";
+    if (preposition == "around" && noun.head == "corner") // "the shop around the corner"
+        return u"を曲がった所の";
     if (preposition == "by" && noun.definite && isAmong(Words::Spot, noun.head))
         return u"のそばの"; // "a village by the sea"
     const bool isAmount = noun.counted && noun.head == "dollar";
@@ -496,6 +498,9 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         isAmong(Words::Time, words[at + 1].lemma))
         noun.pieces = prepositionPhrase(OfNoun).add(noun.pieces);
     const Text particle = particleFor(word, use, noun, verb);
+    if (word.lemma == "than" && noun.time && !noun.pieces.empty() &&
+        noun.pieces.list.back().text.ends_with(u'に'))
+        noun.pieces.list.back().text.pop_back(); // "than ten years ago": 10年前より
     Pieces phrase = placed(std::exchange(noun.pieces, {}), particle, word.number);
     if (found)
         *found = std::move(noun);

@@ -194,7 +194,7 @@ bool Grammar::sayWhatItIs(Clause& read, const Asked& asked) const
 }
 
 // "how to save", "where it is", "which program is slow", with its か or 方法.
-Pieces Grammar::askedClause()
+Pieces Grammar::askedClause(bool isTold)
 {
     const int number = words[at].number;
     Asked asked = readAsked();
@@ -203,6 +203,8 @@ Pieces Grammar::askedClause()
     at += isAdvice ? 1 : 0;
     hasGap = asked.isThing || asked.quality;
     Clause action = clause();
+    if (isTold && tellsInItsTime(action))
+        action.past = false; // "asked where he lived": どこに住んでいるか
     const bool isAlone = action.group.copula && !action.group.verb && action.subject &&
                          earlier(1).tag == Tag::Be; // "who that man is"
     if (isAlone && sayWhatItIs(action, asked))
@@ -277,7 +279,7 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         read.object = finish(clause(), Ending::Attributive).add(u"こと", number);
         return true;
     }
-    read.object = askedClause();
+    read.object = askedClause(read.past);
     while (is(Tag::Coordinator) && beginsQuestion(1)) {
         const EnglishWord& joint = words[at++];
         read.object.add(conjunction(joint.lemma, BetweenNouns, style), joint.number).add(askedClause());

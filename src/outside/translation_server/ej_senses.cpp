@@ -22,8 +22,11 @@ void Grammar::chooseSense(Clause& read, const VerbGroup& group) const
     const std::string& verb = group.verb->lemma;
     const bool isIt = read.subject && read.subject->head == "it";
     if (isIt && ((isOneOf(verb, {"take", "cost"}) && read.verbText == u"かかる") || // "It took three hours"
-                 isOneOf(verb, {"rain", "snow"})))
+                 isOneOf(verb, {"rain", "snow"}) || read.verbText.starts_with(u"雨が") ||
+                 read.verbText.starts_with(u"雪が")))
         read.subject.reset();
+    if (isOneOf(verb, {"pass", "elapse"}) && read.subject && read.subject->time)
+        read.subject->indefinite = true; // 3年が経った
     sayThingOnce(read, group);
     chooseSenseOfThing(read, group);
     chooseSenseByNeighbours(read, group);

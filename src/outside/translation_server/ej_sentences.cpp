@@ -212,6 +212,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
         return u"も";
     if (subject.negative && (!read.exists || subject.pronoun)) // 誰も
         return text.ends_with(u'も') ? u"" : u"も";
+    if (text == u"誰か") // "Someone called", "Has anyone seen it?"
+        return u"が";
     if (text.ends_with(u"さえ") || text.ends_with(u"のほうが") || subject.head == "either one")
         return {};
     if (text == u"誰か" || text == u"何か") // "Is anyone home?"
@@ -444,10 +446,35 @@ bool Grammar::atClauseEnd(std::size_t ahead) const
     return !peek(ahead) || is(Tag::Punctuation, ahead);
 }
 
+// The noun that the clause beside this one begins with: "my son" of "My son sings when he is happy".
+const EnglishWord* Grammar::actorBeside(std::size_t start) const
+{
+    const EnglishWord* noun = nullptr;
+    for (std::size_t i = start > 0 ? 0 : at + (isWord(",") ? 1 : 0); i < words.size(); ++i) {
+        const Tag tag = words[i].tag;
+        if (tag == Tag::Noun)
+            noun = &words[i];
+        else if (tag != Tag::Determiner && tag != Tag::Possessive && tag != Tag::Adjective)
+            break;
+    }
+    return noun;
+}
+
+// "When he was young, my grandfather …": he is the one, unless he can't be.
+bool Grammar::isActorBeside(const Clause& read, std::size_t start) const
+{
+    const bool isHe = read.subject && read.subject->head == "he";
+    if (!read.subject || !read.subject->pronoun || !(isHe || read.subject->head == "she") ||
+        hasWording(read.subject->head, 0, style))
+        return false;
+    const EnglishWord* actor = actorBeside(start);
+    return actor && (namesPerson(*actor) || isName(*actor)) && !isOf(*actor, isHe ? "Female" : "Male");
+}
+
 // Who does it, when the sentence says so anyway: once is enough.
 void Grammar::leaveKnownSubjectOut(Clause& read, std::size_t start) const
 {
-    if (sharesActor(read, start))
+    if (sharesActor(read, start) || isActorBeside(read, start))
         read.subject.reset();
     // "when it is empty": what "it" is, the sentence says.
     if (read.subject && read.subject->pronoun && isOneOf(read.subject->head, {"it", "they", "that person"}))

@@ -1033,6 +1033,22 @@ bool Grammar::isFelt(const Clause& read) const
                     "happy", "excited", "worried", "disappointed"});
 }
 
+// "wants to be a pilot": 操縦士になりたい. "will be a teacher", but no field "will be a number".
+void Grammar::becomeSomebody(Clause& read, const VerbGroup& group) const
+{
+    const bool isCopula = group.copula && !read.complement.empty() &&
+                          read.predicate->kindOf() == Predicate::Kind::Copula;
+    const auto isPerson = [&] {
+        const int word = read.complement.list.back().word;
+        return word != NoWord && namesPerson(wordOf(word));
+    };
+    const bool isWanted = isOneOf(group.modal, {"want to", "would like to"});
+    if (!isCopula || !(isWanted || (group.modal == "will" && !read.past && isPerson())))
+        return;
+    read.complement.add(u"に");
+    read.predicate = Predicate::of(u"なる", "v5r");
+}
+
 // "He must be tired" is a guess, "it must be clean" a duty.
 bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
 {
@@ -1049,7 +1065,7 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         return true;
     }
     if (group.modal != "must" || !group.copula || !read.subject || !read.predicate || read.negative ||
-        !(isOneOf(read.subject->head, {"he", "she", "they"}) ||
+        !(isOneOf(read.subject->head, {"he", "she", "they", "that"}) ||
           (read.subject->pronoun && (wantsGuess(group.said, style) || isFelt(read)))))
         return false;
     Text state = read.predicate->plain();
@@ -1090,11 +1106,7 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && read.complement.empty() &&
         read.predicate->kindOf() == Predicate::Kind::Adjective) // "would like to be taller": 背が高くなりたい
         read.predicate = Predicate::of(read.predicate->stemForm() + u"なる", "v5r");
-    if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && !read.complement.empty() &&
-        read.predicate->kindOf() == Predicate::Kind::Copula) { // "wants to be a vet": 獣医になりたい
-        read.complement.add(u"に");
-        read.predicate = Predicate::of(u"なる", "v5r");
-    }
+    becomeSomebody(read, group);
     if (group.modal == "intend to" && !hasWording("intend to", 0, style)) { // 傷つけるつもりではなかった
         read.predicate = Predicate(read.predicate->attributive() + u"つもり", Predicate::Kind::Copula);
         return;

@@ -714,6 +714,8 @@ Predicate withModal(Text wording, const Predicate& verb, bool negative)
                isAct = verb.isVerb() && verb.kindOf() != Predicate::Kind::Aru;
     if (verb.kindOf() == Predicate::Kind::Aru && verb.plain() == u"ある" && wording.starts_with(u"でき"))
         return withSign(Predicate(u"ありえ", Predicate::Kind::Ichidan)); // "There can be no peace"
+    if (!verb.isVerb() && wording.starts_with(u"でき") && negative) // "It can't be true": 本当のはずがない
+        return withModal(u"はずである", verb, true);
     if (!verb.isVerb() && wording.starts_with(u"でき"))
         wording = u"ことがありえる";
     if (wording == u"できる")
@@ -810,7 +812,7 @@ Subordination subordination(const std::string& lemma)
         {"the first time", {Form::Attributive, u"最初のときに"}},
         {"the next time", {Form::Attributive, u"次のときに"}},
         {"the last time", {Form::Attributive, u"最後のときに"}},
-        {"by the time", {Form::Attributive, u"時までに"}},
+        {"by the time", {Form::Attributive, u"時には"}},
         {"the moment", {Form::Past, u"瞬間に"}},
         {"from the moment", {Form::Past, u"時から"}},
         {"from the time", {Form::Past, u"時から"}},

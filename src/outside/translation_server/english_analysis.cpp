@@ -8,6 +8,7 @@
 #include "outside/translation_server/english_paraphrases.h"
 #include "outside/translation_server/english_review.h"
 #include "outside/translation_server/english_sayings.h"
+#include "outside/translation_server/english_patterns.h"
 #include "outside/translation_server/english_speech.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
@@ -1067,6 +1068,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     simplifySpeech(tokens);
+    simplifyPatterns(tokens);
     saySetPhrasesPlainly(tokens);
     sayWhoTold(tokens);
     sayDeadlineOnce(tokens);

@@ -77,6 +77,10 @@ bool isCutOff(const Row& row)
         (isNumber(tokens[next].lower) ||
          isOneOf(tokens[next].lower, {"a", "an", "about", "almost", "nearly"})))
         return true;
+    // "took photos of the damage": 損傷の写真, which the phrase has no place for.
+    if (choice.entry.wordClass == WordClass::Verb && choice.entry.grammar.ends_with(",vi") &&
+        next < tokens.size() && tokens[next].lower == "of" && closedClasses(tokens[next - 1].lower).empty())
+        return true;
     // "can be moved forward or backward": the directions belong together.
     if (choice.entry.wordClass == WordClass::Verb && next + 1 < tokens.size() &&
         isOneOf(tokens[next].lower, {"or", "and"}) &&
@@ -262,6 +266,10 @@ bool isVerbHere(const Row& row)
         return false; // "is not paid for two months"
     if (isNounOfPhrase(row))
         return false;
+    if (row.headword() == "do so" && next < tokens.size() && tokens[next].lower == "far")
+        return false; // "the work done so far"
+    if (row.headword() == "sign in" && next < tokens.size() && isNumber(tokens[next].lower))
+        return false; // "was signed in two copies"
     if (row.headword().ends_with(" inside") || tokens[first].lower == "pointing" ||
         tokens[first].lower == "building")
         return false; // "cook inside the tent", "with the blades pointing down"
@@ -290,10 +298,10 @@ bool isNounHere(const Row& row)
     const bool isPriced = // "each unit costs five dollars"
         next < tokens.size() && isNumber(tokens[next].lower) &&
         isOneOf(tokens[next - 1].lower, {"costs", "weighs", "lasts", "holds", "seats"});
-    const bool isVerb = isPriced ||
-                        (next < tokens.size() && tokens[next - 1].lower.ends_with('s') &&
-                         ((tokens[next].lower == "up" && !isLimit) ||
-                          tokens[next].lower == "automatically" || isDeterminer(tokens[next].lower)));
+    const bool isVerb =
+        isPriced || (next < tokens.size() && tokens[next - 1].lower.ends_with('s') &&
+                     ((tokens[next].lower == "up" && !isLimit) || tokens[next].lower == "automatically" ||
+                      isDeterminer(tokens[next].lower)));
     // "If the paper jams,": the condition needs its verb.
     const bool isCondition = first > 1 && next < tokens.size() &&
                              isOneOf(tokens[next].lower, {",", "or", "and"}) &&
@@ -369,9 +377,11 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false; // "orders received after May 1"
     if (tokens[next - 1].lower == "between" && next < tokens.size() && isNumber(tokens[next].lower))
         return false; // "come between 9 and 11"
-    if (isOneOf(row.headword(),
-                {"in all", "at a time", "any further", "any longer", "in the main", "in short"}) &&
+    if (isOneOf(row.headword(), {"in all", "any further", "any longer", "in the main", "in short"}) &&
         !row.atEnd()) // "in all drawings"
+        return false;
+    if (row.headword() == "at a time" && next < tokens.size() &&
+        isOneOf(tokens[next].lower, {"when", "that", "which", "of", "i", "you", "we", "he", "she", "they"}))
         return false;
     switch (choice.entry.wordClass) {
     case WordClass::Adverb:

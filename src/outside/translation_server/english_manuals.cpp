@@ -297,12 +297,47 @@ void findEachThing(Words& words, const Lexicon& lexicon)
         }
 }
 
+// "The lights go off after a minute": the verb is "go off".
+void joinLoneParticles(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        const EnglishWord &particle = words[i + 1], &next = words[i + 2];
+        if (words[i].tag != Tag::Verb || particle.tag != Tag::Preposition || isWanted(words[i]) ||
+            !isOneOf(particle.lemma, {"off", "on", "out", "up", "down", "over"}) ||
+            (next.tag != Tag::Preposition && next.tag != Tag::Subordinator && next.tag != Tag::Punctuation))
+            continue;
+        const std::string whole = words[i].lemma + " " + particle.lemma;
+        std::vector<Choice> choices = choicesAs(WordClass::Verb, whole, lexicon);
+        if (choices.empty())
+            continue;
+        words[i].lemma = whole;
+        words[i].choices = std::move(choices);
+        words[i].particle = particle.place;
+        leaveOut(words, i + 1);
+    }
+}
+
+// "the larger one for the walls": a thing, no number
+void findOtherOnes(Words& words)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].lemma == "one" && words[i].tag == Tag::Number && words[i - 1].tag == Tag::Adjective &&
+            words[i - 2].tag == Tag::Determiner &&
+            (endsPhrase(words, i + 1) || words[i + 1].tag != Tag::Noun)) {
+            words[i].tag = Tag::Noun;
+            words[i].choices = {{{"one", WordClass::Noun, "もの", "", 0}, 1}};
+        }
+}
+
 // "if you need help", "arriving from abroad": a thing and a place.
 void findNeedsAndOrigins(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i < words.size(); ++i) {
-        if (words[i].surface == u"help" && words[i].tag == Tag::Verb && words[i - 1].lemma == "need")
+        if (words[i].surface == u"help" && words[i].tag == Tag::Verb && words[i - 1].lemma == "need") {
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+            if (i > 1 && words[i - 2].tag == Tag::Pronoun && words[i - 1].tag == Tag::Noun)
+                becomesVerb(words[i - 1], lexicon); // "We need help"
+        }
         if (words[i].lemma == "abroad" && words[i - 1].lemma == "from" && !isWanted(words[i])) {
             words[i].lemma = "foreign countries";
             words[i].tag = Tag::Noun;
@@ -313,8 +348,32 @@ void findNeedsAndOrigins(Words& words, const Lexicon& lexicon)
 
 } // namespace
 
+// "Take two steps back": 2歩下がる
+void joinSteps(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        const bool isStep = words[i].lemma == "take" && isOneOf(words[i + 2].lemma, {"step", "steps"}) &&
+                            isOneOf(words[i + 3].lemma, {"back", "forward", "backward"});
+        const int count = words[i + 1].tag == Tag::Number ? std::max(spelledNumber(words[i + 1].lemma),
+                                                                     std::atoi(words[i + 1].lemma.c_str()))
+                          : isOneOf(words[i + 1].lemma, {"a", "one"}) ? 1
+                                                                      : 0;
+        const std::string whole = words[i + 3].lemma == "forward" ? "step forward" : "step back";
+        std::vector<Choice> choices = choicesAs(WordClass::Verb, whole, lexicon);
+        if (!isStep || !count || choices.empty() || isWanted(words[i]))
+            continue;
+        words[i].lemma = whole;
+        words[i].choices = std::move(choices);
+        words[i + 1].tag = Tag::Adverb;
+        words[i + 1].fixed = Pieces(platform::fromUtf8(std::to_string(count) + "歩"), words[i + 1].number);
+        leaveOut(words, i + 2, 2);
+    }
+}
+
 void reviewManuals(Words& words, const Lexicon& lexicon)
 {
+    findOtherOnes(words);
+    joinLoneParticles(words, lexicon);
     findOrderBehindPurpose(words, lexicon);
     findFirstOrder(words, lexicon);
     findOnline(words, lexicon);

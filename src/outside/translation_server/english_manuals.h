@@ -5,6 +5,8 @@
 
 namespace translation {
 
+void joinSteps(std::vector<EnglishWord>&,
+               const Lexicon&); // "take two steps back", before "take back" is read
 void reviewManuals(std::vector<EnglishWord>&, const Lexicon&);
 
 } // namespace translation

@@ -16,16 +16,17 @@ using Tokens = std::vector<Token>;
 std::string rowOf(const std::string& noun)
 {
     static constexpr std::pair<std::string_view, const char*> units[] = {
-        {"year", "年"},     {"month", "か月"},     {"week", "週"},      {"day", "日"},      {"night", "晩"},
-        {"game", "試合"},   {"match", "試合"},     {"season", "シーズン"}, {"summer", "夏"},  {"hour", "時間"},
-        {"quarter", "四半期"}, {"session", "営業日"}};
-    const auto unit = std::ranges::find(units, std::string_view(noun), [](const auto& row) { return row.first; });
+        {"year", "年"},   {"month", "か月"}, {"week", "週"},        {"day", "日"},
+        {"night", "晩"},  {"game", "試合"},  {"match", "試合"},     {"season", "シーズン"},
+        {"summer", "夏"}, {"hour", "時間"},  {"quarter", "四半期"}, {"session", "営業日"}};
+    const auto unit =
+        std::ranges::find(units, std::string_view(noun), [](const auto& row) { return row.first; });
     return unit == std::end(units) ? "回" : unit->second;
 }
 
 int placeOf(const std::string& ordinal)
 {
-    static constexpr std::string_view names[] = {"second", "third",  "fourth", "fifth", "sixth",
+    static constexpr std::string_view names[] = {"second",  "third",  "fourth", "fifth", "sixth",
                                                  "seventh", "eighth", "ninth",  "tenth"};
     const auto name = std::ranges::find(names, std::string_view(ordinal));
     return name == std::end(names) ? 0 : static_cast<int>(name - std::begin(names)) + 2;

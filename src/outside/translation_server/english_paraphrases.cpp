@@ -11,9 +11,11 @@ namespace translation {
 
 namespace {
 
-// `said` has a part for each word: "a/b" is either of them, "?a" may be left out, "=a/b" is kept and stands in
-// `plain` as "1", the next ones as "2" and "3"; "~take" is any form of the verb, which "~look" in `plain` takes over.
-// "since_yesterday" is one word, which the dictionary has. "^" is the beginning of a sentence or of a part of it, "$" the end.
+// `said` has a part for each word: "a/b" is either of them, "?a" may be left out, "=a/b" is kept and stands
+// in `plain` as "1", the next ones as "2" and "3"; "~take" is any form of the verb, which "~look" in `plain`
+// takes over.
+// "@" is what a verb holds between its parts, one to six words, and is kept too. "since_yesterday" is one
+// word, which the dictionary has. "^" is the beginning of a sentence or of a part of it, "$" the end.
 struct Paraphrase
 {
     std::string_view said, plain;
@@ -24,7 +26,8 @@ constexpr Paraphrase paraphrases[] = {
     {"^ thanks ?again ?so ?very ?much for", "thank you for"},
     {"^ many thanks for", "thank you very much for"},
     {"^ sorry =i/we/it/he/she/they/you", "i am sorry that 1"},
-    {"your kind =help/support/words/letter/reply/invitation/cooperation/attention/assistance/offer", "your 1"},
+    {"your kind =help/support/words/letter/reply/invitation/cooperation/attention/assistance/offer",
+     "your 1"},
     {"keep/kept =me/us/you/him/her/them posted/updated =on/about", "keep 1 informed 2"},
     {"~keep =me/us/you/him/her/them posted/updated/informed $", "~inform 1 of the progress"},
     {"~miss =my/your/his/her/our call", "could not answer 1 call"},
@@ -50,7 +53,8 @@ constexpr Paraphrase paraphrases[] = {
     {"hope ?for/that ?you ?will understand", "ask for your understanding"},
     {"~put =it/this/that/them in writing", "~write 1 down"},
     {"~look through =the/your/my/his/her/our/their/these/all "
-     "=proposal/documents/document/report/contract/papers/draft/files/file/application/applications/list/notes/"
+     "=proposal/documents/document/report/contract/papers/draft/files/file/application/applications/list/"
+     "notes/"
      "material/figures/offer/letter/email/manuscript/presentation",
      "~review 1 2"},
     {"since this morning", "since_this_morning"},
@@ -59,6 +63,26 @@ constexpr Paraphrase paraphrases[] = {
     {"easy to reach =by/on", "easy to get to 1"},
     {"=new/small/old/large/cheap/light and in ?very good/excellent/perfect condition",
      "1 and is in good condition"},
+    {"percent off =all/everything/your/the/our/any/selected", "percent discount on 1"},
+    {"=almost/nearly half of", "1 50 percent of"},
+    {"^ =has/did/does/is/was/will/would anyone/anybody", "1 someone"},
+    {"=am/are having =problems/trouble/difficulty/difficulties/issues", "have 2"},
+    {"is having =problems/trouble/difficulty/difficulties/issues", "has 1"},
+    {"was/were having =problems/trouble/difficulty/difficulties/issues", "had 1"},
+    {"having a =small/little/big/short/quick/farewell/birthday/surprise/special "
+     "=party/meeting/sale/barbecue/picnic/celebration",
+     "holding a 1 2"},
+    {"having a =small/little/big =farewell/birthday/surprise/garden party", "holding a 1 2 party"},
+    {"having a =party/meeting/sale/barbecue/picnic/conference/celebration", "holding a 1"},
+    {"=is/are/was/were under ?growing/increasing/great/strong/heavy pressure to", "1 being urged to"},
+    {"~get =my/your/his/her/our/their money back", "~receive a refund"},
+    {"how much =i/we/you/they have left", "how much is left"},
+    {"how many =i/we/you/they have left", "how many are left"},
+    {"text =me/us/him/her/you/them", "send 1 a text message"},
+    {"only =takes/take/took/costs/cost", "1 just"},
+    {"=takes/take/took/costs/cost only", "1 just"},
+    {"help yourselves", "help yourself"},
+    {"^ =i/we can do =monday/tuesday/wednesday/thursday/friday/saturday/sunday", "1 have time on 2"},
     {"either side =may/can/shall/must", "either party 1"},
     {"did =you/we/they/he/she/it manage to", "did 1"},
     {"=have/has/had managed to", "1 been able to"},
@@ -87,6 +111,21 @@ constexpr Paraphrase paraphrases[] = {
     {"~gain ground", "~rise"},
     {"~go to the polls", "~vote"},
     {"~go through the roof", "~soar"},
+    // Verbs that hold their object
+    {"~take @ into account/consideration", "~factor in 1"},
+    {"~bring @ to an end/a_close", "~end 1"},
+    {"~bring @ to a close", "~end 1"},
+    {"~put @ on hold", "~suspend 1"},
+    {"~keep @ in mind", "~remember 1"},
+    {"~bear @ in mind", "~remember 1"},
+    {"~put @ into practice", "~implement 1"},
+    {"~put @ into operation", "~start 1"},
+    {"~call @ into question", "~doubt 1"},
+    {"~keep @ up to date", "~update 1"},
+    {"~bring @ up to date", "~update 1"},
+    {"~get @ ready for", "~prepare 1 for"},
+    {"~hold @ responsible for", "~blame 1 for"},
+    {"~set @ on fire", "~burn 1"},
     // Talk
     {"~have/take a ?good/quick/closer/close/brief/short/careful/proper look at", "~look at"},
     {"^ no wonder ?that ?,", "naturally ,"},
@@ -106,7 +145,7 @@ constexpr Paraphrase paraphrases[] = {
 struct Part
 {
     std::vector<std::string> words;
-    bool isOptional = false, isKept = false, isVerb = false, isStart = false, isEnd = false;
+    bool isOptional = false, isKept = false, isVerb = false, isStart = false, isEnd = false, isThing = false;
 };
 
 constexpr std::array Forms = {EnglishForm::Base, EnglishForm::S, EnglishForm::Past, EnglishForm::Participle,
@@ -123,6 +162,7 @@ Part partOf(std::string text)
     Part part;
     part.isStart = text == "^";
     part.isEnd = text == "$";
+    part.isThing = text == "@";
     part.isOptional = text.starts_with('?');
     part.isKept = text.starts_with('=');
     part.isVerb = text.starts_with('~');
@@ -160,7 +200,7 @@ const std::vector<SetPhrase>& phrases()
 struct Match
 {
     std::size_t length = 0;
-    std::vector<Token> kept;
+    std::vector<std::vector<Token>> kept;
     EnglishForm form = EnglishForm::Base;
 };
 
@@ -170,13 +210,28 @@ std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first
     std::size_t i = first;
     for (const Part& part : phrase.parts) {
         if (part.isStart || part.isEnd) {
-            const bool isBorder = part.isStart ? i == 0 || !tokens[i - 1].isWord
-                                               : i == tokens.size() || !tokens[i].isWord;
+            const bool isBorder =
+                part.isStart ? i == 0 || !tokens[i - 1].isWord : i == tokens.size() || !tokens[i].isWord;
             if (!isBorder)
                 return std::nullopt;
             continue;
         }
-        const auto word = i < tokens.size() ? std::ranges::find(part.words, tokens[i].lower) : part.words.end();
+        if (part.isThing) {
+            const std::vector<std::string>& behind = (&part + 1)->words;
+            constexpr std::size_t MostWords = 6;
+            std::size_t last = i;
+            while (last < tokens.size() && last <= i + MostWords && tokens[last].isWord &&
+                   std::ranges::find(behind, tokens[last].lower) == behind.end())
+                ++last;
+            if (last == i || last == tokens.size() || !tokens[last].isWord || last > i + MostWords)
+                return std::nullopt;
+            match.kept.emplace_back(tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                                    tokens.begin() + static_cast<std::ptrdiff_t>(last));
+            i = last;
+            continue;
+        }
+        const auto word =
+            i < tokens.size() ? std::ranges::find(part.words, tokens[i].lower) : part.words.end();
         if (word == part.words.end()) {
             if (part.isOptional)
                 continue;
@@ -185,7 +240,7 @@ std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first
         if (part.isVerb)
             match.form = Forms[static_cast<std::size_t>(word - part.words.begin()) % Forms.size()];
         if (part.isKept)
-            match.kept.push_back(tokens[i]);
+            match.kept.push_back({tokens[i]});
         ++i;
     }
     match.length = i - first;
@@ -201,9 +256,10 @@ void rewrite(std::vector<Token>& tokens, std::size_t first, const SetPhrase& phr
         const std::size_t from = std::min(first + plain.size(), last);
         const std::size_t to = plain.size() + 1 == phrase.plain.size() ? last : from;
         const Range place{tokens[from].place.start, tokens[to].place.end() - tokens[from].place.start};
-        if (word.size() == 1 && word[0] >= '1' && word[0] <= '3')
-            plain.push_back(match.kept[static_cast<std::size_t>(word[0] - '1')]);
-        else if (word.starts_with('~'))
+        if (word.size() == 1 && word[0] >= '1' && word[0] <= '3') {
+            const std::vector<Token>& kept = match.kept[static_cast<std::size_t>(word[0] - '1')];
+            plain.insert(plain.end(), kept.begin(), kept.end());
+        } else if (word.starts_with('~'))
             plain.push_back({place, inflect(word.substr(1), WordClass::Verb, match.form)});
         else
             plain.push_back({place, word, word != ","});

@@ -1774,6 +1774,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findLetting(words, lexicon);
     joinExcept(words);
     joinUsersPhrases(words, lexicon);
+    joinSteps(words, lexicon);
     joinParticles(words, lexicon);
     findBusinessWords(words, lexicon);
     joinSetDenials(words, lexicon);

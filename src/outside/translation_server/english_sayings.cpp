@@ -39,8 +39,9 @@ bool isUnitOfTime(const std::string& word)
 bool endsPhrase(const Tokens& tokens, std::size_t i)
 {
     return i >= tokens.size() || !tokens[i].isWord ||
-           isOneOf(tokens[i].lower, {"and", "but", "or", "so", "because", "on", "in", "every", "for", "to",
-                                     "tomorrow", "today", "tonight", "from", "with", "when", "if"});
+           isOneOf(tokens[i].lower, {"and",   "but",  "or", "so",       "because",   "on",      "in",
+                                     "every", "for",  "to", "tomorrow", "today",     "tonight", "from",
+                                     "with",  "when", "if", "last",     "yesterday", "this",    "next"});
 }
 
 // "The bill, please": the word asks for nothing of its own.

@@ -77,9 +77,7 @@ void Grammar::readState(const JapaneseWord& predicate)
         arguments.erase(object);
     } else if (object != arguments.end()) {
         English state = English(u"with", noun.number).say(whole(*object));
-        const std::u16string_view worded =
-            object->head ? wordingOf(predicate.base, object->head->base) : std::u16string_view();
-        const std::string verb = worded.empty() ? lemmaOf(predicate) : platform::toUtf8(Text(worded));
+        const std::string verb = verbWithObject(predicate, *object);
         state.say(platform::fromUtf8(stateAfter(verb)), predicate.number);
         arguments.erase(object);
         const auto target = std::ranges::find(arguments, "に", &Nominal::particle);

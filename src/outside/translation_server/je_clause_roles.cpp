@@ -45,6 +45,10 @@ void findObjectOrGiver(Clause& clause)
         object = clause.take([](const Nominal& part) { // "何か食べたい"
             return part.particle.empty() && part.head && part.head->base == "何か";
         });
+    if (!object && !subject && predicate.needsObject && !ending.passive)
+        object = clause.take([](const Nominal& part) { // スーパーで千円使った
+            return part.particle.empty() && part.head && isOneOf(part.head->base, {"円", "ドル", "ユーロ"});
+        });
     if (topic && !subject && !object && isActor(*topic) && predicate.needsObject && topic->particle == "は")
         object = clause.take("も"); // 当店では小切手も受け付ける
     if (ending.fromOthers)          // "友達に貸してもらう": it is the friend who lends

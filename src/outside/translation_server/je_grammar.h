@@ -87,7 +87,7 @@ bool isStart(const Nominal&);
 bool isPastStart(const Nominal&); // 昨日から
 bool isSpan(const Nominal&);                                                        // 10年住んでいる
 bool isAmong(std::string_view noun, std::initializer_list<std::string_view> nouns); // 乾電池 is a 電池, too
-std::u16string_view wordingOf(std::string_view verb, std::string_view object);
+std::string verbWithObject(const JapaneseWord& verb, const Nominal& object); // "raise" for 立てる with ワイパー
 
 bool hasPreposition(std::string_view words);        // "after a meal" for 食後
 Text prepositionNamed(const std::string& particle); // empty when the verb decides

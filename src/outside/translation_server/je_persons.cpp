@@ -365,7 +365,9 @@ bool isDoneByThings(const JapaneseWord& verb)
              "cause",          "get scratched", "be in focus",      "be cooked",   "be on",
              "be off",         "get hot",       "sound muffled",    "be reversed", "be enabled",
              "be disabled",    "be noticeable", "return to normal", "get wet",     "click",
-             "be level",       "be ready",      "be profitable"}); // 乗る: "ride" is what people do
+             "be level",       "be ready",      "be profitable",    "be to your taste", "get light",
+             "get dark",       "be obtained",   "be in the way",    "be wasted",        "be ruined",
+             "be locked",      "valuable"}); // 乗る: "ride" is what people do
     static constexpr std::string_view moves[] = {"に行く", "に来る", "に帰る", "に出かける"}; // 遊びに行く
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base) &&

@@ -3,6 +3,8 @@
 
 #include "outside/translation_server/sentence.h"
 
+#include <map>
+
 namespace translation::je {
 
 struct Formula
@@ -15,14 +17,13 @@ struct Formula
 Formula formulaAt(const Text& text);
 bool mayBeginFormula(char16_t first);
 
-// 背 and 高い, whatever particle stands between them, are "tall".
+// What a noun and a predicate say together: 背 and 高い are "tall", whatever particle stands between them.
 struct Pair
 {
-    std::string_view noun, predicate, english;
-    bool isVerb;
+    std::string english;
+    bool isVerb = true;
+    std::map<std::string, std::string> particles; // before it: 子供の面倒を見る has を for の
 };
-bool mayBeginPair(char16_t first);
-const Pair* pairOf(std::string_view noun, std::string_view predicate);
 
 // 田中部長 is "Manager Tanaka"; empty for other words.
 std::u16string_view titleOf(std::string_view office);

@@ -203,6 +203,8 @@ const Words vehicles = {
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
+                                                                           {"get angry", u"at"},
+                                                                           {"be angry", u"at"},
                                                                            {"bloom", u"@"},
                                                                            {"plant", u"@"},
                                                                            {"hang up", u"@"},
@@ -401,7 +403,14 @@ Text placePreposition(const Nominal& noun)
     const bool isPlace =
         noun.head->placeName || isNumbered(noun) ||
         std::ranges::any_of(places, [&](std::string_view end) { return base.ends_with(end); });
-    return isPlace ? Text(u"in") : Text();
+    if (isPlace)
+        return u"in";
+    const auto isAny = [&](std::initializer_list<std::string_view> kinds) {
+        return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(*noun.head, kind); });
+    };
+    return isAny({"Shop", "Facility", "School", "Event"})             ? Text(u"at")
+           : isAny({"Room", "Region", "Outdoors", "Water", "Building"}) ? Text(u"in")
+                                                                      : Text();
 }
 
 Text timePreposition(const Nominal& noun, std::string_view head)

@@ -27,6 +27,25 @@ bool isDone(const Ending& ending)
     return ending.passive || ending.potential || ending.must || ending.may || ending.should || ending.desire;
 }
 
+// Roles that are no nouns: 眼鏡をかけている is "wear", かける "put on". Empty: it is another role.
+std::optional<bool> standsSo(const Clause& clause, std::string_view role)
+{
+    const Ending& ending = clause.predicate.ending;
+    if (role == "ている")
+        return ending.progressive;
+    if (role == "た")
+        return ending.past && !ending.negative && !ending.progressive;
+    if (role == "られる")
+        return ending.passive;
+    if (role == "できる")
+        return ending.potential;
+    if (role == "いつ")
+        return clause.has([](const Nominal& part) { return part.time && part.particle == "に"; });
+    if (role == "だけ") // 寝る前に
+        return clause.form == ClauseForm::Gerund && clause.parts.empty() && clause.ways.empty();
+    return {};
+}
+
 bool isInRole(const Nominal& part, std::string_view role)
 {
     return part.particle == role && !part.time;
@@ -68,6 +87,16 @@ void changeRole(Clause& clause, const std::string& role, const std::string& chan
 
 } // namespace
 
+std::string verbWithObject(const JapaneseWord& verb, const Nominal& object)
+{
+    const VerbSense* sense = nullptr;
+    if (verb.senses)
+        sense = verb.senses->find(verb.base, [&](std::string_view role) {
+            return role == "を" ? std::optional(nounOf(object)) : std::nullopt;
+        });
+    return sense ? sense->translation : lemmaOf(verb);
+}
+
 // The noun that stands in a role. Behind a relative clause it is the one that the clause describes.
 std::optional<std::string> Grammar::nounBeside(const Clause& clause, std::string_view role) const
 {
@@ -75,8 +104,11 @@ std::optional<std::string> Grammar::nounBeside(const Clause& clause, std::string
     const Ending& ending = clause.predicate.ending;
     const JapaneseWord* described = clause.form == ClauseForm::Relative ? peek() : nullptr;
     const std::optional<Nominal>& first = subject ? subject : topic;
-    if (role == "ている") // no noun: 眼鏡をかけている is "wear", かける "put on"
-        return ending.progressive ? std::optional<std::string>("") : std::nullopt;
+    if (const std::optional<bool> stands = standsSo(clause, role))
+        return *stands ? std::optional<std::string>("") : std::nullopt;
+    if (role == "どう")
+        return clause.ways.empty() ? std::nullopt
+                                   : std::optional(platform::toUtf8(clause.ways.back().pieces.text()));
     if (role == "を") {
         if (object)
             return nounOf(*object);

@@ -238,7 +238,7 @@ void sayKnownThings(List& list, std::size_t i)
                                     {u"原因", u"理由", u"詳細", u"結果", u"身元", u"日程", u"場所", u"時期"});
     if (isThing && hasBase(list, i, {u"分かる", u"わかる"}) && hasSurface(list, i + 1, {u"て"}))
         replace(list, i, 1, {{u"特定", u"特定", "名詞", "サ変接続", ""}, done, being});
-    if (hasSurface(list, i, {u"十分"}) && hasBase(list, i + 1, {u"かかる"})) {
+    if (hasSurface(list, i, {u"十分"}) && hasBase(list, i + 1, {u"かかる", u"遅れる", u"待つ", u"歩く"})) {
         replace(list, i, 1, {{u"十", u"十", "名詞", "数", ""}, {u"分", u"分", "名詞", "接尾", ""}});
         list[i + 1].detail2 = std::string("助数詞");
     }

@@ -269,9 +269,10 @@ void sayWhatIsHeld(Clause& clause)
     auto& [subject, object, topic] = clause.roles;
     const bool isBrought =
         predicate.ending.please || clause.has("に") || clause.has("へ") || clause.has("まで");
-    if (predicate.base == "持つ" && clause.form == ClauseForm::Imperative && !predicate.ending.request)
+    if (predicate.base == "持つ" && clause.form == ClauseForm::Imperative && !predicate.ending.request &&
+        !clause.wording)
         clause.sayWith(u"hold", "hold");                      // 先を持って、水を出してください
-    if (predicate.base == "持つ" && predicate.ending.request) // 販売店にお持ちください, 両手で持ってください
+    if (predicate.base == "持つ" && predicate.ending.request && (isBrought || !clause.wording)) // 両手で持ってください
         clause.sayWith(isBrought ? u"bring" : u"hold", isBrought ? "bring" : "hold");
     if (predicate.base == "動く" && clause.verb == "move" && !subject && !topic && !object &&
         predicate.ending.negative && clause.parts.empty() && clause.form == ClauseForm::Finite &&

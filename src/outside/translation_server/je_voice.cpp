@@ -312,8 +312,8 @@ void Grammar::chooseAbility(Clause& clause) const
     if (ending.orCan && ending.negative && !subject && !topic && !object && isOwnAction(predicate) &&
         !isRules && !clause.hasPersonFor("に"))
         shown.potential = true, shown.passive = false; // もう食べられません
-    if (ending.orCan && (ending.negative || predicate.base == "耐える") &&
-        isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る"}))
+    if (ending.orCan && (ending.negative || isOneOf(predicate.base, {"耐える", "寝る", "起きる"})) &&
+        isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る", "寝る", "起きる"}))
         shown.potential = true, shown.passive = false; // 要求には応じられません
 }
 

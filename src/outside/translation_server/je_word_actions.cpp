@@ -310,7 +310,7 @@ bool WordReader::readActionBefore()
          isBase("参る", polite + 2))) { // ご説明に伺います
         const std::string aim = platform::toUtf8(peek(polite)->surface);
         if (std::vector<Choice> choices = meanings(aim, Part::Verb, {});
-            !choices.empty() && pairOf(aim, "行く") == nullptr) {
+            !choices.empty() && !pairOf(list[at + polite].surface, u"に", "行く")) {
             if (!words.empty() && words.back().base == "の")
                 words.back().base = "を"; // 工場の見学に来ました
             JapaneseWord& word = add(Part::Verb, polite + 1, aim);

@@ -99,7 +99,7 @@ void WordReader::chooseMeaning(JapaneseWord& word, bool isPartOfThing, bool isMo
         return;
     }
     const auto sense = senses.find(word.base);
-    if (sense == senses.end() || isUsers(word.choices))
+    if (sense == senses.end() || isUsers(word.choices) || lemmaOf(word) == "moon") // 月が出ている
         return;
     word.choices = {ownChoice(sense->second, word.part == Part::Verb        ? WordClass::Verb
                                              : word.part == Part::Adjective ? WordClass::AdjectivalNoun

@@ -296,8 +296,11 @@ bool WordReader::readThingPhrase()
             readEnding(word);
             return true;
         }
-    static constexpr std::pair<std::u16string_view, std::string_view> owners[] = {
-        {u"私の", "mine"}, {u"あなたの", "yours"}, {u"彼の", "his"}, {u"彼女の", "hers"}, {u"私たちの", "ours"}};
+    static constexpr std::pair<std::u16string_view, std::string_view> owners[] = {{u"私の", "mine"},
+                                                                                  {u"あなたの", "yours"},
+                                                                                  {u"彼の", "his"},
+                                                                                  {u"彼女の", "hers"},
+                                                                                  {u"私たちの", "ours"}};
     for (const auto& [japanese, english] : owners)
         if (const std::size_t length = list[at].surface[0] == japanese[0] ? lengthOf({japanese}) : 0;
             length && (isBase("だ", length) || isBase("です", length)) && !isSurface("で", length)) {
@@ -792,8 +795,9 @@ bool WordReader::readPickUp()
         std::ranges::find_if(errands, [this](const auto& row) { return lengthOf({row.first}) > 0; });
     const std::size_t meet = errand == std::end(errands) ? 0 : lengthOf({errand->first});
     const std::size_t fetch = lengthOf({u"迎えに"});
-    const bool isFetched = fetch && (isBase("行く", fetch) || isBase("来る", fetch)) &&
-                           std::ranges::none_of(words, [](const JapaneseWord& word) { return word.base == "を"; });
+    const bool isFetched =
+        fetch && (isBase("行く", fetch) || isBase("来る", fetch)) &&
+        std::ranges::none_of(words, [](const JapaneseWord& word) { return word.base == "を"; });
     if (isFetched) { // 駅まで迎えに来てください
         const std::string_view who = isBase("来る", fetch) ? "pick me up" : "pick you up";
         if (!words.empty() && isOneOf(words.back().base, {"まで", "へ", "に"}))
@@ -804,7 +808,7 @@ bool WordReader::readPickUp()
         return true;
     }
     if (fetch && (isBase("行く", fetch) || isBase("来る", fetch))) { // 母を迎えに行く
-        readEnding(addTranslated(Part::Verb, fetch + 1, "迎える", "pick up"));
+        readEnding(addTranslated(Part::Verb, fetch + 1, "迎えに行く", "pick up"));
         return true;
     }
     if (!meet ||
@@ -860,11 +864,51 @@ bool WordReader::readRequestedWay()
     return true;
 }
 
+// What the list of phrases has for them: for this particle, or for any. A phrase can want a noun before it.
+std::optional<Pair> WordReader::pairOf(const Text& noun, const Text& particle, std::string_view predicate) const
+{
+    const auto nounBefore = [this](std::string_view role) {
+        const bool stands =
+            words.size() > 1 && words.back().part == Part::Particle && words.back().base == role;
+        return stands ? std::optional(words[words.size() - 2].base) : std::nullopt;
+    };
+    const VerbSenses& senses = lexicon.verbSenses();
+    const std::string last = " " + std::string(predicate);
+    const VerbSense* sense = senses.find(platform::toUtf8(noun + particle) + last, nounBefore);
+    if (!sense)
+        sense = senses.find(platform::toUtf8(noun) + last, nounBefore);
+    if (!sense || sense->translation == "-")
+        return {};
+    return Pair{sense->translation, sense->grammar != "a", sense->particles};
+}
+
+// お腹がとても空いた is とてもお腹が空いた.
+void WordReader::putAdverbsBeforePairs()
+{
+    const auto isAdverb = [](const Morpheme& word) {
+        return word.is("副詞") ||
+               (word.is("形容詞") && word.form == "連用テ接続" && word.surface.ends_with(u'く'));
+    };
+    for (std::size_t i = 0; i + 3 < list.size(); ++i) {
+        if (!list[i].is("名詞") || !list[i + 1].is("助詞") || !isAdverb(list[i + 2]))
+            continue;
+        std::size_t predicate = i + 3;
+        while (predicate < list.size() && isAdverb(list[predicate]))
+            ++predicate;
+        const bool isPair = predicate < list.size() && !isApart(list[i], list[predicate]) &&
+                            isOneOf(platform::toUtf8(list[i + 1].surface), {"が", "を", "に", "は", "も"}) &&
+                            pairOf(list[i].surface, list[i + 1].surface, platform::toUtf8(list[predicate].base));
+        const auto first = list.begin() + static_cast<std::ptrdiff_t>(i);
+        if (isPair)
+            std::rotate(first, first + 2, list.begin() + static_cast<std::ptrdiff_t>(predicate));
+    }
+}
+
 // 世話 in お世話になる, though dictionaries have お世話
 bool WordReader::hasPairAt(std::size_t ahead) const
 {
-    return peek(ahead + 2) && mayBeginPair(peek(ahead)->surface[0]) && peek(ahead + 1)->is("助詞") &&
-           pairOf(platform::toUtf8(peek(ahead)->surface), platform::toUtf8(peek(ahead + 2)->base));
+    return peek(ahead + 2) && peek(ahead + 1)->is("助詞") &&
+           pairOf(peek(ahead)->surface, peek(ahead + 1)->surface, platform::toUtf8(peek(ahead + 2)->base));
 }
 
 // Whether a dictionary of the user has what these morphemes begin with: his words come first.
@@ -901,8 +945,9 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
             continue;
         if (text == "前後に" && words.size() > 1 && words[words.size() - 2].part == Part::Number)
             continue; // 4度前後に
-        const bool isSubject = isOneOf(text, {"夜は", "朝は", "昼は", "夕方は", "冬は", "夏は"}) && next &&
-                               isOneOf(platform::toUtf8(next->base), {"長い", "短い", "好き", "嫌い", "苦手", "終わる", "来る"});
+        const bool isSubject =
+            isOneOf(text, {"夜は", "朝は", "昼は", "夕方は", "冬は", "夏は"}) && next &&
+            isOneOf(platform::toUtf8(next->base), {"長い", "短い", "好き", "嫌い", "苦手", "終わる", "来る"});
         if (isSubject) // 夏は短い
             continue;
         if (!begins && isOneOf(text, {"よければ", "よろしければ", "よかったら"})) // 天気がよければ
@@ -919,11 +964,12 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
             continue;
         if (next && (text.ends_with("て") || text == "急いで") && next->detail == "非自立") // 間違っていた
             continue;
-        const bool isNoun = next && (next->detail == "接尾" || next->detail == "格助詞" ||
-                                     next->detail == "係助詞" || next->detail == "連体化" ||
-                                     (next->detail == "数" && text != "通常" && !text.ends_with("て") && !text.ends_with("は") &&
-                                      !text.ends_with("に") && !text.ends_with("で")) ||
-                                     next->detail == "副助詞" || next->is("助動詞") || next->is("接続詞"));
+        const bool isNoun =
+            next && (next->detail == "接尾" || next->detail == "格助詞" || next->detail == "係助詞" ||
+                     next->detail == "連体化" ||
+                     (next->detail == "数" && text != "通常" && !text.ends_with("て") &&
+                      !text.ends_with("は") && !text.ends_with("に") && !text.ends_with("で")) ||
+                     next->detail == "副助詞" || next->is("助動詞") || next->is("接続詞"));
         const bool isPartOfWord =
             count == 1 && next && next->detail == "サ変接続" && list[at].is("名詞") &&
             !lexicon.find(text + platform::toUtf8(next->surface), {}).empty(); // 一時停止
@@ -1165,14 +1211,17 @@ bool WordReader::readWell()
     if (const auto later = peek(verb) ? ways.find(platform::toUtf8(peek(verb)->base)) : ways.end();
         verb > 1 && later != ways.end() && later->second == "often")
         return addAdverb(1, "よく", later->second);
-    const auto isRequest = [](const Morpheme& word) { return word.base == u"くださる" || word.base == u"下さる"; };
+    const auto isRequest = [](const Morpheme& word) {
+        return word.base == u"くださる" || word.base == u"下さる";
+    };
     const bool isDoneWell =
-        peek(verb) &&
-        isOneOf(platform::toUtf8(peek(verb)->base),
-                {"分かる", "わかる", "知る", "似る", "眠る", "寝る", "見える", "聞こえる", "できる", "考える",
-                 "切れる", "合う", "似合う", "覚える", "眺める", "頑張る", "働く", "確かめる", "調べる", "する"});
-    if (verb > 1 && peek(verb) && peek(verb)->is("動詞") && ways.find(platform::toUtf8(peek(verb)->base)) == ways.end() &&
-        !isDoneWell && std::ranges::none_of(list, isRequest)) // よく釣りに連れて行ってくれた
+        peek(verb) && isOneOf(platform::toUtf8(peek(verb)->base),
+                              {"分かる",   "わかる", "知る",   "似る",     "眠る",   "寝る",   "見える",
+                               "聞こえる", "できる", "考える", "切れる",   "合う",   "似合う", "覚える",
+                               "眺める",   "頑張る", "働く",   "確かめる", "調べる", "する"});
+    if (verb > 1 && peek(verb) && peek(verb)->is("動詞") &&
+        ways.find(platform::toUtf8(peek(verb)->base)) == ways.end() && !isDoneWell &&
+        std::ranges::none_of(list, isRequest)) // よく釣りに連れて行ってくれた
         return addAdverb(1, "よく", "often");
     const auto way = ways.find(platform::toUtf8(peek(1 + polite)->base));
     const auto polished = polite ? ways.find(verbOfStem(peek(2)->surface)) : ways.end();
@@ -1181,36 +1230,44 @@ bool WordReader::readWell()
     return addAdverb(1, "よく", way != ways.end() ? way->second : polished->second);
 }
 
+// ない, which denies ある
+static bool isNone(const Morpheme& word)
+{
+    return word.is("形容詞") && (word.base == u"ない" || word.base == u"無い");
+}
+
 // The pair that a noun, a particle and a predicate make here. `isAble`: it can be done.
-const Pair* WordReader::pairAt(const Morpheme& particle, const Morpheme& last, bool& isAble) const
+std::optional<Pair> WordReader::pairAt(const Morpheme& particle, const Morpheme& last, bool& isAble) const
 {
     const std::string noun = platform::toUtf8(list[at].surface);
     const bool isAgo = noun == "前" && !words.empty() && // 2時間前に出た
                        (words.back().part == Part::Number || words.back().counter || words.back().time);
     if (isAgo && !words.back().surface.ends_with(u'歩'))
-        return nullptr;
+        return {};
     const bool isHours = noun == "時間" && !words.empty() && words.back().part == Part::Number;
     if (isHours) // 4時間はかかる
-        return nullptr;
-    const bool isPolite = last.base == u"ござる";          // 限りがございます
+        return {};
+    const bool isPolite = last.base == u"ござる" || isNone(last); // 限りがございます, 興味がない
     if (particle.surface == u"と" && last.base != u"なる") // 有効とする is no 有効にする
-        return nullptr;
+        return {};
     const bool can = last.base == u"できる" && particle.surface == u"に"; // オフにできる
-    const Pair* pair = pairOf(noun, isPolite                        ? "ある"
-                                    : can || last.base == u"いたす" ? "する"
-                                                                    : platform::toUtf8(last.base));
+    std::optional<Pair> pair =
+        pairOf(list[at].surface, particle.surface, isPolite                        ? "ある"
+                                 : can || last.base == u"いたす" ? "する"
+                                                                 : platform::toUtf8(last.base));
     const Text active = !pair && last.is("動詞") ? activeOf(last.base) : Text(); // 元に戻せる
-    isAble = (pair && can) || (!active.empty() && (pair = pairOf(noun, platform::toUtf8(active))) != nullptr);
+    isAble =
+        (pair && can) || (!active.empty() && (pair = pairOf(list[at].surface, particle.surface, platform::toUtf8(active))));
     if (!pair || (particle.surface == u"の" && pair->isVerb))
-        return nullptr;
+        return {};
     const bool isDescribed = pair->isVerb && isOneOf(noun, {"影響", "時間", "しわ"}) && !words.empty() &&
                              words.back().part == Part::Adjective && !words.back().predicate &&
                              !words.back().adverbial;
     if (isDescribed) // 悪い影響を与える
-        return nullptr;
+        return {};
     const bool isFocused = pair->english == "apply force" && words.size() > 1 && words.back().base == "に" &&
                            words[words.size() - 2].action; // 拡大に力を入れる
-    return isFocused ? pairOf("焦点", "当てる") : pair;
+    return isFocused ? pairOf(u"焦点", u"を", "当てる") : pair;
 }
 
 // 部長の都合が悪くなったため, 気分が悪くなったら
@@ -1227,40 +1284,36 @@ bool WordReader::readPairBecoming(const Pair& pair, const Morpheme& last)
 
 // Of 家族の都合がつく and カメラのピントを合わせる: what の stands for. False: the pair's noun is no more
 // than a noun.
-bool WordReader::linkOwner(const Pair& pair)
+bool WordReader::changeParticle(const Pair& pair)
 {
-    if (!pair.isVerb || words.empty() || words.back().part != Part::Particle || words.back().base != "の")
+    if (words.size() < 2 || words.back().part != Part::Particle)
         return true;
-    const bool isOwners = pair.english.find("available") != std::string_view::npos || // 家族の都合がつく
-                          isOneOf(pair.english, {"be confirmed", "be ready"}); // 書類の準備ができる
-    if (!isOwners &&
-        !isOneOf(pair.english, {"lock", "unlock", "look after", "iron", "vacuum", "focus", "clean"}))
-        return false; // 火災の原因, 機械の手
-    if (isOwners)
-        words.back().base = "が";
+    const auto change = pair.particles.find(words.back().base);
+    if (change == pair.particles.end())
+        return !pair.isVerb || words.back().base != "の"; // 火災の原因, 機械の手
+    if (change->second == "-") // 時間に間に合う: "be on time"
+        words.resize(words.size() - 2);
     else
-        words.back().base = "を"; // カメラのピントを合わせる
+        words.back().base = change->second;
     return true;
 }
 
 // 有効になる of a contract, and of a device
-const Pair* WordReader::pairInContract(const Pair& pair) const
+Pair WordReader::pairInContract(Pair pair) const
 {
-    static const Pair lapse = {"無効", "なる", "become invalid", true};
     const bool lapses =
         pair.english == "be disabled" && std::ranges::any_of(words, [](const JapaneseWord& word) {
             return word.base.ends_with("契約") ||
                    isOneOf(word.base, {"一部", "条項", "規定", "保証", "予約", "許可", "チケット", "クーポン",
                                        "免許", "登録"});
         });
-    static const Pair holds = {"有効", "なる", "become valid", true};
     if (lapses) // 契約の一部が無効になる
-        return &lapse;
+        return {"become invalid"};
     if (pair.english == "be enabled" && std::ranges::any_of(words, [](const JapaneseWord& word) {
             return word.base.ends_with("契約") || word.base.ends_with("書面") || word.base.ends_with("規約");
         }))
-        return &holds;
-    return &pair;
+        return {"become valid"};
+    return pair;
 }
 
 // 背が高い
@@ -1268,7 +1321,7 @@ bool WordReader::readPair()
 {
     const std::size_t topic = isSurface("に", 1) && isSurface("は", 2) ? 1 : 0; // 電話には出ない
     const Morpheme &first = list[at], *particle = peek(1), *last = peek(2 + topic);
-    if (!mayBeginPair(first.surface[0]) || !first.is("名詞") || !particle || !last || !particle->is("助詞") ||
+    if (!first.is("名詞") || !particle || !last || !particle->is("助詞") ||
         !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も", "と"}) ||
         isApart(first, *last))
         return false;
@@ -1277,12 +1330,14 @@ bool WordReader::readPair()
     if (isDescribed && particle->surface == u"を")
         return false;
     bool isAble = false;
-    const Pair* pair = pairAt(*particle, *last, isAble);
+    std::optional<Pair> pair = pairAt(*particle, *last, isAble);
     if (!pair || (isDescribed && pair->isVerb)) // 弱い雨が降る
+        return false;
+    if (isNone(*last) && isBase("なる", 3 + topic)) // 興味がなくなる
         return false;
     if (readPairBecoming(*pair, *last))
         return true;
-    if (!linkOwner(*pair))
+    if (!changeParticle(*pair))
         return false;
     pair = pairInContract(*pair);
     const bool worsens = pair->isVerb && last->is("形容詞") && last->form.starts_with("連用") &&
@@ -1293,11 +1348,21 @@ bool WordReader::readPair()
     JapaneseWord& word = addTranslated(pair->isVerb ? Part::Verb : Part::Adjective, length,
                                        std::string(pair->english), pair->english);
     const std::string form = list[at - 1].form;
+    const bool denies = isNone(list[at - 1]);
     word.ending.potential = isAble || (last->form.starts_with("仮定") && !isSurface("ば")); // 期待に沿えず
     readEnding(word);
     const bool isAbility = pair->english == "answer the phone" || word.ending.orCan;
     if (isAbility && std::exchange(word.ending.passive, false))
         word.ending.potential = !(word.ending.orCan = false); // 電話に出られない, 電話をかけられない
+    if (denies)
+        word.ending.negative = !word.ending.negative;
+    if (pair->english.starts_with("get ")) // 雨に降られた: "got caught in the rain"
+        word.ending.passive = false;
+    const bool isState = pair->english.starts_with("get ") && word.ending.progressive;
+    if (isState && isOneOf(pair->english, {"get hungry", "get thirsty", "get lost", "get drunk", "get angry"})) {
+        word.base = "be " + pair->english.substr(4); // お腹が空いている
+        word.choices = {ownChoice(word.base, WordClass::Verb)};
+    }
     joinIfOpen(word, form);
     return true;
 }

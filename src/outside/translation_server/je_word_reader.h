@@ -2,7 +2,9 @@
 #pragma once
 
 #include "outside/translation_server/je_endings.h"
+#include "outside/translation_server/je_phrases.h"
 
+#include <optional>
 #include <utility>
 
 namespace translation::je {
@@ -10,8 +12,6 @@ namespace translation::je {
 // Whether a dictionary has the word in a class that can stand for this part of speech.
 bool fits(const Choice&, Part);
 bool isSuru(const Morpheme&);
-
-struct Pair;
 
 class WordReader : EndingReader
 {
@@ -80,6 +80,8 @@ private:
     bool readWalk();
     bool readPickUp();
     bool readRequestedWay();
+    std::optional<Pair> pairOf(const Text& noun, const Text& particle, std::string_view predicate) const;
+    void putAdverbsBeforePairs();
     bool hasPairAt(std::size_t ahead) const;
     bool hasUsersWord(std::size_t count) const;
     std::pair<std::size_t, std::string_view> adverbialAt() const;
@@ -89,10 +91,10 @@ private:
     bool readSoleUse();
     bool readClick();
     bool readWell();
-    const Pair* pairAt(const Morpheme& particle, const Morpheme& last, bool& isAble) const;
+    std::optional<Pair> pairAt(const Morpheme& particle, const Morpheme& last, bool& isAble) const;
     bool readPairBecoming(const Pair& pair, const Morpheme& last);
-    bool linkOwner(const Pair& pair);
-    const Pair* pairInContract(const Pair& pair) const;
+    bool changeParticle(const Pair& pair);
+    Pair pairInContract(Pair pair) const;
     bool readPair();
 
     // je_word_actions.cpp

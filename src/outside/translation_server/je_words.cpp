@@ -184,6 +184,7 @@ WordReader::WordReader(std::vector<Morpheme> morphemes, const Lexicon& lexicon,
     if (lexicon.hasUsersWords())
         joinUsersWords();
     tidy(list);
+    putAdverbsBeforePairs();
 }
 
 std::vector<JapaneseWord> WordReader::run()

@@ -34,6 +34,22 @@ std::size_t japaneseTail(std::string_view noun)
     return 0;
 }
 
+// 喉,のど_渇く,乾く stands for each noun with each verb.
+std::vector<std::string> spellings(const std::string& field)
+{
+    std::vector<std::string> all{""};
+    std::istringstream parts(field);
+    for (std::string part; std::getline(parts, part, '_');) {
+        std::vector<std::string> longer;
+        std::istringstream words(part);
+        for (std::string word; std::getline(words, word, ',');)
+            for (const std::string& before : all)
+                longer.push_back(before.empty() ? word : before + " " + word);
+        all = std::move(longer);
+    }
+    return all;
+}
+
 } // namespace
 
 VerbSenses::VerbSenses(std::string_view nouns, std::string_view lines)
@@ -82,7 +98,8 @@ void VerbSenses::readSense(const std::string& line)
         sense.grammar = field.substr(colon + 1);
     while (fields >> field)
         sense.particles[field.substr(0, field.find(':'))] = withBlanks(field.substr(field.find(':') + 1));
-    senses[withBlanks(verb)].push_back(std::move(sense));
+    for (const std::string& each : spellings(verb))
+        senses[each].push_back(sense);
 }
 
 NounKinds VerbSenses::kindsOf(std::string_view noun) const

@@ -58,6 +58,31 @@ void expectMarked(const MarkedSentence& wanted, const Translation& translation)
               wanted.phrase);
 }
 
+TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"It looks like the shop is closed.", "店が閉まっているようである。"},
+        {"It has started to snow.", "雪が降り始めた。"},
+        {"She speaks English as well as her teacher.", "彼女は教師と同じくらい巧みに英語を話す。"},
+        {"You had better take an umbrella with you.", "傘を持って行ったほうがよい。"},
+        {"My son wants to be a pilot when he grows up.", "大人になるとき、私の息子は操縦士になりたい。"},
+        {"The town is bigger than it was ten years ago.", "町は10年前より大きい。"},
+        {"He got his son to wash the car.", "彼は車を息子に洗ってもらった。"},
+        {"It was careless of him to leave the door open.", "彼はうっかり扉を開けたままにした。"},
+        // What is asked for
+        {"Do you know what time it is?", "何時かを知っているか？"},
+        {"Do you know whose bag this is?", "これが誰のかばんかを知っているか？"},
+        {"Tell me what kind of music you like.", "どんな音楽を好むかを伝えてください。"},
+        // What somebody said was so at that time.
+        {"He said that he was busy.", "彼は忙しいと言った。"},
+        {"He said that he had lost his key.", "彼は鍵をなくしたと言った。"},
+        {"That must be her sister.", "それは彼女の姉妹にちがいない。"},
+        {"She stopped and looked at the map.", "彼女は停止して、地図を見た。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 TEST(EnglishToJapanese, TakesPhrasesForWhatTheUserSaysTheyAre)
 {
     const Lexicon lexicon(englishWords, true);
@@ -319,7 +344,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"How many people work here?", "何人がここで働くか？"},
           {"Whose car is this?", "これは誰の車か？"},
           {"I don't know where she works.", "私は彼女がどこで働くかを知らない。"},
-          {"He asked me if I was busy.", "彼は私が忙しかったかどうかを私に尋ねた。"}}},
+          {"He asked me if I was busy.", "彼は私が忙しいかどうかを私に尋ねた。"}}},
         {"requests",
          {{"Would you mind closing the door?", "扉を閉めていただけますか？"},
           {"Can you help us?", "私たちを助けていただけますか？"},
@@ -820,6 +845,11 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Hikers should tell someone where they are going.",
          "ハイカーはどこに行くかを誰かに伝えるべきである。"},
         {"No dogs allowed on the beach.", "犬はビーチで許可されていない。"},
+        {"We are looking for a flat with a garden.", "私たちは庭のあるアパートを探している。"},
+        {"Put the bowl with the salad on the table.", "サラダの入ったボウルをテーブルに置いてください。"},
+        {"Buy the shoes with your credit card.", "クレジットカードで靴を買ってください。"},
+        {"Store the bottle with the cap closed.", "キャップを閉じた状態で瓶を保管してください。"},
+        {"Take two steps back.", "2歩下がってください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -892,6 +922,28 @@ TEST(EnglishToJapanese, ReadsLettersWithoutLosingAPart)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
+}
+
+TEST(EnglishToJapanese, ReadsSetPhrasesAndMeaningsByNeighbours)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"I had a quick look at your draft.", "私はあなたの草案を見た。"},
+        {"We will take your wishes into account.", "私たちはあなたの願いを考慮する。"},
+        {"Nobody was late, police said.", "警察によると、誰も遅れなかった。"},
+        {"The team won its fifth game in a row.", "チームは5試合連続で勝った。"},
+        {"The company reported a loss for the third quarter in a row.",
+         "会社は3四半期連続で損失を報告した。"},
+        {"The results were below our expectations.", "結果は私たちの期待を下回った。"},
+        {"The island was without power for two days.", "島は2日間電気がなかった。"},
+        {"I lost the key to my house.", "私は家の鍵をなくした。"},
+        {"Press any key to continue.", "続行するために、任意のキーを押してください。"},
+        {"The bill for the repair was high.", "修理の請求書は高かった。"},
+        {"Parliament passed the bill yesterday.", "議会は昨日法案を可決した。"},
+        {"I am reading a good book.", "私は良い本を読んでいる。"},
+        {"Each unit costs five dollars.", "各ユニットは5ドルかかる。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
 TEST(EnglishToJapanese, KeepsConditionsDatesAndPartsOfBusiness)
@@ -1896,7 +1948,7 @@ TEST(EnglishToJapanese, FindsTheUsersWordsHoweverTheyAreWritten)
         {"to submit", Verb, "提示する", "He did not submit the report.", "彼は報告書を提示しなかった。"},
         {"submit", Noun, "提示する", "He submitted the report.", "彼は報告書を提示した。"},
         {"take into account", Verb, "斟酌する", "We took the costs into account.",
-         "私たちは費用を斟酌した。"},
+         "私たちは費用を考慮した。"},
         {"the widgets", Noun, "部品.", "The widget is broken.", "部品は壊れている。"},
         {"ＵＳＢ", Noun, "母線", "Connect the USB cable.", "母線ケーブルを接続してください。"},
         {"customs", Noun, "税関甲", "This custom is old.", "この慣習は古い。"},
@@ -2047,8 +2099,8 @@ TEST(JapaneseToEnglish, LeavesOutASubjectThatNobodyNamed)
         {"どこで切符を買えますか。", "Where can you buy a ticket?", "Where can you buy a ticket?"},
         {"急がないと、電車に乗り遅れます。", "If I do not hurry, I miss the train.",
          "If I do not hurry, I miss the train."},
-        {"泳げないので、海には入りません。", "Cannot swim, so do not enter the sea.",
-         "Cannot swim, so does not enter the sea."},
+        {"泳げないので、海には入りません。", "Cannot swim, so do not go into the sea.",
+         "Cannot swim, so does not go into the sea."},
         {"彼は起きて、本を読んだ。", "He got up, and read a book.", "He got up, and read a book."},
         {"明日は雪が降るかもしれない。", "Might snow tomorrow.", "Might snow tomorrow."},
     };
@@ -2206,7 +2258,7 @@ TEST(JapaneseToEnglish, SpellsOutOnlyWhatIsCounted)
 TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"医者にお酒をやめるように言われました。", "I was told by the doctor to give up alcohol."},
+        {"医者にお酒をやめるように言われました。", "I was told by the doctor to quit drinking."},
         {"彼女は父に早く帰るように言われた。", "She was told by her father to go home early."},
         {"友達に会うように言われた。", "I was told to meet a friend."},
         {"父に頼んで、駅まで送ってもらった。", "I asked my father, and he drove me to the station."},
@@ -2227,7 +2279,8 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"もう行かないと。", "I must go now."},
         // Who heard, knows, must, or was asked
         {"彼は病気で寝ていると聞きました。", "I heard that he was sleeping because of the illness."},
-        {"母が電話に出なかったので、心配になった。", "Because my mother did not answer the phone, I got worried."},
+        {"母が電話に出なかったので、心配になった。",
+         "Because my mother did not answer the phone, I got worried."},
         {"友達が来るので、部屋を掃除しなければならない。", "Because a friend comes, I must clean my room."},
         {"会ったことはないけど、名前は知っている。", "I have never met, but I know the name."},
         {"ケーキを食べたのは誰ですか。", "Who ate a cake?"},
@@ -2236,7 +2289,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"どのくらい日本に住んでいますか。", "How long have you lived in Japan?"},
         {"駅まで歩いて何分かかりますか。", "How many minutes does it take to walk to the station?"},
         {"日曜日は昼まで寝ていることが多い。", "I often sleep until noon on Sunday."},
-        {"髪を切ったんだね。", "You cut your hair."},
+        {"髪を切ったんだね。", "You got a haircut."},
         {"お姉さんは今どこに住んでいるの？", "Where does your older sister live now?"},
         {"何度説明しても、彼は分かってくれない。", "No matter how much I explain, he does not understand."},
         {"彼にそんなことができるわけがない。", "He cannot do such thing."},
@@ -2335,7 +2388,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
           {"前売り券は当日券より五百円安い。",
            "The advance ticket is 500 yen cheaper than the same-day ticket."}}},
         {"who is told, feels or suffers it",
-         {{"医者はたばこをやめるように言った。", "The doctor told me to give up the cigarette."},
+         {{"医者はたばこをやめるように言った。", "The doctor told me to quit smoking."},
           {"母は私に部屋を片付けるように言った。", "My mother told me to tidy up her room."},
           {"隣の人に文句を言われた。", "The neighbor complained."},
           {"犬にかまれて、病院に行きました。", "I was bitten by a dog, and went to the hospital."},
@@ -2467,7 +2520,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"母は機嫌が悪い。", "My mother is in a bad mood."}}},
         {"neighbours tell which meaning it is",
          {{"妹は大学で歴史を教えています。", "My younger sister teaches history at the university."},
-          {"駅への道を教えてください。", "Tell me the road to the station."},
+          {"駅への道を教えてください。", "Tell me the way to the station."},
           {"弱い雨が降っている。", "The weak rain is falling."},
           {"時計が進んでいる。", "The clock is fast."}}},
         {"nouns beside a verb tell what it means",

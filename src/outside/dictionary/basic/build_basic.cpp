@@ -755,7 +755,8 @@ try {
     const std::vector<Entry> japanese = builder.japaneseEntries();
     write(arguments[8], "基本語辞書", "basic", false, japanese, builder.japaneseTraits(japanese, senses),
           builder.japaneseContexts, kinds.forJapanese(japanese),
-          kinds.sensesFrom(senseLists / "japanese_verbs.txt"));
+          kinds.sensesFrom(senseLists / "japanese_verbs.txt") +
+              kinds.sensesFrom(senseLists / "japanese_phrases.txt"));
     writeTechnical(arguments, usage, senses, builder, english);
 } catch (const std::exception& error) {
     std::cerr << "build_basic: " << error.what() << '\n';

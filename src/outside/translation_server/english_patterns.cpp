@@ -1,0 +1,256 @@
+#include "outside/translation_server/english_patterns.h"
+
+#include "outside/translation_server/english_amounts.h"
+#include "outside/translation_server/english_tags.h"
+
+#include <algorithm>
+#include <initializer_list>
+
+namespace translation {
+
+namespace {
+
+using Tokens = std::vector<Token>;
+
+const std::string& at(const Tokens& tokens, std::size_t i)
+{
+    static const std::string none;
+    return i < tokens.size() ? tokens[i].lower : none;
+}
+
+void leaveOut(Tokens& tokens, std::size_t first, std::size_t count)
+{
+    const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first);
+    tokens.erase(begin, begin + static_cast<std::ptrdiff_t>(count));
+}
+
+bool isActor(const std::string& word)
+{
+    return isOneOf(word, {"i", "you", "he", "she", "it", "we", "they", "there", "someone", "somebody",
+                          "everyone", "everybody", "nobody", "something", "nothing"});
+}
+
+bool isFinite(const std::string& word)
+{
+    return isOneOf(word, {"is",   "are", "was", "were", "has", "have", "had", "will", "would", "can", "could",
+                          "does", "do",  "did", "'s",   "'re", "'ve",  "'ll", "may",  "might", "must"});
+}
+
+bool endsPhrase(const Tokens& tokens, std::size_t i)
+{
+    return i >= tokens.size() || !tokens[i].isWord ||
+           isOneOf(tokens[i].lower, {"and", "but", "or", "so", "because", "when", "if", "before", "after"});
+}
+
+// Whether a clause begins here, not a mere noun: "we are lost", "the shop has closed"
+bool beginsClause(const Tokens& tokens, std::size_t i)
+{
+    if (isActor(at(tokens, i)))
+        return !endsPhrase(tokens, i + 1);
+    constexpr std::size_t LongestSubject = 5;
+    for (std::size_t verb = i + 1; verb < i + LongestSubject && !endsPhrase(tokens, verb); ++verb)
+        if (isFinite(at(tokens, verb)))
+            return true;
+    return false;
+}
+
+// "It looks like we are lost", "It sounds as if the train is late": it seems that …
+void findSeeming(Tokens& tokens, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, const char*> verbs[] = {{"looks", "seems"},
+                                                                         {"seems", "seems"},
+                                                                         {"sounds", "seems"},
+                                                                         {"looked", "seemed"},
+                                                                         {"seemed", "seemed"}};
+    const auto verb = std::ranges::find(verbs, std::string_view(at(tokens, i + 1)),
+                                        [](const auto& row) { return row.first; });
+    const std::size_t like = at(tokens, i + 2) == "like" ? 1 : 0;
+    const std::size_t asIf =
+        at(tokens, i + 2) == "as" && isOneOf(at(tokens, i + 3), {"if", "though"}) ? 2 : 0;
+    if (at(tokens, i) != "it" || verb == std::end(verbs) || !(like || asIf) ||
+        !beginsClause(tokens, i + 2 + like + asIf))
+        return;
+    tokens[i + 1].lower = verb->second;
+    tokens[i + 2].lower = "that";
+    leaveOut(tokens, i + 3, like + asIf - 1);
+}
+
+// "It started to snow", "It has begun to rain"
+void findWeather(Tokens& tokens, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, const char*> weather[] = {{"rain", "raining"},
+                                                                           {"snow", "snowing"}};
+    const auto falls = std::ranges::find(weather, std::string_view(at(tokens, i + 2)),
+                                         [](const auto& row) { return row.first; });
+    if (falls != std::end(weather) && at(tokens, i + 1) == "to" &&
+        isOneOf(at(tokens, i), {"start", "starts", "started", "begin", "begins", "began", "begun"})) {
+        tokens[i + 2].lower = falls->second;
+        leaveOut(tokens, i + 1, 1);
+    }
+}
+
+// "speaks English as well as her teacher": with equal skill, not "and"
+void findSkill(Tokens& tokens, std::size_t i)
+{
+    const bool isPair =
+        i > 0 && at(tokens, i) == "as" && at(tokens, i + 1) == "well" && at(tokens, i + 2) == "as";
+    const bool isSomebody =
+        isOneOf(at(tokens, i + 3), {"my", "your", "his", "her", "our", "their"}) && endsPhrase(tokens, i + 5);
+    const auto isSkill = [](const Token& token) {
+        return isOneOf(token.lower, {"speak", "speaks", "spoke",  "cook",  "cooks", "cooked", "sing",
+                                     "sings", "sang",   "play",   "plays", "dance", "dances", "swim",
+                                     "swims", "write",  "writes", "draw",  "draws", "drive",  "drives",
+                                     "paint", "paints", "ski",    "skis",  "skate", "skates"});
+    };
+    if (isPair && isSomebody &&
+        std::any_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(i), isSkill))
+        tokens[i + 1].lower = "skillfully";
+}
+
+// "take an umbrella with you": the one who takes it needs no mention.
+void leaveCompanionOut(Tokens& tokens, std::size_t i)
+{
+    const bool isSelf = at(tokens, i) == "with" && endsPhrase(tokens, i + 2) &&
+                        isOneOf(at(tokens, i + 1), {"you", "me", "him", "her", "us", "them"});
+    if (!isSelf || i < 2)
+        return;
+    constexpr std::size_t Farthest = 5;
+    for (std::size_t verb = i - 1; verb-- > 0 && i - verb <= Farthest;)
+        if (isOneOf(at(tokens, verb), {"take", "takes", "took", "taken", "taking"})) {
+            leaveOut(tokens, i, 2);
+            tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(verb) + 1,
+                          {tokens[verb].place, "along"});
+            return;
+        }
+}
+
+// "longer than it was last year": longer than last year
+void compareWithTime(Tokens& tokens, std::size_t i)
+{
+    const bool isSame = at(tokens, i) == "than" &&
+                        isOneOf(at(tokens, i + 1), {"it", "they", "he", "she", "i", "we"}) &&
+                        isOneOf(at(tokens, i + 2), {"was", "were", "is", "are", "did"});
+    if (!isSame)
+        return;
+    const std::string& time = at(tokens, i + 3);
+    if (isOneOf(time, {"last", "yesterday", "before", "in", "when"}) && time != "when")
+        leaveOut(tokens, i + 1, 2);
+    else if (std::ranges::any_of(tokens.begin() + static_cast<std::ptrdiff_t>(i), tokens.end(),
+                                 [](const Token& token) { return token.lower == "ago"; }))
+        leaveOut(tokens, i + 1, 2);
+}
+
+// "It has been three years since he died": three years have passed.
+void countSince(Tokens& tokens, std::size_t i)
+{
+    const std::size_t number = i + (at(tokens, i + 1) == "has" ? 3 : 2);
+    const bool isSpan = at(tokens, i) == "it" && isOneOf(at(tokens, i + 1), {"is", "has", "'s"}) &&
+                        (number == i + 2 || at(tokens, i + 2) == "been");
+    std::size_t since = number + 1;
+    while (since < tokens.size() && since < number + 4 && at(tokens, since) != "since")
+        ++since;
+    const std::string& unit = at(tokens, since - 1);
+    if (!isSpan || at(tokens, since) != "since" ||
+        !isOneOf(unit, {"years", "months", "weeks", "days", "hours", "year", "month", "week"}))
+        return;
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(since),
+                  {{tokens[since - 1].place, "have"}, {tokens[since - 1].place, "elapsed"}});
+    leaveOut(tokens, i, number - i);
+}
+
+// "Either you or I have to go": the "or" says it.
+void leaveEitherOut(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "either" ||
+        isOneOf(at(tokens, i + 1), {"of", "side", "party", "way", "end", "one", "you"}))
+        return;
+    const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(i);
+    const auto joint = std::find_if(begin + 1, tokens.end(),
+                                    [](const Token& token) { return !token.isWord || token.lower == "or"; });
+    if (joint != tokens.end() && joint->lower == "or" && joint - begin > 1)
+        leaveOut(tokens, i, 1);
+}
+
+// "I was made to wait": forced. "He got his son to help": had his son help.
+void findForced(Tokens& tokens, std::size_t i)
+{
+    if (i > 1 && at(tokens, i) == "made" && at(tokens, i + 1) == "to" &&
+        isOneOf(at(tokens, i - 1), {"was", "were", "am", "are"}) &&
+        isOneOf(at(tokens, i - 2), {"i", "he", "she", "we", "they", "you"}))
+        tokens[i].lower = "forced";
+    if (!isOneOf(at(tokens, i), {"get", "got", "gets"}) ||
+        !isOneOf(at(tokens, i + 1),
+                 {"my", "your", "his", "her", "our", "their", "me", "him", "them", "someone"}))
+        return;
+    const std::size_t to = i + (isOneOf(at(tokens, i + 1), {"me", "him", "them", "someone"}) ? 2 : 3);
+    if (at(tokens, to) != "to" || endsPhrase(tokens, to + 1) ||
+        isOneOf(at(tokens, to + 1), {"the", "a", "my"}))
+        return;
+    tokens[i].lower = at(tokens, i) == "got" ? "had" : at(tokens, i) == "gets" ? "has" : "have";
+    leaveOut(tokens, to, 1);
+}
+
+// "what kind of music": what music
+void askKind(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "what" && isOneOf(at(tokens, i + 1), {"kind", "sort", "type", "kinds", "sorts"}) &&
+        at(tokens, i + 2) == "of" && !endsPhrase(tokens, i + 3))
+        leaveOut(tokens, i + 1, 2);
+}
+
+// "It was careless of him to leave it open": he carelessly left it open.
+void tellHowItWas(Tokens& tokens, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, const char*> manners[] = {
+        {"kind", "kindly"},         {"nice", "kindly"},         {"good", "kindly"},
+        {"generous", "generously"}, {"careless", "carelessly"}, {"stupid", "foolishly"},
+        {"foolish", "foolishly"},   {"silly", "foolishly"},     {"clever", "cleverly"},
+        {"wise", "wisely"},         {"brave", "bravely"},       {"rude", "rudely"}};
+    static constexpr std::pair<std::string_view, const char*> actors[] = {
+        {"him", "he"}, {"her", "she"}, {"them", "they"}, {"me", "i"}, {"us", "we"}};
+    const auto find = [&](const auto& rows, std::size_t place) {
+        return std::ranges::find(rows, std::string_view(at(tokens, place)),
+                                 [](const auto& row) { return row.first; });
+    };
+    const std::size_t quality = i + (isOneOf(at(tokens, i + 2), {"very", "so", "really"}) ? 3 : 2);
+    const auto manner = find(manners, quality);
+    const auto actor = find(actors, quality + 2);
+    if (at(tokens, i) != "it" || !isOneOf(at(tokens, i + 1), {"was", "is"}) || manner == std::end(manners) ||
+        at(tokens, quality + 1) != "of" || actor == std::end(actors) || at(tokens, quality + 3) != "to")
+        return;
+    tokens[i].lower = actor->second;
+    tokens[i + 1].lower = at(tokens, i + 1) == "was" ? "did" : "do";
+    tokens[i + 2].lower = manner->second;
+    leaveOut(tokens, i + 3, quality + 1 - i);
+}
+
+// "at nine last night", "at six tomorrow"
+void findHour(Tokens& tokens, std::size_t i)
+{
+    const bool isBeforeDay =
+        isOneOf(at(tokens, i + 2), {"last", "yesterday", "this", "next", "every", "sharp"});
+    if (const int hour = at(tokens, i) == "at" ? spelledNumber(at(tokens, i + 1)) : 0;
+        hour > 0 && hour <= 12 && isBeforeDay)
+        tokens[i + 1].lower = std::to_string(hour) + ":00";
+}
+
+} // namespace
+
+void simplifyPatterns(Tokens& tokens)
+{
+    for (std::size_t i = 0; i < tokens.size(); ++i) {
+        findSeeming(tokens, i);
+        findWeather(tokens, i);
+        findSkill(tokens, i);
+        leaveCompanionOut(tokens, i);
+        compareWithTime(tokens, i);
+        countSince(tokens, i);
+        leaveEitherOut(tokens, i);
+        findForced(tokens, i);
+        askKind(tokens, i);
+        tellHowItWas(tokens, i);
+        findHour(tokens, i);
+    }
+}
+
+} // namespace translation
