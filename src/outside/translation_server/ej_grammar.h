@@ -184,6 +184,9 @@ bool isRule(const std::string& noun); // "agreement", "law"
 
 Predicate deedOf(const VerbSense&);
 
+// What somebody finds of a thing: "boring" 退屈だ. Empty for words that don't judge.
+std::u16string_view opinionOf(const EnglishWord&);
+
 // "more than" 500: what stands behind a number in Japanese.
 struct Amount
 {
@@ -596,6 +599,7 @@ private:
     bool readActions(Clause&, bool passive);
     bool readState(Clause&, const EnglishWord& verb); // "make it easier", "remain open"
     bool readStateOfObject(Clause&, const EnglishWord& verb);
+    bool readOpinion(Clause&, const EnglishWord& verb);
     bool readExcessiveState(Clause&, const EnglishWord& verb);
     void readWhatItIs(Clause&);
     void makeSo(Clause&, const EnglishWord& verb, const EnglishWord& quality, const Text&);

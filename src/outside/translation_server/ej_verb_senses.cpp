@@ -2,6 +2,7 @@
 #include "outside/translation_server/ej_grammar.h"
 
 #include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -180,6 +181,43 @@ Predicate deedOf(const VerbSense& sense)
 {
     return Predicate::of(platform::fromUtf8(sense.translation), sense.grammar,
                          !sense.grammar.starts_with("adj"));
+}
+
+std::u16string_view opinionOf(const EnglishWord& word)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> opinions[] = {
+        {"boring", u"退屈だ"},
+        {"interesting", u"面白い"},
+        {"hard", u"難しい"},
+        {"difficult", u"難しい"},
+        {"easy", u"簡単だ"},
+        {"useful", u"役に立つ"},
+        {"helpful", u"役に立つ"},
+        {"strange", u"変だ"},
+        {"odd", u"変だ"},
+        {"funny", u"おかしい"},
+        {"impossible", u"不可能だ"},
+        {"confusing", u"分かりにくい"},
+        {"amusing", u"面白い"},
+        {"exciting", u"わくわくする"},
+        {"annoying", u"煩わしい"},
+        {"disappointing", u"期待外れだ"},
+        {"surprising", u"意外だ"},
+        {"attractive", u"魅力的だ"},
+        {"tiring", u"疲れる"},
+        {"delicious", u"おいしい"},
+        {"comfortable", u"快適だ"},
+        {"expensive", u"高い"},
+        {"necessary", u"必要だ"},
+        {"convenient", u"便利だ"},
+        {"beautiful", u"美しい"},
+        {"fascinating", u"とても面白い"},
+        {"uncomfortable", u"心地よくない"},
+        {"unbelievable", u"信じられない"},
+        {"embarrassing", u"恥ずかしい"},
+        {"sad", u"悲しい"}};
+    const std::string lower = asciiLower(word.surface);
+    return valueFor(opinions, lower);
 }
 
 // What the verb means, unless the lists say nothing or the user has said it.

@@ -260,6 +260,15 @@ bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
 // "have to", "want to" …: verbs that Japanese adds to the main verb.
 bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
 {
+    if (is(Tag::Verb) && isWord("try") && is(Tag::Not, 1) && is(Tag::To, 2)) {
+        read.imperative = !read.subject && !group.begun && !read.lacksSubject;
+        group.modal = "try not to"; // "Try not to wake the baby": 起こさないようにしてください
+        group.said.clear();
+        read.helperWord = words[at].number;
+        takeHelper(read, group);
+        at += 2;
+        return true;
+    }
     if (!is(Tag::To, 1))
         return false;
     const EnglishWord& word = words[at];
@@ -401,7 +410,8 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         !isAmong(Words::Aim, read.subject->head)) { // "costs are to be paid": they shall be
         group.modal = "shall";
         ++at;
-    } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && is(Tag::Verb, 2)) {
+    } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) &&
+               (is(Tag::Verb, 2) || is(Tag::Have, 2) || is(Tag::Do, 2) || is(Tag::Be, 2))) {
         if (word.form == EnglishForm::Past && group.modal.empty()) { // "was going to call": nobody has yet
             group.modal = read.subject && read.subject->person ? "intend to" : "be about to";
             read.helperWord = words[at].number;
@@ -697,6 +707,8 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
 static bool lastsByNature(const Clause& read, const VerbGroup& group)
 {
     const EnglishWord& verb = *group.verb;
+    if (verb.tag == Tag::Have && read.verbText != u"持つ") // "I usually have a sandwich": 食べる
+        return false;
     const bool isUnknown =
         verb.lemma == "know" && (read.negative || (read.subject && read.subject->negative)); // 知らない
     const bool noLonger = verb.lemma == "work" && read.negative && group.modal.empty() && !read.past &&
@@ -719,6 +731,8 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     const EnglishWord& verb = *group.verb;
     Predicate action = deedOf(read, group, actsOnThing);
     read.verbText = action.plain();
+    if (read.sense && group.passive && read.sense->grammar.ends_with(",vi")) // "is married": 結婚している
+        return action;
     const bool lasted = // "The door was locked"
         read.past && read.times.empty() && condition.empty() &&
         isOneOf(verb.lemma, {"break", "lock", "close", "cover", "fill", "decorate", "surround", "hide",
@@ -1036,8 +1050,8 @@ bool Grammar::isFelt(const Clause& read) const
 // "wants to be a pilot": 操縦士になりたい. "will be a teacher", but no field "will be a number".
 void Grammar::becomeSomebody(Clause& read, const VerbGroup& group) const
 {
-    const bool isCopula = group.copula && !read.complement.empty() &&
-                          read.predicate->kindOf() == Predicate::Kind::Copula;
+    const bool isCopula =
+        group.copula && !read.complement.empty() && read.predicate->kindOf() == Predicate::Kind::Copula;
     const auto isPerson = [&] {
         const int word = read.complement.list.back().word;
         return word != NoWord && namesPerson(wordOf(word));
@@ -1107,6 +1121,10 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         read.predicate->kindOf() == Predicate::Kind::Adjective) // "would like to be taller": 背が高くなりたい
         read.predicate = Predicate::of(read.predicate->stemForm() + u"なる", "v5r");
     becomeSomebody(read, group);
+    if (group.modal == "try not to") {
+        read.predicate = Predicate(read.predicate->negative().plain() + u"ように", Predicate::Kind::Suru);
+        return;
+    }
     if (group.modal == "intend to" && !hasWording("intend to", 0, style)) { // 傷つけるつもりではなかった
         read.predicate = Predicate(read.predicate->attributive() + u"つもり", Predicate::Kind::Copula);
         return;

@@ -215,7 +215,8 @@ void findOpenings(Words& words, const Lexicon& lexicon)
 void findPlainForms(Words& words, const Lexicon& lexicon)
 {
     const bool tellsOfPast = std::ranges::any_of(words, [](const EnglishWord& word) {
-        return (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have) &&
+        return (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have ||
+                word.tag == Tag::Do) &&
                word.form == EnglishForm::Past;
     });
     // "I hurt my knee", but not "I always put sugar in it"
