@@ -40,6 +40,11 @@ bool Grammar::beginsCircumstance(const NounPhrase& phrase) const
            nounParticle(phrase.head, joint).empty();
 }
 
+static bool isOfAny(const EnglishWord& word, std::initializer_list<std::string_view> kinds)
+{
+    return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(word, kind); });
+}
+
 // "choose a folder with enough free space", "use a pot with a lid": which one, not by what means.
 bool Grammar::describesThing(const NounPhrase& phrase, const EnglishWord& verb) const
 {
@@ -47,9 +52,6 @@ bool Grammar::describesThing(const NounPhrase& phrase, const EnglishWord& verb) 
     const bool isOwn = is(Tag::Determiner, 1) && !possessive(words[at + 1].lemma, style).empty();
     if (phrase.pronoun || phrase.empty() || !had || isOwn || had->tag == Tag::Pronoun)
         return false;
-    const auto isOfAny = [](const EnglishWord& word, std::initializer_list<std::string_view> kinds) {
-        return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(word, kind); });
-    };
     const bool isMeans = isOfAny(*had, {"Tool", "Phone", "Limb", "Money", "Friend", "Family", "Software"}) ||
                          isOneOf(had->lemma, {"key", "button", "mouse", "dial", "knob", "remote", "slider",
                                               "finger", "card", "coupon", "voucher", "help", "care"});
@@ -90,8 +92,13 @@ std::optional<bool> Grammar::isWithVerb(const NounPhrase& phrase) const
     if (verb && describesThing(phrase, *verb))
         return false;
     if (!phrase.person && isOneOf(headBehind(1), {"finger", "thumb", "hand", "foot", "palm", "elbow"}))
-        return hadVerb(false); // "swipe from the top with two fingers"
-    if (is(Tag::Pronoun, 1))   // "bring the documents with you"
+        return hadVerb(false);                // "swipe from the top with two fingers"
+    const EnglishWord* along = wordBehind(1); // "enjoy the view from the terrace with a cup of coffee"
+    const bool isServed = along && (isOfAny(*along, {"Drink", "Food"}) ||
+                                    (is(Tag::Preposition, 3) && peek(4) && isOf(words[at + 4], "Drink")));
+    if (isServed && !isOfAny(earlier(1), {"Food", "Drink", "Container", "Bag", "Dishes", "Shop"}))
+        return hadVerb(false);
+    if (is(Tag::Pronoun, 1)) // "bring the documents with you"
         return true;
     return {};
 }
@@ -294,6 +301,41 @@ bool Grammar::isForReceiver(const EnglishWord* verb) const
                         (isBrought && isAmong(Words::Counter, std::string(lastWord(receiver->lemma)))));
 }
 
+// "Close the window in the bathroom", "Ask the man at the counter": it stays where it is, whatever is done.
+bool Grammar::isFixedThere(const NounPhrase& phrase, const EnglishWord& verb) const
+{
+    const EnglishWord* place = wordBehind(1);
+    const EnglishWord& thing = earlier(1);
+    if (!isOneOf(words[at].lemma, {"in", "on", "at", "behind", "at the end of"}) || !place ||
+        !is(Tag::Determiner, 1) || phrase.pronoun || !phrase.definite)
+        return false;
+    const bool isPlace =
+        isOfAny(*place, {"Room", "Building", "Facility", "Outdoors", "Furniture", "Vehicle", "Appliance",
+                         "Machine", "Shop", "Road", "Opening"}) ||
+        isOneOf(place->lemma, {"hallway", "hall", "corridor", "wall", "roof", "ceiling", "corner", "floor",
+                               "corridor", "entrance", "queue", "line", "counter", "desk", "door"});
+    if (phrase.person)
+        return isPlace && isOneOf(verb.lemma, {"ask", "tell", "help", "thank", "watch", "inform", "warn"});
+    const bool isFixed = isOfAny(thing, {"Opening", "Furniture", "Appliance", "Light", "Road"}) ||
+                         isOneOf(thing.lemma, {"mirror", "hole", "wall", "floor", "stain", "crack", "shelf",
+                                               "sign", "notice", "carpet", "stairs", "bulb", "tree", "sink",
+                                               "toilet", "elevator", "socket", "switch"});
+    return isPlace && isFixed &&
+           isOneOf(verb.lemma, {"close",   "open",  "clean",  "wipe",    "repair", "fix",  "paint",
+                                "check",   "lock",  "unlock", "replace", "polish", "dust", "sweep",
+                                "vacuum",  "break", "change", "look at", "use",    "mend", "wash",
+                                "measure", "cover", "water",  "take",    "cut"});
+}
+
+// "Wash the apples from the garden": whose they are, unless they are taken away from there.
+bool Grammar::namesOrigin(const NounPhrase& phrase, const EnglishWord& verb) const
+{
+    return isWord("from") && !phrase.pronoun && is(Tag::Determiner, 1) && !isTime(headBehind(1)) &&
+           isOneOf(verb.lemma,
+                   {"wash", "eat", "put", "read", "watch", "use", "cook", "invite", "enjoy", "check", "print",
+                    "keep", "store", "know", "sort", "clean", "mix", "sell", "meet"});
+}
+
 // "click the link on the page", "wipe the wall behind the stove": the place says which thing.
 bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) const
 {
@@ -306,6 +348,8 @@ bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) co
         return true;
     const bool isFound = verb->lemma == "find" && (actor == "you" || verb->form == EnglishForm::Past);
     if (!isFound && isAmong(Words::Pointing, verb->lemma)) // "You will find it on the back"
+        return true;
+    if (isFixedThere(phrase, *verb))
         return true;
     const bool isBeside =
         isOneOf(joint, {"behind", "under", "below", "above", "next to", "near", "beside"}) &&
@@ -357,7 +401,7 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
         word.modifiesNoun || !nounParticle(phrase.head, word.lemma).empty() || saysWhichOne(phrase, verb))
         return true;
-    if (word.lemma == "with" && verb && describesThing(phrase, *verb))
+    if (verb && ((word.lemma == "with" && describesThing(phrase, *verb)) || namesOrigin(phrase, *verb)))
         return true;
     if (word.lemma == "for" && is(Tag::Ing, 1) && !phrase.pronoun) // "a tool for cutting wood"
         return verb && verb->lemma != "use" && !isAmong(Words::HavingReasons, verb->lemma);
@@ -383,7 +427,7 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (isWhole && isOneOf(word.lemma, {"in", "inside", "on"})) // "deletes everything inside it"
         return true;
     return isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near", "below", "above", "beside",
-                                "behind", "inside", "outside", "in front of", "opposite"}) &&
+                                "behind", "inside", "outside", "in front of", "opposite", "at the end of"}) &&
            !phrase.pronoun && isThingThere(phrase, verb);
 }
 
@@ -438,8 +482,8 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
     }
     const std::u16string_view particle = nounParticle(phrase.head, word.lemma);
     const std::string outer = std::exchange(headAround, phrase.head);
-    const bool isPlace = word.lemma == "at" && !isAmong(Words::Meeting, phrase.head) &&
-                         !isAmong(Words::Event, phrase.head) && !phrase.person;
+    const bool isPlace =
+        word.lemma == "at" && !isAmong(Words::Meeting, phrase.head) && !isAmong(Words::Event, phrase.head);
     Pieces modifier = prepositionPhrase(OfNoun);
     headAround = outer;
     if (isPlace && !modifier.empty() && modifier.list.back().text == u"での")

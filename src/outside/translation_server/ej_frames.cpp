@@ -160,6 +160,10 @@ constexpr NounRow nounParticles[] = {
      "on", u"の"},
     {"passenger", "for", u"の"},
     {"sign", "for", u"への"},
+    {"key code lid recipe menu charger remote receipt", "for", u"の"},
+    {"book story film movie report talk lecture program documentary song leaflet brochure joke discussion "
+     "conversation text",
+     "about", u"に関する"},
     {"loss profit sales revenue turnover salary bonus rent", "for", u"の"},
     {"service staff food stay job position", "at", u"の"},
     {"item point number compartment slot port connector label arrow", "on", u"の"},

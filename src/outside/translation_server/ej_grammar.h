@@ -380,6 +380,8 @@ private:
     bool belongsToVerb(const NounPhrase&) const;
     bool hadVerb(bool orBe) const;
     bool beginsCircumstance(const NounPhrase&) const;
+    bool isFixedThere(const NounPhrase&, const EnglishWord& verb) const;
+    bool namesOrigin(const NounPhrase&, const EnglishWord& verb) const;
     bool describesThing(const NounPhrase&, const EnglishWord& verb) const;
     std::optional<bool> isWithVerb(const NounPhrase&) const;
     bool isTimeOfEvent(const NounPhrase&, const EnglishWord* verb) const;

@@ -91,8 +91,10 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
 bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
-        {"below", u"以下の"},  {"above", u"上記の"}, {"inside", u"内部の"}, {"outside", u"外部の"},
-        {"in front", u"前の"}, {"ahead", u"前の"},   {"nearby", u"近くの"}};
+        {"below", u"以下の"},  {"above", u"上記の"},
+        {"inside", u"内部の"}, {"outside", u"外部の"},
+        {"in front", u"前の"}, {"ahead", u"前の"},
+        {"nearby", u"近くの"}, {"around the corner", u"角を曲がった所の"}};
     const EnglishWord* word = peek();
     if (!word)
         return false;
@@ -270,7 +272,7 @@ bool Grammar::isPutThere() const
         std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
                     [](const EnglishWord& word) { return word.tag == Tag::There; }))
         return true; // "There is a bank nearby"
-    if (isWord("nearby"))
+    if (isWord("nearby") || isWord("around the corner"))
         return verb && isOneOf(verb->lemma, {"keep", "put", "place", "leave", "park", "live"});
     const bool isOrdered = // "shake the umbrella outside", but "the walls outside"
         verb == &words[0] && verb->tag == Tag::Verb && verb->form == EnglishForm::Base &&
@@ -487,8 +489,10 @@ bool Grammar::addPurpose(NounPhrase& phrase)
                              (phrase.head == "nothing" &&
                               (!peek(2) || is(Tag::Punctuation, 2) || is(Tag::Preposition, 2))),
                fails = phrase.head == "failure";
-    if (!isSomething && !fails && !isAmong(Words::WithPurpose, phrase.head))
-        return false;
+    const EnglishWord* told = phrase.person ? lastVerb() : nullptr;
+    if (!isSomething && !fails &&
+        (!isAmong(Words::WithPurpose, phrase.head) || (told && isAmong(Words::Ordering, told->lemma))))
+        return false; // "Tell the people in the queue to wait"
     ++at;
     Clause action = clause(false);
     if (fails) { // 規則に従わないこと

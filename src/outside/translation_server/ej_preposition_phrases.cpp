@@ -338,6 +338,10 @@ static std::u16string_view particleBeforeNoun(const std::string& preposition, co
         return u"以降の"; // "orders received after May 1"
     if (preposition == "within" && noun.time)
         return u"以内の";
+    const bool isWay = isOneOf(noun.head, {"corridor", "street", "road", "hall", "hallway", "path", "row",
+                                           "platform", "pier", "garden", "table"});
+    if (preposition == "at the end of" && isWay) // "the stairs at the end of the corridor"
+        return u"の端の";
     if (preposition == "around" && noun.head == "corner") // "the shop around the corner"
         return u"を曲がった所の";
     if (preposition == "by" && noun.definite && isAmong(Words::Spot, noun.head))

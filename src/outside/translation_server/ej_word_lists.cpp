@@ -147,7 +147,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "subscriber"},
     {Words::Person,
      "person man woman child boy girl user customer student teacher people friend doctor "
-     "employee member engineer translator i you he she we they me him us them someone anyone everyone nobody "
+     "employee member engineer translator climber i you he she we they me him us them someone anyone "
+     "everyone nobody "
      "no_one who "
      "mother father electrician technician dealer plumber mechanic specialist professional expert pharmacist "
      "neighbor colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "

@@ -81,6 +81,12 @@ bool isCutOff(const Row& row)
     if (choice.entry.wordClass == WordClass::Verb && choice.entry.grammar.ends_with(",vi") &&
         next < tokens.size() && tokens[next].lower == "of" && closedClasses(tokens[next - 1].lower).empty())
         return true;
+    // "came by post": how, no visit
+    if (isOneOf(row.headword(), {"come by", "go by", "get by", "drop by", "stop by", "run by", "pass by"}) &&
+        next < tokens.size() &&
+        isOneOf(tokens[next].lower, {"post", "mail", "train", "bus", "car", "plane", "ship", "sea", "air",
+                                     "taxi", "boat", "bike", "ferry", "courier", "bicycle", "tram"}))
+        return true;
     // "can be moved forward or backward": the directions belong together.
     if (choice.entry.wordClass == WordClass::Verb && next + 1 < tokens.size() &&
         isOneOf(tokens[next].lower, {"or", "and"}) &&
@@ -268,6 +274,8 @@ bool isVerbHere(const Row& row)
         return false;
     if (row.headword() == "do so" && next < tokens.size() && tokens[next].lower == "far")
         return false; // "the work done so far"
+    if (row.headword() == "sleep in" && !row.atEnd())
+        return false; // "sleep in separate rooms"
     if (row.headword() == "sign in" && next < tokens.size() && isNumber(tokens[next].lower))
         return false; // "was signed in two copies"
     if (row.headword().ends_with(" inside") || tokens[first].lower == "pointing" ||

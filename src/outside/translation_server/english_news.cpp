@@ -57,6 +57,20 @@ void countInRow(std::vector<EnglishWord>& words, std::size_t i)
     leaveOut(words, first, i - first);
 }
 
+// "The fee for this year is due": 今年の料金
+void findThisYear(std::vector<EnglishWord>& words, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, const char*> spans[] = {
+        {"this year", "今年"}, {"this month", "今月"}, {"this week", "今週"}};
+    const auto span =
+        std::ranges::find(spans, std::string_view(words[i].lemma), [](const auto& row) { return row.first; });
+    if (span == std::end(spans) || i < 2 || words[i].tag == Tag::Noun || words[i - 1].lemma != "for" ||
+        words[i - 2].tag != Tag::Noun)
+        return;
+    words[i].tag = Tag::Noun;
+    words[i].choices = {{{words[i].lemma, WordClass::Noun, span->second, "n", 0}, 1}};
+}
+
 } // namespace
 
 // "Nobody was hurt, police said." begins in Japanese with who said it, as "According to police" does.
@@ -99,8 +113,10 @@ void sayDeadlineOnce(Tokens& tokens)
 
 void reviewNews(std::vector<EnglishWord>& words)
 {
-    for (std::size_t i = 0; i < words.size(); ++i)
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        findThisYear(words, i);
         countInRow(words, i);
+    }
 }
 
 } // namespace translation

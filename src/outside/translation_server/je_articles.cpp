@@ -83,6 +83,10 @@ bool isPluralWord(std::string_view word)
 // "charging", but "building"
 bool isAction(std::string_view noun)
 {
+    const std::size_t blank = noun.find(' '); // "tidying up"
+    if (blank != noun.npos && noun.substr(0, blank).ends_with("ing") &&
+        isOneOf(noun.substr(blank + 1), {"up", "down", "out", "off", "on", "in", "away"}))
+        return true;
     return noun.ends_with("ing") && noun.find(' ') == std::string_view::npos &&
            !isOneOf(noun, {"building", "meeting", "setting", "warning",  "painting", "drawing",   "wiring",
                            "ceiling",  "ring",    "string",  "spring",   "thing",    "wing",      "king",
@@ -157,7 +161,7 @@ Person Grammar::personOf(const Nominal& subject) const
         return Person::Third; // 一時間が経った
     const std::string head = subject.head ? lemmaOf(*subject.head) : std::string();
     if (head == "I")
-        return Person::First;
+        return subject.plural ? Person::Plural : Person::First; // 兄と私は
     // "Yamamoto Foods" is one, but "the Products" of a contract are several.
     const bool isTerm = subject.head && isUsersMeaning(*subject.head) && !subject.head->name &&
                         !subject.head->group &&
@@ -209,11 +213,13 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         return {u"your", noun.head->number};
     if (isOneOf(noun.head->base,
                 {"お父さん", "お母さん", "父親", "母親", "お兄さん", "お姉さん", "父",   "母",   "兄",
-                 "弟",       "姉",       "妹",   "祖父", "叔父",     "叔母",     "伯父", "伯母", "いとこ",
+                 "弟",       "姉",       "妹",   "祖父", "祖父母", "叔父",     "叔母",     "伯父", "伯母", "いとこ",
                  "孫",       "祖母",     "妻",   "夫",   "息子",     "娘",       "両親", "家族"}) &&
         noun.behind.empty() && !indefinite)
         return {isRules || (noun.head->base.ends_with("親") && hasChild(words)) ? Text(u"the") // 赤ちゃんの母親は
-                : owner == u"my" && lastPredicate() && lastPredicate()->ending.request ? Text(u"your")
+                : owner == u"my" && lastPredicate() && lastPredicate()->ending.request && // 母 is always one's own
+                        (noun.head->base.starts_with("お") || noun.head->base.ends_with("さん"))
+                    ? Text(u"your")
                                                                                        : owner,
                 noun.head->number}; // "母" is one's own mother
     return style.fewerArticles ? English() : articleByWords(noun, indefinite);

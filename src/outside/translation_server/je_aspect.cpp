@@ -85,7 +85,7 @@ std::u16string_view resultOf(std::string_view verb)
         {"使う", u"used"},         {"使用", u"used"},        {"切れる", u"burned-out"},
         {"固まる", u"hardened"},   {"異なる", u"different"}, {"違う", u"different"},
         {"液もれ", u"leaking"},    {"液漏れ", u"leaking"},   {"絞る", u"wrung-out"},
-        {"離れる", u"distant"},    {"空く", u"empty"}};
+        {"離れる", u"distant"},    {"ほどける", u"untied"},    {"空く", u"empty"}};
     const auto state = states.find(verb);
     return state == states.end() ? std::u16string_view() : state->second;
 }
@@ -93,28 +93,29 @@ std::u16string_view resultOf(std::string_view verb)
 bool isUnderWay(std::string_view verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "深刻化", "rain", "snow",     "増える", "増加",   "減る",   "減少",   "上昇", "高まる", "進む",   "進める",
-        "探す", "検討",     "準備",   "募集",   "募る",   "調査",   "作成", "開発",   "建設",   "交渉",
-        "調整", "手配",     "確認",   "進行",   "拡大",   "膨らむ", "悪化", "広がる", "伸びる", "集める",
-        "修理", "待つ",     "計画",   "改装",   "強化",   "急ぐ",   "迫る", "近づく", "低迷",   "回復",
-        "圧迫", "審査",     "低下",   "下がる", "上がる", "編集",   "制作", "製作",   "移行",   "復旧",
-        "対策", "取り組む", "流行",   "寝る",   "眠る",   "泣く",   "笑う", "走る",   "歩く",   "話す",
-        "遊ぶ", "踊る",     "歌う",   "食べる", "飲む",   "降る",   "吹く", "燃える", "書く",   "読む",
-        "勉強", "練習",     "泳ぐ",   "調べる", "手伝う", "並ぶ",   "座る", "立つ",   "掃除",   "洗濯",
-        "料理", "食事"};
+        "深刻化", "rain", "snow",     "増える", "増加",   "減る",   "減少",   "上昇", "高まる", "進む",
+        "進める", "探す", "検討",     "準備",   "募集",   "募る",   "調査",   "作成", "開発",   "建設",
+        "交渉",   "調整", "手配",     "確認",   "進行",   "拡大",   "膨らむ", "悪化", "広がる", "伸びる",
+        "集める", "修理", "待つ",     "計画",   "改装",   "強化",   "急ぐ",   "迫る", "近づく", "低迷",
+        "回復",   "圧迫", "審査",     "低下",   "下がる", "上がる", "編集",   "制作", "製作",   "移行",
+        "復旧",   "対策", "取り組む", "流行",   "寝る",   "眠る",   "泣く",   "笑う", "走る",   "歩く",
+        "話す",   "遊ぶ", "踊る",     "歌う",   "食べる", "飲む",   "降る",   "吹く", "燃える", "書く",
+        "読む",   "勉強", "練習",     "泳ぐ",   "調べる", "手伝う", "並ぶ",   "座る", "立つ",   "掃除",
+        "洗濯",   "料理", "食事"};
     return verbs.contains(verb);
 }
 
 bool isCompleted(std::string_view verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "中止", "過ぎる",   "取りやめる", "届く",   "到着",     "受け取る", "受領",   "入金",     "完了",
-        "終了", "決まる",   "決定",       "確定",   "発送",     "出荷",     "支払う", "退職",     "移転",
-        "済む", "済ませる", "終わる",     "始まる", "変わる",   "同封",     "添付",   "用意",     "取得",
-        "提出", "返却",     "切れる",     "発表",   "申し込む", "注文",     "依頼",   "予約",     "連絡",
-        "報告", "入荷",     "達する",     "満了",   "経過",     "見つかる", "受ける", "手配済み", "購入",
-        "導入", "採用",     "送付",       "登録",   "契約",     "お知らせ", "退社",   "送る",     "承認",
-        "回収", "紛失",     "忘れる",     "減額",   "入社",     "帰る",     "来る",   "確保", "亡くなる", "去る"};
+        "中止",   "過ぎる",   "取りやめる", "届く",     "到着",   "受け取る", "受領",     "入金",
+        "完了",   "終了",     "決まる",     "決定",     "確定",   "発送",     "出荷",     "支払う",
+        "退職",   "移転",     "済む",       "済ませる", "終わる", "始まる",   "変わる",   "同封",
+        "添付",   "用意",     "取得",       "提出",     "返却",   "切れる",   "発表",     "申し込む",
+        "注文",   "依頼",     "予約",       "連絡",     "報告",   "入荷",     "達する",   "満了",
+        "経過",   "見つかる", "受ける",     "手配済み", "購入",   "導入",     "採用",     "送付",
+        "登録",   "契約",     "お知らせ",   "退社",     "送る",   "承認",     "回収",     "紛失",
+        "忘れる", "減額",     "入社",       "帰る",     "来る",   "確保",     "亡くなる", "去る"};
     return verbs.contains(verb);
 }
 
@@ -158,6 +159,7 @@ bool isHabit(const Text& when)
 {
     return when.starts_with(u"every") || when.starts_with(u"always") || when.starts_with(u"usually") ||
            when.starts_with(u"often") || when.find(u" a week") != Text::npos ||
+           when.find(u"per day") != Text::npos || when.find(u"per week") != Text::npos ||
            when.find(u" a day") != Text::npos;
 }
 
@@ -184,7 +186,7 @@ bool Grammar::goesOnSince(const Clause& clause) const
         !clause.has("まで") && !clause.has("まで、") && (clause.has(isStart) || clause.has(isPastStart));
     const bool isAfterSince = text.pieces.text().starts_with(u"since "); // 日本に来てから、
     if (ending.progressive && !ending.past && !ending.desire)
-        return isOpenStart || clause.has(isSpan) || isAfterSince;
+        return isOpenStart || (clause.has(isSpan) && clause.predicate.base != "遅れる") || isAfterSince;
     const bool isPlain = !ending.past && !ending.desire && !ending.question && !ending.request &&
                          !ending.potential && !ending.passive && !clause.has("まで");
     const bool isState = clause.verb == "be" || clause.verb.starts_with("have ") ||
@@ -215,8 +217,8 @@ bool Grammar::hadHappened(const Clause& clause) const
     const bool isWhen = before.starts_with(u"when ") || before.starts_with(u"by the time ");
     const bool isOver =
         std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"already"; });
-    if (before.starts_with(u"before ") && ending.past && ending.progressive && isCompleted(clause.predicate.base) &&
-        clause.form == ClauseForm::Finite)
+    if (before.starts_with(u"before ") && ending.past && ending.progressive &&
+        isCompleted(clause.predicate.base) && clause.form == ClauseForm::Finite)
         return true; // 私が生まれる前に、亡くなっていた
     return ending.past && ending.progressive && !ending.passive && clause.predicate.part == Part::Verb &&
            clause.verb != "be" && !clause.verb.starts_with("be ") && isWhen &&
@@ -229,8 +231,15 @@ void Grammar::chooseAspect(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     Ending& shown = clause.shown;
+    const std::optional<Nominal>& job = clause.roles.object;
+    if (ending.progressive && predicate.base == "する" && job && job->head && job->head->person &&
+        !isFamily(lemmaOf(*job->head))) // 看護師をしている
+        clause.sayWith(u"work as", "work as");
     if (ending.progressive && clause.verb == "put on" && clause.roles.object) // 赤いリボンをつけていた
         clause.sayWith(u"wear", "wear");
+    if (clause.verb == "see" && !clause.roles.object && !clause.shown.passive &&
+        clause.has("の外")) // 窓の外を見た
+        clause.sayWith(u"look", "look");
     const std::optional<Nominal>& seen = clause.roles.object;
     if (clause.verb == "see" && seen && seen->head && !ending.passive && !ending.potential &&
         (ending.progressive || isLookedAt(lemmaOf(*seen->head)))) // 外を見ていた, 時計を見た
@@ -274,12 +283,12 @@ void Grammar::chooseAspect(Clause& clause) const
 void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const JapaneseWord& predicate) const
 {
     static const std::unordered_set<std::string_view> events = {
-        "結婚",   "離婚",   "なくす", "無くす",      "失くす",  "忘れる",     "引っ越す", "引越す",
-        "卒業",   "辞める", "やめる", "生まれる",    "落とす",  "壊れる",     "けが",     "怪我",
-        "転ぶ",   "負ける", "勝つ",   "入社",        "入学",    "退職",       "入院",     "退院",
-        "独立",   "失敗",   "倒れる", "着く",        "帰る",    "買う",       "借りる",   "もらう",
-        "遅れる", "止まる", "故障",   "落ちる",      "lose",    "be injured", "引く",     "ひく",
-        "成功",   "合格",   "break",  "get married", "亡くなる"};
+        "結婚",     "けんか", "喧嘩",   "離婚",   "なくす", "無くす",      "失くす",  "忘れる",
+        "引っ越す", "引越す", "卒業",   "辞める", "やめる", "生まれる",    "落とす",  "壊れる",
+        "けが",     "怪我",   "転ぶ",   "負ける", "勝つ",   "入社",        "入学",    "退職",
+        "入院",     "退院",   "独立",   "失敗",   "倒れる", "着く",        "帰る",    "買う",
+        "借りる",   "もらう", "遅れる", "止まる", "故障",   "落ちる",      "lose",    "be injured",
+        "引く",     "ひく",   "成功",   "合格",   "break",  "get married", "亡くなる"};
     const auto isFirm = [](const JapaneseWord& word) {
         return word.group || isOneOf(word.base, {"当社", "弊社", "当店", "毎日", "毎朝", "毎晩", "いつも"});
     };

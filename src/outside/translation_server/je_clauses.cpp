@@ -217,8 +217,10 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
         questionWord = std::exchange(clause.complement, {});
     const bool hasSubject = clause.has(isSubject);
     for (Nominal& part : clause.parts) {
-        if (part.particle == "しか")
-            part.particle = hasSubject && clause.verb != "be" ? "を" : "が";
+        if (part.particle == "しか") { // パンしか食べなかった, but 社員しか使えない
+            const bool isThing = predicate.needsObject && !isActor(part) && !predicate.ending.potential;
+            part.particle = (hasSubject || isThing) && clause.verb != "be" ? "を" : "が";
+        }
         if (predicate.ending.request && part.particle == "は" && part.head &&
             isOneOf(part.head->base, {"時", "とき"})) {
             part.particle = "に"; // "火事の時は…使わないでください"
@@ -314,10 +316,9 @@ English Grammar::sayAll(Clause& clause)
     }
     if (isDoneToSubject(clause))
         clause.shown.passive = true;
-    lastIsDone =
-        clause.shown.passive && clause.form == ClauseForm::Finite &&
-        (subject ? !isActor(*subject) // but 誘われて、見に行った: it is I
-                 : isOneOf(platform::toUtf8(clause.supplied), {"", "it", "they"}));
+    lastIsDone = clause.shown.passive && clause.form == ClauseForm::Finite &&
+                 (subject ? !isActor(*subject) // but 誘われて、見に行った: it is I
+                          : isOneOf(platform::toUtf8(clause.supplied), {"", "it", "they"}));
     sayFirstAdverbs(clause, said);
     if (!shared.empty())
         said.say(sharedVerbs(clause));
@@ -461,7 +462,7 @@ English Grammar::withFrequency(Clause& clause, English verbs) const
     const bool isHelper = first == "cannot" || first.ends_with("n't") ||
                           isOneOf(helper, {"do", "does", "did", "have", "has", "had", "can", "could", "will",
                                            "would", "may", "might", "must", "should", "shall"});
-    const bool isDuty = list.size() > 1 && list[1].text == u"to"; // "had to"
+    const bool isDuty = list.size() > 1 && list[1].text == u"to";         // "had to"
     const bool staysOut = clause.shown.negative && !clause.shown.notSo && // "always does not keep it"
                           isOneOf(platform::toUtf8(way->pieces.text()), {"always", "still", "usually"});
     const std::size_t place = (isBe || (isHelper && list.size() > 1)) && !isDuty && !staysOut ? 1 : 0;
@@ -563,8 +564,7 @@ bool Grammar::isExistence(const Clause& clause) const
     const Text pointed = subject.before.pieces.text();
     const bool isPointedAt = (pointed.starts_with(u"this") || pointed.starts_with(u"that")) &&
                              pointed.find(u"kind of") == Text::npos;
-    if (isPointedAt &&
-        (clause.has("に") || !clause.predicate.ending.negative)) // この機能は旧版にはない
+    if (isPointedAt && (clause.has("に") || !clause.predicate.ending.negative)) // この機能は旧版にはない
         return false;
     return clause.verb == "be" && clause.complement.empty() && !clause.has("より下に") &&
            !clause.has("より上に") && clause.form == ClauseForm::Finite &&
@@ -599,8 +599,8 @@ English Grammar::existence(Clause& clause)
     const Nominal& subject = *clause.roles.subject;
     const bool isNone = std::exchange(clause.shown.negative, false); // "there is no reason"
     const bool isOwn = !clause.predicate.ending.question && clause.parts.empty() && subject.head &&
-                       isOneOf(subject.head->base, {"子供", "兄弟", "姉妹", "息子", "娘", "孫", "友達", "恋人",
-                                                    "妹", "弟", "兄", "姉", "熱", "家族"}) &&
+                       isOneOf(subject.head->base, {"子供", "兄弟", "姉妹", "息子", "娘", "孫", "友達",
+                                                    "恋人", "妹", "弟", "兄", "姉", "熱", "家族"}) &&
                        isOneOf(platform::toUtf8(joinedSubject), {"he", "she", "they", "I", "we"});
     if (isOwn) { // 彼女は結婚していて、子供が二人いる
         clause.sayWith(u"have", "have");
@@ -669,16 +669,37 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
            !isPersonalPronoun(subject->core.pieces.text()) && !clause.roles.object &&
            !clause.verb.starts_with("be ") && !clause.predicate.ending.passive && shared.empty() &&
            (shown.potential || (shown.may && subject->particle == "は") ||
-            (shown.planned && subject->particle == "は" && !shown.intends) || shown.must || shown.need || shown.should ||
-            shown.shall) &&
+            (shown.planned && subject->particle == "は" && !shown.intends) || shown.must || shown.need ||
+            shown.should || shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             (!subject->head->person && clause.predicate.base == "通る" &&
-             (subject->head->base.ends_with("道") || isOneOf(subject->head->base, {"道路", "橋", "トンネル"}))) ||
+             (subject->head->base.ends_with("道") ||
+              isOneOf(subject->head->base, {"道路", "橋", "トンネル"}))) ||
             (!subject->head->person &&
              isOneOf(clause.verb,
                      {"search for", "use",    "change",   "open",    "save",   "select", "buy",  "print",
                       "delete",     "set",    "purchase", "confirm", "submit", "pay",    "send", "replace",
                       "install",    "return", "speak",    "drink",   "eat",    "read"})));
+}
+
+// 誰と行きましたか: "who did you go with"
+static Text prepositionLeft(const Clause& clause)
+{
+    const auto part = std::ranges::find_if(clause.parts, &Nominal::asks);
+    if (part == clause.parts.end() || !part->head || part->time)
+        return {};
+    const bool isWho = isOneOf(part->head->base, {"誰", "だれ", "どなた"});
+    if (part->particle == "から")
+        return isWho || part->head->base == "どこ" ? u"from" : u"";
+    if (part->particle == "と")
+        return isWho && !isOneOf(clause.verb, {"marry", "meet", "consult"}) ? u"with" : u"";
+    if (part->particle != "に" || !isWho)
+        return {};
+    return isOneOf(clause.verb, {"receive", "borrow", "get", "learn"}) ? u"from"
+           : isOneOf(clause.verb, {"give", "lend", "send", "show", "sell", "speak", "talk", "write", "say",
+                                   "explain", "hand", "return", "apologize", "deliver"})
+               ? u"to"
+               : u"";
 }
 
 // The verb behind its subject, or around it in a question.
@@ -702,9 +723,12 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
                     return part.asks && isOneOf(part.particle, {"に", "へ"}) && part.head &&
                            part.head->part == Part::Noun && !part.head->asks && !part.time;
                 });
+            const Text left = prepositionLeft(clause);
             question = askedFor(clause.parts);
             if (isGoal)
                 clause.ways.insert(clause.ways.begin(), English(u"to", predicate.number));
+            else if (!left.empty())
+                clause.ways.push_back(English(left, predicate.number));
         }
     }
     const bool invites = ending.invites && !clause.roles.subject && question.empty() && clause.verb != "be" &&
@@ -762,30 +786,39 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     if (predicate.part == Part::Verb)
         return {};
     if (!parts.empty() && parts.back().head && parts.back().head->place == predicate.place) {
-        const Nominal noun = std::move(parts.back());
+        Nominal noun = std::move(parts.back());
         parts.pop_back();
+        const auto subject = std::ranges::find_if(parts, isSubject);
+        const bool isOneOfMany = subject != parts.end() && subject->head && subject->head->person && noun.head->person &&
+                                 !noun.determined && !noun.bare && !noun.plural && personOf(*subject) == Person::Plural;
+        if (isOneOfMany) // ほとんどの参加者は学生です
+            makePlural(noun);
         return complementOf(noun);
     }
     English adjective = predicate.base == "同じ" ? English(u"the same", predicate.number) : textOf(predicate);
-    const bool isPreferred = std::ranges::any_of(words, [](const JapaneseWord& word) {
-        return word.surface == u"のほうが" || word.surface == u"の方が";
-    }) || std::ranges::any_of(parts, [](const Nominal& part) { // どちらが大きいですか
-        return part.asks && part.head && part.head->base == "どちら";
-    });
+    const bool isPreferred =
+        std::ranges::any_of(words,
+                            [](const JapaneseWord& word) {
+                                return word.surface == u"のほうが" || word.surface == u"の方が";
+                            }) ||
+        std::ranges::any_of(parts, [](const Nominal& part) { // どちらが大きいですか
+            return part.asks && part.head && part.head->base == "どちら";
+        });
     const auto isShare = [](const Nominal& part) {
         return part.particle.empty() && part.head &&
-               isOneOf(part.head->base, {"割", "%", "％", "パーセント", "円", "ドル", "センチ", "メートル", "キロ", "グラム",
-                                         "歳", "年", "時間", "分", "度", "倍", "点", "ポイント"});
+               isOneOf(part.head->base,
+                       {"割", "%", "％", "パーセント", "円", "ドル", "センチ", "メートル", "キロ", "グラム",
+                        "歳", "年", "時間", "分", "度", "倍", "点", "ポイント"});
     };
     const auto share = std::ranges::find_if(parts, isShare);
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
     const bool isCompared =
-        isAmount ||
-        (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
-             return isOneOf(part.particle, {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
-         }));
+        isAmount || (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
+                         return isOneOf(part.particle,
+                                        {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
+                     }));
     if (isPreferred || isCompared || std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
         adjective = comparative(adjective);
     if (isCompared) { // 他社と比べて二割ほど高い
@@ -819,7 +852,7 @@ English Grammar::complementOf(const Nominal& noun) const
     const Text activity = noun.core.pieces.text();
     if (noun.relation == "中" &&
         isOneOf(platform::toUtf8(activity), {"meeting", "conference", "interview", "class", "lecture"}))
-        return English(u"in").say(whole(noun, true)); // 会議中なので
+        return English(u"in").say(whole(noun, true));                               // 会議中なので
     if (noun.relation == "中" && (activity == u"leave" || activity == u"vacation")) // 休暇中なので
         return English(u"on").say(activity, noun.head->number);
     if (noun.relation == "中" &&
@@ -838,7 +871,8 @@ English Grammar::complementOf(const Nominal& noun) const
     Text quality = qualityOf(noun);
     if (isUse && !quality.empty() && !hasPreposition(platform::toUtf8(quality)))
         return English(u"for").say(quality, noun.head->number).say(u"use");
-    const bool isDegree = isOneOf(platform::toUtf8(noun.before.pieces.text()), {"very", "too", "quite", "so", "much"});
+    const bool isDegree =
+        isOneOf(platform::toUtf8(noun.before.pieces.text()), {"very", "too", "quite", "so", "much"});
     if (!quality.empty() && (noun.before.empty() || isDegree) && noun.behind.empty())
         return English(noun.before).say(std::move(quality), noun.head->number);
     return whole(noun, !noun.adjective && noun.behind.empty());

@@ -145,6 +145,7 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
     const bool isPurpose =
         noun.base == "こと" && noun.predicate && !outer.empty() && outer.front().head &&
         isOneOf(outer.front().head->base, {"目的", "狙い", "ねらい", "目標", "役割", "方針", "趣旨"});
+    const bool isTold = noun.base == "こと" && noun.predicate && !isPurpose && hasArgument("が"); // 問題は費用が高いことだ
     const bool isDecision = noun.base == "こと" && (isParticle("に") || isParticle("と")) && peek(1) &&
                             isOneOf(peek(1)->base, {"する", "いたす", "致す"}) &&
                             peek(1)->ending.joint.empty();
@@ -153,7 +154,7 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
         ((isParticle("を") || isParticle("に") || (isParticle("で") && next == "agree")) && peek(verb) &&
          isOneOf(lemmaOf(*peek(verb)), {"help", "pretend", "forget", "decide", "plan", "hope", "promise", "refuse", "want",
                                         "agree", "resolve", "demand", "wish"}));
-    return {isNamed, isPurpose, isDecision, isAim};
+    return {isNamed || isTold, isPurpose, isDecision, isAim};
 }
 
 English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun, FactUse use)

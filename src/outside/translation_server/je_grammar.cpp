@@ -17,7 +17,7 @@ const std::unordered_map<std::string, const char*> determiners = {
     {"こんな", "such"}, {"そんな", "such"},       {"ある", "a certain"},    {"同じ", "the same"},
     {"何か", "any"},    {"your", "your"},         {"いずれかの", "either"}, {"いわゆる", "so-called"},
     {"全", "all"},      {"本", "this"},           {"約", "about"},          {"あらゆる", "every"},
-    {"各", "each"},     {"いくつかの", "several"},    {"たっぷりの", "plenty of"}};
+    {"ほとんどの", "most"}, {"各", "each"},     {"いくつかの", "several"},    {"たっぷりの", "plenty of"}};
 
 const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},
@@ -152,6 +152,13 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
         guess.head = &word;
         guess.bare = true;
         guess.particle = "より";
+        arguments.push_back(std::move(guess));
+    } else if (word.base == "as expected" && peek() && peek()->part == Part::Adjective) {
+        Nominal guess; // 期待したほど面白くない
+        guess.core = English(u"expected", word.number);
+        guess.head = &word;
+        guess.bare = true;
+        guess.particle = "ほどに";
         arguments.push_back(std::move(guess));
     } else if (isOneOf(word.base, {"face up", "face down"}) && !arguments.empty() &&
                arguments.back().particle == "を" &&

@@ -169,7 +169,13 @@ bool Grammar::readFeeling(const JapaneseWord& predicate)
     const auto feeling =
         felt ? std::ranges::find(feelings, felt->base, [](const auto& row) { return row.first; })
              : std::end(feelings);
-    if (feeling == std::end(feelings) || !felt->predicate || !felt->ending.joint.empty() || hasArgument("が"))
+    const JapaneseWord* behind = felt ? peek(ahead + 1) : nullptr;
+    const bool isOthers = (behind && behind->base == "よう") || // 彼は賞をもらって、うれしそうだった
+                          std::ranges::any_of(arguments, [](const Nominal& part) {
+                              return part.particle == "は" && isPerson(part) && part.core.pieces.text() != u"I";
+                          });
+    if (feeling == std::end(feelings) || !felt->predicate || !felt->ending.joint.empty() || hasArgument("が") ||
+        isOthers)
         return false;
     JapaneseWord done = predicate;
     done.ending.potential = false;

@@ -133,10 +133,12 @@ void sayWhoSells(List& list, std::size_t i)
 void sayHow(List& list, std::size_t i)
 {
     static constexpr std::u16string_view ways[][2] = {
-        {u"作り方", u"作る"},   {u"見方", u"見る"},   {u"書き方", u"書く"}, {u"読み方", u"読む"},
-        {u"食べ方", u"食べる"}, {u"結び方", u"結ぶ"}, {u"泳ぎ方", u"泳ぐ"}, {u"行き方", u"行く"}, {u"話し方", u"話す"},
-        {u"直し方", u"直す"}, {u"洗い方", u"洗う"}, {u"育て方", u"育てる"}, {u"弾き方", u"弾く"}, {u"描き方", u"描く"},
-        {u"覚え方", u"覚える"}, {u"開け方", u"開ける"}, {u"閉め方", u"閉める"}, {u"着方", u"着る"}, {u"使い方", u"使う"}, {u"やり方", u"やる"}, {u"選び方", u"選ぶ"}};
+        {u"作り方", u"作る"},   {u"見方", u"見る"},   {u"書き方", u"書く"},   {u"読み方", u"読む"},
+        {u"食べ方", u"食べる"}, {u"結び方", u"結ぶ"}, {u"泳ぎ方", u"泳ぐ"},   {u"行き方", u"行く"},
+        {u"話し方", u"話す"},   {u"直し方", u"直す"}, {u"洗い方", u"洗う"},   {u"育て方", u"育てる"},
+        {u"弾き方", u"弾く"},   {u"描き方", u"描く"}, {u"覚え方", u"覚える"}, {u"開け方", u"開ける"},
+        {u"閉め方", u"閉める"}, {u"着方", u"着る"},   {u"使い方", u"使う"},   {u"やり方", u"やる"},
+        {u"選び方", u"選ぶ"}};
     if (i == 0 || !hasSurface(list, i - 1, {u"の"}) || !hasSurface(list, i + 1, {u"を", u"が", u"は"}))
         return;
     const auto way =
@@ -158,9 +160,9 @@ void sayMost(List& list, std::size_t i)
 // 誕生日に, お礼に: when or why one is given something, and no person
 bool isOccasion(const Morpheme& word)
 {
-    static constexpr std::u16string_view ends[] = {u"日",   u"年",   u"月",   u"時",   u"とき", u"前",
-                                                   u"後",   u"朝",   u"夜",   u"祝い", u"記念", u"お礼",
-                                                   u"土産", u"代わり", u"クリスマス", u"プレゼント", u"正月"};
+    static constexpr std::u16string_view ends[] = {
+        u"日",   u"年",   u"月",   u"時",   u"とき",   u"前",         u"後",         u"朝",  u"夜",
+        u"祝い", u"記念", u"お礼", u"土産", u"代わり", u"クリスマス", u"プレゼント", u"正月"};
     return std::ranges::any_of(ends, [&](std::u16string_view end) { return word.surface.ends_with(end); });
 }
 
@@ -426,7 +428,8 @@ void sayHelped(List& list, std::size_t i)
 void sayEmphasis(List& list, std::size_t i)
 {
     const bool isMany = i > 1 && hasSurface(list, i, {u"も"}) && hasSurface(list, i - 1, {u"回", u"度"}) &&
-                        list[i - 2].detail == "数" && !hasSurface(list, i - 2, {u"一", u"１", u"1", u"何", u"幾"});
+                        list[i - 2].detail == "数" &&
+                        !hasSurface(list, i - 2, {u"一", u"１", u"1", u"何", u"幾"});
     const bool isSince =
         hasSurface(list, i, {u"ずっと"}) &&
         std::any_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
@@ -456,13 +459,15 @@ void sayTalkAbout(List& list, std::size_t i)
 void sayBeginning(List& list, std::size_t i)
 {
     static constexpr std::pair<std::u16string_view, std::u16string_view> verbs[] = {
-        {u"降り", u"降る"}, {u"泣き", u"泣く"},   {u"笑い", u"笑う"}, {u"歩き", u"歩く"}, {u"走り", u"走る"},
-        {u"動き", u"動く"}, {u"話し", u"話す"},   {u"鳴り", u"鳴る"}, {u"歌い", u"歌う"}, {u"踊り", u"踊る"},
-        {u"叫び", u"叫ぶ"}, {u"しゃべり", u"話す"}, {u"燃え", u"燃える"}, {u"震え", u"震える"}};
+        {u"降り", u"降る"},   {u"泣き", u"泣く"},  {u"笑い", u"笑う"}, {u"歩き", u"歩く"},
+        {u"走り", u"走る"},   {u"動き", u"動く"},  {u"話し", u"話す"}, {u"鳴り", u"鳴る"},
+        {u"歌い", u"歌う"},   {u"踊り", u"踊る"},  {u"叫び", u"叫ぶ"}, {u"しゃべり", u"話す"},
+        {u"燃え", u"燃える"}, {u"震え", u"震える"}};
     if (i >= list.size() || !list[i].base.ends_with(u"出す") || !list[i].is("動詞"))
         return;
     const Text stem = list[i].base.substr(0, list[i].base.size() - 2);
-    const auto verb = std::ranges::find(verbs, std::u16string_view(stem), [](const auto& row) { return row.first; });
+    const auto verb =
+        std::ranges::find(verbs, std::u16string_view(stem), [](const auto& row) { return row.first; });
     if (verb == std::end(verbs))
         return;
     const std::string form = list[i].form;
@@ -512,8 +517,9 @@ void sayNobodyThere(List& list, std::size_t i)
     if (hasSurface(list, i, {u"外"}) && hasSurface(list, i + 1, {u"は"}) &&
         hasSurface(list, i + 2, {u"雪", u"雨", u"風"}))
         replace(list, i, 2, {{u"外で", u"outside", "副詞", "一般", ""}});
-    if (i > 1 && hasSurface(list, i, {u"誰"}) && hasSurface(list, i + 1, {u"も"}) && hasBase(list, i + 2, {u"いる"}) &&
-        denialAt(list, i + 3) && hasSurface(list, i - 1, {u"は"}) && isNoun(list, i - 2))
+    if (i > 1 && hasSurface(list, i, {u"誰"}) && hasSurface(list, i + 1, {u"も"}) &&
+        hasBase(list, i + 2, {u"いる"}) && denialAt(list, i + 3) && hasSurface(list, i - 1, {u"は"}) &&
+        isNoun(list, i - 2))
         erase(list, i, 2);
 }
 
@@ -522,8 +528,9 @@ void sayGoing(List& list, std::size_t i)
 {
     if (i + 2 >= list.size() || !list[i].is("動詞") || !hasSurface(list, i + 1, {u"て", u"で"}) ||
         !hasBase(list, i + 2, {u"行く", u"いく"}) ||
-        !hasBase(list, i, {u"帰る", u"去る", u"逃げる", u"走る", u"歩く", u"飛ぶ", u"消える", u"離れる", u"戻る",
-                           u"上る", u"登る", u"下りる", u"降りる", u"近づく", u"通る", u"流れる", u"泳ぐ"}))
+        !hasBase(list, i,
+                 {u"帰る", u"去る", u"逃げる", u"走る", u"歩く", u"飛ぶ", u"消える", u"離れる", u"戻る",
+                  u"上る", u"登る", u"下りる", u"降りる", u"近づく", u"通る", u"流れる", u"泳ぐ"}))
         return;
     list[i].form = list[i + 2].form;
     if (list[i + 2].surface == list[i + 2].base)
@@ -536,10 +543,12 @@ void sayHowManyCome(List& list, std::size_t i)
 {
     const bool isPeople = i > 0 && hasSurface(list, i, {u"人", u"名"}) && list[i - 1].detail == "数";
     const std::size_t verb = i + 1 + hasSurface(list, i + 1, {u"ぐらい", u"くらい", u"ほど", u"以上"});
-    if (!isPeople || !hasBase(list, verb, {u"来る", u"集まる", u"並ぶ", u"亡くなる", u"死ぬ", u"参加", u"出席", u"いる"}))
+    if (!isPeople ||
+        !hasBase(list, verb, {u"来る", u"集まる", u"並ぶ", u"亡くなる", u"死ぬ", u"参加", u"出席", u"いる"}))
         return;
     for (std::size_t k = 0; k < i; ++k)
-        if (hasSurface(list, k, {u"が", u"も"}) || (hasSurface(list, k, {u"は"}) && !hasSurface(list, k - 1, {u"に", u"で"})))
+        if (hasSurface(list, k, {u"が", u"も"}) ||
+            (hasSurface(list, k, {u"は"}) && !hasSurface(list, k - 1, {u"に", u"で"})))
             return;
     insert(list, verb, {u"が", u"が", "助詞", "格助詞", "一般"});
 }
@@ -549,8 +558,9 @@ void sayOnes(List& list, std::size_t i)
 {
     if (i > 0 && hasSurface(list, i, {u"のに"}) && list[i - 1].is("形容詞") &&
         hasBase(list, i + 1, {u"換える", u"替える", u"変える", u"取り替える", u"交換", u"する"}))
-        replace(list, i, 1, {{u"もの", u"もの", "名詞", "一般", ""}, {u"に", u"に", "助詞", "格助詞", "一般"}});
-    const std::size_t both = hasSurface(list, i, {u"とも"})                                  ? 1
+        replace(list, i, 1,
+                {{u"もの", u"もの", "名詞", "一般", ""}, {u"に", u"に", "助詞", "格助詞", "一般"}});
+    const std::size_t both = hasSurface(list, i, {u"とも"})                                     ? 1
                              : hasSurface(list, i, {u"と"}) && hasSurface(list, i + 1, {u"も"}) ? 2
                                                                                                 : 0;
     if (i > 1 && both && hasSurface(list, i - 1, {u"人", u"つ", u"匹", u"台", u"冊"}) &&
@@ -569,31 +579,76 @@ void sayOnes(List& list, std::size_t i)
 // 自分で育てた野菜: that he grew himself
 void sayWhoDidIt(List& list, std::size_t i)
 {
-    if (!hasSurface(list, i, {u"自分"}) || !hasSurface(list, i + 1, {u"で"}) || i + 4 >= list.size() ||
-        !list[i + 2].is("動詞") || !hasSurface(list, i + 3, {u"た", u"だ"}) || !isNoun(list, i + 4))
+    const std::size_t self = hasSurface(list, i, {u"自ら"})                                       ? 1
+                             : hasSurface(list, i, {u"自分"}) && hasSurface(list, i + 1, {u"で"}) ? 2
+                                                                                                  : 0;
+    if (!self || i + self + 2 >= list.size() || !list[i + self].is("動詞") ||
+        !hasSurface(list, i + self + 1, {u"た", u"だ"}) || !isNoun(list, i + self + 2))
         return;
     std::u16string_view who = u"私";
     for (std::size_t k = 1; k < i; ++k)
         if (hasSurface(list, k, {u"は"}))
-            who = hasSurface(list, k - 1, {u"父", u"兄", u"弟", u"祖父", u"夫", u"息子", u"彼"})     ? u"彼"
+            who = hasSurface(list, k - 1, {u"父", u"兄", u"弟", u"祖父", u"夫", u"息子", u"彼"})   ? u"彼"
                   : hasSurface(list, k - 1, {u"母", u"姉", u"妹", u"祖母", u"妻", u"娘", u"彼女"}) ? u"彼女"
                                                                                                    : who;
-    replace(list, i, 2, {{who, who, "名詞", "代名詞", ""}, {u"が", u"が", "助詞", "格助詞", "一般"}});
+    replace(list, i, self, {{who, who, "名詞", "代名詞", ""}, {u"が", u"が", "助詞", "格助詞", "一般"}});
 }
 
 // 足の骨を折った: broke his leg
 void sayBroken(List& list, std::size_t i)
 {
-    if (i > 0 && hasSurface(list, i - 1, {u"足", u"腕", u"手", u"指", u"脚"}) && hasSurface(list, i, {u"の"}) &&
-        hasSurface(list, i + 1, {u"骨"}) && hasSurface(list, i + 2, {u"を"}) && hasBase(list, i + 3, {u"折る"}))
+    if (i > 0 && hasSurface(list, i - 1, {u"足", u"腕", u"手", u"指", u"脚"}) &&
+        hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"骨"}) &&
+        hasSurface(list, i + 2, {u"を"}) && hasBase(list, i + 3, {u"折る"}))
         erase(list, i, 2);
+}
+
+// 手伝いに行く: to help. 小さい頃: when one was small
+void sayErrandAndAge(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"手伝い"}) && hasSurface(list, i + 1, {u"に"}) &&
+        hasBase(list, i + 2, {u"行く", u"来る", u"いく", u"くる"})) {
+        list[i].wordClass = "動詞";
+        list[i].detail = "自立";
+        list[i].base = u"手伝う";
+        list[i].form = "連用形";
+    }
+    const bool begins = i == 0 || hasSurface(list, i - 1, {u"、", u"。"});
+    const bool isOther =
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(std::min(i, list.size())), list.end(),
+                    [](const Morpheme& word) { return word.surface == u"は" && word.is("助詞"); });
+    if (begins &&
+        (hasSurface(list, i, {u"小さい", u"幼い"}) || (hasSurface(list, i, {u"若い"}) && !isOther)) &&
+        hasSurface(list, i + 1, {u"頃", u"ころ", u"とき", u"時"})) {
+        insert(list, i, {u"が", u"が", "助詞", "格助詞", "一般"});
+        insert(list, i, {u"私", u"私", "名詞", "代名詞", "一般"});
+    }
+}
+
+// 期待したほど面白くない: not as … as expected. 学校であったこと: what happened there
+void sayLessThanExpected(List& list, std::size_t i)
+{
+    const std::size_t stem = hasSurface(list, i, {u"期待", u"予想"}) && hasSurface(list, i + 1, {u"し"}) ? 2
+                             : hasSurface(list, i, {u"思っ"})                                            ? 1
+                                                                                                         : 0;
+    if (stem && hasSurface(list, i + stem, {u"て"}) &&
+        hasSurface(list, i + stem + 1, {u"い"})) // 思っていたほど
+        erase(list, i + stem, 2);
+    if (stem && hasSurface(list, i + stem, {u"た"}) && hasSurface(list, i + stem + 1, {u"ほど"}))
+        replace(list, i, stem + 2, {{u"期待したほど", u"as expected", "副詞", "一般", ""}});
+    if (i > 0 && hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1, {u"あっ"}) &&
+        hasSurface(list, i + 2, {u"た"}) && hasSurface(list, i + 3, {u"こと"}) &&
+        hasSurface(list, i - 1, {u"学校", u"会社", u"職場", u"旅行", u"幼稚園"})) {
+        list[i] = morphemeOf({u"で", u"で", "助詞", "格助詞", "一般"}, list[i].place);
+        list[i + 1] = morphemeOf({u"起こっ", u"起こる", "動詞", "自立", "連用タ接続"}, list[i + 1].place);
+    }
 }
 
 // 客が大勢来る: many of them
 void sayCrowd(List& list, std::size_t i)
 {
-    if (i > 0 && hasSurface(list, i, {u"大勢"}) && hasSurface(list, i - 1, {u"が", u"も", u"を"}) && i + 1 < list.size() &&
-        list[i + 1].is("動詞"))
+    if (i > 0 && hasSurface(list, i, {u"大勢"}) && hasSurface(list, i - 1, {u"が", u"も", u"を"}) &&
+        i + 1 < list.size() && list[i + 1].is("動詞"))
         list[i] = morphemeOf({u"たくさん", u"たくさん", "副詞", "一般", ""}, list[i].place);
 }
 
@@ -613,10 +668,13 @@ void sayNote(List& list, std::size_t i)
 void plainLife(List& list)
 {
     for (const auto say :
-         {&sayHowLong,    &sayOnTheWay, &sayNow,     &sayHolidays, &sayIll,       &sayExcluded,
-          &sayWhoSells,   &sayHow,      &sayMost,    &sayGiven,    &sayChildhood, &sayForbidden,
-          &sayOurs,       &sayAnswered, &sayHowRead, &sayNote,     &sayErrand,    &sayWanted,
-          &sayCutWrongly, &sayMeal,     &sayJustNow, &sayHelped,  &sayEmphasis, &sayCrowd, &sayTalkAbout, &sayBeginning, &sayWhoAndWhen, &sayNobodyThere, &sayGoing, &sayHowManyCome, &sayOnes, &sayWhoDidIt, &sayBroken})
+         {&sayHowLong,   &sayOnTheWay,   &sayNow,         &sayHolidays,     &sayIll,
+          &sayExcluded,  &sayWhoSells,   &sayHow,         &sayMost,         &sayGiven,
+          &sayChildhood, &sayForbidden,  &sayOurs,        &sayAnswered,     &sayHowRead,
+          &sayNote,      &sayErrand,     &sayWanted,      &sayCutWrongly,   &sayMeal,
+          &sayJustNow,   &sayHelped,     &sayEmphasis,    &sayCrowd,        &sayTalkAbout,
+          &sayBeginning, &sayWhoAndWhen, &sayNobodyThere, &sayGoing,        &sayHowManyCome,
+          &sayOnes,      &sayWhoDidIt,   &sayBroken,      &sayErrandAndAge, &sayLessThanExpected})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

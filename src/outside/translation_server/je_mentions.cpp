@@ -160,17 +160,16 @@ const Words usuallyMany = {
 
 // 犬を飼う, 手紙をもらう: the sentence tells of it for the first time.
 const Words introducing = {
-    "見かける", "見つける", "拾う",   "飼う",       "育てる",       "借りる",   "もらう", "貰う",
-    "受け取る", "受ける",   "撮る",   "描く",       "書く",         "作る",     "つくる", "建てる",
-    "焼く",     "食べる",   "飲む",   "読む",       "歌う",         "買う",     "注文",   "頼む",
-    "予約",     "欲しい",   "ほしい", "あげる",     "贈る",         "送る",     "与える", "植える",
-    "釣る",     "捕まえる", "発明",   "発見",       "雇う",         "産む",     "生む",   "編む",
-    "縫う",     "掘る",     "楽しむ", "プレゼント", "思いつく",     "考える",   "持つ",   "購入",
-    "吸う",     "始める",   "開く",   "経営",       "弾く",         "教える",   "集める", "開く",
-    "出す",     "する",     "やる",   "見つかる",   "味わう",       "ごちそう", "運ぶ",   "投げる",
-    "carry",    "keep",     "find",   "get",        "receive",      "eat",      "drink",  "read",
-    "order",    "give",     "send",   "borrow",     "take a photo", "take",     "play",   "run",
-    "watch",    "see",      "hear"};
+    "見かける",   "work as",  "残す",   "見つける", "拾う", "飼う",   "育てる",       "借りる",   "もらう",
+    "貰う",       "受け取る", "受ける", "撮る",     "描く", "書く",   "作る",         "つくる",   "建てる",
+    "焼く",       "食べる",   "飲む",   "読む",     "歌う", "買う",   "注文",         "頼む",     "予約",
+    "欲しい",     "ほしい",   "あげる", "贈る",     "送る", "与える", "植える",       "釣る",     "捕まえる",
+    "発明",       "発見",     "雇う",   "産む",     "生む", "編む",   "縫う",         "掘る",     "楽しむ",
+    "プレゼント", "思いつく", "考える", "持つ",     "購入", "吸う",   "始める",       "開く",     "経営",
+    "弾く",       "教える",   "集める", "開く",     "出す", "する",   "やる",         "見つかる", "味わう",
+    "ごちそう",   "運ぶ",     "投げる", "carry",    "keep", "find",   "get",          "receive",  "eat",
+    "drink",      "read",     "order",  "give",     "send", "borrow", "take a photo", "take",     "play",
+    "run",        "watch",    "see",    "hear"};
 
 // 時計を買う, 電話が欲しい: then it is any, though there is one in every house.
 const Words getting = {"買う",   "購入",       "もらう", "貰う",   "与える", "あげる", "贈る", "作る",
@@ -282,6 +281,11 @@ bool isTravel(std::string_view verb)
                     "出かける", "通勤", "通学",       "運ぶ",   "送る", "回る",   "出発",   "到着", "渡る",
                     "かかる",   "出張", "連れて行く", "訪れる", "訪問", "伺う",   "移る",   "往復", "go home",
                     "来社",     "来店", "避難",       "輸送",   "配達", "発送",   "届ける", "参る", "登る"});
+}
+
+bool isFamily(std::string_view noun)
+{
+    return isAny(family, noun);
 }
 
 bool isPartOfBody(std::string_view noun)
@@ -447,9 +451,13 @@ void Grammar::mentionAsNew(Nominal& noun) const
     const JapaneseWord& said = at > 0 && words[at - 1].part == Part::Verb ? words[at - 1] : *noun.head;
     const bool isGot =
         getting.contains(said.base) || said.base == "売る" || (verb && getting.contains(verb->base));
+    const bool isGrown = // 庭でバラを育てている, 牛を育てている
+        isOneOf(said.base, {"育てる", "植える", "栽培", "摘む", "集める", "配る"}) && !isCountless(noun) &&
+        noun.before.empty() &&
+        (isOf(*noun.head, "Plant") || isOf(*noun.head, "Crop") || isOf(*noun.head, "Animal"));
     if (isUsuallyMany(lemmaOf(*noun.head)))
         noun.ownArticle.clear();
-    else if (isGot && isAny(byNumber, lemmaOf(*noun.head)) && noun.before.empty())
+    else if ((isGot && isAny(byNumber, lemmaOf(*noun.head)) && noun.before.empty()) || isGrown)
         makePlural(noun);
 }
 

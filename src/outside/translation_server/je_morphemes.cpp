@@ -1,5 +1,6 @@
 #include "outside/translation_server/je_morphemes.h"
 
+#include "outside/translation_server/je_basics.h"
 #include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_everyday.h"
 #include "outside/translation_server/je_greetings.h"
@@ -11,9 +12,9 @@
 #include "outside/translation_server/je_set_forms.h"
 #include "outside/translation_server/je_spoken.h"
 #include "outside/translation_server/je_stories.h"
+#include "outside/translation_server/je_talk.h"
 #include "outside/translation_server/je_tellers.h"
 #include "outside/translation_server/je_turns.h"
-#include "outside/translation_server/je_talk.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -790,10 +791,10 @@ void joinNouns(std::vector<Morpheme>& list)
         {{u"右側", u"面"}, false},      {{u"左側", u"面"}, false},   {{u"しゃも", u"じ"}, false},
         {{u"ふと", u"ん"}, false},      {{u"除", u"湿"}, true},      {{u"パッ", u"キン"}, false},
         {{u"再", u"読み込み"}, true},   {{u"液", u"もれ"}, true},    {{u"液", u"漏れ"}, true},
-        {{u"焦げ", u"つき"}, false},    {{u"か国", u"語"}, false},    {{u"十", u"六", u"進"}, false},   {{u"16", u"進"}, false},
-        {{u"１６", u"進"}, false},      {{u"十", u"進"}, false},      {{u"10", u"進"}, false},
-        {{u"１０", u"進"}, false},      {{u"八", u"進"}, false},      {{u"8", u"進"}, false},
-        {{u"二", u"進"}, false},        {{u"2", u"進"}, false}};
+        {{u"焦げ", u"つき"}, false},    {{u"か国", u"語"}, false},   {{u"十", u"六", u"進"}, false},
+        {{u"16", u"進"}, false},        {{u"１６", u"進"}, false},   {{u"十", u"進"}, false},
+        {{u"10", u"進"}, false},        {{u"１０", u"進"}, false},   {{u"八", u"進"}, false},
+        {{u"8", u"進"}, false},         {{u"二", u"進"}, false},     {{u"2", u"進"}, false}};
     for (std::size_t i = 0; i + 1 < list.size(); ++i)
         for (const auto& [pieces, isAction] : nouns) {
             std::size_t count = 0;
@@ -1279,13 +1280,16 @@ static void plainSentences(std::vector<Morpheme>& list)
     std::vector<Morpheme> all;
     int depth = 0;
     for (std::size_t first = 0, i = 0; i < list.size(); ++i) {
-        depth += isSurfaceOf(list[i], {"「", "『", "（"}) ? 1 : isSurfaceOf(list[i], {"」", "』", "）"}) ? -1 : 0;
+        depth += isSurfaceOf(list[i], {"「", "『", "（"})   ? 1
+                 : isSurfaceOf(list[i], {"」", "』", "）"}) ? -1
+                                                            : 0;
         const bool ends = i + 1 == list.size() || (depth == 0 && isSurfaceOf(list[i], {"。", "！", "？"}));
         if (!ends)
             continue;
         std::vector<Morpheme> sentence(list.begin() + static_cast<std::ptrdiff_t>(first),
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
-        for (const auto say : {&plainGreetings, &plainSpeech, &plainTurns, &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
+        for (const auto say : {&plainBasics, &plainGreetings, &plainSpeech, &plainTurns, &nameTellers,
+                               &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
                                &plainPatterns, &plainDenials, &plainSetForms, &plainNotices})
             say(sentence);
         all.insert(all.end(), sentence.begin(), sentence.end());

@@ -151,10 +151,15 @@ void sayMany(List& list, std::size_t i)
         hasBase(list, verb + 1, {u"れる", u"られる"}) ||
         hasBase(list, i + 1,
                 {u"発生", u"ある", u"出る", u"集まる", u"起きる", u"起こる", u"届く", u"見られる"});
-    if (i < 2 || !hasSurface(list, i, {u"多く", u"数多く"}) || !hasSurface(list, i - 1, {u"が", u"も"}) ||
-        !isCame || isAnyOf(list, i, list.size(), {u"ない", u"ん"}) || !list[i - 2].is("名詞"))
+    if (i < 2 || !hasSurface(list, i, {u"多く", u"数多く"}) || !isCame ||
+        isAnyOf(list, i, list.size(), {u"ない", u"ん"}))
         return;
-    std::size_t thing = i - 2;
+    std::size_t link = i - 1; // 事故は夜間に多く発生している
+    while (link > 0 && hasSurface(list, i - 1, {u"に", u"で"}) && !hasSurface(list, link, {u"は", u"が"}))
+        --link;
+    if (link == 0 || !hasSurface(list, link, {u"が", u"も", u"は"}) || !list[link - 1].is("名詞"))
+        return;
+    std::size_t thing = link - 1;
     while (thing > 0 && list[thing - 1].is("名詞"))
         --thing;
     list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
@@ -202,7 +207,8 @@ void sayDeniedDeed(List& list, std::size_t i)
     if (i < 3 || !hasSurface(list, i, {u"は"}) || list[i - 1].detail != "サ変接続" ||
         list[i - 2].surface != u"の" ||
         !hasBase(list, i + 1, {u"できる", u"する", u"いたす", u"致す", u"行う"}) || !denialAt(list, i + 2) ||
-        list[i - 3].detail == "副詞可能" || hasSurface(list, i - 3, {u"後", u"前", u"中", u"時", u"以降", u"以外"}))
+        list[i - 3].detail == "副詞可能" ||
+        hasSurface(list, i - 3, {u"後", u"前", u"中", u"時", u"以降", u"以外"}))
         return;
     const std::size_t role = hasSurface(list, i - 3, {u"で", u"へ", u"から", u"まで", u"て"}) ? 1 : 0;
     if (role == 0 && !list[i - 3].is("名詞"))
@@ -330,6 +336,167 @@ void sayTaken(List& list, std::size_t i)
                                                            : u"取っ";
     replace(list, i, 3, {{surface, u"取る", "動詞", "自立", ""}});
     list[i].form = form;
+}
+
+// 窓際など、温度の変化が激しい場所: places such as that
+void sayExampleOfPlace(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"など", u"等"}) || !hasSurface(list, i + 1, {u"、"}) ||
+        isAnyOf(list, 0, i, {u"は", u"が", u"を", u"に", u"で"}))
+        return;
+    std::size_t thing = i + 2;
+    while (thing < list.size() && !list[thing].is("記号") &&
+           !hasSurface(list, thing,
+                       {u"場所", u"ところ", u"所", u"もの", u"物", u"部屋", u"食品", u"製品", u"商品",
+                        u"機器", u"書類"}))
+        ++thing;
+    const bool isDescribed =
+        thing < list.size() && !list[thing].is("記号") &&
+        (list[thing - 1].is("動詞") || list[thing - 1].is("形容詞") || list[thing - 1].is("助動詞"));
+    if (!isDescribed)
+        return;
+    const auto at = [&](std::size_t index) { return list.begin() + static_cast<std::ptrdiff_t>(index); };
+    list.erase(at(i + 1));
+    std::rotate(list.begin(), at(i + 1), at(thing - 1));
+    insert(list, thing - 1, {u"の", u"の", "助詞", "連体化", ""});
+}
+
+// 遅刻を三回した: that often one was late. 次の貸し出しができなくなる: it becomes impossible
+void sayHowOften(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"を"}) && list[i - 1].detail == "サ変接続" && i + 3 < list.size() &&
+        list[i + 1].detail == "数" && hasSurface(list, i + 2, {u"回", u"度"}) &&
+        hasBase(list, i + 3, {u"する"})) {
+        const auto first = list.begin() + static_cast<std::ptrdiff_t>(i) - 1;
+        list.erase(first + 1);
+        std::rotate(first, first + 1, first + 3);
+    }
+    if (i > 1 && hasBase(list, i, {u"できる"}) && hasSurface(list, i + 1, {u"なく"}) &&
+        hasBase(list, i + 2, {u"なる"}) && hasSurface(list, i - 1, {u"が"}) && list[i - 2].is("名詞") &&
+        list[i - 2].detail != "サ変接続" && !hasSurface(list, i - 2, {u"こと"}))
+        replace(list, i, 2, {{u"不可能", u"不可能", "名詞", "形容動詞語幹", ""}, target});
+}
+
+// ペットを連れてのご来店はご遠慮ください: do not come with them
+void sayUnwanted(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"の"}) || !hasSurface(list, i - 1, {u"て"}) ||
+        !list[i - 2].is("動詞"))
+        return;
+    const std::size_t polite = hasSurface(list, i + 1, {u"ご", u"お"}) ? 1 : 0, deed = i + 1 + polite;
+    if (deed >= list.size() || list[deed].detail != "サ変接続" || !hasSurface(list, deed + 1, {u"は"}) ||
+        !hasSurface(list, deed + 2, {u"ご"}) || !hasSurface(list, deed + 3, {u"遠慮"}) ||
+        !hasBase(list, deed + 4, {u"くださる", u"下さる"}))
+        return;
+    replace(list, deed + 1, 3,
+            {{u"し", u"する", "動詞", "自立", "未然形"},
+             {u"ない", u"ない", "助動詞", "", "連用デ接続"},
+             {u"で", u"で", "助詞", "接続助詞", ""}});
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+               list.begin() + static_cast<std::ptrdiff_t>(deed));
+}
+
+// 人口は、十年前の約八割に減った: of what it was then. 死者は、ほとんどが高齢者だった: most of them
+void sayShare(List& list, std::size_t i)
+{
+    const std::size_t about = hasSurface(list, i + 1, {u"約", u"およそ", u"ほぼ"}) ? 1 : 0;
+    if (i > 0 && hasSurface(list, i, {u"の"}) &&
+        hasSurface(list, i - 1, {u"前", u"昨年", u"前年", u"去年", u"当時"}) && i + 2 + about < list.size() &&
+        list[i + 1 + about].detail == "数" &&
+        hasSurface(list, i + 2 + about, {u"割", u"％", u"%", u"倍", u"パーセント"})) {
+        insert(list, i + 1, {u"の", u"の", "助詞", "連体化", ""});
+        insert(list, i + 1, {u"水準", u"水準", "名詞", "一般", ""});
+        return;
+    }
+    const std::size_t comma = hasSurface(list, i + 1, {u"、"}) ? 1 : 0;
+    if (i == 0 || !hasSurface(list, i, {u"は"}) || !hasSurface(list, i + 1 + comma, {u"ほとんど", u"大半"}) ||
+        !hasSurface(list, i + 2 + comma, {u"が"}))
+        return;
+    std::size_t group = i;
+    while (group > 0 && list[group - 1].is("名詞"))
+        --group;
+    if (group == i)
+        return;
+    list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+               list.begin() + static_cast<std::ptrdiff_t>(i) + 3 + static_cast<std::ptrdiff_t>(comma));
+    insert(list, group, {u"ほとんどの", u"ほとんどの", "連体詞", "", ""});
+}
+
+// 百キロまでの重さ: no time, but a limit
+void sayUpTo(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"まで"}) && hasSurface(list, i + 1, {u"の"}) &&
+        list[i - 2].detail == "数" &&
+        hasSurface(list, i - 1,
+                   {u"キロ", u"グラム", u"kg", u"トン", u"メートル", u"センチ", u"リットル", u"度"}))
+        replace(list, i, 1, {{u"以下", u"以下", "名詞", "非自立", ""}});
+}
+
+// 吸引力を弱に設定する: to low. 靴を脱いでお上がりください: come in. 在庫は十分にございます: it is enough
+void sayOfHouses(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"弱", u"強"}) && hasSurface(list, i - 1, {u"を"}) &&
+        hasSurface(list, i + 1, {u"に"}))
+        replace(list, i, 1,
+                {hasSurface(list, i, {u"弱"}) ? Plain{u"弱設定", u"弱設定", "名詞", "一般", ""}
+                                              : Plain{u"強設定", u"強設定", "名詞", "一般", ""}});
+    if (i > 0 && hasSurface(list, i, {u"上がり"}) && hasSurface(list, i - 1, {u"お"}) &&
+        hasBase(list, i + 1, {u"くださる", u"下さる"}) && !isAnyOf(list, 0, i, {u"に", u"へ"}))
+        replace(list, i, 1, {{u"入り", u"入る", "動詞", "自立", "連用形"}});
+    if (i > 0 && hasSurface(list, i, {u"十分"}) && hasSurface(list, i + 1, {u"に"}) &&
+        hasSurface(list, i - 1, {u"は", u"が"}) && hasSurface(list, i + 2, {u"あり", u"ござい", u"ある"}) &&
+        !denialAt(list, i + 3))
+        replace(list, i + 1, hasBase(list, i + 3, {u"ます"}) ? 3 : 2, {is});
+    if (i > 2 && hasSurface(list, i, {u"左右"}) &&
+        hasSurface(list, i + 1, {u"さ"})) { // 天候に大きく左右される
+        const std::size_t much = hasSurface(list, i - 1, {u"大きく"}) ? 1 : 0;
+        if (hasSurface(list, i - 1 - much, {u"に"}))
+            list[i - 1 - much].surface = list[i - 1 - much].base = u"によって";
+        if (much)
+            replace(list, i - 1, 1, {{u"大いに", u"大いに", "副詞", "一般", ""}});
+    }
+}
+
+// 非常時以外は、このドアを開けないでください: except then
+void sayExceptThen(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"以外"}) && hasSurface(list, i + 1, {u"は"}) &&
+        hasSurface(list, i + 2, {u"、"}) &&
+        (list[i - 1].surface.ends_with(u"時") || hasSurface(list, i - 1, {u"場合", u"とき", u"日", u"際"})) &&
+        isAnyOf(list, i + 2, list.size(), {u"を"}))
+        replace(list, i, 3,
+                {{u"を", u"を", "助詞", "格助詞", ""},
+                 {u"除い", u"除く", "動詞", "自立", "連用タ接続"},
+                 {u"て", u"て", "助詞", "接続助詞", ""},
+                 {u"、", u"、", "記号", "読点", ""}});
+}
+
+// 虫眼鏡のアイコン: what it shows. 上に物を置く: on it. 会費は、班長が集めに伺います: he collects it
+void sayPlainly(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"の"}) &&
+        hasSurface(list, i + 1, {u"アイコン", u"マーク", u"絵文字"}) && list[i - 1].is("名詞") &&
+        !hasSurface(list, i - 1,
+                    {u"画面", u"左", u"右", u"上", u"下", u"これ", u"それ", u"色", u"サイト", u"アプリ"}))
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+    if (hasSurface(list, i, {u"上"}) && hasSurface(list, i + 1, {u"に"}) && i + 4 < list.size() &&
+        (i == 0 || list[i - 1].is("記号")) && list[i + 2].is("名詞") && hasSurface(list, i + 3, {u"を"}) &&
+        hasBase(list, i + 4, {u"置く", u"載せる", u"のせる"})) {
+        insert(list, i, {u"の", u"の", "助詞", "連体化", ""});
+        insert(list, i, {u"それ", u"それ", "名詞", "代名詞", ""});
+    }
+    const bool isVisit = i > 1 && hasSurface(list, i, {u"に"}) && list[i - 1].is("動詞") &&
+                         list[i - 1].form == "連用形" &&
+                         hasBase(list, i + 1, {u"伺う", u"うかがう", u"参る"}) &&
+                         isAnyOf(list, 0, i, {u"は"}) && isAnyOf(list, 0, i, {u"が"});
+    if (isVisit)
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                   list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
+    if (hasSurface(list, i, {u"十分"}) &&
+        hasBase(list, i + 1, {u"置く", u"おく", u"待つ", u"歩く", u"煮込む", u"蒸らす"})) {
+        replace(list, i, 1, {{u"十", u"十", "名詞", "数", ""}, {u"分", u"分", "名詞", "接尾", ""}});
+        list[i + 1].detail2 = std::string("助数詞");
+    }
 }
 
 // ご遠慮願います is ご遠慮ください. 費用として三千円をいただきます: it is charged
@@ -519,11 +686,13 @@ void sayConsequence(List& list, std::size_t i)
 void plainNotices(List& list)
 {
     for (const auto say :
-         {&sayEvent,      &sayWhatIsAsked,   &sayThanksApart,  &sayOccasion,      &sayTaken,      &sayDose,
-          &sayDeniedDeed, &sayBurden,        &sayWhenAndWhere, &sayOfReports,     &sayCited,      &sayForm,
-          &sayPlenty,     &sayAskedPolitely, &sayWithVerb,     &sayPlaceOrNumber, &sayProceed,    &sayMinutes,
-          &sayFirst,      &sayHeardOf,       &partBasket,      &sayMany,          &sayWhoOrWhere, &sayThere,
-          &sayOffer,      &sayRequirement,   &sayConsequence})
+         {&sayEvent,      &sayWhatIsAsked,    &sayThanksApart, &sayPlainly,       &sayOfHouses,
+          &sayExceptThen, &sayExampleOfPlace, &sayHowOften,    &sayUnwanted,      &sayShare,
+          &sayUpTo,       &sayOccasion,       &sayTaken,       &sayDose,          &sayDeniedDeed,
+          &sayBurden,     &sayWhenAndWhere,   &sayOfReports,   &sayCited,         &sayForm,
+          &sayPlenty,     &sayAskedPolitely,  &sayWithVerb,    &sayPlaceOrNumber, &sayProceed,
+          &sayMinutes,    &sayFirst,          &sayHeardOf,     &partBasket,       &sayMany,
+          &sayWhoOrWhere, &sayThere,          &sayOffer,       &sayRequirement,   &sayConsequence})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -2,6 +2,7 @@
 #include "outside/translation_server/je_nouns.h"
 
 #include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/je_mentions.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_phrases.h"
 #include "platform/text/cp932.h"
@@ -73,6 +74,10 @@ bool isAdjective(const JapaneseWord& word)
 
 void makePlural(Nominal& noun)
 {
+    if (noun.plural && noun.head && isUsuallyMany(lemmaOf(*noun.head))) { // 星がたくさん見える
+        noun.ownArticle.clear();
+        return;
+    }
     Text& last = noun.core.pieces.list.back().text;
     noun.plural = true;
     const bool isPlainS = last.ends_with(u"ss") || last.ends_with(u"us") || last.ends_with(u"is") ||

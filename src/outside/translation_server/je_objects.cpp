@@ -283,7 +283,7 @@ bool Grammar::isNewObject(const Clause& clause, const Nominal& object) const
     const std::string& verb = clause.verb;
     const bool isMade = isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase",
                                        "cause", "contain", "add", "establish", "draw", "attach", "hold",
-                                       "request", "require", "wear"});
+                                       "request", "require", "wear", "work as"});
     const bool isAnyOne = isNewThing(object) && // 熱い液体を入れない, 柔らかい布を使う
                           ((clause.form == ClauseForm::Imperative && clause.predicate.ending.negative) ||
                            isOneOf(verb, {"use", "wear", "prepare", "choose"}));
@@ -484,7 +484,8 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
     if ((isSpan(part) || isLasting) && !isDifference(clause, part) &&
         !isOneOf(clause.verb, {"take", "last", "be", "pass", "require", "spend"}))
         said.say(u"for").say(whole(part));
-    else if (part.particle.empty() && part.time && part.head && !part.before.empty() && !part.determined &&
+    else if (isOneOf(part.particle, {"", "は"}) && part.time && part.head && !part.before.empty() &&
+             !part.determined &&
              isOneOf(part.head->base, {"夜", "朝", "晩", "午後", "日"}) && part.core.pieces.list.size() == 1)
         said.say(u"on").say(whole(part, true)); // 夏の夜、蛍を見た
     else if (when == "weekend" && part.before.empty() && isOneOf(part.particle, {"", "は", "に"}))
@@ -558,14 +559,20 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
              isOneOf(part.head->base, {"犬", "猫", "蚊", "蜂", "ハチ", "蛇", "虫", "熊", "サル", "猿", "車"}))
         said.say(u"by", part.particleWord).say(asObject(part, true));
     else if (clause.shown.passive && isToPerson(part) &&
-             isOneOf(clause.predicate.base, {"選ぶ", "任命", "指名", "選出", "選任", "採用", "雇う"}))
+             isOneOf(clause.predicate.base, {"選ぶ", "任命", "指名", "選出", "選任"}) &&
+             (isOneOf(part.head->base, {"選手", "代表", "委員", "主役", "メンバー", "リーダー", "キャプテン", "社長",
+                                        "大統領", "首相", "市長", "議長", "取締役", "監査役"}) ||
+              part.head->base.ends_with("長")))
         said.say(u"as", part.particleWord).say(asObject(part, true)); // 選手に選ばれた
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
              !givingActions.contains(clause.predicate.base)) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && isToPerson(part) && clause.verb == "notify") // 結果は本人に通知される
         said.say(u"to", part.particleWord).say(asObject(part));
-    else if (part.particle == "で" && isConveyance(part) && prepositionBeside(clause, part, false) == u"by")
+    else if (part.particle == "に" && clause.complement.pieces.text().ends_with(u"popular")) { // 若者に人気がある
+        makeGeneral(part);
+        said.say(u"with", part.particleWord).say(asObject(part));
+    } else if (part.particle == "で" && isConveyance(part) && prepositionBeside(clause, part, false) == u"by")
         said.say(u"by", part.particleWord).say(part.core); // 車で来る, 宅配便で送る
     else if (part.particle == "に" && isFitness(clause.complement))
         said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です

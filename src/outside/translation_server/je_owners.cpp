@@ -13,6 +13,14 @@ namespace {
 
 // 一部の, 最新の: nouns that English says with an adjective.
 const std::unordered_map<std::string, std::u16string_view> describing = {{"最新", u"latest"},
+                                                                         {"野生", u"wild"},
+                                                                         {"迷子", u"lost"},
+                                                                         {"手作り", u"homemade"},
+                                                                         {"本物", u"real"},
+                                                                         {"偽物", u"fake"},
+                                                                         {"独身", u"single"},
+                                                                         {"満員", u"crowded"},
+                                                                         {"大人", u"adult"},
                                                                          {"前方", u"front"},
                                                                          {"こちら", u"this"},
                                                                          {"追加", u"additional"},
@@ -486,7 +494,8 @@ bool Grammar::describeWithGroup(Nominal& noun)
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                     words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
                     [](const JapaneseWord& word) {
-                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "半数以上", "多く"});
+                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "半数以上", "多く",
+                                                   "半分"});
                     });
     if (isShareOf) {
         details = English(u"of", word).say(allOf(noun));

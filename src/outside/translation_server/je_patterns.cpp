@@ -273,6 +273,12 @@ void sayLooks(List& list, std::size_t i)
         {u"苦しい", u"苦しげに"},   {u"痛い", u"苦しげに"},       {u"うらやましい", u"うらやましげに"},
         {u"元気", u"楽しげに"},     {u"残念", u"残念げに"},       {u"懐かしい", u"懐かしげに"}};
     const std::size_t tone = hasSurface(list, i + 2, {u"ね", u"よ", u"な"}) ? 1 : 0;
+    const bool seemed = i > 0 && hasSurface(list, i, {u"そう"}) && list[i].detail == "接尾" &&
+                        isQuality(list[i - 1]) && hasSurface(list, i + 1, {u"だっ", u"でし"}) &&
+                        hasSurface(list, i + 2, {u"た"});
+    if (seemed) // うれしそうだった: as うれしそうに見えた
+        replace(list, i + 1, 1,
+                {{u"に", u"に", "助詞", "副詞化", ""}, {u"見え", u"見える", "動詞", "自立", "連用形"}});
     if (i > 0 && hasSurface(list, i, {u"そう"}) && list[i].detail == "接尾" && list[i - 1].is("形容詞") &&
         isQuality(list[i - 1]) && hasSurface(list, i + 1, {u"だ", u"です"}) && ends(list, i + 2 + tone)) {
         makePlain(list[i - 1]); // 忙しそうだね

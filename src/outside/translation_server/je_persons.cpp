@@ -36,7 +36,7 @@ const Words ownActions = {
     "手伝う",      "書く",      "作る",     "欲しい",     "ほしい",   "覚える",     "忘れる",
     "お願い",      "相談",      "学ぶ",     "伝える",     "尊敬",     "信頼",       "応援",
     "招待",        "求める",    "受け取る", "いただく",   "もらう",   "乗る",       "answer the phone",
-    "貯金", "節約", "読書", "後悔", "飼う", "feel unwell", "feel sick", "沿う",     "応える"};
+    "電話", "メモ", "やめる", "諦める", "あきらめる", "知り合う", "別れる", "残業", "がっかり", "安心", "貯金", "節約", "読書", "後悔", "飼う", "feel unwell", "feel sick", "沿う",     "応える"};
 
 // What a firm or an author tells of itself
 const Words firmActions = {
@@ -150,7 +150,7 @@ const Words peoplesActions = {"滑る", "つまずく", "よろける", "飲食"
                               "焦る",       "落ち込む",       "甘える",       "飽きる"};
 
 // Steps of an instruction whose verb has no object in Japanese
-const Words steps = {"進む",
+const Words steps = {"season", "cover", "進む",
                      "戻る",
                      "後退",
                      "前進",
@@ -409,7 +409,9 @@ bool Grammar::isInstruction() const
     const JapaneseWord* last = lastPredicate();
     const bool isStory = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.ending.past && isOneOf(word.ending.joint, {"ので", "から"}); // 忘れ物をしたので、戻ります
-    });
+    }) || std::ranges::adjacent_find(words, [](const JapaneseWord& word, const JapaneseWord& next) {
+        return word.ending.past && next.base == "ため"; // 予約が取れなかったため、場所を変更します
+    }) != words.end();
     if (isStory || !endsInStep(last) || isOfBusiness(words) || isOfPrivateLife(words) || happensByItself(words, *last))
         return false;
     bool hasObject = steps.contains(last->base), hasTopic = false, topicActs = false;

@@ -130,7 +130,8 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         std::vector<Nominal> first =
             setFirstAside(!arguments.empty() && arguments.front().isTopic && !arguments.front().time &&
                           (arguments.front().particle == "について" || // 植物には、土が乾いたら水をやる
-                           (arguments.front().particle == "に" && hasArgument("が") && isDoneByThings(predicate))));
+                           (arguments.front().particle == "に" && hasArgument("が") && isDoneByThings(predicate) &&
+                            !isOneOf(predicate.base, {"ある", "いる"})))); // この町には病院がないので
         first.insert(first.end(), distant.begin(), distant.end());
         return first;
     }
@@ -394,6 +395,10 @@ void Grammar::ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int
 {
     const Ending& end = peek()->ending;
     const bool promises = end.offers || peek()->base != "する"; // 起きないようにいたします
+    if (end.must && !outer.empty() && isActor(outer.front())) { // 労働者は、…ようにしなければならない
+        text.say(whole(outer.front())).say(u"must", word);
+        outer.erase(outer.begin());
+    }
     text.say(promises && end.joint.empty() ? u"we will" : u"").say(u"make sure", word);
     const bool isObject = !outer.empty() && predicate.needsObject && !hasArgument("を") &&
                           !hasArgument("が") && outer.front().head && !outer.front().time &&
@@ -704,6 +709,13 @@ std::vector<Nominal> Grammar::setAroundAside(const JapaneseWord& predicate)
 {
     std::vector<Nominal> distant = setDistantAside(predicate);
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    for (auto part = arguments.begin(); part != arguments.end();) // 雨の中で、彼は傘もささずに立っていた
+        if (part->particle == "は" && isPerson(*part)) {
+            outer.push_back(std::move(*part));
+            part = arguments.erase(part);
+        } else {
+            ++part;
+        }
     outer.insert(outer.end(), std::make_move_iterator(distant.begin()),
                  std::make_move_iterator(distant.end()));
     return outer;

@@ -130,6 +130,7 @@ const Words points = {"station",    "dealer",      "press conference",
                       "risk"};
 const Words insides = {"washing machine",
                        "room",
+                       "class",
                        "company",
                        "folder",
                        "file",
@@ -204,6 +205,9 @@ const Words vehicles = {
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
                                                                            {"get angry", u"at"},
+                                                                           {"dig", u"in"},
+                                                                           {"bump", u"against"},
+                                                                           {"enclose", u"with"},
                                                                            {"be angry", u"at"},
                                                                            {"bloom", u"@"},
                                                                            {"plant", u"@"},
@@ -408,7 +412,8 @@ Text placePreposition(const Nominal& noun)
     const auto isAny = [&](std::initializer_list<std::string_view> kinds) {
         return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(*noun.head, kind); });
     };
-    return isAny({"Shop", "Facility", "School", "Event"})             ? Text(u"at")
+    return isAny({"Road"})                                            ? Text(u"on")
+           : isAny({"Shop", "Facility", "School", "Event"})           ? Text(u"at")
            : isAny({"Room", "Region", "Outdoors", "Water", "Building"}) ? Text(u"in")
                                                                       : Text();
 }
@@ -606,6 +611,10 @@ std::optional<Text> causePreposition(const NounUse& use)
     const bool varies = isOneOf(verb, {"differ", "vary", "change", "be different"});
     if (isOneOf(verb, {"include", "contain"}) && noun.particle == "に") // 価格に含まれる
         return u"in";
+    const bool isDeed =
+        isOneOf(base, {"合意", "同意", "書面", "承認", "決議", "通知", "協議", "投票", "操作", "天候", "天気"});
+    if (isDeed && isOneOf(noun.particle, {"により", "によって"})) // 合意により変更する
+        return u"by";
     if (varies && isOneOf(noun.particle, {"により", "によって"})) // 機種によって異なる
         return u"depending on";
     return std::nullopt;
@@ -709,6 +718,9 @@ std::optional<Text> toolPreposition(const NounUse& use)
         isOneOf(base, {"雨", "雪", "大雨", "大雪", "嵐", "霧", "強風", "渋滞", "洪水", "火事", "戦争", "病気",
                        "けが", "怪我", "頭痛", "寝坊", "過労", "悪天候", "不況", "ストライキ", "用事",
                        "都合", "不注意", "騒音", "寒さ", "暑さ"});
+    if (noun.particle == "まで" && noun.head && isOneOf(verb, {"wait", "wait for", "store", "keep"}) &&
+        (noun.head->action || isEvent)) // 発車までお待ちください
+        return u"until";
     if (noun.particle == "で" && isMishap)
         return u"because of";
     if (noun.particle == "で" && isEvent)
@@ -721,7 +733,7 @@ std::optional<Text> momentPreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
     if (hasPreposition(headword) ||
-        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ", "あそこ"})))
+        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ", "あそこ", "遠く"})))
         return Text();
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))
@@ -764,6 +776,8 @@ Text targetPreposition(const NounUse& use)
         (!hasObject && (verb.ends_with(" on") || verb.ends_with(" for")))) // "get used to", "comply with"
         return {};
     const Text place = isPerson ? Text() : placePreposition(noun);
+    if (isOneOf(verb, {"make", "bake", "cook", "knit", "buy"}) && hasObject && (isPerson || !place.empty()))
+        return isPerson ? Text(u"for") : place; // 庭に池を作る
     if (target != targets.end() && target->second != u"@" &&
         !(target->second == u"at" && !place.empty() && verb != "point") &&
         !(target->second == u"for" && !place.empty() && verb == "use"))

@@ -305,7 +305,12 @@ English Grammar::described(const JapaneseWord& predicate)
     if (isPerson && predicate.ending.potential && predicate.needsObject && !hasArgument("を"))
         if (const auto able = std::ranges::find(arguments, "が", &Nominal::particle); able != arguments.end())
             able->particle = "を"; // 英語が話せる方
-    const bool isIntroduced = predicate.ending.honors && peek()->name;
+    const bool isWhere = hasArgument("が") && !hasArgument("を") && !hasArgument("に") && !predicate.needsObject &&
+                         isOneOf(peek()->base, {"場所", "所", "ところ", "地域", "環境", "国", "地方", "部屋"});
+    if (isWhere) // 温度の変化が激しい場所
+        return English(u"where").say(clause(predicate, ClauseForm::Finite));
+    const bool isIntroduced = (predicate.ending.honors || predicate.ending.byOthers) &&
+                              (peek()->name || (predicate.base == "紹介" && peek()->person)); // ご紹介いただいた方
     JapaneseWord lasting = predicate;
     if (isOneOf(predicate.base, {"合う", "適する", "適す"}))
         lasting.ending.past = false;                         // 用途に合った工具

@@ -463,6 +463,8 @@ void Grammar::nameNobody(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     std::optional<Nominal>& object = clause.roles.object;
+    if (predicate.ending.finishes) // 本を読み終えなければならない: somebody must finish it
+        return;
     const bool isMeasure = // 虚偽があったときは、利用を停止することがある
         predicate.ending.happens && object && !clause.roles.subject && !clause.roles.topic &&
         clause.form == ClauseForm::Finite && !predicate.ending.passive &&

@@ -219,6 +219,22 @@ void Grammar::sayEven(Nominal& noun) const
         noun.become(English(u"even", noun.head->number).say(whole(noun)));
         noun.particle = "は";
     }
+    const bool isEvenThen = noun.particle == "でも" || (noun.particle == "で" && isOneOf(earlier(1).base, {"も", "でも"}));
+    if (isEvenThen && isOneOf(noun.head->base, {"春", "夏", "秋", "冬", "夜", "日曜日", "土曜日", "週末", "昼間"}) &&
+        noun.before.empty()) { // 冬でも暖かい
+        const bool isDay = noun.head->base.ends_with("曜日"), isNight = noun.head->base == "夜";
+        noun.become(English(isNight                          ? u"even at"
+                            : isDay                          ? u"even on"
+                            : noun.head->base == "週末" ? u"even on the"
+                            : noun.head->base == "昼間" ? u"even in the"
+                                                        : u"even in",
+                            noun.particleWord)
+                        .say(textOf(*noun.head)));
+        noun.particle.clear();
+        noun.isRepeated = true;
+        noun.time = false;
+        return;
+    }
     if (noun.particle == "でも" && hasPreposition(lemmaOf(*noun.head))) // 外出中でも
         noun.before = English(u"even").say(noun.before);
 }
@@ -344,6 +360,8 @@ void Grammar::readShareOfGroup(Nominal& noun)
     }
     const bool isShareOfGroup = isOneOf(noun.head->base, {"半数", "半数以上", "大半", "過半数", "多く"}) &&
                                 noun.behind.pieces.text().starts_with(u"of ");
+    if (noun.head->base == "半分" && noun.behind.pieces.text().starts_with(u"of ")) // 生徒の半分は
+        noun.bare = noun.plural = true;
     if (noun.head->base == "一部" && noun.behind.pieces.text().starts_with(u"of "))
         noun.bare = true; // データの一部: "part of the data"
     if (isShareOfGroup) { // 回答者の多くは: "many of the respondents were"
@@ -406,6 +424,9 @@ void Grammar::readFocus(Nominal& noun)
         if (noun.particle.starts_with(only) && !noun.particle.ends_with("で")) {
             noun.become(English(u"only", noun.particleWord).say(whole(noun)));
             noun.particle.erase(0, only.size());
+            const JapaneseWord* verb = nextPredicate();
+            if (noun.particle.empty() && verb && verb->needsObject && !isActor(noun))
+                noun.particle = "を"; // 牛乳だけ買う
         }
     const JapaneseWord* denied = nextPredicate();
     const bool isOther = noun.particle == "以外" && noun.isTopic && denied && denied->ending.negative &&

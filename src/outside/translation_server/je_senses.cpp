@@ -42,7 +42,7 @@ std::optional<bool> standsSo(const Clause& clause, std::string_view role)
     if (role == "いつ")
         return clause.has([](const Nominal& part) { return part.time && part.particle == "に"; });
     if (role == "だけ") // 寝る前に
-        return clause.form == ClauseForm::Gerund && clause.parts.empty() && clause.ways.empty();
+        return clause.form == ClauseForm::Gerund && std::ranges::all_of(clause.parts, &Nominal::time);
     return {};
 }
 

@@ -176,8 +176,10 @@ void sayEmpty(List& list, std::size_t i)
 {
     if (i > 1 && hasSurface(list, i, {u"入っ"}) && hasSurface(list, i - 1, {u"も"}) &&
         hasSurface(list, i - 2, {u"何"}) && hasBase(list, i + 2, {u"いる"}) &&
-        hasSurface(list, i + 3, {u"ない"}))
-        replace(list, i, 4, {without});
+        hasBase(list, i + 3, {u"ない"})) {
+        list[i + 3].wordClass = std::string("形容詞"), list[i + 3].detail = std::string("自立");
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i), list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+    }
 }
 
 // 勉強して三年になります: that long ago it began
@@ -207,6 +209,14 @@ void sayRequest(List& list, std::size_t i)
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
         insert(list, i + 1, please);
     }
+}
+
+// 電話をください: 電話してください, and no telephone is given
+void sayCallMe(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"を"}) && hasSurface(list, i - 1, {u"電話", u"お電話", u"連絡"}) &&
+        hasBase(list, i + 1, {u"くださる", u"下さる"}))
+        replace(list, i, 1, {doing, {u"て", u"て", "助詞", "接続助詞", ""}});
 }
 
 // 医者に休むように言われた: one was told to
@@ -333,7 +343,7 @@ void plainSetForms(List& list)
 {
     for (const auto say : {&sayCommand,  &sayHope,       &sayDespite,  &sayPlan,  &sayFew,    &sayList,
                            &sayQuestion, &sayAsked,      &dropStress,  &sayWent,  &sayWhoCan, &sayKnownThings,
-                           &dropSmall,   &sayInstructed, &sayNeedless, &sayEmpty, &saySince,  &sayRequest,
+                           &dropSmall,   &sayInstructed, &sayNeedless, &sayEmpty, &saySince,  &sayRequest, &sayCallMe,
                            &sayStand,    &sayNoted,      &sayOrigin,   &saySameAs})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);

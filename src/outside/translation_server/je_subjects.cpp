@@ -46,7 +46,7 @@ bool isMood(const Clause& clause)
 // 頭が痛い, 熱がある: what one tells of himself
 bool isSymptom(const JapaneseWord& predicate)
 {
-    return isOneOf(predicate.base,
+    return predicate.base.starts_with("have a sore ") || predicate.base.starts_with("have sore ") || isOneOf(predicate.base,
                    {"have a headache", "have a sore throat", "have a toothache", "have a stomachache",
                     "have a backache", "have a fever", "have a cough", "have a runny nose", "feel dizzy",
                     "feel sick", "have chills", "get hungry", "leave something behind"});
@@ -159,7 +159,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
                     (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
     };
     const bool isDoneToMe = // 結婚式に招待された
-        !isRules && (ending.past || (last && last->ending.past)) &&
+        !isRules &&
+        (ending.past || (last && last->ending.past) || isOneOf(predicate.base, {"刺す", "噛む", "かむ"})) &&
         isOneOf(predicate.base, {"噛む", "かむ", "刺す", "追う", "追いかける", "笑う", "招待", "招く", "誘う", "指示", "言いつける", "命じる", "勧める", "頼む", "叱る", "ほめる", "褒める", "怒る",
                                  "採用", "解雇", "だます", "騙す", "助ける", "紹介", "聞く", "尋ねる", "呼ぶ", "話しかける", "振る", "裏切る", "殴る",
                                  "からかう", "いじめる", "疑う", "無視", "注意", "ask for directions"});
@@ -189,7 +190,7 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         omission;
     if (isReadersState(clause) && !ending.past)
         return isLast && !ending.polite ? u"I" : u"you";
-    if (isMood(clause) && !ending.question && lastSubject.empty())
+    if (isMood(clause) && !ending.question && (lastSubject.empty() || lastSubject == u"it"))
         return u"I";
     if (ending.passive && clause.hasPersonFor("に") && !isRules && !requestOrStepFollows() &&
         !isLast) // 母に叱られるから

@@ -77,7 +77,8 @@ public:
 private:
     void addVoice()
     {
-        if (ending.passive && !verb.starts_with("be ")) // "be confirmed" says it already
+        const bool isEase = ending.easyTo || ending.hardTo; // "easy to read", though the book is read
+        if (ending.passive && !isEase && !verb.starts_with("be ")) // "be confirmed" says it already
             wrap("be", EnglishForm::Participle);
         if (ending.ongoing && !verb.starts_with("be ")) { // "is being prepared"
             wrap("be", EnglishForm::Ing);

@@ -144,6 +144,11 @@ void Grammar::findAgent(Clause& clause) const
         clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
             return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) && isPerson(part);
         });
+        std::optional<Nominal>& object = clause.roles.object;
+        const bool isMoved = isOneOf(predicate.base, {"笑う", "泣く", "驚く", "喜ぶ", "怒る", "待つ", "困る", "心配", "帰る",
+                                                      "休む", "眠る", "寝る", "座る", "立つ", "歩く", "びっくり", "がっかり"});
+        if (!clause.agent && object && isMoved && (isPerson(*object) || isOneOf(object->head->base, {"みんな", "皆"})))
+            clause.agent = std::exchange(object, std::nullopt); // みんなを笑わせた
         if (!clause.agent && ending.othersDo) {
             clause.agent.emplace();
             clause.agent->core.say(u"someone", predicate.number);
@@ -313,7 +318,7 @@ void Grammar::chooseAbility(Clause& clause) const
         !isRules && !clause.hasPersonFor("に"))
         shown.potential = true, shown.passive = false; // もう食べられません
     if (ending.orCan && (ending.negative || isOneOf(predicate.base, {"耐える", "寝る", "起きる"})) &&
-        isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る", "寝る", "起きる"}))
+        isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る", "寝る", "起きる", "降りる"}))
         shown.potential = true, shown.passive = false; // 要求には応じられません
 }
 

@@ -605,7 +605,7 @@ bool WordReader::meansAbility(const Morpheme& verb, const Text& active, Part par
 {
     if (!active.empty() && (choices.empty() || choices.front().entry.translation.starts_with("be able") ||
                             choices.front().entry.translation == "be usable" ||
-                            choices.front().entry.translation == "usable" || verb.base == u"撮れる" ||
+                            choices.front().entry.translation == "usable" || verb.base == u"撮れる" || verb.base == u"持てる" ||
                             (!words.empty() && words.back().base == "を" &&
                              isOneOf(platform::toUtf8(verb.base), // メモを取れる
                                      {"取れる", "切れる", "めくれる", "売れる", "折れる"})))) {

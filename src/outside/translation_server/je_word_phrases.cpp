@@ -1001,7 +1001,8 @@ bool WordReader::readAdverbialPhrase()
         (words.back().part == Part::Conjunction || before == "か" || before == "や") && // 郵送またはメールで
         words[words.size() - 2].part == Part::Noun;
     const bool isTimes = isSurface("倍") && !words.empty() && words.back().part == Part::Number; // 三倍に
-    if (isTimes || belongsToNoun || isSecond || !mayBeginAdverbial(list[at].surface[0]))
+    const bool isPleased = isSurface("喜ん") && isSurface("で", 1) && peek(2) && peek(2)->detail == "非自立";
+    if (isPleased || isTimes || belongsToNoun || isSecond || !mayBeginAdverbial(list[at].surface[0]))
         return false;
     if (const std::size_t near = lengthOf({u"この近く", u"この辺", u"この辺り", u"この付近", u"この近所"})) {
         addAdverb(near, "この近く", "near here");
@@ -1248,6 +1249,8 @@ std::optional<Pair> WordReader::pairAt(const Morpheme& particle, const Morpheme&
     if (isHours) // 4時間はかかる
         return {};
     const bool isPolite = last.base == u"ござる" || isNone(last); // 限りがございます, 興味がない
+    if (particle.surface == u"を" && last.is("形容詞")) // 髪を長く伸ばす
+        return {};
     if (particle.surface == u"と" && last.base != u"なる") // 有効とする is no 有効にする
         return {};
     const bool can = last.base == u"できる" && particle.surface == u"に"; // オフにできる
@@ -1327,7 +1330,9 @@ bool WordReader::readPair()
         return false;
     const bool isDescribed = !words.empty() && words.back().part == Part::Adjective &&
                              !words.back().predicate && !words.back().adverbial; // 短い休憩を取る
-    if (isDescribed && particle->surface == u"を")
+    const bool hasClause = !words.empty() && words.back().part == Part::Verb && words.back().predicate &&
+                           words.back().ending.joint.empty(); // 海外で働いた経験がある
+    if (hasClause || (isDescribed && particle->surface == u"を"))
         return false;
     bool isAble = false;
     std::optional<Pair> pair = pairAt(*particle, *last, isAble);

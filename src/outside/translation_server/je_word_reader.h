@@ -23,6 +23,8 @@ public:
 private:
     void describeByNeighbours(std::size_t word);
     void takeChosenMeaning(JapaneseWord& word) const;
+    const JapaneseWord* nounDescribedBy(std::size_t adjective) const;
+    void takeSenseBesideNoun(std::size_t adjective);
     void describe(JapaneseWord& word) const;
     static bool isUnit(const JapaneseWord& word);
     bool isSuperlative() const;

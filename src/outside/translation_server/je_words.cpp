@@ -207,6 +207,8 @@ std::vector<JapaneseWord> WordReader::run()
         takeChosenMeaning(word);
         describe(word);
     }
+    for (std::size_t i = 0; i < words.size(); ++i)
+        takeSenseBesideNoun(i);
     return std::move(words);
 }
 
@@ -215,6 +217,45 @@ void WordReader::takeChosenMeaning(JapaneseWord& word) const
     const ChosenMeaning* chosen = lexicon.chosenAt(word.place);
     if (chosen && fits({{{}, chosen->wordClass, {}, {}, 0}}, word.part))
         Lexicon::choose(*chosen, word.choices, lexicon.find(dictionary::keyOf(word.base), {}));
+}
+
+// 水がきれいな川, 高い山, 値段はとても高い: what an adjective tells of; null when the sentence doesn't say.
+const JapaneseWord* WordReader::nounDescribedBy(std::size_t adjective) const
+{
+    const auto nounAt = [this](std::size_t i) {
+        return i < words.size() && words[i].part == Part::Noun ? &words[i] : nullptr;
+    };
+    std::size_t before = adjective;
+    while (before > 0 && words[before - 1].part == Part::Adverb)
+        --before;
+    const JapaneseWord* particle = before > 1 ? &words[before - 1] : nullptr;
+    const bool hasParticle = particle && particle->part == Part::Particle;
+    if (hasParticle && isOneOf(particle->base, {"が", "を"})) // 声を大きくする
+        return nounAt(before - 2);
+    const std::size_t behind = adjective + 1;
+    if (behind < words.size() && words[behind].base == "な")
+        return nounAt(behind + 1);
+    if (const JapaneseWord* next = nounAt(behind))
+        return next;
+    return hasParticle && isOneOf(particle->base, {"は", "も"}) ? nounAt(before - 2) : nullptr;
+}
+
+// 高い is "tall" of people and "expensive" of goods.
+void WordReader::takeSenseBesideNoun(std::size_t adjective)
+{
+    JapaneseWord& word = words[adjective];
+    const JapaneseWord* noun =
+        word.part == Part::Adjective && !isUsersMeaning(word) ? nounDescribedBy(adjective) : nullptr;
+    if (!noun)
+        return;
+    const VerbSenses& senses = lexicon.verbSenses();
+    const bool isSomebody =
+        (noun->person || noun->name || noun->pronoun) && senses.kindsOf(noun->base).none();
+    const VerbSense* sense = senses.find(word.base, [&](std::string_view role) {
+        return role == "が" ? std::optional(isSomebody ? std::string("人") : noun->base) : std::nullopt;
+    });
+    if (sense)
+        word.choices.insert(word.choices.begin(), ownChoice(sense->translation, WordClass::Adjective));
 }
 
 // "kg", "V"

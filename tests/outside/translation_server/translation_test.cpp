@@ -159,7 +159,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"If the fuse is broken, replace it with a new one.",
          "ヒューズが壊れている場合、新しいものに交換してください。"},
         {"He provides spare parts for at least ten years.", "彼は少なくとも10年間予備部品を提供する。"},
-        {"The pump is designed for clean water only.", "ポンプは浄水専用である。"},
+        {"The pump is designed for clean water only.", "ポンプはきれいな水専用である。"},
         {"Make sure that the power is off.", "電源が切れていることを確認してください。"},
         {"Party A entrusts the work to him.", "当事者Aは仕事を彼に委託する。"},
         {"The customers' data is safe.", "顧客のデータは安全である。"},
@@ -850,6 +850,11 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Buy the shoes with your credit card.", "クレジットカードで靴を買ってください。"},
         {"Store the bottle with the cap closed.", "キャップを閉じた状態で瓶を保管してください。"},
         {"Take two steps back.", "2歩下がってください。"},
+        {"Close the window in the bathroom.", "浴室の窓を閉じてください。"},
+        {"Eat your lunch in the park.", "公園で昼食を食べてください。"},
+        {"Tell the people in the queue to wait.", "待つように列の人に伝えてください。"},
+        {"Wash the apples from the garden.", "庭からのりんごを洗ってください。"},
+        {"Take the milk from the fridge.", "冷蔵庫から牛乳を取ってください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -1783,7 +1788,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
           {"ボタンを押すと、録画を始めます。", "When you press the button, it starts the recording."},
           {"水をかけると、感電します。", "When you splash water, you get an electric shock."},
           {"音が小さくて聞こえないときは、音量を上げてください。",
-           "When the sound is small and it is not heard, turn up the volume."},
+           "When the sound is low and it is not heard, turn up the volume."},
           {"ロックを解除しない限り、刃は回りません。",
            "Unless you release the lock, the blade does not turn."}}},
         {"your hands, any thing, and one that is new",
@@ -2078,7 +2083,7 @@ TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
         {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
         {"報告書を書かなければなりません。", omitted, "Must write a report."},
         {"ピアノを練習し続けています。", progressive, "I keep practicing the piano."},
-        {"仕事を辞めようと思っています。", progressive, "I am planning to quit work."},
+        {"仕事を辞めようと思っています。", progressive, "I plan to quit work."},
     };
     for (const auto& [japanese, style, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
@@ -2318,6 +2323,28 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
 }
 
+TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // Questions without か, and what is left of them at their end
+        {"どうして昨日学校を休んだの。", "Why were you absent from school yesterday?"},
+        {"どうして泣いているんだろう。", "Why are you crying?"},
+        {"誰と行ったの？", "Who did you go with?"},
+        {"どこから来ましたか。", "Where did you come from?"},
+        {"これ、食べてもいい？", "May I eat this?"},
+        {"朝でも夜でも大丈夫です。", "Morning or night is all right."},
+        {"忙しいのに手伝ってくれた。", "Although I am busy, they helped me."},
+        {"パンしか食べなかった。", "I ate only the bread."},
+        {"この本は読みやすい。", "This book is easy to read."},
+        {"妹は人形を欲しがっている。", "My younger sister wants a doll."},
+        {"まるで夢のようだ。", "It is similar to the dream."},
+        {"着いたら電話します。", "If I arrive, I will call you."},
+        {"映画が始まるまで、あと十分ある。", "It is another 10 minutes until the movie begins."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -2527,7 +2554,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
         {"neighbours tell which meaning it is",
          {{"妹は大学で歴史を教えています。", "My younger sister teaches history at the university."},
           {"駅への道を教えてください。", "Tell me the way to the station."},
-          {"弱い雨が降っている。", "The weak rain is falling."},
+          {"弱い雨が降っている。", "The light rain is falling."},
           {"時計が進んでいる。", "The clock is fast."}}},
         {"nouns beside a verb tell what it means",
          {{"毎朝バスに乗って会社へ行きます。", "I take the bus every morning and go to the office."},
@@ -2548,9 +2575,13 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"スーパーへ卵を買いに行った。", "I went to the supermarket to buy an egg."}}},
         {"what describes a noun stays with it",
          {{"軽い食事をした。", "I had a light meal."},
-          {"彼は声が大きい。", "His voice is large."},
+          {"彼は声が大きい。", "He has a loud voice."},
           {"重い病気だ。", "It is a serious illness."},
           {"大変な一日だった。", "It was a hard day."},
+          {"彼は高いビルで働いている。", "He works in a tall building."},
+          {"このホテルは高い。", "This hotel is expensive."},
+          {"お腹がとても空いています。", "I am very hungry."},
+          {"母は花に水をやった。", "My mother watered the flowers."},
           {"ほとんどの人が賛成した。", "Most people agreed."}}},
     };
     for (const auto& [rule, sentences] : cases)

@@ -1,0 +1,291 @@
+#include "outside/translation_server/je_basics.h"
+
+#include "outside/translation_server/je_plain.h"
+#include "platform/text/cp932.h"
+
+namespace translation::je {
+
+namespace {
+
+constexpr Plain object{u"を", u"を", "助詞", "格助詞", ""}, subject{u"が", u"が", "助詞", "格助詞", ""},
+    at{u"に", u"に", "助詞", "格助詞", ""}, fact{u"の", u"の", "名詞", "非自立", ""},
+    is{u"です", u"です", "助動詞", "", "基本形"}, asks{u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""},
+    either{u"か", u"か", "助詞", "並立助詞", ""}, but{u"のに", u"のに", "助詞", "接続助詞", ""};
+
+void erase(List& list, std::size_t first, std::size_t count)
+{
+    const auto place = list.begin() + static_cast<std::ptrdiff_t>(first);
+    list.erase(place, place + static_cast<std::ptrdiff_t>(count));
+}
+
+bool asksSomething(const List& list)
+{
+    return std::ranges::any_of(list, [](const Morpheme& word) {
+        return isOneOf(platform::toUtf8(word.surface),
+                       {"どうして", "なぜ", "なんで", "何", "何で", "誰", "だれ", "どこ", "いつ", "どれ",
+                        "どの", "どんな", "どう", "どっち", "どちら", "いくら", "いくつ"});
+    });
+}
+
+// 何を買ったの。 どうして泣いているんだろう: questions, though no か says so
+void findQuestion(List& list)
+{
+    std::size_t end = list.size();
+    while (end > 0 && list[end - 1].is("記号"))
+        --end;
+    const bool isSetQuestion = end > 3 && hasSurface(list, end - 4, {u"どう"}); // どうしたの
+    if (end < 3 || isSetQuestion || !asksSomething(list))
+        return;
+    if (hasSurface(list, end - 1, {u"の"}) && list[end - 1].detail == "終助詞" && !list[end - 2].is("名詞"))
+        replace(list, end - 1, 1, {fact, is, asks});
+    else if (end > 4 && hasSurface(list, end - 1, {u"う"}) &&
+             hasSurface(list, end - 2, {u"だろ", u"でしょ"}) && hasSurface(list, end - 3, {u"ん", u"の"}))
+        replace(list, end - 3, 3, {fact, is, asks});
+}
+
+// これ、食べてもいい: what is shown is what is eaten
+void findThingShown(List& list)
+{
+    const bool isShown = hasSurface(list, 0, {u"これ", u"それ", u"あれ"}) && hasSurface(list, 1, {u"、"});
+    if (isShown && hasBase(list, 2,
+                           {u"食べる", u"飲む", u"見る", u"読む", u"使う", u"借りる", u"もらう", u"買う",
+                            u"持つ", u"開ける", u"捨てる", u"あげる", u"貸す", u"着る", u"食う"}))
+        replace(list, 1, 1, {object});
+}
+
+// 現金でもカードでもかまいません: either will do
+void findEither(List& list, std::size_t i)
+{
+    const auto alsoAt = [&](std::size_t place) -> std::size_t { // MeCab has it as one piece or as two
+        if (hasSurface(list, place, {u"でも"}))
+            return 1;
+        return hasSurface(list, place, {u"で"}) && hasSurface(list, place + 1, {u"も"}) ? 2 : 0;
+    };
+    const std::size_t first = i > 0 && list[i - 1].is("名詞") ? alsoAt(i) : 0;
+    const std::size_t next = i + first;
+    const std::size_t second = first && next < list.size() && list[next].is("名詞") ? alsoAt(next + 1) : 0;
+    const std::size_t consent = next + 1 + second;
+    if (!second ||
+        !hasBase(list, consent,
+                 {u"いい", u"よい", u"良い", u"かまう", u"構う", u"大丈夫", u"結構", u"よろしい", u"可"}))
+        return;
+    std::size_t end = consent;
+    while (!ends(list, end) && (end == consent || list[end].is("助動詞") || hasSurface(list, end, {u"ない"})))
+        ++end;
+    replace(list, consent, end - consent, {{u"大丈夫", u"大丈夫", "名詞", "形容動詞語幹", ""}, is});
+    replace(list, next + 1, second, {subject});
+    replace(list, i, first, {either});
+}
+
+// 得意じゃないけど: as 得意ではない
+void spellDenial(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"じゃ"}) && hasSurface(list, i + 1, {u"ない", u"なかっ", u"なく"}) &&
+        list[i - 1].detail == "形容動詞語幹")
+        replace(list, i, 1, {{u"で", u"だ", "助動詞", "", "連用形"}, {u"は", u"は", "助詞", "係助詞", ""}});
+}
+
+// 忙しいのに手伝ってくれた: although
+void findContrast(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"の"}) && list[i].detail == "非自立" &&
+        hasSurface(list, i + 1, {u"に"}) && list[i - 1].is("形容詞") && list[i - 1].form == "基本形" &&
+        !hasBase(list, i + 2, {u"合わせる", u"慣れる"}))
+        replace(list, i, 2, {but});
+}
+
+// 月曜日は休館です: closed on that day
+void findClosure(List& list, std::size_t i)
+{
+    if (i < 2 ||
+        !hasSurface(list, i,
+                    {u"休館", u"休業", u"定休", u"休診", u"休園", u"閉館", u"閉店", u"定休日", u"休館日"}) ||
+        !hasBase(list, i + 1, {u"です", u"だ"}) || !hasSurface(list, i - 1, {u"は"}) ||
+        !(list[i - 2].detail == "副詞可能" || list[i - 2].surface.ends_with(u'日')))
+        return;
+    replace(list, i, 1,
+            {{u"閉まっ", u"閉まる", "動詞", "自立", "連用タ接続"},
+             {u"て", u"て", "助詞", "接続助詞", ""},
+             {u"い", u"いる", "動詞", "非自立", "連用形"},
+             {u"ます", u"ます", "助動詞", "", "基本形"}});
+    erase(list, i + 4, 1);
+    replace(list, i - 1, 1, {at});
+}
+
+// 日本語が上手になりました: it improved
+void findProgress(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"上手"}) && hasSurface(list, i + 1, {u"に"}) &&
+        hasBase(list, i + 2, {u"なる"}) && hasSurface(list, i + 2, {u"なり", u"なっ", u"なる"})) {
+        const bool isBase = hasSurface(list, i + 2, {u"なる"});
+        replace(list, i, 3,
+                {{u"上達", u"上達", "名詞", "サ変接続", ""},
+                 {isBase ? u"する" : u"し", u"する", "動詞", "自立", isBase ? "基本形" : "連用形"}});
+    }
+}
+
+// 雨に降られて: it rained
+void findRain(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"雨", u"雪"}) && hasSurface(list, i + 1, {u"に"}) &&
+        hasSurface(list, i + 2, {u"降ら"}) && hasSurface(list, i + 3, {u"れ"})) {
+        replace(list, i + 2, 2, {{u"降っ", u"降る", "動詞", "自立", "連用タ接続"}});
+        replace(list, i + 1, 1, {subject});
+    }
+}
+
+// 今帰ってきたところです, 食べたところだ: just now
+void findJustDone(List& list, std::size_t i)
+{
+    const bool isJust = i > 1 && hasSurface(list, i, {u"ところ"}) &&
+                        hasSurface(list, i - 1, {u"た", u"だ"}) && list[i - 1].is("助動詞") &&
+                        hasBase(list, i + 1, {u"です", u"だ"});
+    if (!isJust || std::ranges::find(list, Text(u"ちょうど"), &Morpheme::surface) != list.end())
+        return;
+    replace(list, i, 1, {{u"ばかり", u"ばかり", "助詞", "副助詞", ""}});
+    if (i > 3 && hasBase(list, i - 2, {u"くる", u"来る"}) && hasSurface(list, i - 3, {u"て"}) &&
+        hasBase(list, i - 4, {u"帰る", u"戻る"}))
+        erase(list, i - 3, 2);
+}
+
+// ピアノが弾ける: 弾ける is "burst" to dictionaries
+void findPlaying(List& list, std::size_t i)
+{
+    if (hasBase(list, i, {u"弾ける"}))
+        replace(list, i, 1,
+                {{u"演奏", u"演奏", "名詞", "サ変接続", ""},
+                 {hasSurface(list, i, {u"弾ける"}) ? u"できる" : u"でき", u"できる", "動詞", "自立",
+                  hasSurface(list, i, {u"弾ける"}) ? "基本形" : "未然形"}});
+}
+
+// あと十分ある: ten minutes
+void findMinutes(List& list, std::size_t i)
+{
+    const bool isAmount = i > 0 &&
+                          hasSurface(list, i - 1, {u"あと", u"後", u"残り", u"約", u"ほぼ", u"もう"}) &&
+                          list[i].detail == "数";
+    if (isAmount && hasSurface(list, i, {u"十"}) && hasSurface(list, i + 1, {u"分"}))
+        list[i].surface = list[i].base = u"10";
+}
+
+// 人形を欲しがっている: wants one
+void findWanting(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"欲し", u"ほし"}) || !hasBase(list, i + 1, {u"がる"}) ||
+        !hasSurface(list, i - 1, {u"を"}))
+        return;
+    const bool lasts = hasSurface(list, i + 2, {u"て"}) && hasBase(list, i + 3, {u"いる"});
+    const std::size_t end = i + (lasts ? 4 : 2);
+    if (hasSurface(list, end, {u"た"}))
+        replace(list, i, end - i, {{u"欲しかっ", u"欲しい", "形容詞", "自立", "連用タ接続"}});
+    else
+        replace(list, i, end - i, {{u"欲しい", u"欲しい", "形容詞", "自立", "基本形"}});
+    replace(list, i - 1, 1, {subject});
+}
+
+// まるで夢のようだ: it is similar to one. 彼は医者のようだ: it seems that he is one
+void findLikeness(List& list, std::size_t i)
+{
+    const bool isLikeness = i > 0 && list[i - 1].is("名詞") && hasSurface(list, i, {u"の"}) &&
+                            hasSurface(list, i + 1, {u"よう"}) && hasSurface(list, i + 2, {u"だ", u"です"}) &&
+                            ends(list, i + 3);
+    if (!isLikeness)
+        return;
+    const auto quite = std::ranges::find(list, Text(u"まるで"), &Morpheme::surface);
+    if (quite == list.end()) {
+        replace(list, i, 2, {{u"だ", u"だ", "助動詞", "", "基本形"}, {u"そう", u"そう", "名詞", "特殊", ""}});
+        return;
+    }
+    list.erase(quite);
+    replace(list, i - 1, 3,
+            {at,
+             {u"似", u"似る", "動詞", "自立", "連用形"},
+             {u"て", u"て", "助詞", "接続助詞", ""},
+             {u"いる", u"いる", "動詞", "非自立", "基本形"}});
+}
+
+// 三十歳くらいです: 約三十歳です
+void findAboutAge(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"くらい", u"ぐらい"}) || !hasSurface(list, i - 1, {u"歳", u"才"}) ||
+        !hasBase(list, i + 1, {u"です", u"だ"}))
+        return;
+    std::size_t number = i - 1;
+    while (number > 0 && list[number - 1].detail == "数")
+        --number;
+    erase(list, i, 1);
+    insert(list, number, {u"約", u"約", "接頭詞", "数接続", ""});
+}
+
+// 夏休みの間、祖母の家にいた: during it
+void findSpan(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"間"}) &&
+        hasSurface(list, i + 2, {u"、", u"は", u"に", u"ずっと"}) &&
+        hasSurface(list, i - 1,
+                   {u"夏休み", u"冬休み", u"春休み", u"休み", u"会議", u"旅行", u"授業", u"戦争", u"試験",
+                    u"休暇", u"留守", u"食事", u"工事", u"試合", u"映画"}))
+        replace(list, i, 2, {{u"中", u"中", "名詞", "接尾", ""}});
+}
+
+// 学校が大好きです: likes it very much. 部長は電話中です: is calling
+void findState(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"大好き"}) && hasSurface(list, i - 1, {u"が"}))
+        replace(list, i, 1,
+                {{u"とても", u"とても", "副詞", "助詞類接続", ""},
+                 {u"好き", u"好き", "名詞", "形容動詞語幹", ""}});
+    if (hasSurface(list, i, {u"電話"}) && hasSurface(list, i + 1, {u"中"}) &&
+        hasBase(list, i + 2, {u"です", u"だ"}))
+        replace(list, i + 1, 2,
+                {{u"し", u"する", "動詞", "自立", "連用形"},
+                 {u"て", u"て", "助詞", "接続助詞", ""},
+                 {u"いる", u"いる", "動詞", "非自立", "基本形"}});
+}
+
+// 注文をお願いします: what a guest says
+void findGuestsWish(List& list)
+{
+    if (hasSurface(list, 0, {u"注文", u"会計", u"お会計", u"お勘定", u"勘定"}) &&
+        hasSurface(list, 1, {u"を"}) && hasSurface(list, 2, {u"お願い"}) && list.size() < 7) {
+        const bool isOrder = hasSurface(list, 0, {u"注文"});
+        const std::size_t count = ends(list, list.size() - 1) ? list.size() - 1 : list.size();
+        if (isOrder)
+            replace(list, 0, count,
+                    {{u"注文", u"注文", "名詞", "サ変接続", ""},
+                     {u"し", u"する", "動詞", "自立", "連用形"},
+                     {u"たい", u"たい", "助動詞", "", "基本形"},
+                     is});
+        else
+            replace(list, 0, count,
+                    {{u"勘定書", u"勘定書", "名詞", "一般", ""},
+                     object,
+                     {u"ください", u"くださる", "動詞", "自立", "命令ｉ"}});
+    }
+}
+
+// 友達と行った: 行った is of 行く where nothing is carried out.
+void findGoing(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"行っ"}) && list[i].base == u"行う" &&
+        std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
+                     [](const Morpheme& word) { return word.surface == u"を"; }) &&
+        i > 0 && hasSurface(list, i - 1, {u"と", u"に", u"へ", u"まで", u"で"}))
+        list[i].base = u"行く";
+}
+
+} // namespace
+
+void plainBasics(List& list)
+{
+    findQuestion(list);
+    findThingShown(list);
+    findGuestsWish(list);
+    for (std::size_t i = 0; i < list.size(); ++i)
+        for (const auto say : {&findEither, &spellDenial, &findContrast, &findClosure, &findProgress,
+                               &findRain, &findJustDone, &findPlaying, &findMinutes, &findGoing, &findWanting,
+                               &findLikeness, &findAboutAge, &findSpan, &findState})
+            say(list, i);
+}
+
+} // namespace translation::je
