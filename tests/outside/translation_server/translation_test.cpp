@@ -850,7 +850,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Buy the shoes with your credit card.", "クレジットカードで靴を買ってください。"},
         {"Store the bottle with the cap closed.", "キャップを閉じた状態で瓶を保管してください。"},
         {"Take two steps back.", "2歩下がってください。"},
-        {"Close the window in the bathroom.", "浴室の窓を閉じてください。"},
+        {"Close the window in the bathroom.", "浴室の窓を閉めてください。"},
         {"Eat your lunch in the park.", "公園で昼食を食べてください。"},
         {"Tell the people in the queue to wait.", "待つように列の人に伝えてください。"},
         {"Wash the apples from the garden.", "庭からのりんごを洗ってください。"},
