@@ -66,7 +66,7 @@ bool Grammar::readStateOfObject(Clause& read, const EnglishWord& verb)
     const bool isOpen = isWord("open") && is(Tag::Adjective) && !isModifier(0);
     const bool isClosed = isWord("closed") && is(Tag::Adjective) && !isModifier(0);
     if ((is(Tag::Participle) || isOpen || isClosed) &&
-        (isOneOf(verb.lemma, {"keep", "leave"}) || (isOpen && verb.tag == Tag::Have))) {
+        (isOneOf(verb.lemma, {"keep", "leave", "hold", "prop"}) || (isOpen && verb.tag == Tag::Have))) {
         const EnglishWord& state = words[at++]; // "keep the lid closed": 閉じたままにする
         read.complement = {(isOpen     ? Text(u"開けた")
                             : isClosed ? Text(u"閉じた")

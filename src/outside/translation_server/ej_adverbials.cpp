@@ -125,6 +125,14 @@ Pieces Grammar::readAdverb(Clause& read)
     }
     if (word.lemma == "very well" && read.negative) // "doesn't speak it very well"
         return {u"あまり上手に", word.number};
+    if (word.lemma == "even" && !isOwn && is(Tag::Preposition) && beginsNoun(1) &&
+        (isOneOf(words[at].lemma,
+                 {"in", "on", "at", "during", "after"}))) { // "even on cloudy days": 曇った日でも
+        Pieces when = prepositionPhrase(OfVerb, read.group.verb);
+        if (!when.empty() && when.list.back().text.ends_with(u'に'))
+            when.list.back().text.pop_back();
+        return when.add(when.text().ends_with(u'で') ? u"も" : u"でも", word.number);
+    }
     const auto denial = std::ranges::find(denying, word.lemma, [](const auto& row) { return row.first; });
     if (denial == std::end(denying) || isOwn)
         return adverbText(word);
@@ -317,7 +325,7 @@ bool Grammar::beginsTime() const
         !(at > 0 && earlier(1).lemma == "wait") &&
         words[at + amount + 1].lemma != "time" && // "wait ten minutes before opening it"
         (isWord("before", amount + 2) || isWord("after", amount + 2) || isWord("in advance", amount + 2) ||
-         isWord("late", amount + 2) ||
+         isWord("late", amount + 2) || isWord("later", amount + 2) ||
          isWord("early", amount + 2)); // "was cancelled two days before", "at least a week in advance"
     const bool isOften = (is(Tag::Number, amount) || isWord("several") || isWord("many")) &&
                          isWord("time", amount + 1) && !isWord("as", amount + 2) &&

@@ -227,7 +227,9 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
     }
     if (joint == "ended") // "the six months ended September 30"
         return phrase.time;
-    if (joint == "without") // "passengers without a valid ticket"
+    if (isOneOf(joint, {"behind", "next to", "in front of", "beside"}) && is(Tag::Pronoun, 1))
+        return phrase.person && !phrase.pronoun; // "the person behind you"
+    if (joint == "without")                      // "passengers without a valid ticket"
         return phrase.person && !phrase.pronoun;
     const std::string worn = joint == "with" ? headBehind(1) : std::string();
     if (phrase.person && !phrase.pronoun && // "an old man with a white beard"
@@ -349,7 +351,10 @@ bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) co
     const bool isFound = verb->lemma == "find" && (actor == "you" || verb->form == EnglishForm::Past);
     if (!isFound && isAmong(Words::Pointing, verb->lemma)) // "You will find it on the back"
         return true;
-    if (isFixedThere(phrase, *verb))
+    const bool isMark =
+        joint == "inside" && phrase.definite && // "reaches the line inside the tank"
+        isOneOf(lastWord(phrase.head), {"line", "mark", "label", "button", "switch", "light"});
+    if (isMark || isFixedThere(phrase, *verb))
         return true;
     const bool isBeside =
         isOneOf(joint, {"behind", "under", "below", "above", "next to", "near", "beside"}) &&

@@ -203,6 +203,8 @@ const Grammar::Liking* Grammar::likingAt() const
     const auto found = std::ranges::find_if(all, [&](const Liking& liking) {
         if (liking.quality.starts_with("use") && !isOfPerson())
             return false;
+        if (liking.quality == "fine" && peek() && peek()->surface == u"fined") // "was fined for speeding"
+            return false;
         if (isOneOf(std::string(liking.quality), {"good", "bad"}) && liking.joint == "for" &&
             !isOneOf(headBehind(2), {"eye", "eyes", "health", "skin", "tooth", "teeth", "body", "heart",
                                      "back", "stomach", "environment"})) // 目に悪い
@@ -666,6 +668,7 @@ void Grammar::readExistence(Clause& read)
 {
     read.past = read.past || earlier(1).surface == u"been"; // "There has been a fire"
     NounPhrase thing = beginsNoun() ? nounPhrase(false) : NounPhrase();
+    const bool isPeople = earlier(1).tag == Tag::Noun && namesPerson(earlier(1));
     if (read.question)
         leaveOut(thing.pieces, u"任意の");
     if (thing.negative) // "there is no need": the verb says it
@@ -673,13 +676,14 @@ void Grammar::readExistence(Clause& read)
     read.negative = read.negative || thing.negative;
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
+    (void)readTime(read); // "in the park today"
     if (is(Tag::Adverb) && atClauseEnd(1)) { // "Is there a bank near here?"
         read.adverbials.push_back(readAdverb(read));
         if (Pieces* here = placeNamed(read))
             here->list.back().text.back() = u'に'; // "There used to be a cinema here"
     }
-    const bool isSomebody =
-        isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
+    const bool isSomebody = // "a few people", "a lot of children"
+        isPeople || isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
     read.predicate = beingThere(lives(thing) || isSomebody);
     read.subject = std::move(thing);
 }

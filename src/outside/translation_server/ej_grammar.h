@@ -38,6 +38,7 @@ struct VerbGroup
     bool perfect = false, progressive = false, passive = false, copula = false;
     bool trying = false; // "is trying to": it is the trying that goes on
     bool usedTo = false, saysNever = false, saysEver = false;
+    bool isAble = false;                      // "must be able to"
     bool hasAgent = false, hasPerson = false; // "by water", "by the user"
     bool negative = false;                    // "not" is among the words
 };
@@ -231,6 +232,7 @@ private:
     {
         return at + ahead < end && words[at + ahead].lemma == lemma;
     }
+    bool namesYear(const EnglishWord& number) const;
     bool isWordGroup(std::size_t ahead) const // "loose clothing"
     {
         return peek(ahead) && words[at + ahead].lemma.find(' ') != std::string::npos;

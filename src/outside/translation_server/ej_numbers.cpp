@@ -313,6 +313,9 @@ Text Grammar::unitOf(const EnglishWord& noun) const
 {
     if (noun.lemma == "letter" && nounText(noun).text() == u"文字")
         return u"文字";
+    const EnglishWord& next = beside(noun, 1);
+    if (noun.lemma == "time" && (next.form == EnglishForm::Comparative || next.lemma == "more"))
+        return u"倍"; // "three times heavier"
     if (const Text counter = counterOf(noun.lemma); !counter.empty())
         return counter;
     return isUnit(noun) ? u" " + noun.surface : Text();

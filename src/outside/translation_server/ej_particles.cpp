@@ -70,7 +70,9 @@ std::optional<Text> fixedParticle(const Joined& phrase)
         return u"を曲がった所に";
     if (isOneOf(lemma, {"over", "on", "at"}) && isOneOf(last, {"heat", "flame"}))
         return u"で"; // "fry it over low heat"
-    if (lemma == "to" && act.starts_with("take the ") && !noun.person)
+    if (lemma == "to" && !noun.person &&
+        (act.starts_with("take the ") ||
+         (act == "take" && phrase.saysBefore({"escalator", "elevator", "lift", "cable car"}))))
         return u"まで"; // "take the elevator to the third floor"
     if (lemma == "with" && isOneOf(last, {"cable", "cord", "wire"}))
         return u"で"; // "connected to the router with a cable"
@@ -182,6 +184,8 @@ std::optional<Text> particleOfFor(const Joined& phrase)
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
     if (noun.counted && !noun.time && act == "last") // "for 2,000 pages"
         return Text();
+    if (noun.counted && isOneOf(last, {"mile", "kilometer", "meter", "km", "block", "yard"}) && verb)
+        return Text(); // "follow the road for two miles"
     if (verb && !noun.time && isOneOf(last, {"fee", "charge", "price", "surcharge", "deposit"}))
         return u"で";                          // "can be rented for a small fee"
     if (!verb && noun.person && !noun.pronoun) // "mandatory for all employees"

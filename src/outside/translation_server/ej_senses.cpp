@@ -235,7 +235,12 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
     if (isInto && !group.passive && !read.object.empty() && isOneOf(verb, {"take", "bring"}) &&
         (read.verbText == u"取る" || read.verbText == u"持って来る"))
         read.say(Predicate::of(u"持ち込む", "v5m")); // "take one bag into the exam room"
-    if (verb == "take" && isBrought && !read.object.empty() && read.verbText == u"取る")
+    const std::string moved = read.object.empty() || read.object.list.back().word == NoWord
+                                  ? std::string()
+                                  : wordOf(read.object.list.back().word).lemma;
+    if (verb == "take" && isOneOf(moved, {"escalator", "elevator", "lift", "cable car"})) {
+        read.say(Predicate::of(u"乗る", "v5r")); // "Take the escalator down to the lower level"
+    } else if (verb == "take" && isBrought && !read.object.empty() && read.verbText == u"取る")
         read.say(Predicate::of(u"持って行く", "v5k-s")); // "take the car to a garage"
     if (verb == "take" && isBrought && group.passive && !group.hasAgent && read.verbText == u"取る") {
         const Predicate taken =

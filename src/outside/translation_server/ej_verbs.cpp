@@ -84,6 +84,24 @@ void Grammar::stressDeed(Clause& read) const
     read.predicate = Predicate(read.predicate->stemForm() + u"さえ", Predicate::Kind::Suru);
 }
 
+// "He almost fell": もう少しで落ちるところだった. What goes on is ほとんど.
+static void sayNearly(Clause& read, const VerbGroup& group)
+{
+    const bool isMishap =
+        read.past && group.verb && !group.passive && group.modal.empty() && !read.negative &&
+        read.predicate &&
+        isOneOf(group.verb->lemma,
+                {"fall",  "miss",    "forget", "drop",     "lose",  "die",         "cry",      "crash",
+                 "hit",   "drown",   "break",  "fail",     "cut",   "burn",        "fall off", "fall over",
+                 "faint", "step on", "slip",   "run over", "spill", "fall asleep", "give up",  "scream"});
+    const auto nearly = std::ranges::find_if(read.adverbials,
+                                             [](const Pieces& piece) { return piece.text() == u"ほとんど"; });
+    if (!isMishap || nearly == read.adverbials.end())
+        return;
+    nearly->list.back().text = u"もう少しで";
+    read.predicate = Predicate(read.predicate->attributive() + u"ところ", Predicate::Kind::Copula);
+}
+
 // What the helping verbs make of the action.
 void Grammar::settle(Clause& read, VerbGroup group) const
 {
@@ -98,6 +116,7 @@ void Grammar::settle(Clause& read, VerbGroup group) const
         stressDeed(read);
     if (group.verb && isCourtesy(read, group))
         return;
+    sayNearly(read, group);
     settleDuty(read, group);
     sayWithoutNo(read, group);
     if (!isGuess(read, group))
@@ -361,6 +380,12 @@ bool Grammar::readDuty(Clause& read, VerbGroup& group)
         return false;
     if (duty == "can" && read.negative && isOneOf(group.modal, {"should", "must"}))
         duty = "must"; // "should not be allowed to play"
+    if (duty == "be able to" && isWord("able") &&
+        isOneOf(group.modal, {"must", "have to", "need to", "shall"})) {
+        group.isAble = true; // "must be able to swim": 泳げなければならない
+        at += 2;
+        return true;
+    }
     read.negative = read.negative != isWord("unable");
     group.modal = duty;
     group.said.clear();
@@ -630,6 +655,8 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     }
     if (!read.predicate)
         read.predicate = actionOf(read, group, actsOnIt);
+    if (group.isAble && read.predicate->isVerb())
+        read.predicate = read.predicate->potential();
     read.isGiven = read.isGiven || (group.passive && !group.hasAgent && verb.lemma != "fine" &&
                                     !read.object.empty() && !(read.quoted && verb.lemma == "tell") &&
                                     read.subject && isAmong(Words::Giving, verb.lemma));
@@ -1138,8 +1165,20 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     const auto wordingOf = [&](const std::string& said) {
         return modalWording({said, meant, isNoun, isThing, isDenied}, style);
     };
-    const Text wording =
-        group.modal == "let's" ? Text(style.polite ? u"～しましょう" : u"～しよう") : wordingOf(group.said);
+    const bool isSpeaker = read.question && read.subject && isOneOf(read.subject->head, {"i", "we"});
+    const bool offers = isSpeaker && group.modal == "shall"; // "Shall I open it?": 開けましょうか
+    const bool asksLeave =
+        isSpeaker && group.said == "can" && !group.passive && !read.negative && group.verb &&
+        isOneOf(group.verb->lemma, {"borrow", "use",    "go",   "come",  "sit",     "take",     "leave",
+                                    "try",    "try on", "open", "close", "turn on", "turn off", "bring",
+                                    "join",   "ask",    "keep", "eat",   "park",    "smoke"}) &&
+        !hasWording("can", 0, style); // "Can I borrow it?"
+    if (offers)
+        read.subject.reset();
+    const Text wording = offers                   ? Text(u"～しましょう")
+                         : asksLeave              ? Text(u"～してもよい")
+                         : group.modal == "let's" ? Text(style.polite ? u"～しましょう" : u"～しよう")
+                                                  : wordingOf(group.said);
     if (wording.empty())
         return;           // "will" adds nothing, unless the user wants it to
     const bool isResult = // "so clear that we could see it": they did

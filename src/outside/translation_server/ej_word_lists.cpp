@@ -30,7 +30,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "equip fix mount enclose print store write hide cover fill decorate surround block tie park forbid "
      "prohibit allow permit"},
     // "Are you going there tomorrow?" is a plan.
-    {Words::Planned, "go come leave arrive visit meet move open close launch start begin introduce hold host "
+    {Words::Planned, "get_married marry go come leave arrive visit meet move open close launch start begin "
+                     "introduce hold host "
                      "join take_over replace attend retire travel fly come_to_see go_to_see "
                      "have take get see play stay buy pick_up throw"},
     // "has worked here since 2009": he still does.

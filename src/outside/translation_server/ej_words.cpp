@@ -96,7 +96,7 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     if (const std::size_t month = word.lemma.starts_with("mid-") ? monthOf(word.lemma.substr(4)) : 0; month)
         return {digitsOf(month) + u"月中旬", word.number};
     if (word.tag == Tag::Number && word.choices.empty())
-        return {number(word.surface, style) + (isYear(word.surface) ? u"年" : u""), word.number};
+        return {number(word.surface, style) + (namesYear(word) ? u"年" : u""), word.number};
     const bool speaks = &word != &words.back() && isAmong(Words::Quoting, beside(word, 1).lemma);
     if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
         !speaksOfPeople())
@@ -196,6 +196,20 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
                                                                                : u"";
     const Text text = degree + platform::fromUtf8(choice->entry.translation);
     return {qualityBeforeNoun(text, choice->entry.grammar), word.number};
+}
+
+// "was built in 1790", but "in 1500 cases"
+bool Grammar::namesYear(const EnglishWord& number) const
+{
+    if (isYear(number.surface))
+        return true;
+    const bool isOld =
+        number.surface.size() == 4 && number.surface.starts_with(u'1') &&
+        std::ranges::all_of(number.surface, isDigit) && beside(number, 1).tag != Tag::Noun &&
+        isOneOf(beside(number, -1).lemma, {"in", "since", "until", "before", "after", "around"});
+    return isOld && std::any_of(words.data(), &number, [](const EnglishWord& word) {
+               return word.form == EnglishForm::Past || word.form == EnglishForm::Participle;
+           });
 }
 
 Pieces Grammar::adverbText(const EnglishWord& word) const

@@ -211,6 +211,9 @@ void findQualitiesAndManner(Words& words, const Lexicon& lexicon)
         const bool isHelped = i > 1 && words[i - 1].tag == Tag::Adverb && words[i - 2].tag == Tag::Modal;
         if (isHelped && words[i].tag == Tag::Adjective && !isWanted(words[i]))
             becomesVerb(words[i], lexicon); // "can only open small files"
+        if (words[i].surface == u"open" && words[i].tag == Tag::Noun &&
+            isOneOf(words[0].lemma, {"hold", "keep", "leave", "prop"}))
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon); // "Hold the door open for me"
         if (words[i].surface == u"ready" && words[i].tag == Tag::Noun)
             becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon); // "with your ticket ready"
         if (words[i].surface == u"free" && words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Verb &&
@@ -300,6 +303,12 @@ void findEachThing(Words& words, const Lexicon& lexicon)
 // "The lights go off after a minute": the verb is "go off".
 void joinLoneParticles(Words& words, const Lexicon& lexicon)
 {
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) // "comes out of the oven"
+        if (words[i].tag == Tag::Verb && words[i + 1].lemma == "out of" && !isWanted(words[i]) &&
+            isOneOf(words[i].lemma, {"come", "go", "get"})) {
+            words[i].lemma += " out";
+            words[i].choices = choicesAs(WordClass::Verb, words[i].lemma, lexicon);
+        }
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
         const EnglishWord &particle = words[i + 1], &next = words[i + 2];
         if (words[i].tag != Tag::Verb || particle.tag != Tag::Preposition || isWanted(words[i]) ||
@@ -314,6 +323,38 @@ void joinLoneParticles(Words& words, const Lexicon& lexicon)
         words[i].choices = std::move(choices);
         words[i].particle = particle.place;
         leaveOut(words, i + 1);
+    }
+}
+
+// "Take the escalator down to the lower level": where it goes says enough.
+void leaveWayOut(Words& words)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"down", "up"}) && words[i + 1].lemma == "to" &&
+            words[0].lemma == "take" &&
+            isOneOf(words[i - 1].lemma, {"escalator", "elevator", "lift", "cable car", "stairs"}))
+            leaveOut(words, i);
+}
+
+// "was damaged by fire and rebuilt": both were done to it.
+void findSecondPassives(Words& words)
+{
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        const bool isAlone = endsPhrase(words, i + 1) || words[i + 1].tag == Tag::Preposition ||
+                             words[i + 1].tag == Tag::Number || words[i + 1].tag == Tag::Adverb;
+        if (words[i].tag != Tag::Verb || words[i].form != EnglishForm::Past || !isAlone ||
+            words[i - 1].tag != Tag::Coordinator ||
+            !isOneOf(words[i].lemma, {"rebuild",  "build",   "repair",   "replace", "sell",   "destroy",
+                                      "restore",  "convert", "remove",   "rename",  "extend", "clean",
+                                      "pack",     "wash",    "send",     "deliver", "print",  "sign",
+                                      "renovate", "publish", "demolish", "injure",  "arrest", "translate"}))
+            continue;
+        std::size_t be = i - 1;
+        while (be > 0 && words[be].tag != Tag::Be && words[be].tag != Tag::Subordinator &&
+               words[be].tag != Tag::Verb && words[be].tag != Tag::Relative)
+            --be;
+        if (words[be].tag == Tag::Be && words[be + 1].tag == Tag::Participle)
+            becomesParticiple(words[i]);
     }
 }
 
@@ -373,6 +414,8 @@ void joinSteps(Words& words, const Lexicon& lexicon)
 void reviewManuals(Words& words, const Lexicon& lexicon)
 {
     findOtherOnes(words);
+    leaveWayOut(words);
+    findSecondPassives(words);
     joinLoneParticles(words, lexicon);
     findOrderBehindPurpose(words, lexicon);
     findFirstOrder(words, lexicon);

@@ -224,6 +224,111 @@ void tellHowItWas(Tokens& tokens, std::size_t i)
     leaveOut(tokens, i + 3, quality + 1 - i);
 }
 
+// "There are few people", "has little time": hardly any. "a few", "a little boy" are something else.
+void findScarcity(Tokens& tokens, std::size_t i)
+{
+    const bool isSaid =
+        i > 0 && isOneOf(at(tokens, i - 1), {"have", "has", "had", "is", "are", "was", "were", "be", "been"});
+    const bool isLittle =
+        at(tokens, i) == "little" &&
+        isOneOf(at(tokens, i + 1), {"time",     "money",      "milk",        "water",   "food",  "hope",
+                                    "interest", "rain",       "snow",        "space",   "room",  "doubt",
+                                    "chance",   "experience", "difference",  "traffic", "sugar", "salt",
+                                    "patience", "evidence",   "information", "sleep"});
+    const bool isFew = at(tokens, i) == "few" && !endsPhrase(tokens, i + 1) && at(tokens, i + 1) != "of" &&
+                       at(tokens, i + 1) != "in";
+    if (!isSaid || !(isLittle || isFew))
+        return;
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i), {tokens[i].place, "hardly"});
+    tokens[i + 1].lower = "any";
+}
+
+// "Why are you so late?", "Why is it so cold in here?": the question has it already.
+void askWhy(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "why" && isOneOf(at(tokens, i + 1), {"are", "is", "was", "were"}) &&
+        at(tokens, i + 3) == "so" && !endsPhrase(tokens, i + 4))
+        leaveOut(tokens, i + 3, 1);
+    if (at(tokens, i) == "in" && at(tokens, i + 1) == "here" && endsPhrase(tokens, i + 2))
+        leaveOut(tokens, i, 1);
+    if (at(tokens, i) == "far" && at(tokens, i + 1) == "is" && at(tokens, i + 2) == "it" &&
+        at(tokens, i + 3) == "from" && at(tokens, i + 4) == "here" && at(tokens, i + 5) == "to")
+        leaveOut(tokens, i + 3, 2); // "How far is it from here to the station?"
+}
+
+// "a table for two", "a reservation for four": so many people
+void countGuests(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && at(tokens, i) == "for" && spelledNumber(at(tokens, i + 1)) > 1 &&
+        endsPhrase(tokens, i + 2) &&
+        isOneOf(at(tokens, i - 1), {"table", "reservation", "room", "dinner", "lunch", "booking"}))
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 2, {tokens[i + 1].place, "people"});
+}
+
+// "It's no use crying": crying is useless.
+void findUselessness(Tokens& tokens, std::size_t i)
+{
+    const std::size_t deed = i + 4;
+    if (at(tokens, i) != "it" || at(tokens, i + 1) != "is" || at(tokens, i + 2) != "no" ||
+        !isOneOf(at(tokens, i + 3), {"use", "good"}) || !at(tokens, deed).ends_with("ing"))
+        return;
+    std::size_t end = deed;
+    while (end < tokens.size() && tokens[end].isWord)
+        ++end;
+    const Range place = tokens[i + 1].place;
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(end), {{place, "is"}, {place, "useless"}});
+    leaveOut(tokens, i, 4);
+}
+
+// "bigger"; empty for long words, which take "more"
+std::string comparativeOf(const std::string& quality)
+{
+    static constexpr std::string_view vowels = "aeiou";
+    const auto isVowel = [&](std::size_t fromEnd) {
+        return quality.size() >= fromEnd && vowels.find(quality[quality.size() - fromEnd]) != vowels.npos;
+    };
+    constexpr std::size_t Longest = 6;
+    if (quality.size() > Longest || quality.size() < 3)
+        return {};
+    if (quality.ends_with('e'))
+        return quality + "r";
+    if (quality.ends_with('y'))
+        return quality.substr(0, quality.size() - 1) + "ier";
+    const bool isDoubled = !isVowel(1) && isVowel(2) && !isVowel(3) && !quality.ends_with('w');
+    return quality + (isDoubled ? std::string(1, quality.back()) : "") + "er";
+}
+
+// "I'll call you back later": the verb is "call back".
+void joinCallBack(Tokens& tokens, std::size_t i)
+{
+    if (isOneOf(at(tokens, i), {"call", "calls", "called", "calling"}) && at(tokens, i + 2) == "back" &&
+        isOneOf(at(tokens, i + 1), {"me", "you", "him", "her", "us", "them"}))
+        std::swap(tokens[i + 1].lower, tokens[i + 2].lower);
+}
+
+// "twice as big as that": two times bigger
+void findMultiple(Tokens& tokens, std::size_t i)
+{
+    const bool isTwice = at(tokens, i) == "twice";
+    const std::size_t as = i + (isTwice ? 1 : 2);
+    const bool isMultiple = isTwice || (spelledNumber(at(tokens, i)) > 1 && at(tokens, i + 1) == "times");
+    if (!isMultiple || at(tokens, as) != "as" || at(tokens, as + 2) != "as" ||
+        isOneOf(at(tokens, as + 1), {"many", "much"}) || endsPhrase(tokens, as + 3))
+        return;
+    const std::string compared = comparativeOf(at(tokens, as + 1));
+    tokens[as + 2].lower = "than";
+    if (compared.empty()) {
+        tokens[as].lower = "more";
+    } else {
+        tokens[as + 1].lower = compared;
+        leaveOut(tokens, as, 1);
+    }
+    if (isTwice) {
+        tokens[i].lower = "two";
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1, {tokens[i].place, "times"});
+    }
+}
+
 // "at nine last night", "at six tomorrow"
 void findHour(Tokens& tokens, std::size_t i)
 {
@@ -250,6 +355,12 @@ void simplifyPatterns(Tokens& tokens)
         askKind(tokens, i);
         tellHowItWas(tokens, i);
         findHour(tokens, i);
+        findScarcity(tokens, i);
+        askWhy(tokens, i);
+        countGuests(tokens, i);
+        findUselessness(tokens, i);
+        findMultiple(tokens, i);
+        joinCallBack(tokens, i);
     }
 }
 

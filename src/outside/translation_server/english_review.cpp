@@ -893,6 +893,10 @@ void joinParticles(Words& words, const Lexicon& lexicon)
                       "over",    "away",  "back",       "together",    "apart", "aside",   "around",
                       "along",   "still", "unattended", "undisturbed", "home",  "back on", "back in"}))
             continue;
+        if (verb.lemma == "take" && isOneOf(words[end].lemma, {"down", "up", "back"}) && // a way to go
+            isOneOf(words[end - 1].lemma, {"escalator", "elevator", "lift", "stairs", "road", "path", "train",
+                                           "bus", "ferry", "taxi", "cable car", "steps", "trail"}))
+            continue;
         if (words[end].lemma == "home" && (words[end - 1].isPerson || words[end - 1].tag == Tag::Pronoun))
             continue; // "take him home"
         const bool isAlone =

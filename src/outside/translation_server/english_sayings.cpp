@@ -376,6 +376,15 @@ void findSights(Tokens& tokens, std::size_t i)
             tokens[i + 2].lower = "find";
 }
 
+// "passengers seated near the exits": they sit there.
+void findSeatedPeople(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && at(tokens, i) == "seated" &&
+        isOneOf(at(tokens, i + 1), {"near", "in", "at", "next", "by", "behind"}) &&
+        !isOneOf(at(tokens, i - 1), {"be", "is", "are", "was", "were", "being", "remain", "stay"}))
+        replace(tokens, i, 1, {"sitting"});
+}
+
 // "No dogs allowed on the beach": they are not allowed there.
 void spellProhibition(Tokens& tokens, std::size_t i)
 {
@@ -422,6 +431,7 @@ void simplifySayings(Tokens& tokens)
         findSights(tokens, i);
         findSideBeforeAfter(tokens, i);
         spellProhibition(tokens, i);
+        findSeatedPeople(tokens, i);
     }
 }
 

@@ -46,6 +46,7 @@ std::u16string_view stateNamed(std::string_view verb)
         {"優れる", u"be excellent"},
         {"空席", u"be vacant"},
         {"結婚", u"be married"},
+        {"起きる", u"be awake"},
         {"離婚", u"be divorced"},
         {"閉まる", u"be closed"},
         {"疲れる", u"be tired"},
@@ -85,7 +86,7 @@ std::u16string_view resultOf(std::string_view verb)
         {"使う", u"used"},         {"使用", u"used"},        {"切れる", u"burned-out"},
         {"固まる", u"hardened"},   {"異なる", u"different"}, {"違う", u"different"},
         {"液もれ", u"leaking"},    {"液漏れ", u"leaking"},   {"絞る", u"wrung-out"},
-        {"離れる", u"distant"},    {"ほどける", u"untied"},    {"空く", u"empty"}};
+        {"離れる", u"distant"},    {"ほどける", u"untied"},  {"空く", u"empty"}};
     const auto state = states.find(verb);
     return state == states.end() ? std::u16string_view() : state->second;
 }
@@ -191,8 +192,10 @@ bool Grammar::goesOnSince(const Clause& clause) const
                          !ending.potential && !ending.passive && !clause.has("まで");
     const bool isState = clause.verb == "be" || clause.verb.starts_with("have ") ||
                          clause.verb.starts_with("feel ") || clause.verb.starts_with("be ");
-    const bool isFeeling = clause.verb != "be" || clause.predicate.part == Part::Adjective;
-    if (isPlain && isState) // 昨日から頭が痛い, 三日前から具合が悪い
+    const bool isFeeling = // but 一年間有効とする
+        clause.verb != "be" || isOneOf(clause.predicate.base, {"悪い", "忙しい", "痛い", "眠い", "寂しい",
+                                                               "暇", "不在", "留守", "元気"});
+    if (isPlain && isState && !isRules) // 昨日から頭が痛い, 三日前から具合が悪い
         return clause.has(isPastStart) || (isFeeling && clause.has(isSpan));
     return ending.past && isChange(clause.predicate.base) && !ending.progressive &&
            (clause.has(isPastStart) || isAfterSince); // 子供のころから変わった

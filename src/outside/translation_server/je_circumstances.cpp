@@ -195,7 +195,7 @@ JapaneseWord Grammar::timelessIn(const JapaneseWord& predicate, const JapaneseWo
     if (predicate.part == Part::Adjective && predicate.base.ends_with("い") && lastPredicate() &&
         lastPredicate()->ending.past && isOneOf(noun.base, {"とき", "時"})) // 若いとき、働いていた
         timeless.ending.past = true;
-    const bool isMeanwhile = isOneOf(noun.base, {"間", "あいだ", "最中", "うち", "前"}) && // 料理をしている間に
+    const bool isMeanwhile = isOneOf(noun.base, {"間", "あいだ", "最中", "うち", "前", "途中"}) && // 料理をしている間に
                              predicate.part == Part::Verb && !predicate.ending.negative;
     if ((isThen || isMeanwhile) && lastPredicate() && lastPredicate()->number != predicate.number &&
         lastPredicate()->ending.past)

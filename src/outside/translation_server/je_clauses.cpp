@@ -584,6 +584,13 @@ bool Grammar::isExistence(const Clause& clause) const
               (clause.predicate.ending.negative && subject.head &&
                (subject.head->action ||
                 isOneOf(subject.head->base, {"問題", "影響", "異常", "誤り", "間違い"}))))) ||
+            (clause.predicate.base == "ある" && subject.particle == "は" && subject.head &&
+             clause.predicate.ending.negative && !subject.determined && subject.behind.empty() &&
+             std::ranges::any_of(clause.parts, // 近くに駐車場はない, but 鍵は机の上にない
+                                 [&](const Nominal& part) {
+                                     return part.head && !part.time && part.particle.starts_with("の") &&
+                                            part.head->place.start < subject.head->place.start;
+                                 })) ||
             (clause.predicate.base == "いる" && subject.particle == "は" &&
              clause.predicate.ending.negative && subject.head &&
              isUnknownPerson(subject)) || // 負傷者はいなかった

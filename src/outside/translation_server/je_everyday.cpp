@@ -382,8 +382,11 @@ void sayPlainWords(List& list, std::size_t i)
         erase(list, i, 1);
     const bool isHome =
         hasSurface(list, i, {u"うち", u"ウチ"}) && (i == 0 || !isClauseEnd(list, i - 1)) &&
-        (i == 0 || !hasSurface(list, i - 1, {u"の"})) && hasSurface(list, i + 1, {u"に", u"へ", u"で"}) &&
-        hasBase(list, i + 2, {u"来る", u"遊ぶ", u"泊まる", u"寄る", u"いる", u"帰る", u"招待", u"飼う"});
+        (i == 0 || !hasSurface(list, i - 1, {u"の"})) &&
+        hasSurface(list, i + 1, {u"に", u"へ", u"で", u"を"}) &&
+        (hasBase(list, i + 2,
+                 {u"stop by", u"来る", u"遊ぶ", u"泊まる", u"寄る", u"いる", u"帰る", u"招待", u"飼う"}) ||
+         (hasBase(list, i + 3, {u"に"}) && hasBase(list, i + 4, {u"来る", u"行く"})));
     if (isHome)
         replace(list, i, 1, {me, {u"の", u"の", "助詞", "連体化", ""}, {u"家", u"家", "名詞", "一般", ""}});
     if (hasSurface(list, i, {u"ずっと"}) && list[i].is("副詞") &&

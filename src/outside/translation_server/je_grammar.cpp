@@ -125,7 +125,7 @@ void Grammar::readDeterminer()
                  : isOfRule                   ? English(u"the", word.number)
                  : known == determiners.end() ? textOf(word)
                                               : English(platform::fromUtf8(known->second), word.number));
-    const bool isOwn = word.base == "the" || word.base.ends_with(" own") || word.base.ends_with(" of the"); // 自分の, as a pattern says it
+    const bool isOwn = isOneOf(word.base, {"the", "just a"}) || word.base.ends_with(" own") || word.base.ends_with(" of the"); // 自分の, as a pattern says it
     determinedNext = known != determiners.end() || isChosen || isOwn;
     pluralNext = pluralNext || word.base == "many" || isOneOf(word.base, {"全", "いくつかの"}) ||
                  (isChosen && isOneOf(lemmaOf(word), {"these", "those"}));

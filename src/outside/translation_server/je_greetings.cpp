@@ -43,6 +43,7 @@ constexpr Greeting greetings[] = {
     // Thanks, excuses and wishes
     {u"(ごめん|御免)(ね|なさい|なさいね|)", u"I'm sorry"},
     {u"(本当に|ほんとに|ほんとうに)(ごめん|御免)(ね|なさい|なさいね|)", u"I'm really sorry"},
+    {u"早く(元気に|良く|よく)なって(ね|ください|くださいね|)", u"get well soon"},
     {u"(どういたしまして|どう致しまして)", u"you're welcome"},
     {u"(いえいえ|いいえ)、どういたしまして", u"you're welcome"},
     {u"何でも(ない|ありません)(です|)(よ|)", u"it's nothing"},
@@ -91,7 +92,9 @@ bool isOpen(const List& list, std::size_t i) // nothing of the sentence stands b
 
 void sayGreeting(List& list, std::size_t i)
 {
-    if (!isOpen(list, i) || list[i].is("記号"))
+    const bool isNow = hasSurface(list, i, {u"ただいま"}) && !ends(list, i + 1); // ただいま混み合っております
+    if (!isOpen(list, i) || list[i].is("記号") || isNow ||
+        (hasSurface(list, i, {u"ただいま"}) && hasSurface(list, i + 1, {u"、"})))
         return;
     Text text;
     std::size_t end = i;

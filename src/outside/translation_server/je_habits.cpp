@@ -359,7 +359,8 @@ void saySplitSentence(List& list, std::size_t i)
     if (!isSplit)
         return;
     std::size_t last = i + 2;
-    while (last + 1 < list.size() && list[last + 1].is("名詞"))
+    while (last + 1 < list.size() && (list[last + 1].is("名詞") || (hasSurface(list, last + 1, {u"の"}) && last + 2 < list.size() &&
+                                                                     list[last + 2].is("名詞"))))
         ++last;
     std::size_t end = last + 1;
     while (hasBase(list, end, {u"だ", u"です", u"た"}) && !hasSurface(list, end, {u"で", u"な"}))
@@ -373,7 +374,7 @@ void saySplitSentence(List& list, std::size_t i)
                                    u"妻", u"夫", u"息子", u"娘", u"友達", u"友人", u"さん", u"先生"}) &&
                        !hasAny(list, 0, i, {u"が"});
     const bool isWhen = list[last].detail == "副詞可能" ||
-                        hasSurface(list, last, {u"いつ", u"前", u"日", u"年", u"月", u"時"});
+                        hasSurface(list, last, {u"いつ", u"前", u"日", u"年", u"月", u"時", u"とき", u"ころ", u"頃"});
     if (!isWho && !isWhen)
         return;
     const List named(list.begin() + static_cast<std::ptrdiff_t>(i) + 2,

@@ -321,7 +321,7 @@ void sayCutWrongly(List& list, std::size_t i)
     }
     if (i > 0 && hasSurface(list, i, {u"沿い"}) && hasSurface(list, i + 1, {u"を"}) && list[i - 1].is("名詞"))
         replace(list, i, 2, {{u"に沿って", u"に沿って", "助詞", "格助詞", ""}});
-    if (i > 1 && hasSurface(list, i, {u"うまい"}) && hasSurface(list, i - 1, {u"が"}) &&
+    if (i > 1 && hasSurface(list, i, {u"うまい"}) && hasSurface(list, i - 1, {u"が", u"も"}) &&
         hasSurface(list, i - 2,
                    {u"歌", u"踊り", u"絵", u"字", u"英語", u"日本語", u"運転", u"話", u"説明", u"泳ぎ",
                     u"ピアノ", u"テニス", u"料理"})) { // 歌がうまい
@@ -631,8 +631,9 @@ void sayLessThanExpected(List& list, std::size_t i)
     const std::size_t stem = hasSurface(list, i, {u"期待", u"予想"}) && hasSurface(list, i + 1, {u"し"}) ? 2
                              : hasSurface(list, i, {u"思っ"})                                            ? 1
                                                                                                          : 0;
-    if (stem && hasSurface(list, i + stem, {u"て"}) &&
-        hasSurface(list, i + stem + 1, {u"い"})) // 思っていたほど
+    if (stem && hasSurface(list, i + stem, {u"て"}) && hasSurface(list, i + stem + 1, {u"い"}) &&
+        hasSurface(list, i + stem + 2, {u"た"}) &&
+        hasSurface(list, i + stem + 3, {u"ほど"})) // 思っていたほど
         erase(list, i + stem, 2);
     if (stem && hasSurface(list, i + stem, {u"た"}) && hasSurface(list, i + stem + 1, {u"ほど"}))
         replace(list, i, stem + 2, {{u"期待したほど", u"as expected", "副詞", "一般", ""}});

@@ -185,11 +185,11 @@ const Words byNumber = {"egg",  "apple", "orange", "mandarin",  "banana",    "pe
                         "pear", "lemon", "melon",  "tangerine", "persimmon", "rice ball"};
 
 // Somebody whom the teller doesn't know
-const Words strangers = {"man",      "woman",          "foreigner",    "stranger",  "boy",
-                         "girl",     "person",         "old man",      "old woman", "old person",
-                         "lady",     "gentleman",      "tourist",      "passenger", "customer",
-                         "couple",   "young man",      "young woman",  "policeman", "police officer",
-                         "reporter", "married couple", "young person", "beggar",    "thief"};
+const Words strangers = {
+    "man",      "woman",     "foreigner",  "stranger",       "boy",          "girl",           "person",
+    "old man",  "old woman", "old person", "lady",           "gentleman",    "tourist",        "passenger",
+    "customer", "couple",    "young man",  "young woman",    "policeman",    "police officer", "reporter",
+    "friend",   "classmate", "colleague",  "married couple", "young person", "beggar",         "thief"};
 
 // 写真を撮るのが趣味です: many of them
 const Words pastimes = {"book",  "movie", "picture",  "photo", "photograph", "song", "letter",
@@ -359,6 +359,8 @@ Text Grammar::ownerIn(const Clause& clause) const
         return {};
     if (clause.form == ClauseForm::Imperative)
         return u"your";
+    if (clause.predicate.ending.fromOthers && !clause.roles.subject) // 髪を切ってもらった
+        return u"my";
     if (clause.verb == "help" && clause.predicate.ending.byOthers) // 友達に宿題を手伝ってもらった
         return u"my";
     if (clause.agent) // 娘に宿題をさせる
@@ -558,7 +560,8 @@ void Grammar::mentionPlace(const Clause& clause, Nominal& noun) const
         return;
     }
     if (noun.particle == "で" && isAny(rides, lemma) && noun.before.empty() && noun.behind.empty() &&
-        isTravel(clause.predicate.base)) { // タクシーで行く
+        (isTravel(clause.predicate.base) ||
+         isOneOf(clause.verb, {"come", "go", "travel", "visit"}))) { // タクシーで行く
         noun.bare = true;
         return;
     }

@@ -13,6 +13,10 @@ namespace {
 
 // 一部の, 最新の: nouns that English says with an adjective.
 const std::unordered_map<std::string, std::u16string_view> describing = {{"最新", u"latest"},
+                                                                         {"高校時代", u"high school"},
+                                                                         {"中学時代", u"junior high school"},
+                                                                         {"大学時代", u"college"},
+                                                                         {"学生時代", u"school"},
                                                                          {"野生", u"wild"},
                                                                          {"迷子", u"lost"},
                                                                          {"手作り", u"homemade"},

@@ -124,7 +124,8 @@ const Words points = {"station",    "dealer",      "press conference",
                       "rate",       "price",       "store",
                       "shop",       "branch",      "head office",
                       "venue",      "position",    "address",
-                      "time",       "restaurant",  "workshop",
+                      "time",       "restaurant",  "workshop",    "dentist",     "barbershop",
+                      "hairdresser", "florist",     "greengrocer",
                       "head",       "site office", "intersection",
                       "stage",      "cost",        "expense",
                       "risk"};
@@ -206,6 +207,7 @@ const Words vehicles = {
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
                                                                            {"get angry", u"at"},
                                                                            {"dig", u"in"},
+                                                                           {"pinch", u"in"},
                                                                            {"bump", u"against"},
                                                                            {"enclose", u"with"},
                                                                            {"be angry", u"at"},
@@ -298,6 +300,7 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
                                                                            {"be stopped", u"@"},
                                                                            {"drill a hole", u"in"},
                                                                            {"lock", u"in"},
+                                                                           {"trap", u"in"},
                                                                            {"be attached", u"to"},
                                                                            {"wrap", u"in"},
                                                                            {"wind", u"around"},
@@ -387,6 +390,8 @@ Text placePreposition(const Nominal& noun)
     if (!noun.head)
         return {};
     const std::string lemma = lemmaOf(*noun.head);
+    if (noun.behind.pieces.text().ends_with(u"next door") || lemma.ends_with(" next door"))
+        return u"at"; // 隣の家で: no door
     const std::string_view last = std::string_view(lemma).substr(lemma.rfind(' ') + 1);
     if (lemma == "house" || noun.behind.pieces.text().find(u"next door") != Text::npos) // 隣の家
         return u"in";
@@ -793,6 +798,9 @@ Text targetPreposition(const NounUse& use)
 
 Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
 {
+    const bool isSheet = noun.head && isOneOf(noun.head->base, {"画面", "ページ", "ウィンドウ"});
+    if (isSheet && !isOneOf(verb, {"put", "place", "leave"}) && isOneOf(noun.particle, {"の下", "の上"})) // 画面の下にあるボタン
+        return noun.particle == "の下" ? u"at the bottom of" : u"at the top of";
     const Text when = noun.core.pieces.text();
     if (noun.particle == "に" && (when.ends_with(u" ago") || when.ends_with(u" later"))) // 一年前に買った
         return {};
@@ -811,7 +819,11 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     if (noun.preposition)
         return *noun.preposition;
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
-    if (noun.particle == "で" && isRide(head) && !isTravel(clause.predicate.base)) // 電車で寝る
+    if (noun.particle == "で" && isOneOf(head, {"sea", "air"}) && !isTravel(clause.predicate.base)) // 海で泳ぐ
+        return u"in";
+    const bool isGoing =
+        isTravel(clause.predicate.base) || isOneOf(clause.verb, {"come", "go", "travel", "visit", "get to"});
+    if (noun.particle == "で" && isRide(head) && !isGoing) // 電車で寝る
         return isOneOf(head, {"car", "taxi", "truck"}) ? u"in" : u"on";
     const bool isLeftThere = // 絵は美術館に飾られている
         noun.particle == "に" && !noun.time && clause.shown.passive && clause.predicate.ending.progressive &&

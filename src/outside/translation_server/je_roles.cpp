@@ -44,6 +44,17 @@ bool Grammar::readPlace(Nominal& noun)
     }
     if (!isParticle("の") || !place || !behind)
         return false;
+    const bool isThere = isOneOf(place->base, {"中", "上", "下", "前", "後ろ", "裏", "隣", "横", "外", "そば",
+                                               "近く"}) &&
+                         place->part == Part::Noun && isParticle("の", 2) && beginsNoun(3) && !noun.time &&
+                         !noun.head->person && !noun.head->group && peek(3)->part != Part::Number;
+    if (isThere) { // 机の上の本, 冷蔵庫の中のケーキ
+        Nominal spot = noun;
+        spot.particle = "の" + place->base;
+        details = English(prepositionFor(spot, "be", false), place->number).say(whole(spot));
+        at += 3;
+        return true;
+    }
     if (behind->base == "、" && isOneOf(place->base, {"前", "後", "結果"})) { // 地震の後、
         this->place(noun, "の" + place->base, 3);
         return true;

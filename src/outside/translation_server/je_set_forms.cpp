@@ -178,7 +178,8 @@ void sayEmpty(List& list, std::size_t i)
         hasSurface(list, i - 2, {u"何"}) && hasBase(list, i + 2, {u"いる"}) &&
         hasBase(list, i + 3, {u"ない"})) {
         list[i + 3].wordClass = std::string("形容詞"), list[i + 3].detail = std::string("自立");
-        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i), list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                   list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
     }
 }
 
@@ -209,6 +210,59 @@ void sayRequest(List& list, std::size_t i)
             list.erase(list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
         insert(list, i + 1, please);
     }
+}
+
+// いつもの電車: the usual one
+void sayUsual(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"いつも"}) && hasSurface(list, i + 1, {u"の"}) && i + 2 < list.size() &&
+        list[i + 2].is("名詞") && !hasSurface(list, i + 2, {u"よう", u"とおり", u"通り"}))
+        replace(list, i, 2, {{u"いつもの", u"usual", "形容詞", "自立", "基本形"}});
+}
+
+// 新しいのを買った: a new one. 歌うのがうまい: one is good at it, and it tastes of nothing
+void sayOne(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"の"}) || !list[i].is("名詞"))
+        return;
+    if (list[i - 1].is("形容詞") && hasSurface(list, i + 1, {u"を", u"に"}) &&
+        !hasBase(list, i + 2, {u"気づく", u"我慢"}))
+        list[i].surface = list[i].base = u"もの";
+    if (list[i - 1].is("動詞") && hasSurface(list, i + 1, {u"が"}) && hasBase(list, i + 2, {u"うまい"}))
+        replace(list, i + 2, 1,
+                {{u"上手", u"上手", "名詞", "形容動詞語幹", ""}, {u"です", u"です", "助動詞", "", "基本形"}});
+}
+
+// 毎朝鏡の前で: when, and no kind of mirror
+void sayEachDay(List& list, std::size_t i)
+{
+    const bool isEach = hasSurface(list, i, {u"毎朝", u"毎晩", u"毎週", u"毎年", u"昨夜", u"今朝"}) ||
+                        (i > 0 && hasSurface(list, i - 1, {u"毎"}) && hasSurface(list, i, {u"朝", u"晩"}));
+    if (isEach && i + 1 < list.size() && list[i + 1].is("名詞") && list[i + 1].detail != "接尾" &&
+        list[i + 1].detail != "数")
+        insert(list, i + 1, comma);
+}
+
+// 泣かせる, which MeCab has as one word: it makes somebody cry
+void splitCausative(List& list, std::size_t i)
+{
+    static constexpr std::pair<std::u16string_view, std::u16string_view> verbs[] = {
+        {u"泣かせる", u"泣く"}, {u"笑わせる", u"笑う"},     {u"怒らせる", u"怒る"}, {u"困らせる", u"困る"},
+        {u"行かせる", u"行く"}, {u"食べさせる", u"食べる"}, {u"眠らせる", u"眠る"}, {u"走らせる", u"走る"}};
+    const auto verb = std::ranges::find(verbs, std::u16string_view(list[i].base),
+                                        &std::pair<std::u16string_view, std::u16string_view>::first);
+    if (verb == std::end(verbs) || list[i].surface.size() < verb->second.size())
+        return;
+    const std::size_t stem = verb->first.size() - 2;
+    Morpheme causes = list[i];
+    causes.surface.erase(0, stem);
+    causes.base = u"せる";
+    causes.detail = "接尾";
+    causes.place = {list[i].place.end(), 0};
+    list[i].surface.resize(stem);
+    list[i].base = verb->second;
+    list[i].form = "未然形";
+    list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, causes);
 }
 
 // 電話をください: 電話してください, and no telephone is given
@@ -341,10 +395,12 @@ void saySameAs(List& list, std::size_t i)
 
 void plainSetForms(List& list)
 {
-    for (const auto say : {&sayCommand,  &sayHope,       &sayDespite,  &sayPlan,  &sayFew,    &sayList,
-                           &sayQuestion, &sayAsked,      &dropStress,  &sayWent,  &sayWhoCan, &sayKnownThings,
-                           &dropSmall,   &sayInstructed, &sayNeedless, &sayEmpty, &saySince,  &sayRequest, &sayCallMe,
-                           &sayStand,    &sayNoted,      &sayOrigin,   &saySameAs})
+    for (const auto say :
+         {&sayCommand,  &sayHope,       &sayDespite,  &sayPlan,    &sayFew,         &sayList,
+          &sayQuestion, &sayAsked,      &dropStress,  &sayWent,    &sayWhoCan,      &sayKnownThings,
+          &dropSmall,   &sayInstructed, &sayNeedless, &sayEmpty,   &saySince,       &sayRequest,
+          &sayCallMe,   &sayUsual,      &sayOne,      &sayEachDay, &splitCausative, &sayStand,
+          &sayNoted,    &sayOrigin,     &saySameAs})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

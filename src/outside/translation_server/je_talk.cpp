@@ -428,9 +428,11 @@ void sayTimes(List& list, std::size_t i)
         erase(list, i, 1);
     if (hasSurface(list, i, {u"一"}) && hasSurface(list, i + 1, {u"日"}) &&
         hasSurface(list, i + 2, {u"に"}) && i + 3 < list.size() && list[i + 3].detail == "数") {
-        if (hasSurface(list, i + 3, {u"何"}) && hasSurface(list, i + 4, {u"回"}))
-            replace(list, i, 5,
-                    {{u"何", u"何", "名詞", "数", ""}, {u"回毎日", u"回毎日", "名詞", "接尾", ""}});
+        if (hasSurface(list, i + 3, {u"何"}) && hasSurface(list, i + 4, {u"回", u"時間", u"杯"})) {
+            const Text unit = list[i + 4].surface + u"毎日";
+            replace(list, i, 5 + (hasSurface(list, i + 5, {u"くらい", u"ぐらい", u"ほど"}) ? 1 : 0),
+                    {{u"何", u"何", "名詞", "数", ""}, {unit, unit, "名詞", "接尾", ""}});
+        }
         else
             erase(list, i + 2, 1);
     }

@@ -296,7 +296,8 @@ void nameOthersFamily(List& list, std::size_t i)
     const bool isFamily =
         hasSurface(list, i,
                    {u"お姉さん", u"お兄さん", u"お母さん", u"お父さん", u"ご両親", u"両親", u"弟さん",
-                    u"妹さん", u"息子さん", u"娘さん", u"奥さん", u"ご主人", u"お子さん"}) &&
+                    u"妹さん", u"息子さん", u"娘さん", u"奥さん", u"ご主人", u"お子さん", u"おばあちゃん",
+                    u"おじいちゃん", u"おばあさん", u"おじいさん"}) &&
         (i == 0 || !hasSurface(list, i - 1, {u"の"})) &&
         hasSurface(list, i + 1, {u"は", u"が", u"に", u"を", u"も"});
     const bool isAsked =
@@ -376,6 +377,10 @@ void sayNotSoMuch(List& list, std::size_t i)
     if (i > 1 && hasSurface(list, i, {u"そう"}) && hasSurface(list, i - 1, {u"さ"}) &&
         hasBase(list, i - 2, {u"よい", u"良い"}) &&
         hasBase(list, i + 1, {u"だ", u"です"})) { // MeCab has よ, さ, そう
+        if (!ends(list, i + 2)) {                 // よさそうだから
+            replace(list, i - 2, 4, {{u"いい", u"いい", "形容詞", "自立", "基本形"}});
+            return;
+        }
         replace(list, i - 2, 3,
                 {{u"いい", u"いい", "形容詞", "自立", "基本形"}, {u"よう", u"よう", "名詞", "非自立", ""}});
         return;
@@ -411,6 +416,9 @@ void sayOneself(List& list, std::size_t i)
                                                                                     : u"";
         if (self.empty())
             return;
+        for (std::size_t k = i + 2; k + 1 < list.size() && !list[k].is("記号"); ++k)
+            if (isClauseEnd(list, k) && list[k + 1].is("名詞") && list[k + 1].detail != "非自立")
+                return; // 自分で育てた野菜
         replace(list, i, 2, {{u"自ら", self, "副詞", "一般", ""}});
         if (i > 0 && hasSurface(list, i - 1, {u"何でも"}))
             insert(list, i, object);
@@ -510,13 +518,186 @@ void nameWhoTries(List& list, std::size_t i)
     insert(list, 0, me);
 }
 
+// ピアノが弾ける, 日本語は読めますが: what one is able to do with a language, an instrument or a dish
+void sayAbilities(List& list, std::size_t i)
+{
+    static constexpr std::u16string_view abilities[][2] = {{u"弾ける", u"弾く"},
+                                                           {u"読める", u"読む"},
+                                                           {u"書ける", u"書く"},
+                                                           {u"話せる", u"話す"},
+                                                           {u"飲める", u"飲む"}};
+    const auto ability = std::ranges::find(abilities, std::u16string_view(list[i].base),
+                                           [](const auto& row) { return row[0]; });
+    if (ability == std::end(abilities) || i < 2 || !hasSurface(list, i - 1, {u"が", u"は", u"も"}))
+        return;
+    const bool isSkill = list[i - 2].surface.ends_with(u'語') ||
+                         hasSurface(list, i - 2,
+                                    {u"ピアノ", u"ギター", u"バイオリン", u"楽器", u"漢字", u"ひらがな",
+                                     u"カタカナ", u"お酒", u"酒", u"字"});
+    if (!isSkill)
+        return;
+    const bool isNamed = hasAny(list, beginOfClause(list, i), i - 2, {u"は", u"が", u"も"});
+    list[i - 1] = morphemeOf(object, list[i - 1].place);
+    const std::string form = list[i].form;
+    const bool isPlain = hasSurface(list, i, {(*ability)[0]});
+    replace(list, i, 1,
+            {{(*ability)[1], (*ability)[1], "動詞", "自立", "基本形"},
+             {u"こと", u"こと", "名詞", "非自立", ""},
+             subject,
+             {isPlain ? u"できる" : u"でき", u"できる", "動詞", "自立", ""}});
+    list[i + 3].form = form;
+    if (!isNamed && !hasAny(list, i, list.size(), {u"か", u"？"}))
+        nameMe(list, beginOfClause(list, i));
+}
+
+// 上司に相談したら、反対された: he was against it
+void nameWhoAnswered(List& list, std::size_t i)
+{
+    const bool isAnswer = i > 1 && hasBase(list, i, {u"れる", u"られる"}) &&
+                          hasSurface(list, i + 1, {u"た", u"まし"}) &&
+                          hasBase(list, hasBase(list, i - 1, {u"する"}) ? i - 2 : i - 1,
+                                  {u"反対", u"賛成", u"断る", u"拒否", u"笑う", u"叱る", u"褒める", u"怒る"});
+    const std::size_t first = beginOfClause(list, i);
+    if (!isAnswer || first < 4 || hasAny(list, first, i, {u"は", u"が", u"に", u"も"}) ||
+        !hasSurface(list, first - 2, {u"たら", u"と", u"が", u"けど"}))
+        return;
+    std::size_t by = 1;
+    while (by < first && !(hasSurface(list, by, {u"に"}) && isPerson(list, by - 1)))
+        ++by;
+    if (by == first)
+        return;
+    const Morpheme who = list[by - 1];
+    const std::size_t verb = hasBase(list, i - 1, {u"する"}) ? i - 2 : i - 1;
+    const bool isToMe = hasBase(list, verb, {u"叱る", u"褒める", u"怒る", u"笑う"});
+    list[i - 1].form = "連用形";
+    erase(list, i, 1);
+    if (isToMe) {
+        if (hasBase(list, verb, {u"怒る"}))
+            list[verb].base = u"叱る";
+        if (hasBase(list, verb, {u"笑う"}))
+            list[verb].base = u"laugh at";
+        insert(list, first, object);
+        insert(list, first, me);
+    }
+    insert(list, first, subject);
+    insert(list, first, {who.surface, who.base, "名詞", "一般", ""});
+    list[first].detail = who.detail, list[first].detail2 = who.detail2, list[first].reading = who.reading;
+}
+
+// ここは夏でも涼しい: it is cool here. 幸せとは限らない. おばあちゃんは元気？ 帽子をかぶった女
+void sayStates(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"夏", u"冬", u"春", u"秋", u"夜", u"昼", u"休日"}) &&
+        (hasSurface(list, i + 1, {u"でも"}) ||
+         (hasSurface(list, i + 1, {u"で"}) && hasSurface(list, i + 2, {u"も"})))) {
+        const std::u16string_view when = hasSurface(list, i, {u"夏"})   ? u"even in summer"
+                                         : hasSurface(list, i, {u"冬"}) ? u"even in winter"
+                                         : hasSurface(list, i, {u"春"}) ? u"even in spring"
+                                         : hasSurface(list, i, {u"秋"}) ? u"even in autumn"
+                                         : hasSurface(list, i, {u"夜"}) ? u"even at night"
+                                         : hasSurface(list, i, {u"昼"}) ? u"even in the daytime"
+                                                                        : u"even on holidays";
+        replace(list, i, hasSurface(list, i + 1, {u"でも"}) ? 2 : 3,
+                {{u"季節でも", when, "副詞", "一般", ""}});
+    }
+    if (i == 0 && hasSurface(list, 0, {u"ここ", u"そこ"}) && hasSurface(list, 1, {u"は"}) &&
+        list.size() > 2) {
+        std::size_t end = list.size();
+        while (end > 2 && (list[end - 1].is("記号") || list[end - 1].detail == "終助詞" ||
+                           hasBase(list, end - 1, {u"です", u"だ", u"た"})))
+            --end;
+        const bool isQuality = (list[end - 1].is("形容詞") || list[end - 1].detail == "形容動詞語幹") &&
+                               !hasAny(list, 2, end, {u"が", u"を", u"より"});
+        if (isQuality)
+            replace(list, 0, 2,
+                    {{u"当地", hasSurface(list, 0, {u"ここ"}) ? u"here" : u"there", "副詞", "一般", ""}});
+    }
+    const bool isNotSo = i > 0 && list[i - 1].detail == "形容動詞語幹" &&
+                         (hasSurface(list, i, {u"とは"}) ||
+                          (hasSurface(list, i, {u"と"}) && hasSurface(list, i + 1, {u"は"}))) &&
+                         (hasBase(list, i + 1, {u"限る"}) || hasBase(list, i + 2, {u"限る"}));
+    if (isNotSo)
+        insert(list, i, {u"だ", u"だ", "助動詞", "", "基本形"});
+    if (i > 0 && hasSurface(list, i, {u"？"}) && list[i - 1].detail == "形容動詞語幹") {
+        insert(list, i, {u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""});
+        insert(list, i, {u"です", u"です", "助動詞", "", "基本形"});
+        return;
+    }
+    const bool isWorn = i > 0 && hasSurface(list, i, {u"た"}) &&
+                        hasBase(list, i - 1, {u"かぶる", u"着る", u"はく", u"履く", u"かける"}) &&
+                        hasSurface(list, i + 1,
+                                   {u"人", u"男", u"女", u"男性", u"女性", u"少女", u"少年", u"子", u"老人",
+                                    u"女の子", u"男の子"}) &&
+                        hasAny(list, 0, i, {u"を"});
+    if (isWorn)
+        replace(list, i, 1,
+                {{u"て", u"て", "助詞", "接続助詞", ""}, {u"いる", u"いる", "動詞", "非自立", "基本形"}});
+}
+
+// 少年は怖くて動けなかった: scared. 泥棒に入られた. 昔ここに住んでいた人. この間貸した本
+void sayFates(List& list, std::size_t i)
+{
+    const bool isScared =
+        i > 1 &&
+        hasBase(list, i, {u"怖い", u"恐ろしい", u"こわい", u"恥ずかしい", u"悲しい", u"寂しい", u"悔しい"}) &&
+        hasSurface(list, i + 1, {u"て"}) && hasSurface(list, i - 1, {u"は"}) &&
+        (isPerson(list, i - 2) ||
+         hasSurface(list, i - 2, {u"少年", u"少女", u"私", u"子供", u"子", u"姫", u"王子"}));
+    if (isScared) {
+        const std::u16string_view mood = hasBase(list, i, {u"恥ずかしい"}) ? u"embarrassed"
+                                         : hasBase(list, i, {u"悲しい"})   ? u"sad"
+                                         : hasBase(list, i, {u"寂しい"})   ? u"lonely"
+                                         : hasBase(list, i, {u"悔しい"})   ? u"frustrated"
+                                                                           : u"scared";
+        replace(list, i, 2,
+                {{u"気分", mood, "名詞", "形容動詞語幹", ""}, {u"で", u"だ", "助動詞", "", "連用形"}});
+        if (!hasSurface(list, i + 2, {u"、"}))
+            insert(list, i + 2, {u"、", u"、", "記号", "読点", ""});
+    }
+    if (hasSurface(list, i, {u"一歩"}) && hasSurface(list, i + 1, {u"も"}) &&
+        hasBase(list, i + 2, {u"動ける", u"動く", u"歩ける"}))
+        replace(list, i, 2, {{u"一歩も", u"at all", "副詞", "一般", ""}});
+    if (hasSurface(list, i, {u"一"}) && hasSurface(list, i + 1, {u"歩"}) &&
+        hasSurface(list, i + 2, {u"も"}) && hasBase(list, i + 3, {u"動ける", u"動く", u"歩ける"}))
+        replace(list, i, 3, {{u"一歩も", u"at all", "副詞", "一般", ""}});
+    if (hasSurface(list, i, {u"泥棒", u"空き巣"}) && hasSurface(list, i + 1, {u"に"}) &&
+        hasSurface(list, i + 2, {u"入ら"}) && hasBase(list, i + 3, {u"れる"})) {
+        const std::string form = list[i + 3].form;
+        replace(list, i, 4, {{u"盗難", u"be robbed", "動詞", "自立", ""}});
+        list[i].form = form;
+    }
+    if (hasSurface(list, i, {u"この"}) && hasSurface(list, i + 1, {u"間貸し"}))
+        replace(
+            list, i, 2,
+            {{u"先日", u"the other day", "副詞", "一般", ""}, {u"貸し", u"貸す", "動詞", "自立", "連用形"}});
+    else if (hasSurface(list, i, {u"この"}) && hasSurface(list, i + 1, {u"間", u"あいだ", u"前"}) &&
+             !hasSurface(list, i + 2, {u"に", u"の", u"から"}))
+        replace(list, i, 2 + (hasSurface(list, i + 2, {u"、", u"は"}) ? 1 : 0),
+                {{u"先日", u"the other day", "副詞", "一般", ""}});
+    if (hasSurface(list, i, {u"昔"}) && !hasSurface(list, i + 1, {u"は", u"の", u"、", u"から"}))
+        for (std::size_t k = i + 2; k + 1 < list.size() && !list[k].is("記号"); ++k)
+            if (hasSurface(list, k, {u"た"}) && list[k + 1].is("名詞") && list[k + 1].detail != "非自立" &&
+                !hasAny(list, i, k, {u"は"})) {
+                replace(list, i, 1, {{u"かつて", u"once", "副詞", "一般", ""}}); // 昔ここに住んでいた人
+                break;
+            }
+    const bool isNightfall = i > 0 && hasSurface(list, i, {u"に"}) && hasSurface(list, i + 1, {u"なり"}) &&
+                             hasSurface(list, i + 2, {u"、"}) &&
+                             hasSurface(list, i - 1, {u"夜", u"朝", u"夕方", u"春", u"夏", u"秋", u"冬"});
+    if (isNightfall)
+        replace(list, i + 1, 1,
+                {{u"なる", u"なる", "動詞", "自立", "基本形"}, {u"と", u"と", "助詞", "接続助詞", ""}});
+}
+
 } // namespace
 
 void nameTellers(List& list)
 {
-    for (const auto say : {&sayDays, &sayHeardOf, &sayTaughtBy, &sayWhatOneKnows, &sayFactFirst,
-                           &sayRuleOfLife, &sayPlaces, &sayHardToUse, &nameWhoDoes, &nameOthersFamily,
-                           &sayMadeTo, &sayNotSoMuch, &sayOneself, &nameWhoTries, &splitNouns, &sayWorry})
+    for (const auto say :
+         {&sayDays,       &sayHeardOf,      &sayTaughtBy,  &sayWhatOneKnows, &sayFactFirst,
+          &sayRuleOfLife, &sayPlaces,       &sayHardToUse, &nameWhoDoes,     &nameOthersFamily,
+          &sayMadeTo,     &sayNotSoMuch,    &sayOneself,   &nameWhoTries,    &splitNouns,
+          &sayAbilities,  &nameWhoAnswered, &sayStates,    &sayFates,        &sayWorry})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -120,8 +120,27 @@ void saySaidBy(List& list, std::size_t i)
     std::size_t by = 1;
     while (by < i && !(hasSurface(list, by, {u"に", u"から"}) && isPerson(list, by - 1)))
         ++by;
-    if (by == i)
+    const bool isNoun = i > 3 && hasSurface(list, i - 2, {u"だ"}) && list[i - 3].is("名詞");
+    if (isNoun) { // 風邪だと言われた: that it is one
+        std::size_t first = i - 3;
+        while (first > 0 && (list[first - 1].is("名詞") || list[first - 1].is("連体詞") ||
+                             hasSurface(list, first - 1, {u"の"})))
+            --first;
+        insert(list, first, subject);
+        insert(list, first, {u"それ", u"それ", "名詞", "代名詞", ""});
+        i += 2;
+        by = by >= i - 2 ? i : by;
+    }
+    if (by == i) { // ただの風邪だと言われた
+        const std::string form = list[i + 1].form;
+        replace(
+            list, i, 2,
+            {{hasSurface(list, i + 1, {u"れる"}) ? u"言われる" : u"言われ", u"be told", "動詞", "自立", ""}});
+        list[i].form = form;
+        insert(list, 0, topic);
+        insert(list, 0, me);
         return;
+    }
     list[by] = morphemeOf(subject, list[by].place);
     const std::string form = list[i + 1].form;
     const bool isProposed = hasSurface(list, i - 2, {u"う", u"よう"}) && list[i - 3].is("動詞");
@@ -260,13 +279,18 @@ void sayThings(List& list, std::size_t i)
         hasSurface(list, i + 1, {u"が", u"は", u"の", u"を"}) &&
         hasVerb(list, i, list.size(),
                 {u"きれい", u"綺麗", u"美しい", u"明るい", u"丸い", u"出る", u"見える", u"輝く", u"昇る",
-                 u"沈む", u"光る", u"光", u"見る", u"眺める", u"見上げる", u"照らす"}))
+                 u"沈む", u"光る", u"光", u"見る", u"眺める", u"見上げる", u"照らす"})) {
         list[i].surface = u"お月さま", list[i].base = u"moon"; // MeCab and dictionaries have 月 for the month
+        if (hasBase(list, i + 2, {u"出る"}))
+            list[i + 2].base = u"come out";
+        if (i == 0 || !isClauseEnd(list, i - 1))
+            insert(list, i, {u"その", u"the", "連体詞", "", ""});
+    }
     const std::size_t body = hasSurface(list, i, {u"体中", u"全身"})                            ? 1
                              : hasSurface(list, i, {u"体"}) && hasSurface(list, i + 1, {u"中"}) ? 2
                                                                                                 : 0;
     if (body && hasSurface(list, i + body, {u"が"}) && hasBase(list, i + body + 1, {u"痛い"}))
-        return sayVerb(list, i, body + 2, u"ache all over");
+        return sayVerb(list, i, body + 2, u"have pain all over the body");
     const bool suits =
         i > 0 && hasSurface(list, i, {u"似合っ", u"似合い", u"似合う"}) && !hasAny(list, 0, i, {u"に"});
     if (suits) // そのドレス、似合っていますね
@@ -369,13 +393,282 @@ void sayWhoseBody(List& list, std::size_t i)
     insert(list, i, me);
 }
 
+// 彼女は会うたびにきれいになる: each time I meet her. 来ると思っていたのに、彼は来なかった
+void nameWhoMeets(List& list, std::size_t i)
+{
+    const bool isEachTime = i == 2 && hasBase(list, i, {u"会う", u"見る"}) &&
+                            hasSurface(list, i - 1, {u"は"}) && isPerson(list, i - 2) &&
+                            hasSurface(list, i + 1, {u"たび", u"度", u"と"});
+    if (isEachTime) {
+        const Morpheme who = list[0];
+        const bool isSeen = hasBase(list, i, {u"見る"});
+        std::size_t end = i + 2;
+        end += hasSurface(list, end, {u"に"}) ? 1 : 0;
+        end += hasSurface(list, end, {u"、"}) ? 1 : 0;
+        list[1] = isSeen ? morphemeOf(object, list[1].place)
+                         : morphemeOf({u"に", u"に", "助詞", "格助詞", ""}, list[1].place);
+        if (!hasSurface(list, end - 1, {u"、"}))
+            insert(list, end++, comma);
+        insert(list, end, topic);
+        insert(list, end, {who.surface, who.base, "名詞", "代名詞", ""});
+        list[end].detail = who.detail, list[end].detail2 = who.detail2, list[end].reading = who.reading;
+        insert(list, 0, subject);
+        insert(list, 0, me);
+        return;
+    }
+    const bool wasExpected = i > 1 && hasSurface(list, i, {u"のに", u"が", u"けど"}) &&
+                             hasVerb(list, i > 4 ? i - 4 : 0, i, {u"思う", u"信じる", u"期待"}) &&
+                             !hasAny(list, 0, i, {u"は"}) && hasSurface(list, i + 1, {u"、"});
+    if (wasExpected) {
+        std::size_t person = i + 2; // 来ると思っていたのに、彼は来なかった: that he would
+        while (person < list.size() &&
+               !(hasSurface(list, person, {u"は", u"が"}) && isPerson(list, person - 1)))
+            ++person;
+        if (person < list.size() && !hasAny(list, 0, i, {u"が"})) {
+            const Morpheme who = list[person - 1];
+            insert(list, 0, subject);
+            insert(list, 0, {who.surface, who.base, "名詞", "代名詞", ""});
+            list[0].detail = who.detail, list[0].detail2 = who.detail2, list[0].reading = who.reading;
+        }
+        insert(list, 0, topic);
+        insert(list, 0, me);
+    }
+}
+
+// どれもおいしかった: all. 誰もが. 今の妻. さっきまで. ゲームばかりしている. よくけんかをした
+void sayHowMany(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"どれ"}) && hasSurface(list, i + 1, {u"も"}) && i > 0 &&
+        hasSurface(list, i - 1, {u"は", u"、"}) && !hasAny(list, i, list.size(), {u"ない", u"ん", u"なかっ"}))
+        replace(list, i, 2, {{u"残らず", u"all", "副詞", "一般", ""}});
+    if (hasSurface(list, i, {u"誰"}) && hasSurface(list, i + 1, {u"も"}) && hasSurface(list, i + 2, {u"が"}))
+        replace(list, i, 2, {{u"みんな", u"みんな", "名詞", "一般", ""}});
+    if (hasSurface(list, i, {u"今"}) && hasSurface(list, i + 1, {u"の"}) &&
+        hasSurface(list, i + 2,
+                   {u"仕事", u"会社", u"家", u"学校", u"社長", u"首相", u"職場", u"状態", u"気持ち"}))
+        replace(list, i, 2, {{u"今の", u"present", "形容詞", "自立", "基本形"}});
+    if (hasSurface(list, i, {u"さっき"})) {
+        const bool isUntil = hasSurface(list, i + 1, {u"まで"});
+        replace(list, i, isUntil ? 2 : 1,
+                {{isUntil ? u"さっきまで" : u"さっき",
+                  isUntil ? u"until a moment ago" : u"a little while ago", "副詞", "一般", ""}});
+    }
+    const bool isOnly =
+        i > 0 && hasSurface(list, i, {u"ばかり"}) && list[i - 1].is("名詞") &&
+        list[i - 1].detail2 != "助数詞" &&
+        (hasBase(list, i + 1,
+                 {u"する", u"見る", u"読む", u"食べる", u"飲む", u"聞く", u"やる", u"着る", u"言う"}) ||
+         (hasSurface(list, i + 1, {u"を"}) && i + 2 < list.size() && list[i + 2].is("動詞")));
+    if (isOnly) {
+        std::size_t first = i - 1;
+        while (first > 0 && (list[first - 1].is("名詞") || hasSurface(list, first - 1, {u"の"})) &&
+               list[first - 1].detail != "副詞可能")
+            --first;
+        replace(list, i, 1 + (hasSurface(list, i + 1, {u"を"}) ? 1 : 0), {object});
+        if (!hasAny(list, 0, i, {u"いつも", u"毎日"}))
+            insert(list, first, {u"いつも", u"always", "副詞", "一般", ""});
+        return;
+    }
+    const bool isOften =
+        hasSurface(list, i, {u"よく"}) && list[i].is("副詞") &&
+        hasVerb(list, i + 1, std::min(i + 7, list.size()),
+                {u"けんか", u"行く",   u"来る", u"遊ぶ", u"食べる", u"飲む", u"会う", u"泣く",
+                 u"笑う",   u"忘れる", u"使う", u"買う", u"旅行",   u"散歩", u"泳ぐ", u"歌う",
+                 u"電話",   u"叱る",   u"怒る", u"遅刻", u"通う",   u"登る", u"作る"}) &&
+        !hasVerb(list, i + 1, std::min(i + 4, list.size()),
+                 {u"眠れる", u"寝る", u"分かる", u"見える", u"知る", u"似る", u"混ぜる", u"噛む"}) &&
+        !hasAny(list, i, list.size(), {u"ください"});
+    if (isOften)
+        replace(list, i, 1, {{u"しょっちゅう", u"often", "副詞", "一般", ""}});
+}
+
+// 声が出なくなる, 誰とでも仲良くなれる, 予約しないと入れない, 彼女は許さなかった, 髪が伸びた
+void sayMorePhrases(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"声"}) && hasSurface(list, i + 1, {u"が"}) &&
+        hasSurface(list, i + 2, {u"出"}) && hasSurface(list, i + 3, {u"なく"}) &&
+        hasBase(list, i + 4, {u"なる"}))
+        return sayVerb(list, i, 5, u"become unable to speak");
+    if (hasSurface(list, i, {u"仲良く", u"仲よく"}) && hasBase(list, i + 1, {u"なれる", u"なる"})) {
+        const bool isAble = hasBase(list, i + 1, {u"なれる"});
+        if (i > 1 && hasSurface(list, i - 1, {u"すぐ", u"すぐに"}))
+            list[i - 1].base = u"quickly";
+        sayVerb(list, i, 2, isAble ? u"be able to make friends" : u"become good friends");
+    }
+    if (hasSurface(list, i, {u"誰"}) && hasSurface(list, i + 1, {u"と"}) &&
+        hasSurface(list, i + 2, {u"でも"}))
+        replace(list, i, 3, {{u"誰とでも", u"with anyone", "副詞", "一般", ""}});
+    const bool isLockedOut = i > 1 && hasSurface(list, i, {u"入れ"}) &&
+                             hasSurface(list, i + 1, {u"ない", u"ませ"}) &&
+                             hasSurface(list, i - 1, {u"と", u"ば", u"、"}) &&
+                             hasAny(list, 0, i, {u"ない", u"なけれ"}) && !hasAny(list, 0, i, {u"を"});
+    if (isLockedOut) {
+        for (std::size_t k = 1; k < i; ++k)
+            if (hasSurface(list, k, {u"は"}) && !isPerson(list, k - 1))
+                list[k] = morphemeOf({u"に", u"に", "助詞", "格助詞", ""}, list[k].place);
+        replace(list, i, 1,
+                {{u"入る", u"入る", "動詞", "自立", "基本形"},
+                 {u"こと", u"こと", "名詞", "非自立", ""},
+                 subject,
+                 {u"でき", u"できる", "動詞", "自立", "未然形"}});
+    }
+    if (hasBase(list, i, {u"許す"}) && !hasAny(list, 0, i, {u"を"}) &&
+        hasAny(list, 0, i, {u"謝っ", u"彼", u"彼女"}))
+        list[i].base = u"forgive";
+    if (hasSurface(list, i, {u"髪", u"爪", u"背"}) && hasSurface(list, i + 1, {u"が"}) &&
+        hasBase(list, i + 2, {u"伸びる"}) && i == 0 && !hasAny(list, 0, list.size(), {u"ね"})) {
+        insert(list, i, of);
+        insert(list, i, me);
+    }
+}
+
+// お茶を入れるから、座っていて: one offers to. 泣き出して、目が覚めた: it is another one who woke up
+void nameWhoOffers(List& list, std::size_t i)
+{
+    const bool isOffer =
+        i > 1 && hasSurface(list, i, {u"から"}) && hasSurface(list, i + 1, {u"、"}) &&
+        list[i - 1].form == "基本形" &&
+        hasBase(list, i - 1,
+                {u"入れる", u"作る", u"行く", u"払う", u"手伝う", u"教える", u"送る", u"調べる", u"取る",
+                 u"買う", u"貸す", u"やる", u"見る", u"直す", u"開ける", u"待つ", u"戻る"}) &&
+        !hasAny(list, 0, list.size(), {u"は", u"が"}) &&
+        (hasSurface(list, list.size() - 2, {u"て", u"で", u"ください", u"ね"}) ||
+         hasSurface(list, list.size() - 1, {u"て", u"ください"}));
+    if (isOffer) {
+        insert(list, 0, subject);
+        insert(list, 0, me);
+        return;
+    }
+    const bool isWaking = i > 2 && hasSurface(list, i, {u"目"}) && hasSurface(list, i + 1, {u"が"}) &&
+                          hasBase(list, i + 2, {u"覚める", u"さめる"}) && hasSurface(list, i - 1, {u"、"}) &&
+                          hasAny(list, 0, i, {u"が"}) && !hasAny(list, 0, i, {u"は"});
+    if (isWaking) {
+        insert(list, i, topic);
+        insert(list, i, me);
+    }
+}
+
+// 冗談のつもりで言ったのだろう: probably. どこへ行ったんだろう: one asks oneself. また行こう: again
+void sayWonder(List& list, std::size_t i)
+{
+    const bool isGuess = i > 0 && hasSurface(list, i, {u"の", u"ん"}) && isClauseEnd(list, i - 1) &&
+                         hasSurface(list, i + 1, {u"だろ", u"でしょ"}) && hasSurface(list, i + 2, {u"う"});
+    if (isGuess) {
+        const std::size_t end = i + 3 + (hasSurface(list, i + 3, {u"か", u"ね", u"な"}) ? 1 : 0);
+        const bool asks =
+            hasAny(list, 0, i, {u"誰", u"何", u"どこ", u"いつ", u"なぜ", u"どうして", u"どう", u"いくら"}) &&
+            !hasAny(list, 0, i, {u"も", u"か"});
+        if (asks && ends(list, end)) {
+            replace(list, i, end - i, {{u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""}});
+            return;
+        }
+        erase(list, i, 1);
+    }
+    const bool isAgain =
+        i == 0 && hasSurface(list, i, {u"また"}) && list.size() > 1 && !hasSurface(list, 1, {u"、"}) &&
+        (list[1].is("動詞") || hasSurface(list, 2, {u"に", u"へ", u"で"}) || list[1].detail == "副詞可能") &&
+        list.size() < 9;
+    if (isAgain)
+        replace(list, i, 1, {{u"再度また", u"again", "副詞", "一般", ""}});
+}
+
+// 手が離せない, お風呂が沸いた, 夜が明けると, ただの風邪, 辛いものが苦手だ, 三人で食べる
+void sayHomely(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"手"}) && hasSurface(list, i + 1, {u"が"}) &&
+        hasBase(list, i + 2, {u"離せる", u"はなせる"}) && hasSurface(list, i + 3, {u"ない", u"ませ"})) {
+        const std::size_t count = hasSurface(list, i + 3, {u"ませ"}) ? 5 : 4;
+        replace(list, i, count,
+                {{u"多忙", u"busy", "名詞", "形容動詞語幹", ""}, {u"だ", u"だ", "助動詞", "", "基本形"}});
+        return;
+    }
+    if (hasSurface(list, i, {u"風呂", u"お風呂"}) && hasSurface(list, i + 1, {u"が"}) &&
+        hasBase(list, i + 2, {u"沸く"}) && hasSurface(list, i + 3, {u"た", u"まし"}))
+        return replace(
+            list, i + 2, hasSurface(list, i + 3, {u"まし"}) ? 3 : 2,
+            {{u"用意", u"ready", "名詞", "形容動詞語幹", ""}, {u"です", u"です", "助動詞", "", "基本形"}});
+    if (hasSurface(list, i, {u"夜"}) && hasSurface(list, i + 1, {u"が"}) &&
+        hasBase(list, i + 2, {u"明ける"})) {
+        if (hasSurface(list, i + 3, {u"と"})) {
+            replace(list, i, 4 + (hasSurface(list, i + 4, {u"、"}) ? 1 : 0),
+                    {{u"夜明け", u"at dawn", "副詞", "一般", ""}});
+            return;
+        }
+        list[i].surface = u"夜明け", list[i].base = u"day";
+        list[i + 2].base = u"break";
+    }
+    if (hasSurface(list, i, {u"ただ"}) && hasSurface(list, i + 1, {u"の"}) && i + 2 < list.size() &&
+        list[i + 2].is("名詞"))
+        replace(list, i, 2, {{u"ただの", u"just a", "連体詞", "", ""}});
+    if (i > 0 && hasSurface(list, i, {u"もの", u"物"}) &&
+        hasBase(list, i - 1, {u"辛い", u"甘い", u"酸っぱい", u"苦い", u"脂っこい"}))
+        replace(list, i, 1, {{u"食べ物", u"食べ物", "名詞", "一般", ""}});
+    if (hasSurface(list, i, {u"苦手"}) && i > 1 && hasSurface(list, i - 1, {u"が", u"は"}) &&
+        hasSurface(list, i - 2,
+                   {u"食べ物", u"野菜", u"魚", u"肉", u"牛乳", u"納豆", u"犬", u"猫", u"虫", u"蛇", u"寒さ",
+                    u"暑さ", u"人"}))
+        replace(list, i, 1, {{u"嫌い", u"嫌い", "名詞", "形容動詞語幹", ""}});
+    const bool isGroup = i > 1 && hasSurface(list, i, {u"で"}) && hasSurface(list, i - 1, {u"人"}) &&
+                         hasSurface(list, i - 2, {u"二", u"三", u"四", u"五"}) && i + 1 < list.size() &&
+                         !hasSurface(list, i + 1, {u"は", u"、", u"も"}) &&
+                         (i < 3 || list[i - 3].detail != "数");
+    if (isGroup) {
+        const bool isShared = hasBase(list, i + 1, {u"分ける"});
+        const std::u16string_view group =
+            isShared && hasSurface(list, i - 2, {u"二"})   ? u"between the two of us"
+            : isShared && hasSurface(list, i - 2, {u"三"}) ? u"among the three of us"
+            : isShared && hasSurface(list, i - 2, {u"四"}) ? u"among the four of us"
+            : hasSurface(list, i - 2, {u"二"})             ? u"together, the two of us"
+            : hasSurface(list, i - 2, {u"三"})             ? u"together, the three of us"
+            : hasSurface(list, i - 2, {u"四"})             ? u"together, the four of us"
+                                                           : u"together, the five of us";
+        if (!hasAny(list, 0, i - 2, {u"は", u"が"}) &&
+            (isShared || !hasAny(list, i + 1, list.size(), {u"て"})))
+            replace(list, i - 2, 3, {{u"仲間で", group, "副詞", "一般", ""}});
+    }
+    if (hasSurface(list, i, {u"まるで"}) && hasAny(list, i, list.size(), {u"よう", u"みたい"}))
+        erase(list, i, 1);
+}
+
+// うちに寄って行く, 去って行った, バスに乗り換える, お腹がぺこぺこだ
+void sayMoves(List& list, std::size_t i)
+{
+    const bool isLeaving = i > 1 && hasBase(list, i, {u"行く", u"いく"}) &&
+                           hasSurface(list, i - 1, {u"て", u"で"}) &&
+                           hasBase(list, i - 2,
+                                   {u"stop by", u"去る", u"入る", u"消える", u"離れる", u"寄る", u"近づく",
+                                    u"登る", u"下りる", u"降りる"});
+    if (isLeaving) {
+        const std::string form = list[i].form;
+        if (hasSurface(list, i, {u"行く", u"いく"}))
+            list[i - 2].surface = list[i - 2].base;
+        list[i - 2].form = form;
+        erase(list, i - 1, 2);
+        return sayMoves(list, i - 2);
+    }
+    if (hasBase(list, i, {u"閉じ込める"}))
+        list[i].base = u"trap";
+    if (hasBase(list, i, {u"話しかける", u"話し掛ける"}) && hasBase(list, i + 1, {u"られる"}))
+        list[i].base = u"speak to";
+    if (i > 0 && hasBase(list, i, {u"乗り換える", u"寄る"}) && hasSurface(list, i - 1, {u"に"})) {
+        list[i - 1] = morphemeOf(object, list[i - 1].place);
+        list[i].base = hasBase(list, i, {u"寄る"}) ? u"stop by" : u"change to";
+    }
+    if (hasSurface(list, i, {u"お腹", u"おなか", u"腹"}) && hasSurface(list, i + 1, {u"が"}) &&
+        hasSurface(list, i + 2, {u"ぺこぺこ", u"ペコペコ"})) {
+        const std::size_t count = 3 + (hasBase(list, i + 3, {u"だ", u"です"}) ? 1 : 0);
+        replace(list, i, count, {{u"空腹", u"be very hungry", "動詞", "自立", "基本形"}});
+    }
+}
+
 } // namespace
 
 void plainTurns(List& list)
 {
     for (const auto say :
          {&sayVerbPhrases, &saySaidBy, &nameWhomItHappened, &sayAccordingTo, &askPlainly, &sayWhatTheyAre,
-          &sayPurpose, &sayThings, &sayWhySleepless, &sayWhyPoor, &sayWhoseBody})
+          &sayPurpose, &sayThings, &sayWhySleepless, &nameWhoOffers, &sayWonder, &sayHomely, &sayMoves,
+          &nameWhoMeets, &sayHowMany, &sayMorePhrases, &sayWhyPoor, &sayWhoseBody})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -180,7 +180,8 @@ void sayWhereThingIs(Clause& clause)
     }
     if (predicate.base == "止まる" && predicate.ending.progressive && subject && !isActor(*subject))
         clause.sayWith(u"be stopped", "be stopped");
-    if (predicate.base == "落ちる" && predicate.ending.progressive && clause.has("に"))
+    if (predicate.base == "落ちる" && predicate.ending.progressive &&
+        (clause.has("に") || clause.has("の下") || clause.has("の上") || clause.has("の中")))
         clause.sayWith(u"be", "be"); // 床に落ちているコード
 }
 

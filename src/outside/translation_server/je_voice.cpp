@@ -147,7 +147,7 @@ void Grammar::findAgent(Clause& clause) const
         std::optional<Nominal>& object = clause.roles.object;
         const bool isMoved = isOneOf(predicate.base, {"笑う", "泣く", "驚く", "喜ぶ", "怒る", "待つ", "困る", "心配", "帰る",
                                                       "休む", "眠る", "寝る", "座る", "立つ", "歩く", "びっくり", "がっかり"});
-        if (!clause.agent && object && isMoved && (isPerson(*object) || isOneOf(object->head->base, {"みんな", "皆"})))
+        if (!clause.agent && object && (isMoved || !predicate.needsObject) && (isPerson(*object) || isOneOf(object->head->base, {"みんな", "皆"})))
             clause.agent = std::exchange(object, std::nullopt); // みんなを笑わせた
         if (!clause.agent && ending.othersDo) {
             clause.agent.emplace();

@@ -42,6 +42,8 @@ bool WordReader::readRelation()
     for (std::size_t count = 1; count <= MostMorphemes && peek(count - 1); ++count) {
         text += platform::toUtf8(peek(count - 1)->surface);
         const bool isVerbs = (text == "を元に" && (isBase("戻す", count) || isBase("戻る", count))) ||
+                             (isOneOf(text, {"に当たって", "に当たり"}) && !words.back().action &&
+                              words.back().part == Part::Noun && peek(1) && peek(1)->is("動詞")) || // 窓に
                              (text == "に向けて" && words.size() > 1 && words[words.size() - 2].base == "を");
         const Relation* relation = isVerbs ? nullptr : relationOf(text); // 面を後ろに向けて
         const bool isBreach = relation && text.starts_with("に違反し") && hasSubject; // 甲が契約に違反し、
@@ -865,7 +867,8 @@ bool WordReader::readRequestedWay()
 }
 
 // What the list of phrases has for them: for this particle, or for any. A phrase can want a noun before it.
-std::optional<Pair> WordReader::pairOf(const Text& noun, const Text& particle, std::string_view predicate) const
+std::optional<Pair> WordReader::pairOf(const Text& noun, const Text& particle,
+                                       std::string_view predicate) const
 {
     const auto nounBefore = [this](std::string_view role) {
         const bool stands =
@@ -895,9 +898,10 @@ void WordReader::putAdverbsBeforePairs()
         std::size_t predicate = i + 3;
         while (predicate < list.size() && isAdverb(list[predicate]))
             ++predicate;
-        const bool isPair = predicate < list.size() && !isApart(list[i], list[predicate]) &&
-                            isOneOf(platform::toUtf8(list[i + 1].surface), {"が", "を", "に", "は", "も"}) &&
-                            pairOf(list[i].surface, list[i + 1].surface, platform::toUtf8(list[predicate].base));
+        const bool isPair =
+            predicate < list.size() && !isApart(list[i], list[predicate]) &&
+            isOneOf(platform::toUtf8(list[i + 1].surface), {"が", "を", "に", "は", "も"}) &&
+            pairOf(list[i].surface, list[i + 1].surface, platform::toUtf8(list[predicate].base));
         const auto first = list.begin() + static_cast<std::ptrdiff_t>(i);
         if (isPair)
             std::rotate(first, first + 2, list.begin() + static_cast<std::ptrdiff_t>(predicate));
@@ -1249,18 +1253,18 @@ std::optional<Pair> WordReader::pairAt(const Morpheme& particle, const Morpheme&
     if (isHours) // 4時間はかかる
         return {};
     const bool isPolite = last.base == u"ござる" || isNone(last); // 限りがございます, 興味がない
-    if (particle.surface == u"を" && last.is("形容詞")) // 髪を長く伸ばす
+    if (particle.surface == u"を" && last.is("形容詞"))           // 髪を長く伸ばす
         return {};
     if (particle.surface == u"と" && last.base != u"なる") // 有効とする is no 有効にする
         return {};
     const bool can = last.base == u"できる" && particle.surface == u"に"; // オフにできる
-    std::optional<Pair> pair =
-        pairOf(list[at].surface, particle.surface, isPolite                        ? "ある"
-                                 : can || last.base == u"いたす" ? "する"
-                                                                 : platform::toUtf8(last.base));
+    std::optional<Pair> pair = pairOf(list[at].surface, particle.surface,
+                                      isPolite                        ? "ある"
+                                      : can || last.base == u"いたす" ? "する"
+                                                                      : platform::toUtf8(last.base));
     const Text active = !pair && last.is("動詞") ? activeOf(last.base) : Text(); // 元に戻せる
-    isAble =
-        (pair && can) || (!active.empty() && (pair = pairOf(list[at].surface, particle.surface, platform::toUtf8(active))));
+    isAble = (pair && can) || (!active.empty() &&
+                               (pair = pairOf(list[at].surface, particle.surface, platform::toUtf8(active))));
     if (!pair || (particle.surface == u"の" && pair->isVerb))
         return {};
     const bool isDescribed = pair->isVerb && isOneOf(noun, {"影響", "時間", "しわ"}) && !words.empty() &&
@@ -1294,7 +1298,7 @@ bool WordReader::changeParticle(const Pair& pair)
     const auto change = pair.particles.find(words.back().base);
     if (change == pair.particles.end())
         return !pair.isVerb || words.back().base != "の"; // 火災の原因, 機械の手
-    if (change->second == "-") // 時間に間に合う: "be on time"
+    if (change->second == "-")                            // 時間に間に合う: "be on time"
         words.resize(words.size() - 2);
     else
         words.back().base = change->second;
@@ -1364,7 +1368,8 @@ bool WordReader::readPair()
     if (pair->english.starts_with("get ")) // 雨に降られた: "got caught in the rain"
         word.ending.passive = false;
     const bool isState = pair->english.starts_with("get ") && word.ending.progressive;
-    if (isState && isOneOf(pair->english, {"get hungry", "get thirsty", "get lost", "get drunk", "get angry"})) {
+    if (isState &&
+        isOneOf(pair->english, {"get hungry", "get thirsty", "get lost", "get drunk", "get angry"})) {
         word.base = "be " + pair->english.substr(4); // お腹が空いている
         word.choices = {ownChoice(word.base, WordClass::Verb)};
     }

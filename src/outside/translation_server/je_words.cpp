@@ -421,7 +421,8 @@ std::pair<std::size_t, std::vector<Choice>> WordReader::longest(Part part) const
             break;
         if (count > 1 && last.base == u"いる" && (list[at].base == u"付く" || list[at].base == u"つく"))
             break; // a mark that is on it is not lucky
-        if (part == Part::Verb && last.is("動詞") && last.detail == "接尾" && last.base.ends_with(u"れる") &&
+        if (part == Part::Verb && last.is("動詞") && last.detail == "接尾" &&
+            (last.base.ends_with(u"れる") || last.base == u"せる" || last.base == u"させる") &&
             list[at].base != u"行う") // 呼ばれる is a form of 呼ぶ, but 行われる is "be held"
             break;
         // "人の" ends no word; "木の葉" holds a particle.
@@ -838,7 +839,7 @@ bool WordReader::readAnyone()
 bool WordReader::readCountQuestion()
 {
     static const std::unordered_map<std::string, std::string_view> counted = {
-        {"回毎日", "how many times a day"},
+        {"回毎日", "how many times a day"}, {"時間毎日", "how many hours a day"}, {"杯毎日", "how many cups a day"},
         {"時", "what time"},       {"月", "what month"},       {"日", "what day"},
         {"曜日", "what day"},      {"年", "what year"},        {"人", "how many people"},
         {"回", "how many times"},  {"時間", "how many hours"}, {"分", "how many minutes"},

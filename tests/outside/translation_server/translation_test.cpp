@@ -77,6 +77,15 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         {"He said that he was busy.", "彼は忙しいと言った。"},
         {"He said that he had lost his key.", "彼は鍵をなくしたと言った。"},
         {"That must be her sister.", "それは彼女の姉妹にちがいない。"},
+        // How few, how much more, and what nearly happened
+        {"There are few people in the park today.", "ほとんど公園に人が今日いない。"},
+        {"There are a few people in the park.", "公園に数人がいる。"},
+        {"This is twice as big as that.", "これはそれより2倍大きい。"},
+        {"He almost fell off the chair.", "彼はもう少しで椅子から落ちるところであった。"},
+        {"He finished almost all the work.", "彼はほとんどすべての仕事を終えた。"},
+        {"Shall we go?", "行きましょうか？"},
+        {"Can I borrow your pen?", "あなたのペンを借りてもよいか？"},
+        {"It's no use crying.", "泣くことは無用である。"},
         {"She stopped and looked at the map.", "彼女は停止して、地図を見た。"},
     };
     for (const auto& [english, japanese] : cases)
@@ -855,6 +864,11 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Tell the people in the queue to wait.", "待つように列の人に伝えてください。"},
         {"Wash the apples from the garden.", "庭からのりんごを洗ってください。"},
         {"Take the milk from the fridge.", "冷蔵庫から牛乳を取ってください。"},
+        {"You must be able to swim.", "泳げなければならない。"},
+        {"The castle was damaged by fire in 1790 and rebuilt ten years later.",
+         "城は1790年に火によって損傷されて、10年後に再建された。"},
+        {"Hold the door open for the person behind you.",
+         "あなたの後ろの人のために扉を開けたままにしてください。"},
         // hours and prices, each with the day or the people they are for
         {"The shop is open from 9 to 6 on weekdays and from 10 to 4 on Saturdays.",
          "店は平日は9時から6時まで、土曜日は10時から4時まで開いている。"},
@@ -1605,7 +1619,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
           {"会社を辞めることにしました。", "I decided to quit the company."}}},
         {"days and what is yours",
          {{"その日は都合がつきません。", "I am not available that day."},
-          {"お使いのパソコンを再起動してください。", "Restart your personal computer."}}},
+          {"お使いのパソコンを再起動してください。", "Restart your computer."}}},
         {"how long",
          {{"彼は日本に10年住んでいる。", "He has lived for 10 years in Japan."},
           {"地震の後、火事が起きた。", "A fire occurred after the earthquake."}}},
@@ -2083,7 +2097,7 @@ TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
         {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
         {"報告書を書かなければなりません。", omitted, "Must write a report."},
         {"ピアノを練習し続けています。", progressive, "I keep practicing the piano."},
-        {"仕事を辞めようと思っています。", progressive, "I plan to quit work."},
+        {"仕事を辞めようと思っています。", progressive, "I am planning to quit work."},
     };
     for (const auto& [japanese, style, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
@@ -2301,6 +2315,12 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"駅まで歩いて何分かかりますか。", "How many minutes does it take to walk to the station?"},
         {"日曜日は昼まで寝ていることが多い。", "I often sleep until noon on Sunday."},
         {"髪を切ったんだね。", "You got a haircut."},
+        {"友達に勧められて、この本を読み始めた。", "I was recommended by a friend, and started reading this book."},
+        {"お茶を入れるから、座って待っていて。", "I make tea, so sit and wait."},
+        {"彼女は会うたびに、きれいになっている。", "Each time I meet her, she is beautiful."},
+        {"今、手が離せないから、後で電話する。", "Because I am busy now, I call later."},
+        {"猫はどこへ行ったんだろう。", "Where did the cat go?"},
+        {"一日に何時間ぐらい勉強しますか。", "How many hours a day do you study?"},
         {"お姉さんは今どこに住んでいるの？", "Where does your older sister live now?"},
         {"何度説明しても、彼は分かってくれない。", "No matter how much I explain, he does not understand."},
         {"彼にそんなことができるわけがない。", "He cannot do such thing."},
