@@ -751,17 +751,18 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
 // "stop running, jumping and shouting"
 bool Grammar::readActions(Clause& read, bool passive)
 {
-    const bool isSpan = read.group.verb && read.group.verb->lemma == "spend";
+    const bool isSpan = read.group.verb && isOneOf(read.group.verb->lemma, {"spend", "stay up"});
     if (is(Tag::Ing) && !passive && read.group.verb &&
         (!read.object.empty() || isSpan) && // "hurt his back lifting a box"
-        isOneOf(read.group.verb->lemma, {"hurt", "injure", "break", "cut", "burn", "twist", "sprain",
-                                         "strain", "pull", "bump", "hit", "spend", "waste", "pass"})) {
+        isOneOf(read.group.verb->lemma,
+                {"hurt", "injure", "break", "cut", "burn", "twist", "sprain", "strain", "pull", "bump", "hit",
+                 "spend", "waste", "pass", "stay up"})) {
         Clause deed = clause(false);
         deed.imperative = deed.gerund = false;
         if (!deed.predicate)
             return false;
         const bool isMeanwhile =
-            !isOneOf(read.group.verb->lemma, {"spend", "waste", "pass"}); // 読んで過ごした
+            !isOneOf(read.group.verb->lemma, {"spend", "waste", "pass", "stay up"}); // 読んで過ごした
         if (isMeanwhile)
             deed.predicate = lasting(*deed.predicate);
         read.before.add(finish(deed, Ending::Te)).add(isMeanwhile ? u"、" : u"");

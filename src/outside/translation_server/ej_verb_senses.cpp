@@ -116,8 +116,7 @@ private:
     {
         const std::string said =
             noun.choices.empty() ? std::string() : noun.choices.front().entry.translation;
-        if (noun.senses && noun.senses->kindsOf(said).any() &&
-            (noun.senses->kindsOf(said) & noun.senses->kindsOf(noun.lemma)).none())
+        if (noun.senses && noun.senses->isOf(said, "Software") && !isOf(noun, "Software"))
             return said; // a window of a program: ウィンドウ
         const bool isSomebody = (noun.isPerson || isName(noun)) && noun.senses &&
                                 noun.senses->kindsOf(noun.lemma).none(); // not "Tokyo"
@@ -135,6 +134,22 @@ private:
                (!isAmong(Words::TakingTimeAsObject, act.substr(0, act.find(' '))) ||
                 isOneOf(words[start].lemma, {"this", "last", "next", "every"}));
     }
+    // "picked up the kids and took them to the park": what stands behind the verb before, or is its subject
+    std::string meantBy(std::size_t pronoun) const
+    {
+        std::size_t act = verb;
+        while (act > 0 && !isVerb(act - 1))
+            --act;
+        for (std::size_t at = act; at < verb; ++at)
+            if (words[at].tag == Tag::Noun && !isAmong(Words::Time, words[at].lemma) &&
+                (words[at].form == EnglishForm::S) == (words[pronoun].lemma == "them"))
+                return nameOf(words[at]);
+        for (std::size_t at = act; at-- > 0;)
+            if (words[at].tag == Tag::Noun && !isAmong(Words::Time, words[at].lemma) &&
+                (words[at].form == EnglishForm::S) == (words[pronoun].lemma == "them"))
+                return nameOf(words[at]);
+        return words[pronoun].lemma;
+    }
     // The last noun of the phrase that begins here; of "a pair of glasses" the glasses. Goes behind it.
     std::optional<std::string> nounAt(std::size_t& at) const
     {
@@ -143,7 +158,7 @@ private:
             const EnglishWord& word = words[at];
             if (word.tag == Tag::Pronoun && !noun) {
                 ++at;
-                return word.lemma;
+                return isOneOf(word.lemma, {"it", "them"}) ? meantBy(at - 1) : word.lemma;
             }
             const bool isBefore = word.tag == Tag::Determiner || word.tag == Tag::Adjective ||
                                   word.tag == Tag::Number || word.tag == Tag::Participle ||
@@ -257,10 +272,11 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
                    : role == "o"       ? objectOf()
                    : role == "deed"    ? (isDeed ? std::optional(std::string()) : std::nullopt)
                    : role == "passive" ? (passive ? std::optional(std::string()) : std::nullopt)
-                   : role == "past"    ? (read.past ? std::optional(std::string()) : std::nullopt)
-                   : role == "order"   ? (read.imperative ? std::optional(std::string()) : std::nullopt)
-                   : role == "whom"    ? nouns.receiver()
-                                       : nouns.behind(role);
+                   : role == "past"
+                       ? (read.past || read.group.perfect ? std::optional(std::string()) : std::nullopt)
+                   : role == "order" ? (read.imperative ? std::optional(std::string()) : std::nullopt)
+                   : role == "whom"  ? nouns.receiver()
+                                     : nouns.behind(role);
         });
         const bool isState = found && found->grammar.starts_with("adj"); // 欲しい
         const bool isLeftOut = (found && passive && // not バスが乗られる or 仕事がされる
@@ -312,7 +328,9 @@ void Grammar::applySense(Clause& read, const EnglishWord& verb) const
             return word.lemma == role && word.tag == Tag::Preposition;
         };
         const auto joint = std::find_if(&verb, words.data() + at, isJoint);
-        if (role == "s") {
+        if (role == "s" && particle == "x") {
+            read.subject.reset(); // "We had a lot of rain": たくさんの雨が降った
+        } else if (role == "s") {
             read.isGiven = true;     // 箱には本が入っている
         } else if (role == "whom") { // "give me a lift": 私を車で送る
             const auto whom = std::ranges::find_if(read.adverbials, [](const Pieces& phrase) {

@@ -214,7 +214,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"Turn the handle to the left.", "つまみを左に回してください。"},
         {"Use only the supplied cable.", "付属のケーブルのみを使用してください。"},
         {"Replace the filter every six months.", "6か月ごとにフィルターを交換してください。"},
-        {"The new law makes it easier to start a business.", "新法は事業を開始することを簡単にする。"},
+        {"The new law makes it easier to start a business.", "新法は事業を始めることを簡単にする。"},
         {"The store will remain open until midnight.", "店は真夜中まで開いたままである。"},
         {"The room is too small.", "部屋は小さすぎる。"},
         {"The flight was cancelled.", "便はキャンセルされた。"},
@@ -824,7 +824,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Pay at the machine next to the exit.", "出口の隣の機械で支払ってください。"},
         {"We found a cafe nearby.", "私たちは近くのカフェを見つけた。"},
         // to the verb: who gets it, with what and when it is done
-        {"Show your ticket to the driver.", "チケットを運転手に示してください。"},
+        {"Show your ticket to the driver.", "チケットを運転手に見せてください。"},
         {"Follow the signs to the exit in case of fire.", "火災の場合に出口への標識に従ってください。"},
         {"The museum is closed on Mondays and on public holidays.", "博物館は月曜日と祝日に閉まっている。"},
         {"The tour starts at ten in front of the museum.", "ツアーは10時に博物館の前で開始する。"},
