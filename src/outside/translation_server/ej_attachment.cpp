@@ -456,6 +456,8 @@ bool Grammar::isInPlace() const
 {
     if (earlier(1).tag != Tag::Noun || isAmong(Words::Event, earlier(1).lemma))
         return false;
+    if (isOneOf(headBehind(1), {"left", "right", "inside", "outside"}) && isWord("on"))
+        return false;                            // "with the sleeves on the inside"
     if (namesPerson(earlier(1)) && isWord("in")) // "stay with your parents in the pool area"
         return false;
     std::size_t i = at - 1;

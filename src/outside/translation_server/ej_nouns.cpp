@@ -891,7 +891,10 @@ bool Grammar::isRowBehindComma() const
 Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, bool eachHasOwn, bool isPair)
 {
     NounPhrase next = simpleNoun();
-    if (isWord("of") && (next.counted || isPair)) // "a car and 25 days of vacation"
+    const bool isPortion = // "four nails and a piece of string"
+        isOneOf(next.head, {"piece", "pair", "bottle", "cup", "glass", "slice", "bag", "box", "pinch", "can",
+                            "tablespoon", "teaspoon", "clove", "sheet", "bowl", "handful"});
+    if (isWord("of") && (next.counted || isPair || isPortion)) // "a car and 25 days of vacation"
         addOfPhrase(next);
     addPurpose(next);                     // "skills and a willingness to travel"
     if (next.negative && !next.pronoun) { // "one button and no wheel": ボタンとホイールなし

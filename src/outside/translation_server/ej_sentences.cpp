@@ -497,6 +497,12 @@ void Grammar::sayBecoming(Clause& read, const EnglishWord& joint) const
         read.predicate = verbOf(*read.group.verb, !read.object.empty()); // "before I can order it"
         read.past = false;
     }
+    const Text plain = read.predicate ? read.predicate->plain() : Text();
+    if (isOneOf(joint.lemma, {"until", "till", "once"}) && plain.ends_with(u"としている")) {
+        read.say(
+            Predicate(plain.substr(0, plain.size() - 4) + u"", Predicate::Kind::Suru)); // パリッとするまで
+        return;
+    }
     const bool isState = read.predicate && !read.group.verb && !read.exists && !read.negative &&
                          (read.predicate->kindOf() == Predicate::Kind::Copula ||
                           read.predicate->kindOf() == Predicate::Kind::Adjective);

@@ -724,7 +724,7 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
                  : verb.lemma == "take" && group.passive && read.subject &&
                          isOneOf(read.subject->head, {"action", "measure", "step", "precaution"})
                      ? Predicate::of(u"講じる", "v1") // 措置が講じられる
-                 : verb.lemma == "call" && group.passive && read.subject &&
+                 : verb.lemma == "call" && group.passive && read.subject && !read.subject->pronoun &&
                          isAmong(Words::Meeting, read.subject->head)
                      ? Predicate::of(u"招集する", "vs")
                      : verbOf(verb, actsOnThing);

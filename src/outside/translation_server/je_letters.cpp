@@ -17,7 +17,8 @@ bool isGratitude(const JapaneseWord& word)
 
 bool isRegret(const JapaneseWord& word)
 {
-    return word.predicate && isOneOf(word.base, {"申し訳ない", "申しわけない", "失礼", "お詫び", "おわび",
+    const bool isTold = word.base == "謝る" && word.ending.past; // 頭を下げて謝った
+    return word.predicate && !isTold && isOneOf(word.base, {"申し訳ない", "申しわけない", "失礼", "お詫び", "おわび",
                                                  "詫びる", "恐縮", "謝罪", "謝る"});
 }
 

@@ -14,7 +14,7 @@ namespace {
 // How the object is in the end: "turn the box upside down"
 constexpr std::string_view resultWords[] = {
     "close",   "halfway",    "together", "apart",   "upside down", "into installments",
-    "waiting", "inside out", "downward", "upward",  "in three",    "in half",     "for a walk",
+    "waiting", "inside out", "downward", "upward",  "in three",    "in half",     "for a walk", "wrong", "by hand",
     "wet",     "inward",     "outward",  "on hold", "in the shade"};
 
 // "turn it on", but "step on it"

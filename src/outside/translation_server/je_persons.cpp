@@ -19,7 +19,8 @@ const Words ownActions = {
     "早起き",      "仕事",      "無駄遣い", "夜更かし",   "留守番",   "思い出す",   "同意",
     "賛成",        "納得",      "通勤",     "通学",       "合格",     "卒業",       "入学",
     "結婚",        "離婚",      "入院",     "退院",       "旅行",     "留学",       "就職",
-    "転職",        "遅刻",      "寝坊",     "朝寝坊",     "散歩",       "買い物",   "料理",       "昼寝",
+    "緊張",        "感動",      "興奮",     "安心",       "後悔",     "反省",       "失敗",
+    "我慢",        "仲直り",    "遠慮",      "転職",     "遅刻",      "寝坊",     "朝寝坊",     "散歩",       "買い物",   "料理",       "昼寝",
     "帰省",        "引っ越し",  "食べる",   "飲む",       "寝る",     "眠る",       "行く",
     "来る",        "買う",      "働く",     "勉強",       "思う",     "考える",     "知る",
     "好む",        "住む",      "会う",     "遊ぶ",       "歌う",     "泳ぐ",       "走る",
@@ -367,7 +368,7 @@ bool isDoneByThings(const JapaneseWord& verb)
              "be disabled",    "be noticeable", "return to normal", "get wet",     "click",
              "be level",       "be ready",      "be profitable",    "be to your taste", "get light",
              "get dark",       "be obtained",   "be in the way",    "be wasted",        "be ruined",
-             "be locked",      "valuable"}); // 乗る: "ride" is what people do
+             "be locked",      "valuable",      "get sunlight",  "be unlocked"}); // 乗る: "ride" is what people do
     static constexpr std::string_view moves[] = {"に行く", "に来る", "に帰る", "に出かける"}; // 遊びに行く
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
            !ownActions.contains(verb.base) &&

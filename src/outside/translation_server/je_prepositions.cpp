@@ -103,6 +103,7 @@ const Words surfaces = {
     "bed",    "island",   "ship",       "machine", "device",  "board",    "display", "panel",     "carpet",
     "door",   "stove",    "expressway", "highway", "lid",     "plate",    "slope",   "escalator", "beach",
     "riverbank", "shore", "farm", "hill", "balcony", "rooftop", "sidewalk", "sofa", "chair",
+    "blackboard", "paper", "whiteboard", "envelope", "card",
     "page",   "keyboard", "computer",   "server",  "trend"};
 const Words points = {"station",    "dealer",      "press conference",
                       "meeting",    "airport",     "bank",
@@ -201,7 +202,7 @@ const Words vehicles = {
     "train",       "car",  "bus",       "taxi",          "plane",           "airplane", "ship",
     "bicycle",     "mail", "telephone", "phone",         "Shinkansen",      "e-mail",   "email",
     "credit card", "fax",  "courier",   "bank transfer", "registered mail", "truck",    "hand",
-    "air",         "sea",  "subway"};
+    "air",         "subway"};
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
@@ -517,7 +518,7 @@ std::optional<Text> comparisonPreposition(const NounUse& use)
     if (noun.particle == "より" && verb != "be" && verb != "become") // 去年より増えた
         return u"compared with";
     if (noun.particle == "の前" && !noun.time &&
-        isOneOf(verb, {"be", "wait", "stand", "meet", "stop", "park", "put", "place", "leave"}) &&
+        isOneOf(verb, {"be", "wait", "sit", "play", "gather", "line up", "sleep", "stand", "meet", "stop", "park", "put", "place", "leave"}) &&
         !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
         return u"in front of"; // 駅の前にある
     if (noun.particle == "の前" &&
@@ -610,7 +611,7 @@ std::optional<Text> causePreposition(const NounUse& use)
         return u"due to";
     if (isCause && noun.particle == "のために") // 嵐のために
         return u"because of";
-    if (noun.particle == "に" && isOneOf(base, {"土産", "お土産", "記念", "お礼", "お祝い", "プレゼント"}) &&
+    if (noun.particle == "に" && (isOneOf(base, {"記念", "お礼", "プレゼント"}) || base.ends_with("土産") || base.ends_with("祝い")) &&
         isOneOf(verb, {"buy", "give", "send", "receive", "get"}))
         return u"as";
     const bool varies = isOneOf(verb, {"differ", "vary", "change", "be different"});

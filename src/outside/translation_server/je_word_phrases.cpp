@@ -898,8 +898,11 @@ void WordReader::putAdverbsBeforePairs()
         std::size_t predicate = i + 3;
         while (predicate < list.size() && isAdverb(list[predicate]))
             ++predicate;
+        const bool isResult =
+            predicate < list.size() && list[predicate - 1].is("形容詞") &&
+            isOneOf(platform::toUtf8(list[predicate].base), {"する", "なる"}); // 気を悪くする
         const bool isPair =
-            predicate < list.size() && !isApart(list[i], list[predicate]) &&
+            predicate < list.size() && !isResult && !isApart(list[i], list[predicate]) &&
             isOneOf(platform::toUtf8(list[i + 1].surface), {"が", "を", "に", "は", "も"}) &&
             pairOf(list[i].surface, list[i + 1].surface, platform::toUtf8(list[predicate].base));
         const auto first = list.begin() + static_cast<std::ptrdiff_t>(i);
