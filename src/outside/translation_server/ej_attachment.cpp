@@ -403,6 +403,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
                  {"website", "web site", "homepage", "internet", "label", "package", "board"}));
     if (isWritten)
         return false;
+    const bool isSpan =
+        word.lemma == "for" && is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
+    if (isSpan && isOneOf(lastWord(phrase.head), {"bus", "train", "flight", "ferry", "taxi"}))
+        return false; // "waited for the bus for forty minutes"
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
         word.modifiesNoun || !nounParticle(phrase.head, word.lemma).empty() || saysWhichOne(phrase, verb))
         return true;

@@ -280,6 +280,12 @@ Text Grammar::determinerText(const EnglishWord& word) const
 bool Grammar::goesUnsaid(const EnglishWord& determiner) const
 {
     const std::size_t noun = nextNoun();
+    const EnglishWord& before = beside(determiner, -1);
+    const bool isWhose =
+        (before.tag == Tag::Be || before.tag == Tag::Not) && noun < end && // "It wasn't your fault"
+        isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem", "seat"});
+    if (isWhose)
+        return false;
     if ((determiner.lemma == "your" && (isToReader || isHonored(noun))) || ownsAsActor(determiner.lemma) ||
         (determiner.lemma == "my" && isAboutAsker))
         return true;

@@ -135,6 +135,8 @@ constexpr Paraphrase paraphrases[] = {
     {"^ can =everyone/everybody make it", "can 1 attend"},
     {"many years of experience", "a lot of experience"},
     {"=is/are/was/were/be/been turned into", "1 converted into"},
+    {"a bit of =salt/sugar/pepper/water/milk/oil/butter/money/time/luck/help/rest/rain/bread/cheese",
+     "a little 1"},
     {"either side =may/can/shall/must", "either party 1"},
     {"did =you/we/they/he/she/it manage to", "did 1"},
     {"=have/has/had managed to", "1 been able to"},
