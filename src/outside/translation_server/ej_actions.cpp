@@ -21,6 +21,21 @@ static void sayLetting(Clause& read, const Clause& action, const Text& verb)
 }
 
 // "leave it unattended", "keep the lid closed", "leave the engine running": how the object is to be
+// "found the book boring", "finds it hard to get up": what somebody thinks of it
+bool Grammar::readOpinion(Clause& read, const EnglishWord& verb)
+{
+    const std::u16string_view opinion = verb.lemma == "find" && peek() ? opinionOf(words[at]) : u"";
+    if (opinion.empty())
+        return false;
+    read.complement = {Text(opinion) + u"と", words[at++].number};
+    if (read.object.text() == u"それ" && is(Tag::To) && is(Tag::Verb, 1)) {
+        ++at;
+        read.object = finish(clause(false), Ending::Nominal);
+    }
+    read.say(Predicate::of(u"思う", "v5u"));
+    return true;
+}
+
 bool Grammar::readStateOfObject(Clause& read, const EnglishWord& verb)
 {
     if (read.object.empty())
@@ -31,6 +46,13 @@ bool Grammar::readStateOfObject(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"用意しておく", "v5k"));
         return true;
     }
+    if (isOneOf(verb.lemma, {"keep", "leave"}) && peek() && words[at].surface == u"waiting") {
+        read.verbWord = words[at++].number; // "kept us waiting"
+        read.say(Predicate::of(u"待たせる", "v1"));
+        return true;
+    }
+    if (readOpinion(read, verb))
+        return true;
     if (verb.lemma == "leave" && (isWord("unattended") || isWord("alone"))) {
         read.verbWord = words[at++].number; // "leave it unattended"
         read.say(Predicate::of(u"放置する", "vs"));
@@ -224,8 +246,8 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
 static Text phaseOf(const std::string& verb)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> phases[] = {
-        {"keep", u"続け"},  {"continue", u"続け"}, {"start", u"始め"},
-        {"begin", u"始め"}, {"go on", u"続け"},    {"finish", u"終え"}};
+        {"keep", u"続け"},  {"continue", u"続け"}, {"start", u"始め"}, {"begin", u"始め"},
+        {"go on", u"続け"}, {"carry on", u"続け"}, {"finish", u"終え"}};
     return Text(valueFor(phases, verb));
 }
 
@@ -389,9 +411,35 @@ bool Grammar::expectTo(Clause& read, const EnglishWord& verb, const Infinitive& 
     return true;
 }
 
+// "got him to help": 彼に手伝ってもらった; "got the car to start", "forced him to sign": 署名させた
+static bool causeTo(Clause& read, const std::string& verb, const Clause& action, bool isPerson)
+{
+    if (!isOneOf(verb, {"get", "force"}) || read.group.passive || !action.predicate ||
+        !action.predicate->isVerb())
+        return false;
+    if (!action.object.empty())
+        read.object.add(u"に").add(action.object); // 夫に台所を
+    else if (isPerson && verb == "get")
+        read.objectTo(u"に");
+    read.adopt(action);
+    read.say(verb == "get" && isPerson ? Predicate(action.predicate->te() + u"もらう", Predicate::Kind::Godan)
+                                       : action.predicate->causative());
+    return true;
+}
+
 // "Allow the paint to dry", "is intended to protect them", "decided to go"
 bool Grammar::allowTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
 {
+    const auto isSomebody = [](const EnglishWord& word) {
+        return namesPerson(word) || isName(word) || isOf(word, "Person") || word.lemma == "them";
+    };
+    if (next.hasObject &&
+        causeTo(read, verb.lemma, next.action, std::any_of(&verb + 1, &wordOf(next.number), isSomebody)))
+        return true;
+    if (next.hasObject && !read.group.passive && isOneOf(verb.lemma, {"persuade", "convince"})) {
+        read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));
+        return true; // "persuaded him to stay": とどまるように彼を説得した
+    }
     if (const Text kept(verb.lemma == "allow" && read.imperative && next.action.group.verb
                             ? valueFor(lettings, next.action.group.verb->lemma)
                             : u"");
@@ -751,17 +799,18 @@ bool Grammar::joinsDeed(Clause& read, const EnglishWord& verb)
 // "stop running, jumping and shouting"
 bool Grammar::readActions(Clause& read, bool passive)
 {
-    const bool isSpan = read.group.verb && read.group.verb->lemma == "spend";
+    const bool isSpan = read.group.verb && isOneOf(read.group.verb->lemma, {"spend", "stay up"});
     if (is(Tag::Ing) && !passive && read.group.verb &&
         (!read.object.empty() || isSpan) && // "hurt his back lifting a box"
-        isOneOf(read.group.verb->lemma, {"hurt", "injure", "break", "cut", "burn", "twist", "sprain",
-                                         "strain", "pull", "bump", "hit", "spend", "waste", "pass"})) {
+        isOneOf(read.group.verb->lemma,
+                {"hurt", "injure", "break", "cut", "burn", "twist", "sprain", "strain", "pull", "bump", "hit",
+                 "spend", "waste", "pass", "stay up"})) {
         Clause deed = clause(false);
         deed.imperative = deed.gerund = false;
         if (!deed.predicate)
             return false;
         const bool isMeanwhile =
-            !isOneOf(read.group.verb->lemma, {"spend", "waste", "pass"}); // 読んで過ごした
+            !isOneOf(read.group.verb->lemma, {"spend", "waste", "pass", "stay up"}); // 読んで過ごした
         if (isMeanwhile)
             deed.predicate = lasting(*deed.predicate);
         read.before.add(finish(deed, Ending::Te)).add(isMeanwhile ? u"、" : u"");

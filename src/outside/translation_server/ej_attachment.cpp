@@ -384,7 +384,15 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (const VerbFrame* frame =
             verb && !isTaken && !word.modifiesNoun ? frameOf(verb->lemma, word.lemma) : nullptr;
         frame && !frame->object.empty())
-        return false;      // "notify the buyer of defects"
+        return false; // "notify the buyer of defects"
+    if (verb && !isTaken && !word.modifiesNoun) {
+        Clause act; // "hang the picture on the wall"
+        findSense(act, *verb, false);
+        if (act.sense && std::ranges::any_of(act.sense->beside, [&](const VerbSense::Condition& condition) {
+                return condition.role == word.lemma && !condition.isAbsent;
+            }))
+            return false;
+    }
     const bool isWritten = // "find the number on a label", "write your name on the form"
         word.lemma == "on" && verb && !phrase.pronoun && (verb->lemma != "find" || verb != &words[0]) &&
         isOneOf(verb->lemma, {"find", "write", "enter", "print", "put", "place", "type", "stick", "note",

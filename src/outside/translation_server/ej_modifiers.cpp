@@ -777,6 +777,9 @@ bool Grammar::addParticiple(NounPhrase& phrase)
 {
     if (isStateOfObject())
         return false;
+    if (const EnglishWord* verb = peek() && !opinionOf(words[at]).empty() ? lastVerb() : nullptr;
+        verb && verb->lemma == "find")
+        return false; // "found the book boring"
     if (is(Tag::Ing) && isDoneMeanwhile(phrase))
         return false;
     if (const EnglishWord* verb = isInSubject() ? nullptr : lastVerb();
@@ -800,6 +803,9 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     const bool isAction = is(Tag::Ing) && at > 0 && earlier(1).tag == Tag::Noun && is(Tag::Noun, 1);
     if ((!is(Tag::Participle) && !is(Tag::Ing)) || phrase.pronoun || (isModifier(0) && !isAction))
         return false;
+    const EnglishWord* spending = phrase.time && is(Tag::Ing) ? lastVerb() : nullptr;
+    if (spending && isOneOf(spending->lemma, {"spend", "waste"}))
+        return false; // "spent the afternoon fixing the fence"
     if (phrase.time && is(Tag::Ing) && isOneOf(words[at].lemma, {"start", "begin"}))
         return false; // "until 5 p.m. starting next week"
     if (isWord("use") && is(Tag::Ing) && !phrase.person && hasActionBefore())
@@ -814,8 +820,11 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     const bool passive = word.tag == Tag::Participle;
     Clause details;
     details.verbWord = word.number;
+    findSense(details, word, passive);
     readRest(details, &word, passive);
-    const Predicate verb = verbOf(word, passive || !details.object.empty());
+    applySense(details, word);
+    const Predicate verb =
+        details.sense ? ej::deedOf(*details.sense) : verbOf(word, passive || !details.object.empty());
     if (!details.predicate) // "weighing 10 kilograms" has said it
         details.predicate = passive ? verb.passive() : verb;
     details.past = passive;

@@ -318,8 +318,9 @@ static bool placeAmount(Clause& read, const EnglishWord& verb, const NounPhrase&
 // Not everything that is an object in English is one in Japanese.
 void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
 {
-    if (placePronoun(read, verb, noun) || (verb.tag == Tag::Have && placePossession(read, noun)) ||
-        placeAmount(read, verb, noun))
+    if (placePronoun(read, verb, noun) ||
+        (!read.sense &&
+         ((verb.tag == Tag::Have && placePossession(read, noun)) || placeAmount(read, verb, noun))))
         return;
     read.object = noun.pieces;
     if (isOneOf(noun.head, {"himself", "herself", "myself", "ourselves"}))
@@ -532,7 +533,7 @@ void Grammar::chooseSenseByNoun(Clause& read, const EnglishWord& verb, const Nou
 void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPhrase& noun) const
 {
     const Choice* meaning = choiceOf(verb);
-    if (!meaning || meaning->dictionary != 1)
+    if (!meaning || meaning->dictionary != 1 || read.sense)
         return;
     if (const LightVerb* light = read.object.empty() ? nullptr : lightVerb(verb.lemma, noun.head)) {
         const Predicate action = Predicate::of(Text(light->verb), light->grammar);

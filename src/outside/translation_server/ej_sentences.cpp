@@ -3,6 +3,7 @@
 
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_speech.h"
+#include "platform/text/cp932.h"
 
 #include <algorithm>
 
@@ -30,8 +31,14 @@ bool isDativeVerb(const Text& verb)
 }
 
 // What stands behind the object: に for 会う and 感謝する, の for 電源を切る.
-std::u16string_view objectParticle(const Clause& read)
+Text objectParticle(const Clause& read)
 {
+    if (read.sense && !read.quoted && read.senseJoint == NoWord) {
+        const auto known = read.sense->particles.find("o");
+        return known == read.sense->particles.end() ? u"を"
+               : known->second == "-"               ? u""
+                                                    : platform::fromUtf8(known->second);
+    }
     if (const Text object = read.object.text();
         object.ends_with(u"何も") || object.ends_with(u"誰も") || object.ends_with(u"何でも"))
         return u""; // "does nothing": 何もしない
@@ -218,7 +225,9 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     const bool isAsked = read.question && (subject.head.starts_with("wh") || text.starts_with(u"どの"));
     const bool isNews = subject.indefinite && read.group.verb && !read.negative && read.object.empty() &&
                         isAmong(Words::Appearing, read.group.verb->lemma); // "an error occurred"
-    return topic && !read.exists && !isAsked && !isNews && !text.ends_with(u"のみ") ? u"は" : u"が";
+    const bool isUnknown = text == u"誰か" || text == u"何か"; // "Somebody has taken it": 誰かが
+    return topic && !read.exists && !isAsked && !isNews && !isUnknown && !text.ends_with(u"のみ") ? u"は"
+                                                                                                  : u"が";
 }
 
 // "it" and "them", when the sentence names what they are: Japanese says nothing.
@@ -362,7 +371,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
             pieces.add(*piece);
         }
     // 資本に5万ユーロを貢献する: one に is enough.
-    const bool hasGoal = std::ranges::any_of(read.adverbials, isGoal) && !read.quoted &&
+    const bool hasGoal = std::ranges::any_of(read.adverbials, isGoal) && !read.quoted && !read.sense &&
                          read.verbText.find(u'を') == Text::npos;
     if (!read.object.empty() && isSaid)
         pieces.add(read.object)

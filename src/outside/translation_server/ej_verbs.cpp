@@ -38,7 +38,7 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
         isOneOf(group.verb->lemma,
                 {"get dark", "get cold", "get late", "get warm", "stop raining", "clear up"}))
         read.subject.reset(); // no thing does
-    if (group.verb)
+    if (group.verb && !read.sense)
         chooseSense(read, group);
     sayNewAmount(read, group);
     while (read.group.verb && readWithoutVerb(read))
@@ -287,6 +287,15 @@ bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
 // "have to", "want to" …: verbs that Japanese adds to the main verb.
 bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
 {
+    if (is(Tag::Verb) && isWord("try") && is(Tag::Not, 1) && is(Tag::To, 2)) {
+        read.imperative = !read.subject && !group.begun && !read.lacksSubject;
+        group.modal = "try not to"; // "Try not to wake the baby": 起こさないようにしてください
+        group.said.clear();
+        read.helperWord = words[at].number;
+        takeHelper(read, group);
+        at += 2;
+        return true;
+    }
     if (!is(Tag::To, 1))
         return false;
     const EnglishWord& word = words[at];
@@ -294,6 +303,15 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     std::string modal;
     if (isVerb && word.lemma == "fail") { // "fails to pay" does not pay
         read.negative = !read.negative;
+        takeHelper(read, group);
+        ++at;
+        return true;
+    }
+    const bool manages = isVerb && word.lemma == "manage"; // "managed to open it": なんとか開けた
+    if ((manages && !read.negative) || (isVerb && word.lemma == "remember" && !read.negative)) {
+        read.adverbials.push_back({manages ? u"なんとか" : u"忘れずに", word.number});
+        read.imperative = read.imperative || (!read.subject && !read.lacksSubject && !group.begun &&
+                                              word.form == EnglishForm::Base);
         takeHelper(read, group);
         ++at;
         return true;
@@ -629,7 +647,9 @@ static void sayWhatIsReached(Clause& read, VerbGroup& group)
 void Grammar::readAction(Clause& read, VerbGroup& group)
 {
     const EnglishWord& verb = *group.verb;
+    findSense(read, verb, group.passive);
     readRest(read, &verb, group.passive);
+    applySense(read, verb);
     group.modal = read.group.modal;
     if (verb.lemma == "let" && read.imperative && is(Tag::Verb) &&
         isOneOf(earlier(1).lemma, {"me", "us"})) { // "let me help you": 助けさせてください
@@ -694,6 +714,8 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
 Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsOnThing) const
 {
     const EnglishWord& verb = *group.verb;
+    if (read.sense)
+        return ej::deedOf(*read.sense);
     const LightVerb* light =
         group.passive && read.subject ? lightVerb(verb.lemma, read.subject->head) : nullptr;
     if (light)
@@ -730,6 +752,8 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
 static bool lastsByNature(const Clause& read, const VerbGroup& group)
 {
     const EnglishWord& verb = *group.verb;
+    if (verb.tag == Tag::Have && read.verbText != u"持つ") // "I usually have a sandwich": 食べる
+        return false;
     const bool isUnknown =
         verb.lemma == "know" && (read.negative || (read.subject && read.subject->negative)); // 知らない
     const bool noLonger = verb.lemma == "work" && read.negative && group.modal.empty() && !read.past &&
@@ -752,6 +776,8 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     const EnglishWord& verb = *group.verb;
     Predicate action = deedOf(read, group, actsOnThing);
     read.verbText = action.plain();
+    if (read.sense && group.passive && read.sense->grammar.ends_with(",vi")) // "is married": 結婚している
+        return action;
     const bool lasted = // "The door was locked"
         read.past && read.times.empty() && condition.empty() &&
         isOneOf(verb.lemma, {"break", "lock", "close", "cover", "fill", "decorate", "surround", "hide",
@@ -1148,6 +1174,10 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         read.predicate = Predicate({}, Predicate::Kind::Copula);
     }
     becomeSomebody(read, group);
+    if (group.modal == "try not to") {
+        read.predicate = Predicate(read.predicate->negative().plain() + u"ように", Predicate::Kind::Suru);
+        return;
+    }
     if (group.modal == "intend to" && !hasWording("intend to", 0, style)) { // 傷つけるつもりではなかった
         read.predicate = Predicate(read.predicate->attributive() + u"つもり", Predicate::Kind::Copula);
         return;

@@ -32,7 +32,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "Are you going there tomorrow?" is a plan.
     {Words::Planned, "get_married marry go come leave arrive visit meet move open close launch start begin "
                      "introduce hold host "
-                     "join take_over replace attend retire travel fly come_to_see go_to_see"},
+                     "join take_over replace attend retire travel fly come_to_see go_to_see "
+                     "have take get see play stay buy pick_up throw"},
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},
@@ -110,7 +111,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "add serve carry wear freeze reheat pick_up book rent hire wash view leave keep substitute visit play "
      "ride pay drink take_out swim"},
     // "An error occurred": news, no topic.
-    {Words::Appearing, "occur appear happen arise display show open start sound pop_up come_up emit enclose "
+    {Words::Appearing, "occur appear happen break_out explode erupt come_off arise display show open start "
+                       "sound pop_up come_up emit enclose "
                        "attach light_up flash create need require"},
     // "close the lid gently": ふたをそっと閉じる
     {Words::Manner,

@@ -65,6 +65,25 @@ bool Grammar::speaksOfPeople() const
     return !hasThing;
 }
 
+// "They raised their prices": nothing before it that they could be, and things don't act so.
+static bool actsLikePeople(const std::vector<EnglishWord>& words, const EnglishWord& they)
+{
+    if (std::any_of(words.data(), &they, [](const EnglishWord& word) {
+            return word.tag == Tag::Noun && word.form == EnglishForm::S;
+        }))
+        return false;
+    const EnglishWord* next = &they + 1;
+    const EnglishWord* last = words.data() + words.size();
+    while (next != last && (next->tag == Tag::Modal || next->tag == Tag::Adverb || next->tag == Tag::Have ||
+                            next->tag == Tag::Do || next->tag == Tag::Not))
+        ++next;
+    return next != last && next + 1 != last && next->tag == Tag::Verb &&
+           !isOneOf(next->lemma, {"cost", "fit",    "weigh", "contain", "consist", "break",  "melt",  "last",
+                                  "work", "look",   "taste", "smell",   "include", "come",   "go",    "fall",
+                                  "seem", "appear", "sound", "need",    "require", "belong", "match", "suit",
+                                  "turn", "become", "get",   "protect", "help"});
+}
+
 // "IPv6" spelled out in katakana says less than the name itself.
 static bool isOnlyRead(const Text& surface, const Text& text)
 {
@@ -109,7 +128,7 @@ Pieces Grammar::nounText(const EnglishWord& word) const
                   "spend", "promise", "plan",   "name",  "hurry",       "climb",  "swim",   "hug",
                   "kiss",  "thank",   "greet",  "wave",  "smile",       "shout"}));
     if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
-        !speaksOfPeople())
+        !speaksOfPeople() && !actsLikePeople(words, word))
         return {u"それら", word.number};
     if (word.lemma == "others" && &word != words.data() && beside(word, -1).lemma != "the" &&
         !hasWording("others", 0, style))

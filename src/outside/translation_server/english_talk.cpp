@@ -217,8 +217,15 @@ void findOpenings(Words& words, const Lexicon& lexicon)
 void findPlainForms(Words& words, const Lexicon& lexicon)
 {
     const bool tellsOfPast = std::ranges::any_of(words, [](const EnglishWord& word) {
-        return (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have) &&
+        return (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have ||
+                word.tag == Tag::Do) &&
                word.form == EnglishForm::Past;
+    });
+    // "I hurt my knee", but not "I always put sugar in it"
+    const bool isHabit = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return word.tag == Tag::Modal || word.tag == Tag::Subordinator || word.tag == Tag::Do ||
+               isOneOf(word.lemma, {"always", "usually", "often", "every", "each", "sometimes", "never",
+                                    "generally", "normally", "everyday", "rarely", "tomorrow", "now"});
     });
     for (std::size_t i = 1; i < words.size(); ++i) {
         if (words[i].surface == u"having" && words[i - 1].tag == Tag::Be && i + 1 < words.size() &&
@@ -244,6 +251,10 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
         if (tellsOfPast && isSubject && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
             isOneOf(asciiLower(words[i].surface),
                     {"read", "put", "cut", "hit", "set", "shut", "hurt", "let", "quit"}))
+            words[i].form = EnglishForm::Past;
+        if (i == 1 && !isHabit && isOneOf(words[0].lemma, {"i", "we", "they"}) && words[i].tag == Tag::Verb &&
+            words[i].form == EnglishForm::Base &&
+            isOneOf(asciiLower(words[i].surface), {"put", "cut", "hit", "set", "shut", "hurt", "quit"}))
             words[i].form = EnglishForm::Past;
     }
 }
