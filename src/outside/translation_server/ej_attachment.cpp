@@ -395,6 +395,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
                  {"website", "web site", "homepage", "internet", "label", "package", "board"}));
     if (isWritten)
         return false;
+    const bool isSpan =
+        word.lemma == "for" && is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
+    if (isSpan && isOneOf(lastWord(phrase.head), {"bus", "train", "flight", "ferry", "taxi"}))
+        return false; // "waited for the bus for forty minutes"
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
         word.modifiesNoun || !nounParticle(phrase.head, word.lemma).empty() || saysWhichOne(phrase, verb))
         return true;
@@ -448,6 +452,8 @@ bool Grammar::isInPlace() const
 {
     if (earlier(1).tag != Tag::Noun || isAmong(Words::Event, earlier(1).lemma))
         return false;
+    if (isOneOf(headBehind(1), {"left", "right", "inside", "outside"}) && isWord("on"))
+        return false;                            // "with the sleeves on the inside"
     if (namesPerson(earlier(1)) && isWord("in")) // "stay with your parents in the pool area"
         return false;
     std::size_t i = at - 1;

@@ -589,6 +589,7 @@ private:
     bool allowTo(Clause&, const EnglishWord& verb, const Infinitive&) const;
     void sayPurpose(Clause&, const EnglishWord* verb, const Infinitive&) const;
     bool readThat(Clause&, const EnglishWord& verb);
+    bool joinsDeed(Clause&, const EnglishWord& verb);
     bool readActions(Clause&, bool passive);
     bool readState(Clause&, const EnglishWord& verb); // "make it easier", "remain open"
     bool readStateOfObject(Clause&, const EnglishWord& verb);

@@ -482,6 +482,9 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
 // "a way to save", "something to drink", "failure to follow the rules"
 bool Grammar::addPurpose(NounPhrase& phrase)
 {
+    if (const EnglishWord* verb = lastVerb();
+        phrase.head == "time" && is(Tag::To) && verb && verb->lemma == "take")
+        return false; // "It took her a long time to find it"
     const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
     if (!is(Tag::To) || !(is(Tag::Verb, 1) || is(Tag::Be, 1)) || isThisOne)
         return false;
@@ -776,7 +779,12 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         return false;
     if (is(Tag::Ing) && isDoneMeanwhile(phrase))
         return false;
-    const EnglishWord* sight = is(Tag::Ing) && phrase.person ? lastVerb() : nullptr;
+    if (const EnglishWord* verb = isInSubject() ? nullptr : lastVerb();
+        is(Tag::Ing) && verb && !phrase.person && !isAmong(Words::Animal, phrase.head) &&
+        isOneOf(verb->lemma, {"sit", "stand", "lie", "stay", "stay up"}))
+        return false; // "sat around the fire telling stories"
+    const bool isAlive = phrase.person || isAmong(Words::Animal, phrase.head);
+    const EnglishWord* sight = is(Tag::Ing) && isAlive ? lastVerb() : nullptr;
     if (sight && isAmong(Words::Perceiving, sight->lemma) && !isInSubject())
         return false; // "heard the baby crying": what it did was heard
     if (is(Tag::Ing) && isOneOf(phrase.head, {"trouble", "difficulty", "difficulties"}))

@@ -23,7 +23,8 @@ bool isDativeVerb(const Text& verb)
         u"折り返し", u"満足", u"こすれ", u"アクセス", u"通報",     u"付き添",     u"寄りかか", u"取り組",
         u"接触",     u"近づ", u"間に合", u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
         u"届",       u"加わ", u"ぶつか", u"衝突",     u"ログイン", u"サインイン", u"潜",       u"挨拶",
-        u"くっつ",   u"侵入", u"屈",     u"ついてい", u"慣れ",     u"変わ"};
+        u"くっつ",   u"侵入", u"屈",     u"登る",     u"ついてい", u"偶然会",     u"変装",     u"キス",
+        u"慣れ",     u"変わ"};
     return !verb.starts_with(u"近づけ") &&
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
@@ -264,6 +265,13 @@ bool Grammar::goesWithoutSaying(const Clause& read) const
             return word.tag == Tag::Verb || word.tag == Tag::Participle || word.tag == Tag::Be;
         };
         const auto itself = std::ranges::find(words, read.subject->pieces.list[0].word, &EnglishWord::number);
+        const auto several =
+            std::find_if(std::make_reverse_iterator(itself), words.rend(), [](const EnglishWord& word) {
+                return word.tag == Tag::Noun && word.form == EnglishForm::S;
+            });
+        if (subject == "they" && several != words.rend() && isThing(*several) &&
+            !isAmong(Words::Animal, several->lemma) && !isAmong(Words::Party, several->lemma))
+            return true; // "watered the plants, but they died"
         return std::any_of(words.begin(), itself, isThing) && std::any_of(words.begin(), itself, isAction) &&
                (subject == "it" || !speaksOfPeople()); // "If the lamp flashes, it is charging"
     }
@@ -487,6 +495,12 @@ void Grammar::sayBecoming(Clause& read, const EnglishWord& joint) const
         read.predicate) {
         read.predicate = verbOf(*read.group.verb, !read.object.empty()); // "before I can order it"
         read.past = false;
+    }
+    const Text plain = read.predicate ? read.predicate->plain() : Text();
+    if (isOneOf(joint.lemma, {"until", "till", "once"}) && plain.ends_with(u"としている")) {
+        read.say(
+            Predicate(plain.substr(0, plain.size() - 4) + u"", Predicate::Kind::Suru)); // パリッとするまで
+        return;
     }
     const bool isState = read.predicate && !read.group.verb && !read.exists && !read.negative &&
                          (read.predicate->kindOf() == Predicate::Kind::Copula ||

@@ -97,7 +97,17 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         return {digitsOf(month) + u"月中旬", word.number};
     if (word.tag == Tag::Number && word.choices.empty())
         return {number(word.surface, style) + (namesYear(word) ? u"年" : u""), word.number};
-    const bool speaks = &word != &words.back() && isAmong(Words::Quoting, beside(word, 1).lemma);
+    const bool speaks =
+        &word != &words.back() &&
+        (isAmong(Words::Quoting, beside(word, 1).lemma) || // "They sat around the fire"
+         isOneOf(beside(word, 1).lemma,
+                 {"sit",   "walk",    "live",   "talk",  "speak",       "eat",    "drink",  "want",
+                  "like",  "love",    "decide", "marry", "get married", "move",   "buy",    "sell",
+                  "build", "visit",   "sing",   "dance", "laugh",       "cry",    "wait",   "work",
+                  "study", "travel",  "meet",   "ask",   "watch",       "invite", "agree",  "argue",
+                  "drive", "play",    "cook",   "sleep", "try",         "learn",  "forget", "enjoy",
+                  "spend", "promise", "plan",   "name",  "hurry",       "climb",  "swim",   "hug",
+                  "kiss",  "thank",   "greet",  "wave",  "smile",       "shout"}));
     if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
         !speaksOfPeople())
         return {u"それら", word.number};
@@ -249,6 +259,16 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         const bool isCompared = text.starts_with(u"より") && next < words.size() && // "longer than usual"
                                 words[next].lemma.starts_with("than");
         return {isCompared ? text.substr(2) : text, word.number};
+    }
+    if (word.lemma == "yet" && words.back().lemma == "?" &&
+        (word.choices.empty() || word.choices.front().dictionary == 1) &&
+        std::ranges::none_of(words, [](const EnglishWord& other) { return other.tag == Tag::Not; }))
+        return {u"もう", word.number}; // "Have you finished yet?"
+    if (word.lemma == "much" && word.choices.empty() &&
+        (next == words.size() || words[next].tag != Tag::Adjective)) {
+        const bool isDenied =
+            std::any_of(words.data(), &word, [](const EnglishWord& other) { return other.tag == Tag::Not; });
+        return {isDenied ? u"あまり" : u"大いに", word.number}; // "doesn't talk much"
     }
     if (word.lemma == "kindly")
         return {};

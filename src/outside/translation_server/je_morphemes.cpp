@@ -9,6 +9,7 @@
 #include "outside/translation_server/je_notices.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_patterns.h"
+#include "outside/translation_server/je_scenes.h"
 #include "outside/translation_server/je_set_forms.h"
 #include "outside/translation_server/je_spoken.h"
 #include "outside/translation_server/je_stories.h"
@@ -1288,7 +1289,7 @@ static void plainSentences(std::vector<Morpheme>& list)
             continue;
         std::vector<Morpheme> sentence(list.begin() + static_cast<std::ptrdiff_t>(first),
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
-        for (const auto say : {&plainBasics, &plainGreetings, &plainSpeech, &plainTurns, &nameTellers,
+        for (const auto say : {&plainBasics, &plainGreetings, &plainSpeech, &plainTurns, &plainScenes, &nameTellers,
                                &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
                                &plainPatterns, &plainDenials, &plainSetForms, &plainNotices})
             say(sentence);

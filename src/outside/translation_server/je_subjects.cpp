@@ -327,6 +327,13 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
 {
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
         omission;
+    const bool isPuzzled = isInside && ending.should && !isRules && last && // 何を買えばいいか迷っている
+                           isOneOf(last->base, {"分かる", "わかる", "迷う", "悩む", "教える", "考える", "知る"}) &&
+                           std::ranges::none_of(words, [](const JapaneseWord& word) {
+                               return isOneOf(word.base, {"場合", "とき", "時"});
+                           });
+    if (isPuzzled)
+        return u"I";
     const bool isOwnWant = isLast && !isRules && ending.potential && ending.negative && isOwnAction(predicate) &&
                            std::ranges::any_of(words, [](const JapaneseWord& word) {
                                return isOneOf(word.ending.joint, {"ので", "から"});
