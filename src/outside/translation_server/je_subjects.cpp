@@ -174,6 +174,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
                         !(predicate.base == "いる" && ending.past && ending.polite) && // 会社にいました
 
                         !(predicate.base == "落ちる" && ending.past && clause.has("から")) && // 階段から落ちた
+                        !(predicate.base == "戻る" && ending.past && !clause.ways.empty() && // 急いで戻った
+                          clause.ways.back().pieces.text() == u"quickly") &&
                         !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
                         !isFirmAction(predicate));
     const bool asksForMyself = ending.question && ending.potential && // カードで払えますか
