@@ -152,7 +152,9 @@ Person Grammar::personOf(const Nominal& subject) const
                          isOneOf(subject.head->base, {"甲", "乙"}) &&
                          std::ranges::any_of(subject.core.pieces.list,
                                              [](const Piece& piece) { return piece.text == u"and"; });
-    if (isOfTwo)
+    const bool isJoinedWord = subject.head && (subject.head->base.find("および") != std::string::npos ||
+                                               subject.head->base.find("及び") != std::string::npos);
+    if (isOfTwo || (isJoinedWord && said.find(u" and ") != Text::npos))
         return Person::Plural;
     const Text whole = (subject.before.pieces.text() + u" " + said);
     if (whole.starts_with(u" both ") || whole.starts_with(u"both ")) // 両社は

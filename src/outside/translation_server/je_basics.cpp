@@ -264,9 +264,21 @@ void findGuestsWish(List& list)
     }
 }
 
+// 組み立ては二人で行う, 商品のお渡しは一階で行う: what is carried out
+bool isDeed(const Morpheme& noun)
+{
+    const std::u16string_view name = noun.surface;
+    return noun.is("名詞") &&
+           (noun.detail == "サ変接続" || name.ends_with(u'会') || name.ends_with(u'式') ||
+            (name.size() > 1 && std::u16string_view(u"てしけみせえ").find(name.back()) != std::u16string_view::npos));
+}
+
 // 友達と行った: 行った is of 行く where nothing is carried out.
 void findGoing(List& list, std::size_t i)
 {
+    for (std::size_t k = 1; k < std::min(i, list.size()); ++k)
+        if (hasSurface(list, k, {u"は", u"が", u"も"}) && isDeed(list[k - 1]))
+            return;
     if (hasSurface(list, i, {u"行っ"}) && list[i].base == u"行う" &&
         std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
                      [](const Morpheme& word) { return word.surface == u"を"; }) &&

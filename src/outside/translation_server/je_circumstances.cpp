@@ -113,6 +113,19 @@ bool Grammar::readCircumstanceOfNoun(const JapaneseWord& predicate)
         at += 2;
         return true;
     }
+    const bool isBeforeOrAfter = isOneOf(noun.base, {"後", "あと", "前"}) && isParticle("の", 1) && beginsNoun(2) &&
+                                 predicate.part == Part::Verb;
+    if (isBeforeOrAfter) { // 注文が確定した後のキャンセル
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        const bool isNamed = std::ranges::any_of(arguments, isSubject);
+        JapaneseWord timeless = predicate;
+        timeless.ending.past = false;
+        details = English(noun.base == "前" ? u"before" : u"after", noun.number)
+                      .say(clause(timeless, isNamed ? ClauseForm::Finite : ClauseForm::Gerund));
+        arguments = std::move(outer);
+        at += 2;
+        return true;
+    }
     if (noun.base == "ため" && isParticle("の", 1) && beginsNoun(2)) { // 目標を達成するための計画
         std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
         if (isOneOf(peek(2)->base, {"もの", "物"}) && peek(2)->predicate) { // 水を温めるためのものです

@@ -288,7 +288,9 @@ void Grammar::doToTopic(Clause& clause) const
         object = std::exchange(topic, std::nullopt);
         return;
     }
-    if (topic && !subject && !object && isActive && !isActor(*topic) && clause.form != ClauseForm::Relative) {
+    if (topic && !subject && !object && isActive && !isActor(*topic) &&
+        !topic->core.pieces.text().starts_with(u"both ") && // 両国は、協定に署名した
+        clause.form != ClauseForm::Relative) {
         const bool isReport = ending.past && !ending.polite && // 調査は、全国で実施した
                               (isSinoAction(predicate) || !isOwnAction(predicate));
         const bool isRule = clause.form == ClauseForm::Finite && !ending.polite &&

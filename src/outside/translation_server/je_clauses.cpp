@@ -396,7 +396,10 @@ void Grammar::rememberSubject(Clause& clause)
         (subject->particle == "は" ||
          (ending.joint == "て" && isActor(*subject) && clause.predicate.part == Part::Verb)) &&
         !ending.joint.empty())
-        lastSubject = pronounFor(*subject), lastActs = isActor(*subject);
+        lastSubject = pronounFor(*subject),
+        lastActs = isActor(*subject) || // 市は、橋を取り壊して、新しい橋を架ける
+                   (subject->head && isOneOf(subject->head->base, {"市", "国", "県", "政府", "町", "村", "区", "大学", "学校",
+                                                                   "病院", "警察", "裁判所", "委員会", "両国", "両社"}));
     if (clause.form == ClauseForm::Imperative) {
         clause.form = ClauseForm::Finite; // 交換は技術者が行ってください
         clause.shown.must =
@@ -583,7 +586,8 @@ bool Grammar::isExistence(const Clause& clause) const
               // 電話番号に変更はありません
               (clause.predicate.ending.negative && subject.head &&
                (subject.head->action ||
-                isOneOf(subject.head->base, {"問題", "影響", "異常", "誤り", "間違い"}))))) ||
+                isOneOf(subject.head->base, {"問題", "影響", "異常", "誤り", "間違い", "けが", "被害", "変化",
+                                                  "差", "違い", "効果"}))))) ||
             (clause.predicate.base == "ある" && subject.particle == "は" && subject.head &&
              clause.predicate.ending.negative && !subject.determined && subject.behind.empty() &&
              std::ranges::any_of(clause.parts, // 近くに駐車場はない, but 鍵は机の上にない

@@ -125,6 +125,54 @@ void sayStressed(List& list, std::size_t i)
     }
 }
 
+// すべてでなく一部: ではなく. 使うようにしてはいけない: one must not use it. 使えないことはない: one can
+void sayShorter(List& list, std::size_t i)
+{
+    if (i > 0 && list[i - 1].is("名詞") && list[i - 1].detail != "形容動詞語幹" &&
+        hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1, {u"なく"}) && i + 2 < list.size() &&
+        (list[i + 2].is("名詞") || hasSurface(list, i + 2, {u"、"}))) {
+        insert(list, i + 1, {u"は", u"は", "助詞", "係助詞", ""});
+        return;
+    }
+    if (i > 0 && list[i - 1].is("動詞") && hasSurface(list, i, {u"よう"}) &&
+        hasSurface(list, i + 1, {u"に"}) && hasSurface(list, i + 2, {u"し"}) &&
+        hasSurface(list, i + 3, {u"て"}) && hasSurface(list, i + 4, {u"は"}) &&
+        hasBase(list, i + 5, {u"いける", u"なる"}))
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                   list.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+    if (i > 0 && list[i - 1].is("動詞") && hasSurface(list, i, {u"よう"}) &&
+        hasSurface(list, i + 1, {u"な"}) && hasSurface(list, i + 2, {u"こと"}) &&
+        hasSurface(list, i + 3, {u"は"}) && hasBase(list, i + 4, {u"できる"}))
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                   list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
+    const std::size_t exists = hasBase(list, i + 3, {u"ある"}) ? 1 : 0;
+    if (i > 0 && list[i - 1].is("動詞") && hasSurface(list, i, {u"ない"}) &&
+        hasSurface(list, i + 1, {u"こと"}) && hasSurface(list, i + 2, {u"は", u"も"}) &&
+        denialAt(list, i + 3 + exists)) {
+        list[i - 1].surface = list[i - 1].base;
+        list[i - 1].form = "基本形";
+        list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
+                   list.begin() +
+                       static_cast<std::ptrdiff_t>(i + 3 + exists + denialAt(list, i + 3 + exists)));
+    }
+}
+
+// 地震はいつ起きてもおかしくない: it may occur at any time
+void sayAnyTime(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"いつ"}) && i + 1 < list.size() && list[i + 1].is("動詞") &&
+        hasSurface(list, i + 2, {u"て"}) && hasSurface(list, i + 3, {u"も"}) &&
+        hasSurface(list, i + 4, {u"おかしく"}) && hasBase(list, i + 5, {u"ない"})) {
+        list[i + 1].surface = list[i + 1].base;
+        list[i + 1].form = "基本形";
+        replace(list, i + 2, 4,
+                {{u"可能性", u"可能性", "名詞", "一般", ""},
+                 subject,
+                 {u"ある", u"ある", "動詞", "自立", "基本形"}});
+        replace(list, i, 1, {{u"いつでも", u"いつでも", "副詞", "一般", ""}});
+    }
+}
+
 // 予算が十分にない: it is not enough. 申しわけ is 申し訳. 営業を目的としていません: it is not for that
 void sayLacking(List& list, std::size_t i)
 {
@@ -436,10 +484,11 @@ void sayReminder(List& list, std::size_t i)
 void plainDenials(List& list)
 {
     for (const auto say :
-         {&sayStressed, &sayWhole,      &sayNotArranged, &sayNotYet,   &sayUnwished,  &sayOtherAim,
-          &partPair,    &moveRemark,    &sayOtherwise,   &sayLacking,  &sayLeftSo,    &sayImpossible,
-          &sayMerely,   &sayNecessary,  &sayGuess,       &sayNever,    &sayAbsent,    &sayWithout,
-          &sayInstead,  &sayRegardless, &sayChoice,      &sayReminder, &sayUnchanged, &sayNotSo})
+         {&sayAnyTime,   &sayShorter,    &sayStressed, &sayWhole,      &sayNotArranged, &sayNotYet,
+          &sayUnwished,  &sayOtherAim,   &partPair,    &moveRemark,    &sayOtherwise,   &sayLacking,
+          &sayLeftSo,    &sayImpossible, &sayMerely,   &sayNecessary,  &sayGuess,       &sayNever,
+          &sayAbsent,    &sayWithout,    &sayInstead,  &sayRegardless, &sayChoice,      &sayReminder,
+          &sayUnchanged, &sayNotSo})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
     for (std::size_t i = 0; i + 1 < list.size(); ++i) // 同じでない, of which MeCab knows only 同じ本
@@ -461,7 +510,7 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
         ++next;
     const bool isDuty = (hasSurface(list, next, {u"ば", u"と"}) && isRefusal(next + 1)) ||
                         (hasSurface(list, next, {u"て"}) && (isRefusal(next + 1) || isRefusal(next + 2))) ||
-                        hasSurface(list, next, {u"ちゃ"}) || // 帰らなくちゃ
+                        hasSurface(list, next, {u"ちゃ"}) ||                       // 帰らなくちゃ
                         (hasSurface(list, next, {u"と"}) && ends(list, next + 1)); // もう行かないと。
     const bool isAsked = hasSurface(list, next, {u"か", u"？", u"?"});
     const bool hasLimit = std::any_of(
@@ -497,7 +546,8 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
     const bool isDoubled =
         hasSurface(list, denial + 1, {u"ほど"}) ||
         (denial > 4 && hasSurface(list, denial - 3, {u"ほど"}) && hasBase(list, denial - 4, {u"ない"}));
-    const bool isStranger = hasSurface(list, verb, {u"知ら"}) && hasSurface(list, denial + 1, {u"人"}); // 知らない人
+    const bool isStranger =
+        hasSurface(list, verb, {u"知ら"}) && hasSurface(list, denial + 1, {u"人"}); // 知らない人
     const bool isForced = // しないわけにはいかない
         hasSurface(list, denial + 1, {u"わけ", u"訳"}) && hasSurface(list, denial + 2, {u"に"});
     const bool isForcing = verb > 2 && hasBase(list, verb, {u"いく"}) &&
@@ -516,13 +566,13 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
 bool saysDenial(std::u16string_view word)
 {
     static constexpr std::u16string_view words[] = {
-        u"not",        u"no",      u"never",   u"none",       u"nothing",   u"nobody",       u"nowhere",
-        u"neither",    u"nor",     u"without", u"cannot",     u"unless",    u"hardly",       u"barely",
-        u"seldom",     u"rarely",  u"instead", u"rather",     u"except",    u"lack",         u"lacks",
-        u"refuse",     u"refrain", u"few",     u"regardless", u"avoid",     u"prevent",      u"stop",
-        u"impossible", u"merely",  u"absent",  u"missing",    u"wrong",     u"insufficient", u"otherwise",
-        u"opposite",   u"empty",   u"lose",    u"loses",   u"lost",       u"different", u"hard",         u"disappear",
-        u"disappears", u"little"};
+        u"not",        u"no",         u"never",   u"none",       u"nothing", u"nobody",       u"nowhere",
+        u"neither",    u"nor",        u"without", u"cannot",     u"unless",  u"hardly",       u"barely",
+        u"seldom",     u"rarely",     u"instead", u"rather",     u"except",  u"lack",         u"lacks",
+        u"refuse",     u"refrain",    u"few",     u"regardless", u"avoid",   u"prevent",      u"stop",
+        u"impossible", u"merely",     u"absent",  u"missing",    u"wrong",   u"insufficient", u"otherwise",
+        u"opposite",   u"empty",      u"lose",    u"loses",      u"lost",    u"different",    u"hard",
+        u"disappear",  u"disappears", u"little"};
     const auto begins = [&](std::u16string_view start) { return word.size() > 5 && word.starts_with(start); };
     return std::ranges::find(words, word) != std::end(words) || word.ends_with(u"n't") ||
            word.ends_with(u"less") ||

@@ -6,6 +6,7 @@
 #include "outside/translation_server/je_greetings.h"
 #include "outside/translation_server/je_habits.h"
 #include "outside/translation_server/je_life.h"
+#include "outside/translation_server/je_manual_forms.h"
 #include "outside/translation_server/je_notices.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_patterns.h"
@@ -1299,9 +1300,10 @@ static void plainSentences(std::vector<Morpheme>& list)
             continue;
         std::vector<Morpheme> sentence(list.begin() + static_cast<std::ptrdiff_t>(first),
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
-        for (const auto say : {&plainBasics, &plainGreetings, &plainSpeech, &plainTurns, &plainScenes, &nameTellers,
-                               &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
-                               &plainPatterns, &plainDenials, &plainSetForms, &plainNotices}) {
+        for (const auto say :
+             {&plainBasics, &plainGreetings, &plainSpeech, &plainTurns, &plainScenes, &nameTellers,
+              &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife, &plainPatterns,
+              &plainDenials, &plainSetForms, &plainNotices, &plainManuals}) {
             const std::vector<Morpheme> written = sentence;
             say(sentence);
             if (!keepsUsersWords(written, sentence))

@@ -1,4 +1,4 @@
-// What notices, instructions and letters say in forms of their own, rewritten as the words that the grammar
+// What notices and letters say in forms of their own, rewritten as the words that the grammar
 // reads already: 断水となります is 断水があります, お呼びするまで is 呼びますまで.
 #pragma once
 

@@ -574,6 +574,8 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(u"with", part.particleWord).say(asObject(part));
     } else if (part.particle == "で" && isConveyance(part) && prepositionBeside(clause, part, false) == u"by")
         said.say(u"by", part.particleWord).say(part.core); // 車で来る, 宅配便で送る
+    else if (part.particle == "に" && clause.complement.pieces.text().ends_with(u"popular")) // 若者に人気がある
+        said.say(u"with", part.particleWord).say(asObject(part));
     else if (part.particle == "に" && isFitness(clause.complement))
         said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です
     else

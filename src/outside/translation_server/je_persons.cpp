@@ -151,7 +151,7 @@ const Words peoplesActions = {"滑る", "つまずく", "よろける", "飲食"
                               "焦る",       "落ち込む",       "甘える",       "飽きる"};
 
 // Steps of an instruction whose verb has no object in Japanese
-const Words steps = {"season", "cover", "進む",
+const Words steps = {"ゆでる", "茹でる", "蒸す", "煮る", "煮込む", "炒める", "揚げる", "season", "cover", "serve", "服用", "進む",
                      "戻る",
                      "後退",
                      "前進",
@@ -242,7 +242,7 @@ bool isOfPrivateLife(const std::vector<JapaneseWord>& words)
 }
 
 // What letters, offices and shops speak of, and no manual
-const Words businessWords = {
+const Words businessWords = {"論文", "本書", "本稿", "工事", "日程", "募集", "改修", "選考", "抽選", 
     "お客様",         "皆様",   "弊社",     "当社",       "御社",     "貴社",     "いただく", "頂く",
     "返金",           "発送",   "配送",     "納品",       "出荷",     "当店",     "貴店",     "契約",
     "休業",           "開催",   "売上目標", "営業担当者", "新入社員", "経費",     "出張",     "予算",
@@ -253,7 +253,7 @@ const Words businessWords = {
 bool isOfBusiness(const std::vector<JapaneseWord>& words)
 {
     return std::ranges::any_of(words, [](const JapaneseWord& word) {
-        return word.ending.offers || word.ending.humble || businessWords.contains(word.base) ||
+        return word.ending.offers || word.ending.humble || businessWords.contains(word.base) || word.base.ends_with("工事") ||
                (word.part == Part::Noun && isEvent(word.base));
     });
 }

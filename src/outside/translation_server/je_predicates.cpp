@@ -379,7 +379,9 @@ bool Grammar::readReader(const JapaneseWord& predicate)
 {
     const JapaneseWord* last = lastPredicate();
     if (!peek() || peek()->suffix || !isOneOf(peek()->base, {"方", "お客様", "人"}) || !isParticle("は", 1) ||
-        !last || !(last->ending.request || (last->ending.honors && last->ending.potential)))
+        !last || !(last->ending.request || (last->ending.honors && last->ending.potential) ||
+                  (last->ending.polite && (last->ending.potential || last->ending.orCan) &&
+                   (predicate.ending.honors || predicate.ending.negative))))
         return false; // お車でお越しの方は、駐車場をご利用いただけます
     speaker = u"you";
     text.say(u"if", peek()->number).say(clause(predicate, ClauseForm::Finite)).say(u",");

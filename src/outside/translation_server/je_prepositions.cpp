@@ -725,6 +725,12 @@ std::optional<Text> toolPreposition(const NounUse& use)
         isOneOf(base, {"雨", "雪", "大雨", "大雪", "嵐", "霧", "強風", "渋滞", "洪水", "火事", "戦争", "病気",
                        "けが", "怪我", "頭痛", "寝坊", "過労", "悪天候", "不況", "ストライキ", "用事",
                        "都合", "不注意", "騒音", "寒さ", "暑さ"});
+    if (noun.particle == "で" && isOneOf(base, {"私用", "業務用", "家庭用"})) // 私用で使う
+        return u"for";
+    if (noun.particle == "で" && noun.core.pieces.text().find(u" per hour") != Text::npos) // 時速八十キロで走る
+        return u"at";
+    if (noun.particle == "で" && isOneOf(base, {"学会", "記者会見", "総会", "株主総会", "展示会", "会議", "説明会", "式典"}))
+        return u"at"; // 学会で発表する
     if (noun.particle == "まで" && noun.head && isOneOf(verb, {"wait", "wait for", "store", "keep"}) &&
         (noun.head->action || isEvent)) // 発車までお待ちください
         return u"until";

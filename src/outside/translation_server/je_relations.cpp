@@ -125,6 +125,8 @@ constexpr Relation relations[] = {
     {"とご一緒に", "together with"},
     {"の気持ちを込めて", "with"},
     {"と同様に", "like"},
+    {"直前に", "just before"},
+    {"直後に", "right after"},
     {"と同じように", "like"},
     {"と同一の", "as"}, // stands for the と of 前と同じです
     {"のように", "like"},
@@ -349,6 +351,12 @@ constexpr Relation relations[] = {
     {"付きの", "with", DescribesNoun},
     {"なしの", "without", DescribesNoun},
     {"のない", "without", DescribesNoun},
+    {"と関係のない", "unrelated to", DescribesNoun},
+    {"とは関係のない", "unrelated to", DescribesNoun},
+    {"に関係のない", "unrelated to", DescribesNoun},
+    {"には関係のない", "unrelated to", DescribesNoun},
+    {"と関係ない", "unrelated to", DescribesNoun},
+    {"とは関係ない", "unrelated to", DescribesNoun},
     {"のある", "with", DescribesNoun},
 };
 
@@ -356,7 +364,7 @@ constexpr Relation relations[] = {
 
 bool mayBeginRelation(char16_t first)
 {
-    return std::u16string_view(u"よでにとをのごど毎通以宛あ向用な抜みかへまで付記がは入越").find(first) !=
+    return std::u16string_view(u"直よでにとをのごど毎通以宛あ向用な抜みかへまで付記がは入越").find(first) !=
            std::u16string_view::npos;
 }
 

@@ -363,7 +363,8 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
     if (isLast && ending.potential && reader() == u"you")
         return u"you";
     if (isLast)
-        return (isFirmAction(predicate) && !ending.past) ||
+        return (isFirmAction(predicate) &&
+                (!ending.past || (!ending.polite && isOneOf(predicate.base, {"採用", "発売", "出店", "導入", "増設"})))) ||
                        (!ending.polite && isSinoAction(predicate) && !isOwnAction(predicate))
                    ? u"we"
                    : u"I";
@@ -402,7 +403,9 @@ Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
     if (supplied == u"I" && isRules) // 直ちに連絡しなければならない
         return u"you";
     const std::optional<Nominal>& object = clause.roles.object;
-    const bool isFirmsEvent = supplied == u"I" && object && object->head && isEvent(object->head->base) &&
+    const bool isFirmsEvent = supplied == u"I" && object && object->head &&
+                              (isEvent(object->head->base) || object->head->base.ends_with("工事") ||
+                               isOneOf(object->head->base, {"抽選", "募集", "点検", "調査", "販売", "配布"})) &&
                               isOneOf(predicate.base, {"行う", "開く", "催す"}); // 説明会を行います
     const bool isPlanned = last && last->part == Part::Noun && !isLast && // 分析を進め、結論を出す予定である
                            isOneOf(last->base, {"予定", "計画", "方針", "見込み"}) &&

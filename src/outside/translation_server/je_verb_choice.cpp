@@ -493,7 +493,10 @@ void Grammar::sayWhatIsSet(Clause& clause) const
         object->particle = "を";
     }
     const bool isBecoming =
-        !clause.wording && predicate.base == "する" && object && predicate.part == Part::Verb;
+        !clause.wording &&
+        !(predicate.base == "減る" && subject->head && // 客の数が減っている: no battery
+          (subject->head->person || subject->head->base.ends_with("数") || subject->head->base.ends_with("客") ||
+           isOneOf(subject->head->base, {"人口", "売上", "需要", "収入", "機会", "利益", "件数", "仕事", "体重"}))) && predicate.base == "する" && object && predicate.part == Part::Verb;
     const bool isChosen = !clause.wording && predicate.base == "する" && predicate.part == Part::Verb &&
                           !object && !subject && !topic &&
                           clause.has("に", {"設定", "モード", "状態", "位置"});

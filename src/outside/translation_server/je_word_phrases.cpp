@@ -344,6 +344,10 @@ bool WordReader::readDeedPhrase()
                                  {u"少なめに", {"する"}, "decrease", ""},
                                  {u"水に", {"ぬらす", "濡らす"}, "get wet", ""},
                                  {u"拡大して", {"表示"}, "enlarge", ""},
+                                 {u"賠償を", {"命じる", "命ずる"}, "order", "to pay damages"},
+                                 {u"支払いを", {"命じる", "命ずる"}, "order", "to make the payment"},
+                                 {u"器に", {"盛る"}, "serve", ""},
+                                 {u"皿に", {"盛る", "盛り付ける"}, "serve", "on a plate"},
                                  {u"みじん切りに", {"する"}, "chop", "finely"},
                                  {u"粗みじんに", {"する"}, "chop", "coarsely"},
                                  {u"ざく切りに", {"する"}, "chop", "roughly"},
@@ -562,6 +566,8 @@ bool WordReader::readKind()
         {u"はっきりした", "clear"},
         {u"安定した", "stable"},
         {u"信頼できる", "reliable"},
+        {u"意味のない", "meaningless"},
+        {u"意味がない", "meaningless"},
         {u"必要のない", "unnecessary"},
         {u"必要ない", "unnecessary"},
         {u"決められた", "designated"},
@@ -1266,7 +1272,7 @@ std::optional<Pair> WordReader::pairAt(const Morpheme& particle, const Morpheme&
                                       isPolite                        ? "ある"
                                       : can || last.base == u"いたす" ? "する"
                                                                       : platform::toUtf8(last.base));
-    const Text active = !pair && last.is("動詞") ? activeOf(last.base) : Text(); // 元に戻せる
+    const Text active = !pair && last.is("動詞") && last.base != u"痛める" ? activeOf(last.base) : Text(); // 元に戻せる
     isAble = (pair && can) || (!active.empty() &&
                                (pair = pairOf(list[at].surface, particle.surface, platform::toUtf8(active))));
     if (!pair || (particle.surface == u"の" && pair->isVerb))
@@ -1369,6 +1375,7 @@ bool WordReader::readPair()
         word.ending.potential = !(word.ending.orCan = false); // 電話に出られない, 電話をかけられない
     if (denies)
         word.ending.negative = !word.ending.negative;
+    word.predicate = word.predicate || word.ending.negative; // 意味のない文字: what is not meaningful
     if (pair->english.starts_with("get ")) // 雨に降られた: "got caught in the rain"
         word.ending.passive = false;
     const bool isState = pair->english.starts_with("get ") && word.ending.progressive;

@@ -1672,6 +1672,17 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
         const char* rule;
         std::vector<std::pair<const char*, const char*>> sentences;
     } cases[] = {
+        {"long modifiers, shares and what stands in other words",
+         {{"売上が伸びなかった主な理由は、天候不順である。",
+           "The chief reason that sales did not grow is unseasonable weather."},
+          {"若者の約半数が、新聞を読まないと回答した。",
+           "About half of the young people answered that they do not read the newspaper."},
+          {"ご注文が確定した後のキャンセルは、お受けできません。",
+           "The cancellation after the order is confirmed cannot be accepted."},
+          {"登録情報に虚偽があったときは、利用を停止することがある。",
+           "When there is a falsehood in the registration information, the use may be suspended."},
+          {"肉を二分加熱します。", "Heat the meat for 2 minutes."},
+          {"未成年者への酒類の販売はいたしません。", "We will not sell alcoholic drinks to the minor."}}},
         {"what notices announce and letters ask for",
          {{"明日の講座は中止とさせていただきます。", "Tomorrow's course will be canceled."},
           {"来週の火曜日は断水となります。", "There will be a water outage next Tuesday."},
