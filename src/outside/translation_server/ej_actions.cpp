@@ -21,6 +21,21 @@ static void sayLetting(Clause& read, const Clause& action, const Text& verb)
 }
 
 // "leave it unattended", "keep the lid closed", "leave the engine running": how the object is to be
+// "found the book boring", "finds it hard to get up": what somebody thinks of it
+bool Grammar::readOpinion(Clause& read, const EnglishWord& verb)
+{
+    const std::u16string_view opinion = verb.lemma == "find" && peek() ? opinionOf(words[at]) : u"";
+    if (opinion.empty())
+        return false;
+    read.complement = {Text(opinion) + u"と", words[at++].number};
+    if (read.object.text() == u"それ" && is(Tag::To) && is(Tag::Verb, 1)) {
+        ++at;
+        read.object = finish(clause(false), Ending::Nominal);
+    }
+    read.say(Predicate::of(u"思う", "v5u"));
+    return true;
+}
+
 bool Grammar::readStateOfObject(Clause& read, const EnglishWord& verb)
 {
     if (read.object.empty())
@@ -31,6 +46,13 @@ bool Grammar::readStateOfObject(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"用意しておく", "v5k"));
         return true;
     }
+    if (isOneOf(verb.lemma, {"keep", "leave"}) && peek() && words[at].surface == u"waiting") {
+        read.verbWord = words[at++].number; // "kept us waiting"
+        read.say(Predicate::of(u"待たせる", "v1"));
+        return true;
+    }
+    if (readOpinion(read, verb))
+        return true;
     if (verb.lemma == "leave" && (isWord("unattended") || isWord("alone"))) {
         read.verbWord = words[at++].number; // "leave it unattended"
         read.say(Predicate::of(u"放置する", "vs"));
@@ -118,6 +140,17 @@ void Grammar::readWhatItIs(Clause& read)
 // "make it brighter": 明るくする
 void Grammar::makeSo(Clause& read, const EnglishWord& verb, const EnglishWord& quality, const Text& text)
 {
+    static constexpr std::pair<std::string_view, std::u16string_view> feelings[] = {
+        {"angry", u"怒らせる"},        {"mad", u"怒らせる"},       {"upset", u"動揺させる"},
+        {"sad", u"悲しませる"},        {"nervous", u"緊張させる"}, {"tired", u"疲れさせる"},
+        {"sleepy", u"眠くさせる"},     {"worried", u"心配させる"}, {"jealous", u"嫉妬させる"},
+        {"excited", u"わくわくさせる"}};
+    if (const Text feeling(verb.lemma == "make" ? valueFor(feelings, quality.lemma) : u"");
+        !feeling.empty()) {
+        read.say(Predicate::of(feeling, "v1")); // "made the boss angry"
+        read.verbWord = quality.number;
+        return;
+    }
     const Predicate state = text.ends_with(u'の') ? stateOf(quality) : qualityOf(quality);
     const bool isDone = text.ends_with(u'た');
     const bool isLess = at > 1 && earlier(2).lemma == "less"; // "makes it less bright"
@@ -154,7 +187,8 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
         read.adverbials.push_back(degree.add(state.stemForm(), word.number));
         read.predicate = Predicate::of(u"なる", "v5r");
     } else if (isOneOf(verb.lemma, {"look", "seem"}) && text.ends_with(u'た')) {
-        read.adverbials.push_back({text + u"ように", word.number}); // "looks tired"
+        read.adverbials.push_back(
+            {text.substr(0, text.size() - 1) + u"ているように", word.number}); // "looks tired"
     } else {
         if (verb.lemma == "look" && read.object.empty()) // "looks great"
             read.say(Predicate::of(u"見える", "v1"));
@@ -212,7 +246,8 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
 static Text phaseOf(const std::string& verb)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> phases[] = {
-        {"keep", u"続け"}, {"continue", u"続け"}, {"start", u"始め"}, {"begin", u"始め"}, {"go on", u"続け"}};
+        {"keep", u"続け"},  {"continue", u"続け"}, {"start", u"始め"}, {"begin", u"始め"},
+        {"go on", u"続け"}, {"carry on", u"続け"}, {"finish", u"終え"}};
     return Text(valueFor(phases, verb));
 }
 
@@ -376,9 +411,35 @@ bool Grammar::expectTo(Clause& read, const EnglishWord& verb, const Infinitive& 
     return true;
 }
 
+// "got him to help": 彼に手伝ってもらった; "got the car to start", "forced him to sign": 署名させた
+static bool causeTo(Clause& read, const std::string& verb, const Clause& action, bool isPerson)
+{
+    if (!isOneOf(verb, {"get", "force"}) || read.group.passive || !action.predicate ||
+        !action.predicate->isVerb())
+        return false;
+    if (!action.object.empty())
+        read.object.add(u"に").add(action.object); // 夫に台所を
+    else if (isPerson && verb == "get")
+        read.objectTo(u"に");
+    read.adopt(action);
+    read.say(verb == "get" && isPerson ? Predicate(action.predicate->te() + u"もらう", Predicate::Kind::Godan)
+                                       : action.predicate->causative());
+    return true;
+}
+
 // "Allow the paint to dry", "is intended to protect them", "decided to go"
 bool Grammar::allowTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
 {
+    const auto isSomebody = [](const EnglishWord& word) {
+        return namesPerson(word) || isName(word) || isOf(word, "Person") || word.lemma == "them";
+    };
+    if (next.hasObject &&
+        causeTo(read, verb.lemma, next.action, std::any_of(&verb + 1, &wordOf(next.number), isSomebody)))
+        return true;
+    if (next.hasObject && !read.group.passive && isOneOf(verb.lemma, {"persuade", "convince"})) {
+        read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));
+        return true; // "persuaded him to stay": とどまるように彼を説得した
+    }
     if (const Text kept(verb.lemma == "allow" && read.imperative && next.action.group.verb
                             ? valueFor(lettings, next.action.group.verb->lemma)
                             : u"");
@@ -422,8 +483,8 @@ bool Grammar::allowTo(Clause& read, const EnglishWord& verb, const Infinitive& n
 // "press it to save": 保存するために
 void Grammar::sayPurpose(Clause& read, const EnglishWord* verb, const Infinitive& next) const
 {
-    const bool isDuration =
-        verb && isOneOf(verb->lemma, {"take", "cost"}) && !next.hasObject; // 着くのに1時間かかる
+    const bool isDuration = verb && isOneOf(verb->lemma, {"take", "cost"}) && // 着くのに1時間かかる
+                            (!next.hasObject || (read.subject && read.subject->head == "it"));
     Pieces purpose =
         finish(next.action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", next.number);
     if (read.imperative && !read.negative && depth == 1 && read.before.empty() && next.hasObject)
@@ -592,6 +653,11 @@ bool Grammar::readLetting(Clause& read)
     Clause action = clause(false);
     if (isToReader && letsReader(read, action))
         return true;
+    if (action.group.verb && action.group.verb->lemma == "go" && action.adverbials.empty() &&
+        action.object.empty() && action.times.empty()) { // "let the mouse go": 放す
+        read.say(Predicate::of(u"放す", "v5s"));
+        return true;
+    }
     if (const Text kept(thing && action.group.verb ? valueFor(lettings, action.group.verb->lemma) : u"");
         !kept.empty()) { // "let it cool": 冷ます
         sayLetting(read, action, kept);
@@ -633,7 +699,8 @@ bool Grammar::readMaking(Clause& read)
         read.say(Predicate::of(u"成功させる", "v1"));
         return true;
     }
-    if (!is(Tag::Verb) || words[at].form != EnglishForm::Base)
+    const bool isDeed = is(Tag::Verb) || is(Tag::Do) || is(Tag::Have);
+    if (!isDeed || words[at].form != EnglishForm::Base)
         return false;
     const EnglishWord& action = words[at]; // "made me wait"
     Clause done = clause(false);
@@ -699,20 +766,51 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
     return true;
 }
 
+// "sat reading a book": 座って本を読んでいた; "came running": 走って来た
+bool Grammar::joinsDeed(Clause& read, const EnglishWord& verb)
+{
+    const bool stays = isOneOf(verb.lemma, {"sit", "stand", "lie", "stay up", "sit down", "stay", "wait"});
+    const bool moves = isOneOf(verb.lemma, {"come", "run", "walk", "arrive", "leave", "return", "come back",
+                                            "run away", "go away", "walk away", "go home", "come home"});
+    if (!stays && !moves)
+        return false;
+    Clause deed = clause(false);
+    deed.imperative = deed.gerund = false;
+    if (!deed.predicate || !deed.predicate->isVerb())
+        return false;
+    if (moves) {
+        read.before.add(finish(deed, Ending::Te));
+        return true;
+    }
+    const Predicate state = verbOf(verb, false);
+    Clause before = read;
+    before.subject.reset();
+    before.front.clear();
+    read.before = arguments(before, false).add(state.te(), verb.number);
+    read.adverbials = deed.adverbials;
+    read.times = deed.times;
+    read.object = deed.object;
+    read.complement = deed.complement;
+    read.verbWord = deed.verbWord;
+    read.say(lasting(*deed.predicate));
+    return true;
+}
+
 // "stop running, jumping and shouting"
 bool Grammar::readActions(Clause& read, bool passive)
 {
-    const bool isSpan = read.group.verb && read.group.verb->lemma == "spend";
+    const bool isSpan = read.group.verb && isOneOf(read.group.verb->lemma, {"spend", "stay up"});
     if (is(Tag::Ing) && !passive && read.group.verb &&
         (!read.object.empty() || isSpan) && // "hurt his back lifting a box"
-        isOneOf(read.group.verb->lemma, {"hurt", "injure", "break", "cut", "burn", "twist", "sprain",
-                                         "strain", "pull", "bump", "hit", "spend", "waste", "pass"})) {
+        isOneOf(read.group.verb->lemma,
+                {"hurt", "injure", "break", "cut", "burn", "twist", "sprain", "strain", "pull", "bump", "hit",
+                 "spend", "waste", "pass", "stay up"})) {
         Clause deed = clause(false);
         deed.imperative = deed.gerund = false;
         if (!deed.predicate)
             return false;
         const bool isMeanwhile =
-            !isOneOf(read.group.verb->lemma, {"spend", "waste", "pass"}); // 読んで過ごした
+            !isOneOf(read.group.verb->lemma, {"spend", "waste", "pass", "stay up"}); // 読んで過ごした
         if (isMeanwhile)
             deed.predicate = lasting(*deed.predicate);
         read.before.add(finish(deed, Ending::Te)).add(isMeanwhile ? u"、" : u"");
@@ -748,7 +846,12 @@ bool Grammar::readActions(Clause& read, bool passive)
         read.say(Predicate(action.predicate->stemForm() + phase, Predicate::Kind::Ichidan));
         return true;
     }
-    read.object = finish(clause(false), Ending::Nominal);
+    if (read.group.verb && joinsDeed(read, *read.group.verb))
+        return true;
+    const bool isOver = isOneOf(verb, {"remember", "regret", "deny", "admit"}) && !read.imperative;
+    Clause action = clause(false);
+    action.past = action.past || isOver; // "don't remember meeting him": 会ったこと
+    read.object = finish(action, Ending::Nominal);
     while (is(Tag::Punctuation) && (is(Tag::Ing, 1) || (is(Tag::Coordinator, 1) && is(Tag::Ing, 2)))) {
         at += is(Tag::Coordinator, 1) ? 2 : 1;
         read.object.add(u"、").add(finish(clause(false), Ending::Nominal));

@@ -384,7 +384,15 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (const VerbFrame* frame =
             verb && !isTaken && !word.modifiesNoun ? frameOf(verb->lemma, word.lemma) : nullptr;
         frame && !frame->object.empty())
-        return false;      // "notify the buyer of defects"
+        return false; // "notify the buyer of defects"
+    if (verb && !isTaken && !word.modifiesNoun) {
+        Clause act; // "hang the picture on the wall"
+        findSense(act, *verb, false);
+        if (act.sense && std::ranges::any_of(act.sense->beside, [&](const VerbSense::Condition& condition) {
+                return condition.role == word.lemma && !condition.isAbsent;
+            }))
+            return false;
+    }
     const bool isWritten = // "find the number on a label", "write your name on the form"
         word.lemma == "on" && verb && !phrase.pronoun && (verb->lemma != "find" || verb != &words[0]) &&
         isOneOf(verb->lemma, {"find", "write", "enter", "print", "put", "place", "type", "stick", "note",
@@ -395,6 +403,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
                  {"website", "web site", "homepage", "internet", "label", "package", "board"}));
     if (isWritten)
         return false;
+    const bool isSpan =
+        word.lemma == "for" && is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
+    if (isSpan && isOneOf(lastWord(phrase.head), {"bus", "train", "flight", "ferry", "taxi"}))
+        return false; // "waited for the bus for forty minutes"
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
         word.modifiesNoun || !nounParticle(phrase.head, word.lemma).empty() || saysWhichOne(phrase, verb))
         return true;
@@ -448,6 +460,8 @@ bool Grammar::isInPlace() const
 {
     if (earlier(1).tag != Tag::Noun || isAmong(Words::Event, earlier(1).lemma))
         return false;
+    if (isOneOf(headBehind(1), {"left", "right", "inside", "outside"}) && isWord("on"))
+        return false;                            // "with the sleeves on the inside"
     if (namesPerson(earlier(1)) && isWord("in")) // "stay with your parents in the pool area"
         return false;
     std::size_t i = at - 1;

@@ -345,10 +345,13 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         return isOneOf(word.lemma, {"help", "assistance", "question", "problem", "trouble", "anything",
                                     "advice", "support", "difficulty"});
     };
+    const bool wants = read.imperative && isWord("you", 1) &&
+                       peek(2) && // "Ask at reception if you want to use it"
+                       isOneOf(words[at + 2].lemma, {"want", "want to", "wish", "feel", "lose", "notice"});
     const bool needsHelp =
         read.imperative && isWord("you", 1) &&
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isTrouble);
-    const bool isQuestion = (asks && isWord("if") && !isDoubt && !isSeen && !needsHelp) ||
+    const bool isQuestion = (asks && isWord("if") && !isDoubt && !isSeen && !needsHelp && !wants) ||
                             (isWord("whether") && read.object.empty());
     const bool isThere = is(Tag::There, 1) && is(Tag::Be, 2); // "check if there is a table"
     if (!isQuestion || !is(Tag::Subordinator) || !(isThere || (beginsNoun(1) && endsAsSubject(1))))

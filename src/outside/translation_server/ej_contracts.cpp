@@ -314,7 +314,10 @@ void Grammar::saySenseWithThat(Clause& read, const std::string& verb) const
         read.say(Predicate::of(u"確認する", "vs"));
     else if (verb == "hold") // courts do
         read.say(Predicate::of(u"判断する", "vs"));
-    else if (verb == "note")
+    else if (verb == "see" && read.past && !read.object.empty()) { // "saw that it was snowing"
+        read.objectTo(u"に");
+        read.say(Predicate::of(u"気付く", "v5k"));
+    } else if (verb == "note")
         read.say(Predicate::of(u"指摘する", "vs"));
     else if (verb == "suggest" && read.subject && !read.subject->person && !read.subject->pronoun)
         read.say(Predicate::of(u"示唆する", "vs").progressive());

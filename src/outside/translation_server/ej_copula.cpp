@@ -19,6 +19,18 @@ struct State
 };
 constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"out of", "office", u"不在"},
+                            {"out of", "town", u"留守"},
+                            {"on", "diet", u"ダイエット中"},
+                            {"on", "trip", u"旅行中"},
+                            {"on", "strike", u"ストライキ中"},
+                            {"out of", "country", u"海外に滞在中"},
+                            {"out of", "work", u"失業中"},
+                            {"out of", "breath", u"息切れした状態"},
+                            {"out of", "danger", u"危険を脱した状態"},
+                            {"out of", "shape", u"運動不足"},
+                            {"in", "hospital", u"入院中"},
+                            {"in", "hurry", u"急ぎ"},
+                            {"in", "trouble", u"困った状況"},
                             {"out of", "range", u"圏外"},
                             {"in", "way", u"邪魔"},
                             {"in", "place", u"取り付けられた状態"},
@@ -248,7 +260,7 @@ void Grammar::readCopula(Clause& read)
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
            (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
-            !isWord("on time") && !isWord("alone"))) {
+            !isWord("on time") && !(isWord("out") && atClauseEnd(1)) && !isWord("alone"))) {
         if (is(Tag::Not)) { // "is usually not an issue"
             read.negative = true;
             ++at;
@@ -615,6 +627,12 @@ bool Grammar::readPlace(Clause& read)
     } else if (readOccupation(read) || readRelation(read) || readReservation(read) ||
                readAgainstFigure(read) || readLack(read)) {
         // Its predicate is set.
+    } else if (isWord("on") && earlier(1).form == EnglishForm::Participle && beginsNoun(1) &&
+               isOneOf(headBehind(1),
+                       {"plane", "airplane", "train", "boat", "ship", "bus", "horse", "ferry"})) {
+        const int on = words[at++].number; // "has never been on a plane": 乗ったことがない
+        read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", on));
+        read.say(Predicate::of(u"乗る", "v5r"));
     } else if (is(Tag::Preposition) && beginsNoun(1)) {
         const bool areThings =
             read.subject && read.subject->pronoun && read.subject->head == "they" && theyAreThings();
@@ -814,6 +832,9 @@ bool Grammar::readCondition(Clause& read)
         read.subject.reset();
         return condition(isWord("raining") ? u"雨が降ってい" : u"雪が降ってい", Predicate::Kind::Ichidan);
     }
+    if (isWord("out") && atClauseEnd(1) && read.subject && (read.subject->person || read.subject->pronoun) &&
+        read.subject->head != "it") // "while I was out"
+        return condition(u"外出してい", Predicate::Kind::Ichidan);
     if (isWord("on time") && read.subject) // "Everyone was on time"
         return condition(u"時間どおり", Predicate::Kind::Copula);
     if (isWord("alone") && !isModifier(0))
@@ -967,8 +988,8 @@ static void sayTooMuch(Clause& read, int& excess, bool hasAction)
     if (read.predicate->isVerb() && !hasAction) { // "too dry": 乾きすぎ has a stem that no adjective tells
         read.adverbials.push_back({u"あまりに", std::exchange(excess, NoWord)});
     } else {
-        const Text stem = read.predicate->stemForm();                  // 小さく, 静かに
-        const std::size_t lasting = stem.ends_with(u"れてい") ? 2 : 0; // 疲れている, 疲れすぎる
+        const Text stem = read.predicate->stemForm();                // 小さく, 静かに
+        const std::size_t lasting = stem.ends_with(u"てい") ? 2 : 0; // 疲れている, 疲れすぎる
         read.verbText = read.predicate->isVerb() ? stem.substr(0, stem.size() - lasting)
                                                  : stem.substr(0, stem.size() - 1);
         read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);

@@ -165,7 +165,7 @@ constexpr NounRow nounParticles[] = {
      "conversation text",
      "about", u"に関する"},
     {"loss profit sales revenue turnover salary bonus rent", "for", u"の"},
-    {"service staff food stay", "at", u"の"},
+    {"service staff food stay job position", "at", u"の"},
     {"item point number compartment slot port connector label arrow", "on", u"の"},
     {"control authority power", "over", u"に対する"},
     {"right obligation liability duty notice payment claim remedy power responsibility commitment license "

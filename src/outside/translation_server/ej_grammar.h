@@ -70,6 +70,10 @@ struct Clause
     // Verbs that "and" joins to this one, already written: with what hangs on them, or sharing its object.
     Pieces before, sharingObject;
     bool hasGap = false;     // its object stands before it: "the file that you saved"
+    // What the lists say that the verb means beside its nouns; with the preposition that they take for a part
+    // of the verb, as in "get on the bus".
+    const VerbSense* sense = nullptr;
+    int senseJoint = NoWord;
     bool alternates = false; // "copy or modify" under "can" or "not": コピーしたり変更したりする
 
     // The verb itself, before "can" or "want to" is added.
@@ -178,6 +182,11 @@ Text usersPreposition(const EnglishWord&, PrepositionUse);
 Text usersConjunction(const EnglishWord&);
 
 bool isRule(const std::string& noun); // "agreement", "law"
+
+Predicate deedOf(const VerbSense&);
+
+// What somebody finds of a thing: "boring" 退屈だ. Empty for words that don't judge.
+std::u16string_view opinionOf(const EnglishWord&);
 
 // "more than" 500: what stands behind a number in Japanese.
 struct Amount
@@ -453,6 +462,8 @@ private:
     void settleAgent(Clause&, VerbGroup&) const;
     bool actsOnThing(const Clause&, const VerbGroup&) const;
     void settleChance(Clause&, VerbGroup&) const;
+    void findSense(Clause&, const EnglishWord& verb, bool passive) const;
+    void applySense(Clause&, const EnglishWord& verb) const;
     Predicate deedOf(const Clause&, const VerbGroup&, bool actsOnThing) const;
     Predicate actionOf(Clause&, const VerbGroup&, bool actsOnThing) const;
     bool speaksOfPlan(const Clause&, const VerbGroup&) const;
@@ -589,9 +600,11 @@ private:
     bool allowTo(Clause&, const EnglishWord& verb, const Infinitive&) const;
     void sayPurpose(Clause&, const EnglishWord* verb, const Infinitive&) const;
     bool readThat(Clause&, const EnglishWord& verb);
+    bool joinsDeed(Clause&, const EnglishWord& verb);
     bool readActions(Clause&, bool passive);
     bool readState(Clause&, const EnglishWord& verb); // "make it easier", "remain open"
     bool readStateOfObject(Clause&, const EnglishWord& verb);
+    bool readOpinion(Clause&, const EnglishWord& verb);
     bool readExcessiveState(Clause&, const EnglishWord& verb);
     void readWhatItIs(Clause&);
     void makeSo(Clause&, const EnglishWord& verb, const EnglishWord& quality, const Text&);

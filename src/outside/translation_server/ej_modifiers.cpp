@@ -482,6 +482,9 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
 // "a way to save", "something to drink", "failure to follow the rules"
 bool Grammar::addPurpose(NounPhrase& phrase)
 {
+    if (const EnglishWord* verb = lastVerb();
+        phrase.head == "time" && is(Tag::To) && verb && verb->lemma == "take")
+        return false; // "It took her a long time to find it"
     const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
     if (!is(Tag::To) || !(is(Tag::Verb, 1) || is(Tag::Be, 1)) || isThisOne)
         return false;
@@ -774,9 +777,17 @@ bool Grammar::addParticiple(NounPhrase& phrase)
 {
     if (isStateOfObject())
         return false;
+    if (const EnglishWord* verb = peek() && !opinionOf(words[at]).empty() ? lastVerb() : nullptr;
+        verb && verb->lemma == "find")
+        return false; // "found the book boring"
     if (is(Tag::Ing) && isDoneMeanwhile(phrase))
         return false;
-    const EnglishWord* sight = is(Tag::Ing) && phrase.person ? lastVerb() : nullptr;
+    if (const EnglishWord* verb = isInSubject() ? nullptr : lastVerb();
+        is(Tag::Ing) && verb && !phrase.person && !isAmong(Words::Animal, phrase.head) &&
+        isOneOf(verb->lemma, {"sit", "stand", "lie", "stay", "stay up"}))
+        return false; // "sat around the fire telling stories"
+    const bool isAlive = phrase.person || isAmong(Words::Animal, phrase.head);
+    const EnglishWord* sight = is(Tag::Ing) && isAlive ? lastVerb() : nullptr;
     if (sight && isAmong(Words::Perceiving, sight->lemma) && !isInSubject())
         return false; // "heard the baby crying": what it did was heard
     if (is(Tag::Ing) && isOneOf(phrase.head, {"trouble", "difficulty", "difficulties"}))
@@ -792,6 +803,9 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     const bool isAction = is(Tag::Ing) && at > 0 && earlier(1).tag == Tag::Noun && is(Tag::Noun, 1);
     if ((!is(Tag::Participle) && !is(Tag::Ing)) || phrase.pronoun || (isModifier(0) && !isAction))
         return false;
+    const EnglishWord* spending = phrase.time && is(Tag::Ing) ? lastVerb() : nullptr;
+    if (spending && isOneOf(spending->lemma, {"spend", "waste"}))
+        return false; // "spent the afternoon fixing the fence"
     if (phrase.time && is(Tag::Ing) && isOneOf(words[at].lemma, {"start", "begin"}))
         return false; // "until 5 p.m. starting next week"
     if (isWord("use") && is(Tag::Ing) && !phrase.person && hasActionBefore())
@@ -806,8 +820,11 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     const bool passive = word.tag == Tag::Participle;
     Clause details;
     details.verbWord = word.number;
+    findSense(details, word, passive);
     readRest(details, &word, passive);
-    const Predicate verb = verbOf(word, passive || !details.object.empty());
+    applySense(details, word);
+    const Predicate verb =
+        details.sense ? ej::deedOf(*details.sense) : verbOf(word, passive || !details.object.empty());
     if (!details.predicate) // "weighing 10 kilograms" has said it
         details.predicate = passive ? verb.passive() : verb;
     details.past = passive;

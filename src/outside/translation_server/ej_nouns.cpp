@@ -280,6 +280,12 @@ Text Grammar::determinerText(const EnglishWord& word) const
 bool Grammar::goesUnsaid(const EnglishWord& determiner) const
 {
     const std::size_t noun = nextNoun();
+    const EnglishWord& before = beside(determiner, -1);
+    const bool isWhose =
+        (before.tag == Tag::Be || before.tag == Tag::Not) && noun < end && // "It wasn't your fault"
+        isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem", "seat"});
+    if (isWhose)
+        return false;
     if ((determiner.lemma == "your" && (isToReader || isHonored(noun))) || ownsAsActor(determiner.lemma) ||
         (determiner.lemma == "my" && isAboutAsker))
         return true;
@@ -891,7 +897,10 @@ bool Grammar::isRowBehindComma() const
 Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, bool eachHasOwn, bool isPair)
 {
     NounPhrase next = simpleNoun();
-    if (isWord("of") && (next.counted || isPair)) // "a car and 25 days of vacation"
+    const bool isPortion = // "four nails and a piece of string"
+        isOneOf(next.head, {"piece", "pair", "bottle", "cup", "glass", "slice", "bag", "box", "pinch", "can",
+                            "tablespoon", "teaspoon", "clove", "sheet", "bowl", "handful"});
+    if (isWord("of") && (next.counted || isPair || isPortion)) // "a car and 25 days of vacation"
         addOfPhrase(next);
     addPurpose(next);                     // "skills and a willingness to travel"
     if (next.negative && !next.pronoun) { // "one button and no wheel": ボタンとホイールなし

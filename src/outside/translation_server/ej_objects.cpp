@@ -126,11 +126,21 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
 {
     if (readRole(read, verb, passive) || readDistance(read))
         return true;
+    if (verb.lemma == "turn" && is(Tag::Number) && (!is(Tag::Noun, 1) || isDay(1)) && read.subject &&
+        (read.subject->person || read.subject->pronoun)) { // "turned ninety last week"
+        read.complement = plainNumber(words[at]).add(u"歳に", words[at].number);
+        ++at;
+        read.say(Predicate::of(u"なる", "v5r"));
+        return true;
+    }
     const bool asksName = read.object.text() == u"何" && verb.lemma == "call";
     if ((!read.object.empty() && !asksName) || (passive && !isAmong(Words::Giving, verb.lemma)) ||
         !beginsNoun())
         return false;
-    if (is(Tag::Ing) && !isWord("match") && isAmong(Words::TakingIng, verb.lemma)) // "start pressing shirts"
+    const bool hasDeed =
+        isAmong(Words::TakingIng, verb.lemma) || // "start pressing shirts", "sat telling stories"
+        isOneOf(verb.lemma, {"sit", "stand", "lie", "stay", "stay up"});
+    if (is(Tag::Ing) && !isWord("match") && hasDeed)
         return false;
     if (read.hasGap && isReflexive()) { // "parts that you can repair yourself"
         read.adverbials.push_back({u"自分で", words[at++].number});
@@ -308,8 +318,9 @@ static bool placeAmount(Clause& read, const EnglishWord& verb, const NounPhrase&
 // Not everything that is an object in English is one in Japanese.
 void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
 {
-    if (placePronoun(read, verb, noun) || (verb.tag == Tag::Have && placePossession(read, noun)) ||
-        placeAmount(read, verb, noun))
+    if (placePronoun(read, verb, noun) ||
+        (!read.sense &&
+         ((verb.tag == Tag::Have && placePossession(read, noun)) || placeAmount(read, verb, noun))))
         return;
     read.object = noun.pieces;
     if (isOneOf(noun.head, {"himself", "herself", "myself", "ourselves"}))
@@ -373,7 +384,8 @@ bool Grammar::isMeeting(const Clause& read, const NounPhrase& noun) const
 {
     const bool isKnown =
         (noun.pronoun && isOneOf(noun.head, {"you", "him", "her", "them", "me", "us", "each other"})) ||
-        isName(earlier(1)) || isOneOf(noun.head, {"friend", "grandmother", "grandfather"});
+        isName(earlier(1)) || isOneOf(noun.head, {"friend", "grandmother", "grandfather"}) ||
+        (noun.person && !possessive(earlier(2).lemma, style).empty()); // "see your grandparents"
     return isKnown && !read.past && !isOneOf(read.group.modal, {"can", "could"}) && !read.group.perfect &&
            !is(Tag::Verb) && !is(Tag::Ing) && !is(Tag::Participle) && !is(Tag::Adjective) && !isWord("as");
 }
@@ -400,6 +412,14 @@ bool Grammar::chooseSenseForPerson(Clause& read, const EnglishWord& verb, const 
         read.say(Predicate::of(u"車で送る", "v5r")); // "drove her to the airport"
     } else if (verb.lemma == "pick up" && noun.person) {
         read.say(Predicate::of(u"迎えに行く", "v5k-s"));
+    } else if (verb.lemma == "pass" && !read.hasReceiver && read.subject && !read.group.passive &&
+               ((noun.person && noun.head != "them") || isAmong(Words::Animal, noun.head))) {
+        read.say(Predicate::of(u"追い越す", "v5s")); // "passed the sleeping hare"
+    } else if (verb.lemma == "follow" && noun.person && noun.head != "them" && !read.group.passive &&
+               read.subject &&
+               read.subject->head != "it") { // "followed the children to school", "couldn't follow her"
+        read.objectTo(u"について");
+        read.say(Predicate::of(u"行く", "v5k-s"));
     } else if (verb.lemma == "reach" && noun.person && read.subject && !read.subject->person) {
         read.say(Predicate::of(u"届く", "v5k")); // "the parcel should reach you tomorrow"
     } else if (verb.lemma == "replace" && noun.person && noun.head != "them") {
@@ -513,7 +533,7 @@ void Grammar::chooseSenseByNoun(Clause& read, const EnglishWord& verb, const Nou
 void Grammar::chooseSenseFor(Clause& read, const EnglishWord& verb, const NounPhrase& noun) const
 {
     const Choice* meaning = choiceOf(verb);
-    if (!meaning || meaning->dictionary != 1)
+    if (!meaning || meaning->dictionary != 1 || read.sense)
         return;
     if (const LightVerb* light = read.object.empty() ? nullptr : lightVerb(verb.lemma, noun.head)) {
         const Predicate action = Predicate::of(Text(light->verb), light->grammar);

@@ -341,6 +341,10 @@ bool Grammar::readAskedQuality(Pieces& text)
         Pieces thing = nounPhrase(false).pieces;
         if (isWord("like")) {
             ++at;
+            while (is(Tag::Preposition) && beginsNoun(1)) { // "in Okinawa in March": 3月の沖縄の天気
+                ++at;
+                thing = nounPhrase(false).pieces.add(u"の").add(thing);
+            }
             return finishAs(thing, u"はどうですか");
         }
     } else if (isWord("what") && isWord("happen", 1) && isWord("to", 2) && beginsNoun(3)) {

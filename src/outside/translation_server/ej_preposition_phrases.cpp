@@ -34,6 +34,8 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
             Clause omitted = done;
             omitted.negative = !omitted.negative;
             leaveOut(omitted.object, u"任意の");
+            if (omitted.object.text() == u"何か") // "without buying anything": 何も買わないで
+                omitted.object = {u"何も", omitted.object.list.front().word};
             return finish(omitted, Ending::Attributive).add(u"で", joint.number);
         }
         if (isOneOf(joint.lemma, {"instead of", "rather than"}))

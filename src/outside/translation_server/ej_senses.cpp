@@ -190,6 +190,26 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
         read.say(Predicate::of(u"冷凍する", "vs"));
     if (verb == "lose" && group.passive && !group.hasAgent && isSomebody && !read.past) // "I think I'm lost"
         read.say(Predicate::of(u"道に迷う", "v5u").progressive());
+    if (verb == "play" && read.object.empty() && !read.hasGap && !group.passive && isSomebody &&
+        read.verbText == u"再生する")
+        read.say(group.progressive ? Predicate::of(u"遊ぶ", "v5b").progressive()
+                                   : Predicate::of(u"遊ぶ", "v5b"));
+    if (isOneOf(verb, {"think", "think of", "think about"}) &&
+        read.object.text() == u"何") { // "What did you think of it?"
+        read.adverbials.insert(read.adverbials.begin(), {u"どう", read.object.list.front().word});
+        read.object = {};
+        const Predicate thinks = Predicate::of(u"思う", "v5u");
+        read.say(group.progressive ? thinks.progressive() : thinks);
+    }
+    if (verb == "pay" && !group.passive && std::ranges::any_of(read.object.text(), isNumeral))
+        for (Pieces& bought : read.adverbials) // "paid twenty dollars for this hat": 帽子に20ドルを
+            if (!bought.empty() && bought.list.back().text == u"を")
+                bought.list.back().text = u"に";
+    if (verb == "move" && read.object.empty() && isSomebody && read.verbText == u"移動する" &&
+        read.adverbials.size() < 2 && std::ranges::none_of(read.adverbials, [](const Pieces& piece) {
+            return piece.text().ends_with(u'に');
+        }))
+        read.say(Predicate::of(u"動く", "v5k")); // "we could hardly move"
     if (isOneOf(verb, {"like", "love", "hate", "dislike"}))
         sayFondness(read, group);
     if (verb == "wonder" && !group.passive)

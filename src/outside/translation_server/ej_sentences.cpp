@@ -3,6 +3,7 @@
 
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_speech.h"
+#include "platform/text/cp932.h"
 
 #include <algorithm>
 
@@ -23,14 +24,21 @@ bool isDativeVerb(const Text& verb)
         u"折り返し", u"満足", u"こすれ", u"アクセス", u"通報",     u"付き添",     u"寄りかか", u"取り組",
         u"接触",     u"近づ", u"間に合", u"つかま",   u"付属",     u"加入",       u"参入",     u"記入",
         u"届",       u"加わ", u"ぶつか", u"衝突",     u"ログイン", u"サインイン", u"潜",       u"挨拶",
-        u"くっつ",   u"侵入", u"屈",     u"ついてい", u"慣れ",     u"変わ"};
+        u"くっつ",   u"侵入", u"屈",     u"登る",     u"ついてい", u"偶然会",     u"変装",     u"キス",
+        u"慣れ",     u"変わ"};
     return !verb.starts_with(u"近づけ") &&
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 
 // What stands behind the object: に for 会う and 感謝する, の for 電源を切る.
-std::u16string_view objectParticle(const Clause& read)
+Text objectParticle(const Clause& read)
 {
+    if (read.sense && !read.quoted && read.senseJoint == NoWord) {
+        const auto known = read.sense->particles.find("o");
+        return known == read.sense->particles.end() ? u"を"
+               : known->second == "-"               ? u""
+                                                    : platform::fromUtf8(known->second);
+    }
     if (const Text object = read.object.text();
         object.ends_with(u"何も") || object.ends_with(u"誰も") || object.ends_with(u"何でも"))
         return u""; // "does nothing": 何もしない
@@ -217,7 +225,9 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     const bool isAsked = read.question && (subject.head.starts_with("wh") || text.starts_with(u"どの"));
     const bool isNews = subject.indefinite && read.group.verb && !read.negative && read.object.empty() &&
                         isAmong(Words::Appearing, read.group.verb->lemma); // "an error occurred"
-    return topic && !read.exists && !isAsked && !isNews && !text.ends_with(u"のみ") ? u"は" : u"が";
+    const bool isUnknown = text == u"誰か" || text == u"何か"; // "Somebody has taken it": 誰かが
+    return topic && !read.exists && !isAsked && !isNews && !isUnknown && !text.ends_with(u"のみ") ? u"は"
+                                                                                                  : u"が";
 }
 
 // "it" and "them", when the sentence names what they are: Japanese says nothing.
@@ -264,6 +274,13 @@ bool Grammar::goesWithoutSaying(const Clause& read) const
             return word.tag == Tag::Verb || word.tag == Tag::Participle || word.tag == Tag::Be;
         };
         const auto itself = std::ranges::find(words, read.subject->pieces.list[0].word, &EnglishWord::number);
+        const auto several =
+            std::find_if(std::make_reverse_iterator(itself), words.rend(), [](const EnglishWord& word) {
+                return word.tag == Tag::Noun && word.form == EnglishForm::S;
+            });
+        if (subject == "they" && several != words.rend() && isThing(*several) &&
+            !isAmong(Words::Animal, several->lemma) && !isAmong(Words::Party, several->lemma))
+            return true; // "watered the plants, but they died"
         return std::any_of(words.begin(), itself, isThing) && std::any_of(words.begin(), itself, isAction) &&
                (subject == "it" || !speaksOfPeople()); // "If the lamp flashes, it is charging"
     }
@@ -354,7 +371,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
             pieces.add(*piece);
         }
     // 資本に5万ユーロを貢献する: one に is enough.
-    const bool hasGoal = std::ranges::any_of(read.adverbials, isGoal) && !read.quoted &&
+    const bool hasGoal = std::ranges::any_of(read.adverbials, isGoal) && !read.quoted && !read.sense &&
                          read.verbText.find(u'を') == Text::npos;
     if (!read.object.empty() && isSaid)
         pieces.add(read.object)
@@ -487,6 +504,12 @@ void Grammar::sayBecoming(Clause& read, const EnglishWord& joint) const
         read.predicate) {
         read.predicate = verbOf(*read.group.verb, !read.object.empty()); // "before I can order it"
         read.past = false;
+    }
+    const Text plain = read.predicate ? read.predicate->plain() : Text();
+    if (isOneOf(joint.lemma, {"until", "till", "once"}) && plain.ends_with(u"としている")) {
+        read.say(
+            Predicate(plain.substr(0, plain.size() - 4) + u"", Predicate::Kind::Suru)); // パリッとするまで
+        return;
     }
     const bool isState = read.predicate && !read.group.verb && !read.exists && !read.negative &&
                          (read.predicate->kindOf() == Predicate::Kind::Copula ||

@@ -224,6 +224,20 @@ bool Grammar::readProposal(Pieces& text)
     if (words.back().lemma != "?" || at > 0)
         return false;
     const int number = words[at].number;
+    if (is(Tag::Interjection) && words[at].surface.starts_with(u"Which") && isWord(",", 1) && beginsNoun(2)) {
+        const std::size_t start = at; // "Which do you prefer, summer or winter?"
+        at += 2;
+        const Pieces first = simpleNoun().pieces;
+        if (isWord("or") && beginsNoun(1)) {
+            ++at;
+            const Pieces second = simpleNoun().pieces;
+            if (isWord("?")) {
+                text.add(first).add(u"と").add(second).add(u"のどちらが好きですか", number);
+                return true;
+            }
+        }
+        at = start;
+    }
     if (isWord("why not") && (is(Tag::Verb, 1) || is(Tag::Do, 1) || is(Tag::Have, 1))) {
         ++at;
         isToReader = true;

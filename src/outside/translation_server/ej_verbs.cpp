@@ -38,7 +38,7 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
         isOneOf(group.verb->lemma,
                 {"get dark", "get cold", "get late", "get warm", "stop raining", "clear up"}))
         read.subject.reset(); // no thing does
-    if (group.verb)
+    if (group.verb && !read.sense)
         chooseSense(read, group);
     sayNewAmount(read, group);
     while (read.group.verb && readWithoutVerb(read))
@@ -51,8 +51,8 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
 // "has never been late": 遅れたことがない
 void Grammar::sayExperience(Clause& read, VerbGroup& group) const
 {
-    if (!group.perfect || read.past || !(group.saysNever || (read.question && group.saysEver)) ||
-        !read.predicate || !group.modal.empty() || read.predicate->plain().ends_with(u"ことがある"))
+    if (!group.perfect || !(group.saysNever || (read.question && group.saysEver)) || !read.predicate ||
+        !group.modal.empty() || read.predicate->plain().ends_with(u"ことがある"))
         return;
     const Text state = read.predicate->past();
     read.predicate = Predicate(state + u"ことがある", Predicate::Kind::Aru);
@@ -159,6 +159,14 @@ void Grammar::readAskedSubject(Clause& read)
     const bool asksAnybody = read.question && (isWord("anyone") || isWord("anybody"));
     const std::size_t start = at;
     read.subject = simpleNoun();
+    const bool asksIdentity = read.complement.text() == u"誰" && is(Tag::Ing) && !read.subject->pronoun &&
+                              !is(Tag::Punctuation, 1) && words[end - 2].tag != Tag::Preposition &&
+                              words[end - 2].tag != Tag::To;
+    if (asksIdentity) { // "Who is that woman talking to your brother?"
+        at = start;
+        read.subject = nounPhrase(true);
+        return;
+    }
     if (!is(Tag::Participle) && !is(Tag::Ing)) { // "was the company founded": its verb, no modifier
         const bool isOfSubject =
             is(Tag::Preposition) && endsAsSubject(0); // "could someone from your team join"
@@ -279,6 +287,15 @@ bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
 // "have to", "want to" …: verbs that Japanese adds to the main verb.
 bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
 {
+    if (is(Tag::Verb) && isWord("try") && is(Tag::Not, 1) && is(Tag::To, 2)) {
+        read.imperative = !read.subject && !group.begun && !read.lacksSubject;
+        group.modal = "try not to"; // "Try not to wake the baby": 起こさないようにしてください
+        group.said.clear();
+        read.helperWord = words[at].number;
+        takeHelper(read, group);
+        at += 2;
+        return true;
+    }
     if (!is(Tag::To, 1))
         return false;
     const EnglishWord& word = words[at];
@@ -286,6 +303,15 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     std::string modal;
     if (isVerb && word.lemma == "fail") { // "fails to pay" does not pay
         read.negative = !read.negative;
+        takeHelper(read, group);
+        ++at;
+        return true;
+    }
+    const bool manages = isVerb && word.lemma == "manage"; // "managed to open it": なんとか開けた
+    if ((manages && !read.negative) || (isVerb && word.lemma == "remember" && !read.negative)) {
+        read.adverbials.push_back({manages ? u"なんとか" : u"忘れずに", word.number});
+        read.imperative = read.imperative || (!read.subject && !read.lacksSubject && !group.begun &&
+                                              word.form == EnglishForm::Base);
         takeHelper(read, group);
         ++at;
         return true;
@@ -362,6 +388,8 @@ bool Grammar::readDuty(Clause& read, VerbGroup& group)
         return false;
     if (duty == "can" && read.negative && isOneOf(group.modal, {"should", "must"}))
         duty = "must"; // "should not be allowed to play"
+    if (duty == "can" && read.past && group.modal.empty())
+        duty = "be able to"; // "were not allowed to go": 行けなかった
     if (duty == "be able to" && isWord("able") &&
         isOneOf(group.modal, {"must", "have to", "need to", "shall"})) {
         group.isAble = true; // "must be able to swim": 泳げなければならない
@@ -417,7 +445,8 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         !isAmong(Words::Aim, read.subject->head)) { // "costs are to be paid": they shall be
         group.modal = "shall";
         ++at;
-    } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && is(Tag::Verb, 2)) {
+    } else if (peek() && peek()->surface == u"going" && is(Tag::To, 1) &&
+               (is(Tag::Verb, 2) || is(Tag::Be, 2) || is(Tag::Have, 2) || is(Tag::Do, 2))) {
         if (word.form == EnglishForm::Past && group.modal.empty()) { // "was going to call": nobody has yet
             group.modal = read.subject && read.subject->person ? "intend to" : "be about to";
             read.helperWord = words[at].number;
@@ -535,8 +564,9 @@ bool Grammar::actsOnThing(const Clause& read, const VerbGroup& group) const
                          isOneOf(verb.lemma, {"begin", "start", "finish", "switch", "lift",
                                               "sell"}); // 私が始める, 会議が始まる
     const bool sharesObject =                           // "return or destroy the copies"
-        is(Tag::Coordinator) && words.data() + at == &verb + 1 && is(Tag::Verb, 1) && beginsNoun(2);
-    const bool hasNothing = std::ranges::any_of( // "do not place anything on it"
+        is(Tag::Coordinator) && words.data() + at == &verb + 1 && is(Tag::Verb, 1) && beginsNoun(2) &&
+        !isOneOf(verb.lemma, {"wake up", "get up", "stand up", "sit down"}); // "woke up and chased him"
+    const bool hasNothing = std::ranges::any_of(                             // "do not place anything on it"
         read.adverbials, [](const Pieces& piece) { return piece.text() == u"何も"; });
     return group.passive || hasNothing || sharesObject || isActor || !read.object.empty() ||
            (read.hasGap && (read.subject || verb.lemma == "wear"));
@@ -555,6 +585,13 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
         (read.subject && read.subject->empty() && !read.exists && !group.passive); // "Overfilling it can …"
     if (isOneOf(group.modal, {"can", "could"}) && happens)
         group.modal = "may";
+    if (isOneOf(group.modal, {"can", "could"}) && isOneOf(verb.lemma, {"see", "hear"}) &&
+        read.object.empty() && !read.hasGap && !group.passive && !read.question &&
+        saysAbility(group.said, style)) { // "can't see very well"
+        read.past = read.past || group.modal == "could";
+        group.modal.clear();
+        read.say(verb.lemma == "see" ? Predicate::of(u"見える", "v1") : Predicate::of(u"聞こえる", "v1"));
+    }
     if (isOneOf(group.modal, {"can", "could"}) && verb.lemma == "go wrong") // "Nothing can go wrong"
         group.modal = read.negative || (read.subject && read.subject->negative) ? "" : "may";
     if (group.modal == "could" && !read.negative && read.subject && !read.subject->person &&
@@ -610,7 +647,9 @@ static void sayWhatIsReached(Clause& read, VerbGroup& group)
 void Grammar::readAction(Clause& read, VerbGroup& group)
 {
     const EnglishWord& verb = *group.verb;
+    findSense(read, verb, group.passive);
     readRest(read, &verb, group.passive);
+    applySense(read, verb);
     group.modal = read.group.modal;
     if (verb.lemma == "let" && read.imperative && is(Tag::Verb) &&
         isOneOf(earlier(1).lemma, {"me", "us"})) { // "let me help you": 助けさせてください
@@ -675,6 +714,8 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
 Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsOnThing) const
 {
     const EnglishWord& verb = *group.verb;
+    if (read.sense)
+        return ej::deedOf(*read.sense);
     const LightVerb* light =
         group.passive && read.subject ? lightVerb(verb.lemma, read.subject->head) : nullptr;
     if (light)
@@ -701,7 +742,7 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
                  : verb.lemma == "take" && group.passive && read.subject &&
                          isOneOf(read.subject->head, {"action", "measure", "step", "precaution"})
                      ? Predicate::of(u"講じる", "v1") // 措置が講じられる
-                 : verb.lemma == "call" && group.passive && read.subject &&
+                 : verb.lemma == "call" && group.passive && read.subject && !read.subject->pronoun &&
                          isAmong(Words::Meeting, read.subject->head)
                      ? Predicate::of(u"招集する", "vs")
                      : verbOf(verb, actsOnThing);
@@ -711,6 +752,8 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
 static bool lastsByNature(const Clause& read, const VerbGroup& group)
 {
     const EnglishWord& verb = *group.verb;
+    if (verb.tag == Tag::Have && read.verbText != u"持つ") // "I usually have a sandwich": 食べる
+        return false;
     const bool isUnknown =
         verb.lemma == "know" && (read.negative || (read.subject && read.subject->negative)); // 知らない
     const bool noLonger = verb.lemma == "work" && read.negative && group.modal.empty() && !read.past &&
@@ -733,6 +776,8 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     const EnglishWord& verb = *group.verb;
     Predicate action = deedOf(read, group, actsOnThing);
     read.verbText = action.plain();
+    if (read.sense && group.passive && read.sense->grammar.ends_with(",vi")) // "is married": 結婚している
+        return action;
     const bool lasted = // "The door was locked"
         read.past && read.times.empty() && condition.empty() &&
         isOneOf(verb.lemma, {"break", "lock", "close", "cover", "fill", "decorate", "surround", "hide",
@@ -757,7 +802,9 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     if (group.passive && !group.hasAgent && meaning && meaning->dictionary == 1 &&
         (meaning->entry.grammar.ends_with(",vi") || verb.lemma == "sell out") &&
         read.verbText == platform::fromUtf8(meaning->entry.translation))
-        return action;                                             // "The streets were flooded": 浸水した
+        return action;                          // "The streets were flooded": 浸水した
+    if (group.passive && verb.lemma == "marry") // "has been married for ten years"
+        return Predicate::of(u"結婚する", "vs").progressive();
     if (group.passive && !group.hasAgent && verb.lemma == "delay") // 遅れる
         return Predicate::of(u"遅れる", "v1");
     if (isResult && verb.lemma == "break") // nobody need have done it
@@ -793,7 +840,9 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
     const EnglishWord& verb = *group.verb;
     const bool isPresent =
         group.perfect && !read.past && group.modal.empty() && read.predicate && read.predicate->isVerb();
-    if (isPresent && !group.passive && (group.saysNever || (read.question && group.saysEver))) {
+    if (isPresent && verb.lemma == "marry" && group.passive) {
+        group.perfect = false; // "has been married for ten years"
+    } else if (isPresent && !group.passive && (group.saysNever || (read.question && group.saysEver))) {
         read.predicate = Predicate(read.predicate->past() + u"ことがある", Predicate::Kind::Aru);
         group.perfect = false;
     } else if (isPresent && group.passive && !read.negative && !group.progressive &&
@@ -1120,7 +1169,15 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && read.complement.empty() &&
         read.predicate->kindOf() == Predicate::Kind::Adjective) // "would like to be taller": 背が高くなりたい
         read.predicate = Predicate::of(read.predicate->stemForm() + u"なる", "v5r");
+    if (group.copula && isOneOf(group.modal, {"want to", "would like to"}) && read.object.text() == u"何") {
+        read.complement = std::exchange(read.object, {}); // "What do you want to be?"
+        read.predicate = Predicate({}, Predicate::Kind::Copula);
+    }
     becomeSomebody(read, group);
+    if (group.modal == "try not to") {
+        read.predicate = Predicate(read.predicate->negative().plain() + u"ように", Predicate::Kind::Suru);
+        return;
+    }
     if (group.modal == "intend to" && !hasWording("intend to", 0, style)) { // 傷つけるつもりではなかった
         read.predicate = Predicate(read.predicate->attributive() + u"つもり", Predicate::Kind::Copula);
         return;

@@ -28,10 +28,12 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::LastingResult,
      "plug_in fasten connect install lock attach include locate set damage register insert break close "
      "equip fix mount enclose print store write hide cover fill decorate surround block tie park forbid "
-     "prohibit allow permit"},
+     "prohibit allow permit untie unbutton unzip unlock"},
     // "Are you going there tomorrow?" is a plan.
-    {Words::Planned, "get_married marry go come leave arrive visit meet move open close launch start begin introduce hold host "
-                     "join take_over replace attend retire travel fly come_to_see go_to_see"},
+    {Words::Planned, "get_married marry go come leave arrive visit meet move open close launch start begin "
+                     "introduce hold host "
+                     "join take_over replace attend retire travel fly come_to_see go_to_see "
+                     "have take get see play stay buy pick_up throw"},
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},
@@ -109,7 +111,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "add serve carry wear freeze reheat pick_up book rent hire wash view leave keep substitute visit play "
      "ride pay drink take_out swim"},
     // "An error occurred": news, no topic.
-    {Words::Appearing, "occur appear happen arise display show open start sound pop_up come_up emit enclose "
+    {Words::Appearing, "occur appear happen break_out explode erupt come_off arise display show open start "
+                       "sound pop_up come_up emit enclose "
                        "attach light_up flash create need require"},
     // "close the lid gently": ふたをそっと閉じる
     {Words::Manner,
@@ -144,6 +147,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "subcontractor trustee directors trainee intern guest passenger visitor member student resident user "
      "subscriber"},
     {Words::Person,
+     "grandpa grandma dad mom mum daddy mommy mummy uncle aunt cousin "
      "person man woman child boy girl user customer student teacher people friend doctor "
      "employee member engineer translator climber i you he she we they me him us them someone anyone "
      "everyone nobody "
@@ -155,7 +159,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "pilot patient owner manager boss staff crew customer_service"},
     // What lives, but is nobody: いる, 飼う
     {Words::Animal,
-     "animal pet dog puppy cat kitten bird fish horse pony cow calf bull pig piglet sheep lamb goat duck "
+     "animal pet hare pup cub dog puppy cat kitten bird fish horse pony cow calf bull pig piglet sheep lamb "
+     "goat duck "
      "duckling goose chicken hen rooster rabbit hamster mouse rat fox wolf bear lion tiger elephant monkey "
      "giraffe zebra deer squirrel hedgehog frog toad snake lizard turtle tortoise crocodile dinosaur dragon "
      "whale dolphin shark seal penguin owl eagle crow parrot swan turkey bee wasp ant spider butterfly fly "

@@ -65,6 +65,25 @@ bool Grammar::speaksOfPeople() const
     return !hasThing;
 }
 
+// "They raised their prices": nothing before it that they could be, and things don't act so.
+static bool actsLikePeople(const std::vector<EnglishWord>& words, const EnglishWord& they)
+{
+    if (std::any_of(words.data(), &they, [](const EnglishWord& word) {
+            return word.tag == Tag::Noun && word.form == EnglishForm::S;
+        }))
+        return false;
+    const EnglishWord* next = &they + 1;
+    const EnglishWord* last = words.data() + words.size();
+    while (next != last && (next->tag == Tag::Modal || next->tag == Tag::Adverb || next->tag == Tag::Have ||
+                            next->tag == Tag::Do || next->tag == Tag::Not))
+        ++next;
+    return next != last && next + 1 != last && next->tag == Tag::Verb &&
+           !isOneOf(next->lemma, {"cost", "fit",    "weigh", "contain", "consist", "break",  "melt",  "last",
+                                  "work", "look",   "taste", "smell",   "include", "come",   "go",    "fall",
+                                  "seem", "appear", "sound", "need",    "require", "belong", "match", "suit",
+                                  "turn", "become", "get",   "protect", "help"});
+}
+
 // "IPv6" spelled out in katakana says less than the name itself.
 static bool isOnlyRead(const Text& surface, const Text& text)
 {
@@ -97,9 +116,19 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         return {digitsOf(month) + u"月中旬", word.number};
     if (word.tag == Tag::Number && word.choices.empty())
         return {number(word.surface, style) + (namesYear(word) ? u"年" : u""), word.number};
-    const bool speaks = &word != &words.back() && isAmong(Words::Quoting, beside(word, 1).lemma);
+    const bool speaks =
+        &word != &words.back() &&
+        (isAmong(Words::Quoting, beside(word, 1).lemma) || // "They sat around the fire"
+         isOneOf(beside(word, 1).lemma,
+                 {"sit",   "walk",    "live",   "talk",  "speak",       "eat",    "drink",  "want",
+                  "like",  "love",    "decide", "marry", "get married", "move",   "buy",    "sell",
+                  "build", "visit",   "sing",   "dance", "laugh",       "cry",    "wait",   "work",
+                  "study", "travel",  "meet",   "ask",   "watch",       "invite", "agree",  "argue",
+                  "drive", "play",    "cook",   "sleep", "try",         "learn",  "forget", "enjoy",
+                  "spend", "promise", "plan",   "name",  "hurry",       "climb",  "swim",   "hug",
+                  "kiss",  "thank",   "greet",  "wave",  "smile",       "shout"}));
     if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
-        !speaksOfPeople())
+        !speaksOfPeople() && !actsLikePeople(words, word))
         return {u"それら", word.number};
     if (word.lemma == "others" && &word != words.data() && beside(word, -1).lemma != "the" &&
         !hasWording("others", 0, style))
@@ -249,6 +278,16 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         const bool isCompared = text.starts_with(u"より") && next < words.size() && // "longer than usual"
                                 words[next].lemma.starts_with("than");
         return {isCompared ? text.substr(2) : text, word.number};
+    }
+    if (word.lemma == "yet" && words.back().lemma == "?" &&
+        (word.choices.empty() || word.choices.front().dictionary == 1) &&
+        std::ranges::none_of(words, [](const EnglishWord& other) { return other.tag == Tag::Not; }))
+        return {u"もう", word.number}; // "Have you finished yet?"
+    if (word.lemma == "much" && word.choices.empty() &&
+        (next == words.size() || words[next].tag != Tag::Adjective)) {
+        const bool isDenied =
+            std::any_of(words.data(), &word, [](const EnglishWord& other) { return other.tag == Tag::Not; });
+        return {isDenied ? u"あまり" : u"大いに", word.number}; // "doesn't talk much"
     }
     if (word.lemma == "kindly")
         return {};

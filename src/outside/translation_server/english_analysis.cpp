@@ -6,9 +6,9 @@
 #include "outside/translation_server/english_neighbours.h"
 #include "outside/translation_server/english_news.h"
 #include "outside/translation_server/english_paraphrases.h"
+#include "outside/translation_server/english_patterns.h"
 #include "outside/translation_server/english_review.h"
 #include "outside/translation_server/english_sayings.h"
-#include "outside/translation_server/english_patterns.h"
 #include "outside/translation_server/english_speech.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
@@ -1062,17 +1062,36 @@ static bool saysOtherwise(const std::string& lemma, const Text& written)
            std::ranges::any_of(written, isEnglishLetter);
 }
 
+// What the user has a word for is read as it was written.
+static bool keepsUsersWords(const std::vector<Token>& written, const std::vector<Token>& plain,
+                            const Lexicon& lexicon)
+{
+    const auto isOwn = [&](const std::string& word) {
+        return !lexicon.findUsers(word).empty() || lexicon.hasUsersPrefix(word + " ");
+    };
+    return std::ranges::all_of(written, [&](const Token& token) {
+        const bool isKept = std::ranges::any_of(plain, [&](const Token& other) {
+            return other.place == token.place && other.lower == token.lower;
+        });
+        return isKept || !token.isWord ||
+               !(isOwn(token.lower) || std::ranges::any_of(readingsOf(token.lower), [&](const auto& reading) {
+                     return isOwn(reading.lemma);
+                 }));
+    });
+}
+
 std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const Lexicon& lexicon,
                                         const Style& style, const std::vector<FixedStretch>& fixed,
                                         const Borders& borders)
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
-    simplifySpeech(tokens);
-    simplifyPatterns(tokens);
-    saySetPhrasesPlainly(tokens);
-    sayWhoTold(tokens);
-    sayDeadlineOnce(tokens);
-    simplifySayings(tokens);
+    for (const auto simplify : {&simplifySpeech, &simplifyPatterns, &saySetPhrasesPlainly, &sayWhoTold,
+                                &sayDeadlineOnce, &simplifySayings}) {
+        const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();
+        simplify(tokens);
+        if (!keepsUsersWords(written, tokens, lexicon))
+            tokens = written;
+    }
     arrangeAmounts(tokens);
     moveDenials(tokens, fixed);
     std::vector<Slot> slots = slotsOf(tokens, sentence, lexicon, style, fixed);

@@ -144,16 +144,17 @@ bool isHabit(const Row& row)
                               "sports", "yoga", "business", "my", "your", "his", "her"}))
         return false;
     return choice.entry.wordClass == WordClass::Verb && choice.entry.grammar.ends_with(",vi") &&
-           isOneOf(verb, {"have",  "take",   "make", "do",    "get",   "go",    "keep", "tell",  "catch",
-                          "miss",  "ride",   "set",  "walk",  "water", "feed",  "give", "pass",  "fail",
-                          "break", "change", "see",  "watch", "spend", "stand", "wait", "brush", "wash",
-                          "look",  "form",   "lose", "open",  "leave", "ask"}) &&
+           isOneOf(verb, {"have",  "take",   "make", "do",    "get",   "go",    "keep",  "tell",  "catch",
+                          "miss",  "ride",   "set",  "walk",  "water", "feed",  "give",  "pass",  "fail",
+                          "break", "change", "see",  "watch", "spend", "stand", "wait",  "brush", "wash",
+                          "look",  "form",   "lose", "open",  "leave", "ask",   "answer"}) &&
            tokens[next - 1].lower == last &&
            (next == tokens.size() || !tokens[next].isWord || !closedClasses(tokens[next].lower).empty() ||
             tokens[next].lower.ends_with("ly") || tokens[next].lower.ends_with("day") ||
             isOneOf(tokens[next].lower,
-                    {"together", "again", "early", "late", "tonight", "tomorrow", "outside", "alone", "now",
-                     "soon", "first", "every", "next", "last", "once", "twice", "three", "two"}));
+                    {"together", "again", "early", "late", "tonight", "tomorrow", "outside",
+                     "alone",    "now",   "soon",  "yet",  "already", "out",      "first",
+                     "every",    "next",  "last",  "once", "twice",   "three",    "two"}));
 }
 
 // "not yet reached" denies it, "his work" belongs to him: small words that the grammar has to see.
@@ -364,6 +365,10 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false;
     if (tokens[first].lower == "called" && tokens[first + 1].lower == "at") // ships call at ports
         return false;
+    if (row.headword() == "shake hands" && first > 0 && tokens[first - 1].lower == "with")
+        return false; // "opened it with shaking hands"
+    if (isOneOf(row.headword(), {"like this", "like that"}))
+        return row.atEnd(); // "Where did you learn to cook like this?"
     if (row.headword() == "as is")
         return next == tokens.size() || !tokens[next].isWord;
     if (isCutOff(row) || hidesGrammar(row))

@@ -141,9 +141,9 @@ void findWhatHappens(Words& words, const Lexicon& lexicon)
         const bool agrees = isPlural ? verb.form == EnglishForm::Base : verb.form == EnglishForm::S;
         if (verb.tag != Tag::Noun || thing.tag != Tag::Noun || !agrees || isWanted(verb) ||
             !isOneOf(verb.lemma,
-                     {"form",  "brown", "boil", "melt",  "open", "start", "stop", "change", "click",
-                      "flash", "beep",  "ring", "light", "cool", "dry",   "rise", "drop",   "appear",
-                      "end",   "leave", "land", "sound", "turn", "set",   "show", "break",  "bubble"}))
+                     {"form",  "brown", "brake", "boil",  "melt", "open", "start", "stop",  "change", "click",
+                      "flash", "beep",  "ring",  "light", "cool", "dry",  "rise",  "drop",  "appear", "end",
+                      "leave", "land",  "sound", "turn",  "set",  "show", "break", "bubble"}))
             continue;
         if (isPlural ? becomesVerb(verb, lexicon) : becomesFormOf(verb, EnglishForm::S, Tag::Verb, lexicon))
             words[i].tag = Tag::Subordinator;
@@ -358,6 +358,22 @@ void findSecondPassives(Words& words)
     }
 }
 
+// "The bell rings ten minutes before the show": it does, there are no bell rings.
+void findFirstAction(Words& words, const Lexicon& lexicon)
+{
+    const bool isSubject = words.size() > 4 && words[0].tag == Tag::Determiner && words[1].tag == Tag::Noun &&
+                           words[1].form == EnglishForm::Base && words[2].tag == Tag::Noun &&
+                           !isWanted(words[2]);
+    if (isSubject && (words[3].tag == Tag::Number || words[3].tag == Tag::Preposition) &&
+        isOneOf(asciiLower(words[2].surface),
+                {"rings", "starts", "ends", "opens", "closes", "runs", "stops", "lands", "leaves", "lights"}))
+        becomesFormOf(words[2], EnglishForm::S, Tag::Verb, lexicon);
+    for (std::size_t i = 4; isSubject && i + 2 < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"before", "after"}) && words[i].tag == Tag::Preposition &&
+            words[2].tag == Tag::Verb && beginsClause(words, i + 1))
+            words[i].tag = Tag::Subordinator;
+}
+
 // "the larger one for the walls": a thing, no number
 void findOtherOnes(Words& words)
 {
@@ -414,6 +430,7 @@ void joinSteps(Words& words, const Lexicon& lexicon)
 void reviewManuals(Words& words, const Lexicon& lexicon)
 {
     findOtherOnes(words);
+    findFirstAction(words, lexicon);
     leaveWayOut(words);
     findSecondPassives(words);
     joinLoneParticles(words, lexicon);

@@ -893,6 +893,9 @@ void joinParticles(Words& words, const Lexicon& lexicon)
                       "over",    "away",  "back",       "together",    "apart", "aside",   "around",
                       "along",   "still", "unattended", "undisturbed", "home",  "back on", "back in"}))
             continue;
+        if (isOneOf(words[end].lemma, {"on", "in"}) && end + 1 < words.size() &&
+            words[end + 1].tag == Tag::Noun && ej::isTime(words[end + 1].lemma))
+            continue; // "left the port on Monday"
         if (verb.lemma == "take" && isOneOf(words[end].lemma, {"down", "up", "back"}) && // a way to go
             isOneOf(words[end - 1].lemma, {"escalator", "elevator", "lift", "stairs", "road", "path", "train",
                                            "bus", "ferry", "taxi", "cable car", "steps", "trail"}))

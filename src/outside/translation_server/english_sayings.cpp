@@ -168,6 +168,9 @@ void spellClock(Tokens& tokens, std::size_t i)
     }
     const bool isTime =
         i > 0 && isOneOf(at(tokens, i - 1), {"at", "until", "before", "after", "around", "by"});
+    if (isTime && spelledNumber(at(tokens, i)) && hourAt(i) && // "at seven tomorrow"
+        isOneOf(at(tokens, i + 1), {"tomorrow", "today", "tonight", "yesterday", "this", "every"}))
+        return clock(1, hourAt(i), 0);
     const int minutes = spelledNumber(at(tokens, i + 1));
     if (isTime && spelledNumber(at(tokens, i)) && hourAt(i) && minutes >= 10 && minutes % 5 == 0 &&
         endsPhrase(tokens, i + 2))
@@ -300,6 +303,9 @@ void findResult(Tokens& tokens, std::size_t i)
          }));
     if (at(tokens, that) == "that" && beginsClause && !isDenied)
         tokens[that].lower = "to such a degree that";
+    if (at(tokens, that) == "to such a degree that" && isOneOf(at(tokens, i + 1), {"much", "many"}) &&
+        that > i + 2)
+        tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(i)); // "so much noise that": much noise
 }
 
 // "not so tall as his father", "not as good as it was last year", "as difficult as I expected"
@@ -320,8 +326,8 @@ void compareEqually(Tokens& tokens, std::size_t i)
     if (isOneOf(at(tokens, verb), {"expected", "thought", "hoped", "imagined"}) &&
         endsPhrase(tokens, verb + 1))
         replace(tokens, i + 2, verb - i - 1, {"as expected"});
-    else if (at(tokens, i + 3) == "it" &&
-             isOneOf(at(tokens, i + 4), {"looks", "looked", "seems", "seemed"}) && endsPhrase(tokens, i + 5))
+    else if (isOneOf(at(tokens, i + 4), {"look", "looks", "looked", "seem", "seems", "seemed"}) &&
+             endsPhrase(tokens, i + 5))
         replace(tokens, i + 3, 2, {"appearance"});
     else if (at(tokens, i + 4) == "used" && at(tokens, i + 5) == "to" &&
              (endsPhrase(tokens, i + 6) || at(tokens, i + 6) == "be")) // "as young as he used to be"

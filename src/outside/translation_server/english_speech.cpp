@@ -105,7 +105,8 @@ void shortenExclamation(Tokens& tokens)
 void findIgnorance(Tokens& tokens, std::size_t i)
 {
     const bool isAsked =
-        isOneOf(at(tokens, i + 3), {"what", "where", "when", "why", "who", "how", "which", "whether", "if"});
+        isOneOf(at(tokens, i + 3), {"i", "you", "he", "she", "it", "we", "they", "that", "what", "where",
+                                    "when", "why", "who", "how", "which", "whether", "if"});
     if (isOneOf(at(tokens, i), {"have", "has", "had"}) && at(tokens, i + 1) == "no" &&
         at(tokens, i + 2) == "idea" && isAsked) {
         tokens[i].lower = at(tokens, i) == "had" ? "did" : at(tokens, i) == "has" ? "does" : "do";
@@ -193,6 +194,11 @@ void leaveRepeatedVerbOut(Tokens& tokens, std::size_t i)
     if (!isRepeated)
         return;
     leaveOut(tokens, last, 1);
+    if (last == i + 2 && isActor(at(tokens, i + 1)) &&
+        isOneOf(at(tokens, i + 2), {"yesterday", "before", "today"})) { // "as much as it did yesterday"
+        leaveOut(tokens, i + 1, 1);
+        return;
+    }
     if (at(tokens, i) == "as" && at(tokens, i - 1) == "well" && at(tokens, i - 2) == "as")
         tokens[i - 1].lower = "skillfully"; // no "and"
     static constexpr std::pair<std::string_view, const char*> persons[] = {
@@ -239,6 +245,8 @@ void findLikeness(Tokens& tokens, std::size_t i)
     const bool looks = isOneOf(at(tokens, i), {"look", "looks", "looked"});
     if (looks && isOneOf(at(tokens, i + 1), {"just", "exactly"}) && at(tokens, i + 2) == "like")
         return leaveOut(tokens, i + 1, 1);
+    if (looks && at(tokens, i + 1) == "a" && at(tokens, i + 2) == "lot" && at(tokens, i + 3) == "like")
+        return leaveOut(tokens, i + 1, 2);
     const bool isIt = i > 0 && at(tokens, i - 1) == "it";
     const bool isClause =
         isOneOf(at(tokens, i + 2), {"it", "he", "she", "they", "we", "you", "i", "there"}) &&
@@ -272,6 +280,48 @@ void findCompany(Tokens& tokens, std::size_t i)
              at(tokens, i) == "looks"    ? "suits"
              : at(tokens, i) == "looked" ? "suited"
                                          : "suit");
+        return;
+    }
+    const bool gives = isOneOf(at(tokens, i), {"give", "gives", "gave", "giving", "given"});
+    if (gives && at(tokens, i + 2) == "a" && isOneOf(at(tokens, i + 3), {"ride", "lift"}) &&
+        isOneOf(at(tokens, i + 1), {"me", "you", "him", "her", "us", "them"})) { // "give me a ride": drive me
+        tokens[i].lower = at(tokens, i) == "gave"     ? "drove"
+                          : at(tokens, i) == "giving" ? "driving"
+                          : at(tokens, i) == "given"  ? "driven"
+                          : at(tokens, i) == "gives"  ? "drives"
+                                                      : "drive";
+        return leaveOut(tokens, i + 2, 2);
+    }
+    if (at(tokens, i) == "killing" && at(tokens, i + 1) == "me" && i > 0 && isHelper(at(tokens, i - 1)))
+        return join(tokens, i, 2, "hurting"); // "My back is killing me"
+    if (at(tokens, i) == "been" && at(tokens, i + 1) == "killing" && at(tokens, i + 2) == "me")
+        return join(tokens, i + 1, 2, "hurting");
+    if (isOneOf(at(tokens, i), {"keep", "kept", "keeping"}) && at(tokens, i + 1) == "an" &&
+        at(tokens, i + 2) == "eye" && at(tokens, i + 3) == "on")
+        return join(tokens, i, 4,
+                    at(tokens, i) == "kept"      ? "watched"
+                    : at(tokens, i) == "keeping" ? "watching"
+                                                 : "watch");
+    if (at(tokens, i) == "if" && at(tokens, i + 1) == "only" && i == 0 && isActor(at(tokens, i + 2))) {
+        tokens[i].lower = "i"; // "If only I had studied harder!"
+        tokens[i + 1].lower = "wish";
+        return;
+    }
+    if (at(tokens, i) == "right" &&
+        (isOneOf(at(tokens, i + 1), {"behind", "beside", "above", "below", "under", "across"}) ||
+         (at(tokens, i + 1) == "in" && at(tokens, i + 2) == "front") ||
+         (at(tokens, i + 1) == "next" && at(tokens, i + 2) == "to")) &&
+        i > 0 && !isOneOf(at(tokens, i - 1), {"the", "your", "my", "his", "her"}))
+        return leaveOut(tokens, i, 1); // "is right in front of the library"
+    if (isOneOf(at(tokens, i), {"a", "an"}) && at(tokens, i + 2) == "or" && at(tokens, i + 3) == "two" &&
+        isOneOf(at(tokens, i + 1),
+                {"minute", "hour", "day", "week", "month", "year"})) { // "a day or two": 1~2 days
+        tokens[i].lower = "1";
+        std::swap(tokens[i + 1].lower, tokens[i + 3].lower);
+        tokens[i + 2].lower = "to";
+        tokens[i + 3].lower += "s";
+        tokens[i + 1].lower = "to";
+        tokens[i + 2].lower = "2";
         return;
     }
     if (looks && isOneOf(at(tokens, i + 1), {"everywhere", "hard", "carefully"}) &&

@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_talk.h"
 
 #include "outside/translation_server/ej_numbers.h"
+#include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_changes.h"
 #include "outside/translation_server/english_tokens.h"
 
@@ -123,7 +124,8 @@ void findManner(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i < words.size(); ++i) {
         if (words[i].tag != Tag::Adjective ||
-            !isOneOf(asciiLower(words[i].surface), {"hard", "harder", "late", "early", "fast", "faster"}))
+            !isOneOf(asciiLower(words[i].surface),
+                     {"hard", "harder", "late", "early", "earlier", "fast", "faster"}))
             continue;
         const bool hasNoun =
             i + 1 < words.size() && (words[i + 1].tag == Tag::Noun || words[i + 1].tag == Tag::Adjective ||
@@ -215,8 +217,15 @@ void findOpenings(Words& words, const Lexicon& lexicon)
 void findPlainForms(Words& words, const Lexicon& lexicon)
 {
     const bool tellsOfPast = std::ranges::any_of(words, [](const EnglishWord& word) {
-        return (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have) &&
+        return (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have ||
+                word.tag == Tag::Do) &&
                word.form == EnglishForm::Past;
+    });
+    // "I hurt my knee", but not "I always put sugar in it"
+    const bool isHabit = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return word.tag == Tag::Modal || word.tag == Tag::Subordinator || word.tag == Tag::Do ||
+               isOneOf(word.lemma, {"always", "usually", "often", "every", "each", "sometimes", "never",
+                                    "generally", "normally", "everyday", "rarely", "tomorrow", "now"});
     });
     for (std::size_t i = 1; i < words.size(); ++i) {
         if (words[i].surface == u"having" && words[i - 1].tag == Tag::Be && i + 1 < words.size() &&
@@ -242,6 +251,10 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
         if (tellsOfPast && isSubject && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
             isOneOf(asciiLower(words[i].surface),
                     {"read", "put", "cut", "hit", "set", "shut", "hurt", "let", "quit"}))
+            words[i].form = EnglishForm::Past;
+        if (i == 1 && !isHabit && isOneOf(words[0].lemma, {"i", "we", "they"}) && words[i].tag == Tag::Verb &&
+            words[i].form == EnglishForm::Base &&
+            isOneOf(asciiLower(words[i].surface), {"put", "cut", "hit", "set", "shut", "hurt", "quit"}))
             words[i].form = EnglishForm::Past;
     }
 }
@@ -322,9 +335,10 @@ void findPlainQualities(Words& words, const Lexicon& lexicon)
             next.isPerson = true;
             next.choices = choicesAs(WordClass::Noun, "person", lexicon);
         }
+        const bool isOne = next.form == EnglishForm::Base && words[i - 1].tag == Tag::Determiner &&
+                           !isOneOf(words[i - 1].lemma, {"a", "some", "no", "any"});
         if (word.surface == u"little" && word.tag == Tag::Adjective && next.tag == Tag::Noun &&
-            next.form == EnglishForm::Base && words[i - 1].tag == Tag::Determiner &&
-            !isOneOf(words[i - 1].lemma, {"a", "some", "no", "any"})) {
+            (isOne || next.form == EnglishForm::S || words[i - 1].tag == Tag::Adjective)) {
             word.lemma = "small";
             word.choices = choicesAs(WordClass::Adjective, "small", lexicon);
         }
@@ -500,8 +514,8 @@ void findWhatPeopleDo(Words& words, const Lexicon& lexicon)
                (i + 1 == words.size() || (words[i + 1].tag != Tag::Noun && !isFinite(words[i + 1])));
     };
     for (std::size_t i = 1; i < words.size(); ++i) {
-        const bool isPeople =
-            words[i - 1].tag == Tag::Noun && words[i - 1].form == EnglishForm::S && words[i - 1].isPerson;
+        const bool isPeople = words[i - 1].tag == Tag::Noun && words[i - 1].form == EnglishForm::S &&
+                              (words[i - 1].isPerson || ej::isAmong(ej::Words::Animal, words[i - 1].lemma));
         if (!isPeople || !isDeed(i) || !becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon))
             continue;
         if (i + 2 < words.size() && words[i + 1].tag == Tag::Coordinator && isDeed(i + 2))
@@ -766,6 +780,116 @@ void findShowsByHour(Words& words, const Lexicon& lexicon)
             becomes(words[i + 1], Tag::Noun, WordClass::Noun, lexicon);
 }
 
+// "He's been ill": has; "what happened to him", "The lion let the mouse go", "He put it away": what was done
+void findPasts(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        EnglishWord &word = words[i], &next = words[i + 1];
+        if (word.tag == Tag::Be && word.surface.ends_with(u"s") && word.surface.size() <= 2 &&
+            next.surface == u"been") {
+            word.tag = Tag::Have;
+            word.lemma = "have";
+        }
+        if (isOneOf(word.lemma, {"what", "who"}) && next.tag == Tag::Participle && next.lemma != "be" &&
+            !next.surface.ends_with(u"n") && (i == 0 || words[i - 1].tag != Tag::Preposition)) {
+            word.tag = word.tag == Tag::Determiner ? Tag::Question : word.tag;
+            next.tag = Tag::Verb;
+            next.form = EnglishForm::Past;
+        }
+        const bool isDone =
+            isOneOf(asciiLower(next.surface), {"put", "cut", "hit", "let", "shut", "quit", "hurt", "set"}) &&
+            ((next.tag == Tag::Verb && next.form == EnglishForm::Base) ||
+             (next.tag == Tag::Participle && next.lemma == "let"));
+        const bool isOther = (word.tag == Tag::Pronoun && isOneOf(word.lemma, {"he", "she", "it"})) ||
+                             (word.tag == Tag::Noun && word.form == EnglishForm::Base);
+        const bool isAsked = i > 0 && isOneOf(words[i - 1].lemma, {"where", "what", "who"}) &&
+                             isOneOf(word.lemma, {"i", "we", "they", "you"}); // "where I put my glasses"
+        const bool asksPerfect =
+            words[0].tag == Tag::Have && words.back().lemma == "?"; // "Has the mail come yet?"
+        if (asksPerfect && next.tag == Tag::Verb &&
+            isOneOf(asciiLower(next.surface), {"come", "become", "run", "put", "read", "cut", "hit"}))
+            becomesParticiple(next);
+        const bool goesOn =
+            word.tag == Tag::Coordinator && next.tag == Tag::Participle && i + 2 < words.size() &&
+            isOneOf(asciiLower(next.surface), {"made", "told", "left", "found", "held", "caught", "got",
+                                               "brought", "built", "kept", "put", "said", "sent"});
+        const bool isToldOfPast =
+            goesOn &&
+            (words[i + 2].tag == Tag::Noun || words[i + 2].tag == Tag::Determiner ||
+             words[i + 2].tag == Tag::Pronoun) &&
+            std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
+                        [](const EnglishWord& other) {
+                            return other.tag == Tag::Verb && other.form == EnglishForm::Past;
+                        }) &&
+            std::none_of(
+                words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
+                [](const EnglishWord& other) { return other.tag == Tag::Be || other.tag == Tag::Have; });
+        if (isToldOfPast) { // "locked the door and made her work"
+            next.tag = Tag::Verb;
+            next.form = EnglishForm::Past;
+        }
+        std::size_t first = i;
+        while (first > 0 && !endsClause(words[first - 1]))
+            --first;
+        const bool isHelped =
+            std::any_of(words.begin() + static_cast<std::ptrdiff_t>(first),
+                        words.begin() + static_cast<std::ptrdiff_t>(i),
+                        [](const EnglishWord& other) { return isFinite(other) || other.tag == Tag::To; });
+        if (isDone && (isOther || isAsked) && !isHelped) {
+            next.tag = Tag::Verb;
+            next.form = EnglishForm::Past;
+        }
+    }
+}
+
+// "She's the one who broke it": the person
+void findTheOne(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i - 1].lemma == "the" && words[i].lemma == "one" && words[i + 1].lemma == "who") {
+            words[i].tag = Tag::Noun;
+            words[i].lemma = "person";
+            words[i].isPerson = true;
+            words[i].choices = choicesAs(WordClass::Noun, "person", lexicon);
+        }
+}
+
+// "doesn't talk much", "the more confused I became", "left the office earlier than usual"
+void findDegrees(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        EnglishWord& word = words[i];
+        const bool isEnd = i + 1 == words.size() || endsClause(words[i + 1]);
+        if (word.surface == u"much" && word.tag == Tag::Adjective && isEnd &&
+            words[i - 1].tag != Tag::Adverb && words[i - 1].tag != Tag::Be && words[i - 1].lemma != "how") {
+            word.tag = Tag::Adverb;
+            word.choices.clear();
+        }
+        if (isOneOf(words[i - 1].lemma, {"more", "less"}) && word.tag == Tag::Participle &&
+            i + 1 < words.size() && words[i + 1].tag == Tag::Pronoun &&
+            canBe(word, WordClass::Adjective, lexicon))
+            becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
+        const bool isBehindThing = words[i - 1].tag == Tag::Noun || words[i - 1].tag == Tag::Verb;
+        if (word.surface == u"earlier" && word.tag == Tag::Adjective && isBehindThing &&
+            (isEnd || words[i + 1].lemma.starts_with("than"))) {
+            word.tag = Tag::Adverb;
+            word.lemma = "earlier";
+            word.choices.clear();
+        }
+    }
+}
+
+// "Which do you prefer, summer or winter?": nobody winters
+void findOffered(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i + 1 < words.size(); ++i)
+        if (words.back().lemma == "?" && isMark(words[i + 1]) && words[i].tag == Tag::Verb &&
+            words[i].form == EnglishForm::Base && words[i - 1].lemma == "or" &&
+            words[i - 2].tag == Tag::Noun && words[i - 3].lemma == "," &&
+            canBe(words[i], WordClass::Noun, lexicon))
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+}
+
 // "doesn't sound right", "feels wrong": how it is, no right that it has
 void findSeemingRight(Words& words, const Lexicon& lexicon)
 {
@@ -789,7 +913,6 @@ void findSeemingRight(Words& words, const Lexicon& lexicon)
         if (!isEnd || !(isWell || isFine) || words[i].tag == Tag::Fixed)
             continue;
         words[i].tag = Tag::Adjective;
-        words[i].lemma = "well";
         words[i].choices = {
             {{"well", WordClass::AdjectivalNoun, isWell ? "元気" : "大丈夫", "adj-na", 0}, 1}};
     }
@@ -904,6 +1027,10 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findWhatIsTold(words);
     findSeemingRight(words, lexicon);
     findShowsByHour(words, lexicon);
+    findPasts(words);
+    findTheOne(words, lexicon);
+    findDegrees(words, lexicon);
+    findOffered(words, lexicon);
     findVerbsOfClauses(words);
     splitNounWithVerb(words, lexicon);
     findHabits(words, lexicon);

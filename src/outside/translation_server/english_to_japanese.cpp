@@ -9,6 +9,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <sstream>
 
 namespace translation {
 
@@ -404,6 +405,19 @@ private:
         return path;
     }
 
+    // What the user has a word for is no formula's: "Oops" is his.
+    bool hasUsersWord(const Text& lower) const
+    {
+        std::istringstream all(platform::toUtf8(lower));
+        for (std::string word; lexicon.hasUsersWords() && all >> word;) {
+            while (!word.empty() && (word.back() < 'a' || word.back() > 'z'))
+                word.pop_back();
+            if (!lexicon.findUsers(word).empty())
+                return true;
+        }
+        return false;
+    }
+
     // "Best regards," and the like, wherever a clause begins.
     void addFormulas(std::vector<FixedStretch>& fixed, Range place)
     {
@@ -414,7 +428,7 @@ private:
         for (std::size_t i = static_cast<std::size_t>(place.start); i < lower.size(); ++i) {
             const ej::Formula formula =
                 begins ? ej::formulaAt(std::u16string_view(lower).substr(i)) : ej::Formula();
-            if (formula.length > 0) {
+            if (formula.length > 0 && !hasUsersWord(lower.substr(i, formula.length))) {
                 const Range range{static_cast<int>(i), static_cast<int>(formula.length)};
                 words.push_back({{range}, {}, WordClass::Interjection, 1});
                 fixed.push_back(

@@ -270,7 +270,9 @@ void Grammar::doToTopic(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     const bool isSeen = topic && !subject && !object && ending.ever && predicate.base == "見る" && isActor(*topic) &&
                         topic->determined; // あの人は、どこかで見たことがある
-    if (isSeen) {
+    const bool isLeftThere = topic && !subject && !object && predicate.base == "預ける" && isActor(*topic) &&
+                             clause.has("に"); // 娘は保育園に預けています
+    if (isSeen || isLeftThere) {
         object = std::exchange(topic, std::nullopt);
         return;
     }

@@ -281,7 +281,7 @@ void sayOtherwise(List& list, std::size_t i)
          (hasSurface(list, i + 1, {u"か"}) && hasSurface(list, i + 2, {u"も"}))))
         erase(list, i, 1); // 落としたのかもしれない
     const bool isCarried =
-        i > 0 && hasBase(list, i, {u"抱く", u"抱える"}) && hasSurface(list, i - 1, {u"を"});
+        i > 0 && hasBase(list, i, {u"抱える"}) && hasSurface(list, i - 1, {u"を"});
     if (isCarried)
         sayWith(list[i], u"hold");
 }
@@ -359,8 +359,9 @@ void saySplitSentence(List& list, std::size_t i)
     if (!isSplit)
         return;
     std::size_t last = i + 2;
-    while (last + 1 < list.size() && (list[last + 1].is("名詞") || (hasSurface(list, last + 1, {u"の"}) && last + 2 < list.size() &&
-                                                                     list[last + 2].is("名詞"))))
+    while (last + 1 < list.size() &&
+           (list[last + 1].is("名詞") ||
+            (hasSurface(list, last + 1, {u"の"}) && last + 2 < list.size() && list[last + 2].is("名詞"))))
         ++last;
     std::size_t end = last + 1;
     while (hasBase(list, end, {u"だ", u"です", u"た"}) && !hasSurface(list, end, {u"で", u"な"}))
@@ -373,8 +374,9 @@ void saySplitSentence(List& list, std::size_t i)
                                   {u"誰", u"私", u"彼", u"彼女", u"弟", u"妹", u"兄", u"姉", u"母", u"父",
                                    u"妻", u"夫", u"息子", u"娘", u"友達", u"友人", u"さん", u"先生"}) &&
                        !hasAny(list, 0, i, {u"が"});
-    const bool isWhen = list[last].detail == "副詞可能" ||
-                        hasSurface(list, last, {u"いつ", u"前", u"日", u"年", u"月", u"時", u"とき", u"ころ", u"頃"});
+    const bool isWhen =
+        list[last].detail == "副詞可能" ||
+        hasSurface(list, last, {u"いつ", u"前", u"日", u"年", u"月", u"時", u"とき", u"ころ", u"頃"});
     if (!isWho && !isWhen)
         return;
     const List named(list.begin() + static_cast<std::ptrdiff_t>(i) + 2,

@@ -427,9 +427,15 @@ void sayHelped(List& list, std::size_t i)
 // もう三回も見た, 今朝からずっと降っている: how often and how long, which "already" and "since" say
 void sayEmphasis(List& list, std::size_t i)
 {
-    const bool isMany = i > 1 && hasSurface(list, i, {u"も"}) && hasSurface(list, i - 1, {u"回", u"度"}) &&
-                        list[i - 2].detail == "数" &&
-                        !hasSurface(list, i - 2, {u"一", u"１", u"1", u"何", u"幾"});
+    const bool isDenied =
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(std::min(i, list.size())), list.end(),
+                    [](const Morpheme& word) { // 一時間も, 三時間も寝ていない
+                        return word.base == u"ない" || word.base == u"ん" || word.base == u"ぬ";
+                    });
+    const bool isMany =
+        i > 1 && hasSurface(list, i, {u"も"}) && !isDenied &&
+        hasSurface(list, i - 1, {u"回", u"度", u"時間", u"日間", u"年間", u"週間", u"分", u"年", u"か月"}) &&
+        list[i - 2].detail == "数" && !hasSurface(list, i - 2, {u"一", u"１", u"1", u"何", u"幾"});
     const bool isSince =
         hasSurface(list, i, {u"ずっと"}) &&
         std::any_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
@@ -645,6 +651,24 @@ void sayLessThanExpected(List& list, std::size_t i)
     }
 }
 
+// 何か食べる物: something to eat
+void saySomethingTo(List& list, std::size_t i)
+{
+    static constexpr std::pair<std::u16string_view, std::u16string_view> uses[] = {
+        {u"食べる", u"something to eat"},
+        {u"飲む", u"something to drink"},
+        {u"読む", u"something to read"},
+        {u"着る", u"something to wear"},
+        {u"書く", u"something to write with"}};
+    if (!hasSurface(list, i, {u"何"}) || !hasSurface(list, i + 1, {u"か"}) ||
+        !hasSurface(list, i + 3, {u"物", u"もの"}))
+        return;
+    const auto use = std::ranges::find(uses, std::u16string_view(list[i + 2].surface),
+                                       [](const auto& row) { return row.first; });
+    if (use != std::end(uses))
+        replace(list, i, 4, {{u"食べ物か何か", use->second, "名詞", "一般", ""}});
+}
+
 // 客が大勢来る: many of them
 void sayCrowd(List& list, std::size_t i)
 {
@@ -669,13 +693,14 @@ void sayNote(List& list, std::size_t i)
 void plainLife(List& list)
 {
     for (const auto say :
-         {&sayHowLong,   &sayOnTheWay,   &sayNow,         &sayHolidays,     &sayIll,
-          &sayExcluded,  &sayWhoSells,   &sayHow,         &sayMost,         &sayGiven,
-          &sayChildhood, &sayForbidden,  &sayOurs,        &sayAnswered,     &sayHowRead,
-          &sayNote,      &sayErrand,     &sayWanted,      &sayCutWrongly,   &sayMeal,
-          &sayJustNow,   &sayHelped,     &sayEmphasis,    &sayCrowd,        &sayTalkAbout,
-          &sayBeginning, &sayWhoAndWhen, &sayNobodyThere, &sayGoing,        &sayHowManyCome,
-          &sayOnes,      &sayWhoDidIt,   &sayBroken,      &sayErrandAndAge, &sayLessThanExpected})
+         {&sayHowLong,    &sayOnTheWay,   &sayNow,         &sayHolidays,     &sayIll,
+          &sayExcluded,   &sayWhoSells,   &sayHow,         &sayMost,         &sayGiven,
+          &sayChildhood,  &sayForbidden,  &sayOurs,        &sayAnswered,     &sayHowRead,
+          &sayNote,       &sayErrand,     &sayWanted,      &sayCutWrongly,   &sayMeal,
+          &sayJustNow,    &sayHelped,     &sayEmphasis,    &sayCrowd,        &sayTalkAbout,
+          &sayBeginning,  &sayWhoAndWhen, &sayNobodyThere, &sayGoing,        &sayHowManyCome,
+          &sayOnes,       &sayWhoDidIt,   &sayBroken,      &sayErrandAndAge, &sayLessThanExpected,
+          &saySomethingTo})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

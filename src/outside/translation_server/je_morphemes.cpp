@@ -10,6 +10,7 @@
 #include "outside/translation_server/je_notices.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_patterns.h"
+#include "outside/translation_server/je_scenes.h"
 #include "outside/translation_server/je_set_forms.h"
 #include "outside/translation_server/je_spoken.h"
 #include "outside/translation_server/je_stories.h"
@@ -1275,6 +1276,16 @@ void nameMatters(std::vector<Morpheme>& list)
 
 } // namespace
 
+// What the user has a word for stays as it was written.
+static bool keepsUsersWords(const std::vector<Morpheme>& written, const std::vector<Morpheme>& plain)
+{
+    return std::ranges::all_of(written, [&](const Morpheme& word) {
+        return !word.isUsers || std::ranges::any_of(plain, [&](const Morpheme& other) {
+            return other.isUsers && other.surface == word.surface && other.base == word.base;
+        });
+    });
+}
+
 // What one sentence says is no part of the next: どうしたの。顔色が悪いよ。
 static void plainSentences(std::vector<Morpheme>& list)
 {
@@ -1289,10 +1300,15 @@ static void plainSentences(std::vector<Morpheme>& list)
             continue;
         std::vector<Morpheme> sentence(list.begin() + static_cast<std::ptrdiff_t>(first),
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
-        for (const auto say : {&plainBasics, &plainGreetings, &plainSpeech, &plainTurns, &nameTellers,
-                               &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
-                               &plainPatterns, &plainDenials, &plainSetForms, &plainNotices, &plainManuals})
+        for (const auto say :
+             {&plainBasics, &plainGreetings, &plainSpeech, &plainTurns, &plainScenes, &nameTellers,
+              &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife, &plainPatterns,
+              &plainDenials, &plainSetForms, &plainNotices, &plainManuals}) {
+            const std::vector<Morpheme> written = sentence;
             say(sentence);
+            if (!keepsUsersWords(written, sentence))
+                sentence = written;
+        }
         all.insert(all.end(), sentence.begin(), sentence.end());
         first = i + 1;
     }

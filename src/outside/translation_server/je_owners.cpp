@@ -399,6 +399,10 @@ bool Grammar::describeWithPosition(Nominal& noun)
         details = English(u"inside", noun.head->number); // 中の水を抜く
         return true;
     }
+    if (noun.head->base == "病気" && noun.before.empty() && peek()->person) { // 病気の母
+        modifier = English(u"sick", noun.head->number);
+        return true;
+    }
     if (noun.head->base == "外" && noun.before.empty() &&
         isOneOf(peek()->base, {"景色", "空気", "音", "様子", "世界", "風", "気温", "温度", "光", "人", "声",
                                "寒さ", "暑さ", "天気", "騒音", "眺め"})) {

@@ -512,7 +512,9 @@ std::optional<Nominal> Grammar::personTold()
     } else if (!verb.ending.past && verb.base != "言いつける") {
         return {};
     } else {
-        told.core = English(verb.ending.past ? u"me" : u"them");
+        const bool isCalled = // 息子たちを呼び、旅に出るように命じた
+            std::ranges::any_of(words, [](const JapaneseWord& word) { return word.base == "呼ぶ"; });
+        told.core = English(verb.ending.past && !isCalled ? u"me" : u"them");
         told.head = &verb;
         told.bare = true;
     }

@@ -208,6 +208,7 @@ const Words vehicles = {
 const std::unordered_map<std::string_view, std::u16string_view> targets = {{"forget", u"@"},
                                                                            {"get angry", u"at"},
                                                                            {"dig", u"in"},
+                                                                           {"laugh", u"at"},
                                                                            {"pinch", u"in"},
                                                                            {"bump", u"against"},
                                                                            {"enclose", u"with"},
@@ -825,6 +826,12 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
 {
     if (noun.preposition)
         return *noun.preposition;
+    const auto hasOwn = [&](std::string_view start) { // "get absorbed in"
+        return clause.verb.starts_with(start) && std::ranges::count(clause.verb, ' ') == 2 &&
+               (clause.verb.ends_with(" in") || clause.verb.ends_with(" of") || clause.verb.ends_with(" with"));
+    };
+    if (noun.particle == "に" && !noun.time && !hasObject && (hasOwn("be ") || hasOwn("get ")))
+        return {};
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
     if (noun.particle == "で" && isOneOf(head, {"sea", "air"}) && !isTravel(clause.predicate.base)) // 海で泳ぐ
         return u"in";

@@ -265,6 +265,29 @@ void splitCausative(List& list, std::size_t i)
     list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, causes);
 }
 
+// 荷物を運ぶのに、台車を借りた: in order to, and no contrast
+void sayAim(List& list, std::size_t i)
+{
+    const bool isAim = i > 0 && hasSurface(list, i, {u"のに"}) && hasSurface(list, i + 1, {u"、"}) &&
+                       list[i - 1].is("動詞") && list[i - 1].form == "基本形" && !hasBase(list, i - 1, {u"いる", u"ある"});
+    if (!isAim)
+        return;
+    const auto isMeans = [](const Morpheme& word) {
+        return word.base == u"使う" || word.base == u"借りる" || word.base == u"買う" || word.base == u"必要" ||
+               word.base == u"役立つ" || word.base == u"利用";
+    };
+    if (std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), isMeans))
+        replace(list, i, 1, {{u"ため", u"ため", "名詞", "非自立", ""}, {u"に", u"に", "助詞", "格助詞", ""}});
+}
+
+// 眼鏡を外すと、何も見えない: one can see nothing
+void sayCanSee(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i - 1, {u"も"}) && hasSurface(list, i - 2, {u"何"}) &&
+        hasBase(list, i, {u"見える", u"聞こえる"}) && denialAt(list, i + 1))
+        list[i].base = list[i].base == u"見える" ? u"can see" : u"can hear";
+}
+
 // 電話をください: 電話してください, and no telephone is given
 void sayCallMe(List& list, std::size_t i)
 {
@@ -399,7 +422,7 @@ void plainSetForms(List& list)
          {&sayCommand,  &sayHope,       &sayDespite,  &sayPlan,    &sayFew,         &sayList,
           &sayQuestion, &sayAsked,      &dropStress,  &sayWent,    &sayWhoCan,      &sayKnownThings,
           &dropSmall,   &sayInstructed, &sayNeedless, &sayEmpty,   &saySince,       &sayRequest,
-          &sayCallMe,   &sayUsual,      &sayOne,      &sayEachDay, &splitCausative, &sayStand,
+          &sayCallMe,   &sayUsual,      &sayOne, &sayAim, &sayCanSee,      &sayEachDay, &splitCausative, &sayStand,
           &sayNoted,    &sayOrigin,     &saySameAs})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);

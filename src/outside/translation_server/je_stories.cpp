@@ -9,7 +9,7 @@ namespace {
 constexpr Plain object{u"を", u"を", "助詞", "格助詞", ""}, subject{u"が", u"が", "助詞", "格助詞", ""},
     topic{u"は", u"は", "助詞", "係助詞", ""}, past{u"た", u"た", "助動詞", "", "基本形"},
     joint{u"て", u"て", "助詞", "接続助詞", ""}, comma{u"、", u"、", "記号", "読点", ""},
-    me{u"私", u"私", "名詞", "代名詞", ""};
+    me{u"私", u"私", "名詞", "代名詞", ""}, you{u"あなた", u"あなた", "名詞", "代名詞", ""};
 
 void erase(List& list, std::size_t first, std::size_t count)
 {
@@ -159,7 +159,7 @@ void sayResolution(List& list, std::size_t i)
     replace(list, i, 2, {{u"う", u"う", "助動詞", "", "基本形"}, {u"と", u"と", "助詞", "格助詞", ""}});
 }
 
-// どこかで会ったような気がする: one thinks so. 準備をしているところに電話がかかってきた: when it rang
+// どこかで会ったような気がする: one thinks so. 準備をしているところに電話がかかってきた: when
 void sayFeeling(List& list, std::size_t i)
 {
     const std::size_t like = hasSurface(list, i, {u"よう"}) && hasSurface(list, i + 1, {u"な"}) ? 2 : 0;
@@ -177,26 +177,6 @@ void sayFeeling(List& list, std::size_t i)
         list[i - 1].is("動詞") + list[i - 1].is("助動詞") > 0 &&
         !hasBase(list, i + 2, {u"行く", u"住む", u"ある", u"いる", u"置く"}))
         replace(list, i, 2, {{u"とき", u"とき", "名詞", "非自立", ""}, comma});
-    if (hasSurface(list, i, {u"電話"}) && hasSurface(list, i + 1, {u"が"}) &&
-        hasBase(list, i + 2, {u"かかる", u"掛かる"})) {
-        const std::size_t comes =
-            hasSurface(list, i + 3, {u"て"}) && hasBase(list, i + 4, {u"くる", u"来る"}) ? 2 : 0;
-        const std::string form = list[i + 2 + comes].form;
-        const bool isPlain = list[i + 2 + comes].surface == list[i + 2 + comes].base;
-        const bool isFrom =
-            i > 0 && (hasSurface(list, i - 1, {u"から", u"な"}) || list[i - 1].is("形容詞")); // 変な電話
-        if (isFrom)
-            replace(list, i, 3 + comes,
-                    {{u"電話", u"電話", "名詞", "サ変接続", ""},
-                     object,
-                     {isPlain ? u"もらう" : u"もらっ", u"もらう", "動詞", "自立", ""}});
-        else
-            replace(list, i, 3 + comes,
-                    {{u"電話機", u"phone", "名詞", "一般", ""},
-                     subject,
-                     {isPlain ? u"鳴る" : u"鳴っ", u"鳴る", "動詞", "自立", ""}});
-        list[i + 2].form = form;
-    }
 }
 
 // もっと早く家を出る: the adverb tells of the verb behind the noun
@@ -460,8 +440,13 @@ void nameOwner(List& list, std::size_t i)
     const std::size_t long_ = hasSurface(list, first, {u"昔", u"むかし"}) ? 1 : 0;
     if (long_)
         replace(list, first, 1, {{u"かつて", u"once", "副詞", "一般", ""}});
+    const bool asks =
+        hasSurface(list, list.size() - 1, {u"？"}) || hasAny(list, list.size() - 2, list.size(), {u"か"});
+    const bool isShown =
+        hasAny(list, i, list.size(), {u"見せ", u"聞かせ", u"教え"}) &&
+        hasAny(list, i, list.size(), {u"ください", u"くれ", u"もらえ"}); // 旅行で撮った写真を見せてください
     insert(list, first, subject);
-    insert(list, first, me);
+    insert(list, first, asks || isShown ? you : me);
 }
 
 } // namespace

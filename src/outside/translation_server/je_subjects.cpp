@@ -174,6 +174,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
                         !(predicate.base == "いる" && ending.past && ending.polite) && // 会社にいました
 
                         !(predicate.base == "落ちる" && ending.past && clause.has("から")) && // 階段から落ちた
+                        !(predicate.base == "戻る" && ending.past && !clause.ways.empty() && // 急いで戻った
+                          clause.ways.back().pieces.text() == u"quickly") &&
                         !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
                         !isFirmAction(predicate));
     const bool asksForMyself = ending.question && ending.potential && // カードで払えますか
@@ -325,6 +327,13 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
 {
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
         omission;
+    const bool isPuzzled = isInside && ending.should && !isRules && last && // 何を買えばいいか迷っている
+                           isOneOf(last->base, {"分かる", "わかる", "迷う", "悩む", "教える", "考える", "知る"}) &&
+                           std::ranges::none_of(words, [](const JapaneseWord& word) {
+                               return isOneOf(word.base, {"場合", "とき", "時"});
+                           });
+    if (isPuzzled)
+        return u"I";
     const bool isOwnWant = isLast && !isRules && ending.potential && ending.negative && isOwnAction(predicate) &&
                            std::ranges::any_of(words, [](const JapaneseWord& word) {
                                return isOneOf(word.ending.joint, {"ので", "から"});

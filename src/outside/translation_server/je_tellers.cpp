@@ -536,7 +536,9 @@ void sayAbilities(List& list, std::size_t i)
                                      u"カタカナ", u"お酒", u"酒", u"字"});
     if (!isSkill)
         return;
-    const bool isNamed = hasAny(list, beginOfClause(list, i), i - 2, {u"は", u"が", u"も"});
+    if (hasSurface(list, i - 1, {u"も"})) // 英語だけでなく、フランス語も話せる
+        return;
+    const bool isNamed = hasAny(list, 0, i - 2, {u"は", u"が", u"も"});
     list[i - 1] = morphemeOf(object, list[i - 1].place);
     const std::string form = list[i].form;
     const bool isPlain = hasSurface(list, i, {(*ability)[0]});

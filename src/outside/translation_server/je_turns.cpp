@@ -112,9 +112,10 @@ void sayVerbPhrases(List& list, std::size_t i)
 // 彼女に別れようと言われた, 医者に風邪だと言われた: who said it
 void saySaidBy(List& list, std::size_t i)
 {
-    const bool isSaid = i > 2 && hasSurface(list, i, {u"言わ"}) && hasBase(list, i + 1, {u"れる"}) &&
-                        hasSurface(list, i - 1, {u"と"}) && isClauseEnd(list, i - 2) &&
-                        !hasAny(list, 0, i, {u"は", u"が", u"「", u"も"});
+    const bool isSaid =
+        i > 2 && hasSurface(list, i, {u"言わ"}) && hasBase(list, i + 1, {u"れる"}) &&
+        hasSurface(list, i - 1, {u"と"}) && isClauseEnd(list, i - 2) && !hasAny(list, 0, i, {u"は", u"「"}) &&
+        (!hasAny(list, 0, i, {u"が", u"も"}) || (isPerson(list, 0) && hasSurface(list, 1, {u"に"})));
     if (!isSaid)
         return;
     std::size_t by = 1;
@@ -144,7 +145,9 @@ void saySaidBy(List& list, std::size_t i)
     list[by] = morphemeOf(subject, list[by].place);
     const std::string form = list[i + 1].form;
     const bool isProposed = hasSurface(list, i - 2, {u"う", u"よう"}) && list[i - 3].is("動詞");
-    if (isProposed)
+    const bool isAdvised =
+        hasAny(list, by, i, {u"ほう", u"方", u"べき", u"なけれ"}); // 運動したほうがいいと言われた
+    if (isProposed || isAdvised)
         list[by] = morphemeOf(topic, list[by].place);
     if (isProposed) {
         list[i - 3].surface = list[i - 3].base;
@@ -156,6 +159,10 @@ void saySaidBy(List& list, std::size_t i)
     }
     replace(list, i, 2, {{form == "基本形" ? u"言う" : u"言い", u"言う", "動詞", "自立", ""}});
     list[i].form = form;
+    if (isAdvised) {
+        insert(list, by + 1, subject);
+        insert(list, by + 1, me);
+    }
 }
 
 // 友達に勧められて、この本を読み始めた: both tell of the teller
@@ -281,8 +288,6 @@ void sayThings(List& list, std::size_t i)
                 {u"きれい", u"綺麗", u"美しい", u"明るい", u"丸い", u"出る", u"見える", u"輝く", u"昇る",
                  u"沈む", u"光る", u"光", u"見る", u"眺める", u"見上げる", u"照らす"})) {
         list[i].surface = u"お月さま", list[i].base = u"moon"; // MeCab and dictionaries have 月 for the month
-        if (hasBase(list, i + 2, {u"出る"}))
-            list[i + 2].base = u"come out";
         if (i == 0 || !isClauseEnd(list, i - 1))
             insert(list, i, {u"その", u"the", "連体詞", "", ""});
     }
@@ -295,6 +300,12 @@ void sayThings(List& list, std::size_t i)
         i > 0 && hasSurface(list, i, {u"似合っ", u"似合い", u"似合う"}) && !hasAny(list, 0, i, {u"に"});
     if (suits) // そのドレス、似合っていますね
         list[i].base = u"look good on you";
+    if (hasBase(list, i, {u"終わる"}) && hasBase(list, i + 1, {u"せる"})) { // 仕事を終わらせる
+        const std::string form = list[i + 1].form;
+        const bool isPlain = hasSurface(list, i + 1, {u"せる"});
+        replace(list, i, 2, {{isPlain ? u"終える" : u"終え", u"終える", "動詞", "自立", ""}});
+        list[i].form = form;
+    }
     if (i > 1 && hasBase(list, i, {u"笑う"}) && hasSurface(list, i - 1, {u"に"}) &&
         hasSurface(list, i - 2, {u"冗談", u"話", u"顔", u"言葉"})) {
         list[i - 1] = morphemeOf(object, list[i - 1].place);

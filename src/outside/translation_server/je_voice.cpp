@@ -147,6 +147,14 @@ void Grammar::findAgent(Clause& clause) const
         std::optional<Nominal>& object = clause.roles.object;
         const bool isMoved = isOneOf(predicate.base, {"笑う", "泣く", "驚く", "喜ぶ", "怒る", "待つ", "困る", "心配", "帰る",
                                                       "休む", "眠る", "寝る", "座る", "立つ", "歩く", "びっくり", "がっかり"});
+        static constexpr std::pair<std::string_view, std::u16string_view> moving[] = { // 人々を驚かせた
+            {"驚く", u"surprise"}, {"びっくり", u"surprise"}, {"喜ぶ", u"please"},
+            {"困る", u"trouble"},  {"心配", u"worry"},        {"がっかり", u"disappoint"}};
+        const auto moves = std::ranges::find(moving, predicate.base, [](const auto& row) { return row.first; });
+        if (!clause.agent && object && moves != std::end(moving)) {
+            clause.sayWith(Text(moves->second), platform::toUtf8(Text(moves->second)));
+            return;
+        }
         if (!clause.agent && object && (isMoved || !predicate.needsObject) && (isPerson(*object) || isOneOf(object->head->base, {"みんな", "皆"})))
             clause.agent = std::exchange(object, std::nullopt); // みんなを笑わせた
         if (!clause.agent && ending.othersDo) {

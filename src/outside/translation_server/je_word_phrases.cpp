@@ -1245,8 +1245,9 @@ bool WordReader::readWell()
                               {"分かる",   "わかる", "知る",   "似る",     "眠る",   "寝る",   "見える",
                                "聞こえる", "できる", "考える", "切れる",   "合う",   "似合う", "覚える",
                                "眺める",   "頑張る", "働く",   "確かめる", "調べる", "する"});
+    const bool isDeed = verb > 2 && isBase("する", verb) && isSurface("を", verb - 1); // よく釣りをした
     if (verb > 1 && peek(verb) && peek(verb)->is("動詞") &&
-        ways.find(platform::toUtf8(peek(verb)->base)) == ways.end() && !isDoneWell &&
+        ways.find(platform::toUtf8(peek(verb)->base)) == ways.end() && (!isDoneWell || isDeed) &&
         std::ranges::none_of(list, isRequest)) // よく釣りに連れて行ってくれた
         return addAdverb(1, "よく", "often");
     const auto way = ways.find(platform::toUtf8(peek(1 + polite)->base));

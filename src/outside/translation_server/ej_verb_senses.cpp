@@ -1,0 +1,350 @@
+// What a verb means beside its nouns, by the lists that verb_senses.h describes: "take the bus" バスに乗る.
+#include "outside/translation_server/ej_grammar.h"
+
+#include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_tokens.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+
+namespace translation::ej {
+
+namespace {
+
+// The nouns beside a verb, told by the words alone: the phrases behind it aren't read yet when it is asked
+// what the verb means.
+class NounsBeside
+{
+public:
+    NounsBeside(const std::vector<EnglishWord>& words, const EnglishWord& verb, std::size_t end)
+        : words(words), verb(static_cast<std::size_t>(&verb - words.data())), end(end)
+    {}
+
+    std::optional<std::string> object() const
+    {
+        std::size_t ignored = 0;
+        return objectAt(ignored);
+    }
+    // "wear a hat and glasses": Japanese has a verb for each.
+    std::optional<std::string> secondObject() const
+    {
+        std::size_t at = 0;
+        if (!objectAt(at) || at + 1 >= end || words[at].tag != Tag::Coordinator || isVerb(at + 1))
+            return {};
+        return nounAt(++at);
+    }
+    std::optional<std::string> receiver() const // "give me a call"
+    {
+        std::size_t first = verb + 1, next = 0;
+        const std::optional<std::string> somebody = nounAt(first);
+        return somebody && objectAt(next) && next > first ? somebody : std::nullopt;
+    }
+    std::optional<std::string> behind(std::string_view preposition) const
+    {
+        for (std::size_t at = verb + 1; at < end; ++at) {
+            const Tag tag = words[at].tag;
+            if (tag == Tag::Preposition && words[at].lemma == preposition)
+                return nounAt(++at).value_or("");
+            if (tag == Tag::Punctuation || tag == Tag::Subordinator || tag == Tag::Relative ||
+                tag == Tag::To || tag == Tag::Modal || tag == Tag::Be || isVerb(at))
+                return {};
+        }
+        return {};
+    }
+    // "the bus that I took", "the bus I took": what the clause describes
+    std::optional<std::string> described() const
+    {
+        for (std::size_t at = verb; at-- > 1;) {
+            if (words[at].tag == Tag::Punctuation || words[at].tag == Tag::Subordinator)
+                return {};
+            const bool begins =
+                words[at].tag == Tag::Relative ||
+                (words[at - 1].tag == Tag::Noun &&
+                 (words[at].tag == Tag::Pronoun || words[at].tag == Tag::Determiner || isName(words[at])));
+            if (begins && words[at - 1].tag == Tag::Noun)
+                return nameOf(words[at - 1]);
+        }
+        return {};
+    }
+    // "Which bus did you take?"
+    std::optional<std::string> askedFor() const
+    {
+        for (std::size_t at = verb; at-- > 0;)
+            if (isOneOf(words[at].lemma, {"which", "what", "whose", "how many", "how much"}))
+                return nounAt(++at);
+        return {};
+    }
+    // "the photos taken there", "the bus that has just left"
+    std::optional<std::string> beforeVerb() const
+    {
+        std::size_t at = verb;
+        while (at > 0 && (words[at - 1].tag == Tag::Adverb || words[at - 1].tag == Tag::Modal ||
+                          words[at - 1].tag == Tag::Be || words[at - 1].tag == Tag::Have ||
+                          words[at - 1].tag == Tag::Do || words[at - 1].tag == Tag::Not ||
+                          words[at - 1].tag == Tag::Relative))
+            --at;
+        return at > 0 && words[at - 1].tag == Tag::Noun ? std::optional(nameOf(words[at - 1])) : std::nullopt;
+    }
+
+private:
+    std::optional<std::string> objectAt(std::size_t& at) const // goes behind it
+    {
+        at = verb + 1;
+        while (at + 1 < end && (words[at].tag == Tag::Adverb || words[at].tag == Tag::Not ||
+                                (words[at].tag == Tag::Coordinator && isVerb(at + 1)) ||
+                                (isVerb(at) && words[at - 1].tag == Tag::Coordinator)))
+            ++at; // "wash and dry the dishes"
+        const std::size_t first = at;
+        std::optional<std::string> noun = nounAt(at);
+        if (!noun || isWhen(first, *noun))
+            return {};
+        std::size_t next = at;
+        const bool hasReceiver = words[at - 1].tag == Tag::Pronoun || words[at - 1].isPerson;
+        if (hasReceiver && next < end && !isSubject(next)) // "give me a call"
+            if (const auto given = nounAt(next); given && !isWhen(at, *given)) {
+                at = next;
+                return given;
+            }
+        return noun;
+    }
+    bool isVerb(std::size_t at) const
+    {
+        return words[at].tag == Tag::Verb || words[at].tag == Tag::Participle || words[at].tag == Tag::Have ||
+               words[at].tag == Tag::Do;
+    }
+    static std::string nameOf(const EnglishWord& noun)
+    {
+        const std::string said =
+            noun.choices.empty() ? std::string() : noun.choices.front().entry.translation;
+        if (noun.senses && noun.senses->isOf(said, "Software") && !isOf(noun, "Software"))
+            return said; // a window of a program: ウィンドウ
+        const bool isSomebody = (noun.isPerson || isName(noun)) && noun.senses &&
+                                noun.senses->kindsOf(noun.lemma).none(); // not "Tokyo"
+        return isSomebody && !isAmong(Words::Time, noun.lemma) ? "someone" : noun.lemma;
+    }
+    bool isSubject(std::size_t at) const
+    {
+        return words[at].tag == Tag::Pronoun && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"});
+    }
+    // "waited two hours", "left this morning", but not "spent two hours"
+    bool isWhen(std::size_t start, const std::string& noun) const
+    {
+        const std::string& act = words[verb].lemma;
+        return isAmong(Words::Time, noun) &&
+               (!isAmong(Words::TakingTimeAsObject, act.substr(0, act.find(' '))) ||
+                isOneOf(words[start].lemma, {"this", "last", "next", "every"}));
+    }
+    // "picked up the kids and took them to the park": what stands behind the verb before, or is its subject
+    std::string meantBy(std::size_t pronoun) const
+    {
+        std::size_t act = verb;
+        while (act > 0 && !isVerb(act - 1))
+            --act;
+        for (std::size_t at = act; at < verb; ++at)
+            if (words[at].tag == Tag::Noun && !isAmong(Words::Time, words[at].lemma) &&
+                (words[at].form == EnglishForm::S) == (words[pronoun].lemma == "them"))
+                return nameOf(words[at]);
+        for (std::size_t at = act; at-- > 0;)
+            if (words[at].tag == Tag::Noun && !isAmong(Words::Time, words[at].lemma) &&
+                (words[at].form == EnglishForm::S) == (words[pronoun].lemma == "them"))
+                return nameOf(words[at]);
+        return words[pronoun].lemma;
+    }
+    // The last noun of the phrase that begins here; of "a pair of glasses" the glasses. Goes behind it.
+    std::optional<std::string> nounAt(std::size_t& at) const
+    {
+        std::optional<std::string> noun;
+        for (; at < end; ++at) {
+            const EnglishWord& word = words[at];
+            if (word.tag == Tag::Pronoun && !noun) {
+                ++at;
+                return isOneOf(word.lemma, {"it", "them"}) ? meantBy(at - 1) : word.lemma;
+            }
+            const bool isBefore = word.tag == Tag::Determiner || word.tag == Tag::Adjective ||
+                                  word.tag == Tag::Number || word.tag == Tag::Participle ||
+                                  word.tag == Tag::Ing || word.tag == Tag::Adverb;
+            if (noun && (word.lemma.starts_with("last ") || word.lemma.starts_with("next ") ||
+                         isOneOf(word.lemma, {"yesterday", "today", "tomorrow", "tonight"})))
+                break; // "had a dream last night"
+            if (word.tag == Tag::Noun)
+                noun = nameOf(word);
+            else if (word.tag == Tag::Possessive)
+                noun.reset();
+            else if (!isBefore || noun)
+                break;
+        }
+        if (noun && at + 1 < end && words[at].lemma == "of" &&
+            isOneOf(*noun, {"glass", "cup",    "bottle", "piece", "slice",  "bowl", "plate", "pair",   "lot",
+                            "lots",  "bit",    "kind",   "sort",  "type",   "can",  "pack",  "couple", "box",
+                            "set",   "bucket", "number", "group", "plenty", "loaf", "bunch", "packet"})) {
+            std::size_t inner = at + 1;
+            if (std::optional<std::string> measured = nounAt(inner)) {
+                at = inner;
+                return measured;
+            }
+        }
+        return noun;
+    }
+
+    const std::vector<EnglishWord>& words;
+    std::size_t verb, end;
+};
+
+} // namespace
+
+Predicate deedOf(const VerbSense& sense)
+{
+    return Predicate::of(platform::fromUtf8(sense.translation), sense.grammar,
+                         !sense.grammar.starts_with("adj"));
+}
+
+std::u16string_view opinionOf(const EnglishWord& word)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> opinions[] = {
+        {"boring", u"退屈だ"},
+        {"interesting", u"面白い"},
+        {"hard", u"難しい"},
+        {"difficult", u"難しい"},
+        {"easy", u"簡単だ"},
+        {"useful", u"役に立つ"},
+        {"helpful", u"役に立つ"},
+        {"strange", u"変だ"},
+        {"odd", u"変だ"},
+        {"funny", u"おかしい"},
+        {"impossible", u"不可能だ"},
+        {"confusing", u"分かりにくい"},
+        {"amusing", u"面白い"},
+        {"exciting", u"わくわくする"},
+        {"annoying", u"煩わしい"},
+        {"disappointing", u"期待外れだ"},
+        {"surprising", u"意外だ"},
+        {"attractive", u"魅力的だ"},
+        {"tiring", u"疲れる"},
+        {"delicious", u"おいしい"},
+        {"comfortable", u"快適だ"},
+        {"expensive", u"高い"},
+        {"necessary", u"必要だ"},
+        {"convenient", u"便利だ"},
+        {"beautiful", u"美しい"},
+        {"fascinating", u"とても面白い"},
+        {"uncomfortable", u"心地よくない"},
+        {"unbelievable", u"信じられない"},
+        {"embarrassing", u"恥ずかしい"},
+        {"sad", u"悲しい"}};
+    const std::string lower = asciiLower(word.surface);
+    return valueFor(opinions, lower);
+}
+
+// What the verb means, unless the lists say nothing or the user has said it.
+void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) const
+{
+    const bool isUsers = std::ranges::any_of(verb.choices, [](const Choice& choice) {
+        return choice.isWanted() || (choice.dictionary != 1 && choice.dictionary != 0);
+    });
+    if (!verb.senses || isUsers)
+        return;
+    const NounsBeside nouns(words, verb, end);
+    const EnglishWord& next = beside(verb, 1);
+    const bool hasJoint = next.tag == Tag::Preposition && &next < words.data() + end;
+    const auto subject = [&]() -> std::optional<std::string> {
+        if (passive)
+            return nouns.behind("by").value_or("someone");
+        if (read.subject && !read.subject->head.empty())
+            return read.subject->person && !verb.senses->isOf(read.subject->head, "Person")
+                       ? "someone"
+                       : read.subject->head;
+        return nouns.beforeVerb().value_or("someone"); // "take the bus", "want to leave"
+    };
+    const auto object = [&]() -> std::optional<std::string> {
+        if (passive)
+            return read.subject && !read.subject->head.empty() ? read.subject->head : nouns.beforeVerb();
+        if (read.hasGap && read.subject)
+            return nouns.described().value_or("");
+        return read.object.empty() ? nouns.object() : nouns.askedFor().value_or("");
+    };
+    // "had some bread", "want to have some bread", but not "have some bread"
+    const bool isDeed = read.past || read.group.progressive || read.lacksSubject || read.imperative ||
+                        isOneOf(read.group.modal, {"will", "want to", "would like to", "let's"});
+    const auto find = [&](const std::string& lemma,
+                          const std::function<std::optional<std::string>()>& objectOf) {
+        const VerbSense* found = verb.senses->find(lemma, [&](std::string_view role) {
+            return role == "s"         ? subject()
+                   : role == "o"       ? objectOf()
+                   : role == "deed"    ? (isDeed ? std::optional(std::string()) : std::nullopt)
+                   : role == "passive" ? (passive ? std::optional(std::string()) : std::nullopt)
+                   : role == "past"
+                       ? (read.past || read.group.perfect ? std::optional(std::string()) : std::nullopt)
+                   : role == "order" ? (read.imperative ? std::optional(std::string()) : std::nullopt)
+                   : role == "whom"  ? nouns.receiver()
+                                     : nouns.behind(role);
+        });
+        const bool isState = found && found->grammar.starts_with("adj"); // 欲しい
+        const bool isLeftOut = (found && passive && // not バスが乗られる or 仕事がされる
+                                (found->particles.contains("o") || found->translation == "する")) ||
+                               (isState && (passive || read.imperative));
+        return isLeftOut ? nullptr : found;
+    };
+    if (hasJoint && !passive) // "get on the bus"
+        read.sense = find(verb.lemma + " " + next.lemma, [&] { return nouns.behind(next.lemma); });
+    read.senseJoint = read.sense ? next.number : NoWord;
+    if (read.sense)
+        return;
+    read.sense = find(verb.lemma, object);
+    const auto second = [&] { return nouns.secondObject(); };
+    if (read.sense && !passive && !read.hasGap && second()) {
+        const VerbSense* other = find(verb.lemma, second);
+        read.sense = other && other->translation == read.sense->translation ? read.sense : nullptr;
+    }
+}
+
+// Says what the lists say: the verb, and the particles that go with it. Not when the verb has been said.
+void Grammar::applySense(Clause& read, const EnglishWord& verb) const
+{
+    if (read.predicate)
+        read.sense = nullptr;
+    if (!read.sense)
+        return;
+    const auto behind = [&](int joint, const std::string& particle) {
+        for (Pieces& phrase : read.adverbials)
+            if (!phrase.empty() && phrase.list.back().word == joint) {
+                if (particle == "x")
+                    phrase = {};
+                else
+                    phrase.list.back().text = particle == "-" ? Text() : platform::fromUtf8(particle);
+            }
+        std::erase_if(read.adverbials, [](const Pieces& phrase) { return phrase.empty(); });
+    };
+    std::string& modal = read.group.modal;
+    if (read.sense->grammar.ends_with(",can") && isOneOf(modal, {"can", "could", "be able to"})) {
+        read.past = read.past || modal == "could"; // "couldn't catch the bus": 間に合わなかった
+        modal.clear();
+    }
+    const auto& particles = read.sense->particles;
+    const auto ofObject = particles.find("o");
+    if (read.senseJoint != NoWord)
+        behind(read.senseJoint, ofObject == particles.end() ? "を" : ofObject->second);
+    for (const auto& [role, particle] : particles) {
+        const auto isJoint = [&](const EnglishWord& word) {
+            return word.lemma == role && word.tag == Tag::Preposition;
+        };
+        const auto joint = std::find_if(&verb, words.data() + at, isJoint);
+        if (role == "s" && particle == "x") {
+            read.subject.reset(); // "We had a lot of rain": たくさんの雨が降った
+        } else if (role == "s") {
+            read.isGiven = true;     // 箱には本が入っている
+        } else if (role == "whom") { // "give me a lift": 私を車で送る
+            const auto whom = std::ranges::find_if(read.adverbials, [](const Pieces& phrase) {
+                return !phrase.empty() && phrase.list.back().text == u"に" &&
+                       phrase.list.back().word == NoWord;
+            });
+            if (whom != read.adverbials.end())
+                whom->list.back().text = platform::fromUtf8(particle);
+        } else if (role == "o" && particle == "x") {
+            read.object = {}; // any other particle is written with the object
+        } else if (role != "o" && joint != words.data() + at) {
+            behind(joint->number, particle);
+        }
+    }
+}
+
+} // namespace translation::ej
