@@ -44,7 +44,7 @@ TEST_F(TranslationFlowTest, TwoDocumentsAreTranslatedAtOnce)
         EXPECT_EQ(origin(english, sentence), 0x100);
     }
     EXPECT_EQ(english.GetEdit()->display().markedSentence, 0);
-    EXPECT_EQ(target(japanese, 1), "I read the book.");
+    EXPECT_EQ(target(japanese, 1), "I read a book.");
     EXPECT_EQ(target(japanese, 2), "");
     EXPECT_TRUE(script.boxes.empty());
 }

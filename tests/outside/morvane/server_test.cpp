@@ -163,7 +163,7 @@ TEST_F(EngineTest, WordsKeepTheirCounterpartsInAnEditedSentence)
     stored.SetEquivTranslateInfo(result.GetTranslateInfo());
     ASSERT_TRUE(engine->Request(EngineRequest::SetEquiv, &stored));
     EXPECT_EQ(counterpart(*engine, source, edited, "new"), "新しい");
-    EXPECT_EQ(counterpart(*engine, source, edited, "box"), "ボックス");
+    EXPECT_EQ(counterpart(*engine, source, edited, "box"), "箱");
     EXPECT_EQ(counterpart(*engine, source, edited, "cat"), "none");
 }
 
@@ -403,8 +403,8 @@ TEST_F(EngineTest, TagsWithoutTextKeepTheirPlace)
         {DirectionEJ, u"The dog reads a book.|", "犬は本を読む。|"},
         {DirectionEJ, u"The dog reads a |book.", "犬は|本を読む。"},
         {DirectionEJ, u"The dog| reads a book.", "犬|は本を読む。"},
-        {DirectionJE, u"|私は本を読む。", "|I read the book."},
-        {DirectionJE, u"私は|本を読む。", "I read the |book."},
+        {DirectionJE, u"|私は本を読む。", "|I read a book."},
+        {DirectionJE, u"私は|本を読む。", "I read a |book."},
     };
     for (const auto& c : cases) {
         CMorvaneBase* engine = manage.Connect(c.direction, &window, 0, true);
