@@ -694,7 +694,7 @@ void Grammar::readExistence(Clause& read)
     read.negative = read.negative || thing.negative;
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
-    (void)readTime(read); // "in the park today"
+    (void)readTime(read);                    // "in the park today"
     if (is(Tag::Adverb) && atClauseEnd(1)) { // "Is there a bank near here?"
         read.adverbials.push_back(readAdverb(read));
         if (Pieces* here = placeNamed(read))

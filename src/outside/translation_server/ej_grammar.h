@@ -69,7 +69,7 @@ struct Clause
     VerbGroup group;
     // Verbs that "and" joins to this one, already written: with what hangs on them, or sharing its object.
     Pieces before, sharingObject;
-    bool hasGap = false;     // its object stands before it: "the file that you saved"
+    bool hasGap = false; // its object stands before it: "the file that you saved"
     // What the lists say that the verb means beside its nouns; with the preposition that they take for a part
     // of the verb, as in "get on the bus".
     const VerbSense* sense = nullptr;

@@ -56,8 +56,8 @@ struct EnglishWord
     bool blankBefore = false;
     bool isPerson = false;
     const VerbSenses* senses = nullptr; // what the lexicon knows of verbs and of kinds of nouns
-    bool isLabel = false;  // the name of a menu, a button …
-    bool isDenied = false; // of a verb: its "not" stands elsewhere
+    bool isLabel = false;               // the name of a menu, a button …
+    bool isDenied = false;              // of a verb: its "not" stands elsewhere
 };
 
 // Whether it names such a kind of thing: "bus" a "Vehicle".

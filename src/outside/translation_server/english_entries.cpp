@@ -199,7 +199,7 @@ bool isAdverbHere(const Row& row)
         return false;
     if (row.headword() == "on business" && !row.atEnd() && closedClasses(tokens[next].lower).empty() &&
         !isOneOf(tokens[next].lower, {"next", "last", "today", "tomorrow", "yesterday"}))
-        return false;                                    // "rates on business loans"
+        return false; // "rates on business loans"
     if (row.headword() == "by accident" && next < tokens.size() && tokens[next].lower == "insurance")
         return false;
     if (row.headword() == "before long" && !row.atEnd()) // "before long trips"

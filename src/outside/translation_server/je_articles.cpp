@@ -33,22 +33,22 @@ const Words countless = {
 
 // Games, what one learns, and what has no limits: "play soccer", "study history"
 const Words unlimited = {
-    "soccer",     "baseball",  "tennis",     "golf",       "volleyball", "basketball",  "badminton",
-    "rugby",      "table tennis", "ping-pong", "judo",     "karate",     "kendo",       "sumo",
-    "chess",      "shogi",     "cards",      "yoga",       "karaoke",    "gymnastics",  "softball",
-    "history",    "mathematics", "math",     "science",    "physics",    "chemistry",   "biology",
-    "economics",  "politics",    "philosophy", "psychology",  "art",
-    "literature", "geography", "calligraphy", "architecture", "engineering", "nature",  "society",
-    "happiness",  "love",      "peace",      "freedom",    "success",    "education",   "progress",
-    "pollution",  "poverty",   "unemployment", "inflation", "stress",    "violence",    "crime",
-    "tourism",    "agriculture", "courage",  "patience",   "luck",       "courtesy",    "respect",
-    "cancer",     "diabetes",  "pneumonia",  "hay fever",  "global warming", "TV",      "television",
-    "homework",   "housework", "fun",        "trouble",    "fruit",      "seafood",     "beer",
-    "wine",       "sake",      "cheese",     "butter",     "beef",       "pork",        "chicken",
-    "soup",       "curry",     "pasta",      "ramen",      "sushi",      "chocolate",   "ice cream",
-    "jam",        "honey",     "vinegar",    "soy sauce",  "miso",       "miso soup",   "tofu",
-    "toast",      "tempura",   "cake flour", "shampoo",    "makeup",     "jewelry",     "gold",
-    "silver",     "iron",      "cotton",     "wool",       "silk",       "mail",        "poetry"};
+    "soccer",       "baseball",     "tennis",         "golf",       "volleyball", "basketball", "badminton",
+    "rugby",        "table tennis", "ping-pong",      "judo",       "karate",     "kendo",      "sumo",
+    "chess",        "shogi",        "cards",          "yoga",       "karaoke",    "gymnastics", "softball",
+    "history",      "mathematics",  "math",           "science",    "physics",    "chemistry",  "biology",
+    "economics",    "politics",     "philosophy",     "psychology", "art",        "literature", "geography",
+    "calligraphy",  "architecture", "engineering",    "nature",     "society",    "happiness",  "love",
+    "peace",        "freedom",      "success",        "education",  "progress",   "pollution",  "poverty",
+    "unemployment", "inflation",    "stress",         "violence",   "crime",      "tourism",    "agriculture",
+    "courage",      "patience",     "luck",           "courtesy",   "respect",    "cancer",     "diabetes",
+    "pneumonia",    "hay fever",    "global warming", "TV",         "television", "homework",   "housework",
+    "fun",          "trouble",      "fruit",          "seafood",    "beer",       "wine",       "sake",
+    "cheese",       "butter",       "beef",           "pork",       "chicken",    "soup",       "curry",
+    "pasta",        "ramen",        "sushi",          "chocolate",  "ice cream",  "jam",        "honey",
+    "vinegar",      "soy sauce",    "miso",           "miso soup",  "tofu",       "toast",      "tempura",
+    "cake flour",   "shampoo",      "makeup",         "jewelry",    "gold",       "silver",     "iron",
+    "cotton",       "wool",         "silk",           "mail",       "poetry"};
 
 // "during operation", "before use", but "during the test"
 const Words ongoing = {"operation",      "use",       "playback",      "installation", "assembly",
@@ -170,9 +170,8 @@ Person Grammar::personOf(const Nominal& subject) const
                         subject.head->choices.front().entry.wordClass != WordClass::ProperNoun;
     const bool isProper = !head.empty() && head[0] >= 'A' && head[0] <= 'Z' && !isTerm;
     if (subject.plural || (isPluralWord(mainWord(head)) && !isProper) ||
-        isOneOf(head,
-                {"we", "you", "they", "these", "those", "people", "police", "children", "men", "women",
-                 "men and women"}))
+        isOneOf(head, {"we", "you", "they", "these", "those", "people", "police", "children", "men", "women",
+                       "men and women"}))
         return Person::Plural;
     return Person::Third;
 }
@@ -181,7 +180,8 @@ Person Grammar::personOf(const Nominal& subject) const
 static bool hasChild(const std::vector<JapaneseWord>& words)
 {
     return std::ranges::any_of(words, [](const JapaneseWord& word) {
-        return isOneOf(word.base, {"赤ちゃん", "赤ん坊", "男の子", "女の子", "少年", "少女", "子供", "子ども"});
+        return isOneOf(word.base,
+                       {"赤ちゃん", "赤ん坊", "男の子", "女の子", "少年", "少女", "子供", "子ども"});
     });
 }
 
@@ -215,14 +215,16 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
         return {u"your", noun.head->number};
     if (isOneOf(noun.head->base,
                 {"お父さん", "お母さん", "父親", "母親", "お兄さん", "お姉さん", "父",   "母",   "兄",
-                 "弟",       "姉",       "妹",   "祖父", "祖父母", "叔父",     "叔母",     "伯父", "伯母", "いとこ",
-                 "孫",       "祖母",     "妻",   "夫",   "息子",     "娘",       "両親", "家族"}) &&
+                 "弟",       "姉",       "妹",   "祖父", "祖父母",   "叔父",     "叔母", "伯父", "伯母",
+                 "いとこ",   "孫",       "祖母", "妻",   "夫",       "息子",     "娘",   "両親", "家族"}) &&
         noun.behind.empty() && !indefinite)
-        return {isRules || (noun.head->base.ends_with("親") && hasChild(words)) ? Text(u"the") // 赤ちゃんの母親は
-                : owner == u"my" && lastPredicate() && lastPredicate()->ending.request && // 母 is always one's own
+        return {isRules || (noun.head->base.ends_with("親") && hasChild(words))
+                    ? Text(u"the") // 赤ちゃんの母親は
+                : owner == u"my" && lastPredicate() &&
+                        lastPredicate()->ending.request && // 母 is always one's own
                         (noun.head->base.starts_with("お") || noun.head->base.ends_with("さん"))
                     ? Text(u"your")
-                                                                                       : owner,
+                    : owner,
                 noun.head->number}; // "母" is one's own mother
     return style.fewerArticles ? English() : articleByWords(noun, indefinite);
 }
@@ -252,7 +254,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         quality.starts_with(u"this ") || quality.starts_with(u"that ") || quality.starts_with(u"a little ") ||
         head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
         head.starts_with("our ") || head.starts_with("a ") || head.starts_with("one ") ||
-        head.starts_with("any ") || head.starts_with("something ") || head.starts_with("more than ")) // 本メール
+        head.starts_with("any ") || head.starts_with("something ") ||
+        head.starts_with("more than ")) // 本メール
         return {};
     for (const std::u16string_view order : {u"previous", u"next", u"following", u"above", u"first", u"last",
                                             u"attached", u"current", u"same", u"latest", u"relevant"})
@@ -293,7 +296,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (kind == "medicine" && quality.empty()) // 薬を飲む
         return {};
     const bool isOneOfKind = !quality.empty() && isOneOf(kind, {"wind", "rain", "fog"}); // "a cold wind"
-    if (((countless.contains(kind) || unlimited.contains(kind) || unlimited.contains(head)) && !isOneOfKind) ||
+    if (((countless.contains(kind) || unlimited.contains(kind) || unlimited.contains(head)) &&
+         !isOneOfKind) ||
         noun.head->part == Part::Number)
         return {};
     const Text next = noun.before.empty() ? noun.core.pieces.text() : noun.before.pieces.text();

@@ -268,9 +268,9 @@ void findGuestsWish(List& list)
 bool isDeed(const Morpheme& noun)
 {
     const std::u16string_view name = noun.surface;
-    return noun.is("名詞") &&
-           (noun.detail == "サ変接続" || name.ends_with(u'会') || name.ends_with(u'式') ||
-            (name.size() > 1 && std::u16string_view(u"てしけみせえ").find(name.back()) != std::u16string_view::npos));
+    return noun.is("名詞") && (noun.detail == "サ変接続" || name.ends_with(u'会') || name.ends_with(u'式') ||
+                               (name.size() > 1 && std::u16string_view(u"てしけみせえ").find(name.back()) !=
+                                                       std::u16string_view::npos));
 }
 
 // 友達と行った: 行った is of 行く where nothing is carried out.

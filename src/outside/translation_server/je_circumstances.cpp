@@ -1,6 +1,6 @@
 // When, why and on what condition: clauses that end with a noun such as とき, or with a joint such as ば.
-#include "outside/translation_server/je_predicates.h"
 #include "outside/translation_server/je_aspect.h"
+#include "outside/translation_server/je_predicates.h"
 
 #include "platform/text/cp932.h"
 
@@ -113,8 +113,8 @@ bool Grammar::readCircumstanceOfNoun(const JapaneseWord& predicate)
         at += 2;
         return true;
     }
-    const bool isBeforeOrAfter = isOneOf(noun.base, {"後", "あと", "前"}) && isParticle("の", 1) && beginsNoun(2) &&
-                                 predicate.part == Part::Verb;
+    const bool isBeforeOrAfter = isOneOf(noun.base, {"後", "あと", "前"}) && isParticle("の", 1) &&
+                                 beginsNoun(2) && predicate.part == Part::Verb;
     if (isBeforeOrAfter) { // 注文が確定した後のキャンセル
         std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
         const bool isNamed = std::ranges::any_of(arguments, isSubject);
@@ -208,8 +208,9 @@ JapaneseWord Grammar::timelessIn(const JapaneseWord& predicate, const JapaneseWo
     if (predicate.part == Part::Adjective && predicate.base.ends_with("い") && lastPredicate() &&
         lastPredicate()->ending.past && isOneOf(noun.base, {"とき", "時"})) // 若いとき、働いていた
         timeless.ending.past = true;
-    const bool isMeanwhile = isOneOf(noun.base, {"間", "あいだ", "最中", "うち", "前", "途中"}) && // 料理をしている間に
-                             predicate.part == Part::Verb && !predicate.ending.negative;
+    const bool isMeanwhile =
+        isOneOf(noun.base, {"間", "あいだ", "最中", "うち", "前", "途中"}) && // 料理をしている間に
+        predicate.part == Part::Verb && !predicate.ending.negative;
     if ((isThen || isMeanwhile) && lastPredicate() && lastPredicate()->number != predicate.number &&
         lastPredicate()->ending.past)
         timeless.ending.past = true;
@@ -255,15 +256,17 @@ bool Grammar::isToldAsAction(const JapaneseWord& predicate, const JapaneseWord& 
         !predicate.ending.passive && !isDoneByThings(predicate) && predicate.part == Part::Verb &&
         (speaker.empty() || isOneOf(noun.base, {"前", "後", "あと", "のち", "うえ", "上", "直前",
                                                 "直後"})); // 同意したうえで、利用する
-    const auto isOther = [&](std::size_t i) { // 駅に着いたとき、雨はやんでいた
-        return words[i].part == Part::Particle && isOneOf(words[i].base, {"は", "が"}) && !isActing(words[i - 1]) &&
-               words[i - 1].part == Part::Noun && !words[i - 1].time && words[i - 1].place.start > noun.place.start;
+    const auto isOther = [&](std::size_t i) {              // 駅に着いたとき、雨はやんでいた
+        return words[i].part == Part::Particle && isOneOf(words[i].base, {"は", "が"}) &&
+               !isActing(words[i - 1]) && words[i - 1].part == Part::Noun && !words[i - 1].time &&
+               words[i - 1].place.start > noun.place.start;
     };
     bool hasOther = false;
     for (std::size_t i = at + 1; i < words.size(); ++i)
         hasOther = hasOther || isOther(i);
     const JapaneseWord* last = lastPredicate();
-    const bool isDangling = hasOther && last && last->ending.past && isOneOf(noun.base, {"とき", "時", "間", "途中"});
+    const bool isDangling =
+        hasOther && last && last->ending.past && isOneOf(noun.base, {"とき", "時", "間", "途中"});
     return (formal.gerund && !isNamed && isPlain && !isDangling && !isReadersOwn()) ||
            (formal.english.ends_with(u" of")); // "as a result of"
 }
@@ -420,8 +423,9 @@ std::string_view Grammar::openJointOf(const JapaneseWord& predicate) const
     const Ending& ending = predicate.ending;
     const bool isSure =
         ending.polite && isOneOf(predicate.base, {"戻る", "届く", "終わる", "到着", "完了", "着く"});
-    const bool isEnd = ending.finishes || isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く", "卒業", "get paid",
-                                                                   "沸騰", "炊き上がる", "焼き上がる"});
+    const bool isEnd =
+        ending.finishes || isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く", "卒業",
+                                                    "get paid", "沸騰", "炊き上がる", "焼き上がる"});
     const bool isStepDone =
         hasArgument("を") && requestOrStepFollows() &&
         isOneOf(predicate.base,
@@ -498,11 +502,12 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
                     }); // 電源は入っているのに、印刷が始まらない
     std::vector<Nominal> outer;
     const bool isOfCondition = // このボタンは、押すと音が出ます: nothing else is told of it
-        isOneOf(ending.joint, {"と", "ば", "たら"}) && !arguments.empty() && arguments.front().particle == "は" &&
-        !arguments.front().time && !isActor(arguments.front()) && predicate.needsObject && !ending.passive &&
-        !hasArgument("を") && !hasArgument("が") &&
-        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                    [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "が"; });
+        isOneOf(ending.joint, {"と", "ば", "たら"}) && !arguments.empty() &&
+        arguments.front().particle == "は" && !arguments.front().time && !isActor(arguments.front()) &&
+        predicate.needsObject && !ending.passive && !hasArgument("を") && !hasArgument("が") &&
+        std::any_of(
+            words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+            [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "が"; });
     if (isOfCondition)
         arguments.front().particle = "を";
     else if (!isReason && !isApart)
@@ -513,8 +518,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
                         !last->ending.request && !isRules && last->place != predicate.place &&
                         predicate.ending.joint == "てから"; // 日本に来てから東京に住んでいる
     joint = isSince || goesOn ? "since" : joint;
-    const bool isGerund =
-        isOneOf(joint, {"while", "after", "since"}) && !isSince && std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
+    const bool isGerund = isOneOf(joint, {"while", "after", "since"}) && !isSince &&
+                          std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
     JapaneseWord condition = predicate;
     condition.ending.past = (ending.past && !isOpen) || isSince;
     if (ending.joint == "てから" && last && last->ending.past && !isRules && last->place != predicate.place)
@@ -522,7 +527,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     if (ending.joint == "と" && last && last->ending.past && last->place != predicate.place &&
         !ending.negative)
         condition.ending.past = true; // 窓を開けると、風が入ってきた
-    const bool isContrary = isOneOf(ending.joint, {"たら", "ば"}) && last && last->ending.past && last->ending.probably;
+    const bool isContrary =
+        isOneOf(ending.joint, {"たら", "ば"}) && last && last->ending.past && last->ending.probably;
     if (isContrary) { // 手伝ってくれなかったら、間に合わなかっただろう
         joint = "if";
         condition.ending.past = condition.ending.perfect = true;

@@ -74,9 +74,10 @@ void Grammar::giveRoles(Clause& clause)
         (void)clause.take("を");
         clause.sayWith(u"tell", "tell");
     }
-    const bool isWay = object && object->head && !object->asks &&
-                       isOneOf(predicate.base, {"散歩", "歩く", "走る", "行く", "進む", "ジョギング", "ドライブ"}) &&
-                       !isActor(*object) && !object->head->action;
+    const bool isWay =
+        object && object->head && !object->asks &&
+        isOneOf(predicate.base, {"散歩", "歩く", "走る", "行く", "進む", "ジョギング", "ドライブ"}) &&
+        !isActor(*object) && !object->head->action;
     if (isWay) { // 公園を散歩する, この道を行く
         const bool isRoad = object->head->base.ends_with("道") || object->head->base.ends_with("通り") ||
                             isOneOf(object->head->base, {"道路", "川沿い", "廊下", "海岸", "線路"});
@@ -268,23 +269,24 @@ void Grammar::doToTopic(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     auto& [subject, object, topic] = clause.roles;
-    const bool isSeen = topic && !subject && !object && ending.ever && predicate.base == "見る" && isActor(*topic) &&
-                        topic->determined; // あの人は、どこかで見たことがある
+    const bool isSeen = topic && !subject && !object && ending.ever && predicate.base == "見る" &&
+                        isActor(*topic) && topic->determined; // あの人は、どこかで見たことがある
     const bool isLeftThere = topic && !subject && !object && predicate.base == "預ける" && isActor(*topic) &&
                              clause.has("に"); // 娘は保育園に預けています
     if (isSeen || isLeftThere) {
         object = std::exchange(topic, std::nullopt);
         return;
     }
-    const bool changes = topic && !isActor(*topic) && // 利益率は7%に改善しました
-                         isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化", "急落", "急騰",
-                                                  "急増", "急減", "低下", "上昇", "下落", "好転", "普及", "定着",
-                                                  "低迷", "停滞", "加速", "減速", "半減", "倍増", "深刻化", "完成"});
+    const bool changes =
+        topic && !isActor(*topic) && // 利益率は7%に改善しました
+        isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化", "急落",   "急騰",
+                                 "急増", "急減", "低下", "上昇", "下落", "好転", "普及",   "定着",
+                                 "低迷", "停滞", "加速", "減速", "半減", "倍増", "深刻化", "完成"});
     const bool isActive = predicate.needsObject && !changes && clause.verb != "be" && !ending.ever &&
                           clause.verb != "affect" && !ending.shall && !ending.passive && !ending.potential &&
                           !ending.need && !ending.must && !ending.should && !ending.may;
-    if (topic && !subject && !object && (ending.ever || ending.intends) && predicate.needsObject && !ending.passive && !isActor(*topic) &&
-        !topic->time) { // こんなケーキは食べたことがない
+    if (topic && !subject && !object && (ending.ever || ending.intends) && predicate.needsObject &&
+        !ending.passive && !isActor(*topic) && !topic->time) { // こんなケーキは食べたことがない
         object = std::exchange(topic, std::nullopt);
         return;
     }
@@ -305,9 +307,10 @@ void Grammar::doToTopic(Clause& clause) const
                                  !requestFollows();
         const bool isAnnounced = // 明日の講座は中止とさせていただきます
             clause.form == ClauseForm::Finite && ending.offers && ending.joint.empty() &&
-            isOneOf(predicate.base, {"中止", "延期", "変更", "廃止", "停止", "公開", "実施", "再開", "開始",
-                                     "発売", "発表", "締め切る", "締切", "取りやめ", "値上げ", "改定", "掲示",
-                                     "掲載", "閉鎖", "開催", "運休", "廃棄", "処分", "撤去", "配布", "募集"});
+            isOneOf(predicate.base,
+                    {"中止", "延期", "変更",     "廃止", "停止",     "公開",   "実施", "再開", "開始",
+                     "発売", "発表", "締め切る", "締切", "取りやめ", "値上げ", "改定", "掲示", "掲載",
+                     "閉鎖", "開催", "運休",     "廃棄", "処分",     "撤去",   "配布", "募集"});
         if (isStatement && predicate.base == "開ける")
             clause.shown.potential = true; // 古いファイルも開けます, of 開く
         if (isRule || isStatement || isAnnounced) // 本規則は四月から施行する, このブラシは掃除に使います
@@ -331,9 +334,10 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.roles.object.reset();
         return;
     }
-    const bool isSuffered = ending.passive && !object && !subject && !predicate.needsObject &&
-                            clause.form == ClauseForm::Finite && clause.hasPersonFor("に") &&
-                            (isOneOf(predicate.base, {"complain", "lie", "泣く", "死ぬ", "帰る", "来る", "休む"}));
+    const bool isSuffered =
+        ending.passive && !object && !subject && !predicate.needsObject &&
+        clause.form == ClauseForm::Finite && clause.hasPersonFor("に") &&
+        (isOneOf(predicate.base, {"complain", "lie", "泣く", "死ぬ", "帰る", "来る", "休む"}));
     if (isSuffered) { // 隣の人に文句を言われた: it is he who complained
         clause.roles.subject = clause.take(isToPerson);
         clause.roles.topic.reset();
@@ -379,7 +383,8 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     if (predicate.ending.easily) // 変化が分かりやすい
         return;
-    const bool hasSense = subject && topic && !object && predicate.base == "する" && subject->head && !isActor(*topic) &&
+    const bool hasSense = subject && topic && !object && predicate.base == "する" && subject->head &&
+                          !isActor(*topic) &&
                           isOneOf(subject->head->base, {"音", "異音", "匂い", "におい", "味", "香り"});
     if (hasSense) { // この機械は大きな音がする
         const bool isHeard = subject->head->base.ends_with("音");
@@ -392,9 +397,11 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         isOneOf(clause.verb, {"understand", "need", "be able to do", "can"}) ||
         isOneOf(predicate.base, {"like", "気に入る", "好き", "嫌い", "欲しい", "ほしい", "上手", "下手",
                                  "得意", "苦手", "できる", "分かる", "わかる"});
-    if (topic && !subject && !object && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手"}) && !isActor(*topic))
+    if (topic && !subject && !object && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手"}) &&
+        !isActor(*topic))
         object = std::exchange(topic, std::nullopt); // 踊りは苦手だ
-    if (topic && !subject && !object && isOneOf(predicate.base, {"好き", "嫌い"}) && (topic->isFact || topic->head) && topic->head && !topic->head->pronoun &&
+    if (topic && !subject && !object && isOneOf(predicate.base, {"好き", "嫌い"}) &&
+        (topic->isFact || topic->head) && topic->head && !topic->head->pronoun &&
         !topic->head->name) // "映画は好きです": it is I who like them
         object = std::exchange(topic, std::nullopt);
     if (subject && topic && !object && predicate.ending.honors && predicate.ending.potential &&

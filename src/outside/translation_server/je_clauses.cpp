@@ -398,8 +398,9 @@ void Grammar::rememberSubject(Clause& clause)
         !ending.joint.empty())
         lastSubject = pronounFor(*subject),
         lastActs = isActor(*subject) || // 市は、橋を取り壊して、新しい橋を架ける
-                   (subject->head && isOneOf(subject->head->base, {"市", "国", "県", "政府", "町", "村", "区", "大学", "学校",
-                                                                   "病院", "警察", "裁判所", "委員会", "両国", "両社"}));
+                   (subject->head &&
+                    isOneOf(subject->head->base, {"市", "国", "県", "政府", "町", "村", "区", "大学", "学校",
+                                                  "病院", "警察", "裁判所", "委員会", "両国", "両社"}));
     if (clause.form == ClauseForm::Imperative) {
         clause.form = ClauseForm::Finite; // 交換は技術者が行ってください
         clause.shown.must =
@@ -587,7 +588,7 @@ bool Grammar::isExistence(const Clause& clause) const
               (clause.predicate.ending.negative && subject.head &&
                (subject.head->action ||
                 isOneOf(subject.head->base, {"問題", "影響", "異常", "誤り", "間違い", "けが", "被害", "変化",
-                                                  "差", "違い", "効果"}))))) ||
+                                             "差", "違い", "効果"}))))) ||
             (clause.predicate.base == "ある" && subject.particle == "は" && subject.head &&
              clause.predicate.ending.negative && !subject.determined && subject.behind.empty() &&
              std::ranges::any_of(clause.parts, // 近くに駐車場はない, but 鍵は机の上にない
@@ -800,8 +801,9 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         Nominal noun = std::move(parts.back());
         parts.pop_back();
         const auto subject = std::ranges::find_if(parts, isSubject);
-        const bool isOneOfMany = subject != parts.end() && subject->head && subject->head->person && noun.head->person &&
-                                 !noun.determined && !noun.bare && !noun.plural && personOf(*subject) == Person::Plural;
+        const bool isOneOfMany = subject != parts.end() && subject->head && subject->head->person &&
+                                 noun.head->person && !noun.determined && !noun.bare && !noun.plural &&
+                                 personOf(*subject) == Person::Plural;
         if (isOneOfMany) // ほとんどの参加者は学生です
             makePlural(noun);
         return complementOf(noun);

@@ -553,7 +553,8 @@ bool isPartOfIdiom(const List& list, std::size_t denial)
     const bool isForcing = verb > 2 && hasBase(list, verb, {u"いく"}) &&
                            hasSurface(list, verb - 3, {u"わけ", u"訳"}) && verb > 3 &&
                            hasSurface(list, verb - 4, {u"ない"});
-    return isStranger || hasBase(list, verb, {u"離せる"}) || isNoted || isNoWonder || isForced || isForcing || isOmission || isDoubled ||
+    return isStranger || hasBase(list, verb, {u"離せる"}) || isNoted || isNoWonder || isForced || isForcing ||
+           isOmission || isDoubled ||
            hasSurface(list, denial, {u"ざる", u"なきゃ", u"なけりゃ", u"なくちゃ"}) || isDuty || isAsked ||
            hasLimit || isRequired ||
            hasBase(list, verb,

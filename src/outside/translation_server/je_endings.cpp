@@ -274,13 +274,15 @@ void EndingReader::readEnding(JapaneseWord& word)
     // 電話ではなく、書面で通知する: 電話 is no predicate, unless the sentence says what something is
     const std::size_t instead = word.part == Part::Noun && word.base != "ため" ? lengthOf({u"ではなく"}) : 0;
     const bool isInstead =
-        instead > 0 &&
-        (std::none_of(list.end() - std::min<std::ptrdiff_t>(3, std::ssize(list)), list.end(),
-                      [](const Morpheme& last) {
-                          return last.base == u"です" || last.base == u"だ" || last.base == u"ある";
-                      }) ||
-         std::any_of(list.begin() + static_cast<std::ptrdiff_t>(at + instead), list.end(),
-                     [](const Morpheme& next) { return isOneOf(platform::toUtf8(next.surface), {"が", "を"}); }));
+        instead > 0 && (std::none_of(list.end() - std::min<std::ptrdiff_t>(3, std::ssize(list)), list.end(),
+                                     [](const Morpheme& last) {
+                                         return last.base == u"です" || last.base == u"だ" ||
+                                                last.base == u"ある";
+                                     }) ||
+                        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(at + instead), list.end(),
+                                    [](const Morpheme& next) {
+                                        return isOneOf(platform::toUtf8(next.surface), {"が", "を"});
+                                    }));
     if (isInstead)
         return;
     while (peek() && !isFixed(*peek())) {
@@ -320,7 +322,8 @@ EndingReader::Step EndingReader::readStep(JapaneseWord& word)
 // た, and だ in 読んだ
 bool EndingReader::isPastMark(const JapaneseWord& word) const
 {
-    return isBase("た") || (isBase("だ") && !isSurface("なら") && !isSurface("だろ") && word.part == Part::Verb && !word.predicate && at == start);
+    return isBase("た") || (isBase("だ") && !isSurface("なら") && !isSurface("だろ") &&
+                            word.part == Part::Verb && !word.predicate && at == start);
 }
 
 // 販売したいと考えております says 販売したい; 開こうとする tries it.

@@ -24,8 +24,8 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
           (isEnd && isParticle("に", 1) && isOneOf(judged->base, {"決まる", "決定"}))) ||
         !isEnd)
         return false;
-    if (isOneOf(predicate.base, {"言う", "話す", "考える", "思う"}) && !hasArgument("を") && !hasArgument("と") &&
-        std::ranges::any_of(arguments, isSubject) && judged->part == Part::Verb)
+    if (isOneOf(predicate.base, {"言う", "話す", "考える", "思う"}) && !hasArgument("を") &&
+        !hasArgument("と") && std::ranges::any_of(arguments, isSubject) && judged->part == Part::Verb)
         return false; // 君の言っていることが分からない: what he says
     const bool isSettled =
         isParticle("に", 1) && isOneOf(judged->base, {"決まる", "決定"}); // 採用することに決まった
@@ -64,7 +64,8 @@ bool Grammar::readOutcome(const JapaneseWord& predicate)
         addClause(std::move(outcome), predicate);
         return true;
     }
-    const bool isSaid = peek()->base == "こと" && isOneOf(predicate.base, {"言う", "話す", "考える", "思う"}) && peek(1) &&
+    const bool isSaid = peek()->base == "こと" &&
+                        isOneOf(predicate.base, {"言う", "話す", "考える", "思う"}) && peek(1) &&
                         peek(1)->part == Part::Particle && std::ranges::any_of(arguments, isSubject) &&
                         !hasArgument("を") && !hasArgument("と");
     if (isSaid) { // 彼の言うことは信じられない
@@ -138,29 +139,32 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
     const bool isNamed =
         (isParticle("に") && next == "notice") || // 忘れたことに気がついた
         (isParticle("を") &&
-        (hasArgument("が") ||
-         isOneOf(next, {"confirm", "check", "make sure", "ascertain", "verify", "know", "notice", "show",
-                        "indicate", "mean", "prove", "report", "inform", "notify", "guarantee", "hope",
-                        "declare", "acknowledge", "remember", "regret", "admit"})));
+         (hasArgument("が") ||
+          isOneOf(next,
+                  {"confirm",   "check",    "make sure", "ascertain",   "verify",   "know",   "notice",
+                   "show",      "indicate", "mean",      "prove",       "report",   "inform", "notify",
+                   "guarantee", "hope",     "declare",   "acknowledge", "remember", "regret", "admit"})));
     const bool isPurpose =
         noun.base == "こと" && noun.predicate && !outer.empty() && outer.front().head &&
         isOneOf(outer.front().head->base, {"目的", "狙い", "ねらい", "目標", "役割", "方針", "趣旨"});
-    const bool isTold = noun.base == "こと" && noun.predicate && !isPurpose && hasArgument("が"); // 問題は費用が高いことだ
+    const bool isTold =
+        noun.base == "こと" && noun.predicate && !isPurpose && hasArgument("が"); // 問題は費用が高いことだ
     const bool isDecision = noun.base == "こと" && (isParticle("に") || isParticle("と")) && peek(1) &&
                             isOneOf(peek(1)->base, {"する", "いたす", "致す"}) &&
                             peek(1)->ending.joint.empty();
     const bool isAim =
         isDecision ||
         ((isParticle("を") || isParticle("に") || (isParticle("で") && next == "agree")) && peek(verb) &&
-         isOneOf(lemmaOf(*peek(verb)), {"help", "pretend", "forget", "decide", "plan", "hope", "promise", "refuse", "want",
-                                        "agree", "resolve", "demand", "wish"}));
+         isOneOf(lemmaOf(*peek(verb)), {"help", "pretend", "forget", "decide", "plan", "hope", "promise",
+                                        "refuse", "want", "agree", "resolve", "demand", "wish"}));
     return {isNamed || isTold, isPurpose, isDecision, isAim};
 }
 
 English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun, FactUse use)
 {
     // 決まったことをまとめる: "what was decided"
-    const bool isSaid = !use.isNamed && !use.isAim && noun.base == "こと" && predicate.ending.past && // 彼の言ったことは
+    const bool isSaid = !use.isNamed && !use.isAim && noun.base == "こと" &&
+                        predicate.ending.past && // 彼の言ったことは
                         (isParticle("は") || isParticle("が")) && !hasArgument("を") &&
                         isOneOf(predicate.base, {"言う", "話す", "書く"});
     if (isSaid)
@@ -258,7 +262,9 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         return false;
     if (isParticle("に", 1) && peek(2) && peek(2)->base == "なる") {
         JapaneseWord reached = predicate;
-        const bool isNewAbility = (predicate.ending.potential || (predicate.ending.orCan && hasArgument("を"))) && peek(2)->ending.past && !predicate.ending.negative;
+        const bool isNewAbility =
+            (predicate.ending.potential || (predicate.ending.orCan && hasArgument("を"))) &&
+            peek(2)->ending.past && !predicate.ending.negative;
         if (isNewAbility) // 話せるようになった: he can now
             adverbs.emplace_back(u"now", noun.number);
         reached.ending.past = peek(2)->ending.past && !isNewAbility;
@@ -305,7 +311,7 @@ void Grammar::addClause(English clause, const JapaneseWord& predicate)
     said.bare = true;
     const bool isMatter = isOneOf(particle, {"について", "に関して"}) && next != words.end() &&
                           isOneOf(next->base, {"ある", "ない"}); // なぜ遅れたのかについて、説明がない
-    const bool isInstead = particle == "ではなく";                // 有効かどうかではなく、値を調べる
+    const bool isInstead = particle == "ではなく"; // 有効かどうかではなく、値を調べる
     said.particle = isTopic ? "は" : isMatter || isInstead ? particle : "を";
     arguments.push_back(std::move(said));
 }
@@ -431,7 +437,8 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
     // 若者の約半数が新聞を読まないと回答した: it is they who say so
     const auto asked = std::ranges::find_if(arguments, [](const Nominal& part) {
         return part.particle == "が" && part.head &&
-               (part.head->counter || isOneOf(part.head->base, {"半数", "半数以上", "大半", "過半数", "多く", "割"}));
+               (part.head->counter ||
+                isOneOf(part.head->base, {"半数", "半数以上", "大半", "過半数", "多く", "割"}));
     });
     if (!isOuter && asked != arguments.end() && std::ranges::count_if(arguments, isSubject) == 1 &&
         isOneOf(verb.base, {"回答", "答える"}) && !verb.ending.passive) {
@@ -494,11 +501,11 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         speaker = u"it"; // 当社が必要と判断した場合
     JapaneseWord told = predicate;
     // 来ると言った: "would come". What a rule or a firm's report says still holds.
-    told.ending.reported = !isRules && verb.ending.past && !predicate.ending.past && !verb.ending.passive &&
-                           isOneOf(verb.base, {"言う", "いう", "思う", "考える", "話す", "信じる", "感じる",
-                                               "答える", "約束", "聞く", "気づく", "気付く", "心配", "知る",
-                                               "分かる", "わかる", "誓う", "期待", "確信", "決める", "書く",
-                                               "伝える", "教える", "説明"});
+    told.ending.reported =
+        !isRules && verb.ending.past && !predicate.ending.past && !verb.ending.passive &&
+        isOneOf(verb.base, {"言う", "いう", "思う",   "考える", "話す", "信じる", "感じる", "答える",
+                            "約束", "聞く", "気づく", "気付く", "心配", "知る",   "分かる", "わかる",
+                            "誓う", "期待", "確信",   "決める", "書く", "伝える", "教える", "説明"});
     if (isOpen && !isWhole &&
         isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
         told.ending.negative = false; // 汚れていないか見る: "whether it is dirty"

@@ -12,12 +12,12 @@ namespace translation::je {
 namespace {
 
 const std::unordered_map<std::string, const char*> determiners = {
-    {"この", "this"},   {"その", "that"},         {"あの", "that"},         {"どの", "which"},
-    {"どんな", "what kind of"},
-    {"こんな", "such"}, {"そんな", "such"},       {"ある", "a certain"},    {"同じ", "the same"},
-    {"何か", "any"},    {"your", "your"},         {"いずれかの", "either"}, {"いわゆる", "so-called"},
-    {"全", "all"},      {"本", "this"},           {"約", "about"},          {"あらゆる", "every"},
-    {"ほとんどの", "most"}, {"各", "each"},     {"いくつかの", "several"},    {"たっぷりの", "plenty of"}};
+    {"この", "this"},           {"その", "that"},       {"あの", "that"},   {"どの", "which"},
+    {"どんな", "what kind of"}, {"こんな", "such"},     {"そんな", "such"}, {"ある", "a certain"},
+    {"同じ", "the same"},       {"何か", "any"},        {"your", "your"},   {"いずれかの", "either"},
+    {"いわゆる", "so-called"},  {"全", "all"},          {"本", "this"},     {"約", "about"},
+    {"あらゆる", "every"},      {"ほとんどの", "most"}, {"各", "each"},     {"いくつかの", "several"},
+    {"たっぷりの", "plenty of"}};
 
 const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},
@@ -125,7 +125,8 @@ void Grammar::readDeterminer()
                  : isOfRule                   ? English(u"the", word.number)
                  : known == determiners.end() ? textOf(word)
                                               : English(platform::fromUtf8(known->second), word.number));
-    const bool isOwn = isOneOf(word.base, {"the", "just a"}) || word.base.ends_with(" own") || word.base.ends_with(" of the"); // 自分の, as a pattern says it
+    const bool isOwn = isOneOf(word.base, {"the", "just a"}) || word.base.ends_with(" own") ||
+                       word.base.ends_with(" of the"); // 自分の, as a pattern says it
     determinedNext = known != determiners.end() || isChosen || isOwn;
     pluralNext = pluralNext || word.base == "many" || isOneOf(word.base, {"全", "いくつかの"}) ||
                  (isChosen && isOneOf(lemmaOf(word), {"these", "those"}));
@@ -231,11 +232,12 @@ bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
 bool Grammar::readAdverbOfNext(const JapaneseWord& word)
 {
     if (isOneOf(word.base, {"furthermore", "さらに"}) && peek() && peek()->part == Part::Number) {
-        modifier.say(u"another", word.number);                           // さらに300個
-    } else if (isOneOf(word.base, {"もう少し", "a little more"}) && peek() && peek()->adverbial) { // もう少し早く
+        modifier.say(u"another", word.number); // さらに300個
+    } else if (isOneOf(word.base, {"もう少し", "a little more"}) && peek() &&
+               peek()->adverbial) { // もう少し早く
         adverbs.push_back(English(u"a little", word.number).say(comparative(textOf(words[at++]))));
-    } else if (isOneOf(word.base, {"もう少し", "a little more"}) && peek() && peek()->part == Part::Adjective &&
-               !peek()->predicate && beginsNoun(1)) { // もう少し安いもの
+    } else if (isOneOf(word.base, {"もう少し", "a little more"}) && peek() &&
+               peek()->part == Part::Adjective && !peek()->predicate && beginsNoun(1)) { // もう少し安いもの
         modifier.say(u"a little", word.number).say(comparative(textOf(words[at++])));
     } else if (word.base == "finally" && at > 1 && !(peek() && peek()->part == Part::Symbol)) {
         adverbs.emplace_back(u"last", word.number); // 最後に利用した日
@@ -338,17 +340,16 @@ void Grammar::readInterjection()
         text.say(u"welcome to", word.number).say(whole(arguments.back()));
         arguments.pop_back();
     } else if (word.base == "いかが") { // 明日はいかがですか
-        English proposed, matter; // 打ち合わせは金曜日でいかがですか
+        English proposed, matter;       // 打ち合わせは金曜日でいかがですか
         const bool hasMatter = arguments.size() > 1 && arguments.front().particle == "は" &&
                                !arguments.front().time && arguments.back().time;
         for (const Nominal& part : std::exchange(arguments, {}))
             (hasMatter && part.particle == "は" ? matter : proposed).say(whole(part));
         const Text asked = proposed.pieces.text();
-        const bool isState =
-            std::ranges::any_of(std::initializer_list<std::u16string_view>{u"condition", u"progress",
-                                                                           u"health", u"situation", u"feel",
-                                                                           u"weather", u"taste", u"work", u"life"},
-                                [&](std::u16string_view state) { return asked.find(state) != Text::npos; });
+        const bool isState = std::ranges::any_of(
+            std::initializer_list<std::u16string_view>{u"condition", u"progress", u"health", u"situation",
+                                                       u"feel", u"weather", u"taste", u"work", u"life"},
+            [&](std::u16string_view state) { return asked.find(state) != Text::npos; });
         text.say(proposed.empty() ? u"how is it"
                  : isState        ? u"how is"
                                   : u"how about",

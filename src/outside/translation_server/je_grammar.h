@@ -22,12 +22,12 @@ struct Nominal
     const JapaneseWord* head = nullptr;
     bool determined = false, plural = false, adjective = false, time = false, bare = false, asks = false,
          yours = false;
-    bool isRepeated = false; // "every 6 months" and "within 30 days" have no preposition
-    bool isTopic = false;    // については
-    bool isFact = false;     // 延期することが: what "it" stands for
-    bool isNew = false;      // 犬を飼う: nobody has heard of it yet
-    std::string relation;    // "後" of 使用後
-    Text ownArticle;         // "the" of "the Product", as the user wants 製品
+    bool isRepeated = false;         // "every 6 months" and "within 30 days" have no preposition
+    bool isTopic = false;            // については
+    bool isFact = false;             // 延期することが: what "it" stands for
+    bool isNew = false;              // 犬を飼う: nobody has heard of it yet
+    std::string relation;            // "後" of 使用後
+    Text ownArticle;                 // "the" of "the Product", as the user wants 製品
     std::optional<Text> preposition; // "on", where the verb's sense has one of its own
 
     void become(English words); // which say all that was said of it, articles too
@@ -59,8 +59,8 @@ struct Clause
     Text receiver;             // "me", who is given the object
     bool isTurned = false;     // passive only because the user wants it so where nobody is named
     bool isNewSubject = false; // "a letter"
-    bool saysNobody = false;  // the noun denies it, not the verb
-    bool isYetToCome = false; // まだ, and the verb denies
+    bool saysNobody = false;   // the noun denies it, not the verb
+    bool isYetToCome = false;  // まだ, and the verb denies
     bool asksComplement = false, asksObject = false;
 
     // Takes the first part out of the rest, if there is one. A time with は stays.
@@ -84,10 +84,11 @@ bool isToPerson(const Nominal&);
 bool isFact(const Nominal&);   // 延期することが
 bool isInHand(const Nominal&); // 両手で
 bool isStart(const Nominal&);
-bool isPastStart(const Nominal&); // 昨日から
+bool isPastStart(const Nominal&);                                                   // 昨日から
 bool isSpan(const Nominal&);                                                        // 10年住んでいる
 bool isAmong(std::string_view noun, std::initializer_list<std::string_view> nouns); // 乾電池 is a 電池, too
-std::string verbWithObject(const JapaneseWord& verb, const Nominal& object); // "raise" for 立てる with ワイパー
+std::string verbWithObject(const JapaneseWord& verb,
+                           const Nominal& object); // "raise" for 立てる with ワイパー
 
 bool hasPreposition(std::string_view words);        // "after a meal" for 食後
 Text prepositionNamed(const std::string& particle); // empty when the verb decides

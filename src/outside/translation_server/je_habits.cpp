@@ -280,8 +280,7 @@ void sayOtherwise(List& list, std::size_t i)
         (hasSurface(list, i + 1, {u"かも"}) ||
          (hasSurface(list, i + 1, {u"か"}) && hasSurface(list, i + 2, {u"も"}))))
         erase(list, i, 1); // 落としたのかもしれない
-    const bool isCarried =
-        i > 0 && hasBase(list, i, {u"抱える"}) && hasSurface(list, i - 1, {u"を"});
+    const bool isCarried = i > 0 && hasBase(list, i, {u"抱える"}) && hasSurface(list, i - 1, {u"を"});
     if (isCarried)
         sayWith(list[i], u"hold");
 }

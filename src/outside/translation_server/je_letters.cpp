@@ -18,8 +18,9 @@ bool isGratitude(const JapaneseWord& word)
 bool isRegret(const JapaneseWord& word)
 {
     const bool isTold = word.base == "謝る" && word.ending.past; // 頭を下げて謝った
-    return word.predicate && !isTold && isOneOf(word.base, {"申し訳ない", "申しわけない", "失礼", "お詫び", "おわび",
-                                                 "詫びる", "恐縮", "謝罪", "謝る"});
+    return word.predicate && !isTold &&
+           isOneOf(word.base, {"申し訳ない", "申しわけない", "失礼", "お詫び", "おわび", "詫びる", "恐縮",
+                               "謝罪", "謝る"});
 }
 
 // 住所が変わりましたので、お知らせいたします
@@ -171,12 +172,13 @@ bool Grammar::readFeeling(const JapaneseWord& predicate)
         felt ? std::ranges::find(feelings, felt->base, [](const auto& row) { return row.first; })
              : std::end(feelings);
     const JapaneseWord* behind = felt ? peek(ahead + 1) : nullptr;
-    const bool isOthers = (behind && behind->base == "よう") || // 彼は賞をもらって、うれしそうだった
-                          std::ranges::any_of(arguments, [](const Nominal& part) {
-                              return part.particle == "は" && isPerson(part) && part.core.pieces.text() != u"I";
-                          });
-    if (feeling == std::end(feelings) || !felt->predicate || !felt->ending.joint.empty() || hasArgument("が") ||
-        isOthers)
+    const bool isOthers =
+        (behind && behind->base == "よう") || // 彼は賞をもらって、うれしそうだった
+        std::ranges::any_of(arguments, [](const Nominal& part) {
+            return part.particle == "は" && isPerson(part) && part.core.pieces.text() != u"I";
+        });
+    if (feeling == std::end(feelings) || !felt->predicate || !felt->ending.joint.empty() ||
+        hasArgument("が") || isOthers)
         return false;
     JapaneseWord done = predicate;
     done.ending.potential = false;

@@ -196,9 +196,12 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         return {isOne(digits) ? u"once" : u"twice", number.number};
     const bool isOften = !measureTail.empty() && digits.size() == 1; // 3か月に1度
     const bool isTimes =
-        unit.base == "度" && std::ranges::none_of(words, [](const JapaneseWord& word) {
-            return word.base.ends_with("温度") || isOneOf(word.base, {"気温", "体温", "室温", "水温", "暖房", "冷房"});
-        }) && // 温度を二度下げる
+        unit.base == "度" &&
+        std::ranges::none_of(words,
+                             [](const JapaneseWord& word) {
+                                 return word.base.ends_with("温度") ||
+                                        isOneOf(word.base, {"気温", "体温", "室温", "水温", "暖房", "冷房"});
+                             }) && // 温度を二度下げる
         (number.surface == u"一" || number.surface == u"二" || (isOften && digits <= u"2")) &&
         !(peek() && isOneOf(peek()->base, {"以上", "以下", "前後"})); // 一度, no temperature
     if (isTimes)
@@ -211,9 +214,9 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         return English(u"fiscal", unit.number).say(digits, number.number);
     if (unit.base == "割引") // 2割引
         return English(u"a").say(digits + u"0%", number.number).say(u"discount", unit.number);
-    const bool isPage =
-        unit.base == "ページ" && (isParticle("を") || isParticle("に")) && peek(1) &&
-        isOneOf(peek(1)->base, {"書く", "載る", "記載", "ある", "見る", "ご覧", "see", "参照", "開く"}); // 資料の3ページをご覧ください
+    const bool isPage = unit.base == "ページ" && (isParticle("を") || isParticle("に")) && peek(1) &&
+                        isOneOf(peek(1)->base, {"書く", "載る", "記載", "ある", "見る", "ご覧", "see", "参照",
+                                                "開く"}); // 資料の3ページをご覧ください
     if (isPage)
         return English(u"page", unit.number).say(digits, number.number);
     const Unit* known = unitOf(unit.base);
@@ -254,8 +257,10 @@ bool Grammar::isDayOfMonth(const JapaneseWord& unit, const Text& digits, bool ha
     const bool isChoice = digits.size() == 2 && std::ranges::any_of(words, [](const JapaneseWord& word) {
                               return word.part == Part::Particle && word.base == "か"; // 16日か17日であれば
                           });
-    const bool isSecond = at > 4 && earlier(3).part == Part::Conjunction && earlier(4).base == "日"; // 一日と五日です
-    if (unit.base == "日" && (isSecond || (peek() && peek()->part == Part::Conjunction && isNumberOf(1, "日"))))
+    const bool isSecond =
+        at > 4 && earlier(3).part == Part::Conjunction && earlier(4).base == "日"; // 一日と五日です
+    if (unit.base == "日" &&
+        (isSecond || (peek() && peek()->part == Part::Conjunction && isNumberOf(1, "日"))))
         return true;
     return unit.base == "日" && !unit.predicate && digits.size() < 3 && measureTail.empty() &&
            (hasMonth || !lasts) &&
@@ -280,7 +285,8 @@ bool Grammar::readLimit(Nominal& noun)
     if (limit->japanese == "前" && isParticle("まで") && noun.before.pieces.text() == u"at least")
         noun.before = {}; // 少なくとも三十日前までに
     const JapaneseWord* last = nextPredicate();
-    const bool isToCome = limit->japanese == "前" && last && !last->ending.past && !isParticle("の"); // 三か月前に通知する
+    const bool isToCome =
+        limit->japanese == "前" && last && !last->ending.past && !isParticle("の"); // 三か月前に通知する
     if (limit->japanese == "後" && !arguments.empty() && arguments.back().particle == "から" && !counts &&
         noun.behind.empty()) { // 事故の発生から十分後に
         noun.core.say(u"after", word).say(whole(arguments.back()));
@@ -409,8 +415,8 @@ bool Grammar::readDifference(const JapaneseWord& number, const Text& digits)
         return true;
     }
     const bool isChanged = peek() && peek()->adverbial && peek(1) && peek(1)->base == "なる" &&
-                           isOneOf(peek()->base, {"短い", "長い", "安い", "高い", "低い", "大きい", "小さい", "早い",
-                                                  "遅い", "速い", "重い", "軽い", "多い", "少ない"});
+                           isOneOf(peek()->base, {"短い", "長い", "安い", "高い", "低い", "大きい", "小さい",
+                                                  "早い", "遅い", "速い", "重い", "軽い", "多い", "少ない"});
     if (isChanged) { // 三十分短くなった
         adverbs.push_back(measured(number, digits, unit).say(comparative(textOf(words[at++]))));
         return true;

@@ -9,7 +9,7 @@ bool isUsuallyMany(std::string_view noun); // "flower": nobody speaks of only on
 bool isPartOfBody(std::string_view noun);
 bool isFamily(std::string_view noun);
 bool isLookedAt(std::string_view noun); // "clock"
-bool isRide(std::string_view noun);   // "taxi"
-bool isTravel(std::string_view verb); // 行く, 運ぶ: one goes by train, but sleeps on it
+bool isRide(std::string_view noun);     // "taxi"
+bool isTravel(std::string_view verb);   // 行く, 運ぶ: one goes by train, but sleeps on it
 
 } // namespace translation::je

@@ -87,11 +87,11 @@ void makePlural(Nominal& noun)
         (last.ends_with(u's') && last.find(u' ') != Text::npos && !isPlainS); // "search results"
     if (isPlural || last.ends_with(u')') ||                                   // 端末（電話など）
         isOneOf(platform::toUtf8(last),
-                {"data",       "information", "equipment", "software",       "furniture", "luggage",
-                 "work",       "money",       "materials", "specifications", "goods",     "damages",
-                 "personnel",  "fixtures",    "clothes",   "scissors",       "gloves",    "earphones",
-                 "headphones", "glasses",     "stairs",    "parts",          "contents",  "men and women",
-                 "vegetables"}))
+                {"data",     "information", "equipment", "software",      "furniture",
+                 "luggage",  "work",        "money",     "materials",     "specifications",
+                 "goods",    "damages",     "personnel", "fixtures",      "clothes",
+                 "scissors", "gloves",      "earphones", "headphones",    "glasses",
+                 "stairs",   "parts",       "contents",  "men and women", "vegetables"}))
         return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;
@@ -629,8 +629,8 @@ bool Grammar::readListed(Nominal& noun)
         ++item;
     const bool isList =
         isComma() && !noun.time && noun.relation.empty() && !noun.isRepeated &&
-        noun.head->part == Part::Noun && !isOneOf(noun.head->base, {"回", "度"}) && beginsNoun(1) && peek(item) &&
-        !peek(item - 1)->predicate &&
+        noun.head->part == Part::Noun && !isOneOf(noun.head->base, {"回", "度"}) && beginsNoun(1) &&
+        peek(item) && !peek(item - 1)->predicate &&
         (peek(item)->part == Part::Conjunction || isComma(item) || isParticle("や", item) ||
          isParticle("など", item) || isParticle("を", item) ||
          (inList && peek(item)->part == Part::Particle &&
@@ -691,8 +691,8 @@ bool Grammar::readPair(Nominal& noun)
         ++other;
     const bool isCompanion = // 他のユーザーと予定表を共有する
         (isParticle("と") && isPerson(*noun.head) && peek(other) && peek(other)->part == Part::Noun &&
-         (isParticle("を", other + 1) || isParticle("について", other + 1)) && !isPerson(*peek(other)) && !peek(other)->group &&
-         !peek(other)->name) ||
+         (isParticle("を", other + 1) || isParticle("について", other + 1)) && !isPerson(*peek(other)) &&
+         !peek(other)->group && !peek(other)->name) ||
         isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
                                       "husband", "brother", "sister", "he", "she", "customer"});
     if (isParticle("と") && beginsNoun(1) && peek(2) && !isCompanion) {

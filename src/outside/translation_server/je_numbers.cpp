@@ -207,9 +207,10 @@ void writeSingleOne(Pieces& pieces, const Text& all)
         const std::u16string_view behind = std::u16string_view(all).substr(place + length);
         const std::size_t word = behind.find_first_of(u" .,", 1);
         constexpr std::size_t LongestSymbol = 3;
-        const bool isCounting = behind.size() > 1 && behind[0] == u' ' && behind[1] >= u'a' && behind[1] <= u'z' &&
-                                (word == behind.npos || word > LongestSymbol);
-        if (piece.text == u"1" && isCounting && isCount(std::u16string_view(all).substr(0, place), piece.text, behind))
+        const bool isCounting = behind.size() > 1 && behind[0] == u' ' && behind[1] >= u'a' &&
+                                behind[1] <= u'z' && (word == behind.npos || word > LongestSymbol);
+        if (piece.text == u"1" && isCounting &&
+            isCount(std::u16string_view(all).substr(0, place), piece.text, behind))
             piece.text = u"one";
         place += length;
     }

@@ -13,9 +13,9 @@ namespace {
 
 // How the object is in the end: "turn the box upside down"
 constexpr std::string_view resultWords[] = {
-    "close",   "halfway",    "together", "apart",   "upside down", "into installments",
-    "waiting", "inside out", "downward", "upward",  "in three",    "in half",     "for a walk", "wrong", "by hand",
-    "wet",     "inward",     "outward",  "on hold", "in the shade"};
+    "close",      "halfway",  "together", "apart",    "upside down", "into installments", "waiting",
+    "inside out", "downward", "upward",   "in three", "in half",     "for a walk",        "wrong",
+    "by hand",    "wet",      "inward",   "outward",  "on hold",     "in the shade"};
 
 // "turn it on", but "step on it"
 bool isSeparable(std::string_view verb)
@@ -221,7 +221,7 @@ void Grammar::sayPerson(Clause& clause, English& said) const
         clause.form == ClauseForm::Finite && !clause.roles.subject && ending.polite &&
         (clause.isWriters || predicate.base == "お知らせ"); // 住所が変わりましたので、お知らせします
     const Text reader = clause.supplied == u"you" ? u"us" : u"you"; // whoever the user makes the doer
-    if (needsPerson && ending.honors && !ending.request) // お招きいただき
+    if (needsPerson && ending.honors && !ending.request)            // お招きいただき
         said.say(u"us", predicate.number);
     else if (needsPerson && (ending.request || ending.offers || isGerund || isOwnWord))
         said.say((ending.offers || isOwnWord) && !ending.request && !isGerund ? reader
@@ -329,10 +329,11 @@ void Grammar::sayObject(Clause& clause, English& said) const
                  : verb == "help" && object->bare && (ending.request || ending.byOthers) &&
                          object->core.pieces.text().starts_with(u"to ") // 運ぶのを手伝ってください
                      ? u"me"
-                 : verb == "help" && !object->bare && object->head && // 宿題を手伝ってもらった
-                         (object->head->action || isOneOf(object->head->base, {"宿題", "家事", "支度", "作業", "店"}))
-                     ? (ending.request || ending.byOthers ? u"me with" : u"with")
-                                            : u"");
+                     : verb == "help" && !object->bare && object->head && // 宿題を手伝ってもらった
+                               (object->head->action ||
+                                isOneOf(object->head->base, {"宿題", "家事", "支度", "作業", "店"}))
+                           ? (ending.request || ending.byOthers ? u"me with" : u"with")
+                           : u"");
         insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
@@ -485,8 +486,8 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
         !isOneOf(clause.verb, {"take", "last", "be", "pass", "require", "spend"}))
         said.say(u"for").say(whole(part));
     else if (isOneOf(part.particle, {"", "は"}) && part.time && part.head && !part.before.empty() &&
-             !part.determined &&
-             isOneOf(part.head->base, {"夜", "朝", "晩", "午後", "日"}) && part.core.pieces.list.size() == 1)
+             !part.determined && isOneOf(part.head->base, {"夜", "朝", "晩", "午後", "日"}) &&
+             part.core.pieces.list.size() == 1)
         said.say(u"on").say(whole(part, true)); // 夏の夜、蛍を見た
     else if (when == "weekend" && part.before.empty() && isOneOf(part.particle, {"", "は", "に"}))
         said.say(u"on the", part.particleWord).say(part.core); // 週末は何をしましたか
@@ -518,9 +519,10 @@ namespace {
 bool isConveyance(const Nominal& part)
 {
     return part.head && part.before.empty() && part.behind.empty() &&
-           isOneOf(part.head->base, {"車",     "電車", "バス",   "タクシー", "自転車", "飛行機", "船",     "地下鉄",
-                                     "新幹線", "列車", "バイク", "鉄道",     "航空便", "船便",   "郵便",   "速達",
-                                     "宅配便", "書留", "自動車", "フェリー", "トラック", "宅急便", "書留郵便"});
+           isOneOf(part.head->base,
+                   {"車",     "電車", "バス",   "タクシー", "自転車",   "飛行機", "船",      "地下鉄",
+                    "新幹線", "列車", "バイク", "鉄道",     "航空便",   "船便",   "郵便",    "速達",
+                    "宅配便", "書留", "自動車", "フェリー", "トラック", "宅急便", "書留郵便"});
 }
 
 } // namespace
@@ -560,8 +562,8 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(u"by", part.particleWord).say(asObject(part, true));
     else if (clause.shown.passive && isToPerson(part) &&
              isOneOf(clause.predicate.base, {"選ぶ", "任命", "指名", "選出", "選任"}) &&
-             (isOneOf(part.head->base, {"選手", "代表", "委員", "主役", "メンバー", "リーダー", "キャプテン", "社長",
-                                        "大統領", "首相", "市長", "議長", "取締役", "監査役"}) ||
+             (isOneOf(part.head->base, {"選手", "代表", "委員", "主役", "メンバー", "リーダー", "キャプテン",
+                                        "社長", "大統領", "首相", "市長", "議長", "取締役", "監査役"}) ||
               part.head->base.ends_with("長")))
         said.say(u"as", part.particleWord).say(asObject(part, true)); // 選手に選ばれた
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
@@ -569,12 +571,14 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && isToPerson(part) && clause.verb == "notify") // 結果は本人に通知される
         said.say(u"to", part.particleWord).say(asObject(part));
-    else if (part.particle == "に" && clause.complement.pieces.text().ends_with(u"popular")) { // 若者に人気がある
+    else if (part.particle == "に" &&
+             clause.complement.pieces.text().ends_with(u"popular")) { // 若者に人気がある
         makeGeneral(part);
         said.say(u"with", part.particleWord).say(asObject(part));
     } else if (part.particle == "で" && isConveyance(part) && prepositionBeside(clause, part, false) == u"by")
         said.say(u"by", part.particleWord).say(part.core); // 車で来る, 宅配便で送る
-    else if (part.particle == "に" && clause.complement.pieces.text().ends_with(u"popular")) // 若者に人気がある
+    else if (part.particle == "に" &&
+             clause.complement.pieces.text().ends_with(u"popular")) // 若者に人気がある
         said.say(u"with", part.particleWord).say(asObject(part));
     else if (part.particle == "に" && isFitness(clause.complement))
         said.say(u"for", part.particleWord).say(asObject(part)); // 組み立てには工具が必要です

@@ -502,8 +502,8 @@ bool Grammar::describeWithGroup(Nominal& noun)
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                     words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 3, words.size())),
                     [](const JapaneseWord& word) {
-                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "半数以上", "多く",
-                                                   "半分"});
+                        return isOneOf(word.base, {"割", "%", "％", "大半", "過半数", "半数", "半数以上",
+                                                   "多く", "半分"});
                     });
     if (isShareOf) {
         details = English(u"of", word).say(allOf(noun));
@@ -625,13 +625,16 @@ bool Grammar::describeWithQuality(Nominal& noun)
 static bool standsInPlace(const JapaneseWord& place, const JapaneseWord& thing)
 {
     const bool isSeat = isOneOf(place.base, {"席", "店", "会社", "窓口"}) && thing.person; // 隣の席の女性
-    return isSeat || (isOneOf(place.base, {"庭", "公園", "冷蔵庫", "箱", "部屋", "台所", "図書館", "学校", "町", "村", "森",
-                                "海", "川", "池", "湖", "教室", "動物園", "花瓶", "引き出し", "畑", "街", "駅",
-                                "水槽", "近所", "都会", "田舎"}) &&
-           isOneOf(thing.base, {"花", "木", "人", "人々", "子供", "牛乳", "卵", "肉", "野菜", "本", "椅子", "鳥",
-                                "魚", "店", "レストラン", "ベンチ", "物", "もの", "お金", "動物", "虫", "草",
-                                "果物", "ジュース", "ビール", "水", "バラ", "桜", "機械", "猫", "犬", "服",
-                                "商店", "カフェ", "喫茶店", "病院", "大学", "生活", "暮らし"}));
+    return isSeat || (isOneOf(place.base,
+                              {"庭",       "公園", "冷蔵庫", "箱", "部屋", "台所", "図書館", "学校",   "町",
+                               "村",       "森",   "海",     "川", "池",   "湖",   "教室",   "動物園", "花瓶",
+                               "引き出し", "畑",   "街",     "駅", "水槽", "近所", "都会",   "田舎"}) &&
+                      isOneOf(thing.base,
+                              {"花",     "木",     "人",     "人々", "子供", "牛乳", "卵",         "肉",
+                               "野菜",   "本",     "椅子",   "鳥",   "魚",   "店",   "レストラン", "ベンチ",
+                               "物",     "もの",   "お金",   "動物", "虫",   "草",   "果物",       "ジュース",
+                               "ビール", "水",     "バラ",   "桜",   "機械", "猫",   "犬",         "服",
+                               "商店",   "カフェ", "喫茶店", "病院", "大学", "生活", "暮らし"}));
 }
 
 // "The N2 of N1", where nothing else has been found
@@ -655,9 +658,9 @@ void Grammar::describeWithNoun(Nominal& noun)
         const bool isMenu = noun.head->base.ends_with("メニュー") || earlier(2).base.ends_with("メニュー");
         const bool isThere = noun.particle.empty() && standsInPlace(*noun.head, *peek()); // 庭の花
         details = English(isInside || isMenu || isThere ? u"in"
-                          : !part.empty()    ? u"on"
-                          : isOnOwner(noun)  ? u"on"
-                                             : u"of",
+                          : !part.empty()               ? u"on"
+                          : isOnOwner(noun)             ? u"on"
+                                                        : u"of",
                           word)
                       .say(whole(noun));
         return;

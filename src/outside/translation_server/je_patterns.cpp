@@ -109,8 +109,9 @@ void sayAllowed(List& list, std::size_t i)
         replace(list, i - 3, end - (i - 3),
                 {need, subject, {u"あり", u"ある", "動詞", "自立", "連用形"}, polite});
         const bool isAskedFor = // 更新しなくてもよいか確認してください
-            std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(),
-                        [](const Morpheme& word) { return word.base == u"くださる" || word.base == u"下さる"; });
+            std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
+                return word.base == u"くださる" || word.base == u"下さる";
+            });
         if (!isAskedFor && !isAnyOf(list, 0, i - 4, {u"は", u"が", u"も"})) {
             insert(list, 0, topic);
             insert(list, 0, me);

@@ -1087,10 +1087,10 @@ Formula formulaAt(const Text& text)
     for (std::size_t i = 0; possible && i < possible->size(); ++i) {
         const auto& [pattern, english] = *(*possible)[i];
         const std::size_t length = lengthCovered(pattern, text);
-        const bool isWhole = length != Text::npos && length > 0 &&
-                             (length == text.size() || text[length - 1] == u'、' || english.ends_with("but") ||
-                              std::u16string_view(u"、。！？!?）)「（(・…").find(text[length]) !=
-                                  std::u16string_view::npos);
+        const bool isWhole =
+            length != Text::npos && length > 0 &&
+            (length == text.size() || text[length - 1] == u'、' || english.ends_with("but") ||
+             std::u16string_view(u"、。！？!?）)「（(・…").find(text[length]) != std::u16string_view::npos);
         if (isWhole && length > best.length)
             best = {length, english};
     }

@@ -42,14 +42,14 @@ bool standsBeforeClause(std::string_view joint)
 bool tellsOrThinks(const JapaneseWord& verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "言う",     "いう", "思う",   "考える",     "述べる", "伝える", "聞く",   "信じる",   "感じる",
-        "答える",   "書く", "主張",   "判断",       "予想",   "発表",   "報告",   "説明",     "表示",
-        "呼ぶ",     "約束", "連絡",   "記載",       "伺う",   "存じる", "申す",   "願う",     "期待",
-        "確信",     "理解", "認める", "決める",     "知る",   "分かる", "わかる", "教える",   "通知",
-        "予測",     "推定", "定める", "規定",       "言える", "見る",   "話す",   "誓う",     "指摘",
-        "提案",     "結論", "推測",   "みなす",     "見なす", "ある",   "する",   "なる",     "承知",
-        "警告",     "祈る", "心配",   "疑う",       "解釈",   "称する", "記す",   "申し出る", "申し上げる",
-        "お知らせ", "be told", "回答", "評価",   "結論付ける", "想定",   "見込む", "推測"};
+        "言う",     "いう",    "思う",   "考える", "述べる",     "伝える", "聞く",   "信じる",   "感じる",
+        "答える",   "書く",    "主張",   "判断",   "予想",       "発表",   "報告",   "説明",     "表示",
+        "呼ぶ",     "約束",    "連絡",   "記載",   "伺う",       "存じる", "申す",   "願う",     "期待",
+        "確信",     "理解",    "認める", "決める", "知る",       "分かる", "わかる", "教える",   "通知",
+        "予測",     "推定",    "定める", "規定",   "言える",     "見る",   "話す",   "誓う",     "指摘",
+        "提案",     "結論",    "推測",   "みなす", "見なす",     "ある",   "する",   "なる",     "承知",
+        "警告",     "祈る",    "心配",   "疑う",   "解釈",       "称する", "記す",   "申し出る", "申し上げる",
+        "お知らせ", "be told", "回答",   "評価",   "結論付ける", "想定",   "見込む", "推測"};
     return verbs.contains(verb.base);
 }
 
@@ -127,11 +127,11 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
                           !arguments.front().time && !hasOwnTopicLater();
     const std::vector<Nominal> distant = setDistantAside(predicate);
     if (!hasTopic) { // 本件については、検討してから返事する
-        std::vector<Nominal> first =
-            setFirstAside(!arguments.empty() && arguments.front().isTopic && !arguments.front().time &&
-                          (arguments.front().particle == "について" || // 植物には、土が乾いたら水をやる
-                           (arguments.front().particle == "に" && hasArgument("が") && isDoneByThings(predicate) &&
-                            !isOneOf(predicate.base, {"ある", "いる"})))); // この町には病院がないので
+        std::vector<Nominal> first = setFirstAside(
+            !arguments.empty() && arguments.front().isTopic && !arguments.front().time &&
+            (arguments.front().particle == "について" || // 植物には、土が乾いたら水をやる
+             (arguments.front().particle == "に" && hasArgument("が") && isDoneByThings(predicate) &&
+              !isOneOf(predicate.base, {"ある", "いる"})))); // この町には病院がないので
         first.insert(first.end(), distant.begin(), distant.end());
         return first;
     }
@@ -150,11 +150,11 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         speaker.clear();
     } else if (!isDone) {
         const bool isFeeling =
-            isOneOf(lemmaOf(predicate), {"young", "old", "rich", "poor", "famous", "healthy", "alone", "happy", "busy", "tired", "sick", "absent", "satisfied"});
-        const bool isMeasure =
-            predicate.part == Part::Noun && // 八日以内であれば
-            ((predicate.counter && !isOneOf(predicate.base, {"歳", "才"})) ||
-             isOneOf(predicate.base, {"以内", "以上", "以下", "未満"}));
+            isOneOf(lemmaOf(predicate), {"young", "old", "rich", "poor", "famous", "healthy", "alone",
+                                         "happy", "busy", "tired", "sick", "absent", "satisfied"});
+        const bool isMeasure = predicate.part == Part::Noun && // 八日以内であれば
+                               ((predicate.counter && !isOneOf(predicate.base, {"歳", "才"})) ||
+                                isOneOf(predicate.base, {"以内", "以上", "以下", "未満"}));
         const bool isReaders = !isActor && // サドルは、座ったときに
                                isOneOf(predicate.base, {"座る", "立つ", "寝る", "眠る", "起きる", "外出",
                                                         "出かける", "入浴", "歩く", "乗り降り"});
@@ -199,12 +199,38 @@ void Grammar::sayOpening()
         return;
     for (auto way = adverbs.begin(); way != adverbs.end();) {
         const Text opening = way->pieces.text();
-        if (!isOneOf(platform::toUtf8(opening),
-                     {"if you have any problems", "if anything happens", "if you like", "at night", "in winter", "in summer", "in spring", "in autumn", "in the end", "in the past", "long ago", "perhaps",
-                      "unfortunately", "if you have any questions", "well then", "fortunately", "thankfully",
-                      "in principle", "for example", "as a result", "at this time", "in the unlikely event",
-                      "therefore", "however", "also", "furthermore", "for this reason", "in addition",
-                      "otherwise", "please note that", "in that case", "in this case"})) {
+        if (!isOneOf(platform::toUtf8(opening), {"if you have any problems",
+                                                 "if anything happens",
+                                                 "if you like",
+                                                 "at night",
+                                                 "in winter",
+                                                 "in summer",
+                                                 "in spring",
+                                                 "in autumn",
+                                                 "in the end",
+                                                 "in the past",
+                                                 "long ago",
+                                                 "perhaps",
+                                                 "unfortunately",
+                                                 "if you have any questions",
+                                                 "well then",
+                                                 "fortunately",
+                                                 "thankfully",
+                                                 "in principle",
+                                                 "for example",
+                                                 "as a result",
+                                                 "at this time",
+                                                 "in the unlikely event",
+                                                 "therefore",
+                                                 "however",
+                                                 "also",
+                                                 "furthermore",
+                                                 "for this reason",
+                                                 "in addition",
+                                                 "otherwise",
+                                                 "please note that",
+                                                 "in that case",
+                                                 "in this case"})) {
             ++way;
             continue;
         }
@@ -324,7 +350,7 @@ bool Grammar::readReason(const JapaneseWord& predicate)
         sayAsTold(what, predicate);
         return true;
     }
-    const bool isGuess = peek()->ending.perhaps; // 切れているためかもしれません
+    const bool isGuess = peek()->ending.perhaps;   // 切れているためかもしれません
     const bool isDenied = peek()->ending.negative; // 古いためではなく、
     const int word = words[at++].number;
     text.say(what.empty() ? English(u"it") : whole(what.front()))
@@ -379,9 +405,10 @@ bool Grammar::readReader(const JapaneseWord& predicate)
 {
     const JapaneseWord* last = lastPredicate();
     if (!peek() || peek()->suffix || !isOneOf(peek()->base, {"方", "お客様", "人"}) || !isParticle("は", 1) ||
-        !last || !(last->ending.request || (last->ending.honors && last->ending.potential) ||
-                  (last->ending.polite && (last->ending.potential || last->ending.orCan) &&
-                   (predicate.ending.honors || predicate.ending.negative))))
+        !last ||
+        !(last->ending.request || (last->ending.honors && last->ending.potential) ||
+          (last->ending.polite && (last->ending.potential || last->ending.orCan) &&
+           (predicate.ending.honors || predicate.ending.negative))))
         return false; // お車でお越しの方は、駐車場をご利用いただけます
     speaker = u"you";
     text.say(u"if", peek()->number).say(clause(predicate, ClauseForm::Finite)).say(u",");
@@ -421,8 +448,9 @@ void Grammar::ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int
 // 医者に酒をやめるように言われた: "by the doctor" stands before what he told; but 友達に会うように言われた
 English Grammar::tellerBefore(const JapaneseWord& told, std::vector<Nominal>& outer)
 {
-    const bool isOfAction = isOneOf(told.base, {"会う", "お会い", "頼む", "聞く", "謝る", "渡す", "返す", "電話", "連絡",
-                                                "相談", "話す", "伝える", "見せる", "あげる", "call", "contact"});
+    const bool isOfAction =
+        isOneOf(told.base, {"会う", "お会い", "頼む", "聞く", "謝る", "渡す", "返す", "電話", "連絡", "相談",
+                            "話す", "伝える", "見せる", "あげる", "call", "contact"});
     for (std::vector<Nominal>* parts : {&outer, &arguments}) {
         const auto teller = std::ranges::find_if(*parts, isToPerson);
         const bool isAlone = std::ranges::count_if(arguments, isToPerson) == 1;
@@ -455,9 +483,9 @@ bool Grammar::readManner(const JapaneseWord& predicate)
     const std::size_t comma =
         peek() && peek()->base == "よう" && isComma(1) && peek(2) && peek(2)->base == "注意" ? 1 : 0;
     if (!peek() || peek()->base != "よう" || !(isParticle("に", 1) || comma) || !peek(2) ||
-        !isOneOf(peek(2)->base,
-                 {"設計", "作る", "言う", "言いつける", "頼む", "求める", "指示", "お願い", "依頼", "要求", "設定", "注意",
-                  "be careful", "する", "いたす", "致す", "勧める", "命じる", "伝える", "申し伝える"}))
+        !isOneOf(peek(2)->base, {"設計",   "作る", "言う",   "言いつける", "頼む",   "求める",     "指示",
+                                 "お願い", "依頼", "要求",   "設定",       "注意",   "be careful", "する",
+                                 "いたす", "致す", "勧める", "命じる",     "伝える", "申し伝える"}))
         return false;
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
     const bool isTold = peek(2)->ending.passive &&
@@ -503,7 +531,8 @@ std::optional<Nominal> Grammar::personTold()
     if (verb.ending.passive || !isOneOf(verb.base, {"言いつける", "頼む", "指示", "命じる", "勧める"}))
         return {};
     const auto person = std::ranges::find_if(arguments, [](const Nominal& part) {
-        return part.particle == "に" && part.head && (part.head->person || part.head->pronoun || part.head->name);
+        return part.particle == "に" && part.head &&
+               (part.head->person || part.head->pronoun || part.head->name);
     });
     Nominal told;
     if (person != arguments.end()) {
@@ -577,7 +606,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         return false; // エンジンを止めて数分たってから
     if (isDoneByThings(predicate) && predicate.ending.progressive && later.potential)
         return false; // 壊れていて開けない
-    const bool isMishap = isOneOf(predicate.base, {"寝坊", "遅刻", "疲れる", "迷う", "転ぶ", "遅れる", "滑る"});
+    const bool isMishap =
+        isOneOf(predicate.base, {"寝坊", "遅刻", "疲れる", "迷う", "転ぶ", "遅れる", "滑る"});
     if (isMishap && later.joint.empty() && beginsNoun(next + 1))
         return false; // 寝坊して朝食を食べる時間がなかった
     if (isDoneByThings(predicate) && !isDoneByThings(*peek(next)) && later.may)
@@ -642,7 +672,8 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
     }
     English limit(isDeadline ? u"by the time" : u"until", word);
     JapaneseWord ended = predicate; // 帰ってくるまで待った: until he came back
-    ended.ending.past = ended.ending.past || (last && last->ending.past && !isRules && last->place != predicate.place);
+    ended.ending.past =
+        ended.ending.past || (last && last->ending.past && !isRules && last->place != predicate.place);
     limit.say(clause(ended, ClauseForm::Finite));
     speaker.clear();
     arguments = std::move(outer);

@@ -97,38 +97,88 @@ const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", 
 
 // One is "on" or "at" these, and "in" all other places.
 const Words surfaces = {
-    "ground", "floor",    "road",       "shelf",   "surface", "screen",   "website", "web site",  "site",
-    "roof",   "wall",     "table",      "desk",    "ceiling", "platform", "network", "Internet",  "internet",
-    "map",    "street",   "line",       "label",   "top",     "stairs",   "side",    "stand",     "bench",
-    "bed",    "island",   "ship",       "machine", "device",  "board",    "display", "panel",     "carpet",
-    "door",   "stove",    "expressway", "highway", "lid",     "plate",    "slope",   "escalator", "beach",
-    "riverbank", "shore", "farm", "hill", "balcony", "rooftop", "sidewalk", "sofa", "chair",
-    "blackboard", "paper", "whiteboard", "envelope", "card",
-    "page",   "keyboard", "computer",   "server",  "trend"};
-const Words points = {"station",    "dealer",      "press conference",
-                      "meeting",    "airport",     "bank",
-                      "home",       "university",  "school",
-                      "conference", "party",       "hotel",
-                      "corner",     "reception",   "counter",
-                      "entrance",   "exit",        "exhibition",
-                      "checkout",   "supermarket", "convenience store",
-                      "department store", "bookstore", "bakery",
-                      "pharmacy",   "coffee shop", "cafe",
-                      "gate",       "zoo",         "gym",
-                      "wedding",    "funeral",     "concert",
-                      "ceremony",   "festival",    "event",
-                      "museum",     "theater",     "stadium",
-                      "bus stop",   "market",      "cafeteria",
-                      "dining hall", "hot spring", "campsite",
-                      "seminar",    "end",         "beginning",
-                      "bottom",     "temperature", "speed",
-                      "rate",       "price",       "store",
-                      "shop",       "branch",      "head office",
-                      "venue",      "position",    "address",
-                      "time",       "restaurant",  "workshop",    "dentist",     "barbershop",
-                      "hairdresser", "florist",     "greengrocer",
-                      "head",       "site office", "intersection",
-                      "stage",      "cost",        "expense",
+    "ground",     "floor",    "road",    "shelf",     "surface",  "screen",    "website",    "web site",
+    "site",       "roof",     "wall",    "table",     "desk",     "ceiling",   "platform",   "network",
+    "Internet",   "internet", "map",     "street",    "line",     "label",     "top",        "stairs",
+    "side",       "stand",    "bench",   "bed",       "island",   "ship",      "machine",    "device",
+    "board",      "display",  "panel",   "carpet",    "door",     "stove",     "expressway", "highway",
+    "lid",        "plate",    "slope",   "escalator", "beach",    "riverbank", "shore",      "farm",
+    "hill",       "balcony",  "rooftop", "sidewalk",  "sofa",     "chair",     "blackboard", "paper",
+    "whiteboard", "envelope", "card",    "page",      "keyboard", "computer",  "server",     "trend"};
+const Words points = {"station",
+                      "dealer",
+                      "press conference",
+                      "meeting",
+                      "airport",
+                      "bank",
+                      "home",
+                      "university",
+                      "school",
+                      "conference",
+                      "party",
+                      "hotel",
+                      "corner",
+                      "reception",
+                      "counter",
+                      "entrance",
+                      "exit",
+                      "exhibition",
+                      "checkout",
+                      "supermarket",
+                      "convenience store",
+                      "department store",
+                      "bookstore",
+                      "bakery",
+                      "pharmacy",
+                      "coffee shop",
+                      "cafe",
+                      "gate",
+                      "zoo",
+                      "gym",
+                      "wedding",
+                      "funeral",
+                      "concert",
+                      "ceremony",
+                      "festival",
+                      "event",
+                      "museum",
+                      "theater",
+                      "stadium",
+                      "bus stop",
+                      "market",
+                      "cafeteria",
+                      "dining hall",
+                      "hot spring",
+                      "campsite",
+                      "seminar",
+                      "end",
+                      "beginning",
+                      "bottom",
+                      "temperature",
+                      "speed",
+                      "rate",
+                      "price",
+                      "store",
+                      "shop",
+                      "branch",
+                      "head office",
+                      "venue",
+                      "position",
+                      "address",
+                      "time",
+                      "restaurant",
+                      "workshop",
+                      "dentist",
+                      "barbershop",
+                      "hairdresser",
+                      "florist",
+                      "greengrocer",
+                      "head",
+                      "site office",
+                      "intersection",
+                      "stage",
+                      "cost",
+                      "expense",
                       "risk"};
 const Words insides = {"washing machine",
                        "room",
@@ -199,9 +249,9 @@ const Words insides = {"washing machine",
                        "contract",
                        "shade"};
 const Words vehicles = {
-    "train",       "car",  "bus",       "taxi",          "plane",           "airplane", "ship",
-    "bicycle",     "mail", "telephone", "phone",         "Shinkansen",      "e-mail",   "email",
-    "credit card", "fax",  "courier",   "bank transfer", "registered mail", "truck",    "hand",
+    "train",       "car",   "bus",       "taxi",          "plane",           "airplane", "ship",
+    "bicycle",     "mail",  "telephone", "phone",         "Shinkansen",      "e-mail",   "email",
+    "credit card", "fax",   "courier",   "bank transfer", "registered mail", "truck",    "hand",
     "air",         "subway"};
 
 // The preposition of に behind a verb; "@": where it is, so that the place tells.
@@ -352,12 +402,12 @@ const std::unordered_map<std::string_view, std::u16string_view> targets = {{"for
                                                                            {"partake", u"in"}};
 
 // What has no preposition in English when it stands alone: 会議に出席する
-const Words direct = {"feed", "insure", "scratch", "notice",   "enter",   "meet",    "become",    "ask",
-                      "call",   "contact", "visit",    "attend",  "join",    "reach",     "marry",
-                      "follow", "touch",   "sign",     "answer",  "support", "miss",      "resemble",
-                      "inform", "notify",  "consult",  "exceed",  "violate", "accompany", "affect", "cover",
-                      "access", "face",    "approach", "satisfy", "fulfill", "tell",      "climb",
-                      "win",    "board",   "pass",     "hit",     "take out"};
+const Words direct = {"feed",     "insure", "scratch", "notice",  "enter",    "meet",    "become",
+                      "ask",      "call",   "contact", "visit",   "attend",   "join",    "reach",
+                      "marry",    "follow", "touch",   "sign",    "answer",   "support", "miss",
+                      "resemble", "inform", "notify",  "consult", "exceed",   "violate", "accompany",
+                      "affect",   "cover",  "access",  "face",    "approach", "satisfy", "fulfill",
+                      "tell",     "climb",  "win",     "board",   "pass",     "hit",     "take out"};
 
 // What tells the object directly, too, where the Japanese verb has none: 規則に従う, 要求に応える
 const Words alsoDirect = {
@@ -407,9 +457,9 @@ Text placePreposition(const Nominal& noun)
     }
     const std::string_view base = noun.head->base;
     static constexpr std::string_view places[] = {
-        "岸", "所",   "場", "室", "店",   "館",   "園",   "港",   "国",   "市", "県", "町", "村",
-        "区",   "屋", "院", "部屋", "地",   "海",   "庫",   "棟",   "内", "外", "側", "欄",
-        "山",   "森",   "林", "川", "池", "湖", "浜", "道", "路", "寺", "畑", "島", "駅前", "街",
+        "岸",   "所", "場", "室",   "店",   "館",   "園",   "港",   "国", "市", "県", "町",   "村",
+        "区",   "屋", "院", "部屋", "地",   "海",   "庫",   "棟",   "内", "外", "側", "欄",   "山",
+        "森",   "林", "川", "池",   "湖",   "浜",   "道",   "路",   "寺", "畑", "島", "駅前", "街",
         "地域", "社", "庭", "部分", "分野", "範囲", "会社", "都市", "空", "圏", "上", "下"};
     const bool isPlace =
         noun.head->placeName || isNumbered(noun) ||
@@ -419,10 +469,10 @@ Text placePreposition(const Nominal& noun)
     const auto isAny = [&](std::initializer_list<std::string_view> kinds) {
         return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(*noun.head, kind); });
     };
-    return isAny({"Road"})                                            ? Text(u"on")
-           : isAny({"Shop", "Facility", "School", "Event"})           ? Text(u"at")
+    return isAny({"Road"})                                              ? Text(u"on")
+           : isAny({"Shop", "Facility", "School", "Event"})             ? Text(u"at")
            : isAny({"Room", "Region", "Outdoors", "Water", "Building"}) ? Text(u"in")
-                                                                      : Text();
+                                                                        : Text();
 }
 
 Text timePreposition(const Nominal& noun, std::string_view head)
@@ -519,7 +569,8 @@ std::optional<Text> comparisonPreposition(const NounUse& use)
     if (noun.particle == "より" && verb != "be" && verb != "become") // 去年より増えた
         return u"compared with";
     if (noun.particle == "の前" && !noun.time &&
-        isOneOf(verb, {"be", "wait", "sit", "play", "gather", "line up", "sleep", "stand", "meet", "stop", "park", "put", "place", "leave"}) &&
+        isOneOf(verb, {"be", "wait", "sit", "play", "gather", "line up", "sleep", "stand", "meet", "stop",
+                       "park", "put", "place", "leave"}) &&
         !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
         return u"in front of"; // 駅の前にある
     if (noun.particle == "の前" &&
@@ -597,12 +648,13 @@ std::optional<Text> concernedPreposition(const NounUse& use)
 std::optional<Text> causePreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
-    const bool isCause =
-        isOneOf(base, {"影響", "都合", "事情", "故障", "台風", "地震", "遅れ", "雨", "雪", "大雨", "大雪",
-                       "事故", "火災", "災害", "停電", "嵐", "病気", "けが", "火事", "渋滞", "ミス", "不具合", "戦争"}) ||
-        base.ends_with("高騰") || base.ends_with("異動") || base.ends_with("不手際") ||
-        base.ends_with("手違い") || base.ends_with("上がり") || base.ends_with("不足") ||
-        base.ends_with("増加") || base.ends_with("減少") || base.ends_with("低下") || base.ends_with("理由");
+    const bool isCause = isOneOf(base, {"影響", "都合", "事情", "故障", "台風", "地震",   "遅れ", "雨",
+                                        "雪",   "大雨", "大雪", "事故", "火災", "災害",   "停電", "嵐",
+                                        "病気", "けが", "火事", "渋滞", "ミス", "不具合", "戦争"}) ||
+                         base.ends_with("高騰") || base.ends_with("異動") || base.ends_with("不手際") ||
+                         base.ends_with("手違い") || base.ends_with("上がり") || base.ends_with("不足") ||
+                         base.ends_with("増加") || base.ends_with("減少") || base.ends_with("低下") ||
+                         base.ends_with("理由");
     const bool isNewState = base.ends_with("移転") || base.ends_with("改定") || base.ends_with("改正") ||
                             base.ends_with("統合") || base.ends_with("合併") || base.ends_with("廃止") ||
                             base.ends_with("導入") || base.ends_with("退職") || base.ends_with("中止");
@@ -612,14 +664,15 @@ std::optional<Text> causePreposition(const NounUse& use)
         return u"due to";
     if (isCause && noun.particle == "のために") // 嵐のために
         return u"because of";
-    if (noun.particle == "に" && (isOneOf(base, {"記念", "お礼", "プレゼント"}) || base.ends_with("土産") || base.ends_with("祝い")) &&
+    if (noun.particle == "に" &&
+        (isOneOf(base, {"記念", "お礼", "プレゼント"}) || base.ends_with("土産") || base.ends_with("祝い")) &&
         isOneOf(verb, {"buy", "give", "send", "receive", "get"}))
         return u"as";
     const bool varies = isOneOf(verb, {"differ", "vary", "change", "be different"});
     if (isOneOf(verb, {"include", "contain"}) && noun.particle == "に") // 価格に含まれる
         return u"in";
-    const bool isDeed =
-        isOneOf(base, {"合意", "同意", "書面", "承認", "決議", "通知", "協議", "投票", "操作", "天候", "天気"});
+    const bool isDeed = isOneOf(
+        base, {"合意", "同意", "書面", "承認", "決議", "通知", "協議", "投票", "操作", "天候", "天気"});
     if (isDeed && isOneOf(noun.particle, {"により", "によって"})) // 合意により変更する
         return u"by";
     if (varies && isOneOf(noun.particle, {"により", "によって"})) // 機種によって異なる
@@ -687,7 +740,8 @@ std::optional<Text> toolPreposition(const NounUse& use)
     if (noun.particle == "に" && isOneOf(headword, {"breakfast", "lunch", "dinner"}) &&
         isOneOf(verb, {"eat", "have", "make", "drink"})) // 昼食に食べる
         return u"for";
-    if (noun.particle == "で" && base == "人" && noun.head->counter && isOneOf(verb, {"reserve", "make a reservation"}))
+    if (noun.particle == "で" && base == "人" && noun.head->counter &&
+        isOneOf(verb, {"reserve", "make a reservation"}))
         return u"for"; // 二人で予約する
     if (noun.particle == "に" && isOneOf(headword, {"spring", "summer", "autumn", "winter"}) &&
         verb != "become")
@@ -722,14 +776,17 @@ std::optional<Text> toolPreposition(const NounUse& use)
     const bool isEvent =
         isOneOf(base, {"地震", "台風", "停電", "事故", "雷", "衝撃", "振動", "風", "湿気", "熱", "摩擦"});
     const bool isMishap = // 雨で中止になった
-        isOneOf(base, {"雨", "雪", "大雨", "大雪", "嵐", "霧", "強風", "渋滞", "洪水", "火事", "戦争", "病気",
-                       "けが", "怪我", "頭痛", "寝坊", "過労", "悪天候", "不況", "ストライキ", "用事",
-                       "都合", "不注意", "騒音", "寒さ", "暑さ"});
-    if (isOneOf(noun.particle, {"で", "に"}) && isOneOf(base, {"私用", "業務用", "家庭用", "商用"})) // 私用で使う
+        isOneOf(base, {"雨",   "雪",         "大雨", "大雪", "嵐",     "霧",   "強風", "渋滞", "洪水",
+                       "火事", "戦争",       "病気", "けが", "怪我",   "頭痛", "寝坊", "過労", "悪天候",
+                       "不況", "ストライキ", "用事", "都合", "不注意", "騒音", "寒さ", "暑さ"});
+    if (isOneOf(noun.particle, {"で", "に"}) &&
+        isOneOf(base, {"私用", "業務用", "家庭用", "商用"})) // 私用で使う
         return u"for";
-    if (noun.particle == "で" && noun.core.pieces.text().find(u" per hour") != Text::npos) // 時速八十キロで走る
+    if (noun.particle == "で" &&
+        noun.core.pieces.text().find(u" per hour") != Text::npos) // 時速八十キロで走る
         return u"at";
-    if (noun.particle == "で" && isOneOf(base, {"学会", "記者会見", "総会", "株主総会", "展示会", "会議", "説明会", "式典"}))
+    if (noun.particle == "で" &&
+        isOneOf(base, {"学会", "記者会見", "総会", "株主総会", "展示会", "会議", "説明会", "式典"}))
         return u"at"; // 学会で発表する
     if (noun.particle == "まで" && noun.head && isOneOf(verb, {"wait", "wait for", "store", "keep"}) &&
         (noun.head->action || isEvent)) // 発車までお待ちください
@@ -746,7 +803,8 @@ std::optional<Text> momentPreposition(const NounUse& use)
 {
     const auto& [noun, verb, hasObject, headword, base] = use;
     if (hasPreposition(headword) ||
-        (noun.head && isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ", "あそこ", "遠く"})))
+        (noun.head &&
+         isOneOf(noun.head->base, {"どこ", "どこか", "いつ", "なぜ", "ここ", "そこ", "あそこ", "遠く"})))
         return Text();
     if (noun.time && noun.particle == "に" && hasObject &&
         isOneOf(verb, {"change", "fix", "correct", "move", "reschedule", "postpone"}))
@@ -807,7 +865,8 @@ Text targetPreposition(const NounUse& use)
 Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
 {
     const bool isSheet = noun.head && isOneOf(noun.head->base, {"画面", "ページ", "ウィンドウ"});
-    if (isSheet && !isOneOf(verb, {"put", "place", "leave"}) && isOneOf(noun.particle, {"の下", "の上"})) // 画面の下にあるボタン
+    if (isSheet && !isOneOf(verb, {"put", "place", "leave"}) &&
+        isOneOf(noun.particle, {"の下", "の上"})) // 画面の下にあるボタン
         return noun.particle == "の下" ? u"at the bottom of" : u"at the top of";
     const Text when = noun.core.pieces.text();
     if (noun.particle == "に" && (when.ends_with(u" ago") || when.ends_with(u" later"))) // 一年前に買った
@@ -828,12 +887,14 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
         return *noun.preposition;
     const auto hasOwn = [&](std::string_view start) { // "get absorbed in"
         return clause.verb.starts_with(start) && std::ranges::count(clause.verb, ' ') == 2 &&
-               (clause.verb.ends_with(" in") || clause.verb.ends_with(" of") || clause.verb.ends_with(" with"));
+               (clause.verb.ends_with(" in") || clause.verb.ends_with(" of") ||
+                clause.verb.ends_with(" with"));
     };
     if (noun.particle == "に" && !noun.time && !hasObject && (hasOwn("be ") || hasOwn("get ")))
         return {};
     const std::string head = noun.head ? lemmaOf(*noun.head) : std::string();
-    if (noun.particle == "で" && isOneOf(head, {"sea", "air"}) && !isTravel(clause.predicate.base)) // 海で泳ぐ
+    if (noun.particle == "で" && isOneOf(head, {"sea", "air"}) &&
+        !isTravel(clause.predicate.base)) // 海で泳ぐ
         return u"in";
     const bool isGoing =
         isTravel(clause.predicate.base) || isOneOf(clause.verb, {"come", "go", "travel", "visit", "get to"});
@@ -842,9 +903,10 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     const bool isLeftThere = // 絵は美術館に飾られている
         noun.particle == "に" && !noun.time && clause.shown.passive && clause.predicate.ending.progressive &&
         !isPerson(noun) &&
-        !isOneOf(clause.verb, {"connect", "attach", "link", "limit", "entrust", "apply", "expose", "fix", "tie",
-                               "assign", "set", "adapt", "add", "send", "deliver", "transfer", "divide",
-                               "replace", "fill", "cover", "equip", "change", "convert", "translate"});
+        !isOneOf(clause.verb,
+                 {"connect", "attach",  "link", "limit", "entrust", "apply",  "expose",  "fix",
+                  "tie",     "assign",  "set",  "adapt", "add",     "send",   "deliver", "transfer",
+                  "divide",  "replace", "fill", "cover", "equip",   "change", "convert", "translate"});
     if (const Text place = isLeftThere ? placePreposition(noun) : Text(); !place.empty())
         return place;
     const JapaneseWord& predicate = clause.predicate;

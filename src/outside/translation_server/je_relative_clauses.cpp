@@ -111,10 +111,10 @@ English Grammar::describedByContents(const JapaneseWord& predicate)
         arguments.clear();
         return English(u"spread with", predicate.number).say(whole(layer, true));
     }
-    const bool isWritten = isOneOf(predicate.base, {"書く", "印刷", "メモ"}) && ending.past && !ending.passive &&
-                           spread != arguments.end() && arguments.size() == 1 &&
-                           isOneOf(peek()->base, {"紙", "メモ", "ノート", "カード", "看板", "札", "手帳", "封筒", "箱",
-                                                  "名刺", "用紙", "シール"});
+    const bool isWritten = isOneOf(predicate.base, {"書く", "印刷", "メモ"}) && ending.past &&
+                           !ending.passive && spread != arguments.end() && arguments.size() == 1 &&
+                           isOneOf(peek()->base, {"紙", "メモ", "ノート", "カード", "看板", "札", "手帳",
+                                                  "封筒", "箱", "名刺", "用紙", "シール"});
     if (isWritten) { // 電話番号を書いた紙
         const Nominal written = *spread;
         arguments.clear();
@@ -305,16 +305,18 @@ English Grammar::described(const JapaneseWord& predicate)
     if (isPerson && predicate.ending.potential && predicate.needsObject && !hasArgument("を"))
         if (const auto able = std::ranges::find(arguments, "が", &Nominal::particle); able != arguments.end())
             able->particle = "を"; // 英語が話せる方
-    const bool isWhere = hasArgument("が") && !hasArgument("を") && !hasArgument("に") && !predicate.needsObject &&
-                         isOneOf(peek()->base, {"場所", "所", "ところ", "地域", "環境", "国", "地方", "部屋"});
+    const bool isWhere =
+        hasArgument("が") && !hasArgument("を") && !hasArgument("に") && !predicate.needsObject &&
+        isOneOf(peek()->base, {"場所", "所", "ところ", "地域", "環境", "国", "地方", "部屋"});
     if (isWhere) // 温度の変化が激しい場所
         return English(u"where").say(clause(predicate, ClauseForm::Finite));
-    const bool isIntroduced = (predicate.ending.honors || predicate.ending.byOthers) &&
-                              (peek()->name || (predicate.base == "紹介" && peek()->person)); // ご紹介いただいた方
+    const bool isIntroduced =
+        (predicate.ending.honors || predicate.ending.byOthers) &&
+        (peek()->name || (predicate.base == "紹介" && peek()->person)); // ご紹介いただいた方
     JapaneseWord lasting = predicate;
     if (isOneOf(predicate.base, {"合う", "適する", "適す"}))
-        lasting.ending.past = false;                         // 用途に合った工具
-    return English(isIntroduced ? u"whom"                    // ご紹介いただいた山本様
+        lasting.ending.past = false;      // 用途に合った工具
+    return English(isIntroduced ? u"whom" // ご紹介いただいた山本様
                    : isDescribedDoer() && isPerson && !isAnimal(peek()->base) ? u"who"
                                                                               : u"that")
         .say(clause(lasting, ClauseForm::Relative));
@@ -427,7 +429,8 @@ void Grammar::describeNoun(const JapaneseWord& predicate, std::vector<English>& 
 bool Grammar::readHeard(const JapaneseWord& predicate)
 {
     if (!peek() || !isOneOf(peek()->base, {"声", "音"}) || !isParticle("が", 1) || !peek(2) ||
-        !isOneOf(peek(2)->base, {"聞こえる", "する"}) || predicate.ending.negative || !peek(2)->ending.joint.empty())
+        !isOneOf(peek(2)->base, {"聞こえる", "する"}) || predicate.ending.negative ||
+        !peek(2)->ending.joint.empty())
         return false;
     const auto subject = std::ranges::find(arguments, "が", &Nominal::particle);
     if (subject == arguments.end())

@@ -38,8 +38,9 @@ bool isNumberOfThings(std::string_view noun)
 bool isOfRules(const std::vector<JapaneseWord>& words)
 {
     const auto isOwnPeople = [](const JapaneseWord& word) { // 父は定年後、畑で野菜を作っている
-        return isOneOf(word.base, {"父", "母", "兄", "姉", "弟", "妹", "祖父", "祖母", "妻", "夫", "娘", "息子",
-                                   "私", "僕", "俺", "彼", "彼女", "友達", "友人", "両親", "叔父", "叔母"}) &&
+        return isOneOf(word.base,
+                       {"父",   "母", "兄", "姉", "弟", "妹",   "祖父", "祖母", "妻",   "夫",   "娘",
+                        "息子", "私", "僕", "俺", "彼", "彼女", "友達", "友人", "両親", "叔父", "叔母"}) &&
                word.part == Part::Noun;
     };
     if (std::ranges::any_of(words, isOwnPeople))
@@ -328,9 +329,10 @@ void Grammar::sayMeeting(Clause& clause) const
     const std::optional<Nominal>& meeting = subject ? subject : topic;
     if (isOneOf(predicate.base, {"開催", "招集"}) && !object && !meeting && isRules)
         clause.shown.passive = true;
-    const bool isAnnounced = predicate.base == "行う" && !object && !meeting && !clause.wording && clause.has("で") &&
-                             clause.form == ClauseForm::Finite && predicate.ending.polite &&
-                             !predicate.ending.question && !predicate.ending.request && !predicate.ending.potential &&
+    const bool isAnnounced = predicate.base == "行う" && !object && !meeting && !clause.wording &&
+                             clause.has("で") && clause.form == ClauseForm::Finite &&
+                             predicate.ending.polite && !predicate.ending.question &&
+                             !predicate.ending.request && !predicate.ending.potential &&
                              !predicate.ending.desire && !predicate.ending.offers;
     if (isAnnounced) { // 雨の場合は、体育館で行います
         clause.sayWith(u"hold", "hold");
@@ -416,17 +418,17 @@ English Grammar::plenty(Clause& clause)
         makePlural(subject);
     const Ending& ending = clause.predicate.ending;
     const std::optional<Nominal> usual = clause.take("より"); // 今年は例年より雨が少ない
-    const Text excess = isMass ? u"too much" : u"too many"; // 通知が多すぎる
+    const Text excess = isMass ? u"too much" : u"too many";   // 通知が多すぎる
     English said = English(u"there")
                        .say(isMass ? (ending.past ? u"was" : u"is") : (ending.past ? u"were" : u"are"),
                             clause.predicate.number)
                        .say(ending.negative ? u"not" : u"")
-                       .say(usual ? Text(isMuch   ? u"more"
-                                         : isMass ? u"less"
-                                                  : u"fewer")
+                       .say(usual                     ? Text(isMuch   ? u"more"
+                                                             : isMass ? u"less"
+                                                                      : u"fewer")
                             : isMuch && ending.excess ? excess
-                            : isMuch                ? Text(isMass ? u"a lot of" : u"many")
-                                                    : Text(isMass ? u"little" : u"few"),
+                            : isMuch                  ? Text(isMass ? u"a lot of" : u"many")
+                                                      : Text(isMass ? u"little" : u"few"),
                             clause.predicate.number)
                        .say(subject.before)
                        .say(subject.core)
@@ -435,9 +437,14 @@ English Grammar::plenty(Clause& clause)
         said.say(u"than", usual->particleWord).say(whole(*usual));
     const std::optional<Nominal>& where = clause.roles.topic;
     const Text place = where ? whole(*where).pieces.text() : Text();
-    const bool isWhen = place.starts_with(u"this s") || place.starts_with(u"last ") || place.starts_with(u"this w");
+    const bool isWhen =
+        place.starts_with(u"this s") || place.starts_with(u"last ") || place.starts_with(u"this w");
     if (std::optional<Nominal>& topic = clause.roles.topic; topic && !topic->time && !isWhen)
-        said.say(subject.head && isOneOf(subject.head->base, {"関係", "違い", "差", "関連", "差異"}) ? u"between" : u"in", topic->particleWord).say(whole(*topic));
+        said.say(subject.head && isOneOf(subject.head->base, {"関係", "違い", "差", "関連", "差異"})
+                     ? u"between"
+                     : u"in",
+                 topic->particleWord)
+            .say(whole(*topic));
     else if (topic)
         said.say(whole(*topic));
     sayCircumstances(clause, said);
@@ -468,8 +475,8 @@ void Grammar::nameNobody(Clause& clause)
     const bool isMeasure = // 虚偽があったときは、利用を停止することがある
         predicate.ending.happens && object && !clause.roles.subject && !clause.roles.topic &&
         clause.form == ClauseForm::Finite && !predicate.ending.passive &&
-        isOneOf(predicate.base, {"停止", "中止", "解除", "取り消す", "制限", "変更", "削除", "請求", "中断", "断る",
-                                 "閉鎖", "終了", "延期", "打ち切る", "公開", "改定"});
+        isOneOf(predicate.base, {"停止", "中止", "解除", "取り消す", "制限", "変更", "削除", "請求", "中断",
+                                 "断る", "閉鎖", "終了", "延期", "打ち切る", "公開", "改定"});
     if (isMeasure) {
         clause.roles.subject = std::exchange(object, std::nullopt);
         clause.roles.subject->particle = "は";

@@ -44,10 +44,10 @@ bool Grammar::readPlace(Nominal& noun)
     }
     if (!isParticle("の") || !place || !behind)
         return false;
-    const bool isThere = isOneOf(place->base, {"中", "上", "下", "前", "後ろ", "裏", "隣", "横", "外", "そば",
-                                               "近く"}) &&
-                         place->part == Part::Noun && isParticle("の", 2) && beginsNoun(3) && !noun.time &&
-                         !noun.head->person && !noun.head->group && peek(3)->part != Part::Number;
+    const bool isThere =
+        isOneOf(place->base, {"中", "上", "下", "前", "後ろ", "裏", "隣", "横", "外", "そば", "近く"}) &&
+        place->part == Part::Noun && isParticle("の", 2) && beginsNoun(3) && !noun.time &&
+        !noun.head->person && !noun.head->group && peek(3)->part != Part::Number;
     if (isThere) { // 机の上の本, 冷蔵庫の中のケーキ
         Nominal spot = noun;
         spot.particle = "の" + place->base;
@@ -92,7 +92,9 @@ bool Grammar::readPosition(Nominal& noun)
         isOneOf(behind->base, {"に", "で", "から", "へ", "を"});
     const bool isAround =
         isOneOf(place->base, {"周り", "まわり", "周囲", "周辺", "そば", "右", "左", "手前"}) &&
-        (isOneOf(behind->base, {"に", "で", "へ"}) || (isOneOf(place->base, {"そば", "周り", "まわり", "周囲"}) && behind->base == "を")); // 湖の周りを歩く
+        (isOneOf(behind->base, {"に", "で", "へ"}) ||
+         (isOneOf(place->base, {"そば", "周り", "まわり", "周囲"}) &&
+          behind->base == "を")); // 湖の周りを歩く
     if (place->part != Part::Noun || behind->part != Part::Particle || !(isNear || isAround))
         return false;
     if (isOneOf(place->base, {"そば", "近く"}) && behind->base == "を") { // 火のそばを離れない
@@ -102,7 +104,7 @@ bool Grammar::readPosition(Nominal& noun)
     if (noun.head->action && isOneOf(place->base, {"前", "後"}))
         noun.relation = place->base; // 使用の前に: no article
     if (place->base == "間" && noun.head->person && !noun.plural && !noun.bare)
-        makePlural(noun); // 女性の間で
+        makePlural(noun);                                                                   // 女性の間で
     if (behind->base == "から" && isOneOf(place->base, {"下", "後ろ", "裏", "上", "中"})) { // 机の下から
         if (!isOneOf(place->base, {"上", "中"}))
             noun.become(English(prepositionNamed("の" + place->base), place->number).say(whole(noun)));
@@ -170,9 +172,10 @@ bool Grammar::readPurpose(Nominal& noun)
                                    [](const JapaneseWord& word) { return word.part == Part::Verb; });
     const bool isHindrance =
         next != words.end() && (isDoneByThings(*next) || (next->ending.potential && next->ending.negative));
-    static constexpr std::string_view causes[] = {
-        "工事", "点検", "清掃", "風",   "雨",   "雪",   "事故", "故障", "停電", "断水", "改装", "渋滞", "混雑",
-        "台風", "地震", "修理", "整備", "停止", "中止", "遅れ", "不足", "高騰", "都合", "不在", "満員", "災害"};
+    static constexpr std::string_view causes[] = {"工事", "点検", "清掃", "風",   "雨",   "雪",   "事故",
+                                                  "故障", "停電", "断水", "改装", "渋滞", "混雑", "台風",
+                                                  "地震", "修理", "整備", "停止", "中止", "遅れ", "不足",
+                                                  "高騰", "都合", "不在", "満員", "災害"};
     static constexpr std::string_view aims[] = {"安全", "防止", "予防", "防犯", "節電", "節約", "健康",
                                                 "確認", "準備", "保護", "保全", "向上", "対策", "参考"};
     const auto ends = [&](std::string_view kind) { return noun.head->base.ends_with(kind); };
@@ -230,12 +233,14 @@ void Grammar::sayEven(Nominal& noun) const
         noun.become(English(u"even", noun.head->number).say(whole(noun)));
         noun.particle = "は";
     }
-    const bool isEvenThen = noun.particle == "でも" || (noun.particle == "で" && isOneOf(earlier(1).base, {"も", "でも"}));
-    if (isEvenThen && isOneOf(noun.head->base, {"春", "夏", "秋", "冬", "夜", "日曜日", "土曜日", "週末", "昼間"}) &&
+    const bool isEvenThen =
+        noun.particle == "でも" || (noun.particle == "で" && isOneOf(earlier(1).base, {"も", "でも"}));
+    if (isEvenThen &&
+        isOneOf(noun.head->base, {"春", "夏", "秋", "冬", "夜", "日曜日", "土曜日", "週末", "昼間"}) &&
         noun.before.empty()) { // 冬でも暖かい
         const bool isDay = noun.head->base.ends_with("曜日"), isNight = noun.head->base == "夜";
-        noun.become(English(isNight                          ? u"even at"
-                            : isDay                          ? u"even on"
+        noun.become(English(isNight                     ? u"even at"
+                            : isDay                     ? u"even on"
                             : noun.head->base == "週末" ? u"even on the"
                             : noun.head->base == "昼間" ? u"even in the"
                                                         : u"even in",

@@ -269,12 +269,13 @@ void splitCausative(List& list, std::size_t i)
 void sayAim(List& list, std::size_t i)
 {
     const bool isAim = i > 0 && hasSurface(list, i, {u"のに"}) && hasSurface(list, i + 1, {u"、"}) &&
-                       list[i - 1].is("動詞") && list[i - 1].form == "基本形" && !hasBase(list, i - 1, {u"いる", u"ある"});
+                       list[i - 1].is("動詞") && list[i - 1].form == "基本形" &&
+                       !hasBase(list, i - 1, {u"いる", u"ある"});
     if (!isAim)
         return;
     const auto isMeans = [](const Morpheme& word) {
-        return word.base == u"使う" || word.base == u"借りる" || word.base == u"買う" || word.base == u"必要" ||
-               word.base == u"役立つ" || word.base == u"利用";
+        return word.base == u"使う" || word.base == u"借りる" || word.base == u"買う" ||
+               word.base == u"必要" || word.base == u"役立つ" || word.base == u"利用";
     };
     if (std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), isMeans))
         replace(list, i, 1, {{u"ため", u"ため", "名詞", "非自立", ""}, {u"に", u"に", "助詞", "格助詞", ""}});
@@ -419,11 +420,11 @@ void saySameAs(List& list, std::size_t i)
 void plainSetForms(List& list)
 {
     for (const auto say :
-         {&sayCommand,  &sayHope,       &sayDespite,  &sayPlan,    &sayFew,         &sayList,
-          &sayQuestion, &sayAsked,      &dropStress,  &sayWent,    &sayWhoCan,      &sayKnownThings,
-          &dropSmall,   &sayInstructed, &sayNeedless, &sayEmpty,   &saySince,       &sayRequest,
-          &sayCallMe,   &sayUsual,      &sayOne, &sayAim, &sayCanSee,      &sayEachDay, &splitCausative, &sayStand,
-          &sayNoted,    &sayOrigin,     &saySameAs})
+         {&sayCommand,     &sayHope,       &sayDespite,  &sayPlan,   &sayFew,    &sayList,
+          &sayQuestion,    &sayAsked,      &dropStress,  &sayWent,   &sayWhoCan, &sayKnownThings,
+          &dropSmall,      &sayInstructed, &sayNeedless, &sayEmpty,  &saySince,  &sayRequest,
+          &sayCallMe,      &sayUsual,      &sayOne,      &sayAim,    &sayCanSee, &sayEachDay,
+          &splitCausative, &sayStand,      &sayNoted,    &sayOrigin, &saySameAs})
         for (std::size_t i = 0; i < list.size(); ++i)
             say(list, i);
 }

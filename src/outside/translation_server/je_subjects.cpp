@@ -35,9 +35,10 @@ bool isMood(const Clause& clause)
 {
     const auto isOfPeople = [](const English& way) {
         return isOneOf(platform::toUtf8(way.pieces.text()),
-                       {"sad", "happy", "lonely", "worried", "anxious", "scared", "afraid", "angry", "nervous", "uneasy",
-                        "embarrassed", "bored", "sleepy", "tired", "hungry", "sick", "homesick", "curious", "ashamed",
-                        "irritated", "glad", "shy", "thirsty", "jealous", "disgusted", "frightened", "dizzy"});
+                       {"sad",    "happy",   "lonely",   "worried",     "anxious",    "scared",    "afraid",
+                        "angry",  "nervous", "uneasy",   "embarrassed", "bored",      "sleepy",    "tired",
+                        "hungry", "sick",    "homesick", "curious",     "ashamed",    "irritated", "glad",
+                        "shy",    "thirsty", "jealous",  "disgusted",   "frightened", "dizzy"});
     };
     return clause.predicate.base == "なる" &&
            (std::ranges::any_of(clause.ways, isOfPeople) || isOfPeople(clause.complement));
@@ -46,7 +47,8 @@ bool isMood(const Clause& clause)
 // 頭が痛い, 熱がある: what one tells of himself
 bool isSymptom(const JapaneseWord& predicate)
 {
-    return predicate.base.starts_with("have a sore ") || predicate.base.starts_with("have sore ") || isOneOf(predicate.base,
+    return predicate.base.starts_with("have a sore ") || predicate.base.starts_with("have sore ") ||
+           isOneOf(predicate.base,
                    {"have a headache", "have a sore throat", "have a toothache", "have a stomachache",
                     "have a backache", "have a fever", "have a cough", "have a runny nose", "feel dizzy",
                     "feel sick", "have chills", "get hungry", "leave something behind"});
@@ -161,28 +163,65 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
     const bool isDoneToMe = // 結婚式に招待された
         !isRules &&
         (ending.past || (last && last->ending.past) || isOneOf(predicate.base, {"刺す", "噛む", "かむ"})) &&
-        isOneOf(predicate.base, {"噛む", "かむ", "刺す", "追う", "追いかける", "笑う", "招待", "招く", "誘う", "指示", "言いつける", "命じる", "勧める", "頼む", "叱る", "ほめる", "褒める", "怒る",
-                                 "採用", "解雇", "だます", "騙す", "助ける", "紹介", "聞く", "尋ねる", "呼ぶ", "話しかける", "振る", "裏切る", "殴る",
-                                 "からかう", "いじめる", "疑う", "無視", "注意", "ask for directions"});
-    const bool isMyLoss = ending.passive && (ending.causative || isDoneToMe || clause.hasPersonFor("に")); // 先生にほめられた
+        isOneOf(predicate.base, {"噛む",
+                                 "かむ",
+                                 "刺す",
+                                 "追う",
+                                 "追いかける",
+                                 "笑う",
+                                 "招待",
+                                 "招く",
+                                 "誘う",
+                                 "指示",
+                                 "言いつける",
+                                 "命じる",
+                                 "勧める",
+                                 "頼む",
+                                 "叱る",
+                                 "ほめる",
+                                 "褒める",
+                                 "怒る",
+                                 "採用",
+                                 "解雇",
+                                 "だます",
+                                 "騙す",
+                                 "助ける",
+                                 "紹介",
+                                 "聞く",
+                                 "尋ねる",
+                                 "呼ぶ",
+                                 "話しかける",
+                                 "振る",
+                                 "裏切る",
+                                 "殴る",
+                                 "からかう",
+                                 "いじめる",
+                                 "疑う",
+                                 "無視",
+                                 "注意",
+                                 "ask for directions"});
+    const bool isMyLoss =
+        ending.passive && (ending.causative || isDoneToMe || clause.hasPersonFor("に")); // 先生にほめられた
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
-    omission.isThing = isMeasured || (omission.isSignal && ending.polite && !ending.past) ||
-                       isOneOf(predicate.base, {"cause", "take time", "cost money", "要する", "稼働"}) ||
-                       (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
-                       (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
-                       (!clause.roles.object && !ending.desire && clause.verb != "call" && isDoneByThings(predicate) &&
-                        !(predicate.base == "いる" && ending.past && ending.polite) && // 会社にいました
+    omission.isThing =
+        isMeasured || (omission.isSignal && ending.polite && !ending.past) ||
+        isOneOf(predicate.base, {"cause", "take time", "cost money", "要する", "稼働"}) ||
+        (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
+        (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
+        (!clause.roles.object && !ending.desire && clause.verb != "call" && isDoneByThings(predicate) &&
+         !(predicate.base == "いる" && ending.past && ending.polite) && // 会社にいました
 
-                        !(predicate.base == "落ちる" && ending.past && clause.has("から")) && // 階段から落ちた
-                        !(predicate.base == "戻る" && ending.past && !clause.ways.empty() && // 急いで戻った
-                          clause.ways.back().pieces.text() == u"quickly") &&
-                        !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
-                        !isFirmAction(predicate));
-    const bool asksForMyself = ending.question && ending.potential && // カードで払えますか
-                               isOneOf(predicate.base, {"払う", "支払う", "借りる", "予約", "買う", "受け取る", "泊まる",
-                                                        "乗る", "入る", "申し込む", "交換", "返品", "もらう"});
-    omission.asksYou = !asksForMyself &&
-        ending.question && !omission.isThing && !ending.may && !ending.should && !ending.together;
+         !(predicate.base == "落ちる" && ending.past && clause.has("から")) && // 階段から落ちた
+         !(predicate.base == "戻る" && ending.past && !clause.ways.empty() &&  // 急いで戻った
+           clause.ways.back().pieces.text() == u"quickly") &&
+         !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
+         !isFirmAction(predicate));
+    const bool asksForMyself =
+        ending.question && ending.potential && // カードで払えますか
+        isOneOf(predicate.base, {"払う", "支払う", "借りる", "予約", "買う", "受け取る", "泊まる", "乗る",
+                                 "入る", "申し込む", "交換", "返品", "もらう"});
+    omission.asksYou = !asksForMyself && ending.question && !omission.isThing && !ending.may &&
+                       !ending.should && !ending.together;
     return omission;
 }
 
@@ -202,7 +241,7 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         !ending.passive && !isWeather && lastSubject.empty() && !clause.has("が"))
         return u"you"; // 動かないほうがいい
     if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules)
-        return u"I"; // 父が作ったカレーがおいしいと思う
+        return u"I";                         // 父が作ったカレーがおいしいと思う
     if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
         return lastActor;
     if (predicate.base == "決まる") // 誰が担当するか、決まっていない
@@ -295,9 +334,11 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
     if (ending.humble && !isThing)
         return isFirmAction(predicate) ? u"we" : u"I";
     const bool isOfRole = std::ranges::any_of(words, [](const JapaneseWord& word) { // 会員が亡くなったときは
-        return isOneOf(word.base, {"会員", "従業員", "社員", "利用者", "借主", "貸主", "買主", "売主", "当事者", "使用者"});
+        return isOneOf(word.base, {"会員", "従業員", "社員", "利用者", "借主", "貸主", "買主", "売主",
+                                   "当事者", "使用者"});
     });
-    if (!lastActor.empty() && (isRules || isOfRole) && isLast && !ending.polite && (!ending.past || ending.deemed) && !isThing)
+    if (!lastActor.empty() && (isRules || isOfRole) && isLast && !ending.polite &&
+        (!ending.past || ending.deemed) && !isThing)
         return lastActor;
     if (asksYou)
         return u"you";
@@ -327,15 +368,16 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
 {
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
         omission;
-    const bool isPuzzled = isInside && ending.should && !isRules && last && // 何を買えばいいか迷っている
-                           isOneOf(last->base, {"分かる", "わかる", "迷う", "悩む", "教える", "考える", "知る"}) &&
-                           std::ranges::none_of(words, [](const JapaneseWord& word) {
-                               return isOneOf(word.base, {"場合", "とき", "時"});
-                           });
+    const bool isPuzzled =
+        isInside && ending.should && !isRules && last && // 何を買えばいいか迷っている
+        isOneOf(last->base, {"分かる", "わかる", "迷う", "悩む", "教える", "考える", "知る"}) &&
+        std::ranges::none_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.base, {"場合", "とき", "時"});
+        });
     if (isPuzzled)
         return u"I";
-    const bool isOwnWant = isLast && !isRules && ending.potential && ending.negative && isOwnAction(predicate) &&
-                           std::ranges::any_of(words, [](const JapaneseWord& word) {
+    const bool isOwnWant = isLast && !isRules && ending.potential && ending.negative &&
+                           isOwnAction(predicate) && std::ranges::any_of(words, [](const JapaneseWord& word) {
                                return isOneOf(word.ending.joint, {"ので", "から"});
                            });
     if (isOwnWant) // お金がないので、何も買えません
@@ -364,7 +406,8 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         return u"you";
     if (isLast)
         return (isFirmAction(predicate) &&
-                (!ending.past || (!ending.polite && isOneOf(predicate.base, {"採用", "発売", "出店", "導入", "増設"})))) ||
+                (!ending.past ||
+                 (!ending.polite && isOneOf(predicate.base, {"採用", "発売", "出店", "導入", "増設"})))) ||
                        (!ending.polite && isSinoAction(predicate) && !isOwnAction(predicate))
                    ? u"we"
                    : u"I";
@@ -403,15 +446,16 @@ Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
     if (supplied == u"I" && isRules) // 直ちに連絡しなければならない
         return u"you";
     const std::optional<Nominal>& object = clause.roles.object;
-    const bool isFirmsEvent = supplied == u"I" && object && object->head &&
-                              (isEvent(object->head->base) || object->head->base.ends_with("工事") ||
-                               isOneOf(object->head->base, {"抽選", "募集", "点検", "調査", "販売", "配布"})) &&
-                              isOneOf(predicate.base, {"行う", "開く", "催す"}); // 説明会を行います
+    const bool isFirmsEvent =
+        supplied == u"I" && object && object->head &&
+        (isEvent(object->head->base) || object->head->base.ends_with("工事") ||
+         isOneOf(object->head->base, {"抽選", "募集", "点検", "調査", "販売", "配布"})) &&
+        isOneOf(predicate.base, {"行う", "開く", "催す"});                // 説明会を行います
     const bool isPlanned = last && last->part == Part::Noun && !isLast && // 分析を進め、結論を出す予定である
                            isOneOf(last->base, {"予定", "計画", "方針", "見込み"}) &&
                            (supplied == u"I" || supplied == u"you");
-    const bool isPlan =
-        supplied == u"I" && isSinoAction(predicate) && ending.planned && !ending.polite && !(last && last->ending.polite);
+    const bool isPlan = supplied == u"I" && isSinoAction(predicate) && ending.planned && !ending.polite &&
+                        !(last && last->ending.polite);
     const bool isReport =
         supplied == u"I" && last && !last->ending.polite && // 本部を設置し、把握に努めている
         (isSinoAction(*last) || last->ending.progressive) && isSinoAction(predicate) && !isOwnAction(*last);

@@ -91,7 +91,9 @@ void sayHowever(List& list, std::size_t i)
 {
     const std::size_t count = hasSurface(list, i, {u"どれ"}) && hasSurface(list, i + 1, {u"だけ", u"ほど"})
                                   ? 2
-                              : hasSurface(list, i, {u"何"}) && hasSurface(list, i + 1, {u"度", u"回"}) && !hasSurface(list, i + 2, {u"も", u"か"}) ? 2
+                              : hasSurface(list, i, {u"何"}) && hasSurface(list, i + 1, {u"度", u"回"}) &&
+                                      !hasSurface(list, i + 2, {u"も", u"か"})
+                                  ? 2
                               : hasSurface(list, i, {u"いくら", u"どんなに", u"いかに"}) ? 1
                                                                                          : 0;
     for (std::size_t end = i + 1; count && end < list.size() && !list[end].is("記号"); ++end) {
@@ -149,7 +151,7 @@ void sayOneMore(List& list, std::size_t i)
         i + 2 >= list.size() || list[i + 2].detail != "接尾" ||
         hasSurface(list, i + 2, {u"度", u"回", u"時", u"月"}) || hasBase(list, i + 3, {u"たつ", u"経つ"}) ||
         (hasSurface(list, i + 2, {u"人"}) && hasSurface(list, i + 3, {u"で"})) || // もう一人で歩ける
-        hasBase(list, i + 4, {u"たつ", u"経つ", u"なる"})) // もう一年たった
+        hasBase(list, i + 4, {u"たつ", u"経つ", u"なる"}))                        // もう一年たった
         return;
     list[i + 1].surface = list[i + 1].base = u"もう一";
     list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};
@@ -432,8 +434,7 @@ void sayTimes(List& list, std::size_t i)
             const Text unit = list[i + 4].surface + u"毎日";
             replace(list, i, 5 + (hasSurface(list, i + 5, {u"くらい", u"ぐらい", u"ほど"}) ? 1 : 0),
                     {{u"何", u"何", "名詞", "数", ""}, {unit, unit, "名詞", "接尾", ""}});
-        }
-        else
+        } else
             erase(list, i + 2, 1);
     }
     const bool areDays = i > 1 && hasSurface(list, i, {u"と"}) && hasSurface(list, i - 1, {u"日"}) &&

@@ -334,7 +334,7 @@ bool Grammar::readTimeBefore(Nominal& noun)
     static const std::unordered_map<std::string_view, std::u16string_view> days = {
         {"昨日", u"yesterday"}, {"明日", u"tomorrow"}, {"今日", u"this"}};
     static const std::unordered_map<std::string_view, std::u16string_view> partsOfDay = {
-        {"朝", u"morning"},   {"夜", u"night"},      {"晩", u"night"},
+        {"朝", u"morning"},   {"夜", u"night"},       {"晩", u"night"},
         {"夕方", u"evening"}, {"午後", u"afternoon"}, {"午前", u"morning"}};
     const auto day = days.find(noun.head->base);
     const auto part = partsOfDay.find(next.base);

@@ -272,8 +272,9 @@ void sayWhatIsHeld(Clause& clause)
         predicate.ending.please || clause.has("に") || clause.has("へ") || clause.has("まで");
     if (predicate.base == "持つ" && clause.form == ClauseForm::Imperative && !predicate.ending.request &&
         !clause.wording)
-        clause.sayWith(u"hold", "hold");                      // 先を持って、水を出してください
-    if (predicate.base == "持つ" && predicate.ending.request && (isBrought || !clause.wording)) // 両手で持ってください
+        clause.sayWith(u"hold", "hold"); // 先を持って、水を出してください
+    if (predicate.base == "持つ" && predicate.ending.request &&
+        (isBrought || !clause.wording)) // 両手で持ってください
         clause.sayWith(isBrought ? u"bring" : u"hold", isBrought ? "bring" : "hold");
     if (predicate.base == "動く" && clause.verb == "move" && !subject && !topic && !object &&
         predicate.ending.negative && clause.parts.empty() && clause.form == ClauseForm::Finite &&
@@ -492,11 +493,13 @@ void Grammar::sayWhatIsSet(Clause& clause) const
         clause.sayWith(u"choose", "choose");
         object->particle = "を";
     }
-    const bool isBecoming =
-        !clause.wording &&
-        !(predicate.base == "減る" && subject->head && // 客の数が減っている: no battery
-          (subject->head->person || subject->head->base.ends_with("数") || subject->head->base.ends_with("客") ||
-           isOneOf(subject->head->base, {"人口", "売上", "需要", "収入", "機会", "利益", "件数", "仕事", "体重"}))) && predicate.base == "する" && object && predicate.part == Part::Verb;
+    const bool isBecoming = !clause.wording &&
+                            !(predicate.base == "減る" && subject->head && // 客の数が減っている: no battery
+                              (subject->head->person || subject->head->base.ends_with("数") ||
+                               subject->head->base.ends_with("客") ||
+                               isOneOf(subject->head->base, {"人口", "売上", "需要", "収入", "機会", "利益",
+                                                             "件数", "仕事", "体重"}))) &&
+                            predicate.base == "する" && object && predicate.part == Part::Verb;
     const bool isChosen = !clause.wording && predicate.base == "する" && predicate.part == Part::Verb &&
                           !object && !subject && !topic &&
                           clause.has("に", {"設定", "モード", "状態", "位置"});

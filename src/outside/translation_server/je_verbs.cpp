@@ -77,7 +77,7 @@ public:
 private:
     void addVoice()
     {
-        const bool isEase = ending.easyTo || ending.hardTo; // "easy to read", though the book is read
+        const bool isEase = ending.easyTo || ending.hardTo;        // "easy to read", though the book is read
         if (ending.passive && !isEase && !verb.starts_with("be ")) // "be confirmed" says it already
             wrap("be", EnglishForm::Participle);
         if (ending.ongoing && !verb.starts_with("be ")) { // "is being prepared"
@@ -178,19 +178,19 @@ private:
 
     std::string modal() const
     {
-        return wantsPolitely       ? "would"
-               : ending.must       ? "must"
-               : ending.should     ? "should"
-               : ending.may        ? "may"
+        return wantsPolitely                       ? "would"
+               : ending.must                       ? "must"
+               : ending.should                     ? "should"
+               : ending.may                        ? "may"
                : ending.perhaps && ending.probably ? "would probably"
-               : ending.perhaps    ? "might"
-               : ending.probably   ? (ending.reported ? "would probably" : "will probably")
-               : ending.shall      ? "shall"
-               : ending.potential  ? (ending.past ? "could" : "can")
-               : ending.volitional ? (ending.question && ending.together ? "shall"
-                                      : ending.reported                  ? "would"
-                                                                         : "will")
-                                   : "";
+               : ending.perhaps                    ? "might"
+               : ending.probably                   ? (ending.reported ? "would probably" : "will probably")
+               : ending.shall                      ? "shall"
+               : ending.potential                  ? (ending.past ? "could" : "can")
+               : ending.volitional                 ? (ending.question && ending.together ? "shall"
+                                                      : ending.reported                  ? "would"
+                                                                                         : "will")
+                                                   : "";
     }
 
     // "know", which nobody is doing just now
@@ -209,7 +209,8 @@ private:
             return helper;
         if (helper == "can" && !style.shortNegations && !ending.question)
             return "cannot";
-        if (!style.shortNegations || isOneOf(helper, {"am", "may", "might", "shall", "will probably", "would probably"}))
+        if (!style.shortNegations ||
+            isOneOf(helper, {"am", "may", "might", "shall", "will probably", "would probably"}))
             return helper + " not";
         return helper == "can" ? "can't" : helper == "will" ? "won't" : helper + "n't";
     }
@@ -302,7 +303,8 @@ English Grammar::verbPhrase(const JapaneseWord& predicate, Ending ending, Person
 English Grammar::whole(const Nominal& noun, bool indefinite) const
 {
     const std::string said = platform::toUtf8(noun.core.pieces.text());
-    if (isOneOf(said, {"something", "anything", "someone", "nothing", "somewhere"})) // 何か冷たいもの: "something cold"
+    if (isOneOf(said, {"something", "anything", "someone", "nothing",
+                       "somewhere"})) // 何か冷たいもの: "something cold"
         return English(noun.core).say(noun.before).say(noun.behind);
     return English(article(noun, indefinite)).say(noun.before).say(noun.core).say(noun.behind);
 }

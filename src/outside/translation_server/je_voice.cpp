@@ -60,8 +60,9 @@ bool isStart(const Nominal& part)
 bool isSpan(const Nominal& part)
 {
     return part.particle.empty() && part.head && part.head->counter &&
-           isOneOf(part.head->base, {"年", "年間", "時間", "か月", "ヶ月", "カ月", "か月間", "ヶ月間",
-                                     "カ月間", "週間", "日間", "日",   "分間", "秒間", "秒", "分", "泊", "晩"}) &&
+           isOneOf(part.head->base,
+                   {"年", "年間", "時間", "か月", "ヶ月", "カ月", "か月間", "ヶ月間", "カ月間", "週間",
+                    "日間", "日", "分間", "秒間", "秒", "分", "泊", "晩"}) &&
            part.plural && !part.isRepeated;
 }
 
@@ -124,8 +125,8 @@ void Grammar::findDoer(Clause& clause) const
     }
     giveThingToReader(clause);
     if (topic && subject && !object && !isOneOf(predicate.base, {"多い", "少ない"}) &&
-        isDoneByThings(predicate) && topic->head && !topic->head->pronoun &&
-        !topic->head->name && !topic->time && subject->particle == "が") { // 椅子は色によって納期が異なる
+        isDoneByThings(predicate) && topic->head && !topic->head->pronoun && !topic->head->name &&
+        !topic->time && subject->particle == "が") { // 椅子は色によって納期が異なる
         subject->behind.say(u"of").say(whole(*topic));
         topic.reset();
     }
@@ -145,17 +146,21 @@ void Grammar::findAgent(Clause& clause) const
             return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) && isPerson(part);
         });
         std::optional<Nominal>& object = clause.roles.object;
-        const bool isMoved = isOneOf(predicate.base, {"笑う", "泣く", "驚く", "喜ぶ", "怒る", "待つ", "困る", "心配", "帰る",
-                                                      "休む", "眠る", "寝る", "座る", "立つ", "歩く", "びっくり", "がっかり"});
-        static constexpr std::pair<std::string_view, std::u16string_view> moving[] = { // 人々を驚かせた
+        const bool isMoved =
+            isOneOf(predicate.base, {"笑う", "泣く", "驚く", "喜ぶ", "怒る", "待つ", "困る", "心配", "帰る",
+                                     "休む", "眠る", "寝る", "座る", "立つ", "歩く", "びっくり", "がっかり"});
+        static constexpr std::pair<std::string_view, std::u16string_view> moving[] = {
+            // 人々を驚かせた
             {"驚く", u"surprise"}, {"びっくり", u"surprise"}, {"喜ぶ", u"please"},
             {"困る", u"trouble"},  {"心配", u"worry"},        {"がっかり", u"disappoint"}};
-        const auto moves = std::ranges::find(moving, predicate.base, [](const auto& row) { return row.first; });
+        const auto moves =
+            std::ranges::find(moving, predicate.base, [](const auto& row) { return row.first; });
         if (!clause.agent && object && moves != std::end(moving)) {
             clause.sayWith(Text(moves->second), platform::toUtf8(Text(moves->second)));
             return;
         }
-        if (!clause.agent && object && (isMoved || !predicate.needsObject) && (isPerson(*object) || isOneOf(object->head->base, {"みんな", "皆"})))
+        if (!clause.agent && object && (isMoved || !predicate.needsObject) &&
+            (isPerson(*object) || isOneOf(object->head->base, {"みんな", "皆"})))
             clause.agent = std::exchange(object, std::nullopt); // みんなを笑わせた
         if (!clause.agent && ending.othersDo) {
             clause.agent.emplace();
@@ -219,8 +224,8 @@ void sayHandling(Clause& clause)
     const Ending& ending = predicate.ending;
     auto& [subject, object, topic] = clause.roles;
     const std::optional<Nominal>& kept = subject ? subject : topic;
-    if (predicate.base == "入る" && ending.progressive && (!ending.negative || clause.saysNobody) && kept && !isActor(*kept) &&
-        clause.has("に") && clause.form == ClauseForm::Finite) // 工具は、箱に入っています
+    if (predicate.base == "入る" && ending.progressive && (!ending.negative || clause.saysNobody) && kept &&
+        !isActor(*kept) && clause.has("に") && clause.form == ClauseForm::Finite) // 工具は、箱に入っています
         clause.sayWith(u"be", "be");
     if (predicate.base == "持つ" && !object && clause.has(isInHand))
         clause.sayWith(u"hold", "hold");
@@ -244,8 +249,10 @@ void sayEase(Clause& clause)
     }
     static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
         {"座る", u"sit on"}, {"歩く", u"walk on"}, {"住む", u"live in"}, {"寝る", u"sleep on"}};
-    const auto place = std::ranges::find(places, predicate.base, &std::pair<std::string_view, std::u16string_view>::first);
-    if (ending.easily && place != std::end(places) && subject && !object && !isActor(*subject)) { // 座りにくい椅子
+    const auto place =
+        std::ranges::find(places, predicate.base, &std::pair<std::string_view, std::u16string_view>::first);
+    if (ending.easily && place != std::end(places) && subject && !object &&
+        !isActor(*subject)) { // 座りにくい椅子
         clause.sayWith(Text(place->second), "be");
         shown.easily = shown.negative = false;
         (ending.negative ? shown.hardTo : shown.easyTo) = true;
@@ -322,10 +329,9 @@ void Grammar::chooseAbility(Clause& clause) const
         shown.passive = false, shown.potential = true; // マナーモードに切り替えられます
     else if (ending.orCan && !ending.past && !ending.progressive && !clause.hasPersonFor("に") &&
              !clause.has("によって") && !clause.has("により") &&
-             !isOneOf(predicate.base,
-                      {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる", "進める",
-                       "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める", "感じる", "支える", "助ける", "苦しめる"}))
-    {
+             !isOneOf(predicate.base, {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる",
+                                       "進める", "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める",
+                                       "感じる", "支える", "助ける", "苦しめる"})) {
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
         if (!predicate.needsObject && !isDoneByThings(predicate) && predicate.part == Part::Verb)
             shown.passive = false, shown.potential = true; // 頭が痛くて起きられません
@@ -334,7 +340,8 @@ void Grammar::chooseAbility(Clause& clause) const
         !isRules && !clause.hasPersonFor("に"))
         shown.potential = true, shown.passive = false; // もう食べられません
     if (ending.orCan && (ending.negative || isOneOf(predicate.base, {"耐える", "寝る", "起きる"})) &&
-        isOneOf(predicate.base, {"応じる", "応える", "答える", "耐える", "来る", "出る", "寝る", "起きる", "降りる"}))
+        isOneOf(predicate.base,
+                {"応じる", "応える", "答える", "耐える", "来る", "出る", "寝る", "起きる", "降りる"}))
         shown.potential = true, shown.passive = false; // 要求には応じられません
 }
 
@@ -426,16 +433,18 @@ void Grammar::offerOrPlan(Clause& clause) const
     const bool isPlanned =
         ending.polite && (clause.has(isDate) || predicate.base == "do our best") &&
         (isOwnAction(predicate) || isOneOf(predicate.base, {"行う", "開く", "迎える", "終了"}));
-    const bool isOutcome = !isRules && !subject && !topic && predicate.part == Part::Verb && // 急がないと、間に合わない
+    const bool isOutcome = !isRules && !subject && !topic &&
+                           predicate.part == Part::Verb && // 急がないと、間に合わない
                            !predicate.needsObject && !isDoneByThings(predicate) && !ending.polite &&
                            text.pieces.text().starts_with(u"if ");
-    const bool isNext = !isRules && !isInstruction() && predicate.part == Part::Verb && // 終わったら、帰ります
+    const bool isNext = !isRules && !isInstruction() &&
+                        predicate.part == Part::Verb && // 終わったら、帰ります
                         isOwnAction(predicate) && followsOneEvent(words, predicate) &&
                         !clause.has([](const Nominal& part) { return part.isRepeated; });
     if (clause.form == ClauseForm::Finite && !isOneOf(earlier(1).base, {"まで"}) &&
-        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) &&
-        !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
-        !ending.expected && !ending.request &&
+        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) && !ending.past &&
+        !ending.progressive && !ending.potential && !ending.desire && !ending.planned && !ending.expected &&
+        !ending.request &&
         (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
         !ending.question && !ending.ongoing &&
         !isOneOf(clause.verb, {"appreciate", "apologize", "congratulate", "thank", "recommend", "pray",

@@ -95,9 +95,10 @@ bool WordReader::readDoneOrGoingOn()
         return false;
     if (isState) { // エレベーターは点検中です, 父は食事中です
         const auto isDoer = [](const JapaneseWord& word) { return word.person || word.pronoun || word.name; };
-        const bool isDoneTo = lexicon.has(Lexicon::NeedsObject, action) && !words.empty() &&
-                              std::ranges::none_of(words, isDoer) &&
-                              std::ranges::any_of(words, [](const JapaneseWord& word) { return word.base == "は"; });
+        const bool isDoneTo =
+            lexicon.has(Lexicon::NeedsObject, action) && !words.empty() &&
+            std::ranges::none_of(words, isDoer) &&
+            std::ranges::any_of(words, [](const JapaneseWord& word) { return word.base == "は"; });
         JapaneseWord& verb = add(Part::Verb, 2, action);
         verb.choices = std::move(verbs);
         verb.predicate = verb.ending.progressive = verb.ending.ongoing = true;
@@ -603,12 +604,13 @@ bool WordReader::readChange()
 bool WordReader::meansAbility(const Morpheme& verb, const Text& active, Part part,
                               std::vector<Choice>& choices) const
 {
-    if (!active.empty() && (choices.empty() || choices.front().entry.translation.starts_with("be able") ||
-                            choices.front().entry.translation == "be usable" ||
-                            choices.front().entry.translation == "usable" || verb.base == u"撮れる" || verb.base == u"持てる" ||
-                            (!words.empty() && words.back().base == "を" &&
-                             isOneOf(platform::toUtf8(verb.base), // メモを取れる
-                                     {"取れる", "切れる", "めくれる", "売れる", "折れる"})))) {
+    if (!active.empty() &&
+        (choices.empty() || choices.front().entry.translation.starts_with("be able") ||
+         choices.front().entry.translation == "be usable" || choices.front().entry.translation == "usable" ||
+         verb.base == u"撮れる" || verb.base == u"持てる" ||
+         (!words.empty() && words.back().base == "を" &&
+          isOneOf(platform::toUtf8(verb.base), // メモを取れる
+                  {"取れる", "切れる", "めくれる", "売れる", "折れる"})))) {
         if (std::vector<Choice> meant = meanings(platform::toUtf8(active), part, {}); !meant.empty()) {
             choices = std::move(meant);
             return true;

@@ -15,9 +15,10 @@ namespace translation::je {
 bool WordReader::namesPerson(std::string_view word)
 {
     static constexpr std::string_view endings[] = {
-        "お母さん",     "お父さん", "母親", "父親", "子ども",       "子供",     "甲",   "乙",   "者",   "相手方", "他方", "団体", "ライセンシー",
-        "ライセンサー", "テナント", "株主", "売主", "買主", "借主",   "貸主", "人",   "役",
-        "員",           "客",       "師",   "士",   "社長", "部長",   "課長", "会長", "店長"};
+        "お母さん", "お父さん", "母親", "父親", "子ども",       "子供",         "甲",       "乙",
+        "者",       "相手方",   "他方", "団体", "ライセンシー", "ライセンサー", "テナント", "株主",
+        "売主",     "買主",     "借主", "貸主", "人",           "役",           "員",       "客",
+        "師",       "士",       "社長", "部長", "課長",         "会長",         "店長"};
     return !isOneOf(word, {"無人", "全員", "定員", "満員", "荷役"}) &&
            std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
 }
@@ -165,9 +166,10 @@ bool WordReader::readFirm()
 bool WordReader::readSurname()
 {
     static constexpr std::u16string_view surnames[] = {
-        u"山田", u"田中", u"中村", u"吉田", u"木村", u"清水", u"池田", u"橋本", u"山下", u"中島", u"石井", u"小川",
-        u"前田", u"岡田", u"藤田", u"村上", u"青木", u"坂本", u"福田", u"西村", u"藤井", u"金子", u"岡本", u"原田",
-        u"中川", u"松田", u"竹内", u"田村", u"中山", u"石田", u"森田", u"内田", u"柴田", u"酒井", u"横山", u"高木"};
+        u"山田", u"田中", u"中村", u"吉田", u"木村", u"清水", u"池田", u"橋本", u"山下",
+        u"中島", u"石井", u"小川", u"前田", u"岡田", u"藤田", u"村上", u"青木", u"坂本",
+        u"福田", u"西村", u"藤井", u"金子", u"岡本", u"原田", u"中川", u"松田", u"竹内",
+        u"田村", u"中山", u"石田", u"森田", u"内田", u"柴田", u"酒井", u"横山", u"高木"};
     const bool isSurname =
         list[at].detail2 == "人名" || // MeCab takes 山田 for a place
         std::ranges::find(surnames, std::u16string_view(list[at].surface)) != std::end(surnames);
@@ -246,8 +248,8 @@ void WordReader::describeNoun(JapaneseWord& word, const Morpheme& last)
     word.suffix = last.detail == "接尾";
     word.counter = last.detail2 == "助数詞";
     // Nouns that can also be adverbs are mostly times.
-    word.time = (last.detail == "副詞可能" ||
-                 word.base.ends_with("年の春") || word.base.ends_with("年の夏") || // 来年の春
+    word.time = (last.detail == "副詞可能" || word.base.ends_with("年の春") ||
+                 word.base.ends_with("年の夏") || // 来年の春
                  word.base.ends_with("年の秋") || word.base.ends_with("年の冬") ||
                  isOneOf(word.base, {"たび", "日", "今期", "来期", "前期", "初日", "最終日"})) &&
                 !word.base.ends_with("時間") && !word.base.ends_with("期間") &&

@@ -456,7 +456,8 @@ bool WordReader::readChoice()
         return true;
     }
     const std::size_t wasLess = lengthOf({u"に満たなかった", u"にみたなかった"});
-    if (const std::size_t less = wasLess ? wasLess : lengthOf({u"に満たない", u"にみたない"})) { // 十人に満たない場合
+    if (const std::size_t less =
+            wasLess ? wasLess : lengthOf({u"に満たない", u"にみたない"})) { // 十人に満たない場合
         JapaneseWord& word = addTranslated(Part::Verb, less, "満たない", "be less than");
         word.ending.past = wasLess > 0;
         word.predicate = true;
@@ -1284,7 +1285,8 @@ std::optional<Pair> WordReader::pairAt(const Morpheme& particle, const Morpheme&
                                       isPolite                        ? "ある"
                                       : can || last.base == u"いたす" ? "する"
                                                                       : platform::toUtf8(last.base));
-    const Text active = !pair && last.is("動詞") && last.base != u"痛める" ? activeOf(last.base) : Text(); // 元に戻せる
+    const Text active =
+        !pair && last.is("動詞") && last.base != u"痛める" ? activeOf(last.base) : Text(); // 元に戻せる
     isAble = (pair && can) || (!active.empty() &&
                                (pair = pairOf(list[at].surface, particle.surface, platform::toUtf8(active))));
     if (!pair || (particle.surface == u"の" && pair->isVerb))
@@ -1388,7 +1390,7 @@ bool WordReader::readPair()
     if (denies)
         word.ending.negative = !word.ending.negative;
     word.predicate = word.predicate || word.ending.negative; // 意味のない文字: what is not meaningful
-    if (pair->english.starts_with("get ")) // 雨に降られた: "got caught in the rain"
+    if (pair->english.starts_with("get "))                   // 雨に降られた: "got caught in the rain"
         word.ending.passive = false;
     const bool isState = pair->english.starts_with("get ") && word.ending.progressive;
     if (isState &&

@@ -20,13 +20,13 @@ constexpr std::size_t MostMorphemesOfEntry = 6;
 
 // Verbs that do without an object, whatever dictionaries say
 const std::unordered_set<std::string_view> intransitive = {
-    "ノック", "ある", "いる",   "つく", "かかる", "故障", "安定",   "摩耗",   "パンク", "完了", "終了",   "発生",
-    "完成", "到着",   "倒産", "死亡",   "成立", "消滅",   "満了",   "経過",   "発効", "低下",   "増加",
-    "変形", "動作",   "減少", "上昇",   "下落", "変動",   "移動",   "準拠",   "従う", "適合",   "該当",
-    "違反", "合致",   "対応", "依存",   "関係", "属する", "反する", "相当",   "同意", "合意",   "なる",
-    "戻る", "移る",   "進む", "異なる", "違う", "出席",   "欠席",   "参加",   "勤務", "出勤",   "入社",
-    "退職", "居住",   "加入", "在籍",   "就任", "所属",   "失効",   "遅延",   "帰属", "達する", "達す",
-    "上る", "のぼる", "回答", "半減",   "倍増", "急増",   "急減",   "激減",   "推移", "向上"};
+    "ノック", "ある", "いる",   "つく", "かかる", "故障", "安定",   "摩耗",   "パンク", "完了", "終了",
+    "発生",   "完成", "到着",   "倒産", "死亡",   "成立", "消滅",   "満了",   "経過",   "発効", "低下",
+    "増加",   "変形", "動作",   "減少", "上昇",   "下落", "変動",   "移動",   "準拠",   "従う", "適合",
+    "該当",   "違反", "合致",   "対応", "依存",   "関係", "属する", "反する", "相当",   "同意", "合意",
+    "なる",   "戻る", "移る",   "進む", "異なる", "違う", "出席",   "欠席",   "参加",   "勤務", "出勤",
+    "入社",   "退職", "居住",   "加入", "在籍",   "就任", "所属",   "失効",   "遅延",   "帰属", "達する",
+    "達す",   "上る", "のぼる", "回答", "半減",   "倍増", "急増",   "急減",   "激減",   "推移", "向上"};
 
 // 精算する and others, which dictionaries have without an object
 const std::unordered_set<std::string_view> transitive = {"あげる",
@@ -284,9 +284,11 @@ void WordReader::describeByNeighbours(std::size_t i)
 
 bool isAnimal(std::string_view noun)
 {
-    return isOneOf(noun, {"犬", "猫", "鳥", "馬", "牛", "猿", "熊", "狼", "おおかみ", "オオカミ", "狐", "きつね", "キツネ",
-                          "狸", "たぬき", "兎", "うさぎ", "ウサギ", "鼠", "ねずみ", "ネズミ", "虎", "ライオン", "象",
-                          "羊", "ヤギ", "豚", "鹿", "亀", "蛙", "カエル", "小鳥", "子犬", "子猫", "小犬", "小猫"});
+    return isOneOf(noun, {"犬",       "猫",       "鳥",   "馬",     "牛",     "猿", "熊",       "狼",
+                          "おおかみ", "オオカミ", "狐",   "きつね", "キツネ", "狸", "たぬき",   "兎",
+                          "うさぎ",   "ウサギ",   "鼠",   "ねずみ", "ネズミ", "虎", "ライオン", "象",
+                          "羊",       "ヤギ",     "豚",   "鹿",     "亀",     "蛙", "カエル",   "小鳥",
+                          "子犬",     "子猫",     "小犬", "小猫"});
 }
 
 bool isOf(const JapaneseWord& word, std::string_view kind)
@@ -389,7 +391,8 @@ static void sayUsersParts(std::span<const Morpheme> parts, std::vector<Choice>& 
 static std::optional<Choice> englishOf(const Morpheme& piece, Part part)
 {
     const auto isLatin = [](const Text& text) {
-        return !text.empty() && ((text[0] >= u'a' && text[0] <= u'z') || text.starts_with(u"I ") || text.starts_with(u"I'"));
+        return !text.empty() &&
+               ((text[0] >= u'a' && text[0] <= u'z') || text.starts_with(u"I ") || text.starts_with(u"I'"));
     };
     if (!isLatin(piece.base) || isLatin(piece.surface))
         return {};
@@ -839,14 +842,30 @@ bool WordReader::readAnyone()
 bool WordReader::readCountQuestion()
 {
     static const std::unordered_map<std::string, std::string_view> counted = {
-        {"回毎日", "how many times a day"}, {"時間毎日", "how many hours a day"}, {"杯毎日", "how many cups a day"},
-        {"時", "what time"},       {"月", "what month"},       {"日", "what day"},
-        {"曜日", "what day"},      {"年", "what year"},        {"人", "how many people"},
-        {"回", "how many times"},  {"時間", "how many hours"}, {"分", "how many minutes"},
-        {"日間", "how many days"}, {"年間", "how many years"}, {"歳", "how old"},
-        {"個", "how many"},        {"本", "how many"},         {"枚", "how many"},
-        {"冊", "how many"},        {"台", "how many"},         {"匹", "how many"},
-        {"つ", "how many"},        {"件", "how many"},         {"ページ", "how many pages"}};
+        {"回毎日", "how many times a day"},
+        {"時間毎日", "how many hours a day"},
+        {"杯毎日", "how many cups a day"},
+        {"時", "what time"},
+        {"月", "what month"},
+        {"日", "what day"},
+        {"曜日", "what day"},
+        {"年", "what year"},
+        {"人", "how many people"},
+        {"回", "how many times"},
+        {"時間", "how many hours"},
+        {"分", "how many minutes"},
+        {"日間", "how many days"},
+        {"年間", "how many years"},
+        {"歳", "how old"},
+        {"個", "how many"},
+        {"本", "how many"},
+        {"枚", "how many"},
+        {"冊", "how many"},
+        {"台", "how many"},
+        {"匹", "how many"},
+        {"つ", "how many"},
+        {"件", "how many"},
+        {"ページ", "how many pages"}};
     if (!isSurface("何") || !peek(1) || peek(1)->is("助詞"))
         return false;
     const auto unit = counted.find(platform::toUtf8(peek(1)->surface));
@@ -911,9 +930,11 @@ bool WordReader::readQuestionWord()
         const std::size_t time = isSurface("時間", amount) ? 1 : 0;
         const std::size_t particle = time && isSurface("が", amount + 1) ? 1 : 0;
         bool lasts = time || isBase("かかる", amount);
-        for (std::size_t i = amount; peek(i) && !peek(i)->is("記号") && !lasts; ++i) // どのくらい日本語を勉強していますか
-            lasts = isOneOf(platform::toUtf8(peek(i)->base), {"待つ", "住む", "勉強", "働く", "滞在", "習う", "付き合う",
-                                                              "飼う", "続ける", "続く", "泊まる", "通う"});
+        for (std::size_t i = amount; peek(i) && !peek(i)->is("記号") && !lasts;
+             ++i) // どのくらい日本語を勉強していますか
+            lasts = isOneOf(platform::toUtf8(peek(i)->base),
+                            {"待つ", "住む", "勉強", "働く", "滞在", "習う", "付き合う", "飼う", "続ける",
+                             "続く", "泊まる", "通う"});
         return ask(Part::Adverb, amount + time + particle, "どのくらい", lasts ? "how long" : "how much");
     }
     if (const std::size_t proposal =
@@ -925,7 +946,8 @@ bool WordReader::readQuestionWord()
         return ask(Part::Adverb, how, "どう", "how");
     if (isSurface("なぜ") || isSurface("どうして"))
         return ask(Part::Adverb, 1, "どう", "why");
-    if (isSurface("誰") && isSurface("の", 1) && (isBase("です", 2) || isBase("だ", 2))) // このかばんは誰のですか
+    if (isSurface("誰") && isSurface("の", 1) &&
+        (isBase("です", 2) || isBase("だ", 2))) // このかばんは誰のですか
         return ask(Part::Noun, 2, "誰の", "whose");
     if (isSurface("どう") && !isSurface("か", 1))
         return ask(Part::Adverb, 1, "どう",

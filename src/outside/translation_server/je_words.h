@@ -51,7 +51,7 @@ struct Ending
         beforehand = false,             // 抜いておく
         easyTo = false, hardTo = false, // 文字が読みやすい, 声が聞き取りにくい
         honors = false;                 //  お受け取りになる: who is spoken to does it
-    bool intends = false;   // するつもりだ
+    bool intends = false;               // するつもりだ
     bool othersDo = false;              // してもらってください: one is to have it done
     bool aboutTo = false;               // 出かけるところだ
     bool reported = false;              // 来ると言った: "that he would come"
@@ -94,7 +94,7 @@ std::string lemmaOf(const JapaneseWord&);
 std::string usualLemmaOf(const JapaneseWord&);
 bool isUsersMeaning(const JapaneseWord&); // no basic dictionary's first choice
 bool isAnimal(std::string_view noun);     // which acts by itself, as people do
-bool saysFuture(std::string_view time); // 来月, but not 先月
+bool saysFuture(std::string_view time);   // 来月, but not 先月
 // The same word with another translation.
 JapaneseWord reworded(JapaneseWord word, Text english);
 
