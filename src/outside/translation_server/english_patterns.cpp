@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_patterns.h"
 
 #include "outside/translation_server/english_amounts.h"
+#include "outside/translation_server/english_rewriting.h"
 #include "outside/translation_server/english_tags.h"
 
 #include <algorithm>
@@ -9,20 +10,6 @@
 namespace translation {
 
 namespace {
-
-using Tokens = std::vector<Token>;
-
-const std::string& at(const Tokens& tokens, std::size_t i)
-{
-    static const std::string none;
-    return i < tokens.size() ? tokens[i].lower : none;
-}
-
-void leaveOut(Tokens& tokens, std::size_t first, std::size_t count)
-{
-    const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first);
-    tokens.erase(begin, begin + static_cast<std::ptrdiff_t>(count));
-}
 
 bool isActor(const std::string& word)
 {

@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_sayings.h"
 
 #include "outside/translation_server/english_amounts.h"
+#include "outside/translation_server/english_rewriting.h"
 #include "outside/translation_server/english_tags.h"
 
 #include <algorithm>
@@ -9,27 +10,6 @@
 namespace translation {
 
 namespace {
-
-using Tokens = std::vector<Token>;
-
-const std::string& at(const Tokens& tokens, std::size_t i)
-{
-    static const std::string none;
-    return i < tokens.size() ? tokens[i].lower : none;
-}
-
-// The words in the place of `count` tokens; each stands for all of them.
-void replace(Tokens& tokens, std::size_t first, std::size_t count, std::initializer_list<std::string> words)
-{
-    const Range place{tokens[first].place.start,
-                      tokens[first + count - 1].place.end() - tokens[first].place.start};
-    const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first);
-    tokens.erase(begin, begin + static_cast<std::ptrdiff_t>(count));
-    Tokens added;
-    for (const std::string& word : words)
-        added.push_back({place, word});
-    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(first), added.begin(), added.end());
-}
 
 bool isUnitOfTime(const std::string& word)
 {

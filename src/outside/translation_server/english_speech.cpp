@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_speech.h"
 
+#include "outside/translation_server/english_rewriting.h"
 #include "outside/translation_server/english_tags.h"
 
 #include <algorithm>
@@ -8,20 +9,6 @@
 namespace translation {
 
 namespace {
-
-using Tokens = std::vector<Token>;
-
-const std::string& at(const Tokens& tokens, std::size_t i)
-{
-    static const std::string none;
-    return i < tokens.size() ? tokens[i].lower : none;
-}
-
-void leaveOut(Tokens& tokens, std::size_t first, std::size_t count)
-{
-    const auto begin = tokens.begin() + static_cast<std::ptrdiff_t>(first);
-    tokens.erase(begin, begin + static_cast<std::ptrdiff_t>(count));
-}
 
 // One token in the place of several
 void join(Tokens& tokens, std::size_t first, std::size_t count, std::string word)

@@ -7,16 +7,8 @@ namespace translation::je {
 
 namespace {
 
-constexpr Plain object{u"を", u"を", "助詞", "格助詞", ""}, subject{u"が", u"が", "助詞", "格助詞", ""},
-    at{u"に", u"に", "助詞", "格助詞", ""}, fact{u"の", u"の", "名詞", "非自立", ""},
-    is{u"です", u"です", "助動詞", "", "基本形"}, asks{u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""},
-    either{u"か", u"か", "助詞", "並立助詞", ""}, but{u"のに", u"のに", "助詞", "接続助詞", ""};
-
-void erase(List& list, std::size_t first, std::size_t count)
-{
-    const auto place = list.begin() + static_cast<std::ptrdiff_t>(first);
-    list.erase(place, place + static_cast<std::ptrdiff_t>(count));
-}
+constexpr Plain fact{u"の", u"の", "名詞", "非自立", ""}, either{u"か", u"か", "助詞", "並立助詞", ""},
+    but{u"のに", u"のに", "助詞", "接続助詞", ""};
 
 bool asksSomething(const List& list)
 {
@@ -109,7 +101,7 @@ void findClosure(List& list, std::size_t i)
              {u"い", u"いる", "動詞", "非自立", "連用形"},
              {u"ます", u"ます", "助動詞", "", "基本形"}});
     erase(list, i + 4, 1);
-    replace(list, i - 1, 1, {at});
+    replace(list, i - 1, 1, {target});
 }
 
 // 日本語が上手になりました: it improved
@@ -198,7 +190,7 @@ void findLikeness(List& list, std::size_t i)
     }
     list.erase(quite);
     replace(list, i - 1, 3,
-            {at,
+            {target,
              {u"似", u"似る", "動詞", "自立", "連用形"},
              {u"て", u"て", "助詞", "接続助詞", ""},
              {u"いる", u"いる", "動詞", "非自立", "基本形"}});

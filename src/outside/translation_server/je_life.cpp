@@ -6,12 +6,6 @@ namespace translation::je {
 
 namespace {
 
-void erase(List& list, std::size_t first, std::size_t count)
-{
-    const auto from = list.begin() + static_cast<std::ptrdiff_t>(first);
-    list.erase(from, from + static_cast<std::ptrdiff_t>(count));
-}
-
 const Morpheme* lastPredicate(const List& list)
 {
     const auto last = std::find_if(list.rbegin(), list.rend(), [](const Morpheme& word) {

@@ -6,18 +6,7 @@ namespace translation::je {
 
 namespace {
 
-constexpr Plain subject{u"が", u"が", "助詞", "格助詞", ""}, target{u"に", u"に", "助詞", "格助詞", ""},
-    means{u"で", u"で", "助詞", "格助詞", ""}, is{u"です", u"です", "助動詞", "", "基本形"},
-    exists{u"あり", u"ある", "動詞", "自立", "連用形"}, does{u"し", u"する", "動詞", "自立", "連用形"};
-
-bool isAnyOf(const List& list, std::size_t first, std::size_t end,
-             std::initializer_list<std::u16string_view> surfaces)
-{
-    for (std::size_t i = first; i < std::min(end, list.size()); ++i)
-        if (hasSurface(list, i, surfaces))
-            return true;
-    return false;
-}
+constexpr Plain does{u"し", u"する", "動詞", "自立", "連用形"};
 
 // 足に軽いけがをした: one's foot is injured, lightly. 男女千人: a thousand men and women
 void sayWhoOrWhere(List& list, std::size_t i)
@@ -74,7 +63,7 @@ void sayMany(List& list, std::size_t i)
         hasBase(list, i + 1,
                 {u"発生", u"ある", u"出る", u"集まる", u"起きる", u"起こる", u"届く", u"見られる"});
     if (i < 2 || !hasSurface(list, i, {u"多く", u"数多く"}) || !isCame ||
-        isAnyOf(list, i, list.size(), {u"ない", u"ん"}))
+        hasAny(list, i, list.size(), {u"ない", u"ん"}))
         return;
     std::size_t link = i - 1; // 事故は夜間に多く発生している
     while (link > 0 && hasSurface(list, i - 1, {u"に", u"で"}) && !hasSurface(list, link, {u"は", u"が"}))
@@ -169,8 +158,7 @@ void sayDose(List& list, std::size_t i)
 {
     if (hasBase(list, i, {u"研く"}))
         list[i].base = u"研ぐ";
-    const bool isMedical =
-        isAnyOf(list, 0, list.size(), {u"薬", u"服用", u"お薬", u"錠剤", u"症状", u"医師"});
+    const bool isMedical = hasAny(list, 0, list.size(), {u"薬", u"服用", u"お薬", u"錠剤", u"症状", u"医師"});
     if (isMedical && hasSurface(list, i, {u"一", u"1", u"１"}) && hasSurface(list, i + 1, {u"回"}) &&
         hasSurface(list, i + 2, {u"分"}))
         replace(list, i, 3, {{u"一回分", u"一回分", "名詞", "一般", ""}});
@@ -202,7 +190,7 @@ void sayTaken(List& list, std::size_t i)
 void sayExampleOfPlace(List& list, std::size_t i)
 {
     if (i == 0 || !hasSurface(list, i, {u"など", u"等"}) || !hasSurface(list, i + 1, {u"、"}) ||
-        isAnyOf(list, 0, i, {u"は", u"が", u"を", u"に", u"で"}))
+        hasAny(list, 0, i, {u"は", u"が", u"を", u"に", u"で"}))
         return;
     std::size_t thing = i + 2;
     while (thing < list.size() && !list[thing].is("記号") &&
@@ -282,7 +270,7 @@ void sayOfHouses(List& list, std::size_t i)
                 {hasSurface(list, i, {u"弱"}) ? Plain{u"弱設定", u"弱設定", "名詞", "一般", ""}
                                               : Plain{u"強設定", u"強設定", "名詞", "一般", ""}});
     if (i > 0 && hasSurface(list, i, {u"上がり"}) && hasSurface(list, i - 1, {u"お"}) &&
-        hasBase(list, i + 1, {u"くださる", u"下さる"}) && !isAnyOf(list, 0, i, {u"に", u"へ"}))
+        hasBase(list, i + 1, {u"くださる", u"下さる"}) && !hasAny(list, 0, i, {u"に", u"へ"}))
         replace(list, i, 1, {{u"入り", u"入る", "動詞", "自立", "連用形"}});
     if (i > 0 && hasSurface(list, i, {u"十分"}) && hasSurface(list, i + 1, {u"に"}) &&
         hasSurface(list, i - 1, {u"は", u"が"}) && hasSurface(list, i + 2, {u"あり", u"ござい", u"ある"}) &&
@@ -315,7 +303,7 @@ void sayPlainly(List& list, std::size_t i)
     const bool isVisit = i > 1 && hasSurface(list, i, {u"に"}) && list[i - 1].is("動詞") &&
                          list[i - 1].form == "連用形" &&
                          hasBase(list, i + 1, {u"伺う", u"うかがう", u"参る"}) &&
-                         isAnyOf(list, 0, i, {u"は"}) && isAnyOf(list, 0, i, {u"が"});
+                         hasAny(list, 0, i, {u"は"}) && hasAny(list, 0, i, {u"が"});
     if (isVisit)
         list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
                    list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
@@ -352,7 +340,7 @@ void sayAlways(List& list, std::size_t i)
     }
     if (hasSurface(list, i, {u"休ま"}) && hasSurface(list, i + 1, {u"せ"}) &&
         hasSurface(list, i + 2, {u"て"}) && hasSurface(list, i + 3, {u"いただき", u"頂き"}) &&
-        !isAnyOf(list, 0, i, {u"本日", u"今日", u"当店"})) {
+        !hasAny(list, 0, i, {u"本日", u"今日", u"当店"})) {
         replace(list, i, 4,
                 {{u"休暇", u"休暇", "名詞", "一般", ""},
                  {u"を", u"を", "助詞", "格助詞", ""},
@@ -392,7 +380,7 @@ void sayBeforeOrInside(List& list, std::size_t i)
 // 十分ほど早く着けます: one can arrive. 月に百万人を超える: a month
 void sayArrival(List& list, std::size_t i)
 {
-    if (i > 0 && hasBase(list, i, {u"着ける"}) && !isAnyOf(list, 0, i, {u"を"}) &&
+    if (i > 0 && hasBase(list, i, {u"着ける"}) && !hasAny(list, 0, i, {u"を"}) &&
         hasSurface(list, i - 1, {u"早く", u"に", u"へ", u"まで"}))
         replace(list, i, 1,
                 {{u"着く", u"着く", "動詞", "自立", "基本形"},
@@ -498,7 +486,7 @@ void sayPlenty(List& list, std::size_t i)
 void sayProceed(List& list, std::size_t i)
 {
     if (i > 0 && hasBase(list, i, {u"進める"}) && !hasSurface(list, i, {u"進めよ"}) &&
-        hasSurface(list, i - 1, {u"に", u"へ"}) && !isAnyOf(list, 0, i, {u"を"}) &&
+        hasSurface(list, i - 1, {u"に", u"へ"}) && !hasAny(list, 0, i, {u"を"}) &&
         (hasBase(list, i + 1, {u"ます", u"ない"}) || ends(list, i + 1))) {
         replace(list, i, 1,
                 {{u"進む", u"進む", "動詞", "自立", "基本形"},
@@ -511,8 +499,8 @@ void sayProceed(List& list, std::size_t i)
     while (clause > 0 && !list[clause].is("記号"))
         --clause;
     if (i > 2 && hasSurface(list, i, {u"開き", u"開く"}) && hasBase(list, i, {u"開く"}) &&
-        hasSurface(list, i - 1, {u"て"}) && isAnyOf(list, clause, i, {u"を"}) &&
-        !isAnyOf(list, clause, i, {u"が", u"と"})) {
+        hasSurface(list, i - 1, {u"て"}) && hasAny(list, clause, i, {u"を"}) &&
+        !hasAny(list, clause, i, {u"が", u"と"})) {
         insert(list, i, {u"を", u"を", "助詞", "格助詞", ""});
         insert(list, i, {u"それ", u"それ", "名詞", "代名詞", ""});
     }
@@ -537,8 +525,8 @@ void sayMinutes(List& list, std::size_t i)
 void sayRequirement(List& list, std::size_t i)
 {
     if (i > 2 && hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1, {u"、"}) &&
-        hasSurface(list, i - 1, {u"以上", u"以内", u"以下", u"未満"}) && isAnyOf(list, 0, i, {u"は"}) &&
-        !isAnyOf(list, 0, i, {u"を", u"が"}) &&
+        hasSurface(list, i - 1, {u"以上", u"以内", u"以下", u"未満"}) && hasAny(list, 0, i, {u"は"}) &&
+        !hasAny(list, 0, i, {u"を", u"が"}) &&
         std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(),
                     [](const Morpheme& word) { return word.base == u"くださる" || word.base == u"下さる"; }))
         replace(list, i, 1, {target, does});

@@ -6,18 +6,7 @@ namespace translation::je {
 
 namespace {
 
-constexpr Plain subject{u"が", u"が", "助詞", "格助詞", ""}, target{u"に", u"に", "助詞", "格助詞", ""},
-    means{u"で", u"で", "助詞", "格助詞", ""}, is{u"です", u"です", "助動詞", "", "基本形"},
-    exists{u"あり", u"ある", "動詞", "自立", "連用形"}, does{u"し", u"する", "動詞", "自立", "連用形"};
-
-bool isAnyOf(const List& list, std::size_t first, std::size_t end,
-             std::initializer_list<std::u16string_view> surfaces)
-{
-    for (std::size_t i = first; i < std::min(end, list.size()); ++i)
-        if (hasSurface(list, i, surfaces))
-            return true;
-    return false;
-}
+constexpr Plain does{u"し", u"する", "動詞", "自立", "連用形"};
 
 // 明日は断水となります: there will be one. 明日は休館となります: it is closed. 道路は通行止めになります
 void sayEvent(List& list, std::size_t i)
@@ -78,7 +67,7 @@ void sayHeardOf(List& list, std::size_t i)
     if (i > 0 && (list[i - 1].is("動詞") || list[i - 1].is("助動詞")) && hasSurface(list, i, {u"と"}) &&
         hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"こと"}) &&
         hasSurface(list, i + 3, {u"、", u"で"}) &&
-        isAnyOf(list, i, list.size(), {u"申し訳", u"お詫び", u"おわび", u"残念"})) {
+        hasAny(list, i, list.size(), {u"申し訳", u"お詫び", u"おわび", u"残念"})) {
         list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
                    list.begin() + static_cast<std::ptrdiff_t>(i) + 2);
         if (hasSurface(list, i + 1, {u"で"}))
@@ -184,7 +173,7 @@ void sayExceptThen(List& list, std::size_t i)
     if (i > 0 && hasSurface(list, i, {u"以外"}) && hasSurface(list, i + 1, {u"は"}) &&
         hasSurface(list, i + 2, {u"、"}) &&
         (list[i - 1].surface.ends_with(u"時") || hasSurface(list, i - 1, {u"場合", u"とき", u"日", u"際"})) &&
-        isAnyOf(list, i + 2, list.size(), {u"を"}))
+        hasAny(list, i + 2, list.size(), {u"を"}))
         replace(list, i, 3,
                 {{u"を", u"を", "助詞", "格助詞", ""},
                  {u"除い", u"除く", "動詞", "自立", "連用タ接続"},
@@ -195,7 +184,7 @@ void sayExceptThen(List& list, std::size_t i)
 // 三番線に電車がまいります: it arrives there. 黄色い線の内側までお下がりください: stand behind it
 void sayOfTrains(List& list, std::size_t i)
 {
-    const bool isVehicle = isAnyOf(list, 0, i, {u"電車", u"列車", u"バス", u"新幹線", u"特急", u"急行"});
+    const bool isVehicle = hasAny(list, 0, i, {u"電車", u"列車", u"バス", u"新幹線", u"特急", u"急行"});
     if (isVehicle && i > 0 && hasSurface(list, i - 1, {u"が"}) && hasBase(list, i, {u"まいる", u"参る"}))
         replace(list, i, 1, {{u"到着", u"到着", "名詞", "サ変接続", ""}, does});
     if (hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"内側"}) &&
@@ -228,7 +217,7 @@ void sayDisturbance(List& list, std::size_t i)
                  {u"を", u"を", "助詞", "格助詞", ""},
                  isPolite ? Plain{u"かけ", u"かける", "動詞", "自立", "連用形"}
                           : Plain{u"かける", u"かける", "動詞", "自立", "基本形"}});
-        if (!isAnyOf(list, 0, i, {u"は", u"が", u"も"})) {
+        if (!hasAny(list, 0, i, {u"は", u"が", u"も"})) {
             insert(list, 0, {u"は", u"は", "助詞", "係助詞", ""});
             insert(list, 0, {u"これ", u"これ", "名詞", "代名詞", ""});
         }
@@ -268,7 +257,7 @@ void sayLastDay(List& list, std::size_t i)
     if (i > 1 && hasSurface(list, i, {u"で"}) && hasSurface(list, i - 1, {u"日"}) &&
         list[i - 2].detail == "数" &&
         hasBase(list, i + 1, {u"終わる", u"終了", u"締め切る", u"閉店", u"満了"}) &&
-        isAnyOf(list, 0, i, {u"今月", u"来月", u"月", u"今年", u"年内"}))
+        hasAny(list, 0, i, {u"今月", u"来月", u"月", u"今年", u"年内"}))
         list[i].surface = list[i].base = u"に";
 }
 
@@ -321,7 +310,7 @@ void sayThanksApart(List& list, std::size_t i)
     if (i > 0 && hasSurface(list, i - 1, {u"いただき", u"頂き", u"くださり", u"下さり", u"賜り"}) &&
         hasSurface(list, i,
                    {u"誠に", u"まことに", u"本当に", u"大変", u"心より", u"心から", u"厚く", u"どうも"}) &&
-        isAnyOf(list, i, list.size(), {u"ありがとう", u"感謝", u"御礼", u"お礼"}))
+        hasAny(list, i, list.size(), {u"ありがとう", u"感謝", u"御礼", u"お礼"}))
         insert(list, i, {u"、", u"、", "記号", "読点", ""});
 }
 

@@ -6,38 +6,14 @@ namespace translation::je {
 
 namespace {
 
-constexpr Plain topic{u"は", u"は", "助詞", "係助詞", ""}, subject{u"が", u"が", "助詞", "格助詞", ""},
-    is{u"です", u"です", "助動詞", "", "基本形"}, asks{u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""},
-    polite{u"ます", u"ます", "助動詞", "", "基本形"}, past{u"た", u"た", "助動詞", "", "基本形"},
+constexpr Plain polite{u"ます", u"ます", "助動詞", "", "基本形"},
     no{u"ない", u"ない", "助動詞", "", "基本形"}, joint{u"て", u"て", "助詞", "接続助詞", ""},
-    need{u"必要", u"必要", "名詞", "形容動詞語幹", ""}, without{u"ない", u"ない", "形容詞", "自立", "基本形"},
-    seeming{u"よう", u"よう", "名詞", "非自立", ""}, me{u"私", u"私", "名詞", "代名詞", ""},
-    you{u"あなた", u"あなた", "名詞", "代名詞", ""};
-
-void erase(List& list, std::size_t first, std::size_t count)
-{
-    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
-    list.erase(at, at + static_cast<std::ptrdiff_t>(count));
-}
-
-bool isClauseEnd(const List& list, std::size_t i)
-{
-    return i < list.size() && (list[i].is("動詞") || list[i].is("助動詞") || list[i].is("形容詞"));
-}
+    without{u"ない", u"ない", "形容詞", "自立", "基本形"};
 
 bool isQuality(const Morpheme& word) // 高い, 静か
 {
     return (word.is("形容詞") && word.detail == "自立" && word.base != u"ない") ||
            word.detail == "形容動詞語幹";
-}
-
-bool isAnyOf(const List& list, std::size_t first, std::size_t end,
-             std::initializer_list<std::u16string_view> surfaces)
-{
-    for (std::size_t i = first; i < std::min(end, list.size()); ++i)
-        if (hasSurface(list, i, surfaces))
-            return true;
-    return false;
 }
 
 // The verb says what its dictionary form does.
@@ -97,7 +73,7 @@ void sayAllowed(List& list, std::size_t i)
         replace(list, i + 1, 2, {is, asks});
     const std::size_t end = i + 1 + (hasBase(list, i + 1, {u"です"}) ? 1 : 0);
     const bool isOmission = i > 3 && hasSurface(list, i - 3, {u"なく"}) && list[i - 4].is("動詞");
-    if (isOmission && isAnyOf(list, 0, i - 4, {u"無理"}))
+    if (isOmission && hasAny(list, 0, i - 4, {u"無理"}))
         for (std::size_t k = 0; k + 5 < i; ++k)
             if (hasSurface(list, k, {u"無理"}) && hasSurface(list, k + 1, {u"に"})) {
                 erase(list, k, 2);
@@ -112,7 +88,7 @@ void sayAllowed(List& list, std::size_t i)
             std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
                 return word.base == u"くださる" || word.base == u"下さる";
             });
-        if (!isAskedFor && !isAnyOf(list, 0, i - 4, {u"は", u"が", u"も"})) {
+        if (!isAskedFor && !hasAny(list, 0, i - 4, {u"は", u"が", u"も"})) {
             insert(list, 0, topic);
             insert(list, 0, me);
         }
@@ -121,7 +97,7 @@ void sayAllowed(List& list, std::size_t i)
     const bool isOwnDeed =
         i > 3 && hasSurface(list, i - 4, {u"質問", u"相談", u"参加", u"発言", u"見学", u"同席"});
     if (isAsked && isOwnDeed &&
-        !isAnyOf(list, 0, i - 2, {u"は", u"が", u"も", u"、"})) { // 質問してもいいですか
+        !hasAny(list, 0, i - 2, {u"は", u"が", u"も", u"、"})) { // 質問してもいいですか
         insert(list, 0, topic);
         insert(list, 0, me);
         return;
@@ -130,7 +106,7 @@ void sayAllowed(List& list, std::size_t i)
         if (hasSurface(list, k, {u"なら"}) && isClauseEnd(list, k - 1) &&
             (!list[k - 1].is("形容詞") ||
              hasBase(list, k - 1, {u"忙しい", u"眠い", u"寒い", u"暑い", u"欲しい"})) &&
-            !isAnyOf(list, 0, k, {u"が", u"は", u"も"})) {
+            !hasAny(list, 0, k, {u"が", u"は", u"も"})) {
             insert(list, 0, subject);
             insert(list, 0, you);
             return;
@@ -205,9 +181,9 @@ void sayHabit(List& list, std::size_t i)
     if (!ends(list, i + 2 + tone))
         return;
     const bool wasHabit = hasSurface(list, i - 1, {u"た", u"だ"}) &&
-                          isAnyOf(list, 0, i,
-                                  {u"よく", u"昔", u"頃", u"ころ", u"時", u"とき", u"たび", u"毎日", u"毎年",
-                                   u"毎朝", u"毎晩", u"しばしば"});
+                          hasAny(list, 0, i,
+                                 {u"よく", u"昔", u"頃", u"ころ", u"時", u"とき", u"たび", u"毎日", u"毎年",
+                                  u"毎朝", u"毎晩", u"しばしば"});
     bool isTruth = hasSurface(list, i - 1, {u"たい"});
     for (std::size_t k = 1; k < i && !isTruth; ++k)
         isTruth =
@@ -284,7 +260,7 @@ void sayLooks(List& list, std::size_t i)
         isQuality(list[i - 1]) && hasSurface(list, i + 1, {u"だ", u"です"}) && ends(list, i + 2 + tone)) {
         makePlain(list[i - 1]); // 忙しそうだね
         replace(list, i, 2 + tone, {seeming, is});
-        if (tone && !isAnyOf(list, 0, i, {u"は", u"が", u"も", u"、"}) &&
+        if (tone && !hasAny(list, 0, i, {u"は", u"が", u"も", u"、"}) &&
             hasBase(list, i - 1, {u"忙しい", u"眠い", u"嬉しい", u"うれしい", u"楽しい"})) {
             insert(list, 0, topic);
             insert(list, 0, you);
@@ -337,7 +313,7 @@ void sayTimeGone(List& list, std::size_t i)
     const bool isGone = hasBase(list, i, {u"経つ", u"たつ"}) && hasSurface(list, i + 1, {u"た", u"まし"});
     for (std::size_t k = 1; isGone && k < i; ++k) // やめてから半年が経った
         if (hasSurface(list, k, {u"から"}) && hasSurface(list, k - 1, {u"て", u"で"}) &&
-            !isAnyOf(list, 0, k, {u"は", u"が", u"も"})) {
+            !hasAny(list, 0, k, {u"は", u"が", u"も"})) {
             insert(list, 0, subject);
             insert(list, 0, me);
             return;
@@ -374,7 +350,7 @@ void sayTimeGone(List& list, std::size_t i)
     }
     if (!isSince)
         insert(list, since + 1, {u"から", u"から", "助詞", "格助詞", ""});
-    if (!isAnyOf(list, 0, since, {u"は", u"が", u"も"})) {
+    if (!hasAny(list, 0, since, {u"は", u"が", u"も"})) {
         insert(list, 0, subject);
         insert(list, 0, me);
     }
@@ -386,12 +362,12 @@ void sayCourseOfLife(List& list, std::size_t i)
 {
     const bool wasYoung =
         i == 0 && hasSurface(list, 0, {u"若い"}) && hasSurface(list, 1, {u"とき", u"時", u"ころ", u"頃"}) &&
-        hasSurface(list, 2, {u"、", u"は", u"に"}) && isAnyOf(list, 3, list.size(), {u"た", u"だ"});
+        hasSurface(list, 2, {u"、", u"は", u"に"}) && hasAny(list, 3, list.size(), {u"た", u"だ"});
     if (wasYoung) {
         replace(list, 0, 1, {{u"若かっ", u"若い", "形容詞", "自立", "連用タ接続"}, past});
         if (hasSurface(list, 3, {u"、"}) && topicLengthAt(list, 4)) { // 若い頃、父は
             moveForward(list, 4, topicLengthAt(list, 4));
-        } else if (hasSurface(list, 3, {u"に"}) || !isAnyOf(list, 4, list.size(), {u"は", u"が"})) {
+        } else if (hasSurface(list, 3, {u"に"}) || !hasAny(list, 4, list.size(), {u"は", u"が"})) {
             insert(list, 0, hasSurface(list, 3, {u"に"}) ? subject : topic); // 若い頃に買った服
             insert(list, 0, me);
         }
@@ -431,7 +407,7 @@ void sayPlainly(List& list, std::size_t i)
     const bool isKnown =
         i > 0 && hasSurface(list, i, {u"は"}) &&
         hasBase(list, i + 1 + (i + 1 < list.size() && list[i + 1].is("副詞")), {u"分かる", u"わかる"}) &&
-        !isAnyOf(list, 0, i, {u"は", u"が", u"も"}) &&
+        !hasAny(list, 0, i, {u"は", u"が", u"も"}) &&
         (list[i - 1].surface.ends_with(u'語') || list[i - 1].surface.ends_with(u'方') ||
          hasSurface(list, i - 1,
                     {u"答え", u"理由", u"意味", u"場所", u"原因", u"名前", u"住所", u"番号", u"結果",
@@ -452,11 +428,11 @@ void sayPlainly(List& list, std::size_t i)
                      joint,
                      {u"い", u"いる", "動詞", "非自立", "未然形"},
                      no});
-            if (!isAnyOf(list, i + 3, k, {u"まだ"}))
+            if (!hasAny(list, i + 3, k, {u"まだ"}))
                 insert(list, k, {u"まだ", u"まだ", "副詞", "助詞類接続", ""});
             makePlain(list[i - 2]);
             erase(list, i - 1, 1);
-            if (!isAnyOf(list, 0, i, {u"は", u"が", u"も"})) {
+            if (!hasAny(list, 0, i, {u"は", u"が", u"も"})) {
                 insert(list, 0, topic);
                 insert(list, 0, me);
             }
@@ -586,7 +562,7 @@ void sayTopicFirst(List& list, std::size_t i)
 {
     if (i < 3 || !hasSurface(list, i, {u"、"}) || !hasSurface(list, i - 1, {u"て"}) ||
         !hasBase(list, i - 2, {u"れる", u"られる"}) ||
-        isAnyOf(list, 0, i, {u"は", u"が", u"も", u"、", u"を"}) || !isAnyOf(list, 0, i, {u"に"}))
+        hasAny(list, 0, i, {u"は", u"が", u"も", u"、", u"を"}) || !hasAny(list, 0, i, {u"に"}))
         return;
     if (const std::size_t length = topicLengthAt(list, i + 1))
         moveForward(list, i + 1, length);
@@ -596,8 +572,8 @@ void sayTopicFirst(List& list, std::size_t i)
 void sayOwnInterest(List& list, std::size_t i)
 {
     if (i < 2 || !hasSurface(list, i, {u"関心", u"興味"}) || !hasSurface(list, i + 1, {u"が"}) ||
-        !hasSurface(list, i + 2, {u"あり"}) || isAnyOf(list, 0, i, {u"は", u"が", u"も"}) ||
-        isAnyOf(list, i + 2, list.size(), {u"方", u"場合", u"は"}))
+        !hasSurface(list, i + 2, {u"あり"}) || hasAny(list, 0, i, {u"は", u"が", u"も"}) ||
+        hasAny(list, i + 2, list.size(), {u"方", u"場合", u"は"}))
         return;
     const bool isAsked =
         std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {

@@ -32,11 +32,48 @@ inline std::size_t denialAt(const List& list, std::size_t i)
     return hasBase(list, i + polite, {u"ない", u"ん", u"ぬ"}) ? polite + 1 : 0;
 }
 
+// Whether one of them stands from `first` on, before `end`.
+inline bool hasAny(const List& list, std::size_t first, std::size_t end,
+                   std::initializer_list<std::u16string_view> surfaces)
+{
+    for (std::size_t i = first; i < std::min(end, list.size()); ++i)
+        if (hasSurface(list, i, surfaces))
+            return true;
+    return false;
+}
+
+inline bool isClauseEnd(const List& list, std::size_t i)
+{
+    return i < list.size() && (list[i].is("動詞") || list[i].is("助動詞") || list[i].is("形容詞"));
+}
+
+// 父, 店員, 田中さん
+inline bool isPerson(const List& list, std::size_t i)
+{
+    return hasSurface(list, i,
+                      {u"彼",   u"彼女", u"父",   u"母",   u"兄",   u"姉",   u"弟",   u"妹",   u"祖父",
+                       u"祖母", u"夫",   u"妻",   u"息子", u"娘",   u"先生", u"友達", u"友人", u"さん",
+                       u"人",   u"彼ら", u"たち", u"上司", u"先輩", u"医者", u"部長", u"社長", u"店員",
+                       u"同僚", u"警官", u"子供", u"客",   u"男",   u"女",   u"誰か"}) ||
+           (i < list.size() && list[i].detail2 == "人名");
+}
+
 struct Plain
 {
     std::u16string_view surface, base;
     const char *wordClass, *detail, *form;
 };
+
+// What most rewritings put in
+inline constexpr Plain topic{u"は", u"は", "助詞", "係助詞", ""}, subject{u"が", u"が", "助詞", "格助詞", ""},
+    object{u"を", u"を", "助詞", "格助詞", ""}, target{u"に", u"に", "助詞", "格助詞", ""},
+    means{u"で", u"で", "助詞", "格助詞", ""}, of{u"の", u"の", "助詞", "連体化", ""},
+    comma{u"、", u"、", "記号", "読点", ""}, reason{u"ので", u"ので", "助詞", "接続助詞", ""},
+    me{u"私", u"私", "名詞", "代名詞", ""}, you{u"あなた", u"あなた", "名詞", "代名詞", ""},
+    is{u"です", u"です", "助動詞", "", "基本形"}, past{u"た", u"た", "助動詞", "", "基本形"},
+    asks{u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""},
+    exists{u"あり", u"ある", "動詞", "自立", "連用形"}, need{u"必要", u"必要", "名詞", "形容動詞語幹", ""},
+    seeming{u"よう", u"よう", "名詞", "非自立", ""};
 
 inline Morpheme morphemeOf(const Plain& piece, Range place)
 {
@@ -46,6 +83,12 @@ inline Morpheme morphemeOf(const Plain& piece, Range place)
             .wordClass = piece.wordClass,
             .detail = piece.detail,
             .form = piece.form};
+}
+
+inline void erase(List& list, std::size_t first, std::size_t count)
+{
+    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
+    list.erase(at, at + static_cast<std::ptrdiff_t>(count));
 }
 
 // A piece that the text leaves out

@@ -6,33 +6,7 @@ namespace translation::je {
 
 namespace {
 
-constexpr Plain object{u"を", u"を", "助詞", "格助詞", ""}, subject{u"が", u"が", "助詞", "格助詞", ""},
-    topic{u"は", u"は", "助詞", "係助詞", ""}, of{u"の", u"の", "助詞", "連体化", ""},
-    me{u"私", u"私", "名詞", "代名詞", ""}, you{u"あなた", u"あなた", "名詞", "代名詞", ""},
-    comma{u"、", u"、", "記号", "読点", ""}, reason{u"ので", u"ので", "助詞", "接続助詞", ""},
-    polite{u"ます", u"ます", "助動詞", "", "基本形"}, past{u"た", u"た", "助動詞", "", "基本形"};
-
-bool isClauseEnd(const List& list, std::size_t i)
-{
-    return i < list.size() && (list[i].is("動詞") || list[i].is("助動詞") || list[i].is("形容詞"));
-}
-
-bool hasAny(const List& list, std::size_t first, std::size_t end,
-            std::initializer_list<std::u16string_view> surfaces)
-{
-    for (std::size_t i = first; i < std::min(end, list.size()); ++i)
-        if (hasSurface(list, i, surfaces))
-            return true;
-    return false;
-}
-
-bool isPerson(const List& list, std::size_t i)
-{
-    return hasSurface(list, i, {u"彼",   u"彼女", u"父",   u"母",   u"兄", u"姉",   u"弟",
-                                u"妹",   u"祖父", u"祖母", u"夫",   u"妻", u"息子", u"娘",
-                                u"先生", u"友達", u"友人", u"さん", u"人", u"医者", u"上司"}) ||
-           (i < list.size() && list[i].detail2 == "人名");
-}
+constexpr Plain polite{u"ます", u"ます", "助動詞", "", "基本形"};
 
 // 彼は何を聞いても答えてくれなかった: it is the teller who asks
 void nameWhoAsks(List& list, std::size_t i)

@@ -6,21 +6,8 @@ namespace translation::je {
 
 namespace {
 
-constexpr Plain polite{u"です", u"です", "助動詞", "", "基本形"},
-    asks{u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""}, topic{u"は", u"は", "助詞", "係助詞", ""},
-    joint{u"て", u"て", "助詞", "接続助詞", ""}, quote{u"と", u"と", "助詞", "格助詞", ""},
-    think{u"思う", u"思う", "動詞", "自立", "基本形"}, seeming{u"よう", u"よう", "名詞", "非自立", ""};
-
-void erase(List& list, std::size_t first, std::size_t count)
-{
-    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
-    list.erase(at, at + static_cast<std::ptrdiff_t>(count));
-}
-
-bool isClauseEnd(const List& list, std::size_t i)
-{
-    return i < list.size() && (list[i].is("動詞") || list[i].is("助動詞") || list[i].is("形容詞"));
-}
+constexpr Plain polite{u"です", u"です", "助動詞", "", "基本形"}, joint{u"て", u"て", "助詞", "接続助詞", ""},
+    quote{u"と", u"と", "助詞", "格助詞", ""}, think{u"思う", u"思う", "動詞", "自立", "基本形"};
 
 bool endsSentence(const List& list, std::size_t i)
 {

@@ -6,30 +6,7 @@ namespace translation::je {
 
 namespace {
 
-constexpr Plain object{u"を", u"を", "助詞", "格助詞", ""}, subject{u"が", u"が", "助詞", "格助詞", ""},
-    topic{u"は", u"は", "助詞", "係助詞", ""}, past{u"た", u"た", "助動詞", "", "基本形"},
-    joint{u"て", u"て", "助詞", "接続助詞", ""}, comma{u"、", u"、", "記号", "読点", ""},
-    me{u"私", u"私", "名詞", "代名詞", ""}, you{u"あなた", u"あなた", "名詞", "代名詞", ""};
-
-void erase(List& list, std::size_t first, std::size_t count)
-{
-    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
-    list.erase(at, at + static_cast<std::ptrdiff_t>(count));
-}
-
-bool isClauseEnd(const List& list, std::size_t i)
-{
-    return i < list.size() && (list[i].is("動詞") || list[i].is("助動詞") || list[i].is("形容詞"));
-}
-
-bool hasAny(const List& list, std::size_t first, std::size_t end,
-            std::initializer_list<std::u16string_view> surfaces)
-{
-    for (std::size_t i = first; i < std::min(end, list.size()); ++i)
-        if (hasSurface(list, i, surfaces))
-            return true;
-    return false;
-}
+constexpr Plain joint{u"て", u"て", "助詞", "接続助詞", ""};
 
 bool isSomebody(const List& list, std::size_t i)
 {

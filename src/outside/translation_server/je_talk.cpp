@@ -20,11 +20,6 @@ void sayAble(List& list, std::size_t i, std::size_t count, std::u16string_view v
              {u"でき", u"できる", "動詞", "自立", form}});
 }
 
-bool isClauseEnd(const List& list, std::size_t i)
-{
-    return i < list.size() && (list[i].is("動詞") || list[i].is("助動詞") || list[i].is("形容詞"));
-}
-
 bool isState(const List& list, std::size_t i) // 忙しい, 静か
 {
     return i < list.size() && (list[i].is("形容詞") || list[i].detail == "形容動詞語幹");
@@ -279,12 +274,6 @@ void saySetWords(List& list, std::size_t i)
                 {{u"山", u"山", "名詞", "一般", ""},
                  {u"の", u"の", "助詞", "連体化", ""},
                  {u"上", u"上", "名詞", "非自立", ""}});
-}
-
-void erase(List& list, std::size_t first, std::size_t count)
-{
-    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
-    list.erase(at, at + static_cast<std::ptrdiff_t>(count));
 }
 
 bool hasQuestion(const List& list)

@@ -6,29 +6,6 @@ namespace translation::je {
 
 namespace {
 
-constexpr Plain object{u"を", u"を", "助詞", "格助詞", ""}, subject{u"が", u"が", "助詞", "格助詞", ""},
-    topic{u"は", u"は", "助詞", "係助詞", ""}, me{u"私", u"私", "名詞", "代名詞", ""};
-
-void erase(List& list, std::size_t first, std::size_t count)
-{
-    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
-    list.erase(at, at + static_cast<std::ptrdiff_t>(count));
-}
-
-bool isClauseEnd(const List& list, std::size_t i)
-{
-    return i < list.size() && (list[i].is("動詞") || list[i].is("助動詞") || list[i].is("形容詞"));
-}
-
-bool hasAny(const List& list, std::size_t first, std::size_t end,
-            std::initializer_list<std::u16string_view> surfaces)
-{
-    for (std::size_t i = first; i < std::min(end, list.size()); ++i)
-        if (hasSurface(list, i, surfaces))
-            return true;
-    return false;
-}
-
 void nameMe(List& list, std::size_t at)
 {
     insert(list, at, topic);
@@ -40,14 +17,6 @@ std::size_t beginOfClause(const List& list, std::size_t i)
     while (i > 0 && !hasSurface(list, i - 1, {u"、"}))
         --i;
     return i;
-}
-
-bool isPerson(const List& list, std::size_t i)
-{
-    return hasSurface(list, i, {u"彼",   u"彼女", u"父", u"母",   u"兄",   u"姉",   u"弟",   u"妹",
-                                u"祖父", u"祖母", u"夫", u"妻",   u"息子", u"娘",   u"先生", u"友達",
-                                u"友人", u"さん", u"人", u"彼ら", u"たち", u"上司", u"先輩", u"医者"}) ||
-           (i < list.size() && list[i].detail2 == "人名");
 }
 
 // きのう, あした: MeCab knows them, dictionaries take them for other words

@@ -6,31 +6,6 @@ namespace translation::je {
 
 namespace {
 
-constexpr Plain object{u"を", u"を", "助詞", "格助詞", ""}, subject{u"が", u"が", "助詞", "格助詞", ""},
-    topic{u"は", u"は", "助詞", "係助詞", ""}, past{u"た", u"た", "助動詞", "", "基本形"},
-    reason{u"ので", u"ので", "助詞", "接続助詞", ""}, comma{u"、", u"、", "記号", "読点", ""},
-    me{u"私", u"私", "名詞", "代名詞", ""}, of{u"の", u"の", "助詞", "連体化", ""};
-
-void erase(List& list, std::size_t first, std::size_t count)
-{
-    const auto at = list.begin() + static_cast<std::ptrdiff_t>(first);
-    list.erase(at, at + static_cast<std::ptrdiff_t>(count));
-}
-
-bool isClauseEnd(const List& list, std::size_t i)
-{
-    return i < list.size() && (list[i].is("動詞") || list[i].is("助動詞") || list[i].is("形容詞"));
-}
-
-bool hasAny(const List& list, std::size_t first, std::size_t end,
-            std::initializer_list<std::u16string_view> surfaces)
-{
-    for (std::size_t i = first; i < std::min(end, list.size()); ++i)
-        if (hasSurface(list, i, surfaces))
-            return true;
-    return false;
-}
-
 bool hasVerb(const List& list, std::size_t first, std::size_t end,
              std::initializer_list<std::u16string_view> bases)
 {
@@ -38,16 +13,6 @@ bool hasVerb(const List& list, std::size_t first, std::size_t end,
         if (hasBase(list, i, bases))
             return true;
     return false;
-}
-
-bool isPerson(const List& list, std::size_t i)
-{
-    return hasSurface(list, i,
-                      {u"彼",   u"彼女", u"父",   u"母",   u"兄",   u"姉",   u"弟",   u"妹",   u"祖父",
-                       u"祖母", u"夫",   u"妻",   u"息子", u"娘",   u"先生", u"友達", u"友人", u"さん",
-                       u"人",   u"彼ら", u"たち", u"上司", u"先輩", u"医者", u"部長", u"社長", u"店員",
-                       u"同僚", u"警官", u"子供", u"客",   u"男",   u"女",   u"誰か"}) ||
-           (i < list.size() && list[i].detail2 == "人名");
 }
 
 // Another verb for some pieces; the last of them tells its form.
