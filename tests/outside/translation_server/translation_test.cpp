@@ -2494,7 +2494,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
          {{"雨が降りそうだ。", "It is expected to rain."},
           {"駅前に新しい喫茶店ができたらしい。",
            "It seems that a new coffee shop opened in front of the station."},
-          {"いくら探しても、鍵が見つからない。", "No matter how much I look, the key is not found."},
+          {"いくら探しても、鍵が見つからない。", "No matter how much I look, I cannot find my key."},
           {"傘を持ってくればよかった。", "I should have brought my umbrella."},
           {"どうして昨日来なかったの？", "Why did you not come yesterday?"},
           {"どんな音楽が好きですか。", "What kind of music do you like?"},
