@@ -260,6 +260,8 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     }
     if (noun.base != "よう")
         return false;
+    if (readHope(predicate))
+        return true;
     if (isParticle("に", 1) && peek(2) && peek(2)->base == "なる") {
         JapaneseWord reached = predicate;
         const bool isNewAbility =
@@ -268,6 +270,9 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         if (isNewAbility) // 話せるようになった: he can now
             adverbs.emplace_back(u"now", noun.number);
         reached.ending.past = peek(2)->ending.past && !isNewAbility;
+        reached.ending.starts = reached.ending.past && !predicate.ending.negative &&
+                                !predicate.ending.passive && !predicate.ending.potential &&
+                                !predicate.ending.orCan; // 一人で学校に行くようになった
         reached.ending.joint = peek(2)->ending.joint;
         at += 3;
         text.say(mainClause(reached));
@@ -321,6 +326,20 @@ bool Grammar::asksSomething() const
     return !questionWord.empty() || std::ranges::any_of(arguments, &Nominal::asks);
 }
 
+// 誰に聞けばいいか: "who to ask"
+static void askWhatToDo(English& asked)
+{
+    std::vector<Piece>& pieces = asked.pieces.list;
+    const auto should = std::ranges::find(pieces, u"should", &Piece::text);
+    const auto doer = std::find_if(pieces.begin(), should, [](const Piece& piece) {
+        return isOneOf(platform::toUtf8(piece.text), {"I", "you", "we"});
+    });
+    if (should == pieces.end() || doer == pieces.begin() || should - doer != 2)
+        return;
+    should->text = u"to"; // "who I should ask"
+    pieces.erase(doer, should);
+}
+
 // どこに住んでいるか知らない
 bool Grammar::readAskedClause(const JapaneseWord& predicate)
 {
@@ -337,7 +356,11 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     std::vector<Nominal> outer = setFirstAside(isOuter);
     isInside = true;
     const Text actor = lastActor;
+    const bool isOpenDuty = predicate.ending.should && !predicate.ending.negative && !hasArgument("が") &&
+                            !hasArgument("は") && predicate.part == Part::Verb;
     English asked = clause(predicate, ClauseForm::Finite);
+    if (isOpenDuty)
+        askWhatToDo(asked);
     lastActor = actor; // 彼がどこに住むか知らない: he does, but it is I who does not know
     isInside = false;
     speaker.clear();

@@ -2735,6 +2735,22 @@ TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
         EXPECT_EQ(toEnglish(japanese), english);
 }
 
+TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"お母さん、元気ですか。", "Mom, how are you?"},
+        {"母が庭に咲いた花を飾った。", "My mother displayed the flowers that bloomed in the garden."},
+        {"私は犬と公園まで歩いた。", "I walked to the park with the dog."},
+        {"薬を飲んでも、熱が下がりませんでした。", "Although I took medicine, the fever did not go down."},
+        {"父は酒を飲まなくなりました。", "My father no longer drinks alcohol."},
+        {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
+        {"眼鏡がないと読めません。", "Without glasses, you cannot read it."},
+        {"正直に言うと、疲れました。", "To be honest, I got tired."},
+        {"早く治りますように。", "I hope it gets better soon."}};
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 TEST(JapaneseToEnglish, LeavesSetPhrasesWithAUsersWordAsTheyAre)
 {
     Lexicon lexicon(japaneseWords, false);
