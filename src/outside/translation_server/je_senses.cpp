@@ -78,8 +78,8 @@ void changeRole(Clause& clause, const std::string& role, const std::string& chan
         std::ranges::find_if(clause.parts, [&](const Nominal& each) { return isInRole(each, role); });
     if (part == clause.parts.end())
         return;
-    if (!change.empty() && change != "-") {
-        part->preposition = platform::fromUtf8(change);
+    if (!change.empty() && change != "-") { // "bare": call him Ken
+        part->preposition = change == "bare" ? Text() : platform::fromUtf8(change);
         return;
     }
     if (change.empty() && !object)
