@@ -1397,6 +1397,25 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
+TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"They all went home.", "彼らは皆帰った"},
+        {"My friends were all surprised.", "皆驚いていた"},
+        {"It's even colder than yesterday.", "昨日よりさらに寒い"},
+        {"Is he Chinese?", "中国人か"},
+        {"My native language is French.", "フランス語である"},
+        {"The food is Japanese.", "日本のもの"},
+        {"I've been there twice.", "行ったことがある"},
+        {"She has been here for two hours.", "ここにいる"},
+        {"The puppy is eight weeks old.", "生後8週間"},
+        {"I couldn't help laughing.", "思わず笑った"},
+        {"I read it yesterday.", "読んだ"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
 TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
 {
     const struct
