@@ -18,7 +18,7 @@ struct Formulas
     std::vector<std::unordered_set<char16_t>> firsts; // characters that each can begin with
     Formulas()
     {
-        std::istringstream text{std::string(englishFormulas)};
+        std::istringstream text{std::string(formulaPhrases)};
         for (std::string line; std::getline(text, line);)
             if (const std::size_t end = line.find(" = "); !line.starts_with('#') && end != line.npos) {
                 const auto& [pattern, japanese] = all.emplace_back(platform::fromUtf8(line.substr(0, end)),
