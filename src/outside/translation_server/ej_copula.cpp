@@ -142,7 +142,7 @@ bool wasVisited(const std::vector<EnglishWord>& words)
         if (isOneOf(words[i].lemma, {"here", "there", "abroad", "overseas"}) && words[i - 1].tag == Tag::Be &&
             words[i - 1].form == EnglishForm::Participle)
             return std::ranges::none_of(words, [](const EnglishWord& word) {
-                return isOneOf(word.lemma, {"for", "since", "all", "long"});
+                return isOneOf(word.lemma, {"for", "since", "all", "long", "wish"});
             });
     return false;
 }
