@@ -5,16 +5,8 @@
 #include "outside/translation_server/japanese_to_english.h"
 
 #include <functional>
-#include <span>
 
 namespace translation::je {
-
-struct Paraphrase
-{
-    std::string_view said, plain; // the language of both is described above the list
-};
-
-std::span<const Paraphrase> paraphrases();
 
 // `mayChange` tells of a stretch whether its words can be replaced by others, and `isWhole` whether it can be
 // moved as one: the user may have words of his own for it, or have marked it.

@@ -1,9 +1,11 @@
+#include "japanese_phrases.h"
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/japanese_forms.h"
 #include "outside/translation_server/je_paraphrases.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <map>
 #include <optional>
 #include <sstream>
 #include <utility>
@@ -37,7 +39,9 @@ struct Phrase
     Text needed; // no sentence without it has the phrase
 };
 
-Part partOf(std::string text)
+using Names = std::map<std::string, std::vector<Text>>;
+
+Part partOf(std::string text, const Names& lists)
 {
     static constexpr std::pair<std::string_view, Part::Kind> names[] = {
         {"V", Part::Kind::Verb},   {"A", Part::Kind::Adjective},     {"N", Part::Kind::Noun},
@@ -55,7 +59,10 @@ Part partOf(std::string text)
         text.erase(0, 1);
     std::istringstream all(text);
     for (std::string word; std::getline(all, word, '/');)
-        part.texts.push_back(platform::fromUtf8(word));
+        if (const auto named = lists.find(word); named != lists.end())
+            part.texts.insert(part.texts.end(), named->second.begin(), named->second.end());
+        else
+            part.texts.push_back(platform::fromUtf8(word));
     return part;
 }
 
@@ -68,24 +75,48 @@ Plain plainOf(std::string text)
     return {text[0] - '0', text.size() > 2 ? platform::fromUtf8(text.substr(2)) : Text()};
 }
 
+Phrase phraseOf(const std::string& said, const std::string& plain, const Names& names)
+{
+    Phrase phrase;
+    std::istringstream parts(said), words(plain);
+    for (std::string part; parts >> part;) {
+        phrase.parts.push_back(partOf(part, names));
+        const Part& last = phrase.parts.back();
+        const bool isSure = last.kind == Part::Kind::Text && !last.isOptional && last.texts.size() == 1 &&
+                            last.texts[0][0] != u'た' && last.texts[0][0] != u'て';
+        if (isSure && last.texts[0].size() > phrase.needed.size())
+            phrase.needed = last.texts[0];
+    }
+    for (std::string word; words >> word;)
+        phrase.plain.push_back(plainOf(word));
+    return phrase;
+}
+
+// The list says how its lines are written (dictionary/basic/phrases/japanese/phrases.txt).
 const std::vector<Phrase>& phrases()
 {
     static const std::vector<Phrase> all = [] {
-        std::vector<Phrase> read;
-        for (const auto& [said, plain] : paraphrases()) {
-            Phrase& phrase = read.emplace_back();
-            std::istringstream parts{std::string(said)}, words{std::string(plain)};
-            for (std::string part; parts >> part;) {
-                phrase.parts.push_back(partOf(part));
-                const Part& last = phrase.parts.back();
-                const bool isSure = last.kind == Part::Kind::Text && !last.isOptional &&
-                                    last.texts.size() == 1 && last.texts[0][0] != u'た' &&
-                                    last.texts[0][0] != u'て';
-                if (isSure && last.texts[0].size() > phrase.needed.size())
-                    phrase.needed = last.texts[0];
+        constexpr std::string_view arrow = " -> ";
+        Names names;
+        std::vector<std::string> lines;
+        std::istringstream text{std::string(japanesePhrases)};
+        for (std::string line; std::getline(text, line);) {
+            if (line.starts_with('#') || line.empty())
+                continue;
+            if (line.find(arrow) != line.npos) {
+                lines.push_back(line);
+                continue;
             }
-            for (std::string word; words >> word;)
-                phrase.plain.push_back(plainOf(word));
+            std::istringstream words(line);
+            std::string name, word;
+            words >> name >> word; // "Family ="
+            while (words >> word)
+                names[name].push_back(platform::fromUtf8(word));
+        }
+        std::vector<Phrase> read;
+        for (const std::string& line : lines) {
+            const std::size_t end = line.find(arrow);
+            read.push_back(phraseOf(line.substr(0, end), line.substr(end + arrow.size()), names));
         }
         return read;
     }();
