@@ -141,7 +141,9 @@ bool Grammar::takeSense(Clause& clause) const
         return false;
     const VerbSense* sense = predicate.senses->find(
         predicate.base, [&](std::string_view role) { return nounBeside(clause, role); });
-    if (!sense)
+    const bool namesSomebody = // 時間がない: "I do not have time"
+        sense && sense->particles.contains("が") && clause.roles.subject && !clause.roles.topic;
+    if (!sense || (namesSomebody && kind.passive))
         return false;
     clause.sayWith(platform::fromUtf8(sense->translation), sense->translation);
     for (const auto& [role, change] : sense->particles)

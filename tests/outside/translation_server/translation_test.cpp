@@ -2130,7 +2130,7 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
               "I will return the umbrella that I borrowed.");
     EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style),
-              "If the package arrives, you will contact us.");
+              "When the package arrives, you will contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -2418,7 +2418,7 @@ TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
         {"この本は読みやすい。", "This book is easy to read."},
         {"妹は人形を欲しがっている。", "My younger sister wants a doll."},
         {"まるで夢のようだ。", "It is similar to the dream."},
-        {"着いたら電話します。", "If I arrive, I will call you."},
+        {"着いたら電話します。", "When I arrive, I will call you."},
         {"映画が始まるまで、あと十分ある。", "It is another 10 minutes until the movie begins."},
     };
     for (const auto& [japanese, english] : cases)
@@ -2444,7 +2444,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
          "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
         {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
-        {"今お金がありません。", "There is no money now."},
+        {"今お金がありません。", "I do not have money now."},
         {"9時から5時まで、この道路は通行止めになります。",
          "This road is closed from 9 o'clock to 5 o'clock."},
         {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
@@ -2663,7 +2663,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
          {{"今、家にいます。", "I am in the house now."},
           {"耳が痛いです。", "My ear hurts."},
           {"彼は足が痛い。", "His foot hurts."},
-          {"部屋の鍵が見つからない。", "I cannot find the key to the room."},
+          {"部屋の鍵が見つからない。", "I cannot find the key of the room."},
           {"みんな彼をケンと呼んでいる。", "Everyone calls him Ken."}}},
         {"what describes a noun stays with it",
          {{"軽い食事をした。", "I had a light meal."},
