@@ -437,6 +437,8 @@ void Grammar::sayIntention(Clause& clause) const
     const std::optional<Nominal>& subject = clause.roles.subject;
     const bool isMine =
         clause.isWriters || (subject && subject->particle == "が" && subject->core.pieces.text() == u"I");
+    const bool isTold = ending.polite || !ending.joint.empty() || subject || predicate.surface.back() == u'よ' ||
+                        predicate.surface.back() == u'ね'; // 本を読む alone is what one does
     const bool isDeed = predicate.part == Part::Verb && !isDoneByThings(predicate) &&
                         (predicate.needsObject || isOwnAction(predicate)) &&
                         !isOneOf(clause.verb, {"like", "love", "hate", "think", "know", "understand",
@@ -451,7 +453,7 @@ void Grammar::sayIntention(Clause& clause) const
                         !ending.should && !ending.need && !ending.together && !ending.orCan &&
                         !ending.excess && !ending.ongoing && !ending.perhaps && !ending.probably &&
                         !ending.perfect && !ending.intends && !ending.aboutTo && !ending.humble;
-    if (isMine && isDeed && isOpen && clause.form == ClauseForm::Finite && isMain && !isRules &&
+    if (isMine && isTold && isDeed && isOpen && clause.form == ClauseForm::Finite && isMain && !isRules &&
         !isInstruction() && !tellsHabit(words) && ending.joint != "て")
         clause.shown.volitional = true;
 }
