@@ -289,6 +289,8 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.objectTo(u"に");
         read.adopt(next.action);
         read.object = next.action.object;
+        if (read.subject && read.object.text() == read.subject->pieces.text()) // "wants you to help him"
+            read.object = {};
         read.quoted = next.action.quoted;
         read.complement = next.action.complement;
         read.verbWord = next.action.verbWord;

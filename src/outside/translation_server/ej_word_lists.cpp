@@ -41,7 +41,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // What follows "that" is what somebody says: と, not こと.
     {Words::Quoting,
      "say think believe tell know feel hope reply expect suggest report state understand consider "
-     "assume announce explain claim argue add conclude note hold"},
+     "hear assume announce explain claim argue add conclude note hold"},
     // "decide to go": 行くことを決める
     {Words::ActionAsObject,
      "like decide plan agree learn promise refuse hope wish continue forget remember "

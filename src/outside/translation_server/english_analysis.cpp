@@ -3,7 +3,7 @@
 #include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_contact_clauses.h"
 #include "outside/translation_server/english_entries.h"
-#include "outside/translation_server/english_everyday.h"
+#include "outside/translation_server/english_turns.h"
 #include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_neighbours.h"
 #include "outside/translation_server/english_news.h"
@@ -1098,7 +1098,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
                                         const Borders& borders)
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
-    for (const auto simplify : {&simplifySpeech, &simplifyEveryday, &simplifyPatterns, &saySetPhrasesPlainly,
+    for (const auto simplify : {&simplifySpeech, &simplifyTurns, &simplifyPatterns, &saySetPhrasesPlainly,
                                 &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
         const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();
         simplify(tokens);

@@ -1,13 +1,11 @@
-// What people say at home and in the street in a way of its own, as the grammar reads it more easily:
-// "It wasn't until noon that he got up", "isn't as cold today as it was yesterday".
+// More words of everyday prose that only their neighbours explain: "They all went home", "even colder", "He is
+// Japanese".
 #pragma once
 
-#include "outside/translation_server/english_tokens.h"
-
-#include <vector>
+#include "outside/translation_server/english_analysis.h"
 
 namespace translation {
 
-void simplifyEveryday(std::vector<Token>&);
+void reviewEveryday(std::vector<EnglishWord>&, const Lexicon&);
 
 } // namespace translation

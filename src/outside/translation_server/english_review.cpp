@@ -2,6 +2,7 @@
 
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_everyday.h"
 #include "outside/translation_server/english_manuals.h"
 #include "outside/translation_server/english_news.h"
 #include "outside/translation_server/english_talk.h"
@@ -1736,6 +1737,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findTurnedHelpers(words, lexicon);
     findAnswers(words);
     reviewTalk(words, lexicon);
+    reviewEveryday(words, lexicon);
     findDeniedVerbs(words, lexicon);
     findNeithers(words, lexicon);
     findRareVerbs(words, lexicon);

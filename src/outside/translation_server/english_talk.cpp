@@ -232,9 +232,10 @@ void findOpenings(Words& words, const Lexicon& lexicon)
 void findPlainForms(Words& words, const Lexicon& lexicon)
 {
     const bool tellsOfPast = std::ranges::any_of(words, [](const EnglishWord& word) {
-        return (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have ||
-                word.tag == Tag::Do) &&
-               word.form == EnglishForm::Past;
+        return ((word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have ||
+                 word.tag == Tag::Do) &&
+                word.form == EnglishForm::Past) ||
+               isOneOf(word.lemma, {"yesterday", "ago", "last night"}) || word.lemma.starts_with("last ");
     });
     // "I hurt my knee", but not "I always put sugar in it"
     const bool isHabit = std::ranges::any_of(words, [](const EnglishWord& word) {
@@ -492,16 +493,13 @@ void joinCannotHelp(Words& words, const Lexicon& lexicon)
         if (words[i].tag != Tag::Modal || !isOneOf(words[i].lemma, {"can", "could"}) ||
             words[i + 1].tag != Tag::Not || words[i + 2].lemma != "help" || words[i + 3].tag != Tag::Ing)
             continue;
-        words[i].tag = Tag::Have;
-        words[i].form = words[i].lemma == "could" ? EnglishForm::Past : EnglishForm::Base;
-        words[i].lemma = "have no choice but";
-        words[i + 1].tag = Tag::To;
-        words[i + 1].lemma = "to";
-        const std::string verb = words[i + 3].lemma;
         words[i + 3].tag = Tag::Verb;
-        words[i + 3].form = EnglishForm::Base;
-        words[i + 3].choices = choicesAs(WordClass::Verb, verb, lexicon);
-        leaveOut(words, i + 2);
+        words[i + 3].form = words[i].lemma == "could" ? EnglishForm::Past : EnglishForm::Base;
+        words[i + 3].choices = choicesAs(WordClass::Verb, words[i + 3].lemma, lexicon);
+        words[i].tag = Tag::Adverb; // 思わず笑った
+        words[i].lemma = "involuntarily";
+        words[i].choices = choicesAs(WordClass::Adverb, "involuntarily", lexicon);
+        leaveOut(words, i + 1, 2);
     }
 }
 
@@ -549,7 +547,7 @@ void findWrongClocks(Words& words)
         }
 }
 
-// "needs a little more salt": もう少しの
+// "needs a little more salt": もう少し
 void joinLittleMore(Words& words)
 {
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
@@ -565,7 +563,7 @@ void joinLittleMore(Words& words)
         more.tag = Tag::Adjective;
         more.lemma = "a little more";
         more.choices.resize(1);
-        more.choices.front().entry.translation = "もう少しの";
+        more.choices.front().entry.translation = "もう少し";
         leaveOut(words, i);
     }
 }

@@ -76,7 +76,7 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         // What somebody said was so at that time.
         {"He said that he was busy.", "彼は忙しいと言った。"},
         {"He said that he had lost his key.", "彼は鍵をなくしたと言った。"},
-        {"That must be her sister.", "それは彼女の姉妹にちがいない。"},
+        {"That must be her sister.", "それは彼女の姉にちがいない。"},
         // How few, how much more, and what nearly happened
         {"There are few people in the park today.", "ほとんど公園に人が今日いない。"},
         {"There are a few people in the park.", "公園に数人がいる。"},
@@ -348,7 +348,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"Thank you for your help.", "ご協力をありがとうございます。"},
           {"Did you find your key?", "鍵を見つけたか？"}}},
         {"questions",
-         {{"Have you seen my brother?", "私の兄弟を見たか？"},
+         {{"Have you seen my brother?", "私の兄を見たか？"},
           {"Don't you know him?", "彼を知らないか？"},
           {"How many people work here?", "何人がここで働くか？"},
           {"Whose car is this?", "これは誰の車か？"},
@@ -716,7 +716,7 @@ Windows 10以降を必要とする。
 名前を入力すると、システムは見つける。
 ユーザーの最大数に達した。
 外に濡れた服を掛けてください。
-矢印が印に指すまで、ダイヤルを回してください。
+矢印が印を指すまで、ダイヤルを回してください。
 ヘッドフォンはうるさすぎる。
 接着剤がにおうのは正常である。
 エンジンを動かしたままにしないでください。
@@ -1106,8 +1106,8 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         {"It was colder than I expected.", "予想より寒かった。"},
         {"Could we have the bill, please?", "お会計をお願いできますか？"},
         {"Two tickets to Kyoto, please.", "京都行きの2枚のチケットをお願いします。"},
-        {"My brother is two years older than me.", "私の兄弟は私より2歳年上である。"},
-        {"How old is your brother?", "あなたの兄弟は何歳ですか？"},
+        {"My brother is two years older than me.", "私の兄は私より2歳年上である。"},
+        {"How old is your brother?", "あなたの兄は何歳ですか？"},
         {"I've already seen that movie.", "私はすでにその映画を見た。"},
         {"The government has promised to lower taxes.", "政府は税金を下げることを約束した。"},
         {"It cannot be set for more than 99 minutes.", "それは99分を超えて設定できない。"},
@@ -1152,7 +1152,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"I wonder if it will rain tomorrow.", "私は明日雨が降るだろうかと思う。"},
         {"It is far from here to the beach.", "ここからビーチまで遠い。"},
         {"My brother plays the piano as well as my sister does.",
-         "私の兄弟は私の姉妹と同じくらい巧みにピアノを弾く。"},
+         "私の兄は私の姉と同じくらい巧みにピアノを弾く。"},
         {"The cat is under the bed.", "猫はベッドの下にいる。"},
         {"The soup is not very good.", "スープはあまり良くない。"},
         {"She has never been late for work.", "彼女は仕事に遅れたことがない。"},
@@ -1176,7 +1176,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"He doesn't talk much.", "彼はあまりしゃべらない。"},
         {"We went home without buying anything.", "私たちは何も買わないで帰った。"},
         {"I left the office earlier than usual.", "私はいつもより早くオフィスを出た。"},
-        {"Who is that woman talking to your brother?", "あなたの兄弟としゃべっているその女は誰か？"},
+        {"Who is that woman talking to your brother?", "あなたの兄としゃべっているその女は誰か？"},
         {"Has the mail come yet?", "郵便はもう来たか？"},
         {"If only I had studied harder!", "私はもっと強く勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
@@ -1220,7 +1220,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Employees may not use the phone without permission.",
          "従業員は許可なしで電話を使用してはならない。"},
         {"My brother works at a bank and lives near the station.",
-         "私の兄弟は銀行で働いて、ステーションの近くに住んでいる。"},
+         "私の兄は銀行で働いて、ステーションの近くに住んでいる。"},
         {"The kit includes a manual and a lamp.", "キットはマニュアルとランプを含む。"},
         {"The new teacher is kind but strict.", "新しい教師は親切だが、厳しい。"},
         {"You had better not touch that.", "それに触らないほうがよい。"},
@@ -1244,7 +1244,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The road is closed to traffic.", "道は通行止めである。"},
         // Fixed patterns, which say something else word by word
         {"This phone is not as expensive as the old one.", "この電話は古いものほど高くない。"},
-        {"She runs as fast as her brother.", "彼女は兄弟と同じくらい速く走る。"},
+        {"She runs as fast as her brother.", "彼女は兄と同じくらい速く走る。"},
         {"The test was not as difficult as I expected.", "テストは予想ほど難しくなかった。"},
         {"The more I read about the city, the more I want to visit it.",
          "私が都市について読めば読むほど、私はますます訪れたくなる。"},
@@ -1255,7 +1255,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"If he had taken the train, he would not have been late.",
          "電車に乗っていれば、彼は遅れていなかっただろう。"},
         {"If the train was late, ask for a refund.", "列車が遅れた場合、返金を求めてください。"},
-        {"It was my sister who broke the vase.", "花瓶を割ったのは私の姉妹である。"},
+        {"It was my sister who broke the vase.", "花瓶を割ったのは私の姉である。"},
         {"He is a doctor who works at night.", "彼は夜に働く医師である。"},
         {"It was in Paris that I met her.", "私が彼女に会ったのはパリであった。"},
         {"As we discussed, I am sending you the contract.", "私たちが話し合ったとおり、私は契約を送る。"},
@@ -1360,7 +1360,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He worked as a waiter while he was studying.", "勉強していた間、彼はウエーターとして働いた。"},
         {"That was the best meal I have ever had.", "それは私が持っていた最も良い食事であった。"},
         {"We couldn't find a place to park.", "私たちは駐車する場所を見つけることができなかった。"},
-        {"My sister married a musician.", "私の姉妹は音楽家と結婚した。"},
+        {"My sister married a musician.", "私の姉は音楽家と結婚した。"},
         {"We decided to wait until the rain stopped.", "雨がやむまで、私たちは待つことを決めた。"},
         {"This is the third time the printer has broken down.",
          "プリンターが故障したのはこれで3回目である。"},
@@ -1380,13 +1380,13 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The prices are higher this year.", "価格は今年、より高い。"},
         {"She came with her friends.", "彼女は友人と来た。"},
         {"The soup tastes of garlic.", "スープはにんにくの味がする。"},
-        {"She was angry with her brother.", "彼女は兄弟に怒っていた。"},
+        {"She was angry with her brother.", "彼女は兄に怒っていた。"},
         {"He sat down and opened his newspaper.", "彼は座って、新聞を開いた。"},
         {"My father taught me to fish.", "私の父は釣りをすることを私に教えた。"},
         {"I have nothing to wear.", "私は何も着るものがない。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
-        {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
+        {"We couldn't help laughing.", "私たちは思わず笑った。"},
         {"They built the house themselves.", "彼らは自分で家を建てた。"},
         {"The older he gets, the slower he walks.", "彼が年を取るほど、彼は遅く歩く。"},
         {"What a lovely garden!", "なんて素敵な庭でしょう！"},
@@ -1408,6 +1408,25 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
+TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"They all went home.", "彼らは皆帰った"},
+        {"My friends were all surprised.", "皆驚いていた"},
+        {"It's even colder than yesterday.", "昨日よりさらに寒い"},
+        {"Is he Chinese?", "中国人か"},
+        {"My native language is French.", "フランス語である"},
+        {"The food is Japanese.", "日本のもの"},
+        {"I've been there twice.", "行ったことがある"},
+        {"She has been here for two hours.", "ここにいる"},
+        {"The puppy is eight weeks old.", "生後8週間"},
+        {"I couldn't help laughing.", "思わず笑った"},
+        {"I read it yesterday.", "読んだ"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
 }
 
 TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
