@@ -1395,7 +1395,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         // Clauses that follow their noun without "that"
         {"The car my father bought is old.", "私の父が買った車は古い。"},
         {"She married a man her parents had never met.", "彼女は親が会わなかった男と結婚した。"},
-        {"The letter my sister sent me never arrived.", "私の姉妹が私に送った手紙は決して届かなかった。"},
+        {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
         {"After the meeting my boss called.", "会議の後に、私のボスは電話した。"},
         // What goes by another word order in Japanese
         {"It wasn't until noon that he got up.", "正午になって初めて、彼は起きた。"},
