@@ -800,7 +800,7 @@ Subordination subordination(const std::string& lemma)
         {"only after", {Form::Past, u"後にのみ"}},
         {"only when", {Form::Attributive, u"場合に限り"}},
         {"even when", {Form::Attributive, u"ときでも"}},
-        {"now that", {Form::Past, u"ので"}},
+        {"now that", {Form::Attributive, u"ので"}},
         {"given that", {Form::Attributive, u"ことを考えると"}},
         {"in order that", {Form::Attributive, u"ように"}},
         {"except when", {Form::Attributive, u"場合を除いて"}},

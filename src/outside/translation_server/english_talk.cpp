@@ -3,6 +3,7 @@
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_daily.h"
 #include "outside/translation_server/english_tokens.h"
 
 #include <algorithm>
@@ -1082,6 +1083,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findNamedTimes(words);
     findSides(words);
     findOtherMeans(words, lexicon);
+    reviewDaily(words, lexicon);
 }
 
 } // namespace translation

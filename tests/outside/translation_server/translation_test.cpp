@@ -1130,7 +1130,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
 TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"It's cold today, isn't it?", "今日寒いね。"},
+        {"It's cold today, isn't it?", "今日は寒いね。"},
         {"He can swim, can't he?", "彼は泳げるよね？"},
         {"Let's go home, shall we?", "帰ろう。"},
         {"What a nice kitchen you have!", "なんて素敵なキッチンでしょう！"},
@@ -1307,7 +1307,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Do you mind if I open the window?", "窓を開けてもよいか？"},
         {"You should see a doctor if it hurts.", "痛む場合、医師に診てもらうべきである。"},
         {"I heard the baby crying.", "私は赤ん坊が泣いているのを聞いた。"},
-        {"Let me know when you are ready.", "準備ができているとき、お知らせください。"},
+        {"Let me know when you are ready.", "準備ができたらお知らせください。"},
         {"It doesn't matter what he says.", "彼が何を言うかは重要ではない。"},
         {"He pretended not to hear me.", "彼は私を聞かないふりをした。"},
         {"Whoever broke the window should pay for it.", "窓を割った人は支払うべきである。"},
