@@ -433,6 +433,9 @@ bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
         phrase.pieces.add(u"少量の", word.number);
     else if (word.lemma == "own" && phrase.pieces.text() == u"その")
         phrase.pieces = {u"独自の", word.number};
+    else if (word.lemma == "own" && at > 1 && phrase.pieces.list.size() == 1 &&
+             phrase.pieces.text() == possessive(earlier(2).lemma, style) && !earlier(2).lemma.empty())
+        phrase.pieces = {u"自分の", word.number}; // "makes her own pickles"
     else if (word.lemma == "too" && (isWord("much") || isWord("many")))
         phrase.pieces.add(u"多すぎる", words[at++].number);
     else

@@ -1375,7 +1375,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"We ate at a small restaurant by the river.", "私たちは川のそばの小さいレストランで食べた。"},
         // Hours, things compared over time, and who comes with whom
         {"The next show starts in half an hour.", "次のショーは30分後に始まる。"},
-        {"The shop opens at six every day.", "店は6時に毎日開く。"},
+        {"The shop opens at six every day.", "店は毎日6時に開く。"},
         {"The weather will be better tomorrow.", "天気は明日、より良い。"},
         {"The prices are higher this year.", "価格は今年、より高い。"},
         {"She came with her friends.", "彼女は友人と来た。"},
@@ -1392,6 +1392,19 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"What a lovely garden!", "なんて素敵な庭でしょう！"},
         {"The streets were full of people singing and dancing.",
          "通りは歌って踊っている人でいっぱいであった。"},
+        // Clauses that follow their noun without "that"
+        {"The car my father bought is old.", "私の父が買った車は古い。"},
+        {"She married a man her parents had never met.", "彼女は親が会わなかった男と結婚した。"},
+        {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
+        {"After the meeting my boss called.", "会議の後に、私のボスは電話した。"},
+        // What goes by another word order in Japanese
+        {"It wasn't until noon that he got up.", "正午になって初めて、彼は起きた。"},
+        {"It isn't as cold today as it was yesterday.", "今日それは昨日ほど寒くない。"},
+        {"Is this your first baby?", "これはあなたの最初の赤ん坊か？"},
+        {"They must be sleeping.", "彼らは眠っているにちがいない。"},
+        {"Make sure you don't lose the key.", "鍵をなくさないようにしてください。"},
+        {"The man upstairs plays the drums.", "上の階の男はドラムをたたく。"},
+        {"Is it open today, or is it closed?", "それは今日開いているか、それとも、それは閉まっているか？"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
