@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_paraphrases.h"
 
 #include "english_phrases.h"
+#include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_forms.h"
 
 #include <algorithm>
@@ -127,6 +128,14 @@ struct Match
     EnglishForm form = EnglishForm::Base;
 };
 
+// "*ing" is any word that ends so, "#" any number.
+bool isAs(const std::string& word, const std::string& token)
+{
+    return word == token || (word == "#" && isNumber(token)) ||
+           (word.size() > 1 && word[0] == '*' && token.size() > word.size() &&
+            token.ends_with(std::string_view(word).substr(1)));
+}
+
 std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first, const SetPhrase& phrase)
 {
     Match match;
@@ -140,13 +149,18 @@ std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first
             continue;
         }
         if (part.isThing) {
-            const std::vector<std::string>& behind = (&part + 1)->words;
+            const Part& behind = *(&part + 1);
+            const auto isBehind = [&](const Token& token) {
+                return std::ranges::any_of(
+                    behind.words, [&](const std::string& known) { return isAs(known, token.lower); });
+            };
             constexpr std::size_t MostWords = 6;
             std::size_t last = i;
             while (last < tokens.size() && last <= i + MostWords && tokens[last].isWord &&
-                   std::ranges::find(behind, tokens[last].lower) == behind.end())
+                   !isBehind(tokens[last]))
                 ++last;
-            if (last == i || last == tokens.size() || !tokens[last].isWord || last > i + MostWords)
+            const bool isBorder = last == tokens.size() || !tokens[last].isWord;
+            if (last == i || isBorder != behind.isEnd || last > i + MostWords)
                 return std::nullopt;
             match.kept.emplace_back(tokens.begin() + static_cast<std::ptrdiff_t>(i),
                                     tokens.begin() + static_cast<std::ptrdiff_t>(last));
@@ -154,7 +168,10 @@ std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first
             continue;
         }
         const auto word =
-            i < tokens.size() ? std::ranges::find(part.words, tokens[i].lower) : part.words.end();
+            i < tokens.size()
+                ? std::ranges::find_if(part.words,
+                                       [&](const std::string& known) { return isAs(known, tokens[i].lower); })
+                : part.words.end();
         if (word == part.words.end()) {
             if (part.isOptional)
                 continue;

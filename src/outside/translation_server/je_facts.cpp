@@ -326,20 +326,6 @@ bool Grammar::asksSomething() const
     return !questionWord.empty() || std::ranges::any_of(arguments, &Nominal::asks);
 }
 
-// 誰に聞けばいいか: "who to ask"
-static void askWhatToDo(English& asked)
-{
-    std::vector<Piece>& pieces = asked.pieces.list;
-    const auto should = std::ranges::find(pieces, u"should", &Piece::text);
-    const auto doer = std::find_if(pieces.begin(), should, [](const Piece& piece) {
-        return isOneOf(platform::toUtf8(piece.text), {"I", "you", "we"});
-    });
-    if (should == pieces.end() || doer == pieces.begin() || should - doer != 2)
-        return;
-    should->text = u"to"; // "who I should ask"
-    pieces.erase(doer, should);
-}
-
 // どこに住んでいるか知らない
 bool Grammar::readAskedClause(const JapaneseWord& predicate)
 {
@@ -356,11 +342,17 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     std::vector<Nominal> outer = setFirstAside(isOuter);
     isInside = true;
     const Text actor = lastActor;
-    const bool isOpenDuty = predicate.ending.should && !predicate.ending.negative && !hasArgument("が") &&
-                            !hasArgument("は") && predicate.part == Part::Verb;
-    English asked = clause(predicate, ClauseForm::Finite);
-    if (isOpenDuty)
-        askWhatToDo(asked);
+    JapaneseWord deed = predicate;
+    deed.ending.should = false;
+    const bool isToDo = // どこに行くか決める, 何を言えばいいか分からない: "where to go"
+        predicate.part == Part::Verb && !isOuter && std::ranges::none_of(arguments, isSubject) &&
+        !deed.ending.past && !deed.ending.negative && !deed.ending.passive && !deed.ending.progressive &&
+        !isRules && !isDoneByThings(predicate) && questionWord.pieces.text() != u"why" &&
+        later != words.end() &&
+        (predicate.ending.should || isOneOf(later->base, {"決める", "決まる", "迷う", "考える", "相談",
+                                                          "悩む", "話し合う", "指示", "忘れる"}));
+    English asked =
+        isToDo ? clause(deed, ClauseForm::Infinitive) : clause(predicate, ClauseForm::Finite);
     lastActor = actor; // 彼がどこに住むか知らない: he does, but it is I who does not know
     isInside = false;
     speaker.clear();
