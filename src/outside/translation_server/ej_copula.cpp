@@ -147,6 +147,20 @@ bool wasVisited(const std::vector<EnglishWord>& words)
     return false;
 }
 
+// "It's cold outside": 外は寒い
+void speakOfPlace(Clause& read)
+{
+    const auto place = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
+        const Text text = piece.text();
+        return !piece.empty() && text.size() > 1 && text.ends_with(u'で') && !text.ends_with(u"まで");
+    });
+    if (place == read.adverbials.end())
+        return;
+    place->list.back().text.pop_back();
+    read.subject = NounPhrase{std::move(*place)};
+    read.adverbials.erase(place);
+}
+
 // What it is: a noun, which takes である.
 void sayIs(Clause& read, Pieces complement)
 {
@@ -363,6 +377,10 @@ void Grammar::readCopula(Clause& read)
 void Grammar::readBehindCopula(Clause& read, int excess)
 {
     const std::string before = read.verbWord != NoWord ? earlier(1).lemma : std::string();
+    const bool isSurrounding =
+        read.subject && read.subject->head == "it" &&
+        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "quiet", "noisy", "humid", "windy",
+                         "cloudy", "crowded", "peaceful", "bright", "foggy", "chilly"});
     if (read.subject && read.subject->head == "it" &&
         isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late"})) {
         read.subject.reset();
@@ -372,6 +390,8 @@ void Grammar::readBehindCopula(Clause& read, int excess)
     Clause rest;
     readRest(rest, nullptr, false);
     read.adopt(rest);
+    if (isSurrounding)
+        speakOfPlace(read);
     if (!isWord("that") || !read.subject || read.subject->head != "it")
         return;
     const int that = words[at++].number;

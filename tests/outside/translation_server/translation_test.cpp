@@ -1411,6 +1411,15 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"The puppy is eight weeks old.", "生後8週間"},
         {"I couldn't help laughing.", "思わず笑った"},
         {"I read it yesterday.", "読んだ"},
+        {"Is this your bag?", "これはあなたのかばんか"},
+        {"It's cold outside.", "外は寒い"},
+        {"He went to buy some bread.", "パンを買いに行った"},
+        {"She has her own room.", "自分の部屋"},
+        {"He is such a nice man.", "とても素敵な"},
+        {"I don't like it either.", "私もそれが好きではない"},
+        {"There is a picture on the wall.", "壁に絵がある"},
+        {"He has experienced many difficulties.", "多くの困難"},
+        {"How do you spend your weekends?", "どのように週末を過ごす"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
