@@ -87,7 +87,7 @@ std::optional<bool> Grammar::isWithVerb(const NounPhrase& phrase) const
                               "dry",   "polish",  "rinse", "cut",     "remove", "fix",     "seal",    "cover",
                               "mark",  "stir",    "rub",   "scrub",   "mount",  "attach",  "lift",    "hold",
                               "press", "open",    "turn",  "protect", "wrap",   "tie",     "measure", "write",
-                              "draw",  "support", "treat", "touch",   "push",   "pull"}))
+                              "draw",  "support", "treat", "touch",   "push",   "pull",   "share"}))
         return true;
     if (verb && describesThing(phrase, *verb))
         return false;

@@ -147,20 +147,6 @@ bool wasVisited(const std::vector<EnglishWord>& words)
     return false;
 }
 
-// "It's cold outside": 外は寒い
-void speakOfPlace(Clause& read)
-{
-    const auto place = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
-        const Text text = piece.text();
-        return !piece.empty() && text.size() > 1 && text.ends_with(u'で') && !text.ends_with(u"まで");
-    });
-    if (place == read.adverbials.end())
-        return;
-    place->list.back().text.pop_back();
-    read.subject = NounPhrase{std::move(*place)};
-    read.adverbials.erase(place);
-}
-
 // What it is: a noun, which takes である.
 void sayIs(Clause& read, Pieces complement)
 {
@@ -373,25 +359,39 @@ void Grammar::readCopula(Clause& read)
     readBehindCopula(read, excess);
 }
 
+// "It is cold outside": 外は寒い; "It was cold yesterday": 昨日は寒かった
+void Grammar::speakOfPlaceOrDay(Clause& read, Clause& rest) const
+{
+    const bool hasPlace = rest.adverbials.size() == 1 && rest.adverbials[0].text().ends_with(u'で') &&
+                          !rest.adverbials[0].text().ends_with(u"まで");
+    if (hasPlace) {
+        rest.adverbials[0].list.back().text.pop_back();
+        read.subject = NounPhrase{std::move(rest.adverbials[0])};
+        rest.adverbials.clear();
+    } else if (rest.adverbials.empty() && rest.times.size() == 1 && !rest.times[0].text().ends_with(u'に')) {
+        read.subject = NounPhrase{std::move(rest.times[0])};
+        rest.times.clear();
+    }
+}
+
 // "It is cold today", "It is important to us that …": what "it" is stands behind, or nothing is.
 void Grammar::readBehindCopula(Clause& read, int excess)
 {
     const std::string before = read.verbWord != NoWord ? earlier(1).lemma : std::string();
-    const bool isSurrounding =
+    const bool isWeather =
         read.subject && read.subject->head == "it" &&
-        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "quiet", "noisy", "humid", "windy",
-                         "cloudy", "crowded", "peaceful", "bright", "foggy", "chilly"});
-    if (read.subject && read.subject->head == "it" &&
-        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late"})) {
+        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "windy", "cloudy", "foggy",
+                         "humid", "chilly", "stuffy", "rainy", "quiet", "noisy", "crowded"});
+    if (isWeather) {
         read.subject.reset();
         if (before == "cold" && excess == NoWord)
             read.predicate = Predicate(u"寒", Predicate::Kind::Adjective);
     }
     Clause rest;
     readRest(rest, nullptr, false);
+    if (isWeather)
+        speakOfPlaceOrDay(read, rest);
     read.adopt(rest);
-    if (isSurrounding)
-        speakOfPlace(read);
     if (!isWord("that") || !read.subject || read.subject->head != "it")
         return;
     const int that = words[at++].number;

@@ -580,6 +580,17 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
     return false;
 }
 
+// "named the baby Emma", "called their dog Max", but "called my uncle Jim": whether the next noun is its name.
+bool Grammar::isNameGiven() const
+{
+    const EnglishWord *verb = lastVerb(), &named = earlier(1);
+    if (!is(Tag::Noun) || !verb || !isOneOf(verb->lemma, {"name", "call"}) || !isName(words[at]) ||
+        isName(named) || verb > &named)
+        return false;
+    return verb->lemma == "name" || isOneOf(named.lemma, {"baby", "son", "daughter", "child", "boy", "girl"}) ||
+           !namesPerson(named);
+}
+
 // "file format", "April 1", "Tom's book"
 void Grammar::readNouns(NounPhrase& phrase)
 {
@@ -590,7 +601,7 @@ void Grammar::readNouns(NounPhrase& phrase)
         const bool countsNext = !first && is(Tag::Number) && !isDigit(words[at].surface[0]) &&
                                 (is(Tag::Adjective, 1) || is(Tag::Noun, 1)); // "send the author ten copies"
         const bool isMeasure = is(Tag::Number) && is(Tag::Noun, 1) && !unitOf(words[at + 1]).empty();
-        if (countsNext ||
+        if (countsNext || (!first && isNameGiven()) ||
             (!first && (isWord("worth") || isMeasure))) // "at the terminal two hours before departure"
             break;
         const EnglishWord& word = words[at];

@@ -3,6 +3,7 @@
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_daily.h"
 #include "outside/translation_server/english_tokens.h"
 
 #include <algorithm>
@@ -188,6 +189,21 @@ void findWhatSheDoes(Words& words, const Lexicon& lexicon)
             words[i].tag = Tag::Pronoun;
             becomesVerb(deed, lexicon);
         }
+    }
+}
+
+// "never seen my father cry", "heard the neighbour sing": what somebody does
+void findWatchedDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        EnglishWord& deed = words[i];
+        const bool isEnd = i + 1 == words.size() || endsClause(words[i + 1]) ||
+                           words[i + 1].tag == Tag::Preposition || words[i + 1].tag == Tag::Adverb;
+        if (!isEnd || deed.tag != Tag::Noun || deed.form != EnglishForm::Base || !words[i - 1].isPerson ||
+            words[i - 2].tag != Tag::Determiner ||
+            !isOneOf(words[i - 3].lemma, {"see", "watch", "hear", "let", "make", "help", "feel"}))
+            continue;
+        becomesVerb(deed, lexicon);
     }
 }
 
@@ -1040,6 +1056,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findPayment(words, lexicon);
     findMeals(words, lexicon);
     findWhatSheDoes(words, lexicon);
+    findWatchedDeeds(words, lexicon);
     findReceivers(words);
     findWhatGoesOn(words, lexicon);
     findOpenings(words, lexicon);
@@ -1066,6 +1083,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findNamedTimes(words);
     findSides(words);
     findOtherMeans(words, lexicon);
+    reviewDaily(words, lexicon);
 }
 
 } // namespace translation

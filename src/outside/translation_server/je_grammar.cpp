@@ -243,7 +243,8 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
         adverbs.emplace_back(u"last", word.number); // 最後に利用した日
     } else if (word.base == "もっと" && peek() && peek()->adverbial) {
         adverbs.push_back(comparative(textOf(words[at++])));
-    } else if (word.base == "もっと" && peek() && peek()->part == Part::Adjective && !peek()->predicate) {
+    } else if (word.base == "もっと" && peek() && peek()->part == Part::Adjective && !peek()->predicate &&
+               beginsNoun(1)) {
         modifier.say(comparative(textOf(words[at++])));
     } else if (word.base == "ずっと" && peek() && peek()->part == Part::Adjective) { // ずっと便利だ
         modifier.say(u"much", word.number);

@@ -1130,7 +1130,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
 TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"It's cold today, isn't it?", "今日寒いね。"},
+        {"It's cold today, isn't it?", "今日は寒いね。"},
         {"He can swim, can't he?", "彼は泳げるよね？"},
         {"Let's go home, shall we?", "帰ろう。"},
         {"What a nice kitchen you have!", "なんて素敵なキッチンでしょう！"},
@@ -1307,7 +1307,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Do you mind if I open the window?", "窓を開けてもよいか？"},
         {"You should see a doctor if it hurts.", "痛む場合、医師に診てもらうべきである。"},
         {"I heard the baby crying.", "私は赤ん坊が泣いているのを聞いた。"},
-        {"Let me know when you are ready.", "準備ができているとき、お知らせください。"},
+        {"Let me know when you are ready.", "準備ができたらお知らせください。"},
         {"It doesn't matter what he says.", "彼が何を言うかは重要ではない。"},
         {"He pretended not to hear me.", "彼は私を聞かないふりをした。"},
         {"Whoever broke the window should pay for it.", "窓を割った人は支払うべきである。"},
@@ -1375,7 +1375,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"We ate at a small restaurant by the river.", "私たちは川のそばの小さいレストランで食べた。"},
         // Hours, things compared over time, and who comes with whom
         {"The next show starts in half an hour.", "次のショーは30分後に始まる。"},
-        {"The shop opens at six every day.", "店は6時に毎日開く。"},
+        {"The shop opens at six every day.", "店は毎日6時に開く。"},
         {"The weather will be better tomorrow.", "天気は明日、より良い。"},
         {"The prices are higher this year.", "価格は今年、より高い。"},
         {"She came with her friends.", "彼女は友人と来た。"},
@@ -1392,6 +1392,19 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"What a lovely garden!", "なんて素敵な庭でしょう！"},
         {"The streets were full of people singing and dancing.",
          "通りは歌って踊っている人でいっぱいであった。"},
+        // Clauses that follow their noun without "that"
+        {"The car my father bought is old.", "私の父が買った車は古い。"},
+        {"She married a man her parents had never met.", "彼女は親が会わなかった男と結婚した。"},
+        {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
+        {"After the meeting my boss called.", "会議の後に、私のボスは電話した。"},
+        // What goes by another word order in Japanese
+        {"It wasn't until noon that he got up.", "正午になって初めて、彼は起きた。"},
+        {"It isn't as cold today as it was yesterday.", "今日それは昨日ほど寒くない。"},
+        {"Is this your first baby?", "これはあなたの最初の赤ん坊か？"},
+        {"They must be sleeping.", "彼らは眠っているにちがいない。"},
+        {"Make sure you don't lose the key.", "鍵をなくさないようにしてください。"},
+        {"The man upstairs plays the drums.", "上の階の男はドラムをたたく。"},
+        {"Is it open today, or is it closed?", "それは今日開いているか、それとも、それは閉まっているか？"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
@@ -1659,7 +1672,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
          {{"京都へ行ったことがありません。", "I have never gone to Kyoto."},
           {"荷物がまだ届きません。", "The package has not arrived yet."},
           {"朝ご飯を食べて、学校へ行きました。", "I ate breakfast, and went to school."},
-          {"手を洗ってから食べます。", "After washing my hands, I eat."},
+          {"手を洗ってから食べます。", "After washing my hands, I will eat."},
           {"彼は明日来ます。", "He will come tomorrow."}}},
         {"pairs of words",
          {{"兄は私より背が高い。", "My older brother is taller than me."},
@@ -2385,7 +2398,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"旅行中に撮った写真を見せてください。", "Show me the photo that you took during the trip."},
         {"友達に勧められて、この本を読み始めた。",
          "I was recommended by a friend, and started reading this book."},
-        {"お茶を入れるから、座って待っていて。", "I make tea, so sit and wait."},
+        {"お茶を入れるから、座って待っていて。", "I will make tea, so sit and wait."},
         {"彼女は会うたびに、きれいになっている。", "Each time I meet her, she is beautiful."},
         {"今、手が離せないから、後で電話する。", "Because I am busy now, I call later."},
         {"猫はどこへ行ったんだろう。", "Where did the cat go?"},
@@ -2452,7 +2465,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"この町は私が子供のころからずいぶん変わった。",
          "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
-        {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
+        {"夏休みは海へ行きます。", "I will go to the sea during the summer vacation."},
         {"今お金がありません。", "There is no money now."},
         {"9時から5時まで、この道路は通行止めになります。",
          "This road is closed from 9 o'clock to 5 o'clock."},
