@@ -2152,7 +2152,7 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
               "I will return the umbrella that I borrowed.");
     EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style),
-              "If the package arrives, you will contact us.");
+              "When the package arrives, you will contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -2440,7 +2440,7 @@ TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
         {"この本は読みやすい。", "This book is easy to read."},
         {"妹は人形を欲しがっている。", "My younger sister wants a doll."},
         {"まるで夢のようだ。", "It is similar to the dream."},
-        {"着いたら電話します。", "If I arrive, I will call you."},
+        {"着いたら電話します。", "When I arrive, I will call you."},
         {"映画が始まるまで、あと十分ある。", "It is another 10 minutes until the movie begins."},
     };
     for (const auto& [japanese, english] : cases)
@@ -2465,8 +2465,8 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"この町は私が子供のころからずいぶん変わった。",
          "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
-        {"夏休みは海へ行きます。", "I will go to the sea during the summer vacation."},
-        {"今お金がありません。", "There is no money now."},
+         {"夏休みは海へ行きます。", "I will go to the sea during the summer vacation."},
+         {"今お金がありません。", "I do not have money now."},
         {"9時から5時まで、この道路は通行止めになります。",
          "This road is closed from 9 o'clock to 5 o'clock."},
         {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
@@ -2675,6 +2675,18 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
          {{"朝食はパンを食べた。", "I ate bread for breakfast."},
           {"父は川沿いを散歩する。", "My father takes a walk along the river."},
           {"スーパーへ卵を買いに行った。", "I went to the supermarket to buy an egg."}}},
+        {"who and how many are asked for",
+         {{"本を何冊持っていますか。", "How many books do you have?"},
+          {"兄弟は何人いますか。", "How many siblings do you have?"},
+          {"お名前は何ですか。", "What is your name?"},
+          {"彼はどこの出身ですか。", "Where is he from?"},
+          {"旅行はどうでしたか。", "How was your trip?"}}},
+        {"what nobody is named for is told of people, not things",
+         {{"今、家にいます。", "I am in the house now."},
+          {"耳が痛いです。", "My ear hurts."},
+          {"彼は足が痛い。", "His foot hurts."},
+          {"部屋の鍵が見つからない。", "I cannot find the key of the room."},
+          {"みんな彼をケンと呼んでいる。", "Everyone calls him Ken."}}},
         {"what describes a noun stays with it",
          {{"軽い食事をした。", "I had a light meal."},
           {"彼は声が大きい。", "He has a loud voice."},
