@@ -178,7 +178,7 @@ Predicate predicateOf(const Morpheme& word, bool hasObject = true)
         grammar = "v1";
     else if (inflection.starts_with("カ変"))
         grammar = "vk";
-    else if (inflection.starts_with("サ変"))
+    else if (inflection.starts_with("サ変") || word.base == u"する") // alone, MeCab takes it for 擦る
         grammar = "vs-i";
     else if (inflection.starts_with("形容詞"))
         grammar = "adj-i";
