@@ -55,7 +55,8 @@ bool Grammar::readMatterBefore()
     for (std::size_t i = 0; peek(i) && !peek(i)->predicate; ++i)
         if (isParticle("は", i)) // その年の夏、私たちは
             return false;
-    if (!last || last->ending.together || isListed || // 荷物、持ちましょうか last->place.start < matter.head->place.start)
+    if (!last || last->ending.together || isListed || // 荷物、持ちましょうか
+        last->place.start < matter.head->place.start)
         return false;
     matter.particle = "は";
     apart = 0;
