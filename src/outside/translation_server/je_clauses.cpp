@@ -335,7 +335,8 @@ void Grammar::sayReader(Clause& clause, English& said) const
     const std::optional<Nominal>& subject = clause.roles.subject;
     const bool isOwn = ending.offers && ending.past && !ending.honors; // お送りした書類
     const bool isReaders = clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
-                           (!isDescribedDoer() || ((ending.honors || ending.byOthers) && !peek()->person)) &&
+                           (!isDescribedDoer() || ((ending.honors || ending.byOthers) && !peek()->person &&
+                                                   !peek()->base.starts_with("皆"))) &&
                            (ending.desire || ending.honors || ending.byOthers || isOwn);
     if (isReaders) { // 削除したい項目, ご契約いただいた保険
         const JapaneseWord* last = lastPredicate();

@@ -42,14 +42,15 @@ bool standsBeforeClause(std::string_view joint)
 bool tellsOrThinks(const JapaneseWord& verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "言う",     "いう",    "思う",   "考える", "述べる",     "伝える", "聞く",   "信じる",   "感じる",
-        "答える",   "書く",    "主張",   "判断",   "予想",       "発表",   "報告",   "説明",     "表示",
-        "呼ぶ",     "約束",    "連絡",   "記載",   "伺う",       "存じる", "申す",   "願う",     "期待",
-        "確信",     "理解",    "認める", "決める", "知る",       "分かる", "わかる", "教える",   "通知",
-        "予測",     "推定",    "定める", "規定",   "言える",     "見る",   "話す",   "誓う",     "指摘",
-        "提案",     "結論",    "推測",   "みなす", "見なす",     "ある",   "する",   "なる",     "承知",
-        "警告",     "祈る",    "心配",   "疑う",   "解釈",       "称する", "記す",   "申し出る", "申し上げる",
-        "お知らせ", "be told", "回答",   "評価",   "結論付ける", "想定",   "見込む", "推測"};
+        "言う",   "いう",   "思う",     "考える",     "述べる",   "伝える",  "聞く",   "信じる", "感じる",
+        "答える", "書く",   "主張",     "判断",       "予想",     "発表",    "報告",   "説明",   "表示",
+        "呼ぶ",   "約束",   "連絡",     "記載",       "伺う",     "存じる",  "申す",   "願う",   "期待",
+        "確信",   "理解",   "認める",   "決める",     "知る",     "分かる",  "わかる", "教える", "通知",
+        "予測",   "推定",   "定める",   "規定",       "言える",   "見る",    "話す",   "誓う",   "指摘",
+        "提案",   "結論",   "推測",     "みなす",     "見なす",   "ある",    "する",   "なる",   "承知",
+        "訴える", "叫ぶ",   "強調",     "嘆く",       "警告",     "祈る",    "心配",   "疑う",   "解釈",
+        "称する", "記す",   "申し出る", "申し上げる", "お知らせ", "be told", "回答",   "評価",   "結論付ける",
+        "想定",   "見込む", "推測"};
     return verbs.contains(verb.base);
 }
 
@@ -392,7 +393,10 @@ bool Grammar::readReader(const JapaneseWord& predicate)
            (predicate.ending.honors || predicate.ending.negative))))
         return false; // お車でお越しの方は、駐車場をご利用いただけます
     speaker = u"you";
-    text.say(u"if", peek()->number).say(clause(predicate, ClauseForm::Finite)).say(u",");
+    JapaneseWord condition = predicate;
+    if (predicate.ending.passive && !hasArgument("に")) // 切符をなくされた方は
+        condition.ending.passive = false, condition.ending.honors = true;
+    text.say(u"if", peek()->number).say(clause(condition, ClauseForm::Finite)).say(u",");
     speaker.clear();
     at += 2;
     skipSymbol();

@@ -460,7 +460,15 @@ Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
     const bool isReport =
         supplied == u"I" && last && !last->ending.polite && // 本部を設置し、把握に努めている
         (isSinoAction(*last) || last->ending.progressive) && isSinoAction(predicate) && !isOwnAction(*last);
-    return isFirmsEvent || isPlanned || isPlan || isReport ? Text(u"we") : supplied;
+    const bool isRelease = // 不具合を修正しました
+        supplied == u"I" && ending.polite && ending.past &&
+        isOneOf(predicate.base,
+                {"追加", "加える", "修正", "直す", "改善", "変更", "廃止", "対応", "見直す", "用意"}) &&
+        std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.base,
+                           {"機能", "不具合", "問題", "バージョン", "アプリ", "障害", "サービス", "画面"});
+        });
+    return isRelease || isFirmsEvent || isPlanned || isPlan || isReport ? Text(u"we") : supplied;
 }
 
 } // namespace translation::je
