@@ -90,7 +90,7 @@ static void sayNearly(Clause& read, const VerbGroup& group)
     const bool isMishap =
         read.past && group.verb && !group.passive && group.modal.empty() && !read.negative &&
         read.predicate &&
-        isOneOf(group.verb->lemma,
+        isOneOf(group.verb->lemma.substr(0, group.verb->lemma.find(" the ")), // "missed the bus"
                 {"fall",  "miss",    "forget", "drop",     "lose",  "die",         "cry",      "crash",
                  "hit",   "drown",   "break",  "fail",     "cut",   "burn",        "fall off", "fall over",
                  "faint", "step on", "slip",   "run over", "spill", "fall asleep", "give up",  "scream"});
@@ -327,6 +327,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     }
     if (isVerb && isOneOf(word.lemma, {"prove", "turn out", "happen"}) &&
         (is(Tag::Be, 2) || word.lemma == "happen")) { // "proves to be invalid", "happen to know"
+        if (word.lemma == "happen")
+            read.adverbials.push_back({read.question ? u"ひょっとして" : u"偶然", word.number});
         takeHelper(read, group);
         ++at;
         return true;

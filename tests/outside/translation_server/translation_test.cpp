@@ -1319,7 +1319,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "先方が規則を破る場合、買主は契約をキャンセルできる。"},
         {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
         {"She finds it hard to get up early.", "彼女は早く起きることを難しいと思う。"},
-        {"She got her husband to paint the kitchen.", "彼女はキッチンを夫に塗装してもらった。"},
+        {"She got her husband to paint the kitchen.", "彼女はキッチンを夫に塗ってもらった。"},
         {"They forced him to sign.", "彼らは彼に署名させた。"},
         {"She gave me a watch.", "彼女は腕時計を私にくれた。"},
         {"Put the books on the shelf.", "本を棚に置いてください。"},
@@ -1394,7 +1394,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "通りは歌って踊っている人でいっぱいであった。"},
         // Clauses that follow their noun without "that"
         {"The car my father bought is old.", "私の父が買った車は古い。"},
-        {"She married a man her parents had never met.", "彼女は親が会わなかった男と結婚した。"},
+        {"She married a man her parents had never met.", "彼女は両親が会わなかった男と結婚した。"},
         {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
         {"After the meeting my boss called.", "会議の後に、私のボスは電話した。"},
         // What goes by another word order in Japanese
@@ -1424,6 +1424,15 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"The puppy is eight weeks old.", "生後8週間"},
         {"I couldn't help laughing.", "思わず笑った"},
         {"I read it yesterday.", "読んだ"},
+        {"Is this your bag?", "これはあなたのかばんか"},
+        {"It's cold outside.", "外は寒い"},
+        {"He went to buy some bread.", "パンを買いに行った"},
+        {"She has her own room.", "自分の部屋"},
+        {"He is such a nice man.", "とても素敵な"},
+        {"I don't like it either.", "私もそれが好きではない"},
+        {"There is a picture on the wall.", "壁に絵がある"},
+        {"He has experienced many difficulties.", "多くの困難"},
+        {"How do you spend your weekends?", "どのように週末を過ごす"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -2384,7 +2393,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"髪を切ったんだね。", "You got a haircut."},
         {"医者に運動したほうがいいと言われました。", "The doctor said that I should exercise."},
         {"駅の近くに住んでいるので、とても便利です。", "I live near the station, so it is very convenient."},
-        {"彼は何を聞いても答えてくれなかった。", "No matter what I hear, he did not answer."},
+        {"彼は何を聞いても答えてくれなかった。", "No matter what I heard, he did not answer."},
         {"荷物、持ちましょうか。", "Shall I carry the package?"},
         {"旅行中に撮った写真を見せてください。", "Show me the photo that you took during the trip."},
         {"友達に勧められて、この本を読み始めた。",
@@ -2775,6 +2784,22 @@ TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
         {"今日は何もする気が起きない。", "I want to do nothing today."},
         {"昨日は本を読む気になれませんでした。", "I did not want to read a book yesterday."},
     };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"お母さん、元気ですか。", "Mom, how are you?"},
+        {"母が庭に咲いた花を飾った。", "My mother displayed the flowers that bloomed in the garden."},
+        {"私は犬と公園まで歩いた。", "I walked to the park with the dog."},
+        {"薬を飲んでも、熱が下がりませんでした。", "Although I took medicine, the fever did not go down."},
+        {"父は酒を飲まなくなりました。", "My father no longer drinks alcohol."},
+        {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
+        {"眼鏡がないと読めません。", "Without glasses, you cannot read."},
+        {"正直に言うと、疲れました。", "To be honest, I got tired."},
+        {"早く治りますように。", "I hope it gets better soon."}};
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
 }
