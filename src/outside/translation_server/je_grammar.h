@@ -438,6 +438,7 @@ private:
     void shareAspect(const JapaneseWord& last, Ending&, const JapaneseWord& predicate) const;
     void chooseAspect(Clause&) const;
     void offerOrPlan(Clause&) const;
+    void sayIntention(Clause&) const;
 
     // What stands behind the verb (je_objects.cpp)
     void dropLooseEnd(Clause&) const;

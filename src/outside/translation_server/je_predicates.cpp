@@ -811,8 +811,9 @@ bool Grammar::readJudgement(const JapaneseWord& predicate)
         isOneOf(judgement->base,
                 {"便利", "効果的", "安全",     "簡単",   "理想的", "大切", "重要",   "楽",     "経済的",
                  "容易", "難しい", "良い",     "よい",   "いい",   "危険", "一般的", "有効",   "必要",
-                 "適切", "大事",   "おすすめ", "お勧め", "確実",   "必須", "可能",   "不可能", "安心"});
-    if (!judges || hasArgument("が"))
+                 "適切", "大事",   "おすすめ", "お勧め", "確実",   "必須", "可能",   "不可能", "安心",
+                 "当然", "自然",   "珍しい",   "普通"});
+    if (!judges)
         return false;
     const JapaneseWord* degree = peek(ahead - 1)->part == Part::Adverb ? peek(ahead - 1) : nullptr;
     at += ahead + 1;
@@ -840,6 +841,11 @@ void Grammar::judge(const JapaneseWord& deed, const JapaneseWord& judgement, con
     const bool asks = std::exchange(shown.question, false); // 早めることは可能ですか
     const English verbs = verbPhrase(judgement, shown, Person::Third, ClauseForm::Finite, quality);
     text.say(asks ? asked(English(u"it"), verbs) : English(u"it").say(verbs));
+    const auto who = std::ranges::find(arguments, "が", &Nominal::particle);
+    if (who != arguments.end()) { // 彼が謝るのは珍しい
+        text.say(u"for").say(asObject(*who));
+        arguments.erase(who);
+    }
     text.say(clause(plain, ClauseForm::Infinitive));
     asksNow = asks && peek() && peek()->base == "。";
     if (const std::string_view joint = jointOf(judgement.ending); !joint.empty()) {

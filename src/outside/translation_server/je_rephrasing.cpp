@@ -19,7 +19,7 @@ constexpr int MostRewritings = 12;     // of a sentence
 
 struct Part
 {
-    enum class Kind { Text, Inflected, Verb, Adjective, Noun, Any, AnyWithCommas, Start, End };
+    enum class Kind { Text, NotText, Inflected, Verb, Adjective, Noun, Any, AnyWithCommas, Start, End };
     Kind kind = Kind::Text;
     bool isOptional = false, isKept = false;
     std::vector<Text> texts;
@@ -29,14 +29,14 @@ struct Plain
 {
     int kept = 0; // its number; 0: a text of its own
     Text text;    // the form wanted of what is kept
-    bool takesForm = false;
+    bool takesForm = false, namesTeller = false;
 };
 
 struct Phrase
 {
     std::vector<Part> parts;
     std::vector<Plain> plain;
-    Text needed; // no sentence without it has the phrase
+    std::vector<Text> needed; // no sentence without one of them has the phrase
 };
 
 using Names = std::map<std::string, std::vector<Text>>;
@@ -55,7 +55,9 @@ Part partOf(std::string text, const Names& lists)
     part.isKept = text.starts_with('=');
     if (text.starts_with('~'))
         part.kind = Part::Kind::Inflected;
-    if (part.isOptional || part.isKept || part.kind == Part::Kind::Inflected)
+    else if (text.starts_with('!'))
+        part.kind = Part::Kind::NotText;
+    if (part.isOptional || part.isKept || part.kind != Part::Kind::Text)
         text.erase(0, 1);
     std::istringstream all(text);
     for (std::string word; std::getline(all, word, '/');)
@@ -68,6 +70,8 @@ Part partOf(std::string text, const Names& lists)
 
 Plain plainOf(std::string text)
 {
+    if (text == "(私は)")
+        return {.text = u"私は", .namesTeller = true};
     if (text.starts_with('~'))
         return {0, platform::fromUtf8(text.substr(1)), true};
     if (text[0] < '1' || text[0] > '9' || (text.size() > 1 && text[1] != ':'))
@@ -82,10 +86,15 @@ Phrase phraseOf(const std::string& said, const std::string& plain, const Names& 
     for (std::string part; parts >> part;) {
         phrase.parts.push_back(partOf(part, names));
         const Part& last = phrase.parts.back();
-        const bool isSure = last.kind == Part::Kind::Text && !last.isOptional && last.texts.size() == 1 &&
-                            last.texts[0][0] != u'た' && last.texts[0][0] != u'て';
-        if (isSure && last.texts[0].size() > phrase.needed.size())
-            phrase.needed = last.texts[0];
+        const auto shortest = [](const std::vector<Text>& texts) {
+            return texts.empty() ? 0 : std::ranges::min(texts, {}, &Text::size).size();
+        };
+        const bool isSure = last.kind == Part::Kind::Text && !last.isOptional &&
+                            std::ranges::none_of(last.texts, [](const Text& text) {
+                                return text[0] == u'た' || text[0] == u'て';
+                            });
+        if (isSure && shortest(last.texts) > shortest(phrase.needed))
+            phrase.needed = last.texts;
     }
     for (std::string word; words >> word;)
         phrase.plain.push_back(plainOf(word));
@@ -123,8 +132,10 @@ const std::vector<Phrase>& phrases()
     return all;
 }
 
-Predicate predicateOf(const Morpheme& word)
+Predicate predicateOf(const Morpheme& word, bool hasObject = true)
 {
+    if (word.base == u"行う" && word.surface == u"行っ" && !hasObject)
+        return Predicate::of(u"行く", "v5k");
     const std::string_view inflection = word.inflection;
     std::string_view grammar = "v5";
     if (inflection.starts_with("一段"))
@@ -179,6 +190,10 @@ std::optional<Text> inForm(const Predicate& word, std::u16string_view form)
         return word.conditional();
     if (form == u"う")
         return word.volitional();
+    if (form == u"なく")
+        return word.negative().stemForm();
+    if (form == u"れる" && word.isVerb())
+        return word.potential().plain();
     return std::nullopt;
 }
 
@@ -193,7 +208,7 @@ struct Match
 {
     Span all;
     std::vector<Span> kept;
-    std::string form;
+    std::size_t inflected = 0; // behind the word whose form is taken over
 };
 
 bool isVerbBehindVerb(const List& list, std::size_t i)
@@ -261,6 +276,38 @@ Text surfaceFrom(const List& list, std::size_t first, std::size_t end)
     return text;
 }
 
+// The form of the piece, as one that has the same form for た as for ます needs it before た.
+std::string formOf(const List& list, std::size_t i)
+{
+    const bool isPast = i + 1 < list.size() && (list[i + 1].inflection == "特殊・タ" || isTe(list[i + 1]));
+    return isPast && list[i].form == "連用形" ? "連用タ接続" : list[i].form;
+}
+
+// Where the clause begins that the word belongs to.
+std::size_t clauseAt(const List& list, std::size_t word)
+{
+    while (word > 0) {
+        const Morpheme& last = list[word - 1];
+        const bool isJoint = last.is("助詞") && last.detail == "接続助詞" && !isVerbBehindVerb(list, word);
+        if (last.is("記号") || isJoint || isSame(last.surface, "たら") || isSame(last.surface, "なら"))
+            break;
+        --word;
+    }
+    return word;
+}
+
+// 父は, 誰が, but not 今日は; a topic can stand before the clause.
+bool hasSubject(const List& list, std::size_t clause, std::size_t end)
+{
+    for (std::size_t i = 1; i < end; ++i) {
+        const bool isTopic = isSame(list[i].surface, "は") || isSame(list[i].surface, "も");
+        const bool isSubject = i > clause && isSame(list[i].surface, "が") && list[i].detail == "格助詞";
+        if ((isTopic || isSubject) && list[i - 1].is("名詞") && list[i - 1].detail != "副詞可能")
+            return true;
+    }
+    return false;
+}
+
 class Matcher
 {
 public:
@@ -284,8 +331,14 @@ private:
         switch (wanted.kind) {
         case Part::Kind::Start:
             return (i == 0 || list[i - 1].is("記号")) && goesOn(part + 1, i);
-        case Part::Kind::End:
-            return (i == list.size() || list[i].is("記号")) && goesOn(part + 1, i);
+        case Part::Kind::End: {
+            std::size_t end = i;
+            while (end < list.size() && list[end].detail == "終助詞") // …よ, …よね
+                ++end;
+            return (end == list.size() || list[end].is("記号")) && goesOn(part + 1, i);
+        }
+        case Part::Kind::NotText:
+            return (i >= list.size() || endsOf(wanted, i).empty()) && goesOn(part + 1, i);
         default:
             break;
         }
@@ -294,10 +347,10 @@ private:
         if (wanted.kind == Part::Kind::Inflected) {
             if (std::ranges::find(wanted.texts, list[i].base) == wanted.texts.end() || list[i].form.empty())
                 return false;
-            const std::string outer = std::exchange(match.form, list[i].form);
+            const std::size_t outer = std::exchange(match.inflected, i + 1);
             if (goesOn(part + 1, i + 1))
                 return true;
-            match.form = outer;
+            match.inflected = outer;
             return false;
         }
         for (const std::size_t end : endsOf(wanted, i)) {
@@ -416,18 +469,35 @@ public:
             i = end;
         }
         Written after;
-        after.add(before, {0, place.start});
+        const std::size_t clause = clauseAt(list, match.all.first);
+        const int start = list[clause].place.start;
+        after.add(before, {0, start});
+        const bool namesTeller = std::ranges::any_of(phrase.plain, &Plain::namesTeller);
+        if (namesTeller && !hasSubject(list, clause, match.all.end))
+            after.add(u"私は", {before.from[static_cast<std::size_t>(start)].start, 0});
+        after.add(before, {start, place.start - start});
         std::optional<Text> last; // what inflects at the end, with its た
+        std::size_t rest = match.all.end;
         for (const Plain& plain : phrase.plain) {
             last.reset();
+            if (plain.namesTeller)
+                continue;
             if (plain.takesForm) {
+                const std::size_t next = match.inflected ? match.inflected : match.all.end;
+                const std::string form = formOf(list, next - 1);
                 const List word = analyser.analyse(plain.text, {0, static_cast<int>(plain.text.size())});
                 const Predicate predicate = predicateOf(word.back());
-                const std::optional<Text> form = inMecabsForm(predicate, match.form);
-                if (!form)
+                std::optional<Text> inflected = inMecabsForm(predicate, form);
+                if (!predicate.isVerb() && next == match.all.end && next < list.size() &&
+                    list[next].base == u"ます") { // 疲れました, but 眠かったです
+                    const bool isPast = next + 1 < list.size() && list[next + 1].base == u"た";
+                    inflected = (isPast ? predicate.past() : predicate.plain()) + u"です";
+                    rest = next + 1 + isPast;
+                }
+                if (!inflected)
                     return std::nullopt;
-                after.add(without(plain.text, word.back().surface.size()) + *form, from);
-                if (match.form == "連用タ接続")
+                after.add(without(plain.text, word.back().surface.size()) + *inflected, from);
+                if (form == "連用タ接続")
                     last = predicate.past();
             } else if (!plain.kept)
                 after.add(plain.text, from);
@@ -436,7 +506,8 @@ public:
                 after.add(before, placeOf(list, kept));
             else {
                 const Morpheme& word = list[kept.end - 1];
-                const std::optional<Text> form = inForm(predicateOf(word), plain.text);
+                const bool hasObject = kept.end < 2 || isSame(list[kept.end - 2].surface, "を");
+                const std::optional<Text> form = inForm(predicateOf(word, hasObject), plain.text);
                 if (!form || word.form.empty())
                     return std::nullopt;
                 if (kept.end - kept.first > 1)
@@ -445,7 +516,8 @@ public:
             }
         }
         const std::size_t next = after.text.size();
-        after.add(before, {place.end(), static_cast<int>(before.text.size()) - place.end()});
+        const int end = rest == match.all.end ? place.end() : list[rest - 1].place.end();
+        after.add(before, {end, static_cast<int>(before.text.size()) - end});
         if (last && next < after.text.size()) { // 起きた, but 読んだ
             char16_t& ending = after.text[next];
             const bool isVoiced = last->back() == u'だ';
@@ -472,7 +544,8 @@ std::vector<Morpheme> analysedPlainly(const Text& sentence, Range part, const Ja
     const auto rephrase = [&](List& words) {
         const Rewriter rewriter(analyser, allowed);
         for (const Phrase& phrase : phrases()) {
-            if (written.text.find(phrase.needed) == Text::npos)
+            const auto isSaid = [&](const Text& text) { return written.text.find(text) != Text::npos; };
+            if (!phrase.needed.empty() && std::ranges::none_of(phrase.needed, isSaid))
                 continue;
             for (std::size_t i = 0; i < words.size(); ++i)
                 if (const std::optional<Match> match = Matcher(words, phrase).at(i))
