@@ -378,9 +378,10 @@ void Grammar::speakOfPlaceOrDay(Clause& read, Clause& rest) const
 void Grammar::readBehindCopula(Clause& read, int excess)
 {
     const std::string before = read.verbWord != NoWord ? earlier(1).lemma : std::string();
-    const bool isWeather = read.subject && read.subject->head == "it" &&
-                           isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "windy",
-                                            "cloudy", "foggy", "humid", "chilly", "stuffy", "rainy"});
+    const bool isWeather =
+        read.subject && read.subject->head == "it" &&
+        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "windy", "cloudy", "foggy",
+                         "humid", "chilly", "stuffy", "rainy", "quiet", "noisy", "crowded"});
     if (isWeather) {
         read.subject.reset();
         if (before == "cold" && excess == NoWord)

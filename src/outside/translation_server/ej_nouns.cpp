@@ -284,7 +284,10 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
     const bool isWhose =
         (before.tag == Tag::Be || before.tag == Tag::Not) && noun < end && // "It wasn't your fault"
         isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem", "seat"});
-    if (isWhose)
+    const bool asksWhose = before.tag == Tag::Pronoun &&
+                           beside(before, -1).tag == Tag::Be && // "Is this your bag?"
+                           isOneOf(before.lemma, {"this", "that", "these", "those"});
+    if (isWhose || asksWhose)
         return false;
     if ((determiner.lemma == "your" && (isToReader || isHonored(noun))) || ownsAsActor(determiner.lemma) ||
         (determiner.lemma == "my" && isAboutAsker))
@@ -433,6 +436,9 @@ bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
         phrase.pieces.add(u"少量の", word.number);
     else if (word.lemma == "own" && phrase.pieces.text() == u"その")
         phrase.pieces = {u"独自の", word.number};
+    else if (word.lemma == "own" && phrase.pieces.empty() && earlier(2).tag == Tag::Determiner &&
+             earlier(2).lemma != "its") // "has his own room"
+        phrase.pieces = {isOneOf(actor, {"we", "they"}) ? u"自分たちの" : u"自分の", word.number};
     else if (word.lemma == "too" && (isWord("much") || isWord("many")))
         phrase.pieces.add(u"多すぎる", words[at++].number);
     else

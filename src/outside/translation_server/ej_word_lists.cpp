@@ -167,7 +167,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "mosquito worm snail beetle insect bug donkey camel kangaroo panda goldfish crab octopus bat beaver "
      "canary pigeon sparrow swallow caterpillar guinea_pig monster ghost creature"},
     {Words::Time,
-     "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
+     "day week weekend month year morning afternoon evening night monday tuesday wednesday thursday friday "
      "saturday sunday january february march april may june july august september october november "
      "december hour minute time summer winter spring autumn century today tomorrow yesterday "
      "tonight o'clock second seconds noon midnight quarter christmas easter"},

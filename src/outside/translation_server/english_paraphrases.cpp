@@ -131,7 +131,7 @@ struct Match
 // "*ing" is any word that ends so, "#" any number.
 bool isAs(const std::string& word, const std::string& token)
 {
-    return word == token || (word == "#" && isNumber(token)) ||
+    return word == token || word == "*" || (word == "#" && isNumber(token)) ||
            (word.size() > 1 && word[0] == '*' && token.size() > word.size() &&
             token.ends_with(std::string_view(word).substr(1)));
 }

@@ -411,7 +411,12 @@ void findReducedClauses(Words& words)
                                        words[next].tag == Tag::Adverb || words[next].tag == Tag::Adjective))
             ++next;
         const bool hasObject = words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Noun;
-        if (next < words.size() && !hasObject && isFinite(words[next])) {
+        std::size_t subject = i - 1; // "the restaurant that your friend recommended is closed"
+        while (subject > 0 && (words[subject].tag == Tag::Noun || words[subject].tag == Tag::Adjective ||
+                               words[subject].tag == Tag::Determiner))
+            --subject;
+        const bool isInRelative = words[subject].tag == Tag::Relative;
+        if (next < words.size() && !hasObject && !isInRelative && isFinite(words[next])) {
             becomesParticiple(words[i]);
         }
     }

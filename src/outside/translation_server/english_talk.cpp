@@ -192,6 +192,21 @@ void findWhatSheDoes(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "never seen my father cry", "heard the neighbour sing": what somebody does
+void findWatchedDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        EnglishWord& deed = words[i];
+        const bool isEnd = i + 1 == words.size() || endsClause(words[i + 1]) ||
+                           words[i + 1].tag == Tag::Preposition || words[i + 1].tag == Tag::Adverb;
+        if (!isEnd || deed.tag != Tag::Noun || deed.form != EnglishForm::Base || !words[i - 1].isPerson ||
+            words[i - 2].tag != Tag::Determiner ||
+            !isOneOf(words[i - 3].lemma, {"see", "watch", "hear", "let", "make", "help", "feel"}))
+            continue;
+        becomesVerb(deed, lexicon);
+    }
+}
+
 // "told her the truth": her, not hers
 void findReceivers(Words& words)
 {
@@ -1041,6 +1056,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findPayment(words, lexicon);
     findMeals(words, lexicon);
     findWhatSheDoes(words, lexicon);
+    findWatchedDeeds(words, lexicon);
     findReceivers(words);
     findWhatGoesOn(words, lexicon);
     findOpenings(words, lexicon);

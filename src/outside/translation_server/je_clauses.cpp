@@ -816,6 +816,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     }
     English adjective = predicate.base == "同じ" ? English(u"the same", predicate.number) : textOf(predicate);
     const bool isPreferred =
+        isOneOf(predicate.base, {"年上", "年下"}) ||
         std::ranges::any_of(words,
                             [](const JapaneseWord& word) {
                                 return word.surface == u"のほうが" || word.surface == u"の方が";
@@ -834,7 +835,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
     const bool isCompared =
-        isAmount || (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
+        isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
+        (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
                          return isOneOf(part.particle,
                                         {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
                      }));

@@ -973,9 +973,10 @@ EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
     if (!peek()->is("助詞"))
         return Step::None;
     const std::string surface = platform::toUtf8(peek()->surface);
-    if (peek()->detail == "接続助詞" && (word.predicate || !isThing(word)))
+    if (peek()->detail == "接続助詞" && (word.predicate || !isThing(word))) {
         word.ending.joint = surface;
-    else if (word.predicate && isOneOf(surface, {"ので", "から", "ため"}))
+        word.predicate = word.predicate || surface == "ば"; // 安ければ車を買う
+    } else if (word.predicate && isOneOf(surface, {"ので", "から", "ため"}))
         word.ending.joint = "ので";
     else
         return Step::None;

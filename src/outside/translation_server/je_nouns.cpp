@@ -91,7 +91,8 @@ void makePlural(Nominal& noun)
                  "luggage",  "work",        "money",     "materials",     "specifications",
                  "goods",    "damages",     "personnel", "fixtures",      "clothes",
                  "scissors", "gloves",      "earphones", "headphones",    "glasses",
-                 "stairs",   "parts",       "contents",  "men and women", "vegetables"}))
+                 "stairs",   "parts",       "contents",  "men and women", "vegetables",
+                 "siblings", "parents"}))
         return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;

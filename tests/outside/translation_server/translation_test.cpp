@@ -1319,7 +1319,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "先方が規則を破る場合、買主は契約をキャンセルできる。"},
         {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
         {"She finds it hard to get up early.", "彼女は早く起きることを難しいと思う。"},
-        {"She got her husband to paint the kitchen.", "彼女はキッチンを夫に塗装してもらった。"},
+        {"She got her husband to paint the kitchen.", "彼女はキッチンを夫に塗ってもらった。"},
         {"They forced him to sign.", "彼らは彼に署名させた。"},
         {"She gave me a watch.", "彼女は腕時計を私にくれた。"},
         {"Put the books on the shelf.", "本を棚に置いてください。"},
@@ -1375,7 +1375,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"We ate at a small restaurant by the river.", "私たちは川のそばの小さいレストランで食べた。"},
         // Hours, things compared over time, and who comes with whom
         {"The next show starts in half an hour.", "次のショーは30分後に始まる。"},
-        {"The shop opens at six every day.", "店は6時に毎日開く。"},
+        {"The shop opens at six every day.", "店は毎日6時に開く。"},
         {"The weather will be better tomorrow.", "天気は明日、より良い。"},
         {"The prices are higher this year.", "価格は今年、より高い。"},
         {"She came with her friends.", "彼女は友人と来た。"},
@@ -1392,6 +1392,19 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"What a lovely garden!", "なんて素敵な庭でしょう！"},
         {"The streets were full of people singing and dancing.",
          "通りは歌って踊っている人でいっぱいであった。"},
+        // Clauses that follow their noun without "that"
+        {"The car my father bought is old.", "私の父が買った車は古い。"},
+        {"She married a man her parents had never met.", "彼女は両親が会わなかった男と結婚した。"},
+        {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
+        {"After the meeting my boss called.", "会議の後に、私のボスは電話した。"},
+        // What goes by another word order in Japanese
+        {"It wasn't until noon that he got up.", "正午になって初めて、彼は起きた。"},
+        {"It isn't as cold today as it was yesterday.", "今日それは昨日ほど寒くない。"},
+        {"Is this your first baby?", "これはあなたの最初の赤ん坊か？"},
+        {"They must be sleeping.", "彼らは眠っているにちがいない。"},
+        {"Make sure you don't lose the key.", "鍵をなくさないようにしてください。"},
+        {"The man upstairs plays the drums.", "上の階の男はドラムをたたく。"},
+        {"Is it open today, or is it closed?", "それは今日開いているか、それとも、それは閉まっているか？"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
@@ -1411,6 +1424,15 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"The puppy is eight weeks old.", "生後8週間"},
         {"I couldn't help laughing.", "思わず笑った"},
         {"I read it yesterday.", "読んだ"},
+        {"Is this your bag?", "これはあなたのかばんか"},
+        {"It's cold outside.", "外は寒い"},
+        {"He went to buy some bread.", "パンを買いに行った"},
+        {"She has her own room.", "自分の部屋"},
+        {"He is such a nice man.", "とても素敵な"},
+        {"I don't like it either.", "私もそれが好きではない"},
+        {"There is a picture on the wall.", "壁に絵がある"},
+        {"He has experienced many difficulties.", "多くの困難"},
+        {"How do you spend your weekends?", "どのように週末を過ごす"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -2130,7 +2152,7 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
               "I will return the umbrella that I borrowed.");
     EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style),
-              "If the package arrives, you will contact us.");
+              "When the package arrives, you will contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -2418,7 +2440,7 @@ TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
         {"この本は読みやすい。", "This book is easy to read."},
         {"妹は人形を欲しがっている。", "My younger sister wants a doll."},
         {"まるで夢のようだ。", "It is similar to the dream."},
-        {"着いたら電話します。", "If I arrive, I will call you."},
+        {"着いたら電話します。", "When I arrive, I will call you."},
         {"映画が始まるまで、あと十分ある。", "It is another 10 minutes until the movie begins."},
     };
     for (const auto& [japanese, english] : cases)
@@ -2443,8 +2465,8 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"この町は私が子供のころからずいぶん変わった。",
          "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
-        {"夏休みは海へ行きます。", "I will go to the sea during the summer vacation."},
-        {"今お金がありません。", "There is no money now."},
+         {"夏休みは海へ行きます。", "I will go to the sea during the summer vacation."},
+         {"今お金がありません。", "I do not have money now."},
         {"9時から5時まで、この道路は通行止めになります。",
          "This road is closed from 9 o'clock to 5 o'clock."},
         {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
@@ -2653,6 +2675,18 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
          {{"朝食はパンを食べた。", "I ate bread for breakfast."},
           {"父は川沿いを散歩する。", "My father takes a walk along the river."},
           {"スーパーへ卵を買いに行った。", "I went to the supermarket to buy an egg."}}},
+        {"who and how many are asked for",
+         {{"本を何冊持っていますか。", "How many books do you have?"},
+          {"兄弟は何人いますか。", "How many siblings do you have?"},
+          {"お名前は何ですか。", "What is your name?"},
+          {"彼はどこの出身ですか。", "Where is he from?"},
+          {"旅行はどうでしたか。", "How was your trip?"}}},
+        {"what nobody is named for is told of people, not things",
+         {{"今、家にいます。", "I am in the house now."},
+          {"耳が痛いです。", "My ear hurts."},
+          {"彼は足が痛い。", "His foot hurts."},
+          {"部屋の鍵が見つからない。", "I cannot find the key of the room."},
+          {"みんな彼をケンと呼んでいる。", "Everyone calls him Ken."}}},
         {"what describes a noun stays with it",
          {{"軽い食事をした。", "I had a light meal."},
           {"彼は声が大きい。", "He has a loud voice."},
