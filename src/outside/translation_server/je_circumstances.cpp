@@ -497,8 +497,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         return false;
     if (ending.joint == "と" && ending.negative)
         joint = "if"; // ふたが閉まっていないと、動かない
-    if (readAfterOfNoun(predicate) || readDespite(predicate) || readWarned(predicate) ||
-        readFirstStep(predicate))
+    if (readLack(predicate) || readAfterOfNoun(predicate) || readDespite(predicate) ||
+        readWarned(predicate) || readFirstStep(predicate))
         return true;
     const bool isReason = joint == "because" && !hasArgument("が");
     const bool isApart =
@@ -549,6 +549,12 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         joint = "no matter how much";
     }
     isInside = joint == "even if" && asksSomething(); // どこへ行っても
+    const bool hasHappened = ending.joint == "ても" && last && last->ending.past && !last->ending.probably &&
+                             !last->ending.perhaps && last->place != predicate.place;
+    if (hasHappened) { // 薬を飲んでも、熱は下がらなかった
+        condition.ending.past = true;
+        joint = joint == "even if" && !isInside ? "although" : joint;
+    }
     joint = isInside ? "no matter" : joint;
     if (joint == "no matter how much" && condition.part == Part::Adjective) { // どんなに高くても
         joint = "no matter how";

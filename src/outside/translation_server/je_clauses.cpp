@@ -793,6 +793,8 @@ English Grammar::askedFor(std::vector<Nominal>& parts)
     const auto part = std::ranges::find_if(parts, &Nominal::asks);
     if (part == parts.end())
         return question;
+    if (part->particle.starts_with("まで") && part->head && part->head->base != "どこ")
+        question.say(u"until", part->particleWord);
     question.say(whole(*part));
     parts.erase(part);
     return question;

@@ -378,6 +378,11 @@ EndingReader::Step EndingReader::readOpinion(JapaneseWord& word)
     // 使えなくなる, さびにくくなる: what comes to be so is so.
     const bool isChange = at > start && list[at - 1].form.starts_with("連用テ接続") && isBase("なる");
     if (isChange && word.predicate && word.part == Part::Verb) {
+        const bool isForNow = std::ranges::any_of(list, [](const Morpheme& piece) {
+            return isOneOf(platform::toUtf8(piece.base),
+                           {"急", "突然", "一時", "一時的", "明日", "今日", "途中"});
+        });
+        ending.ceases = ending.negative && !ending.easily && !isForNow;
         ++at;
         return Step::More;
     }

@@ -278,6 +278,8 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     }
     if (noun.base != "よう")
         return false;
+    if (readHope(predicate))
+        return true;
     if (isParticle("に", 1) && peek(2) && peek(2)->base == "なる") {
         JapaneseWord reached = predicate;
         const bool isNewAbility =
@@ -286,6 +288,9 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         if (isNewAbility) // 話せるようになった: he can now
             adverbs.emplace_back(u"now", noun.number);
         reached.ending.past = peek(2)->ending.past && !isNewAbility;
+        reached.ending.starts = reached.ending.past && !predicate.ending.negative &&
+                                !predicate.ending.passive && !predicate.ending.potential &&
+                                !predicate.ending.orCan; // 一人で学校に行くようになった
         reached.ending.joint = peek(2)->ending.joint;
         at += 3;
         text.say(mainClause(reached));

@@ -483,7 +483,7 @@ void Grammar::readAdjective()
     } else if (!word.predicate && (isParticle("に", 1) || isParticle("と", 1)) && peek(2) &&
                isOneOf(peek(2)->base, {"なる", "する"}) && peek(2)->part == Part::Verb) { // 必要になる
         changesNext = peek(2)->base == "する";
-        adverbs.push_back(std::exchange(modifier, {}).say(textOf(word)));
+        adverbs.insert(adverbs.begin(), std::exchange(modifier, {}).say(textOf(word)));
         at += 2;
     } else if (!word.predicate && isParticle("に", 1)) {                            // 簡単に
         adverbs.push_back(std::exchange(modifier, {}).say(adverbOf(textOf(word)))); // より安全に
@@ -601,7 +601,7 @@ void Grammar::readSymbol()
             text.say(u",", symbol.number);
         return;
     }
-    if (comma && readEquation())
+    if (comma && (readEquation() || addressReader() || readMatterBefore()))
         return;
     if (comma && (!arguments.empty() || !adverbs.empty())) { // inside a clause English has none
         apart = arguments.size();

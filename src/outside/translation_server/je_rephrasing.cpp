@@ -70,10 +70,46 @@ Part partOf(std::string text, const Names& lists)
     return part;
 }
 
+// English words that a list puts in, each as a character of its own, which no text has and MeCab keeps apart.
+constexpr char16_t FirstEnglish = 0xE800, LastEnglish = 0xF8FF;
+
+struct EnglishWords
+{
+    Text words;
+    const char* wordClass;
+};
+
+std::vector<EnglishWords>& englishWords()
+{
+    static std::vector<EnglishWords> all;
+    return all;
+}
+
+// "{n:a_bird's-eye_view}"
+Text signOf(std::string_view braced)
+{
+    static constexpr std::pair<std::string_view, const char*> classes[] = {
+        {"n:", "名詞"}, {"a:", "形容動詞"}, {"i:", "感動詞"}};
+    std::string words(braced.substr(1, braced.size() - 2));
+    const char* wordClass = "副詞";
+    for (const auto& [mark, name] : classes)
+        if (words.starts_with(mark)) {
+            wordClass = name;
+            words.erase(0, mark.size());
+        }
+    std::ranges::replace(words, '_', ' ');
+    englishWords().push_back({platform::fromUtf8(words), wordClass});
+    return Text(1, static_cast<char16_t>(FirstEnglish + englishWords().size() - 1));
+}
+
 Plain plainOf(std::string text)
 {
     if (text.starts_with('('))
         return {.text = platform::fromUtf8(text.substr(1, text.size() - 2)), .namesSubject = true};
+    if (text.starts_with('{'))
+        return {0, signOf(text)};
+    if (text.starts_with("~{"))
+        return {0, signOf(text.substr(1)) + u"する", true};
     if (text.starts_with('~'))
         return {0, platform::fromUtf8(text.substr(1)), true};
     if (text[0] < '1' || text[0] > '9' || (text.size() > 1 && text[1] != ':'))
@@ -144,7 +180,7 @@ Predicate predicateOf(const Morpheme& word, bool hasObject = true)
         grammar = "v1";
     else if (inflection.starts_with("カ変"))
         grammar = "vk";
-    else if (inflection.starts_with("サ変"))
+    else if (inflection.starts_with("サ変") || word.base == u"する") // alone, MeCab takes it for 擦る
         grammar = "vs-i";
     else if (inflection.starts_with("形容詞"))
         grammar = "adj-i";
@@ -276,6 +312,28 @@ Text surfaceFrom(const List& list, std::size_t first, std::size_t end)
     else if (list[first].is("助詞") && list[first].detail == "接続助詞" && text[0] == u'で')
         text[0] = u'て';
     return text;
+}
+
+// Gives the signs of English words the class that they have, and makes a verb of one with する.
+List withEnglish(List list)
+{
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        const char16_t sign = list[i].surface.size() == 1 ? list[i].surface[0] : u'\0';
+        if (sign < FirstEnglish || sign > LastEnglish)
+            continue;
+        const EnglishWords& words = englishWords()[static_cast<std::size_t>(sign - FirstEnglish)];
+        if (i + 1 < list.size() && list[i + 1].base == u"する") {
+            list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};
+            list[i + 1].surface = list[i].surface + list[i + 1].surface;
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        } else {
+            const bool isQuality = words.wordClass == std::string_view("形容動詞");
+            list[i].wordClass = isQuality ? "名詞" : words.wordClass;
+            list[i].detail = isQuality ? "形容動詞語幹" : "一般";
+        }
+        list[i].base = words.words;
+    }
+    return list;
 }
 
 // The form of the piece, as one that has the same form for た as for ます needs it before た.
@@ -558,7 +616,8 @@ std::vector<Morpheme> analysedPlainly(const Text& sentence, Range part, const Ja
                     if (std::optional<Written> plain = rewriter.rewritten(written, words, phrase, *match);
                         plain && plain->text != written.text) {
                         written = std::move(*plain);
-                        words = analyser.analyse(written.text, {0, static_cast<int>(written.text.size())});
+                        words = withEnglish(
+                            analyser.analyse(written.text, {0, static_cast<int>(written.text.size())}));
                         return true;
                     }
         }
