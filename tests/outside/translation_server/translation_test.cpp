@@ -1178,7 +1178,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"I left the office earlier than usual.", "私はいつもより早くオフィスを出た。"},
         {"Who is that woman talking to your brother?", "あなたの兄としゃべっているその女は誰か？"},
         {"Has the mail come yet?", "郵便はもう来たか？"},
-        {"If only I had studied harder!", "私はもっと強く勉強していればよかったのにと思う！"},
+        {"If only I had studied harder!", "私はもっと懸命に勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
          "彼女は飛行機に乗ったことがなかったと私に伝えた。"},
         {"What do you want to be when you grow up?", "大人になるとき、何になりたいか？"},
