@@ -1178,7 +1178,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"I left the office earlier than usual.", "私はいつもより早くオフィスを出た。"},
         {"Who is that woman talking to your brother?", "あなたの兄としゃべっているその女は誰か？"},
         {"Has the mail come yet?", "郵便はもう来たか？"},
-        {"If only I had studied harder!", "私はもっと強く勉強していればよかったのにと思う！"},
+        {"If only I had studied harder!", "私はもっと懸命に勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
          "彼女は飛行機に乗ったことがなかったと私に伝えた。"},
         {"What do you want to be when you grow up?", "大人になるとき、何になりたいか？"},
@@ -2293,7 +2293,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"たくさんの水が必要だ。", "Much water is necessary."},
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
         {"彼は幸福を感じた。", "He felt happiness."},
-        {"選手たちは激しい練習に耐えた。", "The players withstood the violent practice."},
+        {"選手たちは激しい練習に耐えた。", "The players withstood the intense practice."},
         {"りんご・みかん・バナナを買いました。", "I bought apples, mandarins and bananas."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
