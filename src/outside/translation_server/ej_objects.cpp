@@ -242,8 +242,9 @@ bool Grammar::placePossession(Clause& read, const NounPhrase& noun)
         wordOf(said[0].word).tag == Tag::Adjective && read.group.modal.empty() &&
         isOneOf(noun.head, {"memory", "voice", "figure", "reputation", "appetite", "eyesight", "imagination",
                             "sense of humor", "sense of direction", "complexion", "personality"}) &&
-        isOneOf(wordOf(said[0].word).lemma, {"good", "bad", "nice", "great", "excellent", "poor", "strong", "weak",
-                                            "beautiful", "wonderful", "terrible", "loud", "deep", "rich"});
+        isOneOf(wordOf(said[0].word).lemma,
+                {"good", "bad", "nice", "great", "excellent", "poor", "strong", "weak", "beautiful",
+                 "wonderful", "terrible", "loud", "deep", "rich"});
     if (isTrait) {
         read.adverbials.insert(read.adverbials.begin(), Pieces(said[1].text, said[1].word).add(u"が"));
         read.say(stateOf(wordOf(said[0].word)));

@@ -178,7 +178,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "hall kitchen bathroom bedroom church theater restaurant"},
     // "the fair in Frankfurt"
     {Words::Place,
-     "curve tunnel area zone garage fair branch plant factory store shop warehouse market conference court "
+     "flat apartment house curve tunnel area zone garage fair branch plant factory store shop warehouse "
+     "market conference court "
      "port museum hotel office "
      "university airport station school hospital exhibition meeting customer partner headquarters site farm "
      "premises ship"},

@@ -1433,6 +1433,13 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"There is a picture on the wall.", "壁に絵がある"},
         {"He has experienced many difficulties.", "多くの困難"},
         {"How do you spend your weekends?", "どのように週末を過ごす"},
+        {"They are building houses.", "彼らは"},
+        {"The problem is that we have no money.", "問題は"},
+        {"I'm glad to hear that.", "聞いてうれしい"},
+        {"I was surprised at the news.", "知らせに驚いた"},
+        {"There is no doubt about it.", "疑いがない"},
+        {"People tend to forget.", "忘れる傾向がある"},
+        {"It was a beautiful voice. She has a beautiful voice.", "声が美しい"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
