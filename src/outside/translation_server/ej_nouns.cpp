@@ -635,8 +635,14 @@ void Grammar::readNouns(NounPhrase& phrase)
             ++at;
             if (isOneOf(phrase.head, {"something", "anything"}) && is(Tag::Adjective) && !isModifier(0) &&
                 !isWord("else")) {
-                phrase.pieces.add(adjectiveText(words[at])).add(u"こと"); // "anything unusual"
-                ++at;
+                // "anything unusual", but "something sweet"
+                const EnglishWord *deed = lastVerb(), &quality = words[at++];
+                const bool isThing =
+                    isOneOf(quality.lemma, {"sweet", "cold", "hot", "warm", "cheap", "small", "big", "soft",
+                                            "hard", "sharp", "heavy", "light", "spicy", "white", "black",
+                                            "red", "round", "shiny", "salty", "sour", "thin", "tasty"}) ||
+                    (deed && isOneOf(deed->lemma, {"eat", "drink", "buy", "wear", "cook", "order"}));
+                phrase.pieces.add(adjectiveText(quality)).add(isThing ? u"もの" : u"こと");
             }
             if (phrase.head == "nothing" && is(Tag::Adjective) && !isWord("else")) { // "nothing bad"
                 phrase.pieces = adjectiveText(words[at]).add(u"ことは").add(phrase.pieces);

@@ -54,7 +54,8 @@ constexpr std::pair<Words, const char*> lists[] = {
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
                               "tilt"},
     {Words::TakingTimeAsObject,
-     "allow spend save take set change enter need require receive get earn lose waste"},
+     "allow spend save take set change enter need require receive get earn lose waste forget remember enjoy "
+     "hate love choose"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice"},
     // "the documents necessary for the visit"

@@ -576,11 +576,14 @@ bool Grammar::isExistence(const Clause& clause) const
            (!clause.roles.topic || (clause.roles.topic->time && clause.predicate.ending.negative)) &&
            clause.predicate.base != "なる" && // 承認が来週になります
            !clause.asksComplement && !subject.asks && !clause.shown.easyTo && !clause.shown.hardTo &&
+           !(isInside && std::ranges::any_of(clause.parts, &Nominal::asks)) && // 彼がどこにいるか
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "も" && clause.parts.empty()) ||
             (clause.predicate.base == "いる" && subject.particle == "も" &&
-             subject.head && // 通っている人もいる
-             subject.head->base == "人" && !subject.behind.empty()) ||
+             subject.head && !isPointedAt && // 冷たい人もいる
+             (subject.head->base == "人" || isUnknownPerson(subject) || isAnimal(subject.head->base))) ||
+            (clause.predicate.base == "ある" && subject.particle == "も" && subject.head && !isPointedAt &&
+             !subject.determined && !subject.head->pronoun && !subject.head->name) || // 銀行もある
             (clause.predicate.base == "ある" && subject.particle == "は" &&
              (clause.parts.empty() ||
               std::ranges::all_of(clause.parts, // 本件について異議はない
@@ -682,7 +685,8 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
            !isPersonalPronoun(subject->core.pieces.text()) && !clause.roles.object &&
            !clause.verb.starts_with("be ") && !clause.predicate.ending.passive && shared.empty() &&
            (shown.potential || (shown.may && subject->particle == "は") ||
-            (shown.planned && subject->particle == "は" && !shown.intends) || shown.must || shown.need ||
+            (shown.planned && subject->particle == "は" && !shown.intends) ||
+            (shown.must && !shown.perhaps) || shown.need ||
             shown.should || shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             (!subject->head->person && clause.predicate.base == "通る" &&
@@ -789,6 +793,8 @@ English Grammar::askedFor(std::vector<Nominal>& parts)
     const auto part = std::ranges::find_if(parts, &Nominal::asks);
     if (part == parts.end())
         return question;
+    if (part->particle.starts_with("まで") && part->head && part->head->base != "どこ")
+        question.say(u"until", part->particleWord);
     question.say(whole(*part));
     parts.erase(part);
     return question;

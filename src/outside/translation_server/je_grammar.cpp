@@ -432,9 +432,14 @@ void Grammar::readAdverbialAdjective(const JapaneseWord& word)
 void Grammar::readAdjective()
 {
     const JapaneseWord& word = *peek();
+    const bool tellsReason = // 忙しいので手紙を書けない, 暗くて道が見えない: it is no busy letter
+        !word.adverbial && !word.ending.joint.empty() &&
+        (word.ending.joint != "て" || (peek(1) && peek(1)->part != Part::Adjective));
     if (word.base == "詳しい" && isParticle("は", 1)) { // 詳しくは
         text.say(u"for details,", word.number);
         at += 2;
+    } else if (tellsReason) {
+        readPredicate();
     } else if (word.adverbial) {
         readAdverbialAdjective(word);
     } else if (!word.predicate && peek(1) && peek(1)->part == Part::Noun &&
@@ -478,7 +483,7 @@ void Grammar::readAdjective()
     } else if (!word.predicate && (isParticle("に", 1) || isParticle("と", 1)) && peek(2) &&
                isOneOf(peek(2)->base, {"なる", "する"}) && peek(2)->part == Part::Verb) { // 必要になる
         changesNext = peek(2)->base == "する";
-        adverbs.push_back(std::exchange(modifier, {}).say(textOf(word)));
+        adverbs.insert(adverbs.begin(), std::exchange(modifier, {}).say(textOf(word)));
         at += 2;
     } else if (!word.predicate && isParticle("に", 1)) {                            // 簡単に
         adverbs.push_back(std::exchange(modifier, {}).say(adverbOf(textOf(word)))); // より安全に
@@ -596,7 +601,7 @@ void Grammar::readSymbol()
             text.say(u",", symbol.number);
         return;
     }
-    if (comma && readEquation())
+    if (comma && (readEquation() || addressReader() || readMatterBefore()))
         return;
     if (comma && (!arguments.empty() || !adverbs.empty())) { // inside a clause English has none
         apart = arguments.size();

@@ -387,7 +387,7 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         (isLast || (ending.must && ending.negative)) && !ending.past && !ending.question &&
         ((ending.must && ending.negative) || ending.may || ending.should ||
          (ending.need && ending.negative) ||
-         ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)) ||
+         (((ending.must && !ending.perhaps) || ending.need || ending.potential) && !isOwnAction(predicate)) ||
          (ending.potential && ending.negative && isOneOf(predicate.base, {"貸す", "売る", "譲る"})));
     const auto isFirm = [](const JapaneseWord& word) {
         return isOneOf(word.base, {"当社", "弊社", "当店", "当会"});

@@ -600,9 +600,8 @@ void sayWonder(List& list, std::size_t i)
         erase(list, i, 1);
     }
     const bool isAgain =
-        i == 0 && hasSurface(list, i, {u"また"}) && list.size() > 1 && !hasSurface(list, 1, {u"、"}) &&
-        (list[1].is("動詞") || hasSurface(list, 2, {u"に", u"へ", u"で"}) || list[1].detail == "副詞可能") &&
-        list.size() < 9;
+        hasSurface(list, i, {u"また"}) && i + 1 < list.size() && !hasSurface(list, i + 1, {u"、", u"は"}) &&
+        (i == 0 ? list.size() < 9 : !list[i - 1].is("記号") || list[i + 1].is("動詞")); // but また、…
     if (isAgain)
         replace(list, i, 1, {{u"再度また", u"again", "副詞", "一般", ""}});
 }

@@ -1058,8 +1058,8 @@ static std::vector<Range> usersPlaces(const std::vector<Morpheme>& list, const L
     return places;
 }
 
-std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser& analyser,
-                                  const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
+std::vector<Morpheme> plainWordsOf(const Text& source, Range part, const JapaneseAnalyser& analyser,
+                                   const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
 {
     std::optional<std::vector<Range>> own; // looked for only when something could be said more plainly
     const auto isCut = [&](Range place, bool isMoved) {
@@ -1072,7 +1072,13 @@ std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const Japanese
     };
     const Rephrasing allowed{[&](Range place) { return !isCut(place, false); },
                              [&](Range place) { return !isCut(place, true); }};
-    return WordReader(analysedPlainly(source, part, analyser, allowed), lexicon, fixed).run();
+    return analysedPlainly(source, part, analyser, allowed);
+}
+
+std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser& analyser,
+                                  const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
+{
+    return WordReader(plainWordsOf(source, part, analyser, lexicon, fixed), lexicon, fixed).run();
 }
 
 } // namespace translation::je

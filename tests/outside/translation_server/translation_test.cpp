@@ -1178,7 +1178,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"I left the office earlier than usual.", "私はいつもより早くオフィスを出た。"},
         {"Who is that woman talking to your brother?", "あなたの兄としゃべっているその女は誰か？"},
         {"Has the mail come yet?", "郵便はもう来たか？"},
-        {"If only I had studied harder!", "私はもっと強く勉強していればよかったのにと思う！"},
+        {"If only I had studied harder!", "私はもっと懸命に勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
          "彼女は飛行機に乗ったことがなかったと私に伝えた。"},
         {"What do you want to be when you grow up?", "大人になるとき、何になりたいか？"},
@@ -2400,7 +2400,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"髪を切ったんだね。", "You got a haircut."},
         {"医者に運動したほうがいいと言われました。", "The doctor said that I should exercise."},
         {"駅の近くに住んでいるので、とても便利です。", "I live near the station, so it is very convenient."},
-        {"彼は何を聞いても答えてくれなかった。", "No matter what I hear, he did not answer."},
+        {"彼は何を聞いても答えてくれなかった。", "No matter what I heard, he did not answer."},
         {"荷物、持ちましょうか。", "Shall I carry the package?"},
         {"旅行中に撮った写真を見せてください。", "Show me the photo that you took during the trip."},
         {"友達に勧められて、この本を読み始めた。",
@@ -2791,6 +2791,22 @@ TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
         {"今日は何もする気が起きない。", "I want to do nothing today."},
         {"昨日は本を読む気になれませんでした。", "I did not want to read a book yesterday."},
     };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"お母さん、元気ですか。", "Mom, how are you?"},
+        {"母が庭に咲いた花を飾った。", "My mother displayed the flowers that bloomed in the garden."},
+        {"私は犬と公園まで歩いた。", "I walked to the park with the dog."},
+        {"薬を飲んでも、熱が下がりませんでした。", "Although I took medicine, the fever did not go down."},
+        {"父は酒を飲まなくなりました。", "My father no longer drinks alcohol."},
+        {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
+        {"眼鏡がないと読めません。", "Without glasses, you cannot read."},
+        {"正直に言うと、疲れました。", "To be honest, I got tired."},
+        {"早く治りますように。", "I hope it gets better soon."}};
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
 }
