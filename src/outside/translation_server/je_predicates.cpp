@@ -668,12 +668,18 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
     return true;
 }
 
+static bool goesThere(std::string_view verb)
+{
+    return isOneOf(verb, {"行く", "来る", "出かける", "戻る", "帰る", "伺う", "参る", "帰ってくる",
+                          "戻ってくる", "行ってくる", "寄る"});
+}
+
 // 食べに行く, 保存するには
 bool Grammar::readAim(const JapaneseWord& predicate)
 {
     if (!isParticle("に") && !isParticle("には"))
         return false;
-    if (peek(1) && isOneOf(peek(1)->base, {"行く", "来る", "出かける", "戻る", "帰る", "伺う", "参る"})) {
+    if (peek(1) && goesThere(peek(1)->base)) {
         ++at;
         std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
         English aim = clause(predicate, ClauseForm::Infinitive);
@@ -684,8 +690,7 @@ bool Grammar::readAim(const JapaneseWord& predicate)
     const auto goes = std::find_if(
         words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
         [](const JapaneseWord& word) { return word.part == Part::Verb || word.part == Part::Symbol; });
-    const bool isErrand = isParticle("に") && goes != words.end() &&
-                          isOneOf(goes->base, {"行く", "来る", "出かける", "戻る", "帰る", "伺う", "参る"});
+    const bool isErrand = isParticle("に") && goes != words.end() && goesThere(goes->base);
     int word = NoWord;
     (void)readParticle(word);
     if (isErrand) { // 卵を買いにスーパーへ行く
@@ -1005,7 +1010,9 @@ void Grammar::askPolitely(const JapaneseWord& predicate, bool asks, bool laterAs
                               !last->ending.negative && !ending.request; // 署名して返送していただけますか
     if (((ending.could && asks && !ending.negative) || couldFollows) &&
         !std::exchange(asksBoth, couldFollows))
-        text.say(u"could", predicate.number).say(u"you"); // 送っていただけますか
+        text.say(std::exchange(questionWord, {}))
+            .say(u"could", predicate.number)
+            .say(u"you"); // 送っていただけますか
     if (ending.could && asks && !ending.negative)
         asksNow = peek() && peek()->base == "。";
 }
