@@ -1438,6 +1438,33 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
 }
 
+TEST(EnglishToJapanese, KnowsWhatIsMeantByEverydayWords)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"I have a letter to write.", "手紙を書く必要がある"},
+        {"He has no friends to talk to.", "友人がいない"},
+        {"There is a lot of work to do.", "やるべきたくさんの仕事がある"},
+        {"There is no one to help me.", "私を助ける人がいない"},
+        {"I want something cold to drink.", "何か冷たい飲み物"},
+        {"They named the baby Emma.", "赤ん坊をエマと名付けた"},
+        {"Young people like this music.", "この音楽が好き"},
+        {"I felt like crying.", "泣きたかった"},
+        {"While the food is cheap, the service is poor.", "食べ物は安いが"},
+        {"Although it was late, we waited.", "が、私たちは待った"},
+        {"I met her three years ago.", "3年前に彼女に会った"},
+        {"The question is who will pay.", "誰が支払うかである"},
+        {"What are you doing tomorrow?", "明日何をするか"},
+        {"Are you coming tomorrow?", "明日来るか"},
+        {"Thirty people came to the party.", "30人がパーティーに来た"},
+        {"She loves to dance.", "踊ることが大好き"},
+        {"I'll never forget that day.", "決してその日を忘れない"},
+        {"Give me a pen.", "ペンをください"},
+        {"The pain is gone.", "なくなった"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
 TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
 {
     const struct
