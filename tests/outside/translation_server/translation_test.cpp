@@ -2320,7 +2320,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"たくさんの水が必要だ。", "Much water is necessary."},
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
         {"彼は幸福を感じた。", "He felt happiness."},
-        {"選手たちは激しい練習に耐えた。", "The players withstood the violent practice."},
+        {"選手たちは激しい練習に耐えた。", "The players withstood the intense practice."},
         {"りんご・みかん・バナナを買いました。", "I bought apples, mandarins and bananas."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
