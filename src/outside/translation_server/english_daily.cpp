@@ -130,7 +130,7 @@ void findLovedDeeds(Words& words)
 }
 
 // "What are you doing tomorrow?", "We're having a party on Friday": what will be done, and doesn't go on now
-void findComingDeeds(Words& words, const Lexicon& lexicon)
+void findComingDeeds(Words& words)
 {
     const bool isToCome = std::ranges::any_of(words, [](const EnglishWord& word) {
         return isOneOf(word.lemma, {"tomorrow", "the day after tomorrow", "next week", "next month", "next year",
@@ -146,10 +146,8 @@ void findComingDeeds(Words& words, const Lexicon& lexicon)
         while (deed + 1 < words.size() && (words[deed].tag == Tag::Pronoun || words[deed].tag == Tag::Not))
             ++deed;
         const bool isPlan = words[deed].tag == Tag::Ing && deed + 1 < words.size() && words[deed + 1].tag != Tag::To;
-        const std::string lemma = words[deed].lemma;
-        if (!isPlan || (words[deed].lemma == "do" ? !becomesVerb(words[deed], lexicon) : false))
+        if (!isPlan)
             continue;
-        words[deed].lemma = lemma;
         words[deed].tag = Tag::Verb;
         words[deed].form = words[be].form;
         if (deed > be + 1) {
@@ -159,6 +157,19 @@ void findComingDeeds(Words& words, const Lexicon& lexicon)
         } else {
             leaveOut(words, be);
         }
+    }
+}
+
+// "She isn't working": what somebody does, no machine that runs
+void findWorkers(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const std::size_t be = i > 1 && words[i - 1].tag == Tag::Not ? i - 2 : i - 1;
+        const bool isSomebody = be > 0 && words[be].tag == Tag::Be &&
+                                (words[be - 1].isPerson ||
+                                 isOneOf(words[be - 1].lemma, {"i", "he", "she", "we", "they", "you"}));
+        if (words[i].surface == u"working" && words[i].tag == Tag::Adjective && isSomebody)
+            becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
     }
 }
 
@@ -201,7 +212,8 @@ void reviewDaily(Words& words, const Lexicon& lexicon)
     findContrasts(words);
     findHer(words);
     findLovedDeeds(words);
-    findComingDeeds(words, lexicon);
+    findWorkers(words, lexicon);
+    findComingDeeds(words);
     findLimits(words, lexicon);
 }
 
