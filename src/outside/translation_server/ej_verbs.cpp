@@ -742,7 +742,7 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
         return Predicate::of(u"食べる", "v1");
     if (verb.tag == Tag::Have)
         return Predicate::of(u"持つ", "v5t");
-    if (verb.tag == Tag::Do)
+    if (verb.tag == Tag::Do || (verb.lemma == "do" && read.object.text() == u"何"))
         return read.object.text() == u"何" ? Predicate::of(u"する", "vs-i") : Predicate::of(u"行う", "v5u");
     return verb.lemma == "hold" && group.passive &&
                    (!read.subject || isAmong(Words::Meeting, read.subject->head)) // meetings, elections
