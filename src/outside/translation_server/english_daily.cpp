@@ -18,10 +18,11 @@ void findLiking(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
         const EnglishWord& next = words[i + 1];
-        const bool isThing = next.tag == Tag::Determiner || next.tag == Tag::Noun || next.tag == Tag::Pronoun ||
-                             next.tag == Tag::Adjective || next.tag == Tag::Ing || next.tag == Tag::To;
-        const bool isMany = words[i - 1].tag == Tag::Noun && (words[i - 1].form == EnglishForm::S ||
-                                                              words[i - 1].lemma.ends_with("people"));
+        const bool isThing = next.tag == Tag::Determiner || next.tag == Tag::Noun ||
+                             next.tag == Tag::Pronoun || next.tag == Tag::Adjective || next.tag == Tag::Ing ||
+                             next.tag == Tag::To;
+        const bool isMany = words[i - 1].tag == Tag::Noun &&
+                            (words[i - 1].form == EnglishForm::S || words[i - 1].lemma.ends_with("people"));
         if (words[i].lemma != "like" || words[i].tag != Tag::Preposition || !isMany || !isThing)
             continue;
         if (std::none_of(words.begin(), words.end(), isFinite))
