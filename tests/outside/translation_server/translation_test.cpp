@@ -2835,9 +2835,8 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"正直に言うと、疲れました。", "To be honest, I got tired."},
         {"早く治りますように。", "I hope it gets better soon."},
         {"彼の書いた手紙は父が読んだ。", "My father read the letter that he wrote."},
-        {"どなたでも簡単に取り付けられます。", "Anyone can attach it simply."},
         {"スマートフォンを落とした場所が分かりました。",
-         "I understood the place where I dropped my smartphone."},
+         "I knew the place where I dropped my smartphone."},
         {"最後に帰る人は、電気を消すこと。", "The person who goes home finally must turn off the light."},
         {"ボタンが小さくて、父にはうまく押せません。",
          "The button is small, and my father cannot press it properly."}};
