@@ -260,7 +260,8 @@ void Grammar::readCopula(Clause& read)
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
            (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
-            !isWord("on time") && !(isWord("out") && atClauseEnd(1)) && !isWord("alone"))) {
+            !isWord("on time") && !(isWord("out") && atClauseEnd(1)) && !isWord("alone") &&
+            !senseOfState(read, words[at]))) {
         if (is(Tag::Not)) { // "is usually not an issue"
             read.negative = true;
             ++at;
@@ -355,13 +356,17 @@ void Grammar::readBehindCopula(Clause& read, int excess)
 {
     const std::string before = read.verbWord != NoWord ? earlier(1).lemma : std::string();
     if (read.subject && read.subject->head == "it" &&
-        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late"})) {
+        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "light", "windy", "cloudy", "foggy", "rainy",
+                         "humid", "chilly", "noisy", "quiet", "early"})) {
         read.subject.reset();
         if (before == "cold" && excess == NoWord)
             read.predicate = Predicate(u"寒", Predicate::Kind::Adjective);
     }
     Clause rest;
     readRest(rest, nullptr, false);
+    for (Pieces& place : rest.adverbials) // "It was dark outside": 外は暗かった
+        if (!read.subject && place.text() == u"外で")
+            place.list.back().text = u"外は";
     read.adopt(rest);
     if (!isWord("that") || !read.subject || read.subject->head != "it")
         return;
@@ -445,6 +450,13 @@ bool Grammar::readIdentity(Clause& read)
     read.negative = read.negative || noun.negative;
     if (noun.negative) // "is no guarantee": the verb says it
         leaveOut(noun.pieces, u"どの");
+    if (noun.time && noun.pieces.text().ends_with(u"離れて")) { // "is ten minutes away"
+        noun.pieces.list.back().text = u"の所に";
+        read.verbWord = noun.pieces.list.back().word;
+        read.adverbials.push_back(std::move(noun.pieces));
+        read.say(Predicate(u"ある", Predicate::Kind::Aru));
+        return false;
+    }
     if (noun.pieces.text().ends_with(u"遅れて")) { // "ten minutes late"
         read.verbWord = noun.pieces.list.back().word;
         noun.pieces.list.pop_back();
@@ -484,6 +496,8 @@ bool Grammar::readIdentity(Clause& read)
         Text& years = noun.pieces.list.back().text;
         years = (years.ends_with(u'つ') ? years.substr(0, years.size() - 1) : years) + u"歳";
     }
+    if (noun.time && !noun.counted && !read.question && read.subject && read.subject->head == "it")
+        read.subject.reset(); // "It's half past three"
     sayIs(read, std::move(noun.pieces));
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
@@ -687,6 +701,7 @@ void Grammar::readExistence(Clause& read)
     read.past = read.past || earlier(1).surface == u"been"; // "There has been a fire"
     NounPhrase thing = beginsNoun() ? nounPhrase(false) : NounPhrase();
     const bool isPeople = earlier(1).tag == Tag::Noun && namesPerson(earlier(1));
+    const bool isSensed = isOf(earlier(1), "Smell") || isOneOf(earlier(1).lemma, {"noise", "sound"});
     if (read.question)
         leaveOut(thing.pieces, u"任意の");
     if (thing.negative) // "there is no need": the verb says it
@@ -702,7 +717,7 @@ void Grammar::readExistence(Clause& read)
     }
     const bool isSomebody = // "a few people", "a lot of children"
         isPeople || isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
-    read.predicate = beingThere(lives(thing) || isSomebody);
+    read.predicate = isSensed ? Predicate::of(u"する", "vs-i") : beingThere(lives(thing) || isSomebody);
     read.subject = std::move(thing);
 }
 
@@ -816,6 +831,15 @@ bool Grammar::readCondition(Clause& read)
         read.predicate = Predicate(Text(japanese), kind);
         return true;
     };
+    if (peek() && !is(Tag::Adjective) && !beginsNoun())
+        if (const VerbSense* sense = senseOfState(read, words[at])) { // "is up"
+            read.verbWord = words[at++].number;
+            read.say(ej::deedOf(*sense));
+            if (const auto particle = sense->particles.find("s");
+                particle != sense->particles.end() && particle->second == "x")
+                read.subject.reset();
+            return true;
+        }
     const bool isPart =
         read.subject && (read.subject->negative ||
                          isOneOf(read.subject->head, {"part", "screw", "piece", "accessory", "component"}));
@@ -978,6 +1002,8 @@ void Grammar::readDegree(Clause& read, const EnglishWord& adjective, bool isTooM
                 word.tag != Tag::Determiner) ||
                word.lemma.starts_with("than ");
     });
+    if (adjective.form == EnglishForm::Superlative && at > 1 && earlier(2).tag != Tag::Adverb)
+        read.adverbials.push_back({u"一番", adjective.number}); // "is the cheapest"
     if (adjective.form == EnglishForm::Comparative && !isCompared && read.adverbials.empty())
         read.adverbials.push_back({u"より", adjective.number}); // "should be simpler"
 }
@@ -1060,6 +1086,8 @@ bool Grammar::readQuality(Clause& read, int excess)
     const EnglishWord& adjective = words[at++];
     read.verbWord = adjective.number;
     read.predicate = stateOf(adjective);
+    if (const VerbSense* sense = senseOfState(read, adjective))
+        read.predicate = ej::deedOf(*sense);
     if (at > 1 && words[at - 2].lemma == "less") // "is less powerful": あまり強力ではない
         read.negative = true;
     const bool isSomebody =

@@ -282,8 +282,10 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
     const std::size_t noun = nextNoun();
     const EnglishWord& before = beside(determiner, -1);
     const bool isWhose =
-        (before.tag == Tag::Be || before.tag == Tag::Not) && noun < end && // "It wasn't your fault"
-        isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem", "seat"});
+        ((before.tag == Tag::Be || before.tag == Tag::Not) && noun < end && // "It wasn't your fault"
+         isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem", "seat"})) ||
+        (beside(determiner, -2).tag == Tag::Be && // "Is this your bag?"
+         isOneOf(before.lemma, {"this", "that", "these", "those"}));
     if (isWhose)
         return false;
     if ((determiner.lemma == "your" && (isToReader || isHonored(noun))) || ownsAsActor(determiner.lemma) ||
@@ -433,6 +435,9 @@ bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
         phrase.pieces.add(u"少量の", word.number);
     else if (word.lemma == "own" && phrase.pieces.text() == u"その")
         phrase.pieces = {u"独自の", word.number};
+    else if (word.lemma == "own" && word.fixed.empty() && !phrase.pieces.empty() &&
+             isOneOf(beside(word, -1).lemma, {"my", "your", "his", "her", "their"}))
+        phrase.pieces = {u"自分の", word.number};
     else if (word.lemma == "too" && (isWord("much") || isWord("many")))
         phrase.pieces.add(u"多すぎる", words[at++].number);
     else
@@ -604,7 +609,7 @@ void Grammar::readNouns(NounPhrase& phrase)
         phrase.pronoun = word.tag == Tag::Pronoun;
         phrase.negative =
             phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none", "neither"});
-        phrase.person = namesPerson(word) || (isName(word) && text.text().ends_with(u"さん")) ||
+        phrase.person = namesPerson(word) || (isName(word) && isOf(word, "Person")) || (isName(word) && text.text().ends_with(u"さん")) ||
                         text.text().ends_with(u"博士");
         phrase.time = isTime(word.lemma) || isClock || (word.tag == Tag::Number && namesYear(word));
         first = false;

@@ -6,20 +6,11 @@
 #include <array>
 #include <optional>
 #include <sstream>
+#include <unordered_map>
 
 namespace translation {
 
 namespace {
-
-// `said` has a part for each word: "a/b" is either of them, "?a" may be left out, "=a/b" is kept and stands
-// in `plain` as "1", the next ones as "2" and "3"; "~take" is any form of the verb, which "~look" in `plain`
-// takes over.
-// "@" is what a verb holds between its parts, one to six words, and is kept too. "since_yesterday" is one
-// word, which the dictionary has. "^" is the beginning of a sentence or of a part of it, "$" the end.
-struct Paraphrase
-{
-    std::string_view said, plain;
-};
 
 constexpr Paraphrase paraphrases[] = {
     // Letters
@@ -196,6 +187,15 @@ constexpr Paraphrase paraphrases[] = {
     {"~make up =my/your/his/her/our/their mind", "~decide"},
 };
 
+// The words for which a name in capitals stands.
+constexpr std::pair<std::string_view, const char*> groups[] = {
+    {"BE", "is/are/was/were/am/be/been/being"},
+    {"IS", "is/are/was/were/am"},
+    {"I", "i/you/he/she/it/we/they"},
+    {"ME", "me/you/him/her/it/us/them"},
+    {"MY", "my/your/his/her/its/our/their"},
+};
+
 struct Part
 {
     std::vector<std::string> words;
@@ -217,11 +217,18 @@ Part partOf(std::string text)
     part.isStart = text == "^";
     part.isEnd = text == "$";
     part.isThing = text == "@";
-    part.isOptional = text.starts_with('?');
-    part.isKept = text.starts_with('=');
-    part.isVerb = text.starts_with('~');
-    if (part.isOptional || part.isKept || part.isVerb)
-        text.erase(0, 1);
+    const auto isMarked = [&](char mark) {
+        const bool isSo = text.starts_with(mark);
+        text.erase(0, isSo ? 1 : 0);
+        return isSo;
+    };
+    part.isOptional = isMarked('?');
+    part.isKept = isMarked('=');
+    part.isVerb = isMarked('~');
+    for (const auto& [name, members] : groups)
+        if (const std::size_t at = ("/" + text + "/").find("/" + std::string(name) + "/");
+            at != std::string::npos)
+            text.replace(at, name.size(), members);
     std::istringstream all(text);
     for (std::string word; std::getline(all, word, '/');)
         if (part.isVerb) // in the order of the forms
@@ -236,19 +243,45 @@ const std::vector<SetPhrase>& phrases()
 {
     static const std::vector<SetPhrase> all = [] {
         std::vector<SetPhrase> read;
-        for (const auto& [said, plain] : paraphrases) {
-            SetPhrase& phrase = read.emplace_back();
-            std::istringstream parts{std::string(said)}, words{std::string(plain)};
-            for (std::string part; parts >> part;)
-                phrase.parts.push_back(partOf(part));
-            for (std::string word; words >> word;) {
-                std::ranges::replace(word, '_', ' ');
-                phrase.plain.push_back(word);
+        for (const auto table : {std::span<const Paraphrase>(paraphrases), everydayParaphrases()})
+            for (const auto& [said, plain] : table) {
+                SetPhrase& phrase = read.emplace_back();
+                std::istringstream parts{std::string(said)}, words{std::string(plain)};
+                for (std::string part; parts >> part;)
+                    phrase.parts.push_back(partOf(part));
+                for (std::string word; words >> word;) {
+                    std::ranges::replace(word, '_', ' ');
+                    phrase.plain.push_back(word);
+                }
             }
-        }
         return read;
     }();
     return all;
+}
+
+// The phrases that may begin with a word, by their places in the list; "" for those that may with any.
+const std::vector<std::size_t>& phrasesFrom(const std::string& word)
+{
+    static const auto places = [] {
+        std::unordered_map<std::string, std::vector<std::size_t>> found;
+        const auto add = [&](const std::string& first, std::size_t place) {
+            if (std::vector<std::size_t>& known = found[first]; known.empty() || known.back() != place)
+                known.push_back(place);
+        };
+        for (std::size_t i = 0; i < phrases().size(); ++i)
+            for (const Part& part : phrases()[i].parts) {
+                if (part.isThing)
+                    add("", i);
+                for (const std::string& first : part.words)
+                    add(first, i);
+                if (!part.isStart && !part.isOptional)
+                    break;
+            }
+        return found;
+    }();
+    static const std::vector<std::size_t> none;
+    const auto found = places.find(word);
+    return found == places.end() ? none : found->second;
 }
 
 struct Match
@@ -277,7 +310,8 @@ std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first
             while (last < tokens.size() && last <= i + MostWords && tokens[last].isWord &&
                    std::ranges::find(behind, tokens[last].lower) == behind.end())
                 ++last;
-            if (last == i || last == tokens.size() || !tokens[last].isWord || last > i + MostWords)
+            const bool isAtEnd = last == tokens.size() || !tokens[last].isWord;
+            if (last == i || isAtEnd != (&part + 1)->isEnd || last > i + MostWords)
                 return std::nullopt;
             match.kept.emplace_back(tokens.begin() + static_cast<std::ptrdiff_t>(i),
                                     tokens.begin() + static_cast<std::ptrdiff_t>(last));
@@ -287,9 +321,11 @@ std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first
         const auto word =
             i < tokens.size() ? std::ranges::find(part.words, tokens[i].lower) : part.words.end();
         if (word == part.words.end()) {
-            if (part.isOptional)
-                continue;
-            return std::nullopt;
+            if (!part.isOptional)
+                return std::nullopt;
+            if (part.isKept)
+                match.kept.emplace_back();
+            continue;
         }
         if (part.isVerb)
             match.form = Forms[static_cast<std::size_t>(word - part.words.begin()) % Forms.size()];
@@ -310,7 +346,7 @@ void rewrite(std::vector<Token>& tokens, std::size_t first, const SetPhrase& phr
         const std::size_t from = std::min(first + plain.size(), last);
         const std::size_t to = plain.size() + 1 == phrase.plain.size() ? last : from;
         const Range place{tokens[from].place.start, tokens[to].place.end() - tokens[from].place.start};
-        if (word.size() == 1 && word[0] >= '1' && word[0] <= '3') {
+        if (word.size() == 1 && word[0] >= '1' && word[0] <= '6') {
             const std::vector<Token>& kept = match.kept[static_cast<std::size_t>(word[0] - '1')];
             plain.insert(plain.end(), kept.begin(), kept.end());
         } else if (word.starts_with('~'))
@@ -328,8 +364,9 @@ void rewrite(std::vector<Token>& tokens, std::size_t first, const SetPhrase& phr
 void saySetPhrasesPlainly(std::vector<Token>& tokens)
 {
     for (std::size_t i = 0; i < tokens.size(); ++i)
-        for (const SetPhrase& phrase : phrases())
-            if (const std::optional<Match> match = matchAt(tokens, i, phrase); match && match->length) {
+        for (const std::size_t place : phrasesFrom(tokens[i].lower))
+            if (const SetPhrase& phrase = phrases()[place];
+                const std::optional<Match> match = matchAt(tokens, i, phrase)) {
                 rewrite(tokens, i, phrase, *match);
                 break;
             }

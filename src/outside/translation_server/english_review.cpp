@@ -4,6 +4,7 @@
 #include "outside/translation_server/english_changes.h"
 #include "outside/translation_server/english_manuals.h"
 #include "outside/translation_server/english_news.h"
+#include "outside/translation_server/english_plain_words.h"
 #include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
@@ -1731,6 +1732,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findTurnedHelpers(words, lexicon);
     findAnswers(words);
     reviewTalk(words, lexicon);
+    reviewPlainWords(words, lexicon);
     findDeniedVerbs(words, lexicon);
     findNeithers(words, lexicon);
     findRareVerbs(words, lexicon);
