@@ -277,6 +277,14 @@ bool Grammar::readAssured(Clause& read, const EnglishWord& verb, bool isClause)
     putDeadlineFirst(read, state);
     if (verb.lemma == "ensure" && !(read.imperative && isOrder(verb)))
         return assure(read, state);
+    const bool isAvoided = read.imperative && state.negative && state.group.verb && !state.group.passive &&
+                           !state.past && !state.group.perfect && state.group.modal.empty() &&
+                           (!choiceOf(verb) || choiceOf(verb)->dictionary == 1);
+    if (isAvoided) { // "Make sure you don't lose it": なくさないようにしてください
+        read.adverbials.push_back(finish(state, Ending::Attributive).add(u"ように", verb.number));
+        read.say(Predicate(u"", Predicate::Kind::Suru));
+        return true;
+    }
     read.object = finish(state, Ending::Nominal);
     readFurtherChecks(read, verb);
     return true;

@@ -135,6 +135,18 @@ Pieces* placeNamed(Clause& read)
     return place == read.adverbials.end() ? nullptr : &*place;
 }
 
+// "has been here before", "has been abroad twice", but not "has been here for an hour"
+bool wasVisited(const std::vector<EnglishWord>& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"here", "there", "abroad", "overseas"}) && words[i - 1].tag == Tag::Be &&
+            words[i - 1].form == EnglishForm::Participle)
+            return std::ranges::none_of(words, [](const EnglishWord& word) {
+                return isOneOf(word.lemma, {"for", "since", "all", "long", "wish"});
+            });
+    return false;
+}
+
 // What it is: a noun, which takes である.
 void sayIs(Clause& read, Pieces complement)
 {
@@ -295,7 +307,8 @@ void Grammar::readCopula(Clause& read)
                here && read.subject && !read.question &&
                (atClauseEnd() || is(Tag::Preposition) || beginsTime())) { // "I wish you were here"
         here->list.back().text.back() = u'に';
-        read.predicate = beingThere(lives(*read.subject));
+        read.predicate = wasVisited(words) ? Predicate(u"行ったことがある", Predicate::Kind::Aru)
+                                           : beingThere(lives(*read.subject));
     } else if (isWord("the") && isWord("same", 1) && isWord("as", 2) && beginsNoun(3)) {
         const int same = words[at + 1].number; // "It's the same as yesterday": 昨日と同じ
         at += 3;
@@ -342,31 +355,43 @@ void Grammar::readCopula(Clause& read)
                             !place->text().ends_with(u"まで");
         if (isHere) // "No one is here": ここに
             place->list.back().text.back() = u'に';
-        const bool wasThere = isHere && isOneOf(earlier(1).lemma, {"here", "there"}) &&
-                              earlier(2).form == EnglishForm::Participle;
-        read.predicate = isEnd      ? Predicate({}, Predicate::Kind::Copula)
-                         : wasThere ? Predicate(u"行ったことがある", Predicate::Kind::Aru)
-                                    : beingThere(isSomebody);
+        read.predicate = isEnd ? Predicate({}, Predicate::Kind::Copula) : beingThere(isSomebody);
     }
     readBehindCopula(read, excess);
+}
+
+// "It is cold outside": 外は寒い; "It was cold yesterday": 昨日は寒かった
+void Grammar::speakOfPlaceOrDay(Clause& read, Clause& rest) const
+{
+    const bool hasPlace = rest.adverbials.size() == 1 && rest.adverbials[0].text().ends_with(u'で') &&
+                          !rest.adverbials[0].text().ends_with(u"まで");
+    if (hasPlace) {
+        rest.adverbials[0].list.back().text.pop_back();
+        read.subject = NounPhrase{std::move(rest.adverbials[0])};
+        rest.adverbials.clear();
+    } else if (rest.adverbials.empty() && rest.times.size() == 1 && !rest.times[0].text().ends_with(u'に')) {
+        read.subject = NounPhrase{std::move(rest.times[0])};
+        rest.times.clear();
+    }
 }
 
 // "It is cold today", "It is important to us that …": what "it" is stands behind, or nothing is.
 void Grammar::readBehindCopula(Clause& read, int excess)
 {
     const std::string before = read.verbWord != NoWord ? earlier(1).lemma : std::string();
-    if (read.subject && read.subject->head == "it" &&
-        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "light", "windy", "cloudy", "foggy", "rainy",
-                         "humid", "chilly", "noisy", "quiet", "early"})) {
+    const bool isWeather =
+        read.subject && read.subject->head == "it" &&
+        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "light", "early", "windy", "cloudy", "foggy",
+                         "humid", "chilly", "stuffy", "rainy", "quiet", "noisy", "crowded"});
+    if (isWeather) {
         read.subject.reset();
         if (before == "cold" && excess == NoWord)
             read.predicate = Predicate(u"寒", Predicate::Kind::Adjective);
     }
     Clause rest;
     readRest(rest, nullptr, false);
-    for (Pieces& place : rest.adverbials) // "It was dark outside": 外は暗かった
-        if (!read.subject && place.text() == u"外で")
-            place.list.back().text = u"外は";
+    if (isWeather)
+        speakOfPlaceOrDay(read, rest);
     read.adopt(rest);
     if (!isWord("that") || !read.subject || read.subject->head != "it")
         return;
@@ -496,8 +521,9 @@ bool Grammar::readIdentity(Clause& read)
         Text& years = noun.pieces.list.back().text;
         years = (years.ends_with(u'つ') ? years.substr(0, years.size() - 1) : years) + u"歳";
     }
-    if (noun.time && !noun.counted && !read.question && read.subject && read.subject->head == "it")
-        read.subject.reset(); // "It's half past three"
+    if (const Text hour = noun.pieces.text(); noun.time && read.subject && read.subject->head == "it" &&
+                                              (hour.ends_with(u'時') || hour.find(u"時") + 4 == hour.size()))
+        read.subject.reset(); // "It is ten past nine"
     sayIs(read, std::move(noun.pieces));
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
@@ -1181,7 +1207,10 @@ Predicate Grammar::stateOf(const EnglishWord& adjective) const
     if (text.ends_with(u'る'))
         return Predicate::of(std::move(text), "");
     if (text.size() > 1 && text.ends_with(u'の'))
-        return Predicate(text.substr(0, text.size() - 1), Predicate::Kind::Copula);
+        return Predicate(adjective.surface[0] >= u'A' && adjective.surface[0] <= u'Z'
+                             ? text + u"もの" // "The food is Japanese"
+                             : text.substr(0, text.size() - 1),
+                         Predicate::Kind::Copula);
     return Predicate::of(std::move(text), choice ? std::string_view(choice->entry.grammar) : "", false);
 }
 

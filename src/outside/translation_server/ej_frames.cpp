@@ -132,7 +132,10 @@ constexpr NounRow nounParticles[] = {
     {"interest investment confidence trust participation", "in", u"への"},
     {"refund", "on", u"の"},
     {"tax limit restriction discount effect influence impact claim duty ban attack", "on", u"に対する"},
-    {"information report book article data research advice decision law note detail", "on", u"に関する"},
+    {"information report book article data research advice decision law note detail lecture lesson essay "
+     "thesis "
+     "speech talk seminar documentary",
+     "on", u"に関する"},
     {"information question news complaint detail concern doubt", "about", u"に関する"},
     {"information question", "regarding", u"に関する"},
     {"problem experience trouble difficulty fault delay error mistake issue mix-up help", "with", u"の"},

@@ -335,6 +335,7 @@ private:
     bool readFurther(NounPhrase&, const EnglishWord& number);
     void addAttribute(NounPhrase&, const EnglishWord&, Amount&) const;
     void readNouns(NounPhrase&);
+    bool isNameGiven() const;
     bool readNamedNumber(NounPhrase&, const Pieces& noun); // "Chapter 3", "April 1"
     bool readNumberedPlace(NounPhrase&);                   // "gate 3"
     Pieces nounInPhrase(const EnglishWord&, const NounPhrase&) const;
@@ -540,6 +541,7 @@ private:
     bool theyAreThings() const;
     bool readPlace(Clause&);
     bool readNearness(Clause&);
+    void speakOfPlaceOrDay(Clause& read, Clause& rest) const;
     void readBehindCopula(Clause&, int excess);
     bool readCondition(Clause&);
     bool readLiking(Clause&);

@@ -55,7 +55,8 @@ bool Grammar::endsWithGap() const
     }
     const Choice* choice = verb ? choiceOf(*verb) : nullptr;
     return verb && verb->tag != Tag::Be && !beginsNoun(i) && !is(Tag::Adjective, i) &&
-           !(choice && choice->entry.grammar.ends_with(",vi"));
+           !(choice && choice->entry.grammar.ends_with(",vi") &&
+             !isOneOf(verb->lemma, {"meet", "marry", "join", "ride", "call", "visit", "contact", "answer"}));
 }
 
 bool Grammar::beginsContactClause(const NounPhrase& phrase) const
@@ -66,8 +67,7 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
     if (phrase.pronoun || phrase.time || phrase.empty() || at == 0 || earlier(1).tag != Tag::Noun)
         return false;
     if (!is(Tag::Pronoun) || !isOneOf(words[at].lemma, {"i", "you", "he", "she", "we", "they"}))
-        return (isWord("it") || (is(Tag::Determiner) && is(Tag::Noun, 1))) && endsAsSubject(0) &&
-               endsWithGap();
+        return isWord("it") && endsAsSubject(0) && endsWithGap();
     // "When you click the icon you see …": there a new clause begins.
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
         if ((words[i].tag == Tag::Subordinator && words[i].lemma != "that") ||
@@ -95,9 +95,28 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         {"inside", u"内部の"}, {"outside", u"外部の"},
         {"in front", u"前の"}, {"ahead", u"前の"},
         {"nearby", u"近くの"}, {"around the corner", u"角を曲がった所の"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> whereabouts[] = {
+        {"upstairs", u"上の階の"},
+        {"downstairs", u"下の階の"},
+        {"next door", u"隣の"},
+        {"abroad", u"海外の"},
+        {"over there", u"あそこの"},
+        {"here", u"ここの"},
+        {"across the street", u"向かいの"},
+        {"outside", u"外の"},
+        {"there", u"そこの"}};
     const EnglishWord* word = peek();
     if (!word)
         return false;
+    const bool isSubject = isInSubject() && (is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Have, 1) ||
+                                             is(Tag::Modal, 1) || is(Tag::Do, 1));
+    if (const Text where(is(Tag::Adverb) ? valueFor(whereabouts, word->lemma) : u"");
+        !where.empty() && !phrase.empty() && !phrase.pronoun && earlier(1).tag == Tag::Noun &&
+        (isSubject || (isWord("next door") && atClauseEnd(1) && earlier(2).lemma == "the"))) {
+        putBefore(phrase, {where, word->number}); // "The people upstairs moved out"
+        ++at;
+        return true;
+    }
     const bool isReach = isOneOf(word->lemma, {"out of reach of", "out of the reach of"}) &&
                          isOneOf(phrase.head, {"place", "location", "spot", "area"}) && beginsNoun(1);
     if (isReach) { // "in a dry place out of the reach of children": 子供の手の届かない乾燥した場所

@@ -282,11 +282,12 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
     const std::size_t noun = nextNoun();
     const EnglishWord& before = beside(determiner, -1);
     const bool isWhose =
-        ((before.tag == Tag::Be || before.tag == Tag::Not) && noun < end && // "It wasn't your fault"
-         isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem", "seat"})) ||
-        (beside(determiner, -2).tag == Tag::Be && // "Is this your bag?"
-         isOneOf(before.lemma, {"this", "that", "these", "those"}));
-    if (isWhose)
+        (before.tag == Tag::Be || before.tag == Tag::Not) && noun < end && // "It wasn't your fault"
+        isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem", "seat"});
+    const bool asksWhose = before.tag == Tag::Pronoun &&
+                           beside(before, -1).tag == Tag::Be && // "Is this your bag?"
+                           isOneOf(before.lemma, {"this", "that", "these", "those"});
+    if (isWhose || asksWhose)
         return false;
     if ((determiner.lemma == "your" && (isToReader || isHonored(noun))) || ownsAsActor(determiner.lemma) ||
         (determiner.lemma == "my" && isAboutAsker))
@@ -435,9 +436,9 @@ bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
         phrase.pieces.add(u"少量の", word.number);
     else if (word.lemma == "own" && phrase.pieces.text() == u"その")
         phrase.pieces = {u"独自の", word.number};
-    else if (word.lemma == "own" && word.fixed.empty() && !phrase.pieces.empty() &&
-             isOneOf(beside(word, -1).lemma, {"my", "your", "his", "her", "their"}))
-        phrase.pieces = {u"自分の", word.number};
+    else if (word.lemma == "own" && phrase.pieces.empty() && earlier(2).tag == Tag::Determiner &&
+             earlier(2).lemma != "its") // "has his own room"
+        phrase.pieces = {isOneOf(actor, {"we", "they"}) ? u"自分たちの" : u"自分の", word.number};
     else if (word.lemma == "too" && (isWord("much") || isWord("many")))
         phrase.pieces.add(u"多すぎる", words[at++].number);
     else
@@ -579,6 +580,17 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
     return false;
 }
 
+// "named the baby Emma", "called their dog Max", but "called my uncle Jim": whether the next noun is its name.
+bool Grammar::isNameGiven() const
+{
+    const EnglishWord *verb = lastVerb(), &named = earlier(1);
+    if (!is(Tag::Noun) || !verb || !isOneOf(verb->lemma, {"name", "call"}) || !isName(words[at]) ||
+        isName(named) || verb > &named)
+        return false;
+    return verb->lemma == "name" || isOneOf(named.lemma, {"baby", "son", "daughter", "child", "boy", "girl"}) ||
+           !namesPerson(named);
+}
+
 // "file format", "April 1", "Tom's book"
 void Grammar::readNouns(NounPhrase& phrase)
 {
@@ -589,7 +601,7 @@ void Grammar::readNouns(NounPhrase& phrase)
         const bool countsNext = !first && is(Tag::Number) && !isDigit(words[at].surface[0]) &&
                                 (is(Tag::Adjective, 1) || is(Tag::Noun, 1)); // "send the author ten copies"
         const bool isMeasure = is(Tag::Number) && is(Tag::Noun, 1) && !unitOf(words[at + 1]).empty();
-        if (countsNext ||
+        if (countsNext || (!first && isNameGiven()) ||
             (!first && (isWord("worth") || isMeasure))) // "at the terminal two hours before departure"
             break;
         const EnglishWord& word = words[at];

@@ -118,7 +118,8 @@ bool Grammar::isReceiverOfNext(const EnglishWord& verb) const
                             !isOneOf(verb.lemma, {"save", "cost", "take", "owe"});
     const bool isTold = // "told me the meeting had been moved"
         isOneOf(verb.lemma, {"tell", "promise", "assure"}) && endsAsSubject(0);
-    return beginsNoun() && !beginsQuestion() && !isSubject && !isTold && !isMeasured &&
+    const bool isDeed = is(Tag::Ing) && !isAmong(Words::Giving, verb.lemma); // "spent the day pulling weeds"
+    return beginsNoun() && !beginsQuestion() && !isDeed && !isSubject && !isTold && !isMeasured &&
            (!is(Tag::Adverb) || amountWords(0)) && (!beginsTime() || is(Tag::Possessive, 1)) &&
            !isReflexive() && !(isWord("a") && isWord("success", 1));
 }
@@ -147,7 +148,12 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         read.adverbials.push_back({u"自分で", words[at++].number});
         return true;
     }
-    NounPhrase noun = verb.tag == Tag::Have && isDoneByOthers() ? simpleNoun() : nounPhrase(false);
+    const bool isDoneForOne = verb.tag == Tag::Have && isDoneByOthers();
+    NounPhrase noun = isDoneForOne ? simpleNoun() : nounPhrase(false);
+    if (isDoneForOne && !is(Tag::Preposition)) { // "are having their roof repaired"
+        read.object = std::move(noun.pieces);
+        return true;
+    }
     addName(noun);
     read.negative = read.negative || noun.negative;
     if (read.negative || read.question) // "don't have any money"

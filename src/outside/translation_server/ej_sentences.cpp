@@ -433,7 +433,7 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
 
 Pieces Grammar::punctuation(const EnglishWord& word) const
 {
-    const Text& sign = word.surface;
+    const Text sign = word.lemma == "," ? Text(u",") : word.surface;
     const EnglishWord &before = beside(word, -1), &behind = beside(word, 1);
     const bool isNumbered = sign == u"." && before.tag == Tag::Number && behind.tag != Tag::Punctuation &&
                             (&before == words.data() || before.number == words.front().number + 1);
@@ -534,7 +534,10 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
     }
     Subordination how = subordination(joint.lemma);
     static constexpr std::pair<std::string_view, std::u16string_view> turns[] = {
-        {"the first time", u"初めて"}, {"the next time", u"次に"}, {"the last time", u"前回"}};
+        {"the first time", u"初めて"},
+        {"the next time", u"次に"},
+        {"the last time", u"前回"},
+        {"just when", u"ちょうど"}};
     if (const Text turn(valueFor(turns, joint.lemma)); !turn.empty()) { // 次にログインするときに
         read.times.insert(read.times.begin(), Pieces(turn, joint.number));
         how.ending = u"ときに";
@@ -903,8 +906,9 @@ bool Grammar::threatens(const Draft& draft) const
                             draft.open->complement.text().ends_with(u"ください");
     if (isSetOrder && words[at].lemma == "or" && beginsNoun(1) && endsAsSubject(1))
         return true;
-    return draft.open && draft.open->predicate && words[at].lemma == "or" && beginsNoun(1) &&
-           endsAsSubject(1) &&
+    const bool isThere = is(Tag::There, 1) && endsAsSubject(2); // "Eat up, or there won't be any cake"
+    return draft.open && draft.open->predicate && words[at].lemma == "or" &&
+           (isThere || (beginsNoun(1) && endsAsSubject(1))) &&
            (draft.open->imperative || (isOneOf(draft.open->group.modal, {"must", "have to", "need to"}) &&
                                        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                                                    words.end(), [](const EnglishWord& other) {
@@ -983,6 +987,14 @@ void Grammar::readJoint(Draft& draft)
         ending = isInstead ? Ending::Plain : Ending::Final;
         joint = isInstead ? u"で、" : u"。ただし、";
         draft.open->imperative = !isInstead;
+        draft.hasSubject = false;
+    }
+    const bool asksOther = hadVerb && word.lemma == "or" && draft.open->question &&
+                           words.back().lemma == "?" &&
+                           (is(Tag::Be, 1) || is(Tag::Do, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1));
+    if (asksOther) { // "Is it open, or is it closed?": 開いているか、それとも
+        ending = Ending::Final;
+        joint = u"、それとも、";
         draft.hasSubject = false;
     }
     if (hadVerb && notOnly != NoWord) { // "Not only is it fast, but it is cheap"

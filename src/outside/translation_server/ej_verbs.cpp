@@ -100,7 +100,7 @@ static void sayNearly(Clause& read, const VerbGroup& group)
     const bool isMishap =
         read.past && group.verb && !group.passive && group.modal.empty() && !read.negative &&
         read.predicate &&
-        isOneOf(group.verb->lemma,
+        isOneOf(group.verb->lemma.substr(0, group.verb->lemma.find(" the ")), // "missed the bus"
                 {"fall",  "miss",    "forget", "drop",     "lose",  "die",         "cry",      "crash",
                  "hit",   "drown",   "break",  "fail",     "cut",   "burn",        "fall off", "fall over",
                  "faint", "step on", "slip",   "run over", "spill", "fall asleep", "give up",  "scream"});
@@ -131,6 +131,15 @@ void Grammar::settle(Clause& read, VerbGroup group) const
     sayWithoutNo(read, group);
     if (!isGuess(read, group))
         addModal(read, group);
+    if (read.only != NoWord && group.verb && read.predicate && !read.imperative) {
+        const Predicate& deed = *read.predicate; // 苦情を言うだけである
+        const Text said = read.negative ? deed.negative().plain()
+                          : read.past   ? deed.past()
+                                        : deed.attributive();
+        read.predicate = Predicate(said + u"だけ", Predicate::Kind::Copula);
+        read.negative = read.past = false;
+        read.helperWord = std::exchange(read.only, NoWord);
+    }
     const auto speaksOfAll = [this](const Pieces& piece) {
         return piece.text().starts_with(u"すべての") ||
                (piece.list.size() == 1 && piece.list[0].word != NoWord && // "doesn't always come"
@@ -332,6 +341,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     }
     if (isVerb && isOneOf(word.lemma, {"prove", "turn out", "happen"}) &&
         (is(Tag::Be, 2) || word.lemma == "happen")) { // "proves to be invalid", "happen to know"
+        if (word.lemma == "happen")
+            read.adverbials.push_back({read.question ? u"ひょっとして" : u"偶然", word.number});
         takeHelper(read, group);
         ++at;
         return true;
@@ -535,11 +546,13 @@ void Grammar::placeOnly(Clause& read, VerbGroup& group)
                group.modal.empty() && !group.passive) {
         amount->add(u"しか", std::exchange(read.only, NoWord));
         read.negative = true;
+    } else if (read.only != NoWord && read.adverbials.empty() && read.times.empty() && read.object.empty()) {
+        // "She only complains": the verb says it.
     } else if (read.only != NoWord) { // "can only keep it until Friday": 金曜日までのみ
         Pieces& last = !read.adverbials.empty() ? read.adverbials.back()
                        : !read.times.empty()    ? read.times.back()
                                                 : read.object;
-        last.add(u"のみ", read.only);
+        last.add(u"のみ", std::exchange(read.only, NoWord));
     }
 }
 
@@ -816,7 +829,14 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     if (group.passive && !group.hasAgent && meaning && meaning->dictionary == 1 &&
         (meaning->entry.grammar.ends_with(",vi") || verb.lemma == "sell out") &&
         read.verbText == platform::fromUtf8(meaning->entry.translation))
-        return action;                          // "The streets were flooded": 浸水した
+        return action;                       // "The streets were flooded": 浸水した
+    if (group.passive && verb.lemma == "go") // "all the food was gone": なくなっていた
+        return Predicate::of(read.subject &&
+                                     (read.subject->person || isAmong(Words::Animal, read.subject->head))
+                                 ? u"いなくなる"
+                                 : u"なくなる",
+                             "v5r")
+            .progressive();
     if (group.passive && verb.lemma == "marry") // "has been married for ten years"
         return Predicate::of(u"結婚する", "vs").progressive();
     if (group.passive && !group.hasAgent && verb.lemma == "delay") // 遅れる
@@ -1060,7 +1080,8 @@ bool Grammar::supposes() const
     };
     const auto joint = std::ranges::find_if(words, isIf);
     const auto verb = std::find_if(joint, words.end(), isFinite);
-    if (verb == words.end() || verb->form != EnglishForm::Past || verb->tag == Tag::Modal)
+    if (verb == words.end() ||
+        (verb->tag == Tag::Modal ? verb->lemma != "could" : verb->form != EnglishForm::Past))
         return false;
     for (std::size_t i = 0; i + 1 < words.size(); ++i)
         if (words[i].tag == Tag::Modal && isOneOf(words[i].lemma, {"would", "could", "might"}) &&
@@ -1139,6 +1160,12 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         const Predicate action = read.deniesItself ? read.predicate->negative() : *read.predicate;
         read.predicate = Predicate(action.past() + guess, Predicate::Kind::Adjective);
         read.negative = read.past = false;
+        return true;
+    }
+    if (group.modal == "must" && group.progressive && !group.passive && read.predicate &&
+        read.predicate->isVerb() && !read.negative && read.subject &&
+        (read.subject->person || read.subject->pronoun)) { // "They must be sleeping"
+        read.predicate = Predicate(read.predicate->plain() + u"にちがいな", Predicate::Kind::Adjective);
         return true;
     }
     if (group.modal != "must" || !group.copula || !read.subject || !read.predicate || read.negative ||

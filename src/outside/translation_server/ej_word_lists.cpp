@@ -43,7 +43,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // What follows "that" is what somebody says: と, not こと.
     {Words::Quoting,
      "say think believe tell know feel hope reply expect suggest report state understand consider "
-     "assume announce explain claim argue add conclude note hold"},
+     "hear assume announce explain claim argue add conclude note hold"},
     // "decide to go": 行くことを決める
     {Words::ActionAsObject,
      "like decide plan agree learn promise refuse hope wish continue forget remember "
@@ -169,7 +169,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "mosquito worm snail beetle insect bug donkey camel kangaroo panda goldfish crab octopus bat beaver "
      "canary pigeon sparrow swallow caterpillar guinea_pig monster ghost creature"},
     {Words::Time,
-     "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
+     "day week weekend month year morning afternoon evening night monday tuesday wednesday thursday friday "
      "saturday sunday january february march april may june july august september october november "
      "december hour minute time summer winter spring autumn century today tomorrow yesterday "
      "tonight o'clock second seconds noon midnight quarter christmas easter"},

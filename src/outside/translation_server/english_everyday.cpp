@@ -1,71 +1,179 @@
-// What people say in everyday talk, and the plain words that mean the same.
-#include "outside/translation_server/english_paraphrases.h"
+#include "outside/translation_server/english_everyday.h"
+
+#include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_tokens.h"
+
+#include <algorithm>
 
 namespace translation {
 
-std::span<const Paraphrase> everydayParaphrases()
+namespace {
+
+using Words = std::vector<EnglishWord>;
+
+void becomesAdverb(EnglishWord& word, const char* translation)
 {
-    static constexpr Paraphrase paraphrases[] = {
-        // Where and how people and things are
-        {"makes/make/made no difference", "is the same"},
-        {"^ it says =here/there ?that", "according to this ,"},
-        {"^ they say ?that =I/the/this/that", "it is said that 1"},
-        {"^ how do =I say =this/that/it in", "what is 2 called in"},
-        {"^ how do =I say @ in", "what is 2 called in"},
-        {"=i/we/he/she/they see/sees what =I mean/means/meant", "1 understand what 2 want to say"},
-        {"^ let me see =MY/that/it/the", "please show me 1"},
-        {"not @ any more $", "not 1 anymore"},
-        {"^ can/could/may i have =my/our @ back", "please return 1 2"},
-        {"there is no need to", "you do not need to"},
-        {"there was no need to", "you did not need to"},
-        {"^ get/keep out of =my/the/our way", "please step aside"},
-        {"=i/we/he/she/they =IS moving =next/this/soon/tomorrow/in", "1 2 relocating 3"},
-        {"=i/we/he/she/they =IS moving $", "1 2 relocating"},
-        {"=i/we/he/she/they moved =last/two/three/four/five/ten/when/a/yesterday", "1 relocated 2"},
-        {"with =MY own =eyes/hands/ears/money", "with one's-own 2"},
-        {"there =is/was nothing wrong with @ $", "2 1 all_right"},
-        {"something =is/was wrong with @ $", "2 1 acting-up"},
-        {"there =is/was something wrong with @ $", "2 1 acting-up"},
-        {"=has/have/had nothing to do with", "is unrelated to"},
-        {"=has/have/had something to do with", "is related to"},
-        {"=is/are past its/their ?sell-by =date/best", "has expired"},
-        {"=IS in =MY =early/mid/late =teens/twenties/thirties/forties/fifties/sixties/seventies", "1 3 4"},
-        {"happily ever after", "happily after that"},
-        {"nothing ever", "nothing"},
-        {"^ are =I able to", "can 1"},
-        {"^ were/was =I able to", "could 1"},
-        {"time for bed", "time to go to bed"},
-        {"=IS in =high/junior/elementary school $", "1 a 2 school student"},
-        {"=IS in college $", "1 a college student"},
-        {"nothing to worry about", "no need to worry"},
-        {"around/round the world", "all_over_the_world"},
-        {"=IS dressed in =white/black/red/blue/green/yellow/pink/brown", "1 wearing 2 clothes"},
-        {"=IS dressed in =a/an/the/MY", "1 wearing 2"},
-        {"=IS stuck in", "1 caught in"},
-        {"for the past/last few days", "in_recent_days"},
-        {"for the past/last few weeks", "in_recent_weeks"},
-        {"for the past/last few months", "in_recent_months"},
-        {"for the past/last few years", "in_recent_years"},
-        {"=IS short for", "1 an abbreviation of"},
-        {"=the/MY baby is due", "1 baby will enter_the_world"},
-        {"=what/where/when/how/why/who exactly", "1"},
-        {"^ =which/what =state/city/country/town/part are you from", "1 2 do you come from"},
-        {"=IS against the =law/rules", "violates the 2"},
-        {"=i/we owe you an apology", "1 have to apologize to you"},
-        {"=i/he/she/they/we/it/MY/the never fail/fails to", "1 always"},
-        {"never fail/fails/failed to", "always"},
-        {"=IS in my/his/her/your/our/their twenties", "1 twenties-aged"},
-        {"=IS in my/his/her/your/our/their thirties", "1 thirties-aged"},
-        {"=IS in my/his/her/your/our/their forties", "1 forties-aged"},
-        {"=IS in my/his/her/your/our/their fifties", "1 fifties-aged"},
-        {"=IS in my/his/her/your/our/their sixties", "1 sixties-aged"},
-        {"=IS in my/his/her/your/our/their seventies", "1 seventies-aged"},
-        {"=IS in my/his/her/your/our/their eighties", "1 eighties-aged"},
-        {"=IS in my/his/her/your/our/their teens", "1 teens-aged"},
-        {"=this/that one $", "1"},
-        {"^ =this/that one =IS/has/does/looks/costs/works/will/can", "1 2"},
-    };
-    return paraphrases;
+    word.tag = Tag::Adverb;
+    if (word.choices.empty())
+        word.choices.emplace_back();
+    word.choices.resize(1);
+    word.choices.front().entry.wordClass = WordClass::Adverb;
+    word.choices.front().entry.translation = translation;
+    word.choices.front().entry.grammar = "adv";
+}
+
+bool isUsers(const EnglishWord& word)
+{
+    return std::ranges::any_of(word.choices, [](const Choice& choice) { return choice.isWanted(); });
+}
+
+bool isHelper(const EnglishWord& word)
+{
+    return word.tag == Tag::Be || word.tag == Tag::Have || word.tag == Tag::Modal || word.tag == Tag::Do;
+}
+
+bool arePeople(const EnglishWord& word)
+{
+    return word.tag == Tag::Pronoun ? isOneOf(word.lemma, {"we", "they", "you"})
+                                    : word.tag == Tag::Noun && word.isPerson;
+}
+
+// "We all laughed", "They were all late", "My friends all live abroad": 皆
+void findEverybody(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& all = words[i];
+        if (all.lemma != "all" || all.tag == Tag::Adverb || isUsers(all))
+            continue;
+        const std::size_t helper = isHelper(words[i - 1]) ? 1 : 0;
+        if (i < helper + 1 || !arePeople(words[i - helper - 1]))
+            continue;
+        const EnglishWord& next = words[i + 1];
+        const bool acts = next.tag == Tag::Verb || isHelper(next) || next.tag == Tag::Adverb;
+        const bool areSo = helper && (next.tag == Tag::Participle || next.tag == Tag::Adjective ||
+                                      next.tag == Tag::Ing || next.tag == Tag::Noun);
+        if (acts || areSo)
+            becomesAdverb(all, "皆");
+    }
+}
+
+// "even colder", "even more people": さらに
+void findEvenMore(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "even" && !isUsers(words[i]) &&
+            (words[i + 1].form == EnglishForm::Comparative ||
+             isOneOf(words[i + 1].lemma, {"more", "less"}))) {
+            words[i].lemma = "still";
+            becomesAdverb(words[i], "さらに");
+        }
+}
+
+// "Are the clothes dry yet?": how they are
+void findAskedStates(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        const bool isLast = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                            isOneOf(words[i + 1].lemma, {"yet", "now", "enough"});
+        if (words[0].tag == Tag::Be && words[1].tag == Tag::Determiner && words[i - 1].tag == Tag::Noun &&
+            words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base && isLast &&
+            words.back().lemma == "?")
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+    }
+}
+
+// "Is this your bag?": "this" is what is asked about, no word before the bag.
+void findPointers(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Determiner && words[i + 1].tag == Tag::Determiner &&
+            isOneOf(words[i].lemma, {"this", "that", "these", "those"}))
+            words[i].tag = Tag::Pronoun;
+}
+
+// "such a big dog": とても, but "never saw such a big dog" こんなに
+void findSuch(Words& words)
+{
+    const bool isNew = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return word.tag == Tag::Not || isOneOf(word.lemma, {"never", "why", "nobody", "first"});
+    });
+    for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        EnglishWord& such = words[i];
+        if (such.lemma != "such" || isUsers(such) || !isOneOf(words[i + 1].lemma, {"a", "an"}) ||
+            words[i + 2].tag != Tag::Adjective || words[i + 3].tag != Tag::Noun)
+            continue;
+        becomesAdverb(such, isNew ? "こんなに" : "とても");
+        such.lemma = "so";
+        std::swap(words[i], words[i + 1]);
+    }
+}
+
+// "has experienced many difficulties": what somebody has done, no quality
+void findDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Adjective && words[i].surface.ends_with(u"ed") &&
+            words[i - 1].tag == Tag::Have &&
+            (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Pronoun ||
+             isOneOf(words[i + 1].lemma, {"many", "much", "several", "a lot of"})))
+            becomesFormOf(words[i], EnglishForm::Participle, Tag::Verb, lexicon);
+}
+
+// "don't like it either"
+void findAlso(Words& words)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isLast = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation;
+        if (words[i].lemma == "either" && isLast && !isUsers(words[i])) {
+            words[i].tag = Tag::Adverb;
+            words[i].lemma = "too";
+        }
+    }
+}
+
+// "He is Japanese", "Is he Chinese?": 日本人, 中国人. "My native language is French": フランス語
+void findNationality(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        EnglishWord& word = words[i];
+        const bool isLast = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                            words[i + 1].tag == Tag::Coordinator;
+        const bool isCapital = word.surface[0] >= u'A' && word.surface[0] <= u'Z';
+        if (!isLast || !isCapital || isUsers(word))
+            continue;
+        std::size_t subject = i - 1;
+        while (subject > 0 && (words[subject].tag == Tag::Be || words[subject].tag == Tag::Not ||
+                               words[subject].tag == Tag::Adverb))
+            --subject;
+        const EnglishWord& who = words[subject];
+        const bool isSomebody = isOneOf(who.lemma, {"i", "you", "he", "she", "we", "they"}) || who.isPerson ||
+                                isOf(who, "Person");
+        const bool isSaid = subject + 1 < i || words[subject - 1].tag == Tag::Be ||
+                            (subject > 1 && words[subject - 2].tag == Tag::Be);
+        const bool isLanguage = isOneOf(who.lemma, {"language", "tongue", "mother tongue", "first language",
+                                                    "native language", "second language"});
+        const std::string lower = asciiLower(word.surface);
+        std::vector<Choice> meanings =
+            isLanguage ? choicesAs(WordClass::Noun, lower, lexicon) : lexicon.find(lower + " person");
+        if (!isSaid || !(isSomebody || isLanguage) || meanings.empty())
+            continue;
+        word.tag = Tag::Noun;
+        word.choices = std::move(meanings);
+    }
+}
+
+} // namespace
+
+void reviewEveryday(Words& words, const Lexicon& lexicon)
+{
+    findPointers(words);
+    findSuch(words);
+    findDeeds(words, lexicon);
+    findAlso(words);
+    findAskedStates(words, lexicon);
+    findNationality(words, lexicon);
+    findEverybody(words);
+    findEvenMore(words);
 }
 
 } // namespace translation

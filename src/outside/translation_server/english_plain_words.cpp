@@ -160,26 +160,27 @@ void findLastingWishes(Words& words, const Lexicon& lexicon)
         }
 }
 
-// "I need more time", "some more tea", but "More people came"
+// "I need more time", but "More people came"
 void findMoreThings(Words& words)
 {
     const auto than = [](const EnglishWord& word) { return word.lemma.starts_with("than"); };
-    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
-        if (words[i].lemma != "more" || words[i].tag != Tag::Adjective || words[i].choices.empty() ||
-            words[i].choices.front().dictionary != BasicDictionary || words[i + 1].tag != Tag::Noun ||
-            std::ranges::any_of(words, than))
-            continue;
-        const bool isSome = words[i - 1].lemma == "some";
-        const bool isAsked = isOneOf(words[i - 1].lemma, {"want", "need", "eat", "drink", "have", "give", "get",
-                                                          "buy", "take", "spend", "use", "like", "me", "us"});
-        if (!isSome && !isAsked)
-            continue;
-        words[i].lemma = isSome ? "a little more" : "even more";
-        words[i].choices.resize(1);
-        words[i].choices.front().entry.translation = isSome ? "もう少しの" : "もっと多くの";
-        if (isSome)
-            leaveOut(words, i - 1);
-    }
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "more" && words[i].tag == Tag::Adjective && !words[i].choices.empty() &&
+            words[i].choices.front().dictionary == BasicDictionary && words[i + 1].tag == Tag::Noun &&
+            isOneOf(words[i - 1].lemma, {"want", "need", "eat", "drink", "have", "give", "get", "buy", "take",
+                                         "spend", "use", "like", "me", "us"}) &&
+            std::ranges::none_of(words, than)) {
+            words[i].choices.resize(1);
+            words[i].choices.front().entry.translation = "もっと多くの";
+        }
+}
+
+// "My father is out right now"
+void findMoments(Words& words, const Lexicon& lexicon)
+{
+    for (EnglishWord& word : words)
+        if (word.lemma == "right now" && word.tag == Tag::Noun)
+            becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
 }
 
 } // namespace
@@ -197,6 +198,7 @@ void reviewPlainWords(Words& words, const Lexicon& lexicon)
     findNamedDays(words, lexicon);
     findNames(words);
     findMoreThings(words);
+    findMoments(words, lexicon);
 }
 
 } // namespace translation

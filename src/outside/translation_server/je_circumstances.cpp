@@ -424,8 +424,10 @@ std::string_view Grammar::openJointOf(const JapaneseWord& predicate) const
     const bool isSure =
         ending.polite && isOneOf(predicate.base, {"戻る", "届く", "終わる", "到着", "完了", "着く"});
     const bool isEnd =
-        ending.finishes || isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く", "卒業",
-                                                    "get paid", "沸騰", "炊き上がる", "焼き上がる"});
+        (ending.finishes || isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く", "卒業",
+                                                     "get paid", "沸騰", "炊き上がる", "焼き上がる", "着く",
+                                                     "到着", "届く", "帰る", "起きる", "grow up"})) &&
+        std::ranges::find(words, "もし", &JapaneseWord::base) == words.end();
     const bool isStepDone =
         hasArgument("を") && requestOrStepFollows() &&
         isOneOf(predicate.base,
@@ -489,8 +491,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         return false;
     if (ending.joint == "と" && ending.negative)
         joint = "if"; // ふたが閉まっていないと、動かない
-    if (readAfterOfNoun(predicate) || readDespite(predicate) || readWarned(predicate) ||
-        readFirstStep(predicate))
+    if (readLack(predicate) || readAfterOfNoun(predicate) || readDespite(predicate) ||
+        readWarned(predicate) || readFirstStep(predicate))
         return true;
     const bool isReason = joint == "because" && !hasArgument("が");
     const bool isApart =
@@ -541,6 +543,12 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         joint = "no matter how much";
     }
     isInside = joint == "even if" && asksSomething(); // どこへ行っても
+    const bool hasHappened = ending.joint == "ても" && last && last->ending.past && !last->ending.probably &&
+                             !last->ending.perhaps && last->place != predicate.place;
+    if (hasHappened) { // 薬を飲んでも、熱は下がらなかった
+        condition.ending.past = true;
+        joint = joint == "even if" && !isInside ? "although" : joint;
+    }
     joint = isInside ? "no matter" : joint;
     const ClauseForm form = isGerund ? ClauseForm::Gerund : ClauseForm::Finite;
     text.say(isSpoken ? Text() : platform::fromUtf8(joint), predicate.number)

@@ -316,6 +316,7 @@ English Grammar::sayAll(Clause& clause)
     }
     if (isDoneToSubject(clause))
         clause.shown.passive = true;
+    sayIntention(clause);
     lastIsDone = clause.shown.passive && clause.form == ClauseForm::Finite &&
                  (subject ? !isActor(*subject) // but 誘われて、見に行った: it is I
                           : isOneOf(platform::toUtf8(clause.supplied), {"", "it", "they"}));
@@ -723,7 +724,8 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
     const bool asksWho = clause.roles.subject && clause.roles.subject->asks; // "who wrote this"
     clause.shown.question = clause.shown.question && !asksWho;
     English question;
-    if (clause.form == ClauseForm::Finite && (ending.question || isInside) && !asksWho) {
+    const bool isToDo = clause.form == ClauseForm::Infinitive && isInside; // "where to go"
+    if (((clause.form == ClauseForm::Finite && (ending.question || isInside)) || isToDo) && !asksWho) {
         if (object && object->asks) {
             clause.asksObject = true;
             question = whole(*object);
@@ -787,6 +789,8 @@ English Grammar::askedFor(std::vector<Nominal>& parts)
     const auto part = std::ranges::find_if(parts, &Nominal::asks);
     if (part == parts.end())
         return question;
+    if (part->particle.starts_with("まで") && part->head && part->head->base != "どこ")
+        question.say(u"until", part->particleWord);
     question.say(whole(*part));
     parts.erase(part);
     return question;
@@ -810,6 +814,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     }
     English adjective = predicate.base == "同じ" ? English(u"the same", predicate.number) : textOf(predicate);
     const bool isPreferred =
+        isOneOf(predicate.base, {"年上", "年下"}) ||
         std::ranges::any_of(words,
                             [](const JapaneseWord& word) {
                                 return word.surface == u"のほうが" || word.surface == u"の方が";
@@ -828,7 +833,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
     const bool isCompared =
-        isAmount || (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
+        isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
+        (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
                          return isOneOf(part.particle,
                                         {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
                      }));
@@ -852,6 +858,10 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     }
     if (predicate.ending.excess)
         adjective = English(u"too").say(adjective);
+    if (modifier.pieces.text() == u"more") { // もっと早い
+        modifier = {};
+        return comparative(adjective);
+    }
     return std::exchange(modifier, {}).say(adjective); // "very" good
 }
 

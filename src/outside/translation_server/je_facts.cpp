@@ -260,6 +260,8 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     }
     if (noun.base != "よう")
         return false;
+    if (readHope(predicate))
+        return true;
     if (isParticle("に", 1) && peek(2) && peek(2)->base == "なる") {
         JapaneseWord reached = predicate;
         const bool isNewAbility =
@@ -268,6 +270,9 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         if (isNewAbility) // 話せるようになった: he can now
             adverbs.emplace_back(u"now", noun.number);
         reached.ending.past = peek(2)->ending.past && !isNewAbility;
+        reached.ending.starts = reached.ending.past && !predicate.ending.negative &&
+                                !predicate.ending.passive && !predicate.ending.potential &&
+                                !predicate.ending.orCan; // 一人で学校に行くようになった
         reached.ending.joint = peek(2)->ending.joint;
         at += 3;
         text.say(mainClause(reached));
@@ -337,7 +342,17 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     std::vector<Nominal> outer = setFirstAside(isOuter);
     isInside = true;
     const Text actor = lastActor;
-    English asked = clause(predicate, ClauseForm::Finite);
+    JapaneseWord deed = predicate;
+    deed.ending.should = false;
+    const bool isToDo = // どこに行くか決める, 何を言えばいいか分からない: "where to go"
+        predicate.part == Part::Verb && !isOuter && std::ranges::none_of(arguments, isSubject) &&
+        !deed.ending.past && !deed.ending.negative && !deed.ending.passive && !deed.ending.progressive &&
+        !isRules && !isDoneByThings(predicate) && questionWord.pieces.text() != u"why" &&
+        later != words.end() &&
+        (predicate.ending.should || isOneOf(later->base, {"決める", "決まる", "迷う", "考える", "相談",
+                                                          "悩む", "話し合う", "指示", "忘れる"}));
+    English asked =
+        isToDo ? clause(deed, ClauseForm::Infinitive) : clause(predicate, ClauseForm::Finite);
     lastActor = actor; // 彼がどこに住むか知らない: he does, but it is I who does not know
     isInside = false;
     speaker.clear();

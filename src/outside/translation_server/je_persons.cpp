@@ -578,7 +578,8 @@ Text Grammar::reader() const
         return u"I";
     if (last->ending.question && last->ending.should) // 忘れた場合は、どうすればよいですか
         return u"I";
-    if (isOneOf(lemmaOf(*last), {"sorry", "glad", "happy"})) // 遅れてしまい、申し訳ありません
+    const bool isWish = last->ending.desire && !last->ending.question; // 大人になったら医者になりたい
+    if (isWish || isOneOf(lemmaOf(*last), {"sorry", "glad", "happy"})) // 遅れてしまい、申し訳ありません
         return u"I";
     const Ending& ending = last->ending;
     const bool isCharged = // 罰金をいただきます

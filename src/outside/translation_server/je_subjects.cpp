@@ -209,8 +209,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
         (!clause.roles.object && !ending.desire && clause.verb != "call" && isDoneByThings(predicate) &&
-         !(predicate.base == "いる" && ending.past && ending.polite) && // 会社にいました
-
+         !(predicate.base == "いる" && lemmaOf(predicate) == "be") && // 家にいます
          !(predicate.base == "落ちる" && ending.past && clause.has("から")) && // 階段から落ちた
          !(predicate.base == "戻る" && ending.past && !clause.ways.empty() &&  // 急いで戻った
            clause.ways.back().pieces.text() == u"quickly") &&
@@ -232,6 +231,8 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         omission;
     if (isReadersState(clause) && !ending.past)
         return isLast && !ending.polite ? u"I" : u"you";
+    if (predicate.base == "上手" && ending.joint.empty() && !ending.negative && !ending.past)
+        return u"you"; // 日本語が上手ですね
     if (isMood(clause) && !ending.question && (lastSubject.empty() || lastSubject == u"it"))
         return u"I";
     if (ending.passive && clause.hasPersonFor("に") && !isRules && !requestOrStepFollows() &&

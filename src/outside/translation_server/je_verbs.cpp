@@ -48,6 +48,11 @@ public:
     VerbChain(std::string verb, const Ending& ending, const Style& style)
         : verb(std::move(verb)), ending(ending), style(style)
     {
+        isNoLonger = this->ending.ceases && this->ending.past && this->ending.negative;
+        if (isNoLonger) { // 読めなくなった: one can read it no longer
+            this->ending.negative = false;
+            this->ending.past = !ending.joint.empty();
+        }
         addVoice();
         addAspect();
         addWishes();
@@ -70,6 +75,16 @@ public:
             first.insert(first[0] == verb || (first.size() < 2 && rest.empty()) ? first.begin()
                                                                                 : first.begin() + 1,
                          "also");
+        if (isNoLonger) {
+            const std::size_t helper = first[0].find(' ');
+            if (isOneOf(first[0].substr(0, helper), {"is", "are", "am", "was", "were"}) &&
+                helper != std::string::npos) { // "is open"
+                first.insert(first.begin() + 1, first[0].substr(helper + 1));
+                first[0].erase(helper);
+            }
+            const bool isHelped = first.size() > 1 || !rest.empty() || verb == "be";
+            first.insert(first.begin() + (isHelped ? 1 : 0), "no longer");
+        }
         first.insert(first.end(), rest.begin(), rest.end());
         return first;
     }
@@ -252,6 +267,7 @@ private:
 
     std::string verb;
     Ending ending;
+    bool isNoLonger = false;
     bool wantsPolitely = false; // したいと思います: "would like to"
     const Style& style;
     std::vector<std::string> rest;

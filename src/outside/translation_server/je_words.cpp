@@ -2,6 +2,7 @@
 
 #include "outside/translation_server/je_morphemes.h"
 #include "outside/translation_server/je_numbers.h"
+#include "outside/translation_server/je_paraphrases.h"
 #include "outside/translation_server/je_phrases.h"
 #include "outside/translation_server/je_word_reader.h"
 #include "platform/text/cp932.h"
@@ -278,6 +279,11 @@ void WordReader::describeByNeighbours(std::size_t i)
                           !words[i - 2].person; // 未経験の方
     words[i].person =
         (words[i - 1].predicate || isCounted || isOfKind) && isOneOf(words[i].base, {"方", "方々"});
+    const bool isAskedOfReader = // お名前は何ですか
+        words[i].base == "は" && i + 1 < words.size() && words[i + 1].asks && words[i - 1].part == Part::Noun &&
+        (words[i - 1].honored ||
+         isOneOf(words[i - 1].base, {"お名前", "お仕事", "お住まい", "お勤め", "お部屋", "お席", "お荷物"}));
+    words[i - 1].yours = words[i - 1].yours || isAskedOfReader;
     const bool isMeasured = words[i - 1].part == Part::Number && words[i].part == Part::Noun;
     words[i].counter = words[i].counter || (isMeasured && isUnit(words[i]));
 }
@@ -857,6 +863,17 @@ bool WordReader::readCountQuestion()
         {"日間", "how many days"},
         {"年間", "how many years"},
         {"歳", "how old"},
+        {"階", "what floor"},
+        {"番", "what number"},
+        {"色", "what color"},
+        {"語", "what language"},
+        {"円", "how much"},
+        {"週間", "how many weeks"},
+        {"か月", "how many months"},
+        {"ヶ月", "how many months"},
+        {"キロ", "how many kilometers"},
+        {"メートル", "how many meters"},
+        {"センチ", "how many centimeters"},
         {"個", "how many"},
         {"本", "how many"},
         {"枚", "how many"},
@@ -871,6 +888,12 @@ bool WordReader::readCountQuestion()
     const auto unit = counted.find(platform::toUtf8(peek(1)->surface));
     if (unit == counted.end())
         return false;
+    const bool isOfNoun = isOneOf(unit->second, {"how many", "how many people"}) && isSurface("の", 2) &&
+                          peek(3) && peek(3)->is("名詞") && !peek(3)->is("助詞"); // 何冊の本
+    if (isOfNoun) {
+        add(Part::Determiner, 3, "何人の");
+        return true;
+    }
     const bool isSpan = unit->first == "日" && isBase("かかる", 2);
     return ask(Part::Noun, 2, "何" + unit->first, isSpan ? "how many days" : unit->second);
 }
@@ -942,6 +965,11 @@ bool WordReader::readQuestionWord()
         add(Part::Interjection, proposal, "いかが"); // 3時はいかがですか
         return true;
     }
+    if (const std::size_t past =
+            lengthOf({u"いかがでしたか", u"いかがでしたでしょうか", u"どうでしたか", u"どうだった"})) {
+        add(Part::Interjection, past, "どうだった"); // 旅行はどうでしたか
+        return true;
+    }
     if (const std::size_t how = lengthOf({u"どうやって", u"どのように"}))
         return ask(Part::Adverb, how, "どう", "how");
     if (isSurface("なぜ") || isSurface("どうして"))
@@ -1010,10 +1038,47 @@ JapaneseWord reworded(JapaneseWord word, Text english)
     return word;
 }
 
+// What the user marked, and what has a word of his
+static std::vector<Range> usersPlaces(const std::vector<Morpheme>& list, const Lexicon& lexicon,
+                                      const std::vector<FixedStretch>& fixed)
+{
+    constexpr std::size_t MostPieces = 8;
+    std::vector<Range> places;
+    for (const FixedStretch& stretch : fixed)
+        places.push_back(stretch.place);
+    for (std::size_t i = 0; lexicon.hasUsersWords() && i < list.size(); ++i) {
+        Text before;
+        for (std::size_t end = i; end < std::min(i + MostPieces, list.size()); ++end) {
+            if (!lexicon.findUsers(platform::toUtf8(before + list[end].base)).empty() ||
+                !lexicon.findUsers(platform::toUtf8(before + list[end].surface)).empty())
+                places.push_back({list[i].place.start, list[end].place.end() - list[i].place.start});
+            before += list[end].surface;
+        }
+    }
+    return places;
+}
+
+std::vector<Morpheme> plainWordsOf(const Text& source, Range part, const JapaneseAnalyser& analyser,
+                                   const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
+{
+    std::optional<std::vector<Range>> own; // looked for only when something could be said more plainly
+    const auto isCut = [&](Range place, bool isMoved) {
+        if (!own)
+            own = usersPlaces(analyser.analyse(source, part), lexicon, fixed);
+        return std::ranges::any_of(*own, [&](Range word) {
+            const bool isInside = place.start <= word.start && word.end() <= place.end();
+            return word.start < place.end() && place.start < word.end() && !(isMoved && isInside);
+        });
+    };
+    const Rephrasing allowed{[&](Range place) { return !isCut(place, false); },
+                             [&](Range place) { return !isCut(place, true); }};
+    return analysedPlainly(source, part, analyser, allowed);
+}
+
 std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser& analyser,
                                   const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
 {
-    return WordReader(analyser.analyse(source, part), lexicon, fixed).run();
+    return WordReader(plainWordsOf(source, part, analyser, lexicon, fixed), lexicon, fixed).run();
 }
 
 } // namespace translation::je

@@ -76,7 +76,7 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         // What somebody said was so at that time.
         {"He said that he was busy.", "彼は忙しいと言った。"},
         {"He said that he had lost his key.", "彼は鍵をなくしたと言った。"},
-        {"That must be her sister.", "それは彼女の姉妹にちがいない。"},
+        {"That must be her sister.", "それは彼女の姉にちがいない。"},
         // How few, how much more, and what nearly happened
         {"There are few people in the park today.", "ほとんど公園に人が今日いない。"},
         {"There are a few people in the park.", "公園に数人がいる。"},
@@ -348,7 +348,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"Thank you for your help.", "ご協力をありがとうございます。"},
           {"Did you find your key?", "鍵を見つけたか？"}}},
         {"questions",
-         {{"Have you seen my brother?", "私の兄弟に会ったか？"},
+         {{"Have you seen my brother?", "私の兄に会ったか？"},
           {"Don't you know him?", "彼を知らないか？"},
           {"How many people work here?", "何人がここで働くか？"},
           {"Whose car is this?", "これは誰の車か？"},
@@ -716,7 +716,7 @@ Windows 10以降を必要とする。
 名前を入力すると、システムは見つける。
 ユーザーの最大数に達した。
 外に濡れた服を掛けてください。
-矢印が印に指すまで、ダイヤルを回してください。
+矢印が印を指すまで、ダイヤルを回してください。
 ヘッドフォンはうるさすぎる。
 接着剤がにおうのは正常である。
 エンジンを動かしたままにしないでください。
@@ -1106,8 +1106,8 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         {"It was colder than I expected.", "予想より寒かった。"},
         {"Could we have the bill, please?", "お会計をお願いできますか？"},
         {"Two tickets to Kyoto, please.", "京都行きの2枚のチケットをお願いします。"},
-        {"My brother is two years older than me.", "私の兄弟は私より2歳年上である。"},
-        {"How old is your brother?", "あなたの兄弟は何歳ですか？"},
+        {"My brother is two years older than me.", "私の兄は私より2歳年上である。"},
+        {"How old is your brother?", "あなたの兄は何歳ですか？"},
         {"I've already seen that movie.", "私はすでにその映画を見た。"},
         {"The government has promised to lower taxes.", "政府は税金を下げることを約束した。"},
         {"It cannot be set for more than 99 minutes.", "それは99分を超えて設定できない。"},
@@ -1150,7 +1150,7 @@ TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
 TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"It's cold today, isn't it?", "今日寒いね。"},
+        {"It's cold today, isn't it?", "今日は寒いね。"},
         {"He can swim, can't he?", "彼は泳げるよね？"},
         {"Let's go home, shall we?", "帰ろう。"},
         {"What a nice kitchen you have!", "なんて素敵なキッチンでしょう！"},
@@ -1172,7 +1172,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"I wonder if it will rain tomorrow.", "私は明日雨が降るだろうかと思う。"},
         {"It is far from here to the beach.", "ここからビーチまで遠い。"},
         {"My brother plays the piano as well as my sister does.",
-         "私の兄弟は私の姉妹と同じくらい巧みにピアノを弾く。"},
+         "私の兄は私の姉と同じくらい巧みにピアノを弾く。"},
         {"The cat is under the bed.", "猫はベッドの下にいる。"},
         {"The soup is not very good.", "スープはあまりおいしくない。"},
         {"She has never been late for work.", "彼女は仕事に遅れたことがない。"},
@@ -1196,7 +1196,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"He doesn't talk much.", "彼はあまりしゃべらない。"},
         {"We went home without buying anything.", "私たちは何も買わないで帰った。"},
         {"I left the office earlier than usual.", "私はいつもより早くオフィスを出た。"},
-        {"Who is that woman talking to your brother?", "あなたの兄弟としゃべっているその女は誰か？"},
+        {"Who is that woman talking to your brother?", "あなたの兄としゃべっているその女は誰か？"},
         {"Has the mail come yet?", "郵便はもう来たか？"},
         {"If only I had studied harder!", "私はもっと強く勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
@@ -1240,7 +1240,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Employees may not use the phone without permission.",
          "従業員は許可なしで電話を使用してはならない。"},
         {"My brother works at a bank and lives near the station.",
-         "私の兄弟は銀行で働いて、ステーションの近くに住んでいる。"},
+         "私の兄は銀行で働いて、ステーションの近くに住んでいる。"},
         {"The kit includes a manual and a lamp.", "キットはマニュアルとランプを含む。"},
         {"The new teacher is kind but strict.", "新しい教師は親切だが、厳しい。"},
         {"You had better not touch that.", "それに触らないほうがよい。"},
@@ -1264,7 +1264,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The road is closed to traffic.", "道は通行止めである。"},
         // Fixed patterns, which say something else word by word
         {"This phone is not as expensive as the old one.", "この電話は古いものほど高くない。"},
-        {"She runs as fast as her brother.", "彼女は兄弟と同じくらい速く走る。"},
+        {"She runs as fast as her brother.", "彼女は兄と同じくらい速く走る。"},
         {"The test was not as difficult as I expected.", "テストは予想ほど難しくなかった。"},
         {"The more I read about the city, the more I want to visit it.",
          "私が都市について読めば読むほど、私はますます訪れたくなる。"},
@@ -1275,7 +1275,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"If he had taken the train, he would not have been late.",
          "電車に乗っていれば、彼は遅れていなかっただろう。"},
         {"If the train was late, ask for a refund.", "列車が遅れた場合、返金を求めてください。"},
-        {"It was my sister who broke the vase.", "花瓶を割ったのは私の姉妹である。"},
+        {"It was my sister who broke the vase.", "花瓶を割ったのは私の姉である。"},
         {"He is a doctor who works at night.", "彼は夜に働く医師である。"},
         {"It was in Paris that I met her.", "私が彼女に会ったのはパリであった。"},
         {"As we discussed, I am sending you the contract.", "私たちが話し合ったとおり、私は契約を送る。"},
@@ -1327,7 +1327,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Do you mind if I open the window?", "窓を開けてもよいか？"},
         {"You should see a doctor if it hurts.", "痛む場合、医師に診てもらうべきである。"},
         {"I heard the baby crying.", "私は赤ん坊が泣いているのを聞いた。"},
-        {"Let me know when you are ready.", "準備ができているとき、お知らせください。"},
+        {"Let me know when you are ready.", "準備ができたらお知らせください。"},
         {"It doesn't matter what he says.", "彼が何を言うかは重要ではない。"},
         {"He pretended not to hear me.", "彼は私を聞かないふりをした。"},
         {"Whoever broke the window should pay for it.", "窓を割った人は支払うべきである。"},
@@ -1339,7 +1339,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "先方が規則を破る場合、買主は契約をキャンセルできる。"},
         {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
         {"She finds it hard to get up early.", "彼女は早く起きることを難しいと思う。"},
-        {"She got her husband to paint the kitchen.", "彼女はキッチンを夫に塗装してもらった。"},
+        {"She got her husband to paint the kitchen.", "彼女はキッチンを夫に塗ってもらった。"},
         {"They forced him to sign.", "彼らは彼に署名させた。"},
         {"She gave me a watch.", "彼女は腕時計を私にくれた。"},
         {"Put the books on the shelf.", "本を棚に置いてください。"},
@@ -1380,7 +1380,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He worked as a waiter while he was studying.", "勉強していた間、彼はウエーターとして働いた。"},
         {"That was the best meal I have ever had.", "それは私が持っていた最もおいしい食事であった。"},
         {"We couldn't find a place to park.", "私たちは駐車する場所を見つけることができなかった。"},
-        {"My sister married a musician.", "私の姉妹は音楽家と結婚した。"},
+        {"My sister married a musician.", "私の姉は音楽家と結婚した。"},
         {"We decided to wait until the rain stopped.", "雨がやむまで、私たちは待つことを決めた。"},
         {"This is the third time the printer has broken down.",
          "プリンターが故障したのはこれで3回目である。"},
@@ -1395,26 +1395,67 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"We ate at a small restaurant by the river.", "私たちは川のそばの小さいレストランで食べた。"},
         // Hours, things compared over time, and who comes with whom
         {"The next show starts in half an hour.", "次のショーは30分後に始まる。"},
-        {"The shop opens at six every day.", "店は6時に毎日開く。"},
+        {"The shop opens at six every day.", "店は毎日6時に開く。"},
         {"The weather will be better tomorrow.", "天気は明日、より良い。"},
         {"The prices are higher this year.", "価格は今年、より高い。"},
         {"She came with her friends.", "彼女は友人と来た。"},
         {"The soup tastes of garlic.", "スープはにんにくの味がする。"},
-        {"She was angry with her brother.", "彼女は兄弟に怒っていた。"},
+        {"She was angry with her brother.", "彼女は兄に怒っていた。"},
         {"He sat down and opened his newspaper.", "彼は座って、新聞を開いた。"},
         {"My father taught me to fish.", "私の父は釣りをすることを私に教えた。"},
         {"I have nothing to wear.", "私は何も着るものがない。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
-        {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
+        {"We couldn't help laughing.", "私たちは思わず笑った。"},
         {"They built the house themselves.", "彼らは自分で家を建てた。"},
         {"The older he gets, the slower he walks.", "彼が年を取るほど、彼は遅く歩く。"},
         {"What a lovely garden!", "なんて素敵な庭でしょう！"},
         {"The streets were full of people singing and dancing.",
          "通りは歌って踊っている人でいっぱいであった。"},
+        // Clauses that follow their noun without "that"
+        {"The car my father bought is old.", "私の父が買った車は古い。"},
+        {"She married a man her parents had never met.", "彼女は両親が会わなかった男と結婚した。"},
+        {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
+        {"After the meeting my boss called.", "会議の後に、私の上司は電話した。"},
+        // What goes by another word order in Japanese
+        {"It wasn't until noon that he got up.", "正午になって初めて、彼は起きた。"},
+        {"It isn't as cold today as it was yesterday.", "今日それは昨日ほど寒くない。"},
+        {"Is this your first baby?", "これはあなたの最初の赤ん坊か？"},
+        {"They must be sleeping.", "彼らは眠っているにちがいない。"},
+        {"Make sure you don't lose the key.", "鍵をなくさないようにしてください。"},
+        {"The man upstairs plays the drums.", "上の階の男はドラムをたたく。"},
+        {"Is it open today, or is it closed?", "それは今日開いているか、それとも、それは閉まっているか？"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
+TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"They all went home.", "彼らは皆帰った"},
+        {"My friends were all surprised.", "皆驚いていた"},
+        {"It's even colder than yesterday.", "昨日よりさらに寒い"},
+        {"Is he Chinese?", "中国人か"},
+        {"My native language is French.", "フランス語である"},
+        {"The food is Japanese.", "日本のもの"},
+        {"I've been there twice.", "行ったことがある"},
+        {"She has been here for two hours.", "ここにいる"},
+        {"The puppy is eight weeks old.", "生後8週間"},
+        {"I couldn't help laughing.", "思わず笑った"},
+        {"I read it yesterday.", "読んだ"},
+        {"Is this your bag?", "これはあなたのかばんか"},
+        {"It's cold outside.", "外は寒い"},
+        {"He went to buy some bread.", "パンを買いに行った"},
+        {"She has her own room.", "自分の部屋"},
+        {"He is such a nice man.", "とても親切な"},
+        {"I don't like it either.", "私もそれが好きではない"},
+        {"There is a picture on the wall.", "壁に絵がある"},
+        {"He has experienced many difficulties.", "多くの困難"},
+        {"How do you spend your weekends?", "どのように週末を過ごす"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
 }
 
 TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
@@ -1651,7 +1692,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
          {{"京都へ行ったことがありません。", "I have never gone to Kyoto."},
           {"荷物がまだ届きません。", "The package has not arrived yet."},
           {"朝ご飯を食べて、学校へ行きました。", "I ate breakfast, and went to school."},
-          {"手を洗ってから食べます。", "After washing my hands, I eat."},
+          {"手を洗ってから食べます。", "After washing my hands, I will eat."},
           {"彼は明日来ます。", "He will come tomorrow."}}},
         {"pairs of words",
          {{"兄は私より背が高い。", "My older brother is taller than me."},
@@ -2131,7 +2172,7 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
               "I will return the umbrella that I borrowed.");
     EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style),
-              "If the package arrives, you will contact us.");
+              "When the package arrives, you will contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -2372,12 +2413,12 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"髪を切ったんだね。", "You got a haircut."},
         {"医者に運動したほうがいいと言われました。", "The doctor said that I should exercise."},
         {"駅の近くに住んでいるので、とても便利です。", "I live near the station, so it is very convenient."},
-        {"彼は何を聞いても答えてくれなかった。", "No matter what I hear, he did not answer."},
+        {"彼は何を聞いても答えてくれなかった。", "No matter what I heard, he did not answer."},
         {"荷物、持ちましょうか。", "Shall I carry the package?"},
         {"旅行中に撮った写真を見せてください。", "Show me the photo that you took during the trip."},
         {"友達に勧められて、この本を読み始めた。",
          "I was recommended by a friend, and started reading this book."},
-        {"お茶を入れるから、座って待っていて。", "I make tea, so sit and wait."},
+        {"お茶を入れるから、座って待っていて。", "I will make tea, so sit and wait."},
         {"彼女は会うたびに、きれいになっている。", "Each time I meet her, she is beautiful."},
         {"今、手が離せないから、後で電話する。", "Because I am busy now, I call later."},
         {"猫はどこへ行ったんだろう。", "Where did the cat go?"},
@@ -2419,7 +2460,7 @@ TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
         {"この本は読みやすい。", "This book is easy to read."},
         {"妹は人形を欲しがっている。", "My younger sister wants a doll."},
         {"まるで夢のようだ。", "It is similar to the dream."},
-        {"着いたら電話します。", "If I arrive, I will call you."},
+        {"着いたら電話します。", "When I arrive, I will call you."},
         {"映画が始まるまで、あと十分ある。", "It is another 10 minutes until the movie begins."},
     };
     for (const auto& [japanese, english] : cases)
@@ -2444,8 +2485,8 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"この町は私が子供のころからずいぶん変わった。",
          "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
-        {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
-        {"今お金がありません。", "There is no money now."},
+         {"夏休みは海へ行きます。", "I will go to the sea during the summer vacation."},
+         {"今お金がありません。", "I do not have money now."},
         {"9時から5時まで、この道路は通行止めになります。",
          "This road is closed from 9 o'clock to 5 o'clock."},
         {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
@@ -2514,7 +2555,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
          {{"雨が降りそうだ。", "It is expected to rain."},
           {"駅前に新しい喫茶店ができたらしい。",
            "It seems that a new coffee shop opened in front of the station."},
-          {"いくら探しても、鍵が見つからない。", "No matter how much I look, the key is not found."},
+          {"いくら探しても、鍵が見つからない。", "No matter how much I look, I cannot find my key."},
           {"傘を持ってくればよかった。", "I should have brought my umbrella."},
           {"どうして昨日来なかったの？", "Why did you not come yesterday?"},
           {"どんな音楽が好きですか。", "What kind of music do you like?"},
@@ -2654,6 +2695,18 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
          {{"朝食はパンを食べた。", "I ate bread for breakfast."},
           {"父は川沿いを散歩する。", "My father takes a walk along the river."},
           {"スーパーへ卵を買いに行った。", "I went to the supermarket to buy an egg."}}},
+        {"who and how many are asked for",
+         {{"本を何冊持っていますか。", "How many books do you have?"},
+          {"兄弟は何人いますか。", "How many siblings do you have?"},
+          {"お名前は何ですか。", "What is your name?"},
+          {"彼はどこの出身ですか。", "Where is he from?"},
+          {"旅行はどうでしたか。", "How was your trip?"}}},
+        {"what nobody is named for is told of people, not things",
+         {{"今、家にいます。", "I am in the house now."},
+          {"耳が痛いです。", "My ear hurts."},
+          {"彼は足が痛い。", "His foot hurts."},
+          {"部屋の鍵が見つからない。", "I cannot find the key of the room."},
+          {"みんな彼をケンと呼んでいる。", "Everyone calls him Ken."}}},
         {"what describes a noun stays with it",
          {{"軽い食事をした。", "I had a light meal."},
           {"彼は声が大きい。", "He has a loud voice."},
@@ -2743,6 +2796,45 @@ TEST(Translation, SeesWhatOthersChangeInAUsersDictionary)
     std::filesystem::remove(file);
     ASSERT_TRUE(add(*DictionaryFile::create(file, "own", true), "部品丙"));
     EXPECT_EQ(meaning(), "部品丙");
+}
+
+TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"今日は何もする気が起きない。", "I want to do nothing today."},
+        {"昨日は本を読む気になれませんでした。", "I did not want to read a book yesterday."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"お母さん、元気ですか。", "Mom, how are you?"},
+        {"母が庭に咲いた花を飾った。", "My mother displayed the flowers that bloomed in the garden."},
+        {"私は犬と公園まで歩いた。", "I walked to the park with the dog."},
+        {"薬を飲んでも、熱が下がりませんでした。", "Although I took medicine, the fever did not go down."},
+        {"父は酒を飲まなくなりました。", "My father no longer drinks alcohol."},
+        {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
+        {"眼鏡がないと読めません。", "Without glasses, you cannot read."},
+        {"正直に言うと、疲れました。", "To be honest, I got tired."},
+        {"早く治りますように。", "I hope it gets better soon."}};
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, LeavesSetPhrasesWithAUsersWordAsTheyAre)
+{
+    Lexicon lexicon(japaneseWords, false);
+    lexicon.define({{"読む気", WordClass::Noun, "readiness", {}, 0}});
+    const JapaneseAnalyser analyser;
+    const Text source = u"本を読む気が起きない。";
+    const auto reading = lexicon.read(platform::toUtf8(source));
+    const std::optional<Translation> english =
+        japaneseToEnglish(source, JapaneseKind::of(0), {}, analyser, lexicon, {});
+    ASSERT_TRUE(english);
+    EXPECT_NE(english->text.find(u"readiness"), Text::npos) << platform::toUtf8(english->text);
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.

@@ -1,0 +1,642 @@
+#include "japanese_phrases.h"
+#include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/japanese_forms.h"
+#include "outside/translation_server/je_paraphrases.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <map>
+#include <optional>
+#include <sstream>
+#include <utility>
+
+namespace translation::je {
+
+namespace {
+
+constexpr std::size_t MostPieces = 10; // that an @ holds
+constexpr int MostRewritings = 12;     // of a sentence
+
+struct Part
+{
+    enum class Kind { Text, NotText, Inflected, Verb, Adjective, Noun, Any, AnyWithCommas, Start, End };
+    Kind kind = Kind::Text;
+    bool isOptional = false, isKept = false;
+    std::vector<Text> texts;
+};
+
+struct Plain
+{
+    int kept = 0; // its number; 0: a text of its own
+    Text text;    // the form wanted of what is kept
+    bool takesForm = false, namesTeller = false;
+};
+
+struct Phrase
+{
+    std::vector<Part> parts;
+    std::vector<Plain> plain;
+    std::vector<Text> needed; // no sentence without one of them has the phrase
+};
+
+using Names = std::map<std::string, std::vector<Text>>;
+
+Part partOf(std::string text, const Names& lists)
+{
+    static constexpr std::pair<std::string_view, Part::Kind> names[] = {
+        {"V", Part::Kind::Verb},   {"A", Part::Kind::Adjective},     {"N", Part::Kind::Noun},
+        {"@", Part::Kind::Any},    {"*", Part::Kind::AnyWithCommas}, {"^", Part::Kind::Start},
+        {"$", Part::Kind::End}};
+    for (const auto& [name, kind] : names)
+        if (text == name)
+            return {kind, false, kind != Part::Kind::Start && kind != Part::Kind::End, {}};
+    Part part;
+    part.isOptional = text.starts_with('?');
+    part.isKept = text.starts_with('=');
+    if (text.starts_with('~'))
+        part.kind = Part::Kind::Inflected;
+    else if (text.starts_with('!'))
+        part.kind = Part::Kind::NotText;
+    if (part.isOptional || part.isKept || part.kind != Part::Kind::Text)
+        text.erase(0, 1);
+    std::istringstream all(text);
+    for (std::string word; std::getline(all, word, '/');)
+        if (const auto named = lists.find(word); named != lists.end())
+            part.texts.insert(part.texts.end(), named->second.begin(), named->second.end());
+        else
+            part.texts.push_back(platform::fromUtf8(word));
+    return part;
+}
+
+// English words that a list puts in, each as a character of its own, which no text has and MeCab keeps apart.
+constexpr char16_t FirstEnglish = 0xE800, LastEnglish = 0xF8FF;
+
+struct EnglishWords
+{
+    Text words;
+    const char* wordClass;
+};
+
+std::vector<EnglishWords>& englishWords()
+{
+    static std::vector<EnglishWords> all;
+    return all;
+}
+
+// "{n:a_bird's-eye_view}"
+Text signOf(std::string_view braced)
+{
+    static constexpr std::pair<std::string_view, const char*> classes[] = {
+        {"n:", "名詞"}, {"a:", "形容動詞"}, {"i:", "感動詞"}};
+    std::string words(braced.substr(1, braced.size() - 2));
+    const char* wordClass = "副詞";
+    for (const auto& [mark, name] : classes)
+        if (words.starts_with(mark)) {
+            wordClass = name;
+            words.erase(0, mark.size());
+        }
+    std::ranges::replace(words, '_', ' ');
+    englishWords().push_back({platform::fromUtf8(words), wordClass});
+    return Text(1, static_cast<char16_t>(FirstEnglish + englishWords().size() - 1));
+}
+
+Plain plainOf(std::string text)
+{
+    if (text.starts_with('{'))
+        return {0, signOf(text)};
+    if (text.starts_with("~{"))
+        return {0, signOf(text.substr(1)) + u"する", true};
+    if (text == "(私は)")
+        return {.text = u"私は", .namesTeller = true};
+    if (text.starts_with('~'))
+        return {0, platform::fromUtf8(text.substr(1)), true};
+    if (text[0] < '1' || text[0] > '9' || (text.size() > 1 && text[1] != ':'))
+        return {0, platform::fromUtf8(text)};
+    return {text[0] - '0', text.size() > 2 ? platform::fromUtf8(text.substr(2)) : Text()};
+}
+
+Phrase phraseOf(const std::string& said, const std::string& plain, const Names& names)
+{
+    Phrase phrase;
+    std::istringstream parts(said), words(plain);
+    for (std::string part; parts >> part;) {
+        phrase.parts.push_back(partOf(part, names));
+        const Part& last = phrase.parts.back();
+        const auto shortest = [](const std::vector<Text>& texts) {
+            return texts.empty() ? 0 : std::ranges::min(texts, {}, &Text::size).size();
+        };
+        const bool isSure = last.kind == Part::Kind::Text && !last.isOptional &&
+                            std::ranges::none_of(last.texts, [](const Text& text) {
+                                return text[0] == u'た' || text[0] == u'て';
+                            });
+        if (isSure && shortest(last.texts) > shortest(phrase.needed))
+            phrase.needed = last.texts;
+    }
+    for (std::string word; words >> word;)
+        phrase.plain.push_back(plainOf(word));
+    return phrase;
+}
+
+// The list says how its lines are written (dictionary/basic/phrases/japanese/phrases.txt).
+const std::vector<Phrase>& phrases()
+{
+    static const std::vector<Phrase> all = [] {
+        constexpr std::string_view arrow = " -> ";
+        Names names;
+        std::vector<std::string> lines;
+        std::istringstream text{std::string(japanesePhrases)};
+        for (std::string line; std::getline(text, line);) {
+            if (line.starts_with('#') || line.empty())
+                continue;
+            if (line.find(arrow) != line.npos) {
+                lines.push_back(line);
+                continue;
+            }
+            std::istringstream words(line);
+            std::string name, word;
+            words >> name >> word; // "Family ="
+            while (words >> word)
+                names[name].push_back(platform::fromUtf8(word));
+        }
+        std::vector<Phrase> read;
+        for (const std::string& line : lines) {
+            const std::size_t end = line.find(arrow);
+            read.push_back(phraseOf(line.substr(0, end), line.substr(end + arrow.size()), names));
+        }
+        return read;
+    }();
+    return all;
+}
+
+Predicate predicateOf(const Morpheme& word, bool hasObject = true)
+{
+    if (word.base == u"行う" && word.surface == u"行っ" && !hasObject)
+        return Predicate::of(u"行く", "v5k");
+    const std::string_view inflection = word.inflection;
+    std::string_view grammar = "v5";
+    if (inflection.starts_with("一段"))
+        grammar = "v1";
+    else if (inflection.starts_with("カ変"))
+        grammar = "vk";
+    else if (inflection.starts_with("サ変") || word.base == u"する") // alone, MeCab takes it for 擦る
+        grammar = "vs-i";
+    else if (inflection.starts_with("形容詞"))
+        grammar = "adj-i";
+    else if (inflection == "五段・ラ行特殊")
+        grammar = "v5aru";
+    return Predicate::of(word.base, grammar, word.is("動詞"));
+}
+
+Text without(const Text& text, std::size_t count)
+{
+    return text.substr(0, text.size() - std::min(count, text.size()));
+}
+
+// The form that MeCab names, so that the same endings can follow; nothing for those that no list needs.
+std::optional<Text> inMecabsForm(const Predicate& word, std::string_view form)
+{
+    if (form == "基本形")
+        return word.plain();
+    if (form == "連用形" || form == "連用テ接続")
+        return word.stemForm();
+    if (form == "連用タ接続")
+        return without(word.past(), 1);
+    if (form == "未然形" && word.isVerb())
+        return without(word.negative().plain(), 2);
+    if (form == "未然ウ接続")
+        return without(word.volitional(), 1);
+    if (form == "仮定形")
+        return without(word.conditional(), 1);
+    return std::nullopt;
+}
+
+std::optional<Text> inForm(const Predicate& word, std::u16string_view form)
+{
+    if (form == u"る")
+        return word.plain();
+    if (form == u"て")
+        return word.te();
+    if (form == u"た")
+        return word.past();
+    if (form == u"ない")
+        return word.negative().plain();
+    if (form == u"ます")
+        return word.stemForm();
+    if (form == u"ば")
+        return word.conditional();
+    if (form == u"う")
+        return word.volitional();
+    if (form == u"なく")
+        return word.negative().stemForm();
+    if (form == u"れる" && word.isVerb())
+        return word.potential().plain();
+    return std::nullopt;
+}
+
+using List = std::vector<Morpheme>;
+
+struct Span
+{
+    std::size_t first = 0, end = 0;
+};
+
+struct Match
+{
+    Span all;
+    std::vector<Span> kept;
+    std::size_t inflected = 0; // behind the word whose form is taken over
+};
+
+bool isVerbBehindVerb(const List& list, std::size_t i)
+{
+    return i < list.size() && list[i].is("動詞") && (list[i].detail == "接尾" || list[i].detail == "非自立");
+}
+
+bool isTe(const Morpheme& word)
+{
+    return word.is("助詞") && (word.surface == u"て" || word.surface == u"で") && word.detail == "接続助詞";
+}
+
+// Where the verb can end that begins there, the longest first.
+std::vector<std::size_t> verbEnds(const List& list, std::size_t first)
+{
+    std::vector<std::size_t> ends;
+    std::size_t i = first;
+    if (i + 1 < list.size() && list[i].detail == "サ変接続" && list[i + 1].base == u"する")
+        ++i;
+    if (i >= list.size() || !list[i].is("動詞") || list[i].detail == "接尾")
+        return ends;
+    ends.push_back(++i);
+    while (true) {
+        if (isVerbBehindVerb(list, i))
+            ends.push_back(++i);
+        else if (i < list.size() && isTe(list[i]) && isVerbBehindVerb(list, i + 1))
+            ends.push_back(i += 2);
+        else
+            break;
+    }
+    std::ranges::reverse(ends);
+    return ends;
+}
+
+bool isNominal(const Morpheme& word)
+{
+    return word.is("名詞") || word.is("接頭詞");
+}
+
+std::vector<std::size_t> nounEnds(const List& list, std::size_t first)
+{
+    std::vector<std::size_t> ends;
+    const bool isRest = first > 0 && (list[first - 1].is("接頭詞") || // no noun begins in its middle
+                                      (isNominal(list[first - 1]) && list[first].detail == "接尾"));
+    for (std::size_t i = first; !isRest && i < list.size(); ++i)
+        if (isNominal(list[i]))
+            ends.push_back(i + 1);
+        else if (i == first || list[i].surface != u"の" || list[i].detail != "連体化")
+            break;
+    std::erase_if(ends, [&](std::size_t end) { return list[end - 1].is("接頭詞"); });
+    std::ranges::reverse(ends);
+    return ends;
+}
+
+// The text of the pieces, with た for だ at its start.
+Text surfaceFrom(const List& list, std::size_t first, std::size_t end)
+{
+    Text text;
+    for (std::size_t i = first; i < end; ++i)
+        text += list[i].surface;
+    if (list[first].inflection == "特殊・タ" && text[0] == u'だ')
+        text[0] = u'た';
+    else if (list[first].is("助詞") && list[first].detail == "接続助詞" && text[0] == u'で')
+        text[0] = u'て';
+    return text;
+}
+
+// Gives the signs of English words the class that they have, and makes a verb of one with する.
+List withEnglish(List list)
+{
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        const char16_t sign = list[i].surface.size() == 1 ? list[i].surface[0] : u'\0';
+        if (sign < FirstEnglish || sign > LastEnglish)
+            continue;
+        const EnglishWords& words = englishWords()[static_cast<std::size_t>(sign - FirstEnglish)];
+        if (i + 1 < list.size() && list[i + 1].base == u"する") {
+            list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};
+            list[i + 1].surface = list[i].surface + list[i + 1].surface;
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        } else {
+            const bool isQuality = words.wordClass == std::string_view("形容動詞");
+            list[i].wordClass = isQuality ? "名詞" : words.wordClass;
+            list[i].detail = isQuality ? "形容動詞語幹" : "一般";
+        }
+        list[i].base = words.words;
+    }
+    return list;
+}
+
+// The form of the piece, as one that has the same form for た as for ます needs it before た.
+std::string formOf(const List& list, std::size_t i)
+{
+    const bool isPast = i + 1 < list.size() && (list[i + 1].inflection == "特殊・タ" || isTe(list[i + 1]));
+    return isPast && list[i].form == "連用形" ? "連用タ接続" : list[i].form;
+}
+
+// Where the clause begins that the word belongs to.
+std::size_t clauseAt(const List& list, std::size_t word)
+{
+    while (word > 0) {
+        const Morpheme& last = list[word - 1];
+        const bool isJoint = last.is("助詞") && last.detail == "接続助詞" && !isVerbBehindVerb(list, word);
+        if (last.is("記号") || isJoint || isSame(last.surface, "たら") || isSame(last.surface, "なら"))
+            break;
+        --word;
+    }
+    return word;
+}
+
+// 父は, 誰が, but not 今日は; a topic can stand before the clause.
+bool hasSubject(const List& list, std::size_t clause, std::size_t end)
+{
+    for (std::size_t i = 1; i < end; ++i) {
+        const bool isTopic = isSame(list[i].surface, "は") || isSame(list[i].surface, "も");
+        const bool isSubject = i > clause && isSame(list[i].surface, "が") && list[i].detail == "格助詞";
+        if ((isTopic || isSubject) && list[i - 1].is("名詞") && list[i - 1].detail != "副詞可能")
+            return true;
+    }
+    return false;
+}
+
+class Matcher
+{
+public:
+    Matcher(const List& list, const Phrase& phrase) : list(list), phrase(phrase) {}
+
+    std::optional<Match> at(std::size_t first)
+    {
+        match = {};
+        match.all.first = first;
+        return goesOn(0, first) ? std::optional(match) : std::nullopt;
+    }
+
+private:
+    bool goesOn(std::size_t part, std::size_t i)
+    {
+        if (part == phrase.parts.size()) {
+            match.all.end = i;
+            return i > match.all.first;
+        }
+        const Part& wanted = phrase.parts[part];
+        switch (wanted.kind) {
+        case Part::Kind::Start:
+            return (i == 0 || list[i - 1].is("記号")) && goesOn(part + 1, i);
+        case Part::Kind::End: {
+            std::size_t end = i;
+            while (end < list.size() && list[end].detail == "終助詞") // …よ, …よね
+                ++end;
+            return (end == list.size() || list[end].is("記号")) && goesOn(part + 1, i);
+        }
+        case Part::Kind::NotText:
+            return (i >= list.size() || endsOf(wanted, i).empty()) && goesOn(part + 1, i);
+        default:
+            break;
+        }
+        if (i >= list.size())
+            return wanted.isOptional && goesOn(part + 1, i);
+        if (wanted.kind == Part::Kind::Inflected) {
+            if (std::ranges::find(wanted.texts, list[i].base) == wanted.texts.end() || list[i].form.empty())
+                return false;
+            const std::size_t outer = std::exchange(match.inflected, i + 1);
+            if (goesOn(part + 1, i + 1))
+                return true;
+            match.inflected = outer;
+            return false;
+        }
+        for (const std::size_t end : endsOf(wanted, i)) {
+            if (wanted.isKept)
+                match.kept.push_back({i, end});
+            if (goesOn(part + 1, end))
+                return true;
+            if (wanted.isKept)
+                match.kept.pop_back();
+        }
+        return wanted.isOptional && goesOn(part + 1, i);
+    }
+
+    std::vector<std::size_t> endsOf(const Part& wanted, std::size_t first) const
+    {
+        std::vector<std::size_t> ends;
+        switch (wanted.kind) {
+        case Part::Kind::Verb:
+            return verbEnds(list, first);
+        case Part::Kind::Adjective:
+            if (list[first].is("形容詞"))
+                ends.push_back(first + 1);
+            return ends;
+        case Part::Kind::Noun:
+            return nounEnds(list, first);
+        case Part::Kind::Any:
+        case Part::Kind::AnyWithCommas:
+            for (std::size_t i = first; i < std::min(first + MostPieces, list.size()); ++i) {
+                if (list[i].is("記号") &&
+                    !(wanted.kind == Part::Kind::AnyWithCommas && list[i].surface == u"、"))
+                    break;
+                ends.push_back(i + 1);
+            }
+            return ends;
+        default:
+            break;
+        }
+        for (const Text& text : wanted.texts) {
+            std::size_t end = first, length = 0;
+            while (end < list.size() && length < text.size())
+                length += list[end++].surface.size();
+            if (length == text.size() && surfaceFrom(list, first, end) == text)
+                ends.push_back(end);
+        }
+        return ends;
+    }
+
+    const List& list;
+    const Phrase& phrase;
+    Match match;
+};
+
+// A sentence that is being written anew: where each of its characters is from.
+struct Written
+{
+    Text text;
+    std::vector<Range> from;
+
+    void add(const Text& more, Range place)
+    {
+        text += more;
+        from.insert(from.end(), more.size(), place);
+    }
+    void add(const Written& other, Range part)
+    {
+        text += sub(other.text, part);
+        from.insert(from.end(), other.from.begin() + part.start, other.from.begin() + part.end());
+    }
+    Range placeOf(Range part) const
+    {
+        int start = from[static_cast<std::size_t>(part.start)].start, end = start;
+        for (int i = part.start; i < part.end(); ++i) {
+            start = std::min(start, from[static_cast<std::size_t>(i)].start);
+            end = std::max(end, from[static_cast<std::size_t>(i)].end());
+        }
+        return {start, end - start};
+    }
+};
+
+Range placeOf(const List& list, Span span)
+{
+    return {list[span.first].place.start, list[span.end - 1].place.end() - list[span.first].place.start};
+}
+
+class Rewriter
+{
+public:
+    Rewriter(const JapaneseAnalyser& analyser, const Rephrasing& allowed)
+        : analyser(analyser), allowed(allowed)
+    {}
+
+    // Nothing when the phrase cannot be said so here.
+    std::optional<Written> rewritten(const Written& before, const List& list, const Phrase& phrase,
+                                     const Match& match) const
+    {
+        std::vector<bool> isKept(match.all.end - match.all.first);
+        for (const Span& kept : match.kept) {
+            if (!allowed.isWhole(before.placeOf(placeOf(list, kept))))
+                return std::nullopt;
+            std::fill(isKept.begin() + static_cast<std::ptrdiff_t>(kept.first - match.all.first),
+                      isKept.begin() + static_cast<std::ptrdiff_t>(kept.end - match.all.first), true);
+        }
+        const Range place = placeOf(list, match.all);
+        Range from{before.placeOf(place).end(), 0}; // the longest stretch that is said in another way
+        for (std::size_t i = match.all.first; i < match.all.end; ++i) {
+            std::size_t end = i;
+            while (end < match.all.end && !isKept[end - match.all.first])
+                ++end;
+            if (end == i)
+                continue;
+            const Range changed = before.placeOf(placeOf(list, {i, end}));
+            if (!allowed.mayChange(changed))
+                return std::nullopt;
+            if (changed.length > from.length)
+                from = changed;
+            i = end;
+        }
+        Written after;
+        const std::size_t clause = clauseAt(list, match.all.first);
+        const int start = list[clause].place.start;
+        after.add(before, {0, start});
+        const bool namesTeller = std::ranges::any_of(phrase.plain, &Plain::namesTeller);
+        if (namesTeller && !hasSubject(list, clause, match.all.end))
+            after.add(u"私は", {before.from[static_cast<std::size_t>(start)].start, 0});
+        after.add(before, {start, place.start - start});
+        std::optional<Text> last; // what inflects at the end, with its た
+        std::size_t rest = match.all.end;
+        for (const Plain& plain : phrase.plain) {
+            last.reset();
+            if (plain.namesTeller)
+                continue;
+            if (plain.takesForm) {
+                const std::size_t next = match.inflected ? match.inflected : match.all.end;
+                const std::string form = formOf(list, next - 1);
+                const List word = analyser.analyse(plain.text, {0, static_cast<int>(plain.text.size())});
+                const Predicate predicate = predicateOf(word.back());
+                std::optional<Text> inflected = inMecabsForm(predicate, form);
+                if (!predicate.isVerb() && next == match.all.end && next < list.size() &&
+                    list[next].base == u"ます") { // 疲れました, but 眠かったです
+                    const bool isPast = next + 1 < list.size() && list[next + 1].base == u"た";
+                    inflected = (isPast ? predicate.past() : predicate.plain()) + u"です";
+                    rest = next + 1 + isPast;
+                }
+                if (!inflected)
+                    return std::nullopt;
+                after.add(without(plain.text, word.back().surface.size()) + *inflected, from);
+                if (form == "連用タ接続")
+                    last = predicate.past();
+            } else if (!plain.kept)
+                after.add(plain.text, from);
+            else if (const Span kept = match.kept[static_cast<std::size_t>(plain.kept - 1)];
+                     plain.text.empty())
+                after.add(before, placeOf(list, kept));
+            else {
+                const Morpheme& word = list[kept.end - 1];
+                const bool hasObject = kept.end < 2 || isSame(list[kept.end - 2].surface, "を");
+                const std::optional<Text> form = inForm(predicateOf(word, hasObject), plain.text);
+                if (!form || word.form.empty())
+                    return std::nullopt;
+                if (kept.end - kept.first > 1)
+                    after.add(before, placeOf(list, {kept.first, kept.end - 1}));
+                after.add(*form, before.placeOf(word.place));
+            }
+        }
+        const std::size_t next = after.text.size();
+        const int end = rest == match.all.end ? place.end() : list[rest - 1].place.end();
+        after.add(before, {end, static_cast<int>(before.text.size()) - end});
+        if (last && next < after.text.size()) { // 起きた, but 読んだ
+            char16_t& ending = after.text[next];
+            const bool isVoiced = last->back() == u'だ';
+            if (ending == u'た' || ending == u'だ')
+                ending = isVoiced ? u'だ' : u'た';
+            else if (ending == u'て' || ending == u'で')
+                ending = isVoiced ? u'で' : u'て';
+        }
+        return after;
+    }
+
+private:
+    const JapaneseAnalyser& analyser;
+    const Rephrasing& allowed;
+};
+
+} // namespace
+
+std::vector<Morpheme> analysedPlainly(const Text& sentence, Range part, const JapaneseAnalyser& analyser,
+                                      const Rephrasing& allowed)
+{
+    List list = analyser.analyse(sentence, part);
+    Written written;
+    const auto rephrase = [&](List& words) {
+        const Rewriter rewriter(analyser, allowed);
+        for (const Phrase& phrase : phrases()) {
+            const auto isSaid = [&](const Text& text) { return written.text.find(text) != Text::npos; };
+            if (!phrase.needed.empty() && std::ranges::none_of(phrase.needed, isSaid))
+                continue;
+            for (std::size_t i = 0; i < words.size(); ++i)
+                if (const std::optional<Match> match = Matcher(words, phrase).at(i))
+                    if (std::optional<Written> plain = rewriter.rewritten(written, words, phrase, *match);
+                        plain && plain->text != written.text) {
+                        written = std::move(*plain);
+                        words = withEnglish(
+                            analyser.analyse(written.text, {0, static_cast<int>(written.text.size())}));
+                        return true;
+                    }
+        }
+        return false;
+    };
+    written.text = sub(sentence, part);
+    for (int i = part.start; i < part.end(); ++i)
+        written.from.push_back({i, 1});
+    List plain = list;
+    for (Morpheme& word : plain)
+        word.place.start -= part.start;
+    int count = 0;
+    while (count < MostRewritings && rephrase(plain))
+        ++count;
+    if (!count)
+        return list;
+    Range last{part.start, 0};
+    for (Morpheme& word : plain) { // of what stands for the same words the first has their place
+        word.place = written.placeOf(word.place);
+        if (word.place == last)
+            word.place = {last.end(), 0};
+        else
+            last = word.place;
+    }
+    return plain;
+}
+
+} // namespace translation::je
