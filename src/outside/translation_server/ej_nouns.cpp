@@ -295,7 +295,12 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
     const bool isSomeStuff = determiner.lemma == "some" && !style.wordings.contains("some") && noun < end &&
                              words[noun].tag == Tag::Noun && words[noun].form == EnglishForm::Base &&
                              !isTime(words[noun].lemma) && !namesPerson(words[noun]);
-    if (isSomeStuff) // "some milk", "some money"
+    const bool isGot =
+        determiner.lemma == "some" && !style.wordings.contains("some") && // "bought some souvenirs"
+        before.tag == Tag::Verb && noun < end && !namesPerson(words[noun]) && !isTime(words[noun].lemma) &&
+        isOneOf(before.lemma, {"buy", "get", "pick", "bring", "eat", "bake", "order", "cook", "grow", "plant",
+                               "borrow", "make"});
+    if (isSomeStuff || isGot) // "some milk", "some money"
         return true;
     if (determiner.lemma != "any" || style.wordings.contains("any"))
         return false;
@@ -580,15 +585,16 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
     return false;
 }
 
-// "named the baby Emma", "called their dog Max", but "called my uncle Jim": whether the next noun is its name.
+// "named the baby Emma", "called their dog Max", but "called my uncle Jim": whether the next noun is its
+// name.
 bool Grammar::isNameGiven() const
 {
     const EnglishWord *verb = lastVerb(), &named = earlier(1);
     if (!is(Tag::Noun) || !verb || !isOneOf(verb->lemma, {"name", "call"}) || !isName(words[at]) ||
         isName(named) || verb > &named)
         return false;
-    return verb->lemma == "name" || isOneOf(named.lemma, {"baby", "son", "daughter", "child", "boy", "girl"}) ||
-           !namesPerson(named);
+    return verb->lemma == "name" ||
+           isOneOf(named.lemma, {"baby", "son", "daughter", "child", "boy", "girl"}) || !namesPerson(named);
 }
 
 // "file format", "April 1", "Tom's book"
@@ -629,8 +635,14 @@ void Grammar::readNouns(NounPhrase& phrase)
             ++at;
             if (isOneOf(phrase.head, {"something", "anything"}) && is(Tag::Adjective) && !isModifier(0) &&
                 !isWord("else")) {
-                phrase.pieces.add(adjectiveText(words[at])).add(u"こと"); // "anything unusual"
-                ++at;
+                // "anything unusual", but "something sweet"
+                const EnglishWord *deed = lastVerb(), &quality = words[at++];
+                const bool isThing =
+                    isOneOf(quality.lemma, {"sweet", "cold", "hot", "warm", "cheap", "small", "big", "soft",
+                                            "hard", "sharp", "heavy", "light", "spicy", "white", "black",
+                                            "red", "round", "shiny", "salty", "sour", "thin", "tasty"}) ||
+                    (deed && isOneOf(deed->lemma, {"eat", "drink", "buy", "wear", "cook", "order"}));
+                phrase.pieces.add(adjectiveText(quality)).add(isThing ? u"もの" : u"こと");
             }
             if (phrase.head == "nothing" && is(Tag::Adjective) && !isWord("else")) { // "nothing bad"
                 phrase.pieces = adjectiveText(words[at]).add(u"ことは").add(phrase.pieces);

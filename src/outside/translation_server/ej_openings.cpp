@@ -273,7 +273,8 @@ bool Grammar::readHelp(Pieces& text)
 {
     const bool isAsked = (isWord("i", 2) || isWord("you", 2) || isWord("we", 2)) &&
                          words.back().lemma == "?" && !isWord("want", 3) &&
-                         !(isWord("would", 1) && isWord("you", 2)); // "What would you do if you won?"
+                         !((isWord("would", 1) || isWord("will", 1)) &&
+                           isWord("you", 2)); // "What would you do if you won?"
     const bool asksHabit = isWord("you", 2) && isWord("do", 1) &&
                            peek(3) && // "How do you spend your weekends?"
                            isOneOf(words[at + 3].lemma, {"spend", "feel", "like", "know", "think", "see",

@@ -3,7 +3,6 @@
 #include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_contact_clauses.h"
 #include "outside/translation_server/english_entries.h"
-#include "outside/translation_server/english_turns.h"
 #include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_neighbours.h"
 #include "outside/translation_server/english_news.h"
@@ -14,6 +13,7 @@
 #include "outside/translation_server/english_speech.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/english_turns.h"
 
 #include "platform/text/cp932.h"
 
@@ -746,6 +746,8 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
          isNumber(tokens[i - 1].lower));
     if (isMonth)
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Noun; });
+    if (tokens[i].lower == "will") // "What will you do?": nobody wills it
+        std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });
     if (isHowOften(tokens, i))
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Adverb; });
     if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap"}))

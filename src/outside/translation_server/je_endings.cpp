@@ -899,6 +899,11 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
 // かもしれない
 EndingReader::Step EndingReader::readGuess(JapaneseWord& word)
 {
+    if (isBase("に違いない")) { // it must be so
+        word.ending.must = word.ending.perhaps = true;
+        ++at;
+        return Step::Last;
+    }
     const bool isOne = isSurface("かも"), isTwo = isSurface("か") && isSurface("も", 1);
     if (!peek()->is("助詞") || !(isOne || isTwo))
         return Step::None;

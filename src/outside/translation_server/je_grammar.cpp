@@ -432,9 +432,14 @@ void Grammar::readAdverbialAdjective(const JapaneseWord& word)
 void Grammar::readAdjective()
 {
     const JapaneseWord& word = *peek();
+    const bool tellsReason = // 忙しいので手紙を書けない, 暗くて道が見えない: it is no busy letter
+        !word.adverbial && !word.ending.joint.empty() &&
+        (word.ending.joint != "て" || (peek(1) && peek(1)->part != Part::Adjective));
     if (word.base == "詳しい" && isParticle("は", 1)) { // 詳しくは
         text.say(u"for details,", word.number);
         at += 2;
+    } else if (tellsReason) {
+        readPredicate();
     } else if (word.adverbial) {
         readAdverbialAdjective(word);
     } else if (!word.predicate && peek(1) && peek(1)->part == Part::Noun &&
@@ -558,6 +563,9 @@ bool Grammar::opensSentence() const
                                                                   u"after that",
                                                                   u"unfortunately",
                                                                   u"fortunately",
+                                                                  u"to my surprise",
+                                                                  u"strangely",
+                                                                  u"happily",
                                                                   u"in principle",
                                                                   u"first",
                                                                   u"next",

@@ -2,6 +2,7 @@
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/japanese_forms.h"
 #include "outside/translation_server/je_paraphrases.h"
+#include "outside/translation_server/je_plain.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -14,12 +15,12 @@ namespace translation::je {
 
 namespace {
 
-constexpr std::size_t MostPieces = 10; // that an @ holds
+constexpr std::size_t MostPieces = 15; // that an @ holds
 constexpr int MostRewritings = 12;     // of a sentence
 
 struct Part
 {
-    enum class Kind { Text, NotText, Inflected, Verb, Adjective, Noun, Any, AnyWithCommas, Start, End };
+    enum class Kind { Text, NotText, Inflected, Verb, Adjective, Noun, Person, Any, AnyWithCommas, Start, End };
     Kind kind = Kind::Text;
     bool isOptional = false, isKept = false;
     std::vector<Text> texts;
@@ -29,7 +30,7 @@ struct Plain
 {
     int kept = 0; // its number; 0: a text of its own
     Text text;    // the form wanted of what is kept
-    bool takesForm = false, namesTeller = false;
+    bool takesForm = false, namesSubject = false;
 };
 
 struct Phrase
@@ -45,6 +46,7 @@ Part partOf(std::string text, const Names& lists)
 {
     static constexpr std::pair<std::string_view, Part::Kind> names[] = {
         {"V", Part::Kind::Verb},   {"A", Part::Kind::Adjective},     {"N", Part::Kind::Noun},
+        {"P", Part::Kind::Person},
         {"@", Part::Kind::Any},    {"*", Part::Kind::AnyWithCommas}, {"^", Part::Kind::Start},
         {"$", Part::Kind::End}};
     for (const auto& [name, kind] : names)
@@ -102,12 +104,12 @@ Text signOf(std::string_view braced)
 
 Plain plainOf(std::string text)
 {
+    if (text.starts_with('('))
+        return {.text = platform::fromUtf8(text.substr(1, text.size() - 2)), .namesSubject = true};
     if (text.starts_with('{'))
         return {0, signOf(text)};
     if (text.starts_with("~{"))
         return {0, signOf(text.substr(1)) + u"する", true};
-    if (text == "(私は)")
-        return {.text = u"私は", .namesTeller = true};
     if (text.starts_with('~'))
         return {0, platform::fromUtf8(text.substr(1)), true};
     if (text[0] < '1' || text[0] > '9' || (text.size() > 1 && text[1] != ':'))
@@ -228,12 +230,12 @@ std::optional<Text> inForm(const Predicate& word, std::u16string_view form)
         return word.volitional();
     if (form == u"なく")
         return word.negative().stemForm();
+    if (form == u"なければ")
+        return word.negative().conditional();
     if (form == u"れる" && word.isVerb())
         return word.potential().plain();
     return std::nullopt;
 }
-
-using List = std::vector<Morpheme>;
 
 struct Span
 {
@@ -434,6 +436,10 @@ private:
             return ends;
         case Part::Kind::Noun:
             return nounEnds(list, first);
+        case Part::Kind::Person:
+            ends = nounEnds(list, first);
+            std::erase_if(ends, [&](std::size_t end) { return !isPerson(list, end - 1); });
+            return ends;
         case Part::Kind::Any:
         case Part::Kind::AnyWithCommas:
             for (std::size_t i = first; i < std::min(first + MostPieces, list.size()); ++i) {
@@ -530,15 +536,15 @@ public:
         const std::size_t clause = clauseAt(list, match.all.first);
         const int start = list[clause].place.start;
         after.add(before, {0, start});
-        const bool namesTeller = std::ranges::any_of(phrase.plain, &Plain::namesTeller);
-        if (namesTeller && !hasSubject(list, clause, match.all.end))
-            after.add(u"私は", {before.from[static_cast<std::size_t>(start)].start, 0});
+        const auto subject = std::ranges::find_if(phrase.plain, &Plain::namesSubject);
+        if (subject != phrase.plain.end() && !hasSubject(list, clause, match.all.end))
+            after.add(subject->text, {before.from[static_cast<std::size_t>(start)].start, 0});
         after.add(before, {start, place.start - start});
         std::optional<Text> last; // what inflects at the end, with its た
         std::size_t rest = match.all.end;
         for (const Plain& plain : phrase.plain) {
             last.reset();
-            if (plain.namesTeller)
+            if (plain.namesSubject)
                 continue;
             if (plain.takesForm) {
                 const std::size_t next = match.inflected ? match.inflected : match.all.end;

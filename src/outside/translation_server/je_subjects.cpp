@@ -152,6 +152,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .last = last,
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling =
+            lemmaOf(predicate).starts_with("tired ") ||
             isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy",
                                          "lonely", "envious"}) ||
             isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "得意", "暇", "元気", "unavailable",
@@ -387,7 +388,7 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         (isLast || (ending.must && ending.negative)) && !ending.past && !ending.question &&
         ((ending.must && ending.negative) || ending.may || ending.should ||
          (ending.need && ending.negative) ||
-         ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)) ||
+         (((ending.must && !ending.perhaps) || ending.need || ending.potential) && !isOwnAction(predicate)) ||
          (ending.potential && ending.negative && isOneOf(predicate.base, {"貸す", "売る", "譲る"})));
     const auto isFirm = [](const JapaneseWord& word) {
         return isOneOf(word.base, {"当社", "弊社", "当店", "当会"});

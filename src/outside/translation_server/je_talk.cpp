@@ -100,7 +100,7 @@ void sayHowever(List& list, std::size_t i)
         while (predicate > i && list[predicate].is("助動詞"))
             --predicate;
         if (predicate > i)
-            replace(list, i, count, {isState(list, predicate) ? very : however});
+            replace(list, i, count, {however});
         return;
     }
 }
@@ -327,6 +327,14 @@ void saySurely(List& list, std::size_t i)
             : 0;
     if (i == 0 || denial == 0)
         return;
+    const bool isDenied = hasBase(list, i - 1, {u"ない"}) || (i > 1 && hasBase(list, i - 2, {u"ない"}));
+    if (!isDenied && ends(list, i + 2 + denial)) { // "must be", "must have been"
+        const bool isQuality = !isClauseEnd(list, i - 1);
+        replace(list, i, 2 + denial, {{u"に違いない", u"に違いない", "助動詞", "", "基本形"}});
+        if (isQuality)
+            insert(list, i, {u"だ", u"だ", "助動詞", "", "基本形"});
+        return;
+    }
     if (isClauseEnd(list, i - 1))
         erase(list, i, 2 + denial);
     else

@@ -6,6 +6,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <utility>
 #include <unordered_map>
 
 namespace translation::je {
@@ -72,8 +73,9 @@ public:
             first.insert(first[0] == verb || rest.empty() ? first.begin() : first.begin() + 1, "just");
         if (ending.also && !ending.negative && !ending.question &&
             form == ClauseForm::Finite) // "can also print"
-            first.insert(first[0] == verb || (first.size() < 2 && rest.empty()) ? first.begin()
-                                                                                : first.begin() + 1,
+            first.insert(verb != "be" && (first[0] == verb || (first.size() < 2 && rest.empty()))
+                             ? first.begin()
+                             : first.begin() + 1,
                          "also");
         if (isNoLonger) {
             const std::size_t helper = first[0].find(' ');
@@ -163,6 +165,8 @@ private:
     {
         wantsPolitely = ending.desire && ending.polite && !ending.past && !ending.negative &&
                         !ending.question && !ending.planned && !ending.need && !ending.must;
+        if (ending.desire && std::exchange(ending.potential, false)) // 弾けるようになりたい
+            wrap("be", "able to");
         if (ending.desire)
             wrap(wantsPolitely ? "like" : "want", "to");
         if (ending.planned && (ending.passive || verb == "be")) // a thing has no plans

@@ -1184,11 +1184,11 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"Did you remember to buy stamps?", "忘れずに切手を買ったか？"},
         {"I only slept four hours last night.", "私は夕べ4時間しか眠らなかった。"},
         {"He didn't even look at me.", "彼は私を見さえしなかった。"},
-        {"What do you usually do on weekends?", "週末に通常何をするか？"},
+        {"What do you usually do on weekends?", "週末にふだん何をするか？"},
         {"That's why I was late.", "そのため、私は遅れた。"},
         {"The children were not allowed to go into the forest.", "子供は森に行けなかった。"},
         {"Which do you prefer, summer or winter?", "夏と冬のどちらが好きですか？"},
-        {"It wasn't your fault.", "それはあなたの過失ではなかった。"},
+        {"It wasn't your fault.", "それはあなたのせいではなかった。"},
         {"I haven't finished reading the book.", "私は本を読み終えていない。"},
         {"They sat around the fire telling ghost stories.", "彼らは火の周りに座って怪談を伝えていた。"},
         {"What's the weather like in Osaka in March?", "3月の大阪の天気はどうですか？"},
@@ -1198,7 +1198,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"I left the office earlier than usual.", "私はいつもより早くオフィスを出た。"},
         {"Who is that woman talking to your brother?", "あなたの兄としゃべっているその女は誰か？"},
         {"Has the mail come yet?", "郵便はもう来たか？"},
-        {"If only I had studied harder!", "私はもっと強く勉強していればよかったのにと思う！"},
+        {"If only I had studied harder!", "私はもっと懸命に勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
          "彼女は以前に飛行機に乗ったことがなかったと私に伝えた。"},
         {"What do you want to be when you grow up?", "大人になるとき、何になりたいか？"},
@@ -1434,7 +1434,7 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"They all went home.", "彼らは皆帰った"},
-        {"My friends were all surprised.", "皆驚いていた"},
+        {"My friends were all surprised.", "皆驚いた"},
         {"It's even colder than yesterday.", "昨日よりさらに寒い"},
         {"Is he Chinese?", "中国人か"},
         {"My native language is French.", "フランス語である"},
@@ -1453,6 +1453,13 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"There is a picture on the wall.", "壁に絵がある"},
         {"He has experienced many difficulties.", "多くの困難"},
         {"How do you spend your weekends?", "どのように週末を過ごす"},
+        {"They are building houses.", "彼らは"},
+        {"The problem is that we have no money.", "問題は"},
+        {"I'm glad to hear that.", "聞いてうれしい"},
+        {"I was surprised at the news.", "知らせに驚いた"},
+        {"There is no doubt about it.", "疑いがない"},
+        {"People tend to forget.", "忘れる傾向がある"},
+        {"It was a beautiful voice. She has a beautiful voice.", "声が美しい"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -2313,7 +2320,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"たくさんの水が必要だ。", "Much water is necessary."},
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
         {"彼は幸福を感じた。", "He felt happiness."},
-        {"選手たちは激しい練習に耐えた。", "The players withstood the violent practice."},
+        {"選手たちは激しい練習に耐えた。", "The players withstood the intense practice."},
         {"りんご・みかん・バナナを買いました。", "I bought apples, mandarins and bananas."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
