@@ -199,7 +199,8 @@ bool Grammar::goesOnSince(const Clause& clause) const
         clause.verb != "be" || isOneOf(clause.predicate.base, {"悪い", "忙しい", "痛い", "眠い", "寂しい",
                                                                "暇", "不在", "留守", "元気"});
     if (isPlain && isState && !isRules) // 昨日から頭が痛い, 三日前から具合が悪い
-        return clause.has(isPastStart) || (isFeeling && clause.has(isSpan));
+        return clause.has(isPastStart) ||
+               (isFeeling && clause.has(isSpan) && clause.predicate.base != "遅れる");
     const bool isStillNot =
         ending.negative && ending.potential && !ending.past && clause.form == ClauseForm::Finite;
     if (isStillNot && !isRules && (clause.has(isPastStart) || (clause.has(isStart) && !clause.has("まで"))))

@@ -414,8 +414,11 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         clause.parts.push_back(*std::exchange(topic, std::nullopt));
         object = std::exchange(subject, std::nullopt);
     }
-    if (subject && topic && predicate.ending.potential && !object && isPerson(*subject) &&
-        !isPerson(*topic) && !topic->time &&
+    const bool isAble = predicate.ending.potential || // 鍵は父が開けられます
+                        (predicate.ending.orCan && subject && isPerson(*subject) && !clause.has("に"));
+    if (subject && topic && isAble && !object &&
+        (isPerson(*subject) || (isActor(*subject) && !isActor(*topic))) && !isPerson(*topic) &&
+        !topic->time &&
         (predicate.needsObject ||
          isOneOf(predicate.base, {"開始", "終了"}))) { // 録画は、主催者だけが開始できます
         object = std::exchange(topic, std::nullopt);

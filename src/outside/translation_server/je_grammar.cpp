@@ -265,7 +265,7 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
     } else if (peek() && peek()->part == Part::Number &&
                !isOneOf(lemmaOf(word).substr(0, 3),
                         {"by ", "in ", "on ", "wit", "fre", "tog", "aut", "man", "for", "alw", "usu", "yea",
-                         "mon", "sep"})) { // 少なくとも三回
+                         "mon", "sep", "as "})) { // 少なくとも三回
         modifier.say(textOf(word));
     } else if (peek() &&
                ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0) &&

@@ -297,6 +297,11 @@ English Grammar::described(const JapaneseWord& predicate)
             .say(trait.before)
             .say(trait.core);
     }
+    const bool isReason =
+        peek()->base == "理由" && !ending.passive && // 目標を達成できなかった理由
+        (hasArgument("が") || hasArgument("を") || (predicate.part == Part::Verb && !predicate.needsObject));
+    if (isReason)
+        return English(u"why").say(clause(predicate, ClauseForm::Finite));
     if (English owner = describedByOwner(predicate); !owner.empty())
         return owner;
     if (English place = describedByPlace(predicate); !place.empty())

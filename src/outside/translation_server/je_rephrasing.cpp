@@ -20,7 +20,20 @@ constexpr int MostRewritings = 12;     // of a sentence
 
 struct Part
 {
-    enum class Kind { Text, NotText, Inflected, Verb, Adjective, Noun, Person, Any, AnyWithCommas, Start, End };
+    enum class Kind {
+        Text,
+        NotText,
+        Inflected,
+        Verb,
+        Adjective,
+        Quality,
+        Noun,
+        Person,
+        Any,
+        AnyWithCommas,
+        Start,
+        End
+    };
     Kind kind = Kind::Text;
     bool isOptional = false, isKept = false;
     std::vector<Text> texts;
@@ -45,10 +58,9 @@ using Names = std::map<std::string, std::vector<Text>>;
 Part partOf(std::string text, const Names& lists)
 {
     static constexpr std::pair<std::string_view, Part::Kind> names[] = {
-        {"V", Part::Kind::Verb},   {"A", Part::Kind::Adjective},     {"N", Part::Kind::Noun},
-        {"P", Part::Kind::Person},
-        {"@", Part::Kind::Any},    {"*", Part::Kind::AnyWithCommas}, {"^", Part::Kind::Start},
-        {"$", Part::Kind::End}};
+        {"V", Part::Kind::Verb},          {"A", Part::Kind::Adjective}, {"N", Part::Kind::Noun},
+        {"P", Part::Kind::Person},        {"Na", Part::Kind::Quality},  {"@", Part::Kind::Any},
+        {"*", Part::Kind::AnyWithCommas}, {"^", Part::Kind::Start},     {"$", Part::Kind::End}};
     for (const auto& [name, kind] : names)
         if (text == name)
             return {kind, false, kind != Part::Kind::Start && kind != Part::Kind::End, {}};
@@ -432,6 +444,10 @@ private:
             return verbEnds(list, first);
         case Part::Kind::Adjective:
             if (list[first].is("形容詞"))
+                ends.push_back(first + 1);
+            return ends;
+        case Part::Kind::Quality:
+            if (list[first].detail == "形容動詞語幹")
                 ends.push_back(first + 1);
             return ends;
         case Part::Kind::Noun:

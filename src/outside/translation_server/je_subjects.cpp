@@ -399,6 +399,9 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
 {
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
         omission;
+    const bool isTerm = last && last->ending.shall && last->ending.polite && !isThing; // 行うものとします
+    if (isTerm)
+        return u"you";
     const bool isPuzzled =
         isInside && ending.should && !isRules && last && // 何を買えばいいか迷っている
         isOneOf(last->base, {"分かる", "わかる", "迷う", "悩む", "教える", "考える", "知る"}) &&
