@@ -295,7 +295,12 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
     const bool isSomeStuff = determiner.lemma == "some" && !style.wordings.contains("some") && noun < end &&
                              words[noun].tag == Tag::Noun && words[noun].form == EnglishForm::Base &&
                              !isTime(words[noun].lemma) && !namesPerson(words[noun]);
-    if (isSomeStuff) // "some milk", "some money"
+    const bool isGot =
+        determiner.lemma == "some" && !style.wordings.contains("some") && // "bought some souvenirs"
+        before.tag == Tag::Verb && noun < end && !namesPerson(words[noun]) && !isTime(words[noun].lemma) &&
+        isOneOf(before.lemma, {"buy", "get", "pick", "bring", "eat", "bake", "order", "cook", "grow", "plant",
+                               "borrow", "make"});
+    if (isSomeStuff || isGot) // "some milk", "some money"
         return true;
     if (determiner.lemma != "any" || style.wordings.contains("any"))
         return false;
@@ -580,15 +585,16 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
     return false;
 }
 
-// "named the baby Emma", "called their dog Max", but "called my uncle Jim": whether the next noun is its name.
+// "named the baby Emma", "called their dog Max", but "called my uncle Jim": whether the next noun is its
+// name.
 bool Grammar::isNameGiven() const
 {
     const EnglishWord *verb = lastVerb(), &named = earlier(1);
     if (!is(Tag::Noun) || !verb || !isOneOf(verb->lemma, {"name", "call"}) || !isName(words[at]) ||
         isName(named) || verb > &named)
         return false;
-    return verb->lemma == "name" || isOneOf(named.lemma, {"baby", "son", "daughter", "child", "boy", "girl"}) ||
-           !namesPerson(named);
+    return verb->lemma == "name" ||
+           isOneOf(named.lemma, {"baby", "son", "daughter", "child", "boy", "girl"}) || !namesPerson(named);
 }
 
 // "file format", "April 1", "Tom's book"

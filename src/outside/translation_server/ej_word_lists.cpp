@@ -33,7 +33,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Planned, "get_married marry go come leave arrive visit meet move open close launch start begin "
                      "introduce hold host "
                      "join take_over replace attend retire travel fly come_to_see go_to_see "
-                     "have take get see play stay buy pick_up throw"},
+                     "have take get see play stay buy pick_up throw do"},
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},
@@ -179,7 +179,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "hall kitchen bathroom bedroom church theater restaurant"},
     // "the fair in Frankfurt"
     {Words::Place,
-     "curve tunnel area zone garage fair branch plant factory store shop warehouse market conference court "
+     "flat apartment house curve tunnel area zone garage fair branch plant factory store shop warehouse "
+     "market conference court "
      "port museum hotel office "
      "university airport station school hospital exhibition meeting customer partner headquarters site farm "
      "premises ship"},

@@ -3,7 +3,6 @@
 #include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_contact_clauses.h"
 #include "outside/translation_server/english_entries.h"
-#include "outside/translation_server/english_turns.h"
 #include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_neighbours.h"
 #include "outside/translation_server/english_news.h"
@@ -14,6 +13,7 @@
 #include "outside/translation_server/english_speech.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/english_turns.h"
 
 #include "platform/text/cp932.h"
 

@@ -292,6 +292,12 @@ English Grammar::sayAll(Clause& clause)
             return plenty(clause);
         if (isExistence(clause))
             return said.say(existence(clause));
+        const bool isPresent = isOneOf(clause.predicate.base, {"いる", "おる", "いらっしゃる"}) &&
+                               clause.verb == "be" && clause.complement.empty() && clause.parts.empty() &&
+                               clause.ways.empty() && clause.form == ClauseForm::Finite && isActor(*subject);
+        if (isPresent && !subject->asks) // 田中さんはいますか
+            clause.complement =
+                English(ending.question || ending.past || ending.negative ? u"there" : u"here");
         if (saySubject(clause, said)) {
             sayFirstAdverbs(clause, said);
             sayPredicate(clause, said);
@@ -814,6 +820,15 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
                                  personOf(*subject) == Person::Plural;
         if (isOneOfMany) // ほとんどの参加者は学生です
             makePlural(noun);
+        const bool isWhen = noun.head && !noun.asks && subject != parts.end() && subject->head &&
+                            (isOneOf(noun.head->base, {"時", "日"}) || noun.head->base.ends_with("曜日"));
+        if (isWhen && !subject->time &&
+            (isOf(*subject->head, "Meal") || isOf(*subject->head, "Event") || isEvent(subject->head->base) ||
+             isOneOf(subject->head->base, {"試合", "試験", "面接", "コンサート", "出発", "到着"}))) {
+            noun.particle = "に"; // 夕食は七時です
+            noun.time = true;
+            return English(prepositionFor(noun, "be", false)).say(whole(noun));
+        }
         return complementOf(noun);
     }
     English adjective = predicate.base == "同じ" ? English(u"the same", predicate.number) : textOf(predicate);

@@ -215,6 +215,7 @@ void Grammar::sayOpening()
                                                  "if you have any questions",
                                                  "well then",
                                                  "fortunately",
+                                                 "to my surprise",
                                                  "thankfully",
                                                  "in principle",
                                                  "for example",

@@ -490,7 +490,7 @@ Text timePreposition(const Nominal& noun, std::string_view head)
             return {};
     if (!noun.behind.empty() && isOneOf(head, {"night", "morning", "evening", "afternoon"}))
         return u"on"; // 4月18日の夜に
-    return noun.head->base == "時"                                                      ? u"at"
+    return noun.head->base == "時" || isOneOf(head, {"noon", "midnight"})               ? u"at"
            : head.ends_with("day") || head.ends_with("days") || noun.head->base == "日" ? u"on"
            : head.find("o'clock") != head.npos                                          ? u"at"
                                                                                         : u"in";

@@ -165,6 +165,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .last = last,
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling =
+            lemmaOf(predicate).starts_with("tired ") ||
             isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy",
                                          "lonely", "envious"}) ||
             isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "得意", "暇", "元気", "unavailable",
