@@ -398,7 +398,11 @@ bool Grammar::readDespite(const JapaneseWord& predicate)
                              (isOneOf(peek(next)->ending.joint, {"たら", "ば", "と"}) ||
                               (peek(next)->ending.joint.empty() && peek(next + 1) &&
                                isOneOf(peek(next + 1)->base, {"とき", "時", "場合", "際"})));
-    if (!isCondition)
+    const bool isOfNoun = !isComma() && peek(next) && peek(next)->predicate && // 押しても動かない不具合
+                          peek(next)->ending.joint.empty() && beginsNoun(next + 1) &&
+                          peek(next + 1)->part == Part::Noun && !formalNouns.contains(peek(next + 1)->base) &&
+                          !isOneOf(peek(next + 1)->base, {"こと", "の", "よう"});
+    if (!isCondition && !isOfNoun)
         return false;
     std::vector<Nominal> outer = setTopicAside(predicate);
     isInside = asksSomething();

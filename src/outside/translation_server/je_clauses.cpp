@@ -760,7 +760,8 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
                 clause.ways.push_back(English(left, predicate.number));
         }
     }
-    const bool invites = ending.invites && !clause.roles.subject && question.empty() && clause.verb != "be" &&
+    const bool invites = ending.invites && !clause.isYetToCome && !isDoneByThings(predicate) &&
+                         !clause.roles.subject && question.empty() && clause.verb != "be" &&
                          !isOneOf(clause.verb, {"understand", "know"}) && clause.form == ClauseForm::Finite;
     English verbs;
     if (invites) // 食べませんか

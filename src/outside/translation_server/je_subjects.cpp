@@ -317,7 +317,11 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
     const bool isOwnSurprise = // 招待状を出したのに、返事が来ない
         ending.joint == "のに" && ending.past && !isThing && lastSubject.empty() && !isRules &&
         !ending.honors;
-    if (isNews || isOwnSurprise)
+    const bool isTrouble = // ログインできないので、助けてください
+        isOneOf(ending.joint, {"ので", "から", "て"}) && ending.potential && ending.negative && last &&
+        last->ending.request && !last->ending.honors &&
+        isOneOf(last->base, {"助ける", "教える", "直す", "手伝う", "送る", "見る", "調べる", "確認", "交換"});
+    if (isNews || isOwnSurprise || isTrouble)
         return u"I";
     const bool isCustomersWish = isOneOf(predicate.base, {"キャンセル", "取り消す", "返品", "解約"});
     if (ending.deemed || (isCustomersWish && ending.potential)) // 確定後は、キャンセルできません

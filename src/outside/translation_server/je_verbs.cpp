@@ -153,7 +153,8 @@ private:
     // している, as the user wants it
     void tellProgress()
     {
-        if (!ending.progressive || ending.desire || verb == "be" || verb.starts_with("be ") ||
+        if (!ending.progressive || ending.desire ||
+            ending.potential || // 使えていた verb == "be" || verb.starts_with("be ") ||
             style.progressive == 1 || isLasting(verb))
             return;
         ending.perfect = style.progressive == 3; // "has not done", not "does not have done"

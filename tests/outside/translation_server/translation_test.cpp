@@ -1768,7 +1768,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
     } cases[] = {
         {"long modifiers, shares and what stands in other words",
          {{"売上が伸びなかった主な理由は、天候不順である。",
-           "The chief reason that sales did not grow is unseasonable weather."},
+           "The chief reason why sales did not grow is unseasonable weather."},
           {"若者の約半数が、新聞を読まないと回答した。",
            "About half of the young people answered that they do not read the newspaper."},
           {"ご注文が確定した後のキャンセルは、お受けできません。",
@@ -2855,8 +2855,9 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"正直に言うと、疲れました。", "To be honest, I got tired."},
         {"早く治りますように。", "I hope it gets better soon."},
         {"彼の書いた手紙は父が読んだ。", "My father read the letter that he wrote."},
-        {"スマートフォンを落とした場所が分かりました。",
-         "I knew the place where I dropped my smartphone."},
+        {"スマートフォンを落とした場所が分かりました。", "I knew the place where I dropped my smartphone."},
+        {"ログインできないので、助けてください。", "I cannot log in, so help me."},
+        {"内容は、当社が自由に利用できます。", "We can freely use contents."},
         {"最後に帰る人は、電気を消すこと。", "The person who goes home finally must turn off the light."},
         {"ボタンが小さくて、父にはうまく押せません。",
          "The button is small, and my father cannot press it properly."}};
