@@ -481,6 +481,10 @@ void Grammar::mentionObject(Clause& clause) const
         return;
     const std::string lemma = lemmaOf(*object.head);
     const std::string& verb = clause.predicate.base;
+    if (lemma == "television" && clause.verb == "watch" && object.before.empty()) { // テレビを見る
+        object.bare = true;
+        return;
+    }
     const bool isShow =
         isOneOf(verb, {"見る", "聞く", "観る", "聴く", "鑑賞", "耳にする", "見に行く", "go to see"}) &&
         isAny(shows, lemma);
