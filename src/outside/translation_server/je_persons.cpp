@@ -436,7 +436,7 @@ bool isDoneByThings(const JapaneseWord& verb)
              "be disabled",    "be noticeable", "return to normal", "get wet",          "click",
              "be level",       "be ready",      "be profitable",    "be to your taste", "get light",
              "get dark",       "be obtained",   "be in the way",    "be wasted",        "be ruined",
-             "be locked",      "valuable",      "leak", "be like", "get sunlight",     "be unlocked"}); // 乗る: "ride" is what
+             "be locked",      "valuable",      "leak", "get sunlight",     "be unlocked"}); // 乗る: "ride" is what
                                                                                      // people do
     static constexpr std::string_view moves[] = {"に行く", "に来る", "に帰る", "に出かける"}; // 遊びに行く
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
