@@ -559,8 +559,10 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         joint = "no matter how much";
     }
     isInside = joint == "even if" && asksSomething(); // どこへ行っても
-    const bool hasHappened = ending.joint == "ても" && last && last->ending.past && !last->ending.probably &&
-                             !last->ending.perhaps && last->place != predicate.place;
+    const auto told = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                   [](const JapaneseWord& word) { return word.predicate; });
+    const bool hasHappened = ending.joint == "ても" && told != words.end() && told->ending.past &&
+                             !told->ending.probably && !told->ending.perhaps;
     if (hasHappened) { // 薬を飲んでも、熱は下がらなかった
         condition.ending.past = true;
         joint = joint == "even if" && !isInside ? "although" : joint;

@@ -51,6 +51,13 @@ void findObjectOrGiver(Clause& clause)
         });
     if (topic && !subject && !object && isActor(*topic) && predicate.needsObject && topic->particle == "は")
         object = clause.take("も"); // 当店では小切手も受け付ける
+    const auto isOther = [](const std::optional<Nominal>& who) {
+        return who && isActor(*who) && !who->time &&
+               !isOneOf(platform::toUtf8(who->core.pieces.text()), {"I", "we", "you"});
+    };
+    if (ending.gets &&
+        (isOther(subject) || isOther(topic))) // 母は弟に部屋を片付けてもらった: she had him do it
+        return;
     if (ending.fromOthers)          // "友達に貸してもらう": it is the friend who lends
         if (const auto giver = std::ranges::find(clause.parts, "に", &Nominal::particle);
             giver != clause.parts.end() && isActor(*giver)) {
@@ -414,7 +421,8 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         clause.parts.push_back(*std::exchange(topic, std::nullopt));
         object = std::exchange(subject, std::nullopt);
     }
-    const bool isAble = predicate.ending.potential || // 鍵は父が開けられます
+    const bool isAble = predicate.ending.potential || predicate.ending.must ||
+                        predicate.ending.need || // 鍵は父が開けられます
                         (predicate.ending.orCan && subject && isPerson(*subject) && !clause.has("に"));
     if (subject && topic && isAble && !object &&
         (isPerson(*subject) || (isActor(*subject) && !isActor(*topic))) && !isPerson(*topic) &&

@@ -808,7 +808,7 @@ English Grammar::askedFor(std::vector<Nominal>& parts)
     if (part == parts.end())
         return question;
     if (part->particle.starts_with("まで") && part->head && part->head->base != "どこ")
-        question.say(u"until", part->particleWord);
+        question.say(part->particle.starts_with("までに") ? u"by" : u"until", part->particleWord);
     question.say(whole(*part));
     parts.erase(part);
     return question;

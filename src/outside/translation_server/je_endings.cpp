@@ -636,6 +636,7 @@ EndingReader::Step EndingReader::readWish(Ending& ending)
     }
     ending.request = isBase("たい");
     ending.byOthers = ending.fromOthers = !ending.request && !ending.causative;
+    ending.gets = ending.fromOthers && list[at - 1].base == u"もらう";
     if (ending.causative && !ending.request) { // 連絡させていただきます
         ending.causative = false;
         ending.offers = true;

@@ -420,7 +420,11 @@ bool Grammar::readAlternative(const JapaneseWord& predicate)
         at += 1 + comma + conjunction;
         return true;
     }
-    if (!isAsked && !conjunction && !isChoice)
+    const bool isEitherVerb =
+        next == 1 && peek(next)->part == Part::Verb && !tellsOrThinks(*peek(next)) &&
+        !end.question && // 返すか破棄する
+        !isOneOf(peek(next)->base, {"確認", "調べる", "確かめる", "点検", "見る", "迷う", "悩む"});
+    if (!isAsked && !conjunction && !isChoice && !isEitherVerb)
         return false;
     std::vector<Nominal> outer =
         setFirstAside(!arguments.empty() && arguments.front().particle == "は" && arguments.size() > 1);

@@ -220,7 +220,8 @@ bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
                !arguments.back().bare && !arguments.back().plural &&
                !arguments.back().core.empty()) { // コードをすべて外す
         Nominal& all = arguments.back();
-        makePlural(all);
+        if (!isCountless(all) || all.core.pieces.text().find(u"time") != Text::npos)
+            makePlural(all);
         all.before = English(u"all", word.number).say(all.before);
         all.determined = true;
     } else {

@@ -361,7 +361,8 @@ Text Grammar::ownerIn(const Clause& clause) const
         return u"your";
     if (clause.predicate.ending.fromOthers && !clause.roles.subject) // 髪を切ってもらった
         return u"my";
-    if (clause.verb == "help" && clause.predicate.ending.byOthers) // 友達に宿題を手伝ってもらった
+    if (clause.verb == "help" && !clause.agent &&
+        clause.predicate.ending.byOthers) // 友達に宿題を手伝ってもらった
         return u"my";
     if (clause.agent) // 娘に宿題をさせる
         return isPerson(*clause.agent) ? ownOf(pronounFor(*clause.agent)) : Text();

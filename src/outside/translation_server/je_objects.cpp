@@ -251,7 +251,7 @@ bool Grammar::isForMe(const Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
-    return (ending.request || predicate.base == "くださる" || ending.byOthers) &&
+    return !clause.agent && (ending.request || predicate.base == "くださる" || ending.byOthers) &&
            predicate.base != "与える" && clause.form != ClauseForm::Relative &&
            isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"}) &&
            (clause.roles.object || !style.object.empty() || clause.verb == "tell") && !clause.has("に") &&

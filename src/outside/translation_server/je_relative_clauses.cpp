@@ -241,7 +241,11 @@ English Grammar::describedByDeed(const JapaneseWord& predicate)
         isOneOf(peek()->base,
                 {"場所", "所", "ところ", "位置", "席", "棚", "引き出し", "箱",   "フォルダー", "公園", "駅",
                  "町",   "街", "国",     "島",   "海", "川", "山",       "部屋", "家",         "学校", "店"});
-    if (isWhereOneDid)
+    const bool isShop =
+        isOneOf(predicate.base, {"買う", "購入", "借りる", "予約", "注文", "食べる"}) && // 買った店
+        ending.past && !ending.passive && !hasArgument("を") &&
+        isOneOf(peek()->base, {"店", "場所", "所", "ところ", "レストラン", "会社"});
+    if (isWhereOneDid || isShop)
         return English(u"where").say(clause(predicate, ClauseForm::Finite));
     if (isDay)
         return English(u"of").say(clause(predicate, ClauseForm::Gerund));

@@ -476,6 +476,8 @@ void Grammar::nameNobody(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     std::optional<Nominal>& object = clause.roles.object;
+    if (isOneOf(predicate.base, {"出る", "離れる", "降りる", "通る", "曲がる", "歩く"})) // 部屋を出るときは
+        return;
     if (predicate.ending.finishes) // 本を読み終えなければならない: somebody must finish it
         return;
     const bool isMeasure = // 虚偽があったときは、利用を停止することがある

@@ -434,6 +434,11 @@ void nameOwner(List& list, std::size_t i)
     std::size_t verb = i - 1;
     while (verb > 0 && list[verb].detail != "自立")
         --verb;
+    if (hasSurface(list, verb, {u"行っ"}) && // MeCab takes it for 行う
+        hasSurface(list, i,
+                   {u"店", u"レストラン", u"町", u"公園", u"病院", u"島", u"国", u"美術館", u"映画館",
+                    u"温泉", u"旅館", u"喫茶店", u"海", u"山", u"学校", u"会社"}))
+        list[verb].base = u"行く";
     if (!hasBase(list, verb, {u"買う", u"借りる", u"住む", u"通う",   u"作る",   u"食べる", u"読む",
                               u"見る", u"泊まる", u"働く", u"なくす", u"忘れる", u"もらう", u"書く",
                               u"習う", u"行く",   u"会う", u"着る",   u"飼う",   u"撮る",   u"拾う",
@@ -456,7 +461,11 @@ void nameOwner(List& list, std::size_t i)
         hasAny(list, i, list.size(), {u"見せ", u"聞かせ", u"教え"}) &&
         hasAny(list, i, list.size(), {u"ください", u"くれ", u"もらえ"}); // 旅行で撮った写真を見せてください
     insert(list, first, subject);
-    insert(list, first, asks || isShown ? you : me);
+    const bool isReaders =
+        hasAny(list, i, list.size(), {u"とき", u"場合", u"際"}) && // 借りた道具を壊したときは
+        hasSurface(list, list.size() - 1, {u"。"}) &&
+        hasSurface(list, list.size() - 2, {u"ます", u"ん", u"ください"});
+    insert(list, first, asks || isShown || isReaders ? you : me);
 }
 
 } // namespace

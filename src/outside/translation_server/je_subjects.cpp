@@ -251,8 +251,9 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
          !isFirmAction(predicate));
     const bool asksForMyself =
         ending.question && ending.potential && // カードで払えますか
-        isOneOf(predicate.base, {"払う", "支払う", "借りる", "予約", "買う", "受け取る", "泊まる", "乗る",
-                                 "入る", "申し込む", "交換", "返品", "もらう"});
+        isOneOf(predicate.base, {"取り消す", "解約",   "キャンセル", "変更", "延長", "更新",     "登録",
+                                 "払う",     "支払う", "借りる",     "予約", "買う", "受け取る", "泊まる",
+                                 "乗る",     "入る",   "申し込む",   "交換", "返品", "もらう"});
     omission.asksYou = !asksForMyself && ending.question && !omission.isThing && !ending.may &&
                        !ending.should && !ending.together;
     return omission;
@@ -533,7 +534,11 @@ Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
             return isOneOf(word.base,
                            {"機能", "不具合", "問題", "バージョン", "アプリ", "障害", "サービス", "画面"});
         });
-    return isRelease || isFirmsEvent || isPlanned || isPlan || isReport ? Text(u"we") : supplied;
+    const bool isOfMeeting = supplied == u"you" && isLast && ending.past && !ending.polite &&
+                             !ending.question && predicate.part == Part::Verb &&
+                             !isRules; // 役員を誰にするか話し合った
+    return isOfMeeting || isRelease || isFirmsEvent || isPlanned || isPlan || isReport ? Text(u"we")
+                                                                                       : supplied;
 }
 
 } // namespace translation::je

@@ -49,10 +49,10 @@ public:
     VerbChain(std::string verb, const Ending& ending, const Style& style)
         : verb(std::move(verb)), ending(ending), style(style)
     {
-        isNoLonger = this->ending.ceases && this->ending.past && this->ending.negative;
+        isNoLonger = this->ending.ceases && this->ending.negative;
         if (isNoLonger) { // 読めなくなった: one can read it no longer
             this->ending.negative = false;
-            this->ending.past = !ending.joint.empty();
+            this->ending.past = ending.past && !ending.joint.empty();
         }
         addVoice();
         addAspect();

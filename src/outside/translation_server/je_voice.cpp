@@ -156,6 +156,19 @@ void Grammar::findAgent(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
+    const std::optional<Nominal>& getter = clause.roles.subject ? clause.roles.subject : clause.roles.topic;
+    const bool isOthers = ending.gets && !ending.causative && getter && isActor(*getter) && !getter->time &&
+                          getter->particle != "に" && predicate.base[0] < 0 && // no "get a haircut"
+                          !isOneOf(platform::toUtf8(getter->core.pieces.text()), {"I", "we", "you"});
+    if (isOthers) { // 父は車を直してもらった
+        clause.agent = clause.take(isToPerson);
+        if (!clause.agent) {
+            clause.agent.emplace();
+            clause.agent->core.say(u"someone", predicate.number);
+            clause.agent->bare = true;
+        }
+        clause.wording = reworded(predicate, u"have");
+    }
     if (ending.causative && !ending.passive) {
         clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
             return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) && isPerson(part);
@@ -428,6 +441,7 @@ void Grammar::leaveDoerOut(Clause& clause) const
         isOneOf(clause.verb, {"have", "want", "like", "cost", "lack", "resemble", "become", "wait",
                               "apologize", "run", "walk", "drive", "inform", "notify", "forget to"}) ||
         shown.starts || clause.predicate.part != Part::Verb || clause.verb.starts_with("make ") ||
+        isOneOf(clause.predicate.base, {"出る", "離れる", "降りる"}) || // 部屋を出るときは
         clause.verb.starts_with("would ") || std::ranges::count(clause.verb, ' ') > 1;
     if (clause.form != ClauseForm::Finite || subject || !object || isOwn ||
         object->core.pieces.text().starts_with(u"either ") || !lastSubject.empty() ||

@@ -56,6 +56,7 @@ struct Ending
     bool aboutTo = false;               // 出かけるところだ
     bool reported = false;              // 来ると言った: "that he would come"
     bool happens = false;               // することがある, which is no permission
+    bool gets = false;                  // 父は車を直してもらった: he has it done
     bool ceases = false;                // 読めなくなる: "no longer"
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
     std::string joint;

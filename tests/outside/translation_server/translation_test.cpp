@@ -2856,8 +2856,10 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"早く治りますように。", "I hope it gets better soon."},
         {"彼の書いた手紙は父が読んだ。", "My father read the letter that he wrote."},
         {"スマートフォンを落とした場所が分かりました。", "I knew the place where I dropped my smartphone."},
+        {"父は車を直してもらった。", "My father had someone fix the car."},
+        {"母は弟に部屋を片付けてもらった。", "My mother had my younger brother tidy up his room."},
         {"ログインできないので、助けてください。", "I cannot log in, so help me."},
-        {"内容は、当社が自由に利用できます。", "We can freely use contents."},
+        {"内容は、当社が自由に利用できます。", "We can use contents freely."},
         {"最後に帰る人は、電気を消すこと。", "The person who goes home finally must turn off the light."},
         {"ボタンが小さくて、父にはうまく押せません。",
          "The button is small, and my father cannot press it properly."}};
