@@ -638,9 +638,10 @@ void Grammar::readNouns(NounPhrase& phrase)
                 // "anything unusual", but "something sweet"
                 const EnglishWord *deed = lastVerb(), &quality = words[at++];
                 const bool isThing =
-                    isOneOf(quality.lemma, {"sweet", "cold", "hot", "warm", "cheap", "small", "big", "soft",
-                                            "hard", "sharp", "heavy", "light", "spicy", "white", "black",
-                                            "red", "round", "shiny", "salty", "sour", "thin", "tasty"}) ||
+                    isOneOf(quality.lemma,
+                            {"sweet", "cold",  "hot",   "warm",  "cheap", "small", "big",   "soft",
+                             "hard",  "sharp", "heavy", "light", "spicy", "white", "black", "red",
+                             "round", "shiny", "salty", "sour",  "thin",  "tasty"}) ||
                     (deed && isOneOf(deed->lemma, {"eat", "drink", "buy", "wear", "cook", "order"}));
                 phrase.pieces.add(adjectiveText(quality)).add(isThing ? u"もの" : u"こと");
             }

@@ -345,7 +345,7 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     } else if (isVerb &&
                isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect", "tend"})) {
         modal = word.lemma + " to";
-    } else if (isVerb && word.lemma == "mean" && read.subject &&
+    } else if (isVerb && isOneOf(word.lemma, {"mean", "intend"}) && read.subject &&
                (read.subject->person || read.subject->pronoun)) { // "didn't mean to hurt you"
         modal = "intend to";
     } else if (isVerb && word.lemma == "regret") {
@@ -704,7 +704,8 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
     if (isOneOf(verb, {"send", "attach", "enclose", "forward", "return"}))
         return group.modal.empty() && !group.passive;
     const bool isGoing =
-        isOneOf(verb, {"come", "go", "leave", "come over", "come back", "go home", "go out"}) &&
+        isOneOf(verb,
+                {"come", "go", "leave", "come over", "come back", "go home", "go out", "get married"}) &&
         !group.perfect && group.modal.empty() && std::ranges::none_of(words, [](const EnglishWord& word) {
             return isOneOf(word.lemma, {"now", "already", "right now", "currently", "always", "while"});
         });
@@ -974,7 +975,8 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
     if (asked == "you" && !(asksWhat && modal == "would") &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe))) {
         read.subject.reset();
-        read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);
+        const Text favor = read.predicate->plain() == u"くれる" ? Text() : read.predicate->te(); // "give me"
+        read.predicate = Predicate(favor + u"いただけ", Predicate::Kind::Polite);
         read.past = false;
         return true;
     }

@@ -33,7 +33,8 @@ void findLiking(Words& words, const Lexicon& lexicon)
 // "nothing to do", "work to do.": the deed, no helping verb
 void findDoing(Words& words, const Lexicon& lexicon)
 {
-    if (!words.empty() && words.back().lemma == "?" && words[0].tag == Tag::Question) // "What do you want to do?"
+    if (!words.empty() && words.back().lemma == "?" &&
+        words[0].tag == Tag::Question) // "What do you want to do?"
         return;
     for (std::size_t i = 1; i < words.size(); ++i) {
         const bool isEnd = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||

@@ -119,6 +119,18 @@ void findDeeds(Words& words, const Lexicon& lexicon)
             becomesFormOf(words[i], EnglishForm::Participle, Tag::Verb, lexicon);
 }
 
+// "had dinner and then watched a movie": the next thing that was done
+void findNextDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        const EnglishWord& next = words[i + 1];
+        if (words[i].tag == Tag::Participle && words[i - 1].tag == Tag::Adverb &&
+            words[i - 2].tag == Tag::Coordinator &&
+            (next.tag == Tag::Determiner || next.tag == Tag::Pronoun || next.tag == Tag::Noun))
+            becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
+    }
+}
+
 // "don't like it either"
 void findAlso(Words& words)
 {
@@ -169,6 +181,7 @@ void reviewEveryday(Words& words, const Lexicon& lexicon)
     findPointers(words);
     findSuch(words);
     findDeeds(words, lexicon);
+    findNextDeeds(words, lexicon);
     findAlso(words);
     findAskedStates(words, lexicon);
     findNationality(words, lexicon);
