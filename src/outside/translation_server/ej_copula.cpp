@@ -175,6 +175,12 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"absent", "from", u"を", u"欠席してい", Kind::Ichidan},
                                      {"popular", "with", u"に", u"人気がある", Kind::Aru},
                                      {"popular", "among", u"に", u"人気がある", Kind::Aru},
+                                     {"engaged", "to", u"と", u"婚約してい", Kind::Ichidan},
+                                     {"engage", "to", u"と", u"婚約してい", Kind::Ichidan},
+                                     {"confident", "of", u"を", u"確信してい", Kind::Ichidan},
+                                     {"rich", "in", u"が", u"豊富", Kind::Copula},
+                                     {"high", "in", u"が", u"多", Kind::Adjective},
+                                     {"low", "in", u"が", u"少な", Kind::Adjective},
                                      {"tired", "of", u"に", u"飽きてい", Kind::Ichidan},
                                      {"full", "of", u"で", u"いっぱい", Kind::Copula},
                                      {"entitle", "to", u"を受ける", u"権利がある", Kind::Aru},
@@ -404,7 +410,7 @@ void Grammar::readBehindCopula(Clause& read, int excess)
     const bool isWeather =
         read.subject && read.subject->head == "it" &&
         isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "windy", "cloudy", "foggy",
-                         "humid", "chilly", "stuffy", "rainy", "quiet", "noisy", "crowded"});
+                         "humid", "muggy", "chilly", "stuffy", "rainy", "quiet", "noisy", "crowded"});
     if (isWeather) {
         read.subject.reset();
         if (before == "cold" && excess == NoWord)

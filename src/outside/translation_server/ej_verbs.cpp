@@ -130,7 +130,12 @@ void Grammar::settle(Clause& read, VerbGroup group) const
         read.negative = read.past = false;
         read.helperWord = std::exchange(read.only, NoWord);
     }
-    const auto speaksOfAll = [](const Pieces& piece) { return piece.text().starts_with(u"すべての"); };
+    const auto speaksOfAll =
+        [](const Pieces& piece) { // "not in all countries", "not always", "not necessarily"
+            const Text text = piece.text();
+            return text.starts_with(u"すべての") || text == u"常に" || text == u"必ずしも" ||
+                   text == u"いつも";
+        };
     if (group.modal.empty() && read.negative && !read.imperative && !read.alternates &&
         (speaksOfAll(read.object) || std::ranges::any_of(read.adverbials, speaksOfAll)))
         read.sayNotAll(); // "is not available in all countries"

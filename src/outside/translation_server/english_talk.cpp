@@ -276,7 +276,8 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
             words[i].form = EnglishForm::Past;
         if (i == 1 && !isHabit && isOneOf(words[0].lemma, {"i", "we", "they"}) && words[i].tag == Tag::Verb &&
             words[i].form == EnglishForm::Base &&
-            isOneOf(asciiLower(words[i].surface), {"put", "cut", "hit", "set", "shut", "hurt", "quit"}))
+            isOneOf(asciiLower(words[i].surface.substr(0, words[i].surface.find(u' '))), // "set up camp"
+                    {"put", "cut", "hit", "set", "shut", "hurt", "quit"}))
             words[i].form = EnglishForm::Past;
     }
 }

@@ -1440,6 +1440,11 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"There is no doubt about it.", "疑いがない"},
         {"People tend to forget.", "忘れる傾向がある"},
         {"It was a beautiful voice. She has a beautiful voice.", "声が美しい"},
+        {"The rich are not always happy.", "わけではない"},
+        {"He offered to help.", "手伝うと申し出た"},
+        {"She is five months pregnant.", "妊娠5か月"},
+        {"We had dinner and then watched a movie.", "映画を見た"},
+        {"Can you give me the recipe?", "レシピをいただけますか"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
