@@ -291,7 +291,8 @@ void Grammar::readCopula(Clause& read)
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
            (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
-            !isWord("on time") && !(isWord("out") && atClauseEnd(1)) && !isWord("alone"))) {
+            !isWord("on time") && !(isWord("out") && atClauseEnd(1)) && !isWord("alone") &&
+            !senseOfState(read, words[at]))) {
         if (is(Tag::Not)) { // "is usually not an issue"
             read.negative = true;
             ++at;
@@ -347,6 +348,9 @@ void Grammar::readCopula(Clause& read)
         event.past = true;
         read.subject = NounPhrase{finish(event, Ending::Past).add(u"の")};
         sayIs(read, {u"初めて", first});
+    } else if (beginsQuestion() && read.subject && !read.question &&
+               isOneOf(read.subject->head, {"question", "problem", "issue", "point", "mystery", "trick"})) {
+        sayIs(read, askedClause()); // "The question is who will pay": 誰が払うか
     } else if (readSingledOut(read)) {
         return;
     } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
@@ -407,10 +411,10 @@ void Grammar::readBehindCopula(Clause& read, int excess)
             read.predicate = Predicate::of(reaction, reaction == u"驚く"             ? "v5k"
                                                      : reaction.ends_with(u"受ける") ? "v1"
                                                                                      : "vs");
-    const bool isWeather =
-        read.subject && read.subject->head == "it" &&
-        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "windy", "cloudy", "foggy",
-                         "humid", "muggy", "chilly", "stuffy", "rainy", "quiet", "noisy", "crowded"});
+    const bool isWeather = read.subject && read.subject->head == "it" &&
+                           isOneOf(before, {"cold",   "hot",    "warm",  "cool",   "sunny", "dark",   "late",
+                                            "light",  "early",  "windy", "cloudy", "foggy", "humid",  "muggy",
+                                            "chilly", "stuffy", "rainy", "quiet",  "noisy", "crowded"});
     if (isWeather) {
         read.subject.reset();
         if (before == "cold" && excess == NoWord)
@@ -503,6 +507,13 @@ bool Grammar::readIdentity(Clause& read)
     read.negative = read.negative || noun.negative;
     if (noun.negative) // "is no guarantee": the verb says it
         leaveOut(noun.pieces, u"どの");
+    if (noun.time && noun.pieces.text().ends_with(u"離れて")) { // "is ten minutes away"
+        noun.pieces.list.back().text = u"の所に";
+        read.verbWord = noun.pieces.list.back().word;
+        read.adverbials.push_back(std::move(noun.pieces));
+        read.say(Predicate(u"ある", Predicate::Kind::Aru));
+        return false;
+    }
     if (noun.pieces.text().ends_with(u"遅れて")) { // "ten minutes late"
         read.verbWord = noun.pieces.list.back().word;
         noun.pieces.list.pop_back();
@@ -753,6 +764,7 @@ void Grammar::readExistence(Clause& read)
     read.past = read.past || earlier(1).surface == u"been"; // "There has been a fire"
     NounPhrase thing = beginsNoun() ? nounPhrase(false) : NounPhrase();
     const bool isPeople = earlier(1).tag == Tag::Noun && namesPerson(earlier(1));
+    const bool isSensed = isOf(earlier(1), "Smell") || isOneOf(earlier(1).lemma, {"noise", "sound"});
     if (read.question)
         leaveOut(thing.pieces, u"任意の");
     if (thing.negative) // "there is no need": the verb says it
@@ -768,7 +780,7 @@ void Grammar::readExistence(Clause& read)
     }
     const bool isSomebody = // "a few people", "a lot of children"
         isPeople || isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
-    read.predicate = beingThere(lives(thing) || isSomebody);
+    read.predicate = isSensed ? Predicate::of(u"する", "vs-i") : beingThere(lives(thing) || isSomebody);
     read.subject = std::move(thing);
 }
 
@@ -841,6 +853,13 @@ bool Grammar::readPresence(Clause& read)
         read.predicate = Predicate::of(u"連絡する", "vs");
         return true;
     }
+    if (isWord("at") && (is(Tag::Number, 1) || isWord("noon", 1)) && namesHour(words[at]) && read.subject &&
+        !read.question &&
+        (isOf(earlier(2), "Event") || isOf(earlier(2), "Meal") || isOf(earlier(2), "Show"))) {
+        const int joint = words[at++].number; // "Dinner is at eight": 8時から
+        sayIs(read, nounPhrase(false).pieces.add(u"から", joint));
+        return true;
+    }
     if (isWord("away") && read.subject && read.subject->person && !isWord("from", 1)) {
         sayIs(read, {u"不在", words[at++].number});
         return true;
@@ -882,6 +901,15 @@ bool Grammar::readCondition(Clause& read)
         read.predicate = Predicate(Text(japanese), kind);
         return true;
     };
+    if (peek() && !is(Tag::Adjective) && !beginsNoun())
+        if (const VerbSense* sense = senseOfState(read, words[at])) { // "is up"
+            read.verbWord = words[at++].number;
+            read.say(ej::deedOf(*sense));
+            if (const auto particle = sense->particles.find("s");
+                particle != sense->particles.end() && particle->second == "x")
+                read.subject.reset();
+            return true;
+        }
     const bool isPart =
         read.subject && (read.subject->negative ||
                          isOneOf(read.subject->head, {"part", "screw", "piece", "accessory", "component"}));
@@ -1044,6 +1072,8 @@ void Grammar::readDegree(Clause& read, const EnglishWord& adjective, bool isTooM
                 word.tag != Tag::Determiner) ||
                word.lemma.starts_with("than ");
     });
+    if (adjective.form == EnglishForm::Superlative && at > 1 && earlier(2).tag != Tag::Adverb)
+        read.adverbials.push_back({u"一番", adjective.number}); // "is the cheapest"
     if (adjective.form == EnglishForm::Comparative && !isCompared && read.adverbials.empty())
         read.adverbials.push_back({u"より", adjective.number}); // "should be simpler"
 }
@@ -1133,6 +1163,8 @@ bool Grammar::readQuality(Clause& read, int excess)
     const EnglishWord& adjective = words[at++];
     read.verbWord = adjective.number;
     read.predicate = stateOf(adjective);
+    if (const VerbSense* sense = senseOfState(read, adjective))
+        read.predicate = ej::deedOf(*sense);
     if (at > 1 && words[at - 2].lemma == "less") // "is less powerful": あまり強力ではない
         read.negative = true;
     const bool isSomebody =

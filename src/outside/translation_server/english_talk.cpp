@@ -554,7 +554,7 @@ void findWrongClocks(Words& words)
         }
 }
 
-// "needs a little more salt": もう少し
+// "needs a little more salt": もう少しの
 void joinLittleMore(Words& words)
 {
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
@@ -570,7 +570,8 @@ void joinLittleMore(Words& words)
         more.tag = Tag::Adjective;
         more.lemma = "a little more";
         more.choices.resize(1);
-        more.choices.front().entry.translation = "もう少し";
+        more.choices.front().entry.translation = "もう少しの";
+        more.choices.front().entry.grammar = "adj-f";
         leaveOut(words, i);
     }
 }
