@@ -2858,7 +2858,13 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
         {"眼鏡がないと読めません。", "Without glasses, you cannot read."},
         {"正直に言うと、疲れました。", "To be honest, I got tired."},
-        {"早く治りますように。", "I hope it gets better soon."}};
+        {"早く治りますように。", "I hope it gets better soon."},
+        {"彼の書いた手紙は父が読んだ。", "My father read the letter that he wrote."},
+        {"スマートフォンを落とした場所が分かりました。",
+         "I knew the place where I dropped my smartphone."},
+        {"最後に帰る人は、電気を消すこと。", "The person who goes home finally must turn off the light."},
+        {"ボタンが小さくて、父にはうまく押せません。",
+         "The button is small, and my father cannot press it properly."}};
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
 }
