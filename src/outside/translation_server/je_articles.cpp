@@ -273,7 +273,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         return {u"the"};
     if (isName || isPluralWord(kind) ||
         isOneOf(head,
-                {"people", "everyone", "both", "something", "nothing", "today", "tomorrow", "yesterday"}))
+                {"people", "everyone", "both", "something", "nothing", "today", "tomorrow", "yesterday", "mine",
+                 "yours", "his", "hers", "ours", "theirs"}))
         return {};
     const bool isAlone = noun.behind.empty() && noun.before.empty();
     if (isAction(head) && noun.behind.empty()) // "during charging"
