@@ -119,15 +119,24 @@ void findDeeds(Words& words, const Lexicon& lexicon)
             becomesFormOf(words[i], EnglishForm::Participle, Tag::Verb, lexicon);
 }
 
-// "had dinner and then watched a movie": the next thing that was done
+// "had dinner and then watched a movie", "and then read a book": the next thing that was done
 void findNextDeeds(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        if (words[i - 1].tag != Tag::Adverb || words[i - 2].tag != Tag::Coordinator)
+            continue;
+        EnglishWord& deed = words[i];
         const EnglishWord& next = words[i + 1];
-        if (words[i].tag == Tag::Participle && words[i - 1].tag == Tag::Adverb &&
-            words[i - 2].tag == Tag::Coordinator &&
-            (next.tag == Tag::Determiner || next.tag == Tag::Pronoun || next.tag == Tag::Noun))
-            becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
+        const bool hasObject = next.tag == Tag::Determiner || next.tag == Tag::Pronoun ||
+                               next.tag == Tag::Noun || deed.lemma.find(' ') != std::string::npos;
+        if (deed.tag == Tag::Participle && hasObject)
+            becomesFormOf(deed, EnglishForm::Past, Tag::Verb, lexicon);
+        const bool wasDone = std::any_of(
+            words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
+            [](const EnglishWord& word) { return word.tag == Tag::Verb && word.form == EnglishForm::Past; });
+        if (wasDone && deed.tag == Tag::Verb &&
+            isOneOf(asciiLower(deed.surface), {"read", "put", "cut", "hit", "set", "shut"}))
+            deed.form = EnglishForm::Past;
     }
 }
 
