@@ -2357,7 +2357,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
         {"パスワードを忘れて、ログインできない。", "I forget the password, and cannot log in."},
-        {"この事故でけが人はいなかった。", "There was no wounded person due to this accident."},
+        {"この事故でけが人はいなかった。", "There was no injured person due to this accident."},
         {"高いわりにおいしくない。", "Although it is high, it is not delicious."},
         {"彼がどこに住んでいるのか分からない。", "I do not know where he lives."},
     };
@@ -2498,7 +2498,7 @@ TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
         {"パンしか食べなかった。", "I ate only the bread."},
         {"この本は読みやすい。", "This book is easy to read."},
         {"妹は人形を欲しがっている。", "My younger sister wants a doll."},
-        {"まるで夢のようだ。", "It is similar to the dream."},
+        {"まるで夢のようだ。", "It is like a dream."},
         {"着いたら電話します。", "When I arrive, I will call you."},
         {"映画が始まるまで、あと十分ある。", "It is another 10 minutes until the movie begins."},
     };
