@@ -120,7 +120,7 @@ void findDeeds(Words& words, const Lexicon& lexicon)
 }
 
 // "had dinner and then watched a movie", "and then read a book": the next thing that was done
-void findNextDeeds(Words& words, const Lexicon& lexicon)
+void findNextDeeds(Words& words)
 {
     for (std::size_t i = 2; i + 1 < words.size(); ++i) {
         if (words[i - 1].tag != Tag::Adverb || words[i - 2].tag != Tag::Coordinator)
@@ -129,8 +129,10 @@ void findNextDeeds(Words& words, const Lexicon& lexicon)
         const EnglishWord& next = words[i + 1];
         const bool hasObject = next.tag == Tag::Determiner || next.tag == Tag::Pronoun ||
                                next.tag == Tag::Noun || deed.lemma.find(' ') != std::string::npos;
-        if (deed.tag == Tag::Participle && hasObject)
-            becomesFormOf(deed, EnglishForm::Past, Tag::Verb, lexicon);
+        if (deed.tag == Tag::Participle && hasObject) {
+            deed.tag = Tag::Verb;
+            deed.form = EnglishForm::Past;
+        }
         const bool wasDone = std::any_of(
             words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
             [](const EnglishWord& word) { return word.tag == Tag::Verb && word.form == EnglishForm::Past; });
@@ -190,7 +192,7 @@ void reviewEveryday(Words& words, const Lexicon& lexicon)
     findPointers(words);
     findSuch(words);
     findDeeds(words, lexicon);
-    findNextDeeds(words, lexicon);
+    findNextDeeds(words);
     findAlso(words);
     findAskedStates(words, lexicon);
     findNationality(words, lexicon);
