@@ -3,17 +3,18 @@
 #include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_contact_clauses.h"
 #include "outside/translation_server/english_entries.h"
-#include "outside/translation_server/english_turns.h"
 #include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_neighbours.h"
 #include "outside/translation_server/english_news.h"
 #include "outside/translation_server/english_paraphrases.h"
 #include "outside/translation_server/english_patterns.h"
+#include "outside/translation_server/english_questions.h"
 #include "outside/translation_server/english_review.h"
 #include "outside/translation_server/english_sayings.h"
 #include "outside/translation_server/english_speech.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/english_turns.h"
 
 #include "platform/text/cp932.h"
 
@@ -1108,6 +1109,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
     arrangeAmounts(tokens);
     moveDenials(tokens, fixed);
     std::vector<Slot> slots = slotsOf(tokens, sentence, lexicon, style, fixed);
+    settleQuestion(slots);
     markContactClauses(slots, sentence);
     Row row = bestRow(slots);
     takeChosenClasses(slots, row, sentence, lexicon);

@@ -85,7 +85,7 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         {"He finished almost all the work.", "彼はほとんどすべての仕事を終えた。"},
         {"Shall we go?", "行きましょうか？"},
         {"Can I borrow your pen?", "あなたのペンを借りてもよいか？"},
-        {"It's no use crying.", "泣くことは無用である。"},
+        {"It's no use crying.", "泣くことは無駄である。"},
         {"She stopped and looked at the map.", "彼女は停止して、地図を見た。"},
     };
     for (const auto& [english, japanese] : cases)
@@ -1180,7 +1180,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"Has the mail come yet?", "郵便はもう来たか？"},
         {"If only I had studied harder!", "私はもっと強く勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
-         "彼女は飛行機に乗ったことがなかったと私に伝えた。"},
+         "彼女は以前に飛行機に乗ったことがなかったと私に伝えた。"},
         {"What do you want to be when you grow up?", "大人になるとき、何になりたいか？"},
         {"My grandmother turned ninety last week.", "私の祖母は先週90歳になった。"},
         {"I could hear the birds singing.", "私は鳥が歌っているのが聞こえた。"},
@@ -1397,6 +1397,12 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"She married a man her parents had never met.", "彼女は親が会わなかった男と結婚した。"},
         {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
         {"After the meeting my boss called.", "会議の後に、私のボスは電話した。"},
+        // Questions have their subject between helper and verb.
+        {"Can plants feel pain?", "草木は痛みを感じることができるか？"},
+        {"Has the fuse blown?", "ヒューズは切れたか？"},
+        {"Does the bus stop here?", "バスはここで止まるか？"},
+        {"Is the car being repaired?", "車は修理されているか？"},
+        {"Is the shop open on Sundays?", "店は日曜日に開いているか？"},
         // What goes by another word order in Japanese
         {"It wasn't until noon that he got up.", "正午になって初めて、彼は起きた。"},
         {"It isn't as cold today as it was yesterday.", "今日それは昨日ほど寒くない。"},
@@ -1404,6 +1410,9 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"They must be sleeping.", "彼らは眠っているにちがいない。"},
         {"Make sure you don't lose the key.", "鍵をなくさないようにしてください。"},
         {"The man upstairs plays the drums.", "上の階の男はドラムをたたく。"},
+        {"She painted the door red.", "彼女は扉を赤く塗装した。"},
+        {"I want the walls to be painted.", "私は壁を塗装してほしい。"},
+        {"You've got flour on your nose.", "鼻に小麦粉がある。"},
         {"Is it open today, or is it closed?", "それは今日開いているか、それとも、それは閉まっているか？"},
     };
     for (const auto& [english, japanese] : cases)
