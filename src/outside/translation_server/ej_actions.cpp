@@ -502,8 +502,12 @@ void Grammar::sayPurpose(Clause& read, const EnglishWord* verb, const Infinitive
 {
     const bool isDuration = verb && isOneOf(verb->lemma, {"take", "cost"}) && // 着くのに1時間かかる
                             (!next.hasObject || (read.subject && read.subject->head == "it"));
+    const bool isOnWay = verb && !next.action.negative &&
+                         !next.action.group.passive && // "came to help": 手伝いに来た
+                         isOneOf(verb->lemma, {"go", "come", "go out", "come back", "go back", "come over"});
     Pieces purpose =
-        finish(next.action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", next.number);
+        isOnWay ? finish(next.action, Ending::Stem).add(u"に", next.number)
+                : finish(next.action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", next.number);
     if (read.imperative && !read.negative && depth == 1 && read.before.empty() && next.hasObject)
         read.front.push_back(purpose.add(u"、")); // カーソルを移動するために、キーを使用してください
     else

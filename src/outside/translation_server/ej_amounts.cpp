@@ -73,7 +73,7 @@ bool Grammar::readSeveral(NounPhrase& phrase, const EnglishWord& several)
         return false;
     phrase.pieces.add(u"数", several.number).add(counter, words[at].number);
     phrase.head = words[at++].lemma;
-    phrase.time = isTime(phrase.head);
+    phrase.time = phrase.counted = isTime(phrase.head);
     if (isWord("ago"))
         phrase.pieces.add(u"前に", words[at++].number);
     return true;

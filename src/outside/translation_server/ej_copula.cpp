@@ -193,6 +193,16 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"compatible", "with", u"と", u"互換性がある", Kind::Aru},
                                      {"angry", "with", u"に", u"怒ってい", Kind::Ichidan},
                                      {"angry", "at", u"に", u"怒ってい", Kind::Ichidan},
+                                     {"tired", "of", u"に", u"うんざりしてい", Kind::Ichidan},
+                                     {"fed up", "with", u"に", u"うんざりしてい", Kind::Ichidan},
+                                     {"surprised", "at", u"に", u"驚いてい", Kind::Ichidan},
+                                     {"surprised", "by", u"に", u"驚いてい", Kind::Ichidan},
+                                     {"disappointed", "with", u"に", u"がっかりしてい", Kind::Ichidan},
+                                     {"disappointed", "at", u"に", u"がっかりしてい", Kind::Ichidan},
+                                     {"disappointed", "by", u"に", u"がっかりしてい", Kind::Ichidan},
+                                     {"disappointed", "in", u"に", u"がっかりしてい", Kind::Ichidan},
+                                     {"shocked", "at", u"に", u"ショックを受けてい", Kind::Ichidan},
+                                     {"shocked", "by", u"に", u"ショックを受けてい", Kind::Ichidan},
                                      {"crowded", "with", u"で", u"混雑してい", Kind::Ichidan},
                                      {"use", "to", u"に", u"慣れてい", Kind::Ichidan},
                                      {"used", "to", u"に", u"慣れてい", Kind::Ichidan},
@@ -302,9 +312,9 @@ void Grammar::readCopula(Clause& read)
     } else if (isQuality || readComparison(read)) {
         if (readQuality(read, excess))
             return;
-    } else if (Pieces* here = placeNamed(read);
-               here && read.subject && !read.question &&
-               (atClauseEnd() || is(Tag::Preposition) || beginsTime())) { // "I wish you were here"
+    } else if (Pieces* here = placeNamed(read); here && read.subject && !read.question &&
+                                                (atClauseEnd() || is(Tag::Preposition) || beginsTime() ||
+                                                 wasVisited(words))) { // "I wish you were here"
         here->list.back().text.back() = u'に';
         read.predicate = wasVisited(words) ? Predicate(u"行ったことがある", Predicate::Kind::Aru)
                                            : beingThere(lives(*read.subject));
@@ -378,9 +388,20 @@ void Grammar::speakOfPlaceOrDay(Clause& read, Clause& rest) const
 void Grammar::readBehindCopula(Clause& read, int excess)
 {
     const std::string before = read.verbWord != NoWord ? earlier(1).lemma : std::string();
-    const bool isWeather = read.subject && read.subject->head == "it" &&
-                           isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "windy",
-                                            "cloudy", "foggy", "humid", "chilly", "stuffy", "rainy"});
+    static constexpr std::pair<std::string_view, std::u16string_view> reactions[] = {
+        {"surprised", u"驚く"},
+        {"disappointed", u"がっかりする"},
+        {"shocked", u"ショックを受ける"},
+        {"relieved", u"ほっとする"}};
+    if (read.past && !read.group.perfect && read.verbWord != NoWord) // "was surprised": 驚いた
+        if (const Text reaction(valueFor(reactions, wordOf(read.verbWord).lemma)); !reaction.empty())
+            read.predicate = Predicate::of(reaction, reaction == u"驚く"             ? "v5k"
+                                                     : reaction.ends_with(u"受ける") ? "v1"
+                                                                                     : "vs");
+    const bool isWeather =
+        read.subject && read.subject->head == "it" &&
+        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "windy", "cloudy", "foggy",
+                         "humid", "chilly", "stuffy", "rainy", "quiet", "noisy", "crowded"});
     if (isWeather) {
         read.subject.reset();
         if (before == "cold" && excess == NoWord)
@@ -504,7 +525,8 @@ bool Grammar::readIdentity(Clause& read)
     if (const Text extent(noun.counted && peek() ? valueFor(extents, words[at].lemma) : u""); !extent.empty())
         read.adverbials.push_back({extent, words[at++].number}); // "is 3 meters long"
     const bool isAge =
-        read.subject && (isOneOf(read.subject->head, {"i", "he", "she", "you"}) || read.subject->person) &&
+        read.subject &&
+        (isOneOf(read.subject->head, {"i", "he", "she", "you", "age"}) || read.subject->person) &&
         earlier(1).tag == Tag::Number && atClauseEnd() && !noun.time && !noun.empty() &&
         (noun.pieces.list.size() == 1 ? noun.pieces.text() != u"もの"
                                       : std::ranges::all_of(noun.pieces.list.back().text, isDigit));
@@ -669,6 +691,10 @@ bool Grammar::readPlace(Clause& read)
             read.subject && read.subject->pronoun && read.subject->head == "they" && theyAreThings();
         read.adverbials.push_back(placeOfBeing());
         read.predicate = beingThere(read.subject && lives(*read.subject) && !areThings);
+    } else if (isWord("that") && beginsNoun(1) && endsAsSubject(1) && read.subject &&
+               !read.subject->pronoun) { // "The problem is that we have no money"
+        ++at;
+        sayIs(read, finish(clause(), Ending::Nominal));
     } else if (is(Tag::To)) { // "The purpose is to save time"
         ++at;
         sayIs(read, finish(clause(false), Ending::Nominal));
@@ -1046,7 +1072,14 @@ std::optional<bool> Grammar::readFeltAction(Clause& read, const EnglishWord& adj
         read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように"));
     } else if (is(Tag::To) && !read.negative && !read.past &&
                isOneOf(adjective.lemma, {"happy", "glad", "pleased", "delighted"})) {
-        ++at; // "happy to help": 喜んで
+        const bool isMet =
+            isOneOf(words[at + 1].lemma, {"see", "hear", "know", "meet", "have", "be", "learn"});
+        ++at;        // "happy to help": 喜んで
+        if (isMet) { // "glad to hear it": 聞いてうれしい
+            read.adverbials.push_back(finish(clause(false), Ending::Te));
+            read.predicate = Predicate(u"うれし", Predicate::Kind::Adjective);
+            return false;
+        }
         Clause action = clause(false);
         action.subject = std::move(read.subject);
         action.front = std::move(read.front);

@@ -365,6 +365,7 @@ private:
     bool addExample(NounPhrase&);
     bool addMention(NounPhrase&);
     Text unitOfContract(const std::string& noun) const;
+    bool isThereFor(const NounPhrase&);
     bool addPurpose(NounPhrase&);
     bool addName(NounPhrase&);
     void addOpenEnd(NounPhrase&);

@@ -499,6 +499,30 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
 }
 
 // "a way to save", "something to drink", "failure to follow the rules"
+// "a letter to write", "no friends to talk to", "a good place to see": what one does with the thing
+bool Grammar::isThereFor(const NounPhrase& phrase)
+{
+    const EnglishWord& noun = earlier(1);
+    if (phrase.pronoun || phrase.time || phrase.empty() || noun.tag != Tag::Noun || !is(Tag::Verb, 1))
+        return false;
+    std::size_t verb = at;
+    while (verb-- > 0 && words[verb].tag != Tag::Verb && words[verb].tag != Tag::Be &&
+           words[verb].tag != Tag::Have && words[verb].tag != Tag::Punctuation) {}
+    if (verb >= words.size() ||
+        !(words[verb].tag == Tag::Have ||
+          (words[verb].tag == Tag::Be && (wordAt(std::ptrdiff_t(verb) - 1).tag == Tag::There ||
+                                          wordAt(std::ptrdiff_t(verb) + 1).tag == Tag::There)) ||
+          isOneOf(words[verb].lemma,
+                  {"have", "need", "want", "buy", "bring", "find", "get", "look for", "lend", "choose",
+                   "recommend", "know", "look"})))
+        return false;
+    const bool isStranded = is(Tag::Preposition, 2) && atClauseEnd(3); // "a house to live in"
+    ++at;
+    const bool lacksObject = isStranded || endsWithGap();
+    --at;
+    return lacksObject;
+}
+
 bool Grammar::addPurpose(NounPhrase& phrase)
 {
     if (const EnglishWord* verb = lastVerb();
@@ -525,18 +549,45 @@ bool Grammar::addPurpose(NounPhrase& phrase)
                               (!peek(2) || is(Tag::Punctuation, 2) || is(Tag::Preposition, 2))),
                fails = phrase.head == "failure";
     const EnglishWord* told = phrase.person ? lastVerb() : nullptr;
-    if (!isSomething && !fails &&
+    if (!isSomething && !fails && !isAmong(Words::WithPurpose, phrase.head) && isThereFor(phrase)) {
+        const bool isWaiting = !phrase.negative && earlier(1).tag == Tag::Noun && !lastVerb(); // "There is …"
+        ++at;
+        hasGap = true;
+        Clause deed = clause(false);
+        if (deed.group.verb && deed.group.verb->lemma == "do")
+            deed.predicate = Predicate::of(u"やる", "v5r");
+        putBefore(phrase, finish(deed, Ending::Attributive).add(isWaiting ? u"べき" : u""));
+        return true;
+    }
+    const bool isPerson = isOneOf(phrase.head, {"no one", "nobody", "someone", "somebody", "anyone"});
+    if (!isSomething && !fails && !isPerson &&
         (!isAmong(Words::WithPurpose, phrase.head) || (told && isAmong(Words::Ordering, told->lemma))))
         return false; // "Tell the people in the queue to wait"
     ++at;
     Clause action = clause(false);
-    if (fails) { // 規則に従わないこと
+    if (isPerson) { // "There is no one to help me": 私を助ける人
+        phrase.pieces = finish(action, Ending::Attributive).add(u"人");
+        phrase.pronoun = false;
+    } else if (fails) { // 規則に従わないこと
         action.negative = !action.negative;
         phrase.pieces = finish(action, Ending::Nominal);
     } else if (isSomething) { // 何か飲むもの
-        if (action.object.empty() && action.adverbials.empty() && action.group.verb)
-            action.predicate = verbOf(*action.group.verb, true); // "nothing to wear": 着る
-        phrase.pieces.add(finish(action, Ending::Attributive)).add(u"もの");
+        const std::string deed = action.group.verb ? action.group.verb->lemma : std::string();
+        const bool isAlone = action.object.empty() && action.adverbials.empty();
+        if (isAlone && action.group.verb)
+            action.predicate = deed == "do" ? Predicate::of(u"する", "vs-i")
+                                            : verbOf(*action.group.verb, true); // "nothing to wear": 着る
+        Text& quality = phrase.pieces.list.back().text; // 何か冷たいもの
+        const bool hasQuality = phrase.pieces.list.size() > 1 && (quality == u"もの" || quality == u"こと");
+        if (hasQuality)
+            phrase.pieces.list.pop_back();
+        if (hasQuality && isAlone && isOneOf(deed, {"eat", "drink"}))
+            phrase.pieces.add(deed == "eat" ? u"食べ物" : u"飲み物", action.verbWord);
+        else
+            phrase.pieces.add(finish(action, Ending::Attributive))
+                .add(isOneOf(deed, {"do", "say", "tell", "ask", "add", "discuss", "report", "complain about"})
+                         ? u"こと"
+                         : u"もの");
         phrase.pronoun = false;
     } else {
         putBefore(phrase, finish(action, Ending::Attributive));

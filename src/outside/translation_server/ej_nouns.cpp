@@ -284,7 +284,10 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
     const bool isWhose =
         (before.tag == Tag::Be || before.tag == Tag::Not) && noun < end && // "It wasn't your fault"
         isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem", "seat"});
-    if (isWhose)
+    const bool asksWhose = before.tag == Tag::Pronoun &&
+                           beside(before, -1).tag == Tag::Be && // "Is this your bag?"
+                           isOneOf(before.lemma, {"this", "that", "these", "those"});
+    if (isWhose || asksWhose)
         return false;
     if ((determiner.lemma == "your" && (isToReader || isHonored(noun))) || ownsAsActor(determiner.lemma) ||
         (determiner.lemma == "my" && isAboutAsker))
@@ -292,7 +295,12 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
     const bool isSomeStuff = determiner.lemma == "some" && !style.wordings.contains("some") && noun < end &&
                              words[noun].tag == Tag::Noun && words[noun].form == EnglishForm::Base &&
                              !isTime(words[noun].lemma) && !namesPerson(words[noun]);
-    if (isSomeStuff) // "some milk", "some money"
+    const bool isGot =
+        determiner.lemma == "some" && !style.wordings.contains("some") && // "bought some souvenirs"
+        before.tag == Tag::Verb && noun < end && !namesPerson(words[noun]) && !isTime(words[noun].lemma) &&
+        isOneOf(before.lemma, {"buy", "get", "pick", "bring", "eat", "bake", "order", "cook", "grow", "plant",
+                               "borrow", "make"});
+    if (isSomeStuff || isGot) // "some milk", "some money"
         return true;
     if (determiner.lemma != "any" || style.wordings.contains("any"))
         return false;
@@ -433,9 +441,9 @@ bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
         phrase.pieces.add(u"少量の", word.number);
     else if (word.lemma == "own" && phrase.pieces.text() == u"その")
         phrase.pieces = {u"独自の", word.number};
-    else if (word.lemma == "own" && at > 1 && phrase.pieces.list.size() == 1 &&
-             phrase.pieces.text() == possessive(earlier(2).lemma, style) && !earlier(2).lemma.empty())
-        phrase.pieces = {u"自分の", word.number}; // "makes her own pickles"
+    else if (word.lemma == "own" && phrase.pieces.empty() && earlier(2).tag == Tag::Determiner &&
+             earlier(2).lemma != "its") // "has his own room"
+        phrase.pieces = {isOneOf(actor, {"we", "they"}) ? u"自分たちの" : u"自分の", word.number};
     else if (word.lemma == "too" && (isWord("much") || isWord("many")))
         phrase.pieces.add(u"多すぎる", words[at++].number);
     else
@@ -577,15 +585,16 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
     return false;
 }
 
-// "named the baby Emma", "called their dog Max", but "called my uncle Jim": whether the next noun is its name.
+// "named the baby Emma", "called their dog Max", but "called my uncle Jim": whether the next noun is its
+// name.
 bool Grammar::isNameGiven() const
 {
     const EnglishWord *verb = lastVerb(), &named = earlier(1);
     if (!is(Tag::Noun) || !verb || !isOneOf(verb->lemma, {"name", "call"}) || !isName(words[at]) ||
         isName(named) || verb > &named)
         return false;
-    return verb->lemma == "name" || isOneOf(named.lemma, {"baby", "son", "daughter", "child", "boy", "girl"}) ||
-           !namesPerson(named);
+    return verb->lemma == "name" ||
+           isOneOf(named.lemma, {"baby", "son", "daughter", "child", "boy", "girl"}) || !namesPerson(named);
 }
 
 // "file format", "April 1", "Tom's book"
@@ -626,8 +635,14 @@ void Grammar::readNouns(NounPhrase& phrase)
             ++at;
             if (isOneOf(phrase.head, {"something", "anything"}) && is(Tag::Adjective) && !isModifier(0) &&
                 !isWord("else")) {
-                phrase.pieces.add(adjectiveText(words[at])).add(u"こと"); // "anything unusual"
-                ++at;
+                // "anything unusual", but "something sweet"
+                const EnglishWord *deed = lastVerb(), &quality = words[at++];
+                const bool isThing =
+                    isOneOf(quality.lemma, {"sweet", "cold", "hot", "warm", "cheap", "small", "big", "soft",
+                                            "hard", "sharp", "heavy", "light", "spicy", "white", "black",
+                                            "red", "round", "shiny", "salty", "sour", "thin", "tasty"}) ||
+                    (deed && isOneOf(deed->lemma, {"eat", "drink", "buy", "wear", "cook", "order"}));
+                phrase.pieces.add(adjectiveText(quality)).add(isThing ? u"もの" : u"こと");
             }
             if (phrase.head == "nothing" && is(Tag::Adjective) && !isWord("else")) { // "nothing bad"
                 phrase.pieces = adjectiveText(words[at]).add(u"ことは").add(phrase.pieces);

@@ -237,8 +237,20 @@ bool Grammar::placePossession(Clause& read, const NounPhrase& noun)
         read.adverbials.insert(read.adverbials.begin(), Pieces(noun.pieces).add(u"が"));
         read.say(std::move(predicate));
     };
-    if (read.question && !noun.person && !noun.time && !read.hasGap && read.subject &&
-        read.subject->head == "you" && read.group.modal.empty()) {
+    const auto& said = noun.pieces.list; // "has a good memory": 記憶力が良い
+    const bool isTrait =
+        !read.hasGap && read.subject && said.size() == 2 && said[0].word != NoWord &&
+        wordOf(said[0].word).tag == Tag::Adjective && read.group.modal.empty() &&
+        isOneOf(noun.head, {"memory", "voice", "figure", "reputation", "appetite", "eyesight", "imagination",
+                            "sense of humor", "sense of direction", "complexion", "personality"}) &&
+        isOneOf(wordOf(said[0].word).lemma,
+                {"good", "bad", "nice", "great", "excellent", "poor", "strong", "weak", "beautiful",
+                 "wonderful", "terrible", "loud", "deep", "rich"});
+    if (isTrait) {
+        read.adverbials.insert(read.adverbials.begin(), Pieces(said[1].text, said[1].word).add(u"が"));
+        read.say(stateOf(wordOf(said[0].word)));
+    } else if (read.question && !noun.person && !noun.time && !read.hasGap && read.subject &&
+               read.subject->head == "you" && read.group.modal.empty()) {
         isThere(Predicate(u"ある", Predicate::Kind::Aru)); // "Do you have a map?"
         leaveOut(read.adverbials.front(), u"いくつかの");
         read.subject.reset();

@@ -50,7 +50,11 @@ Formula formulaAt(std::u16string_view text)
         if (!formulas.firsts[i].contains(text[0]))
             continue;
         const auto& [pattern, japanese] = formulas.all[i];
-        const std::size_t length = lengthCovered(pattern, text);
+        std::size_t length = lengthCovered(pattern, text);
+        if (length != Text::npos && japanese.ends_with(u"ください")) // "Be quiet, please"
+            for (const std::u16string_view asking : {u", please", u" please"})
+                if (text.substr(length).starts_with(asking))
+                    length += asking.size();
         if (length != Text::npos && length > best.length && endsClause(text.substr(length)))
             best = {length, japanese};
     }

@@ -79,6 +79,7 @@ Text Grammar::finalText(const Clause& read, const Predicate& predicate) const
     if (read.imperative && !style.imperativeAsStatement && kind == EnglishKind::Normal)
         return read.predicate->plain().ends_with(u"ない") ? read.predicate->plain() + u"でください"
                : read.negative ? read.predicate->negative().plain() + u"でください"
+               : read.predicate->plain() == u"くれる"   ? Text(u"ください") // "Give me a pen"
                : read.predicate->plain() == u"知らせる" ? Text(u"お知らせください")
                                                         : read.predicate->te() + u"ください";
     if (read.predicate->kindOf() == Predicate::Kind::Aru && read.predicate->plain().ends_with(u'う'))
@@ -664,9 +665,10 @@ Pieces Grammar::subordinateClause(const Clause* main)
     using Form = Subordination::Form;
     const Ending ending = how.form == Form::Past    ? Ending::Past
                           : how.form == Form::Te    ? Ending::Te
+                          : how.ending == u"が"     ? Ending::Contrast // 食べ物は安いが
                           : how.form == Form::Plain ? Ending::Plain
                                                     : Ending::Attributive;
-    commaEnds = true;
+    commaEnds = ending != Ending::Contrast;
     Pieces pieces = finish(read, ending);
     commaEnds = outer;
     const bool isNoun = read.predicate->kindOf() == Predicate::Kind::Copula && !read.past && !read.negative;

@@ -90,7 +90,7 @@ static void sayNearly(Clause& read, const VerbGroup& group)
     const bool isMishap =
         read.past && group.verb && !group.passive && group.modal.empty() && !read.negative &&
         read.predicate &&
-        isOneOf(group.verb->lemma,
+        isOneOf(group.verb->lemma.substr(0, group.verb->lemma.find(" the ")), // "missed the bus"
                 {"fall",  "miss",    "forget", "drop",     "lose",  "die",         "cry",      "crash",
                  "hit",   "drown",   "break",  "fail",     "cut",   "burn",        "fall off", "fall over",
                  "faint", "step on", "slip",   "run over", "spill", "fall asleep", "give up",  "scream"});
@@ -327,6 +327,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     }
     if (isVerb && isOneOf(word.lemma, {"prove", "turn out", "happen"}) &&
         (is(Tag::Be, 2) || word.lemma == "happen")) { // "proves to be invalid", "happen to know"
+        if (word.lemma == "happen")
+            read.adverbials.push_back({read.question ? u"ひょっとして" : u"偶然", word.number});
         takeHelper(read, group);
         ++at;
         return true;
@@ -340,7 +342,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         takeHelper(read, group);
         ++at;
         return true;
-    } else if (isVerb && isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect"})) {
+    } else if (isVerb &&
+               isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect", "tend"})) {
         modal = word.lemma + " to";
     } else if (isVerb && word.lemma == "mean" && read.subject &&
                (read.subject->person || read.subject->pronoun)) { // "didn't mean to hurt you"
@@ -746,8 +749,9 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
         return Predicate::of(u"食べる", "v1");
     if (verb.tag == Tag::Have)
         return Predicate::of(u"持つ", "v5t");
-    if (verb.tag == Tag::Do)
-        return read.object.text() == u"何" ? Predicate::of(u"する", "vs-i") : Predicate::of(u"行う", "v5u");
+    if (verb.tag == Tag::Do || (verb.lemma == "do" && read.object.text().starts_with(u"何")))
+        return read.object.text().starts_with(u"何") ? Predicate::of(u"する", "vs-i")
+                                                     : Predicate::of(u"行う", "v5u");
     return verb.lemma == "hold" && group.passive &&
                    (!read.subject || isAmong(Words::Meeting, read.subject->head)) // meetings, elections
                ? Predicate::of(u"開催する", "vs")

@@ -33,7 +33,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Planned, "get_married marry go come leave arrive visit meet move open close launch start begin "
                      "introduce hold host "
                      "join take_over replace attend retire travel fly come_to_see go_to_see "
-                     "have take get see play stay buy pick_up throw"},
+                     "have take get see play stay buy pick_up throw do"},
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},
@@ -54,7 +54,8 @@ constexpr std::pair<Words, const char*> lists[] = {
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
                               "tilt"},
     {Words::TakingTimeAsObject,
-     "allow spend save take set change enter need require receive get earn lose waste"},
+     "allow spend save take set change enter need require receive get earn lose waste forget remember enjoy "
+     "hate love choose"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice"},
     // "the documents necessary for the visit"
@@ -179,7 +180,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "hall kitchen bathroom bedroom church theater restaurant"},
     // "the fair in Frankfurt"
     {Words::Place,
-     "curve tunnel area zone garage fair branch plant factory store shop warehouse market conference court "
+     "flat apartment house curve tunnel area zone garage fair branch plant factory store shop warehouse "
+     "market conference court "
      "port museum hotel office "
      "university airport station school hospital exhibition meeting customer partner headquarters site farm "
      "premises ship"},

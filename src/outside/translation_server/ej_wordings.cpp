@@ -338,6 +338,7 @@ const Table modals = {
     {"seem to", u"～ようである"},
     {"appear to", u"～ようである"},
     {"plan to", u"～予定である"},
+    {"tend to", u"～傾向がある"},
     {"intend to", u"～つもりである"},
     {"expect to", u"～見込みである"},
     {"have no choice but to", u"～ほかない"},

@@ -116,17 +116,23 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         return {digitsOf(month) + u"月中旬", word.number};
     if (word.tag == Tag::Number && word.choices.empty())
         return {number(word.surface, style) + (namesYear(word) ? u"年" : u""), word.number};
+    const EnglishWord* deed = &word + 1; // "They are building a house"
+    while (deed < words.data() + words.size() &&
+           (deed->tag == Tag::Be || deed->tag == Tag::Have || deed->tag == Tag::Modal ||
+            deed->tag == Tag::Do || deed->tag == Tag::Not || deed->tag == Tag::Adverb))
+        ++deed;
     const bool speaks =
-        &word != &words.back() &&
-        (isAmong(Words::Quoting, beside(word, 1).lemma) || // "They sat around the fire"
-         isOneOf(beside(word, 1).lemma,
+        deed < words.data() + words.size() && deed->tag != Tag::Participle &&
+        (isAmong(Words::Quoting, deed->lemma) || // "They sat around the fire"
+         isOneOf(deed->lemma,
                  {"sit",   "walk",    "live",   "talk",  "speak",       "eat",    "drink",  "want",
                   "like",  "love",    "decide", "marry", "get married", "move",   "buy",    "sell",
                   "build", "visit",   "sing",   "dance", "laugh",       "cry",    "wait",   "work",
                   "study", "travel",  "meet",   "ask",   "watch",       "invite", "agree",  "argue",
                   "drive", "play",    "cook",   "sleep", "try",         "learn",  "forget", "enjoy",
                   "spend", "promise", "plan",   "name",  "hurry",       "climb",  "swim",   "hug",
-                  "kiss",  "thank",   "greet",  "wave",  "smile",       "shout"}));
+                  "kiss",  "thank",   "greet",  "wave",  "smile",       "shout",  "paint",  "write",
+                  "read",  "teach",   "hire",   "rent",  "bake",        "fight",  "elect",  "steal"}));
     if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
         !speaksOfPeople() && !actsLikePeople(words, word))
         return {u"それら", word.number};

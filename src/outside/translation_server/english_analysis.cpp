@@ -747,6 +747,8 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
          isNumber(tokens[i - 1].lower));
     if (isMonth)
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Noun; });
+    if (tokens[i].lower == "will") // "What will you do?": nobody wills it
+        std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });
     if (isHowOften(tokens, i))
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Adverb; });
     if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap"}))

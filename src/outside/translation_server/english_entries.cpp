@@ -206,7 +206,12 @@ bool isAdverbHere(const Row& row)
         return false;
     if (isOneOf(row.headword(), {"the best", "the worst"}) && next < tokens.size() && tokens[next].isWord &&
         closedClasses(tokens[next].lower).empty())
-        return false; // "the best result"
+        return false;                                // "the best result"
+    if (row.headword() == "no doubt" && first > 0 && // "There is no doubt about it"
+        std::ranges::any_of(closedClasses(tokens[first - 1].lower), [](const ClosedClass& known) {
+            return known.tag == Tag::Be || known.tag == Tag::Have;
+        }))
+        return false;
     if (row.headword() == "no longer" && next < tokens.size() && tokens[next].lower == "than")
         return false;
     if (row.headword() == "one day" && first > 0 && tokens[first - 1].lower == "for")
@@ -296,8 +301,8 @@ bool isVerbHere(const Row& row)
            !(row.headword() == "object to" && next < tokens.size() && !isDeterminer(tokens[next].lower)) &&
            // "the screw on the left", "four screws on the back": things
            (first == 0 || !(isDeterminer(tokens[first - 1].lower) || isNumber(tokens[first - 1].lower) ||
-                            isOneOf(tokens[first - 1].lower,
-                                    {"both", "these", "two", "three", "four", "five", "six", "eight"})));
+                            isOneOf(tokens[first - 1].lower, {"both", "these", "two", "three", "four", "five",
+                                                              "six", "eight", "another"})));
 }
 
 // "the indicator lights up", "the button on the left turns the sound off": a noun and its verb are no unit.

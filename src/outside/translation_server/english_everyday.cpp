@@ -69,6 +69,68 @@ void findEvenMore(Words& words)
         }
 }
 
+// "Are the clothes dry yet?": how they are
+void findAskedStates(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        const bool isLast = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                            isOneOf(words[i + 1].lemma, {"yet", "now", "enough"});
+        if (words[0].tag == Tag::Be && words[1].tag == Tag::Determiner && words[i - 1].tag == Tag::Noun &&
+            words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base && isLast &&
+            words.back().lemma == "?")
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+    }
+}
+
+// "Is this your bag?": "this" is what is asked about, no word before the bag.
+void findPointers(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Determiner && words[i + 1].tag == Tag::Determiner &&
+            isOneOf(words[i].lemma, {"this", "that", "these", "those"}))
+            words[i].tag = Tag::Pronoun;
+}
+
+// "such a big dog": とても, but "never saw such a big dog" こんなに
+void findSuch(Words& words)
+{
+    const bool isNew = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return word.tag == Tag::Not || isOneOf(word.lemma, {"never", "why", "nobody", "first"});
+    });
+    for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        EnglishWord& such = words[i];
+        if (such.lemma != "such" || isUsers(such) || !isOneOf(words[i + 1].lemma, {"a", "an"}) ||
+            words[i + 2].tag != Tag::Adjective || words[i + 3].tag != Tag::Noun)
+            continue;
+        becomesAdverb(such, isNew ? "こんなに" : "とても");
+        such.lemma = "so";
+        std::swap(words[i], words[i + 1]);
+    }
+}
+
+// "has experienced many difficulties": what somebody has done, no quality
+void findDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Adjective && words[i].surface.ends_with(u"ed") &&
+            words[i - 1].tag == Tag::Have &&
+            (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Pronoun ||
+             isOneOf(words[i + 1].lemma, {"many", "much", "several", "a lot of"})))
+            becomesFormOf(words[i], EnglishForm::Participle, Tag::Verb, lexicon);
+}
+
+// "don't like it either"
+void findAlso(Words& words)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isLast = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation;
+        if (words[i].lemma == "either" && isLast && !isUsers(words[i])) {
+            words[i].tag = Tag::Adverb;
+            words[i].lemma = "too";
+        }
+    }
+}
+
 // "He is Japanese", "Is he Chinese?": 日本人, 中国人. "My native language is French": フランス語
 void findNationality(Words& words, const Lexicon& lexicon)
 {
@@ -104,6 +166,11 @@ void findNationality(Words& words, const Lexicon& lexicon)
 
 void reviewEveryday(Words& words, const Lexicon& lexicon)
 {
+    findPointers(words);
+    findSuch(words);
+    findDeeds(words, lexicon);
+    findAlso(words);
+    findAskedStates(words, lexicon);
     findNationality(words, lexicon);
     findEverybody(words);
     findEvenMore(words);

@@ -126,12 +126,13 @@ struct Match
     std::size_t length = 0;
     std::vector<std::vector<Token>> kept;
     EnglishForm form = EnglishForm::Base;
+    std::string verb; // as it was written
 };
 
 // "*ing" is any word that ends so, "#" any number.
 bool isAs(const std::string& word, const std::string& token)
 {
-    return word == token || (word == "#" && isNumber(token)) ||
+    return word == token || word == "*" || (word == "#" && isNumber(token)) ||
            (word.size() > 1 && word[0] == '*' && token.size() > word.size() &&
             token.ends_with(std::string_view(word).substr(1)));
 }
@@ -177,8 +178,10 @@ std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first
                 continue;
             return std::nullopt;
         }
-        if (part.isVerb)
+        if (part.isVerb) {
+            match.verb = tokens[i].lower;
             match.form = Forms[static_cast<std::size_t>(word - part.words.begin()) % Forms.size()];
+        }
         if (part.isKept)
             match.kept.push_back({tokens[i]});
         ++i;
@@ -199,7 +202,9 @@ void rewrite(std::vector<Token>& tokens, std::size_t first, const SetPhrase& phr
         if (word.size() == 1 && word[0] >= '1' && word[0] <= '9') {
             const std::vector<Token>& kept = match.kept[static_cast<std::size_t>(word[0] - '1')];
             plain.insert(plain.end(), kept.begin(), kept.end());
-        } else if (word.starts_with('~'))
+        } else if (word == "~")
+            plain.push_back({place, match.verb});
+        else if (word.starts_with('~'))
             plain.push_back({place, inflect(word.substr(1), WordClass::Verb, match.form)});
         else
             plain.push_back({place, word, word != ","});

@@ -55,6 +55,13 @@ constexpr Greeting greetings[] = {
     {u"(ねえ|ねぇ|あのね|あのさ)", u"hey"},
     {u"(あのう|ええと|えっと)", u"well"},
     {u"(この間は|この前は|先日は|昨日は|さっきは|本当に|)助かった(よ|)", u"you were a great help"},
+    {u"(長く|長い間|)(お待たせして|待たせて)(ごめん|ごめんなさい|ごめんね|すみません|申し訳ありません)",
+     u"I'm sorry to have kept you waiting"},
+    {u"(どうか|)(お許しください|許してください)", u"please forgive me"},
+    {u"(どうぞ|)(ご自由に)お取り(ください|下さい)", u"please help yourself"},
+    {u"(ちょっと|すみません、|)通して(ください|)", u"let me through, please"},
+    {u"(お|)(準備|用意|支度)は(でき|出来)(ましたか|た|ていますか)(？|)", u"are you ready?"},
+    {u"(いいえ|いや)、(もう|)結構です", u"no, thank you"},
     // Answers
     {u"(そうなんだ|そうなんですね|そうなんだね|そうか|そっか|なるほど|なるほどね)", u"I see"},
     {u"そうなん(ですか|だ？|ですか？)", u"is that so?"},

@@ -215,6 +215,7 @@ void Grammar::sayOpening()
                                                  "if you have any questions",
                                                  "well then",
                                                  "fortunately",
+                                                 "to my surprise",
                                                  "thankfully",
                                                  "in principle",
                                                  "for example",
@@ -267,8 +268,8 @@ void Grammar::readPredicate()
          readAction(predicate) || readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
          readAlternative(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
         return;
-    if (readJudgement(predicate) || readMeans(predicate) || readShared(predicate) || readWay(predicate) ||
-        readCondition(predicate))
+    if (readFirstTime(predicate) || readJudgement(predicate) || readMeans(predicate) ||
+        readShared(predicate) || readWay(predicate) || readCondition(predicate))
         return;
     readMainClause(predicate);
 }
@@ -379,25 +380,6 @@ void Grammar::sayAsTold(const std::vector<Nominal>& what, const JapaneseWord& pr
         isOneOf(platform::toUtf8(pieces.front().text), {"is", "was", "are", "were"}))
         pieces.erase(pieces.begin(), pieces.begin() + Auxiliary);
     text.say(said);
-}
-
-// 載せるだけで始まる: "when you just put it on, it begins"
-bool Grammar::readOnly(const JapaneseWord& predicate)
-{
-    if (!isParticle("だけ") || !(isParticle("で", 1) || isParticle("だ", 1)))
-        return false;
-    if (isOneOf(peek(2) ? peek(2)->base : "", {"ない", "なく"})) { // 燃費が悪くなるだけでなく、
-        if (!isComma(3))
-            return false;
-        text.say(clause(predicate, ClauseForm::Finite)).say(u",").say(u"and", peek()->number);
-        at += 4;
-        return true;
-    }
-    JapaneseWord condition = predicate;
-    condition.ending.joint = "と";
-    condition.ending.just = true;
-    at += 2;
-    return readCondition(condition);
 }
 
 // 分割払いをご希望の方は、お申し出ください: "if you want", as it is who reads this that is asked

@@ -2,6 +2,7 @@
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/japanese_forms.h"
 #include "outside/translation_server/je_paraphrases.h"
+#include "outside/translation_server/je_plain.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -14,12 +15,12 @@ namespace translation::je {
 
 namespace {
 
-constexpr std::size_t MostPieces = 10; // that an @ holds
+constexpr std::size_t MostPieces = 15; // that an @ holds
 constexpr int MostRewritings = 12;     // of a sentence
 
 struct Part
 {
-    enum class Kind { Text, NotText, Inflected, Verb, Adjective, Noun, Any, AnyWithCommas, Start, End };
+    enum class Kind { Text, NotText, Inflected, Verb, Adjective, Noun, Person, Any, AnyWithCommas, Start, End };
     Kind kind = Kind::Text;
     bool isOptional = false, isKept = false;
     std::vector<Text> texts;
@@ -29,7 +30,7 @@ struct Plain
 {
     int kept = 0; // its number; 0: a text of its own
     Text text;    // the form wanted of what is kept
-    bool takesForm = false, namesTeller = false;
+    bool takesForm = false, namesSubject = false;
 };
 
 struct Phrase
@@ -45,6 +46,7 @@ Part partOf(std::string text, const Names& lists)
 {
     static constexpr std::pair<std::string_view, Part::Kind> names[] = {
         {"V", Part::Kind::Verb},   {"A", Part::Kind::Adjective},     {"N", Part::Kind::Noun},
+        {"P", Part::Kind::Person},
         {"@", Part::Kind::Any},    {"*", Part::Kind::AnyWithCommas}, {"^", Part::Kind::Start},
         {"$", Part::Kind::End}};
     for (const auto& [name, kind] : names)
@@ -68,10 +70,46 @@ Part partOf(std::string text, const Names& lists)
     return part;
 }
 
+// English words that a list puts in, each as a character of its own, which no text has and MeCab keeps apart.
+constexpr char16_t FirstEnglish = 0xE800, LastEnglish = 0xF8FF;
+
+struct EnglishWords
+{
+    Text words;
+    const char* wordClass;
+};
+
+std::vector<EnglishWords>& englishWords()
+{
+    static std::vector<EnglishWords> all;
+    return all;
+}
+
+// "{n:a_bird's-eye_view}"
+Text signOf(std::string_view braced)
+{
+    static constexpr std::pair<std::string_view, const char*> classes[] = {
+        {"n:", "名詞"}, {"a:", "形容動詞"}, {"i:", "感動詞"}};
+    std::string words(braced.substr(1, braced.size() - 2));
+    const char* wordClass = "副詞";
+    for (const auto& [mark, name] : classes)
+        if (words.starts_with(mark)) {
+            wordClass = name;
+            words.erase(0, mark.size());
+        }
+    std::ranges::replace(words, '_', ' ');
+    englishWords().push_back({platform::fromUtf8(words), wordClass});
+    return Text(1, static_cast<char16_t>(FirstEnglish + englishWords().size() - 1));
+}
+
 Plain plainOf(std::string text)
 {
-    if (text == "(私は)")
-        return {.text = u"私は", .namesTeller = true};
+    if (text.starts_with('('))
+        return {.text = platform::fromUtf8(text.substr(1, text.size() - 2)), .namesSubject = true};
+    if (text.starts_with('{'))
+        return {0, signOf(text)};
+    if (text.starts_with("~{"))
+        return {0, signOf(text.substr(1)) + u"する", true};
     if (text.starts_with('~'))
         return {0, platform::fromUtf8(text.substr(1)), true};
     if (text[0] < '1' || text[0] > '9' || (text.size() > 1 && text[1] != ':'))
@@ -142,7 +180,7 @@ Predicate predicateOf(const Morpheme& word, bool hasObject = true)
         grammar = "v1";
     else if (inflection.starts_with("カ変"))
         grammar = "vk";
-    else if (inflection.starts_with("サ変"))
+    else if (inflection.starts_with("サ変") || word.base == u"する") // alone, MeCab takes it for 擦る
         grammar = "vs-i";
     else if (inflection.starts_with("形容詞"))
         grammar = "adj-i";
@@ -192,12 +230,12 @@ std::optional<Text> inForm(const Predicate& word, std::u16string_view form)
         return word.volitional();
     if (form == u"なく")
         return word.negative().stemForm();
+    if (form == u"なければ")
+        return word.negative().conditional();
     if (form == u"れる" && word.isVerb())
         return word.potential().plain();
     return std::nullopt;
 }
-
-using List = std::vector<Morpheme>;
 
 struct Span
 {
@@ -274,6 +312,28 @@ Text surfaceFrom(const List& list, std::size_t first, std::size_t end)
     else if (list[first].is("助詞") && list[first].detail == "接続助詞" && text[0] == u'で')
         text[0] = u'て';
     return text;
+}
+
+// Gives the signs of English words the class that they have, and makes a verb of one with する.
+List withEnglish(List list)
+{
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        const char16_t sign = list[i].surface.size() == 1 ? list[i].surface[0] : u'\0';
+        if (sign < FirstEnglish || sign > LastEnglish)
+            continue;
+        const EnglishWords& words = englishWords()[static_cast<std::size_t>(sign - FirstEnglish)];
+        if (i + 1 < list.size() && list[i + 1].base == u"する") {
+            list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};
+            list[i + 1].surface = list[i].surface + list[i + 1].surface;
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        } else {
+            const bool isQuality = words.wordClass == std::string_view("形容動詞");
+            list[i].wordClass = isQuality ? "名詞" : words.wordClass;
+            list[i].detail = isQuality ? "形容動詞語幹" : "一般";
+        }
+        list[i].base = words.words;
+    }
+    return list;
 }
 
 // The form of the piece, as one that has the same form for た as for ます needs it before た.
@@ -376,6 +436,10 @@ private:
             return ends;
         case Part::Kind::Noun:
             return nounEnds(list, first);
+        case Part::Kind::Person:
+            ends = nounEnds(list, first);
+            std::erase_if(ends, [&](std::size_t end) { return !isPerson(list, end - 1); });
+            return ends;
         case Part::Kind::Any:
         case Part::Kind::AnyWithCommas:
             for (std::size_t i = first; i < std::min(first + MostPieces, list.size()); ++i) {
@@ -472,15 +536,15 @@ public:
         const std::size_t clause = clauseAt(list, match.all.first);
         const int start = list[clause].place.start;
         after.add(before, {0, start});
-        const bool namesTeller = std::ranges::any_of(phrase.plain, &Plain::namesTeller);
-        if (namesTeller && !hasSubject(list, clause, match.all.end))
-            after.add(u"私は", {before.from[static_cast<std::size_t>(start)].start, 0});
+        const auto subject = std::ranges::find_if(phrase.plain, &Plain::namesSubject);
+        if (subject != phrase.plain.end() && !hasSubject(list, clause, match.all.end))
+            after.add(subject->text, {before.from[static_cast<std::size_t>(start)].start, 0});
         after.add(before, {start, place.start - start});
         std::optional<Text> last; // what inflects at the end, with its た
         std::size_t rest = match.all.end;
         for (const Plain& plain : phrase.plain) {
             last.reset();
-            if (plain.namesTeller)
+            if (plain.namesSubject)
                 continue;
             if (plain.takesForm) {
                 const std::size_t next = match.inflected ? match.inflected : match.all.end;
@@ -552,7 +616,8 @@ std::vector<Morpheme> analysedPlainly(const Text& sentence, Range part, const Ja
                     if (std::optional<Written> plain = rewriter.rewritten(written, words, phrase, *match);
                         plain && plain->text != written.text) {
                         written = std::move(*plain);
-                        words = analyser.analyse(written.text, {0, static_cast<int>(written.text.size())});
+                        words = withEnglish(
+                            analyser.analyse(written.text, {0, static_cast<int>(written.text.size())}));
                         return true;
                     }
         }

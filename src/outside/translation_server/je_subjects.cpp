@@ -152,6 +152,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .last = last,
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling =
+            lemmaOf(predicate).starts_with("tired ") ||
             isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy",
                                          "lonely", "envious"}) ||
             isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "得意", "暇", "元気", "unavailable",
@@ -209,8 +210,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
         (!clause.roles.object && !ending.desire && clause.verb != "call" && isDoneByThings(predicate) &&
-         !(predicate.base == "いる" && ending.past && ending.polite) && // 会社にいました
-
+         !(predicate.base == "いる" && lemmaOf(predicate) == "be") && // 家にいます
          !(predicate.base == "落ちる" && ending.past && clause.has("から")) && // 階段から落ちた
          !(predicate.base == "戻る" && ending.past && !clause.ways.empty() &&  // 急いで戻った
            clause.ways.back().pieces.text() == u"quickly") &&
@@ -232,6 +232,8 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         omission;
     if (isReadersState(clause) && !ending.past)
         return isLast && !ending.polite ? u"I" : u"you";
+    if (predicate.base == "上手" && ending.joint.empty() && !ending.negative && !ending.past)
+        return u"you"; // 日本語が上手ですね
     if (isMood(clause) && !ending.question && (lastSubject.empty() || lastSubject == u"it"))
         return u"I";
     if (ending.passive && clause.hasPersonFor("に") && !isRules && !requestOrStepFollows() &&
@@ -386,7 +388,7 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         (isLast || (ending.must && ending.negative)) && !ending.past && !ending.question &&
         ((ending.must && ending.negative) || ending.may || ending.should ||
          (ending.need && ending.negative) ||
-         ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)) ||
+         (((ending.must && !ending.perhaps) || ending.need || ending.potential) && !isOwnAction(predicate)) ||
          (ending.potential && ending.negative && isOneOf(predicate.base, {"貸す", "売る", "譲る"})));
     const auto isFirm = [](const JapaneseWord& word) {
         return isOneOf(word.base, {"当社", "弊社", "当店", "当会"});

@@ -145,6 +145,13 @@ void sayCondition(Clause& clause)
         clause.sayWith(u"feel", "feel");
         clause.shown.passive = false;
     }
+    const bool isFewer = predicate.base == "減る" && subject && subject->head && // 事故が減っている
+                         !isOneOf(subject->head->base, {"空気", "空気圧", "水", "残量", "電池", "インク", "水位",
+                                                        "冷却水", "オイル", "燃料", "洗剤", "用紙"});
+    if (isFewer && clause.verb == "be low") {
+        clause.wording.reset();
+        clause.verb = "decrease";
+    }
     if (clause.verb == "turn off" && predicate.base == "切れる" && predicate.ending.progressive)
         clause.sayWith(u"be off", "be off"); // 暖房が切れている
     if (clause.verb == "turn on" && predicate.base == "入る" && predicate.ending.progressive)

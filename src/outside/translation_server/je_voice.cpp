@@ -33,7 +33,7 @@ bool followsOneEvent(const std::vector<JapaneseWord>& words, const JapaneseWord&
 bool tellsHabit(const std::vector<JapaneseWord>& words)
 {
     return std::ranges::any_of(words, [](const JapaneseWord& word) {
-        return word.base.starts_with("毎") || isOneOf(word.ending.joint, {"と", "ても"}) || word.ending.question ||
+        return word.base.starts_with("毎") || word.ending.joint == "と" || word.ending.question ||
                isOneOf(word.base, {"いつも",   "よく",     "たいてい",   "大抵",     "普段",   "ふだん",
                                    "ときどき", "時々",     "たまに",     "ほとんど", "たいてい", "日曜",
                                    "とき",     "時",       "たび",       "度",       "ごと",   "うち",
@@ -394,6 +394,14 @@ void Grammar::chooseTime(Clause& clause) const
         shown.perfect = true, shown.past = false;
     if (ending.probably && ending.past && text.pieces.text().starts_with(u"if "))
         shown.perhaps = true; // 言ってくれれば、手伝っただろう: "would have"
+    const bool isAsOfNow = ending.probably && !ending.past && !ending.perhaps && !ending.negative &&
+                           !ending.question && clause.verb == "be" && !clause.complement.empty() &&
+                           clause.form == ClauseForm::Finite && !clause.has(isOfFuture) &&
+                           !text.pieces.text().starts_with(u"if ");
+    if (isAsOfNow) { // 彼は学生だろう
+        shown.probably = false;
+        clause.complement = English(u"probably", predicate.number).say(clause.complement);
+    }
     if (ending.shall)
         shown.volitional = false;
     if (kind.passive)

@@ -1164,11 +1164,11 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"Did you remember to buy stamps?", "忘れずに切手を買ったか？"},
         {"I only slept four hours last night.", "私は夕べ4時間しか眠らなかった。"},
         {"He didn't even look at me.", "彼は私を見さえしなかった。"},
-        {"What do you usually do on weekends?", "週末に通常何をするか？"},
+        {"What do you usually do on weekends?", "週末にふだん何をするか？"},
         {"That's why I was late.", "そのため、私は遅れた。"},
         {"The children were not allowed to go into the forest.", "子供は森に行けなかった。"},
         {"Which do you prefer, summer or winter?", "夏と冬のどちらが好きですか？"},
-        {"It wasn't your fault.", "それはあなたの過失ではなかった。"},
+        {"It wasn't your fault.", "それはあなたのせいではなかった。"},
         {"I haven't finished reading the book.", "私は本を読み終えていない。"},
         {"They sat around the fire telling ghost stories.", "彼らは火の周りに座って怪談を伝えていた。"},
         {"What's the weather like in Osaka in March?", "3月の大阪の天気はどうですか？"},
@@ -1178,7 +1178,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"I left the office earlier than usual.", "私はいつもより早くオフィスを出た。"},
         {"Who is that woman talking to your brother?", "あなたの兄としゃべっているその女は誰か？"},
         {"Has the mail come yet?", "郵便はもう来たか？"},
-        {"If only I had studied harder!", "私はもっと強く勉強していればよかったのにと思う！"},
+        {"If only I had studied harder!", "私はもっと懸命に勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
          "彼女は以前に飛行機に乗ったことがなかったと私に伝えた。"},
         {"What do you want to be when you grow up?", "大人になるとき、何になりたいか？"},
@@ -1319,7 +1319,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "先方が規則を破る場合、買主は契約をキャンセルできる。"},
         {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
         {"She finds it hard to get up early.", "彼女は早く起きることを難しいと思う。"},
-        {"She got her husband to paint the kitchen.", "彼女はキッチンを夫に塗装してもらった。"},
+        {"She got her husband to paint the kitchen.", "彼女はキッチンを夫に塗ってもらった。"},
         {"They forced him to sign.", "彼らは彼に署名させた。"},
         {"She gave me a watch.", "彼女は腕時計を私にくれた。"},
         {"Put the books on the shelf.", "本を棚に置いてください。"},
@@ -1394,7 +1394,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "通りは歌って踊っている人でいっぱいであった。"},
         // Clauses that follow their noun without "that"
         {"The car my father bought is old.", "私の父が買った車は古い。"},
-        {"She married a man her parents had never met.", "彼女は親が会わなかった男と結婚した。"},
+        {"She married a man her parents had never met.", "彼女は両親が会わなかった男と結婚した。"},
         {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
         {"After the meeting my boss called.", "会議の後に、私のボスは電話した。"},
         // Questions have their subject between helper and verb.
@@ -1423,7 +1423,7 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"They all went home.", "彼らは皆帰った"},
-        {"My friends were all surprised.", "皆驚いていた"},
+        {"My friends were all surprised.", "皆驚いた"},
         {"It's even colder than yesterday.", "昨日よりさらに寒い"},
         {"Is he Chinese?", "中国人か"},
         {"My native language is French.", "フランス語である"},
@@ -1433,6 +1433,22 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"The puppy is eight weeks old.", "生後8週間"},
         {"I couldn't help laughing.", "思わず笑った"},
         {"I read it yesterday.", "読んだ"},
+        {"Is this your bag?", "これはあなたのかばんか"},
+        {"It's cold outside.", "外は寒い"},
+        {"He went to buy some bread.", "パンを買いに行った"},
+        {"She has her own room.", "自分の部屋"},
+        {"He is such a nice man.", "とても素敵な"},
+        {"I don't like it either.", "私もそれが好きではない"},
+        {"There is a picture on the wall.", "壁に絵がある"},
+        {"He has experienced many difficulties.", "多くの困難"},
+        {"How do you spend your weekends?", "どのように週末を過ごす"},
+        {"They are building houses.", "彼らは"},
+        {"The problem is that we have no money.", "問題は"},
+        {"I'm glad to hear that.", "聞いてうれしい"},
+        {"I was surprised at the news.", "知らせに驚いた"},
+        {"There is no doubt about it.", "疑いがない"},
+        {"People tend to forget.", "忘れる傾向がある"},
+        {"It was a beautiful voice. She has a beautiful voice.", "声が美しい"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -2152,7 +2168,7 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
               "I will return the umbrella that I borrowed.");
     EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style),
-              "If the package arrives, you will contact us.");
+              "When the package arrives, you will contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -2293,7 +2309,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"たくさんの水が必要だ。", "Much water is necessary."},
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
         {"彼は幸福を感じた。", "He felt happiness."},
-        {"選手たちは激しい練習に耐えた。", "The players withstood the violent practice."},
+        {"選手たちは激しい練習に耐えた。", "The players withstood the intense practice."},
         {"りんご・みかん・バナナを買いました。", "I bought apples, mandarins and bananas."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
@@ -2393,7 +2409,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"髪を切ったんだね。", "You got a haircut."},
         {"医者に運動したほうがいいと言われました。", "The doctor said that I should exercise."},
         {"駅の近くに住んでいるので、とても便利です。", "I live near the station, so it is very convenient."},
-        {"彼は何を聞いても答えてくれなかった。", "No matter what I hear, he did not answer."},
+        {"彼は何を聞いても答えてくれなかった。", "No matter what I heard, he did not answer."},
         {"荷物、持ちましょうか。", "Shall I carry the package?"},
         {"旅行中に撮った写真を見せてください。", "Show me the photo that you took during the trip."},
         {"友達に勧められて、この本を読み始めた。",
@@ -2440,7 +2456,7 @@ TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
         {"この本は読みやすい。", "This book is easy to read."},
         {"妹は人形を欲しがっている。", "My younger sister wants a doll."},
         {"まるで夢のようだ。", "It is similar to the dream."},
-        {"着いたら電話します。", "If I arrive, I will call you."},
+        {"着いたら電話します。", "When I arrive, I will call you."},
         {"映画が始まるまで、あと十分ある。", "It is another 10 minutes until the movie begins."},
     };
     for (const auto& [japanese, english] : cases)
@@ -2465,8 +2481,8 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"この町は私が子供のころからずいぶん変わった。",
          "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
-        {"夏休みは海へ行きます。", "I will go to the sea during the summer vacation."},
-        {"今お金がありません。", "There is no money now."},
+         {"夏休みは海へ行きます。", "I will go to the sea during the summer vacation."},
+         {"今お金がありません。", "I do not have money now."},
         {"9時から5時まで、この道路は通行止めになります。",
          "This road is closed from 9 o'clock to 5 o'clock."},
         {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
@@ -2675,6 +2691,18 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
          {{"朝食はパンを食べた。", "I ate bread for breakfast."},
           {"父は川沿いを散歩する。", "My father takes a walk along the river."},
           {"スーパーへ卵を買いに行った。", "I went to the supermarket to buy an egg."}}},
+        {"who and how many are asked for",
+         {{"本を何冊持っていますか。", "How many books do you have?"},
+          {"兄弟は何人いますか。", "How many siblings do you have?"},
+          {"お名前は何ですか。", "What is your name?"},
+          {"彼はどこの出身ですか。", "Where is he from?"},
+          {"旅行はどうでしたか。", "How was your trip?"}}},
+        {"what nobody is named for is told of people, not things",
+         {{"今、家にいます。", "I am in the house now."},
+          {"耳が痛いです。", "My ear hurts."},
+          {"彼は足が痛い。", "His foot hurts."},
+          {"部屋の鍵が見つからない。", "I cannot find the key of the room."},
+          {"みんな彼をケンと呼んでいる。", "Everyone calls him Ken."}}},
         {"what describes a noun stays with it",
          {{"軽い食事をした。", "I had a light meal."},
           {"彼は声が大きい。", "He has a loud voice."},
@@ -2772,6 +2800,22 @@ TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
         {"今日は何もする気が起きない。", "I want to do nothing today."},
         {"昨日は本を読む気になれませんでした。", "I did not want to read a book yesterday."},
     };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"お母さん、元気ですか。", "Mom, how are you?"},
+        {"母が庭に咲いた花を飾った。", "My mother displayed the flowers that bloomed in the garden."},
+        {"私は犬と公園まで歩いた。", "I walked to the park with the dog."},
+        {"薬を飲んでも、熱が下がりませんでした。", "Although I took medicine, the fever did not go down."},
+        {"父は酒を飲まなくなりました。", "My father no longer drinks alcohol."},
+        {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
+        {"眼鏡がないと読めません。", "Without glasses, you cannot read."},
+        {"正直に言うと、疲れました。", "To be honest, I got tired."},
+        {"早く治りますように。", "I hope it gets better soon."}};
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
 }
