@@ -338,6 +338,9 @@ void Grammar::readCopula(Clause& read)
         event.past = true;
         read.subject = NounPhrase{finish(event, Ending::Past).add(u"の")};
         sayIs(read, {u"初めて", first});
+    } else if (beginsQuestion() && read.subject && !read.question &&
+               isOneOf(read.subject->head, {"question", "problem", "issue", "point", "mystery", "trick"})) {
+        sayIs(read, askedClause()); // "The question is who will pay": 誰が払うか
     } else if (readSingledOut(read)) {
         return;
     } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
@@ -836,6 +839,12 @@ bool Grammar::readPresence(Clause& read)
         at += 2;
         read.verbWord = earlier(1).number;
         read.predicate = Predicate::of(u"連絡する", "vs");
+        return true;
+    }
+    if (isWord("at") && (is(Tag::Number, 1) || isWord("noon", 1)) && namesHour(words[at]) && read.subject &&
+        !read.question && (isOf(earlier(2), "Event") || isOf(earlier(2), "Meal") || isOf(earlier(2), "Show"))) {
+        const int joint = words[at++].number; // "Dinner is at eight": 8時から
+        sayIs(read, nounPhrase(false).pieces.add(u"から", joint));
         return true;
     }
     if (isWord("away") && read.subject && read.subject->person && !isWord("from", 1)) {

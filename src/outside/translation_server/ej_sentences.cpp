@@ -226,8 +226,12 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     const bool isAsked = read.question && (subject.head.starts_with("wh") || text.starts_with(u"どの"));
     const bool isNews = subject.indefinite && read.group.verb && !read.negative && read.object.empty() &&
                         isAmong(Words::Appearing, read.group.verb->lemma); // "an error occurred"
+    const bool isCounted = subject.person && !subject.definite && !subject.pronoun && read.past && topic &&
+                           read.group.verb && !read.group.copula && !read.negative && !text.empty() &&
+                           (isNumeral(text[0]) || text.starts_with(u"多くの") || text.starts_with(u"何")) &&
+                           !subject.ofReader; // "Thirty people came": 30人が
     const bool isUnknown = text == u"誰か" || text == u"何か"; // "Somebody has taken it": 誰かが
-    return topic && !read.exists && !isAsked && !isNews && !isUnknown && !text.ends_with(u"のみ") ? u"は"
+    return topic && !read.exists && !isAsked && !isNews && !isUnknown && !isCounted && !text.ends_with(u"のみ") ? u"は"
                                                                                                   : u"が";
 }
 

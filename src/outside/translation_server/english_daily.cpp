@@ -107,6 +107,81 @@ void findMoods(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "I met her three years ago": her, no years of hers
+void findHer(Words& words)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i)
+        if (words[i].lemma == "her" && words[i].tag == Tag::Determiner && words[i + 1].tag == Tag::Number &&
+            ej::isTime(words[i + 2].lemma) && i + 3 < words.size() &&
+            (isOneOf(words[i + 3].lemma, {"ago", "later", "before", "earlier"}) ||
+             words[i - 1].lemma == "give"))
+            words[i].tag = Tag::Pronoun;
+}
+
+// "loves to dance", "hates to wait": dancing is what she loves.
+void findLovedDeeds(Words& words)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"love", "hate"}) && words[i].tag == Tag::Verb &&
+            words[i - 1].tag != Tag::Modal && words[i + 1].tag == Tag::To && words[i + 2].tag == Tag::Verb) {
+            leaveOut(words, i + 1);
+            words[i + 1].tag = Tag::Ing;
+            words[i + 1].form = EnglishForm::Ing;
+        }
+}
+
+// "What are you doing tomorrow?", "We're having a party on Friday": what will be done, and doesn't go on now
+void findComingDeeds(Words& words)
+{
+    const bool isToCome = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"tomorrow", "the day after tomorrow", "next week", "next month", "next year",
+                                    "next summer", "this weekend", "this evening", "tonight"});
+    });
+    if (!isToCome)
+        return;
+    for (std::size_t be = 0; be + 1 < words.size(); ++be) {
+        if (words[be].tag != Tag::Be || words[be].form == EnglishForm::Past || words[be].lemma != "be" ||
+            words[be].surface == u"be" || words[be].surface == u"been")
+            continue;
+        std::size_t deed = be + 1;
+        while (deed + 1 < words.size() && (words[deed].tag == Tag::Pronoun || words[deed].tag == Tag::Not))
+            ++deed;
+        const bool isPlan = words[deed].tag == Tag::Ing && deed + 1 < words.size() && words[deed + 1].tag != Tag::To;
+        if (!isPlan)
+            continue;
+        words[deed].tag = Tag::Verb;
+        words[deed].form = words[be].form;
+        if (deed > be + 1) {
+            words[be].tag = Tag::Do;
+            words[be].lemma = "do";
+            words[deed].form = EnglishForm::Base;
+        } else {
+            leaveOut(words, be);
+        }
+    }
+}
+
+// "She isn't working": what somebody does, no machine that runs
+void findWorkers(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const std::size_t be = i > 1 && words[i - 1].tag == Tag::Not ? i - 2 : i - 1;
+        const bool isSomebody = be > 0 && words[be].tag == Tag::Be &&
+                                (words[be - 1].isPerson ||
+                                 isOneOf(words[be - 1].lemma, {"i", "he", "she", "we", "they", "you"}));
+        if (words[i].surface == u"working" && words[i].tag == Tag::Adjective && isSomebody)
+            becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
+    }
+}
+
+// "twenty minutes at most"
+void findLimits(Words& words, const Lexicon& lexicon)
+{
+    for (EnglishWord& word : words)
+        if (word.tag == Tag::Adverb && word.choices.empty() && isOneOf(word.lemma, {"at most", "at best"}))
+            word.choices = choicesAs(WordClass::Adverb, word.lemma, lexicon);
+}
+
 // "While I like coffee, my wife prefers tea": two things that are so, not at some time
 void findContrasts(Words& words)
 {
@@ -136,6 +211,11 @@ void reviewDaily(Words& words, const Lexicon& lexicon)
     findDuties(words, lexicon);
     findMoods(words, lexicon);
     findContrasts(words);
+    findHer(words);
+    findLovedDeeds(words);
+    findWorkers(words, lexicon);
+    findComingDeeds(words);
+    findLimits(words, lexicon);
 }
 
 } // namespace translation

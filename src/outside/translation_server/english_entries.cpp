@@ -407,7 +407,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     case WordClass::Adverb:
         return isAdverbHere(row);
     case WordClass::Interjection:
-        return row.atStart() && row.atEnd();
+        return row.atStart() && row.atEnd() && // "Where do you live?" is read as any question
+               !isOneOf(tokens[first].lower, {"what", "where", "how", "why", "who", "when"});
     case WordClass::Verb:
         return isVerbHere(row);
     default:

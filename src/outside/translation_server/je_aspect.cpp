@@ -277,7 +277,8 @@ void Grammar::chooseAspect(Clause& clause) const
     const bool isBusy = isUnderWay(predicate.base) ||
                         (isActivity(predicate.base) && (wasUnderWay || isAny(isNow))) ||
                         (predicate.base == "する" && clause.roles.object && clause.roles.object->asks);
-    if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !isRepeated && isBusy)
+    if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !ending.tries &&
+        !isRepeated && isBusy)
         shown.ongoing = true;
     else if (tellsAspect && !(clause.has("まで") && clause.has("から")) &&
              (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))

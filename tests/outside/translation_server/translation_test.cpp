@@ -233,7 +233,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"People like this place.", "人はこの場所が好きである。"},
         {"The product you ordered is new.", "注文した製品は新しい。"},
         {"She is waiting for the bus.", "彼女はバスを待っている。"},
-        {"Five people died when a bus crashed.", "バスが衝突したとき、5人は死んだ。"},
+        {"Five people died when a bus crashed.", "バスが衝突したとき、5人が死んだ。"},
         {"The meeting starts at three o'clock.", "会議は3時に始まる。"},
         {"More than half of the students live alone.", "学生の半分以上は一人で住んでいる。"},
         {"The storm destroyed thousands of houses.", "嵐は何千もの家を破壊した。"},
@@ -292,7 +292,7 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"We close at 12 p.m.", "私たちは午後0時に閉じる。"},
         {"He has fifteen books.", "彼は15冊の本を持っている。"},
         {"She is twenty-five years old.", "彼女は25歳である。"},
-        {"Two hundred and fifty people died.", "250人は死んだ。"},
+        {"Two hundred and fifty people died.", "250人が死んだ。"},
         {"He paid eighty-five thousand yen.", "彼は8万5000円を支払った。"},
         {"Follow the instructions.", "指示に従ってください。"},
         {"Wait for 10 minutes.", "10分待ってください。"},
@@ -923,7 +923,7 @@ TEST(EnglishToJapanese, ReadsLettersWithoutLosingAPart)
         {"We have no choice but to raise our prices by 4%.", "私たちは価格を4%上げるほかない。"},
         {"Would Tuesday at 10 a.m. suit you?", "火曜日の午前10時のご都合はいかがでしょうか？"},
         {"Three suppliers submitted bids, the lowest of which was €86,400.",
-         "3社の供給業者は入札を提出し、そのうち最も低いものは86,400ユーロであった。"},
+         "3社の供給業者が入札を提出し、そのうち最も低いものは86,400ユーロであった。"},
         {"We will be happy to send you samples free of charge.", "私たちは喜んで無料でサンプルを送る。"},
         {"Turnover was down 6% on the previous year.", "売上高は前年比6%減であった。"},
         {"Our board approved the plan subject to a review in October.",
@@ -1121,7 +1121,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         {"3 Remove the screws.", "3 ねじを取り外してください。"},
         {"2.1 The Buyer shall pay the price.", "2.1 買主は価格を支払うものとする。"},
         {"(a) the name of the company;", "(a) 会社の名前。"},
-        {"12 people came.", "12人は来た。"},
+        {"12 people came.", "12人が来た。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
@@ -1240,7 +1240,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The phone rings every morning.", "電話は毎朝鳴る。"},
         {"She has her hair cut every month.", "彼女は毎月髪を切ってもらう。"},
         {"The bill was paid yesterday by card.", "請求書は昨日カードで支払われた。"},
-        {"In spite of the cold, many people came.", "寒さにもかかわらず、多くの人は来た。"},
+        {"In spite of the cold, many people came.", "寒さにもかかわらず、多くの人が来た。"},
         {"The road is closed to traffic.", "道は通行止めである。"},
         // Fixed patterns, which say something else word by word
         {"This phone is not as expensive as the old one.", "この電話は古いものほど高くない。"},
@@ -1449,6 +1449,33 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"There is no doubt about it.", "疑いがない"},
         {"People tend to forget.", "忘れる傾向がある"},
         {"It was a beautiful voice. She has a beautiful voice.", "声が美しい"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
+TEST(EnglishToJapanese, KnowsWhatIsMeantByEverydayWords)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"I have a letter to write.", "手紙を書く必要がある"},
+        {"He has no friends to talk to.", "友人がいない"},
+        {"There is a lot of work to do.", "やるべきたくさんの仕事がある"},
+        {"There is no one to help me.", "私を助ける人がいない"},
+        {"I want something cold to drink.", "何か冷たい飲み物"},
+        {"They named the baby Emma.", "赤ん坊をエマと名付けた"},
+        {"Young people like this music.", "この音楽が好き"},
+        {"I felt like crying.", "泣きたかった"},
+        {"While the food is cheap, the service is poor.", "食べ物は安いが"},
+        {"Although it was late, we waited.", "が、私たちは待った"},
+        {"I met her three years ago.", "3年前に彼女に会った"},
+        {"The question is who will pay.", "誰が支払うかである"},
+        {"What are you doing tomorrow?", "明日何をするか"},
+        {"Are you coming tomorrow?", "明日来るか"},
+        {"Thirty people came to the party.", "30人がパーティーに来た"},
+        {"She loves to dance.", "踊ることが大好き"},
+        {"I'll never forget that day.", "決してその日を忘れない"},
+        {"Give me a pen.", "ペンをください"},
+        {"The pain is gone.", "なくなった"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
