@@ -6,6 +6,7 @@
 #include "outside/translation_server/english_manuals.h"
 #include "outside/translation_server/english_news.h"
 #include "outside/translation_server/english_readings.h"
+#include "outside/translation_server/english_plain_words.h"
 #include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
@@ -1741,6 +1742,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findAnswers(words);
     reviewReadings(words, lexicon);
     reviewTalk(words, lexicon);
+    reviewPlainWords(words, lexicon);
     reviewEveryday(words, lexicon);
     findDeniedVerbs(words, lexicon);
     findNeithers(words, lexicon);

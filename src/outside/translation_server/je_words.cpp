@@ -1010,6 +1010,7 @@ void WordReader::readPlain(Part part)
                (part != Part::Conjunction || choice.entry.wordClass == WordClass::Conjunction);
     });
     word.choices = std::move(choices);
+    word.asks = part == Part::Adverb && (word.base.starts_with("how ") || word.base.starts_with("in what "));
     if (part == Part::Adverb && peek() && peek()->is("助動詞") && (isBase("です") || isBase("だ"))) {
         word.part = Part::Adjective; // 初めてです
         readEnding(word);
