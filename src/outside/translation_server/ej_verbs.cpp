@@ -52,10 +52,11 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
 bool Grammar::tellsExperience(const Clause& read, const VerbGroup& group) const
 {
     return (read.question && group.saysEver) ||
-           std::any_of(group.verb ? group.verb : words.data(), words.data() + at, [](const EnglishWord& word) {
-               return word.tag == Tag::Adverb &&
-                      isOneOf(word.lemma, {"before", "once", "twice", "many times", "several times"});
-           });
+           std::any_of(
+               group.verb ? group.verb : words.data(), words.data() + at, [](const EnglishWord& word) {
+                   return word.tag == Tag::Adverb &&
+                          isOneOf(word.lemma, {"before", "once", "twice", "many times", "several times"});
+               });
 }
 
 // "has never been late": 遅れたことがない
@@ -880,10 +881,6 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
 void Grammar::addPerfect(Clause& read, VerbGroup& group) const
 {
     const EnglishWord& verb = *group.verb;
-    const bool wasBefore = std::ranges::any_of(words, [&](const EnglishWord& word) { // "Have you met before?"
-        return word.lemma == "at some time before";
-    });
-    group.saysEver = group.saysEver || (wasBefore && read.question);
     const bool isPresent =
         group.perfect && !read.past && group.modal.empty() && read.predicate && read.predicate->isVerb();
     if (isPresent && verb.lemma == "marry" && group.passive) {

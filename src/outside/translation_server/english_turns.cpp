@@ -441,17 +441,6 @@ void findAnyMore(Tokens& tokens, std::size_t i)
     replace(tokens, i, 2, {isDenied ? "anymore" : "any further"});
 }
 
-// "Have you been here before?": at any time. "the day before" is another
-void findEarlierTime(Tokens& tokens, std::size_t i)
-{
-    const bool isLast = i + 1 == tokens.size() || (!tokens[i + 1].isWord && at(tokens, i + 1) != ",");
-    if (i > 2 && at(tokens, i) == "before" && isLast &&
-        !isOneOf(at(tokens, i - 1),
-                 {"day", "days", "week", "weeks", "month", "months", "year", "years", "night", "hour",
-                  "hours", "minutes", "long", "evening", "as", "than", "morning"}))
-        tokens[i].lower = "at some time before";
-}
-
 // "nobody but him", "eats nothing but bread": other than
 void findExceptions(Tokens& tokens, std::size_t i)
 {
@@ -503,7 +492,6 @@ void simplifyTurns(Tokens& tokens)
         findNamedDays(tokens, i);
         findBestEffort(tokens, i);
         countBoth(tokens, i);
-        findEarlierTime(tokens, i);
         findPossession(tokens, i);
         findFarewell(tokens, i);
         findTurn(tokens, i);
