@@ -82,6 +82,18 @@ void findAskedStates(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "It's too complicated": how it is
+void findStates(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].tag == Tag::Participle && words[i - 1].tag == Tag::Adverb &&
+            words[i - 2].tag == Tag::Be &&
+            isOneOf(words[i - 1].lemma,
+                    {"too", "so", "very", "quite", "rather", "more", "most", "extremely"}) &&
+            (!choicesAs(WordClass::Adjective, asciiLower(words[i].surface), lexicon).empty()))
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+}
+
 // "Is this your bag?": "this" is what is asked about, no word before the bag.
 void findPointers(Words& words)
 {
@@ -189,6 +201,7 @@ void findNationality(Words& words, const Lexicon& lexicon)
 
 void reviewEveryday(Words& words, const Lexicon& lexicon)
 {
+    findStates(words, lexicon);
     findPointers(words);
     findSuch(words);
     findDeeds(words, lexicon);
