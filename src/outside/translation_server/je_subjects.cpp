@@ -183,7 +183,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling =
             lemmaOf(predicate).starts_with("tired ") || isOwnTrait(predicate.base) ||
-            isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy",
+            isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "exhausted",
                                          "lonely", "envious"}) ||
             isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "恥ずかしい", "得意", "暇", "元気", "unavailable",
                                      "会議中", "外出中", "出張中", "仕事中", "授業中"}) ||
@@ -237,7 +237,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     omission.isThing =
         isMeasured || (omission.isSignal && ending.polite && !ending.past) ||
-        isOneOf(predicate.base, {"cause", "take time", "cost money", "要する", "稼働"}) ||
+        isOneOf(predicate.base, {"cause", "be like", "take time", "cost money", "要する", "稼働"}) ||
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
         (!clause.roles.object && !ending.desire && clause.verb != "call" && isDoneByThings(predicate) &&
