@@ -570,7 +570,7 @@ bool Grammar::isAdvice(const JapaneseWord& last) const
            (last.needsObject || hasDirectObject(last) || steps.contains(last.base) ||
             isOneOf(last.base, {"注意", "be careful"})) &&
            !isOwnAction(last) && last.ending.joint.empty() &&
-           !isOneOf(last.base, {"始める", "続ける", "待つ", "終える"}) &&
+           !isOneOf(last.base, {"始める", "続ける", "待つ", "終える", "決める", "選ぶ", "試す", "集める"}) &&
            std::ranges::none_of(words, [](const JapaneseWord& word) {
                return word.pronoun ||
                       isOneOf(word.base, {"一緒に", "みんな", "みんなで", "皆で", "together"});
