@@ -289,9 +289,10 @@ bool Grammar::readTime(Clause& read)
         read.times.push_back(Pieces(day, earlier(1).number));
         return true;
     }
-    const bool isObject = at > 0 && earlier(1).tag == Tag::Verb && // "I will never forget that day"
-                          (isWord("this") || isWord("that")) &&
-                          isOneOf(earlier(1).lemma, {"forget", "remember", "enjoy", "hate", "love", "choose"});
+    const bool isObject =
+        at > 0 && earlier(1).tag == Tag::Verb && // "I will never forget that day"
+        (isWord("this") || isWord("that")) &&
+        isOneOf(earlier(1).lemma, {"forget", "remember", "enjoy", "hate", "love", "choose"});
     if (isObject || !beginsTime() || !beginsNoun() || is(Tag::Possessive, 1)) // "see yesterday's list"
         return false;
     const bool isAbout = amountWords(0) > 0 && !isDay();
@@ -685,7 +686,9 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
           (is(Tag::Do, 1) || is(Tag::Modal, 1) || is(Tag::Be, 1) ||
            (is(Tag::Verb, 1) && words[at + 1].form != EnglishForm::Base)) &&
           isOneOf(words[at].lemma, {"still", "also", "already", "never", "always", "usually", "often"})));
-    if (is(Tag::Adverb) && isOfMainVerb)
+    const bool isAskedState = depth > 1 && words.front().tag == Tag::Be && words.back().lemma == "?" &&
+                              is(Tag::Adjective, 1) && atClauseEnd(2); // "Is the job you offered still open?"
+    if (is(Tag::Adverb) && (isOfMainVerb || (isAskedState && read.hasGap)))
         return false;
     if (is(Tag::Adverb)) {
         Pieces how = readAdverb(read);
