@@ -542,7 +542,8 @@ bool Grammar::addPurpose(NounPhrase& phrase)
         at += 2;
         return true;
     }
-    if (!is(Tag::To) || !(is(Tag::Verb, 1) || is(Tag::Be, 1)) || isThisOne)
+    if (!is(Tag::To) || !(is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Do, 1) || is(Tag::Have, 1)) ||
+        isThisOne)
         return false;
     const bool isSomething = isOneOf(phrase.head, {"something", "anything"}) ||
                              (phrase.head == "nothing" &&
