@@ -20,8 +20,9 @@ constexpr std::pair<Words, const char*> lists[] = {
      "print "
      "fit "
      "put_back put_back_on reach hide crouch kneel"},
-    {Words::Reaching, "arrive finish reach get_to get_home come_home get_there get_here hear see meet come wake "
-                      "wake_up get_up notice find land start begin stop ring boil melt appear learn"},
+    {Words::Reaching,
+     "arrive finish reach get_to get_home come_home get_there get_here hear see meet come wake "
+     "wake_up get_up notice find land start begin stop ring boil melt appear learn"},
     {Words::DoneWithSomebody,
      "collide clash pair sync do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
@@ -55,11 +56,11 @@ constexpr std::pair<Words, const char*> lists[] = {
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
                               "tilt"},
-    {Words::TakingTimeAsObject,
-     "allow spend save take set change enter need require receive get earn lose waste forget remember enjoy "
-     "hate love choose"},
+    {Words::TakingTimeAsObject, "serve allow spend save take set change enter need require receive get earn "
+                                "lose waste forget remember enjoy "
+                                "hate love choose"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
-    {Words::Perceiving, "see hear watch notice"},
+    {Words::Perceiving, "see hear watch notice feel"},
     // "the documents necessary for the visit"
     {Words::BehindNoun,
      "concerned necessary available suitable responsible required valid similar equal due relevant "
