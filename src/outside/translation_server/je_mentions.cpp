@@ -359,6 +359,8 @@ Text Grammar::ownerIn(const Clause& clause) const
         return {};
     if (clause.form == ClauseForm::Imperative)
         return u"your";
+    if (clause.agent && clause.predicate.ending.gets && clause.roles.subject) // 父は車を直してもらった
+        return ownOf(pronounFor(*clause.roles.subject));
     if (clause.predicate.ending.fromOthers) // 髪を切ってもらった
         return u"my";
     if (clause.verb == "help" && !clause.agent &&
