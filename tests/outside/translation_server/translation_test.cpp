@@ -1474,6 +1474,11 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"She is five months pregnant.", "妊娠5か月"},
         {"We had dinner and then watched a movie.", "映画を見た"},
         {"Can you give me the recipe?", "レシピをいただけますか"},
+        {"What are you interested in?", "何に興味がある"},
+        {"Who are you angry with?", "誰に怒っている"},
+        {"Which office do you work in?", "どのオフィスで働く"},
+        {"Which is bigger, the sun or the earth?", "太陽と地球のどれが"},
+        {"Who did you meet?", "誰に会った"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
