@@ -282,7 +282,7 @@ void Grammar::readCopula(Clause& read)
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
            (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
-            !isWord("on time") && !(isWord("out") && atClauseEnd(1)) && !isWord("alone"))) {
+            !isWord("on time") && !isWord("behind schedule") && !isWord("ahead of schedule") && !(isWord("out") && atClauseEnd(1)) && !isWord("alone"))) {
         if (is(Tag::Not)) { // "is usually not an issue"
             read.negative = true;
             ++at;
@@ -827,6 +827,13 @@ bool Grammar::readPresence(Clause& read)
         read.verbWord = words[at - 1].number;
         read.predicate = Predicate(u"営業してい", Predicate::Kind::Ichidan);
         read.past = false;
+        return true;
+    }
+    if (isWord("behind schedule") || isWord("ahead of schedule")) { // "The train is behind schedule"
+        const bool isLate = isWord("behind schedule");
+        read.verbWord = words[at++].number;
+        read.adverbials.push_back({u"予定より"});
+        read.predicate = Predicate(isLate ? u"遅れてい" : u"早く進んでい", Predicate::Kind::Ichidan);
         return true;
     }
     if (isWord("in") && isWord("touch", 1)) { // "will be in touch"

@@ -130,7 +130,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "influence advantage impact difficulty opportunity meeting comment possibility objection reception "
      "signal branch office factory plant warehouse discount complaint inquiry enquiry appointment space room "
      "storage insufficient_funds shortage deficit "
-     "surplus obligation"},
+     "surplus obligation reservation booking test exam examination class lesson game match date interview party "
+     "concert rehearsal"},
     {Words::Required, "requirement need demand standard condition criterion criteria deadline target goal "
                       "expectation specification regulation cost obligation objective challenge"},
     {Words::Meeting,
