@@ -24,6 +24,15 @@ static void sayLetting(Clause& read, const Clause& action, const Text& verb)
 // "found the book boring", "finds it hard to get up": what somebody thinks of it
 bool Grammar::readOpinion(Clause& read, const EnglishWord& verb)
 {
+    if (verb.lemma == "consider" && !isWord("as") && // "considers him a friend", "considers it important"
+        ((is(Tag::Adjective) && !isModifier(0)) || (is(Tag::Determiner) && beginsNoun() && !beginsTime()))) {
+        const bool isThing = is(Tag::Determiner);
+        const int quality = words[at].number;
+        const Text state = isThing ? Text() : stateOf(words[at++]).plain();
+        read.complement = isThing ? nounPhrase(true).pieces.add(u"だと") : Pieces(state + u"と", quality);
+        read.say(Predicate::of(u"考える", "v1"));
+        return true;
+    }
     const std::u16string_view opinion = verb.lemma == "find" && peek() ? opinionOf(words[at]) : u"";
     if (opinion.empty())
         return false;
@@ -365,6 +374,8 @@ bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& n
         read.say(Predicate::of(u"求める", "v1").passive());
     else if (verb.lemma == "ask")
         read.say(Predicate::of(u"頼む", "v5m"));
+    else if (verb.lemma == "tell")
+        read.say(read.group.passive ? Predicate::of(u"言う", "v5u").passive() : Predicate::of(u"言う", "v5u"));
     else if (verb.lemma == "order")
         read.say(Predicate::of(u"命じる", "v1"));
     else if (verb.lemma == "require") {

@@ -282,7 +282,8 @@ void Grammar::readCopula(Clause& read)
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
            (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
-            !isWord("on time") && !isWord("behind schedule") && !isWord("ahead of schedule") && !(isWord("out") && atClauseEnd(1)) && !isWord("alone"))) {
+            !isWord("on time") && !isWord("behind schedule") && !isWord("ahead of schedule") &&
+            !(isWord("out") && atClauseEnd(1)) && !isWord("alone") && !senseOfState(read, words[at]))) {
         if (is(Tag::Not)) { // "is usually not an issue"
             read.negative = true;
             ++at;
@@ -403,7 +404,7 @@ void Grammar::readBehindCopula(Clause& read, int excess)
                                                                                      : "vs");
     const bool isWeather =
         read.subject && read.subject->head == "it" &&
-        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "windy", "cloudy", "foggy",
+        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "light", "early", "windy", "cloudy", "foggy",
                          "humid", "chilly", "stuffy", "rainy", "quiet", "noisy", "crowded"});
     if (isWeather) {
         read.subject.reset();
@@ -497,6 +498,13 @@ bool Grammar::readIdentity(Clause& read)
     read.negative = read.negative || noun.negative;
     if (noun.negative) // "is no guarantee": the verb says it
         leaveOut(noun.pieces, u"どの");
+    if (noun.time && noun.pieces.text().ends_with(u"離れて")) { // "is ten minutes away"
+        noun.pieces.list.back().text = u"の所に";
+        read.verbWord = noun.pieces.list.back().word;
+        read.adverbials.push_back(std::move(noun.pieces));
+        read.say(Predicate(u"ある", Predicate::Kind::Aru));
+        return false;
+    }
     if (noun.pieces.text().ends_with(u"遅れて")) { // "ten minutes late"
         read.verbWord = noun.pieces.list.back().word;
         noun.pieces.list.pop_back();
@@ -747,6 +755,7 @@ void Grammar::readExistence(Clause& read)
     read.past = read.past || earlier(1).surface == u"been"; // "There has been a fire"
     NounPhrase thing = beginsNoun() ? nounPhrase(false) : NounPhrase();
     const bool isPeople = earlier(1).tag == Tag::Noun && namesPerson(earlier(1));
+    const bool isSensed = isOf(earlier(1), "Smell") || isOneOf(earlier(1).lemma, {"noise", "sound"});
     if (read.question)
         leaveOut(thing.pieces, u"任意の");
     if (thing.negative) // "there is no need": the verb says it
@@ -762,7 +771,7 @@ void Grammar::readExistence(Clause& read)
     }
     const bool isSomebody = // "a few people", "a lot of children"
         isPeople || isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
-    read.predicate = beingThere(lives(thing) || isSomebody);
+    read.predicate = isSensed ? Predicate::of(u"する", "vs-i") : beingThere(lives(thing) || isSomebody);
     read.subject = std::move(thing);
 }
 
@@ -889,6 +898,15 @@ bool Grammar::readCondition(Clause& read)
         read.predicate = Predicate(Text(japanese), kind);
         return true;
     };
+    if (peek() && !is(Tag::Adjective) && !beginsNoun())
+        if (const VerbSense* sense = senseOfState(read, words[at])) { // "is up"
+            read.verbWord = words[at++].number;
+            read.say(ej::deedOf(*sense));
+            if (const auto particle = sense->particles.find("s");
+                particle != sense->particles.end() && particle->second == "x")
+                read.subject.reset();
+            return true;
+        }
     const bool isPart =
         read.subject && (read.subject->negative ||
                          isOneOf(read.subject->head, {"part", "screw", "piece", "accessory", "component"}));
@@ -1051,6 +1069,8 @@ void Grammar::readDegree(Clause& read, const EnglishWord& adjective, bool isTooM
                 word.tag != Tag::Determiner) ||
                word.lemma.starts_with("than ");
     });
+    if (adjective.form == EnglishForm::Superlative && at > 1 && earlier(2).tag != Tag::Adverb)
+        read.adverbials.push_back({u"一番", adjective.number}); // "is the cheapest"
     if (adjective.form == EnglishForm::Comparative && !isCompared && read.adverbials.empty())
         read.adverbials.push_back({u"より", adjective.number}); // "should be simpler"
 }
@@ -1140,6 +1160,8 @@ bool Grammar::readQuality(Clause& read, int excess)
     const EnglishWord& adjective = words[at++];
     read.verbWord = adjective.number;
     read.predicate = stateOf(adjective);
+    if (const VerbSense* sense = senseOfState(read, adjective))
+        read.predicate = ej::deedOf(*sense);
     if (at > 1 && words[at - 2].lemma == "less") // "is less powerful": あまり強力ではない
         read.negative = true;
     const bool isSomebody =

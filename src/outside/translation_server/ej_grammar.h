@@ -488,6 +488,7 @@ private:
     bool supposes() const; // "if I had more money, I would …"
     bool isGuess(Clause&, const VerbGroup&) const;
     bool isFelt(const Clause&) const;
+    bool tellsExperience(const Clause&, const VerbGroup&) const;
     void becomeSomebody(Clause&, const VerbGroup&) const;
     void addModal(Clause&, const VerbGroup&) const;
 
@@ -518,6 +519,11 @@ private:
         std::u16string_view particle, japanese;
         Predicate::Kind kind;
     };
+    // What is said of this thing: a "heavy" rain is 激しい, and who is "up" 起きている. Null: the usual word.
+    const VerbSense* qualitySense(const EnglishWord& quality, const std::optional<std::string>& thing,
+                                  bool isBeforeNoun) const;
+    const VerbSense* senseBeforeNoun(const EnglishWord& quality) const;
+    const VerbSense* senseOfState(const Clause&, const EnglishWord& state) const;
     const Liking* likingAt() const;
     bool isIntendedFor() const;
     bool readIntention(Clause&);

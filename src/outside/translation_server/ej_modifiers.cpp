@@ -617,6 +617,29 @@ bool Grammar::placesWhere() const
     return false;
 }
 
+// "the way he talks": 彼の話し方
+static bool sayManner(NounPhrase& way, const Clause& details)
+{
+    const bool isPlain = way.head == "way" && way.pieces.text() == u"方法" && details.subject &&
+                         details.predicate && details.predicate->isVerb() && details.adverbials.empty() &&
+                         details.times.empty() && details.group.modal.empty() && !details.negative &&
+                         !details.group.passive && details.group.verb;
+    if (!isPlain)
+        return false;
+    const int joint = way.pieces.list.front().word;
+    way.pieces = details.subject->pieces;
+    way.pieces.add(u"の");
+    if (!details.object.empty())
+        way.pieces.add(details.object).add(u"の");
+    const Text act = details.predicate->stemForm(); // 料理の仕方
+    way.pieces.add(act.ends_with(u'し') && details.predicate->kindOf() == Predicate::Kind::Suru
+                       ? act.substr(0, act.size() - 1) + u"の仕"
+                       : act,
+                   details.verbWord);
+    way.pieces.add(u"方", joint);
+    return true;
+}
+
 bool Grammar::addRelativeClause(NounPhrase& phrase)
 {
     if (saysMoreAboutVerb(phrase))
@@ -646,7 +669,8 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         const std::string outer = actor;
         Clause details = clause();
         leaveActorOut(details, outer);
-        putBefore(phrase, finish(details, Ending::Attributive));
+        if (!sayManner(phrase, details))
+            putBefore(phrase, finish(details, Ending::Attributive));
         return true;
     }
     // ", which is why …" speaks of all that was said.

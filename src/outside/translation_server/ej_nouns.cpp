@@ -627,7 +627,7 @@ void Grammar::readNouns(NounPhrase& phrase)
         phrase.pronoun = word.tag == Tag::Pronoun;
         phrase.negative =
             phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none", "neither"});
-        phrase.person = namesPerson(word) || (isName(word) && text.text().ends_with(u"さん")) ||
+        phrase.person = namesPerson(word) || (isName(word) && isOf(word, "Person")) || (isName(word) && text.text().ends_with(u"さん")) ||
                         text.text().ends_with(u"博士");
         phrase.time = isTime(word.lemma) || isClock || (word.tag == Tag::Number && namesYear(word));
         first = false;

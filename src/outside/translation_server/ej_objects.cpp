@@ -20,7 +20,8 @@ static Predicate naming(const EnglishWord& verb)
 bool Grammar::readName(Clause& read, const EnglishWord& verb, NounPhrase& noun)
 {
     const bool asks = read.object.text() == u"何";
-    if (!isOneOf(verb.lemma, {"call", "name"}) || !(asks || (beginsNoun() && !beginsTime())))
+    const bool isFetched = isOneOf(headBehind(0), {"taxi", "cab", "doctor", "ambulance"}); // "call me a taxi"
+    if (!isOneOf(verb.lemma, {"call", "name"}) || isFetched || !(asks || (beginsNoun() && !beginsTime())))
         return false;
     const std::size_t start = at;
     Pieces name = asks ? std::exchange(read.object, {}) : nounPhrase(false).pieces;

@@ -216,7 +216,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
         return text.ends_with(u'も') ? u"" : u"も";
     if (text == u"誰か") // "Someone called", "Has anyone seen it?"
         return u"が";
-    if (text.ends_with(u"さえ") || text.ends_with(u"のほうが") || subject.head == "either one")
+    if (text.ends_with(u"さえ") || text.ends_with(u"のほうが") || subject.head == "either one" ||
+        text.ends_with(u"でも")) // "Anyone can use it": 誰でも
         return {};
     if (text == u"誰か" || text == u"何か") // "Is anyone home?"
         return u"が";
@@ -567,6 +568,11 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         read.past = false;
     }
     using Form = Subordination::Form;
+    const bool isOrdered = (main && main->imperative) ||
+                           (start == 0 && isWord(",") && (is(Tag::Verb, 1) || isWord("please", 1)));
+    if (joint.lemma == "when" && isOrdered && !read.negative && read.group.verb && !read.group.progressive &&
+        !read.group.passive && isAmong(Words::Reaching, read.group.verb->lemma))
+        how = {Form::Past, u"ら"}; // "Call me when you arrive": 着いたら
     const bool wasSince = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(start),
                                       [](const EnglishWord& word) { return word.tag == Tag::Have; });
     if (joint.lemma == "since" && read.predicate && wasSince && start > 0 &&

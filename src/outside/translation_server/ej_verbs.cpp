@@ -48,10 +48,20 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
         settle(read, group);
 }
 
+// "Have you ever seen it?", "I have seen it before"
+bool Grammar::tellsExperience(const Clause& read, const VerbGroup& group) const
+{
+    return (read.question && group.saysEver) ||
+           std::any_of(group.verb ? group.verb : words.data(), words.data() + at, [](const EnglishWord& word) {
+               return word.tag == Tag::Adverb &&
+                      isOneOf(word.lemma, {"before", "once", "twice", "many times", "several times"});
+           });
+}
+
 // "has never been late": 遅れたことがない
 void Grammar::sayExperience(Clause& read, VerbGroup& group) const
 {
-    if (!group.perfect || !(group.saysNever || (read.question && group.saysEver)) || !read.predicate ||
+    if (!group.perfect || !(group.saysNever || tellsExperience(read, group)) || !read.predicate ||
         !group.modal.empty() || read.predicate->plain().ends_with(u"ことがある"))
         return;
     const Text state = read.predicate->past();
@@ -130,7 +140,11 @@ void Grammar::settle(Clause& read, VerbGroup group) const
         read.negative = read.past = false;
         read.helperWord = std::exchange(read.only, NoWord);
     }
-    const auto speaksOfAll = [](const Pieces& piece) { return piece.text().starts_with(u"すべての"); };
+    const auto speaksOfAll = [this](const Pieces& piece) {
+        return piece.text().starts_with(u"すべての") ||
+               (piece.list.size() == 1 && piece.list[0].word != NoWord && // "doesn't always come"
+                wordOf(piece.list[0].word).lemma == "always");
+    };
     if (group.modal.empty() && read.negative && !read.imperative && !read.alternates &&
         (speaksOfAll(read.object) || std::ranges::any_of(read.adverbials, speaksOfAll)))
         read.sayNotAll(); // "is not available in all countries"
@@ -864,7 +878,7 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
         group.perfect && !read.past && group.modal.empty() && read.predicate && read.predicate->isVerb();
     if (isPresent && verb.lemma == "marry" && group.passive) {
         group.perfect = false; // "has been married for ten years"
-    } else if (isPresent && !group.passive && (group.saysNever || (read.question && group.saysEver))) {
+    } else if (isPresent && !group.passive && (group.saysNever || tellsExperience(read, group))) {
         read.predicate = Predicate(read.predicate->past() + u"ことがある", Predicate::Kind::Aru);
         group.perfect = false;
     } else if (isPresent && group.passive && !read.negative && !group.progressive &&

@@ -194,6 +194,18 @@ Text Grammar::adjectiveBeside(const EnglishWord& word) const
     return isSecondHalf ? u"もう一方の" : u"";
 }
 
+// 腐った, but "is off" 腐っている
+static Text beforeNoun(const VerbSense& sense)
+{
+    const Text text = platform::fromUtf8(sense.translation);
+    if (sense.grammar.starts_with("adj"))
+        return qualityBeforeNoun(text, sense.grammar);
+    const Predicate state = deedOf(sense);
+    return text.ends_with(u"ている") ? text.substr(0, text.size() - 3) + u"た"
+           : text.ends_with(u"でいる") ? text.substr(0, text.size() - 3) + u"だ"
+                                       : state.attributive();
+}
+
 // As it stands before a noun.
 Pieces Grammar::adjectiveText(const EnglishWord& word) const
 {
@@ -229,6 +241,8 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     const Text degree = word.form == EnglishForm::Superlative                  ? u"最も"
                         : word.form == EnglishForm::Comparative && !isCompared ? u"より"
                                                                                : u"";
+    if (const VerbSense* sense = senseBeforeNoun(word)) // "heavy rain"
+        return {degree + beforeNoun(*sense), word.number};
     const Text text = degree + platform::fromUtf8(choice->entry.translation);
     return {qualityBeforeNoun(text, choice->entry.grammar), word.number};
 }
@@ -253,6 +267,9 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         return word.fixed;
     if (word.lemma == "please")
         return {};
+    if (word.lemma == "always" && &word == words.data() && beside(word, 1).tag == Tag::Verb &&
+        !word.choices.empty() && word.choices.front().dictionary == 1)
+        return {u"必ず", word.number}; // "Always wear gloves"
     const std::size_t next = static_cast<std::size_t>(&word - words.data()) + 1;
     if (word.lemma == "so" && next < words.size() &&
         (words[next].tag == Tag::Adjective || words[next].tag == Tag::Adverb)) // "so hot"

@@ -95,6 +95,8 @@ bool isCutOff(const Row& row)
         return true;
     if (row.headword() == "protect against") // "is protected against rain"
         return true;
+    if (row.headword().ends_with(" on") && next < tokens.size() && tokens[next].lower == "time")
+        return true; // "come on time"
     // "by bus or train": both are means.
     const std::size_t by = (" " + row.headword()).find(" by ");
     if (by != std::string::npos && next + 1 < tokens.size() && isOneOf(tokens[next].lower, {"or", "and"}) &&

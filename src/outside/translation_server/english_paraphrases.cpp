@@ -40,11 +40,14 @@ Part partOf(std::string text, const Names& names)
     part.isStart = text == "^";
     part.isEnd = text == "$";
     part.isThing = text == "@";
-    part.isOptional = text.starts_with('?');
-    part.isKept = text.starts_with('=');
-    part.isVerb = text.starts_with('~');
-    if (part.isOptional || part.isKept || part.isVerb)
-        text.erase(0, 1);
+    const auto isMarked = [&](char mark) {
+        const bool isSo = text.starts_with(mark);
+        text.erase(0, isSo ? 1 : 0);
+        return isSo;
+    };
+    part.isOptional = isMarked('?');
+    part.isKept = isMarked('=');
+    part.isVerb = isMarked('~');
     std::istringstream all(text);
     for (std::string word; std::getline(all, word, '/');)
         if (const auto named = names.find(word); named != names.end())
@@ -174,9 +177,11 @@ std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first
                                        [&](const std::string& known) { return isAs(known, tokens[i].lower); })
                 : part.words.end();
         if (word == part.words.end()) {
-            if (part.isOptional)
-                continue;
-            return std::nullopt;
+            if (!part.isOptional)
+                return std::nullopt;
+            if (part.isKept)
+                match.kept.emplace_back();
+            continue;
         }
         if (part.isVerb) {
             match.verb = tokens[i].lower;

@@ -5,6 +5,7 @@
 #include "outside/translation_server/english_everyday.h"
 #include "outside/translation_server/english_manuals.h"
 #include "outside/translation_server/english_news.h"
+#include "outside/translation_server/english_plain_words.h"
 #include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
@@ -1737,6 +1738,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findTurnedHelpers(words, lexicon);
     findAnswers(words);
     reviewTalk(words, lexicon);
+    reviewPlainWords(words, lexicon);
     reviewEveryday(words, lexicon);
     findDeniedVerbs(words, lexicon);
     findNeithers(words, lexicon);

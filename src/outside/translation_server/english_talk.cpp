@@ -570,6 +570,7 @@ void joinLittleMore(Words& words)
         more.lemma = "a little more";
         more.choices.resize(1);
         more.choices.front().entry.translation = "もう少し";
+        more.choices.front().entry.grammar = "adj-f";
         leaveOut(words, i);
     }
 }

@@ -290,6 +290,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
                                           "upper", "lower", "following", "above", "latest", "only", "main"});
     if (isOneOf(head, {"breakfast", "lunch", "dinner"}) && isAlone)
         return {};
+    if (isOf(*noun.head, "Sport") && isAlone)
+        return {};
     if (!indefinite && isAlone &&
         (noun.head->base == "第三者" ||
          (isOneOf(noun.head->base, {"友達", "友人", "知人", "知り合い"}) && noun.particle != "は")))

@@ -200,6 +200,10 @@ bool Grammar::goesOnSince(const Clause& clause) const
                                                                "暇", "不在", "留守", "元気"});
     if (isPlain && isState && !isRules) // 昨日から頭が痛い, 三日前から具合が悪い
         return clause.has(isPastStart) || (isFeeling && clause.has(isSpan));
+    const bool isStillNot =
+        ending.negative && ending.potential && !ending.past && clause.form == ClauseForm::Finite;
+    if (isStillNot && !isRules && (clause.has(isPastStart) || (clause.has(isStart) && !clause.has("まで"))))
+        return true; // 昨日の夜から送れません
     return ending.past && isChange(clause.predicate.base) && !ending.progressive &&
            (clause.has(isPastStart) || isAfterSince); // 子供のころから変わった
 }
@@ -277,7 +281,8 @@ void Grammar::chooseAspect(Clause& clause) const
     const bool isBusy = isUnderWay(predicate.base) ||
                         (isActivity(predicate.base) && (wasUnderWay || isAny(isNow))) ||
                         (predicate.base == "する" && clause.roles.object && clause.roles.object->asks);
-    if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !isRepeated && isBusy)
+    if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !ending.tries &&
+        !isRepeated && isBusy)
         shown.ongoing = true;
     else if (tellsAspect && !(clause.has("まで") && clause.has("から")) &&
              (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))

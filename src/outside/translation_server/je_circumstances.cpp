@@ -64,9 +64,15 @@ void Grammar::readState(const JapaneseWord& predicate)
     } else if (predicate.ending.negative) {
         JapaneseWord omitted = predicate;
         omitted.ending.negative = false;
-        std::erase_if(arguments, isSubject);
-        adverbs.push_back(English(u"without", noun.number).say(clause(omitted, ClauseForm::Gerund)));
-    } else if (object != arguments.end() && isParticle("に") && peek(1) && peek(1)->base == "する") {
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        const bool isNamed = hasArgument("が"); // 持ち主がわからないまま
+        English state = English(isNamed ? u"while" : u"without", noun.number)
+                            .say(clause(isNamed ? predicate : omitted,
+                                        isNamed ? ClauseForm::Finite : ClauseForm::Gerund));
+        arguments = std::move(outer);
+        adverbs.push_back(std::move(state));
+    } else if ((object != arguments.end() || (predicate.needsObject && arguments.empty())) &&
+               isParticle("に") && peek(1) && peek(1)->base == "する") {
         leavesNext = true; // 引き出しを開けたままにする
         ++at;
         adverbs.insert(adverbs.begin(),

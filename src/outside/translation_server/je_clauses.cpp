@@ -340,13 +340,18 @@ void Grammar::sayReader(Clause& clause, English& said) const
     const Ending& ending = clause.predicate.ending;
     const std::optional<Nominal>& subject = clause.roles.subject;
     const bool isOwn = ending.offers && ending.past && !ending.honors; // お送りした書類
-    const bool isReaders = clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
-                           (!isDescribedDoer() || ((ending.honors || ending.byOthers) && !peek()->person)) &&
-                           (ending.desire || ending.honors || ending.byOthers || isOwn);
+    const bool isDone =
+        clause.predicate.needsObject && !clause.roles.object && // 紹介したい人
+        (ending.desire || ending.fromOthers || clause.predicate.surface.find(u"いただ") != Text::npos);
+    const bool isReaders =
+        clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
+        (!isDescribedDoer() || isDone ||
+         ((ending.honors || ending.byOthers) && !peek()->person && !peek()->base.starts_with("皆"))) &&
+        (ending.desire || ending.honors || ending.byOthers || isOwn);
     if (isReaders) { // 削除したい項目, ご契約いただいた保険
         const JapaneseWord* last = lastPredicate();
-        const bool isMine = last && last->base == "ある" && !last->ending.question &&
-                            isOneOf(peek()->base, {"こと", "点", "件", "もの", "話", "用件"});
+        const bool isMine = last && isOneOf(last->base, {"ある", "いる"}) && !last->ending.question &&
+                            isOneOf(peek()->base, {"こと", "点", "件", "もの", "話", "用件", "人", "方"});
         const Text who = asUserSays(isMine || isOwn ? Text(u"I")
                                     : ending.desire ? reader()
                                                     : Text(u"you"), // 確認したいことがあります

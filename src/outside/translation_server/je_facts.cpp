@@ -287,6 +287,13 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
             peek(2)->ending.past && !predicate.ending.negative;
         if (isNewAbility) // 話せるようになった: he can now
             adverbs.emplace_back(u"now", noun.number);
+        const bool isOffered = // 予約できるようになりました
+            isNewAbility && peek(2)->ending.polite && !hasArgument("は") && !hasArgument("が") &&
+            speaker.empty() &&
+            !isOneOf(predicate.base,
+                     {"話す", "泳ぐ", "乗る", "読む", "書く", "食べる", "歩く", "走る", "弾く", "運転",
+                      "眠る", "寝る", "起きる", "着る", "言う", "歌う", "飲む", "作る"});
+        speaker = isOffered ? Text(u"you") : speaker;
         reached.ending.past = peek(2)->ending.past && !isNewAbility;
         reached.ending.starts = reached.ending.past && !predicate.ending.negative &&
                                 !predicate.ending.passive && !predicate.ending.potential &&
@@ -294,6 +301,8 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         reached.ending.joint = peek(2)->ending.joint;
         at += 3;
         text.say(mainClause(reached));
+        if (isOffered)
+            speaker.clear();
         if (const std::string_view joint = jointOf(reached.ending); !joint.empty())
             text.say(u",").say(platform::fromUtf8(joint));
         return true;

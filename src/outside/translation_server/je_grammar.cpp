@@ -622,7 +622,8 @@ void Grammar::readSymbol()
         return;
     const Text written = sign == signs.end() ? symbol.surface : platform::fromUtf8(sign->second);
     const bool hasStop = !text.empty() && (text.pieces.list.back().text.ends_with(u'.') ||
-                                           text.pieces.list.back().text.ends_with(u'?'));
+                                           text.pieces.list.back().text.ends_with(u'?') ||
+                                           text.pieces.list.back().text.ends_with(u'!'));
     const bool hasComma = written == u"," && !text.empty() && text.pieces.list.back().text.ends_with(u',');
     if ((written != u"." || !hasStop) && !hasComma) // "at 2 p.m."
         text.say(written, symbol.number);

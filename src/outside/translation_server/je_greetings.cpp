@@ -62,6 +62,10 @@ constexpr Greeting greetings[] = {
     {u"(ちょっと|すみません、|)通して(ください|)", u"let me through, please"},
     {u"(お|)(準備|用意|支度)は(でき|出来)(ましたか|た|ていますか)(？|)", u"are you ready?"},
     {u"(いいえ|いや)、(もう|)結構です", u"no, thank you"},
+    {u"(だいぶ|かなり|ずいぶん)(良く|よく)なり(ました)", u"I feel much better"},
+    {u"だから言った(でしょう|でしょ|のに|じゃないか|じゃない)", u"I told you so"},
+    {u"(それは|)余計なお世話(だ|です)(よ|)", u"it's none of your business"},
+    {u"どういうこと(ですか|なの|なんですか|だ|)(？|)", u"what do you mean?"},
     // Answers
     {u"(そうなんだ|そうなんですね|そうなんだね|そうか|そっか|なるほど|なるほどね)", u"I see"},
     {u"そうなん(ですか|だ？|ですか？)", u"is that so?"},

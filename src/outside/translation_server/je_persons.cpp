@@ -109,7 +109,7 @@ const Words ownActions = {"お会い",     "好き",
                           "慣れる",     "なれる",
                           "発言",       "投票",
                           "訪ねる",     "満足",
-                          "準備",
+                          "準備",       "集中",
                           "退職",       "勤務"};
 
 // What a firm or an author tells of itself
@@ -191,7 +191,7 @@ const Words peoplesActions = {
     "駆け込む",   "飛び込む",   "逃げ出す",   "駆け出す",       "走り出す",     "歩き出す",
     "泣き出す",   "笑い出す",   "立ち去る",   "座り込む",       "寝込む",       "振り向く",
     "立ち寄る",   "追いつく",   "乗り込む",   "乗り越す",       "乗り過ごす",   "寝過ごす",
-    "逃げ込む",   "歩き疲れる",   "うつむく",   "しゃがむ",   "ひざまずく",     "ためらう",     "つまずく",
+    "逃げ込む",   "歩き疲れる",   "助かる", "傷つく", "苦労", "感染", "つかまる", "黙る",   "うつむく",   "しゃがむ",   "ひざまずく",     "ためらう",     "つまずく",
     "溺れる",     "おぼれる",   "近寄る",     "はしゃぐ",       "居眠り",       "くしゃみ",
     "あくび",     "お辞儀",     "挨拶",       "あいさつ",       "デート",       "キス",
     "家出",       "大喜び",     "大笑い",     "一休み",         "見とれる",     "目が覚める",
@@ -302,7 +302,9 @@ bool isOfPrivateLife(const std::vector<JapaneseWord>& words)
         "過ごす", "日曜日", "土曜日",   "日記",   "宿題",       "朝ご飯",     "昼ご飯", "晩ご飯",
         "夕飯",   "夕食",   "朝食",     "昼食",   "お酒",       "ビール",     "お風呂", "犬",
         "猫",     "旅行",   "散歩",     "学校"};
-    return std::ranges::any_of(words, [](const JapaneseWord& word) { return life.contains(word.base); });
+    return std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return life.contains(word.base) || isOf(word, "Sport") || isOf(word, "Instrument");
+    });
 }
 
 // What letters, offices and shops speak of, and no manual

@@ -54,6 +54,23 @@ bool isSymptom(const JapaneseWord& predicate)
                     "feel sick", "have chills", "get hungry", "leave something behind"});
 }
 
+// 元気がない, 仲がいい: what one says of himself; of 頭がいい one speaks of another
+bool isOwnTrait(std::string_view quality)
+{
+    return isOneOf(quality, {"energetic", "on good terms", "on bad terms", "close in age", "motivated",
+                             "confident", "lucky", "unlucky", "hard of hearing", "in a bad mood",
+                             "in a good mood", "full"});
+}
+
+bool isTraitOfPerson(std::string_view quality)
+{
+    return isOneOf(quality,
+                   {"smart", "tall", "short", "kind-hearted", "warm-hearted", "foul-mouthed", "strong-willed",
+                    "timid", "patient", "short-tempered", "discreet", "indiscreet", "a fast runner",
+                    "a slow runner", "generous", "pale", "experienced", "talented", "brave", "stupid",
+                    "stubborn", "well-connected", "skilled", "smooth-talking", "hasty"});
+}
+
 bool isAutomatic(const Clause& clause)
 {
     return std::ranges::any_of(clause.ways,
@@ -152,10 +169,10 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .last = last,
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling =
-            lemmaOf(predicate).starts_with("tired ") ||
+            lemmaOf(predicate).starts_with("tired ") || isOwnTrait(predicate.base) ||
             isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy",
                                          "lonely", "envious"}) ||
-            isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "得意", "暇", "元気", "unavailable",
+            isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "恥ずかしい", "得意", "暇", "元気", "unavailable",
                                      "会議中", "外出中", "出張中", "仕事中", "授業中"}),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
@@ -210,9 +227,11 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
         (!clause.roles.object && !ending.desire && clause.verb != "call" && isDoneByThings(predicate) &&
-         !(predicate.base == "いる" && lemmaOf(predicate) == "be") && // 家にいます
+         !(predicate.base == "いる" && lemmaOf(predicate) == "be") &&          // 家にいます
          !(predicate.base == "落ちる" && ending.past && clause.has("から")) && // 階段から落ちた
-         !(predicate.base == "戻る" && ending.past && !clause.ways.empty() &&  // 急いで戻った
+         !(isOneOf(predicate.base, {"上がる", "下がる"}) && // 10階まで階段で上がった
+           clause.has("で", {"階段", "エレベーター", "エスカレーター"})) &&
+         !(predicate.base == "戻る" && ending.past && !clause.ways.empty() && // 急いで戻った
            clause.ways.back().pieces.text() == u"quickly") &&
          !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
          !isFirmAction(predicate));
@@ -234,6 +253,8 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         return isLast && !ending.polite ? u"I" : u"you";
     if (predicate.base == "上手" && ending.joint.empty() && !ending.negative && !ending.past)
         return u"you"; // 日本語が上手ですね
+    if (isTraitOfPerson(predicate.base) && lastSubject.empty())
+        return ending.question ? u"you" : u"he";
     if (isMood(clause) && !ending.question && (lastSubject.empty() || lastSubject == u"it"))
         return u"I";
     if (ending.passive && clause.hasPersonFor("に") && !isRules && !requestOrStepFollows() &&
@@ -275,6 +296,14 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
         ending.joint == "ので" && ending.polite && ending.past && predicate.needsObject && !ending.honors &&
         !ending.passive && !ending.byOthers && last && last->ending.request;
     if (isOwnReport)
+        return u"I";
+    const bool isNews = // 風邪は治ったから、安心してください
+        isOneOf(ending.joint, {"ので", "から"}) && ending.past && !ending.honors && !ending.passive &&
+        !ending.byOthers && requestFollows() && !isThing && lastSubject.empty() && !isRules;
+    const bool isOwnSurprise = // 招待状を出したのに、返事が来ない
+        ending.joint == "のに" && ending.past && !isThing && lastSubject.empty() && !isRules &&
+        !ending.honors;
+    if (isNews || isOwnSurprise)
         return u"I";
     const bool isCustomersWish = isOneOf(predicate.base, {"キャンセル", "取り消す", "返品", "解約"});
     if (ending.deemed || (isCustomersWish && ending.potential)) // 確定後は、キャンセルできません
@@ -378,6 +407,11 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         });
     if (isPuzzled)
         return u"I";
+    const bool isBody = // 膝の上に猫がいるので、動けません
+        isLast && !isRules && ending.potential && ending.negative && ending.polite &&
+        predicate.base == "動く";
+    if (isBody)
+        return u"I";
     const bool isOwnWant = isLast && !isRules && ending.potential && ending.negative &&
                            isOwnAction(predicate) && std::ranges::any_of(words, [](const JapaneseWord& word) {
                                return isOneOf(word.ending.joint, {"ので", "から"});
@@ -461,7 +495,15 @@ Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
     const bool isReport =
         supplied == u"I" && last && !last->ending.polite && // 本部を設置し、把握に努めている
         (isSinoAction(*last) || last->ending.progressive) && isSinoAction(predicate) && !isOwnAction(*last);
-    return isFirmsEvent || isPlanned || isPlan || isReport ? Text(u"we") : supplied;
+    const bool isRelease = // 不具合を修正しました
+        supplied == u"I" && ending.polite && ending.past &&
+        isOneOf(predicate.base,
+                {"追加", "加える", "修正", "直す", "改善", "変更", "廃止", "対応", "見直す", "用意"}) &&
+        std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.base,
+                           {"機能", "不具合", "問題", "バージョン", "アプリ", "障害", "サービス", "画面"});
+        });
+    return isRelease || isFirmsEvent || isPlanned || isPlan || isReport ? Text(u"we") : supplied;
 }
 
 } // namespace translation::je

@@ -258,7 +258,8 @@ void sayWhatIsKnown(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     std::optional<Nominal>& object = clause.roles.object;
-    if (predicate.base == "教える" && (predicate.ending.request || predicate.ending.byOthers))
+    const bool isTaught = clause.verb == "teach" && clause.wording && !predicate.ending.request;
+    if (predicate.base == "教える" && !isTaught && (predicate.ending.request || predicate.ending.byOthers))
         clause.sayWith(u"tell", "tell"); // the way, which one does not teach
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
     if (isQuestion && isOneOf(predicate.base, {"分かる", "わかる"}))

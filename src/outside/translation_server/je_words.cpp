@@ -950,6 +950,14 @@ bool WordReader::readQuestionWord()
         return ask(Part::Noun, 2, "いつ", "when");
     if (const std::size_t amount =
             lengthOf({u"どのくらい", u"どのぐらい", u"どれくらい", u"どれぐらい", u"どの程度"})) {
+        static const std::unordered_map<std::string, std::string_view> degrees = {
+            {"遠い", "how far"},   {"長い", "how long"}, {"高い", "how high"},  {"大きい", "how big"},
+            {"広い", "how large"}, {"深い", "how deep"}, {"重い", "how heavy"}, {"速い", "how fast"},
+            {"早い", "how early"}, {"寒い", "how cold"}, {"暑い", "how hot"},   {"離れる", "how far"}};
+        const auto degree =
+            peek(amount) ? degrees.find(platform::toUtf8(peek(amount)->base)) : degrees.end();
+        if (degree != degrees.end() && isBase("です", amount + 1)) // どのくらい遠いですか
+            return ask(Part::Noun, amount + 1, "いくら", degree->second);
         const std::size_t time = isSurface("時間", amount) ? 1 : 0;
         const std::size_t particle = time && isSurface("が", amount + 1) ? 1 : 0;
         bool lasts = time || isBase("かかる", amount);
@@ -1002,6 +1010,7 @@ void WordReader::readPlain(Part part)
                (part != Part::Conjunction || choice.entry.wordClass == WordClass::Conjunction);
     });
     word.choices = std::move(choices);
+    word.asks = part == Part::Adverb && (word.base.starts_with("how ") || word.base.starts_with("in what "));
     if (part == Part::Adverb && peek() && peek()->is("助動詞") && (isBase("です") || isBase("だ"))) {
         word.part = Part::Adjective; // 初めてです
         readEnding(word);

@@ -72,7 +72,7 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         // What is asked for
         {"Do you know what time it is?", "何時かを知っているか？"},
         {"Do you know whose bag this is?", "これが誰のかばんかを知っているか？"},
-        {"Tell me what kind of music you like.", "どんな音楽を好むかを伝えてください。"},
+        {"Tell me what kind of music you like.", "どんな音楽を好むかを教えてください。"},
         // What somebody said was so at that time.
         {"He said that he was busy.", "彼は忙しいと言った。"},
         {"He said that he had lost his key.", "彼は鍵をなくしたと言った。"},
@@ -210,7 +210,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"The president will visit Japan in May.", "大統領は5月に日本を訪れる。"},
         {"Your order was shipped yesterday.", "注文は昨日出荷された。"},
         {"We have been waiting for two hours.", "私たちは2時間待っている。"},
-        {"We need more time.", "私たちにはより多くの時間が必要である。"},
+        {"We need more time.", "私たちにはもっと多くの時間が必要である。"},
         {"Turn the handle to the left.", "つまみを左に回してください。"},
         {"Use only the supplied cable.", "付属のケーブルのみを使用してください。"},
         {"Replace the filter every six months.", "6か月ごとにフィルターを交換してください。"},
@@ -309,7 +309,7 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"The store isn't open on Sundays.", "店は日曜日に開いていない。"},
         {"Not all students came.", "すべての学生は来たわけではない。"},
         {"I doubt he will come.", "私は彼が来ると思わない。"},
-        {"She told me not to wait.", "彼女は待たないように私に伝えた。"},
+        {"She told me not to wait.", "彼女は待たないように私に言った。"},
         {"Let's not talk about it.", "それを話さないようにしよう。"},
         {"Tom Smith met Bill in China.", "トム・スミスは中国でビルに会った。"},
         {"The product meets the requirements.", "製品は要件を満たす。"},
@@ -348,7 +348,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"Thank you for your help.", "ご協力をありがとうございます。"},
           {"Did you find your key?", "鍵を見つけたか？"}}},
         {"questions",
-         {{"Have you seen my brother?", "私の兄を見たか？"},
+         {{"Have you seen my brother?", "私の兄に会ったか？"},
           {"Don't you know him?", "彼を知らないか？"},
           {"How many people work here?", "何人がここで働くか？"},
           {"Whose car is this?", "これは誰の車か？"},
@@ -444,7 +444,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"Do not open the box and call the seller.", "箱を開けないで、売主を呼び出してください。"}}},
         {"a denial that no verb takes up is read in another way",
          {{"The wish not to wait is old.", "待たない願いは古い。"},
-          {"He promised never to wait again.", "彼は再び待たないことを約束した。"},
+          {"He promised never to wait again.", "彼はまた待たないことを約束した。"},
           {"Why won't the birds eat the bread?", "鳥はなぜパンを食べないか？"},
           {"Nor have we time for a walk.", "私たちは散歩の時間がない。"},
           {"Not enough memory to open the file.", "ファイルを開くには、メモリが足りない。"},
@@ -469,7 +469,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"Children must be accompanied while on the stairs.",
            "階段にいる間、子供は同伴されなければならない。"}}},
         {"what a comma adds",
-         {{"The music is loud, so close the window.", "音楽が大きいので、窓を閉めてください。"},
+         {{"The music is loud, so close the window.", "音楽がうるさいので、窓を閉めてください。"},
           {"Spread the paint evenly, taking care not to touch the glass.",
            "ガラスに触らないために注意して、塗料を均等に広げてください。"}}},
         {"what verbs and nouns want",
@@ -732,7 +732,7 @@ Windows 10以降を必要とする。
 更新はインストールする準備ができている。
 セルを選択して、番号を入力してください。
 マニュアルは12ページにある。
-プログラムが応答しない場合、閉じて、再び開始してください。
+プログラムが応答しない場合、閉じて、もう一度開始してください。
 数回使用された油は交換されるべきである。
 プログラムはどのファイルが変更されたかを示す。
 温度が上昇するにつれて、ファンの速度は増加する。
@@ -861,7 +861,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Take two steps back.", "2歩下がってください。"},
         {"Close the window in the bathroom.", "浴室の窓を閉めてください。"},
         {"Eat your lunch in the park.", "公園で昼食を食べてください。"},
-        {"Tell the people in the queue to wait.", "待つように列の人に伝えてください。"},
+        {"Tell the people in the queue to wait.", "待つように列の人に言ってください。"},
         {"Wash the apples from the garden.", "庭からのりんごを洗ってください。"},
         {"Take the milk from the fridge.", "冷蔵庫から牛乳を取ってください。"},
         {"You must be able to swim.", "泳げなければならない。"},
@@ -895,7 +895,7 @@ TEST(EnglishToJapanese, ReadsDeadlinesSumsAndNamesOfLetters)
         {"Your bill comes to $86.40.", "請求書は86.40ドルとなる。"},
         {"The next delivery is not due until October.", "次の配達は10月の予定である。"},
         {"The price is higher than what we paid.", "価格は私たちが支払ったものより高い。"},
-        {"Nine out of ten customers would buy it again.", "10人中9人の顧客は再び買う。"},
+        {"Nine out of ten customers would buy it again.", "10人中9人の顧客はまた買う。"},
         {"The plumber will come between 9 and 11 a.m.", "配管工は午前9時から11時の間に来る。"},
         {"The office has been closed since March.", "オフィスは3月以来閉じられている。"},
         {"We cannot afford to lose this customer.", "私たちはこの顧客を失う余裕がない。"},
@@ -1127,6 +1127,26 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"Is this your bag?", "これはあなたのかばんか？"},
+        {"He doesn't always come on time.", "彼は時間通りにいつも来るわけではない。"},
+        {"She never fails to call.", "彼女はいつも電話する。"},
+        {"The milk is off, and the computer is down.", "牛乳は腐っていて、コンピューターは使えない。"},
+        {"He is not up yet.", "彼はまだ起きていない。"},
+        {"The soup was good, but the coffee was weak.", "スープはおいしかったが、コーヒーは薄かった。"},
+        {"Call me when you arrive.", "到着したら、私に電話してください。"},
+        {"Call me in an hour.", "1時間後に私に電話してください。"},
+        {"I don't like the way he talks.", "私は彼の話し方が好きではない。"},
+        {"I have seen this film before.", "私は以前にこの映画を見たことがある。"},
+        {"The dog bit me on the leg.", "犬は私の脚をかんだ。"},
+        {"They consider it important.", "彼らはそれを重要だと考える。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -1154,7 +1174,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"My brother plays the piano as well as my sister does.",
          "私の兄は私の姉と同じくらい巧みにピアノを弾く。"},
         {"The cat is under the bed.", "猫はベッドの下にいる。"},
-        {"The soup is not very good.", "スープはあまり良くない。"},
+        {"The soup is not very good.", "スープはあまりおいしくない。"},
         {"She has never been late for work.", "彼女は仕事に遅れたことがない。"},
         {"My daughter wants to be a vet.", "私の娘は獣医になりたい。"},
         {"I haven't had anything to eat since breakfast.", "私は朝食以来何も食べていない。"},
@@ -1180,7 +1200,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"Has the mail come yet?", "郵便はもう来たか？"},
         {"If only I had studied harder!", "私はもっと懸命に勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
-         "彼女は飛行機に乗ったことがなかったと私に伝えた。"},
+         "彼女は以前に飛行機に乗ったことがなかったと私に伝えた。"},
         {"What do you want to be when you grow up?", "大人になるとき、何になりたいか？"},
         {"My grandmother turned ninety last week.", "私の祖母は先週90歳になった。"},
         {"I could hear the birds singing.", "私は鳥が歌っているのが聞こえた。"},
@@ -1250,7 +1270,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "私が都市について読めば読むほど、私はますます訪れたくなる。"},
         {"The less you say, the better.", "言わなければ言わないほど、よい。"},
         {"I wish you had been there.", "私はあなたがそこにいればよかったのにと思う。"},
-        {"I wish I had more time.", "私はより多くの時間があればよいのにと思う。"},
+        {"I wish I had more time.", "私はもっと多くの時間があればよいのにと思う。"},
         {"If she knew the answer, she would tell us.", "答えを知っていれば、彼女は私たちに伝えるだろう。"},
         {"If he had taken the train, he would not have been late.",
          "電車に乗っていれば、彼は遅れていなかっただろう。"},
@@ -1338,7 +1358,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"She is responsible for training new employees.", "彼女は新入社員を訓練することを担当している。"},
         {"The museum is worth visiting.", "博物館は訪れる価値がある。"},
         {"I could not hear you.", "私はあなたの声が聞こえなかった。"},
-        {"He told her the truth.", "彼は真実を彼女に伝えた。"},
+        {"He told her the truth.", "彼は真実を彼女に話した。"},
         {"I'll give you the money back next week.", "私は来週お金をあなたに返す。"},
         {"I prefer tea to coffee.", "私はコーヒーよりお茶を好む。"},
         {"Take the old filter out and insert a new one.",
@@ -1358,7 +1378,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Hang the towels up so they can dry.", "乾けるように、タオルを掛けてください。"},
         {"He opened the door and let the dog out.", "彼は扉を開けて、犬を外に出した。"},
         {"He worked as a waiter while he was studying.", "勉強していた間、彼はウエーターとして働いた。"},
-        {"That was the best meal I have ever had.", "それは私が持っていた最も良い食事であった。"},
+        {"That was the best meal I have ever had.", "それは私が持っていた最もおいしい食事であった。"},
         {"We couldn't find a place to park.", "私たちは駐車する場所を見つけることができなかった。"},
         {"My sister married a musician.", "私の姉は音楽家と結婚した。"},
         {"We decided to wait until the rain stopped.", "雨がやむまで、私たちは待つことを決めた。"},
@@ -1371,7 +1391,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The photographer may not publish the pictures.", "写真家は写真を公開してはならない。"},
         {"The tenant must repair any damage he has caused.",
          "借主は彼が引き起こしたあらゆる損傷を修理しなければならない。"},
-        {"He promised never to lie to me again.", "彼は再び私に嘘をつかないことを約束した。"},
+        {"He promised never to lie to me again.", "彼はまた私に嘘をつかないことを約束した。"},
         {"We ate at a small restaurant by the river.", "私たちは川のそばの小さいレストランで食べた。"},
         // Hours, things compared over time, and who comes with whom
         {"The next show starts in half an hour.", "次のショーは30分後に始まる。"},
@@ -1396,7 +1416,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The car my father bought is old.", "私の父が買った車は古い。"},
         {"She married a man her parents had never met.", "彼女は両親が会わなかった男と結婚した。"},
         {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
-        {"After the meeting my boss called.", "会議の後に、私のボスは電話した。"},
+        {"After the meeting my boss called.", "会議の後に、私の上司は電話した。"},
         // What goes by another word order in Japanese
         {"It wasn't until noon that he got up.", "正午になって初めて、彼は起きた。"},
         {"It isn't as cold today as it was yesterday.", "今日それは昨日ほど寒くない。"},
@@ -1428,7 +1448,7 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"It's cold outside.", "外は寒い"},
         {"He went to buy some bread.", "パンを買いに行った"},
         {"She has her own room.", "自分の部屋"},
-        {"He is such a nice man.", "とても素敵な"},
+        {"He is such a nice man.", "とても親切な"},
         {"I don't like it either.", "私もそれが好きではない"},
         {"There is a picture on the wall.", "壁に絵がある"},
         {"He has experienced many difficulties.", "多くの困難"},
@@ -2833,7 +2853,13 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
         {"眼鏡がないと読めません。", "Without glasses, you cannot read."},
         {"正直に言うと、疲れました。", "To be honest, I got tired."},
-        {"早く治りますように。", "I hope it gets better soon."}};
+        {"早く治りますように。", "I hope it gets better soon."},
+        {"彼の書いた手紙は父が読んだ。", "My father read the letter that he wrote."},
+        {"スマートフォンを落とした場所が分かりました。",
+         "I knew the place where I dropped my smartphone."},
+        {"最後に帰る人は、電気を消すこと。", "The person who goes home finally must turn off the light."},
+        {"ボタンが小さくて、父にはうまく押せません。",
+         "The button is small, and my father cannot press it properly."}};
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
 }
