@@ -235,6 +235,32 @@ void findPaintedColors(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "my favorite season": no thing of its own
+void findFavorites(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"favorite", "favourite"}) && words[i].tag == Tag::Noun &&
+            words[i + 1].tag == Tag::Noun)
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+}
+
+// "They split up last year", "She put it away yesterday": the time tells the tense.
+void findPastsByTime(Words& words)
+{
+    const bool isOver = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"yesterday", "ago", "last night", "last week", "last month", "last year",
+                                    "last summer", "last winter", "last weekend"});
+    });
+    for (std::size_t i = 1; isOver && i < words.size(); ++i)
+        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
+            (words[i - 1].tag == Tag::Pronoun || words[i - 1].tag == Tag::Noun ||
+             words[i - 1].tag == Tag::Coordinator) &&
+            isOneOf(words[i].lemma.substr(0, words[i].lemma.find(' ')),
+                    {"put", "cut", "hit", "set", "shut", "hurt", "quit", "split", "let", "read",
+                                   "cost", "spread", "beat", "bet", "burst"}))
+            words[i].form = EnglishForm::Past;
+}
+
 // "twenty minutes at most"
 void findLimits(Words& words, const Lexicon& lexicon)
 {
@@ -274,6 +300,8 @@ void reviewDaily(Words& words, const Lexicon& lexicon)
     findContrasts(words);
     findHer(words);
     findLovedDeeds(words);
+    findFavorites(words, lexicon);
+    findPastsByTime(words);
     findWorkers(words, lexicon);
     findDaysAsSubjects(words, lexicon);
     findOccupiedPeople(words, lexicon);
