@@ -770,6 +770,8 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
     else
         verbs = verbPhrase(clause.wording ? *clause.wording : predicate, clause.shown, clause.person,
                            clause.form, clause.complement);
+    if (const Text owner = ownerIn(clause); !owner.empty())
+        nameOwner(verbs.pieces, owner);
     verbs = withFrequency(clause, std::move(verbs));
     if (!ending.question || clause.form != ClauseForm::Finite)
         return question.say(subject).say(withManner(clause, std::move(verbs)));
@@ -820,7 +822,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         Nominal noun = std::move(parts.back());
         parts.pop_back();
         const auto subject = std::ranges::find_if(parts, isSubject);
-        const bool isOneOfMany = subject != parts.end() && subject->head && subject->head->person &&
+        const bool isOneOfMany = subject != parts.end() && subject->head &&
                                  noun.head->person && !noun.determined && !noun.bare && !noun.plural &&
                                  personOf(*subject) == Person::Plural;
         if (isOneOfMany) // ほとんどの参加者は学生です

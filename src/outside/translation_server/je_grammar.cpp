@@ -88,6 +88,7 @@ Pieces Grammar::sentence()
     for (const English& left : adverbs)
         text.say(left);
     text.say(modifier).say(details);
+    nameOwner(text.pieces, u"your");
     return std::move(text.pieces);
 }
 

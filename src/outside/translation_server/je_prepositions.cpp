@@ -100,7 +100,7 @@ const Words surfaces = {
     "ground",     "floor",    "road",    "shelf",     "surface",  "screen",    "website",    "web site",
     "site",       "roof",     "wall",    "table",     "desk",     "ceiling",   "platform",   "network",
     "Internet",   "internet", "map",     "street",    "line",     "label",     "top",        "stairs",
-    "side",       "stand",    "bench",   "bed",       "island",   "ship",      "machine",    "device",
+    "side",       "sides",    "stand",    "bench",   "bed",       "island",   "ship",      "machine",    "device",
     "board",      "display",  "panel",   "carpet",    "door",     "stove",     "expressway", "highway",
     "lid",        "plate",    "slope",   "escalator", "beach",    "riverbank", "shore",      "farm",
     "hill",       "balcony",  "rooftop", "sidewalk",  "sofa",     "chair",     "blackboard", "paper",
@@ -547,7 +547,7 @@ std::optional<Text> reachPreposition(const NounUse& use)
         return u"up to"; // 最長29分まで
     if (noun.particle == "について" && isOneOf(verb, {"explain", "describe", "discuss", "consider", "show"}))
         return Text();
-    const bool isDirect = (noun.particle == "から" && (isOneOf(verb, {"leave", "take your eyes off"}) ||
+    const bool isDirect = (noun.particle == "から" && (isOneOf(verb, {"leave", "take one's eyes off"}) ||
                                                        verb.ends_with(" of"))) || // 車から離れる
                           (noun.particle == "まで" && !noun.time && !hasObject && direct.contains(verb));
     if (isDirect || (noun.particle == "の上" && verb.ends_with(" on") && !hasObject)) // 台の上に乗る

@@ -99,7 +99,8 @@ Text signOf(std::string_view braced)
         }
     std::ranges::replace(words, '_', ' ');
     englishWords().push_back({platform::fromUtf8(words), wordClass});
-    return Text(1, static_cast<char16_t>(FirstEnglish + englishWords().size() - 1));
+    Text sign(1, static_cast<char16_t>(FirstEnglish + englishWords().size() - 1));
+    return words.ends_with(',') ? sign + u"、" : sign; // so that MeCab reads what follows by itself
 }
 
 Plain plainOf(std::string text)

@@ -44,6 +44,19 @@ bool isMood(const Clause& clause)
            (std::ranges::any_of(clause.ways, isOfPeople) || isOfPeople(clause.complement));
 }
 
+// 妊娠中なので, もう大人だから: what one says of himself
+bool isOwnStanding(const JapaneseWord& noun)
+{
+    return noun.part != Part::Verb &&
+           isOneOf(noun.base, {"学生",     "大学生",   "高校生",   "中学生",   "小学生",   "会社員",
+                               "社会人",   "主婦",     "大人",     "子供",     "子ども",   "初心者",
+                               "素人",     "独身",     "左利き",   "右利き",   "一人っ子", "末っ子",
+                               "長男",     "長女",     "病気",     "風邪",     "妊娠中",   "妊婦",
+                               "入院中",   "寝不足",   "二日酔い", "日本人",   "外国人",   "未成年",
+                               "無職",     "失業中",   "猫舌",     "方向音痴", "花粉症",   "留学生",
+                               "受験生",   "教師",     "ベジタリアン", "運動不足", "ダイエット中", "旅行中"});
+}
+
 // 頭が痛い, 熱がある: what one tells of himself
 bool isSymptom(const JapaneseWord& predicate)
 {
@@ -170,10 +183,11 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling =
             lemmaOf(predicate).starts_with("tired ") || isOwnTrait(predicate.base) ||
-            isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy",
+            isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "exhausted",
                                          "lonely", "envious"}) ||
             isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "恥ずかしい", "得意", "暇", "元気", "unavailable",
-                                     "会議中", "外出中", "出張中", "仕事中", "授業中"}),
+                                     "会議中", "外出中", "出張中", "仕事中", "授業中"}) ||
+            isOwnStanding(predicate),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
                     (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
@@ -223,7 +237,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     omission.isThing =
         isMeasured || (omission.isSignal && ending.polite && !ending.past) ||
-        isOneOf(predicate.base, {"cause", "take time", "cost money", "要する", "稼働"}) ||
+        isOneOf(predicate.base, {"cause", "be like", "take time", "cost money", "要する", "稼働"}) ||
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
         (!clause.roles.object && !ending.desire && clause.verb != "call" && isDoneByThings(predicate) &&
@@ -378,7 +392,8 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
     if (clause.complement.pieces.text().find(u"years old") != Text::npos) // 十八歳以上でなければならない
         return u"you";
     if (isFeeling) // 忙しくなければ、手伝ってください
-        return (isOneOf(ending.joint, {"ば", "たら", "と"}) || (ending.joint.empty() && !isLast)) &&
+        return (isOneOf(ending.joint, {"ば", "たら", "と"}) || (ending.joint.empty() && !isLast) ||
+                (isOwnStanding(predicate) && !ending.joint.empty())) &&
                        (requestFollows() || (last && last->ending.should))
                    ? u"you"
                    : u"I";
@@ -399,6 +414,16 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
 {
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
         omission;
+    const bool isWarned = // 早く食べると、お腹が痛くなるよ
+        last && words.size() > 1 && !last->ending.past && !isRules &&
+        (words.back().base == "よ" || words[words.size() - 2].base == "よ") &&
+        std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return word.ending.joint == "と" && word.part == Part::Verb;
+        }) && std::ranges::none_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.base, {"私", "僕", "俺"});
+        });
+    if (isWarned)
+        return u"you";
     const bool isPuzzled =
         isInside && ending.should && !isRules && last && // 何を買えばいいか迷っている
         isOneOf(last->base, {"分かる", "わかる", "迷う", "悩む", "教える", "考える", "知る"}) &&

@@ -452,8 +452,8 @@ void Grammar::sayIntention(Clause& clause) const
     const std::optional<Nominal>& subject = clause.roles.subject;
     const bool isMine =
         clause.isWriters || (subject && subject->particle == "が" && subject->core.pieces.text() == u"I");
-    const bool isTold = ending.polite || !ending.joint.empty() || subject || predicate.surface.back() == u'よ' ||
-                        predicate.surface.back() == u'ね'; // 本を読む alone is what one does
+    const bool isTold = ending.polite || !ending.joint.empty() || subject || isParticle("よ") ||
+                        isParticle("ね"); // 本を読む alone is what one does
     const bool isDeed = predicate.part == Part::Verb && !isDoneByThings(predicate) &&
                         (predicate.needsObject || isOwnAction(predicate)) &&
                         !isOneOf(clause.verb, {"like", "love", "hate", "think", "know", "understand",
