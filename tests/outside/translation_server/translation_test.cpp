@@ -1230,7 +1230,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He or she must sign it.", "その人はそれに署名しなければならない。"},
         {"They helped one another.", "彼らは互いを助けた。"},
         {"You can pay by credit card or bank transfer.", "クレジットカードまたは銀行振込で支払える。"},
-        {"We went with them to the station.", "私たちは駅にそれらと行った。"},
+        {"We went with them to the station.", "私たちは駅に彼らと行った。"},
         {"You will find the keys to your left.", "鍵は左側にある。"},
         {"Please reply by the end of this month.", "今月末までに返信してください。"},
         {"The plane arrived two hours later than planned.", "飛行機は予定より2時間遅れて到着した。"},
