@@ -85,7 +85,7 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         {"He finished almost all the work.", "彼はほとんどすべての仕事を終えた。"},
         {"Shall we go?", "行きましょうか？"},
         {"Can I borrow your pen?", "あなたのペンを借りてもよいか？"},
-        {"It's no use crying.", "泣くことは無用である。"},
+        {"It's no use crying.", "泣くことは無駄である。"},
         {"She stopped and looked at the map.", "彼女は停止して、地図を見た。"},
     };
     for (const auto& [english, japanese] : cases)
@@ -1416,6 +1416,12 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The car my father bought is old.", "私の父が買った車は古い。"},
         {"She married a man her parents had never met.", "彼女は両親が会わなかった男と結婚した。"},
         {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
+        // Questions have their subject between helper and verb.
+        {"Can plants feel pain?", "草木は痛みを感じることができるか？"},
+        {"Has the fuse blown?", "ヒューズは切れたか？"},
+        {"Does the bus stop here?", "バスはここで止まるか？"},
+        {"Is the car being repaired?", "車は修理されているか？"},
+        {"Is the shop open on Sundays?", "店は日曜日に開いているか？"},
         {"After the meeting my boss called.", "会議の後に、私の上司は電話した。"},
         // What goes by another word order in Japanese
         {"It wasn't until noon that he got up.", "正午になって初めて、彼は起きた。"},
@@ -1424,6 +1430,9 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"They must be sleeping.", "彼らは眠っているにちがいない。"},
         {"Make sure you don't lose the key.", "鍵をなくさないようにしてください。"},
         {"The man upstairs plays the drums.", "上の階の男はドラムをたたく。"},
+        {"She painted the door red.", "彼女は扉を赤く塗った。"},
+        {"I want the walls to be painted.", "私は壁を塗装してほしい。"},
+        {"You've got flour on your nose.", "鼻に小麦粉がある。"},
         {"Is it open today, or is it closed?", "それは今日開いているか、それとも、それは閉まっているか？"},
     };
     for (const auto& [english, japanese] : cases)
@@ -2519,8 +2528,8 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"この町は私が子供のころからずいぶん変わった。",
          "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
-         {"夏休みは海へ行きます。", "I will go to the sea during the summer vacation."},
-         {"今お金がありません。", "I do not have money now."},
+        {"夏休みは海へ行きます。", "I will go to the sea during the summer vacation."},
+        {"今お金がありません。", "I do not have money now."},
         {"9時から5時まで、この道路は通行止めになります。",
          "This road is closed from 9 o'clock to 5 o'clock."},
         {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
