@@ -53,6 +53,7 @@ constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"on", "business trip", u"出張中"},
                             {"on", "duty", u"勤務中"},
                             {"with", "company", u"在籍中"},
+                            {"on", "trial", u"裁判中"},
                             {"on", "order", u"発注中"},
                             {"in", "production", u"生産中"},
                             {"at", "lunch", u"昼食中"},
@@ -226,7 +227,19 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"commit", "to", u"に", u"全力で取り組んでい", Kind::Ichidan},
                                      {"committed", "to", u"に", u"全力で取り組んでい", Kind::Ichidan},
                                      {"eligible", "for", u"の", u"対象", Kind::Copula},
-                                     {"short", "of", u"が", u"不足してい", Kind::Ichidan}};
+                                     {"short", "of", u"が", u"不足してい", Kind::Ichidan},
+                                     {"scared", "of", u"が", u"怖", Kind::Adjective},
+                                     {"frightened", "of", u"が", u"怖", Kind::Adjective},
+                                     {"terrified", "of", u"が", u"とても怖", Kind::Adjective},
+                                     {"jealous", "of", u"が", u"うらやまし", Kind::Adjective},
+                                     {"ashamed", "of", u"が", u"恥ずかし", Kind::Adjective},
+                                     {"crazy", "about", u"に", u"夢中", Kind::Copula},
+                                     {"mad", "about", u"に", u"夢中", Kind::Copula},
+                                     {"sick", "of", u"に", u"うんざりしてい", Kind::Ichidan},
+                                     {"bored", "with", u"に", u"飽きてい", Kind::Ichidan},
+                                     {"pleased", "with", u"に", u"満足してい", Kind::Ichidan},
+                                     {"excited", "about", u"を", u"楽しみにしてい", Kind::Ichidan},
+                                     {"worried", "about", u"を", u"心配してい", Kind::Ichidan}};
     const auto isOfPerson = [this] { // "The tool is used to process it"
         std::size_t subject = at;
         while (subject > 0 && (words[subject - 1].tag == Tag::Be || words[subject - 1].tag == Tag::Not ||
@@ -534,7 +547,8 @@ bool Grammar::readIdentity(Clause& read)
         {"long", u"長さが"}, {"wide", u"幅が"},   {"high", u"高さが"},
         {"tall", u"高さが"}, {"deep", u"深さが"}, {"thick", u"厚さが"}};
     if (const Text extent(noun.counted && peek() ? valueFor(extents, words[at].lemma) : u""); !extent.empty())
-        read.adverbials.push_back({extent, words[at++].number}); // "is 3 meters long"
+        read.adverbials.push_back({isWord("tall") && read.subject && read.subject->person ? Text(u"身長が") : extent,
+                                   words[at].number}), ++at; // "is 3 meters long"
     const bool isAge =
         read.subject &&
         (isOneOf(read.subject->head, {"i", "he", "she", "you", "age"}) || read.subject->person) &&
@@ -548,6 +562,8 @@ bool Grammar::readIdentity(Clause& read)
     if (const Text hour = noun.pieces.text(); noun.time && read.subject && read.subject->head == "it" &&
                                               (hour.ends_with(u'時') || hour.find(u"時") + 4 == hour.size()))
         read.subject.reset(); // "It is ten past nine"
+    if (noun.head == "time" && read.subject && read.subject->head == "it" && !read.question)
+        read.subject.reset(); // "It's time to go"
     sayIs(read, std::move(noun.pieces));
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];

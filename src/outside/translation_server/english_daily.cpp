@@ -204,7 +204,7 @@ void findOccupiedPeople(Words& words, const Lexicon& lexicon)
     }
 }
 
-// "painted the wall white", "is painted white": 白く
+// "is painted white": 白く
 void findPaintedColors(Words& words, const Lexicon& lexicon)
 {
     static constexpr std::pair<std::string_view, const char*> colors[] = {
@@ -223,15 +223,30 @@ void findPaintedColors(Words& words, const Lexicon& lexicon)
                             words[deed].tag == Tag::Pronoun || words[deed].lemma == "in") &&
                !isOneOf(words[deed].lemma, {"painted", "dyed"}))
             --deed;
-        const bool isState = isOneOf(words[deed].lemma, {"painted", "dyed"});
-        if (!isState && !(isOneOf(words[deed].lemma, {"paint", "dye"}) && words[deed].tag != Tag::Noun))
+        if (!isOneOf(words[deed].lemma, {"painted", "dyed"}))
             continue;
-        if (isState)
-            becomesFormOf(words[deed], EnglishForm::Participle, Tag::Participle, lexicon);
+        becomesFormOf(words[deed], EnglishForm::Participle, Tag::Participle, lexicon);
         words[i].tag = Tag::Adverb;
         words[i].choices = {{{words[i].lemma, WordClass::Adverb, color->second, "", 0}, 1}};
         if (words[i - 1].lemma == "in" && words[i - 1].surface == words[i].surface)
             leaveOut(words, i - 1);
+    }
+}
+
+// "the whole book", "his entire collection": 本全体
+void findWholes(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        const bool isLast = i + 2 == words.size() || words[i + 2].tag != Tag::Noun;
+        if (!isOneOf(words[i].lemma, {"whole", "entire"}) || words[i].tag != Tag::Adjective ||
+            words[i].choices.empty() || words[i + 1].tag != Tag::Noun || !isLast ||
+            words[i + 1].form == EnglishForm::S || ej::isTime(words[i + 1].lemma))
+            continue;
+        std::swap(words[i], words[i + 1]);
+        words[i + 1].tag = Tag::Noun;
+        words[i + 1].choices.resize(1);
+        words[i + 1].choices.front().entry.translation = "全体";
+        words[i + 1].lemma = words[i].lemma;
     }
 }
 
@@ -301,6 +316,7 @@ void reviewDaily(Words& words, const Lexicon& lexicon)
     findHer(words);
     findLovedDeeds(words);
     findFavorites(words, lexicon);
+    findWholes(words);
     findPastsByTime(words);
     findWorkers(words, lexicon);
     findDaysAsSubjects(words, lexicon);
