@@ -390,7 +390,8 @@ bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& n
     else if (verb.lemma == "ask")
         read.say(Predicate::of(u"頼む", "v5m"));
     else if (verb.lemma == "tell")
-        read.say(read.group.passive ? Predicate::of(u"言う", "v5u").passive() : Predicate::of(u"言う", "v5u"));
+        read.say(read.group.passive ? Predicate::of(u"言う", "v5u").passive()
+                                    : Predicate::of(u"言う", "v5u"));
     else if (verb.lemma == "order")
         read.say(Predicate::of(u"命じる", "v1"));
     else if (verb.lemma == "require") {
@@ -485,6 +486,12 @@ bool Grammar::allowTo(Clause& read, const EnglishWord& verb, const Infinitive& n
     } else if (verb.lemma == "entitle" && next.hasObject && !read.group.passive) { // 請求する権利を与える
         read.objectTo(u"に");
         read.object = finish(next.action, Ending::Attributive).add(u"権利", next.number);
+    } else if (verb.lemma == "offer" && !next.hasObject) { // "offered to help": 手伝うと申し出た
+        read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"と", next.number));
+        read.say(Predicate::of(u"申し出る", "v1"));
+    } else if (verb.lemma == "threaten" && !next.hasObject) { // "threatened to call the police": 呼ぶと脅した
+        read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"と", next.number));
+        read.say(Predicate::of(u"脅す", "v5s"));
     } else if (verb.lemma == "pretend" && !next.hasObject) { // "pretended not to hear": 聞こえないふりをした
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ふりを", next.number));
         read.say(Predicate::of(u"する", "vs-i"));

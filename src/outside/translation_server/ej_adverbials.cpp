@@ -289,9 +289,10 @@ bool Grammar::readTime(Clause& read)
         read.times.push_back(Pieces(day, earlier(1).number));
         return true;
     }
-    const bool isObject = at > 0 && earlier(1).tag == Tag::Verb && // "I will never forget that day"
-                          (isWord("this") || isWord("that")) &&
-                          isOneOf(earlier(1).lemma, {"forget", "remember", "enjoy", "hate", "love", "choose"});
+    const bool isObject =
+        at > 0 && earlier(1).tag == Tag::Verb && // "I will never forget that day"
+        (isWord("this") || isWord("that")) &&
+        isOneOf(earlier(1).lemma, {"forget", "remember", "enjoy", "hate", "love", "choose"});
     if (isObject || !beginsTime() || !beginsNoun() || is(Tag::Possessive, 1)) // "see yesterday's list"
         return false;
     const bool isAbout = amountWords(0) > 0 && !isDay();

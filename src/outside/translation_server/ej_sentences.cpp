@@ -230,10 +230,12 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     const bool isCounted = subject.person && !subject.definite && !subject.pronoun && read.past && topic &&
                            read.group.verb && !read.group.copula && !read.negative && !text.empty() &&
                            (isNumeral(text[0]) || text.starts_with(u"多くの") || text.starts_with(u"何")) &&
-                           !subject.ofReader; // "Thirty people came": 30人が
+                           !subject.ofReader;                  // "Thirty people came": 30人が
     const bool isUnknown = text == u"誰か" || text == u"何か"; // "Somebody has taken it": 誰かが
-    return topic && !read.exists && !isAsked && !isNews && !isUnknown && !isCounted && !text.ends_with(u"のみ") ? u"は"
-                                                                                                  : u"が";
+    return topic && !read.exists && !isAsked && !isNews && !isUnknown && !isCounted &&
+                   !text.ends_with(u"のみ")
+               ? u"は"
+               : u"が";
 }
 
 // "it" and "them", when the sentence names what they are: Japanese says nothing.

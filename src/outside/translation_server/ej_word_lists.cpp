@@ -20,8 +20,9 @@ constexpr std::pair<Words, const char*> lists[] = {
      "print "
      "fit "
      "put_back put_back_on reach hide crouch kneel"},
-    {Words::Reaching, "arrive finish reach get_to get_home come_home get_there get_here hear see meet come wake "
-                      "wake_up get_up notice find land start begin stop ring boil melt appear learn"},
+    {Words::Reaching,
+     "arrive finish reach get_to get_home come_home get_there get_here hear see meet come wake "
+     "wake_up get_up notice find land start begin stop ring boil melt appear learn"},
     {Words::DoneWithSomebody,
      "collide clash pair sync do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.

@@ -243,8 +243,14 @@ bool Grammar::readFact(const JapaneseWord& predicate)
             arguments.erase(arguments.begin());
             --apart;
         }
+    const bool isHis = use.isNamed && !outer.empty() && isPerson(outer.front()) && speaker.empty() &&
+                       std::ranges::none_of(arguments, isSubject) && !isDoneByThings(predicate);
+    if (isHis) // 彼女は、忘れたことに気づかなかった: that she had
+        speaker = pronounFor(outer.front());
     Nominal action;
     action.core = sayFact(predicate, noun, use);
+    if (isHis)
+        speaker.clear();
     action.head = &noun;
     action.bare = true;
     action.particle = readParticle(action.particleWord);
@@ -459,9 +465,13 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
     const bool isGeneralThought = verb.ending.passive && // 減ると見込まれる
                                   isOneOf(verb.base, {"予測", "見込む", "予想", "考える", "見る", "みる",
                                                       "推定", "推測", "期待", "想定", "思う"});
-    const bool isOuter = !arguments.empty() && !isMyThought && !isGeneralThought &&
+    const bool isToldMe = verb.base == "言う" && verb.ending.passive && !arguments.empty() && // 商品は売り切れだと言われた
+                          !isPerson(arguments.front());
+    const bool isOuter = !arguments.empty() && !isMyThought && !isGeneralThought && !isToldMe &&
                          (arguments.front().particle == "は" || (isJudged && isSubject(arguments.front())) ||
-                          (apart == 1 && isSubject(arguments.front()) && predicate.ending.desire) ||
+                          (apart == 1 && isSubject(arguments.front()) &&
+                          (predicate.ending.desire || (isOneOf(verb.base, {"尋ねる", "聞く"}) &&
+                                                       isPerson(arguments.front())))) ||
                           (isSubject(arguments.front()) && std::ranges::count_if(arguments, isSubject) > 1));
     if (isOuter)
         speaker = pronounFor(arguments.front());

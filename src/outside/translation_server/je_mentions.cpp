@@ -359,7 +359,7 @@ Text Grammar::ownerIn(const Clause& clause) const
         return {};
     if (clause.form == ClauseForm::Imperative)
         return u"your";
-    if (clause.predicate.ending.fromOthers && !clause.roles.subject) // 髪を切ってもらった
+    if (clause.predicate.ending.fromOthers) // 髪を切ってもらった
         return u"my";
     if (clause.verb == "help" && clause.predicate.ending.byOthers) // 友達に宿題を手伝ってもらった
         return u"my";

@@ -192,7 +192,7 @@ const Words peoplesActions = {
     "駆け込む",   "飛び込む",   "逃げ出す",   "駆け出す",       "走り出す",     "歩き出す",
     "泣き出す",   "笑い出す",   "立ち去る",   "座り込む",       "寝込む",       "振り向く",
     "立ち寄る",   "追いつく",   "乗り込む",   "乗り越す",       "乗り過ごす",   "寝過ごす",
-    "逃げ込む",   "歩き疲れる",   "助かる", "傷つく", "苦労", "実験", "加わる", "預金", "感染", "つかまる", "黙る",   "うつむく",   "しゃがむ",   "ひざまずく",     "ためらう",     "つまずく",
+    "逃げ込む",   "歩き疲れる",   "助かる", "傷つく", "苦労", "実験", "加わる", "預金", "チャット", "遠回り", "感染", "つかまる", "黙る",   "うつむく",   "しゃがむ",   "ひざまずく",     "ためらう",     "つまずく",
     "溺れる",     "おぼれる",   "近寄る",     "はしゃぐ",       "居眠り",       "くしゃみ",
     "あくび",     "お辞儀",     "挨拶",       "あいさつ",       "デート",       "キス",
     "家出",       "大喜び",     "大笑い",     "一休み",         "見とれる",     "目が覚める",
@@ -570,7 +570,7 @@ bool Grammar::isAdvice(const JapaneseWord& last) const
            (last.needsObject || hasDirectObject(last) || steps.contains(last.base) ||
             isOneOf(last.base, {"注意", "be careful"})) &&
            !isOwnAction(last) && last.ending.joint.empty() &&
-           !isOneOf(last.base, {"始める", "続ける", "待つ", "終える"}) &&
+           !isOneOf(last.base, {"始める", "続ける", "待つ", "終える", "決める", "選ぶ", "試す", "集める"}) &&
            std::ranges::none_of(words, [](const JapaneseWord& word) {
                return word.pronoun ||
                       isOneOf(word.base, {"一緒に", "みんな", "みんなで", "皆で", "together"});

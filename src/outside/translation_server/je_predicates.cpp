@@ -147,10 +147,14 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         predicate.needsObject || lemmaOf(predicate).starts_with("finish "); // 読み終わった後も
     const bool isDone = takesThing && !isActor && !predicate.ending.passive &&
                         !isOneOf(predicate.base, {"受信", "検出", "検知", "受け取る", "受ける"});
-    if (hasArgument("が")) {
+    const bool takesObject = // 父は飛行機が苦手で: it is he who is
+        isOneOf(predicate.base, {"好き", "嫌い", "苦手", "得意", "上手", "下手", "欲しい", "ほしい", "必要",
+                                 "大好き", "大嫌い", "分かる", "わかる", "できる"});
+    if (hasArgument("が") && !takesObject) {
         speaker.clear();
     } else if (!isDone) {
         const bool isFeeling =
+            takesObject ||
             isOneOf(lemmaOf(predicate), {"young", "old", "rich", "poor", "famous", "healthy", "alone",
                                          "happy", "busy", "tired", "sick", "absent", "satisfied"});
         const bool isMeasure = predicate.part == Part::Noun && // 八日以内であれば

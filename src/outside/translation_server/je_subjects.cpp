@@ -51,7 +51,7 @@ bool isOwnStanding(const JapaneseWord& noun)
            isOneOf(noun.base, {"学生",     "大学生",   "高校生",   "中学生",   "小学生",   "会社員",
                                "社会人",   "主婦",     "大人",     "子供",     "子ども",   "初心者",
                                "素人",     "独身",     "左利き",   "右利き",   "一人っ子", "末っ子",
-                               "長男",     "長女",     "病気",     "風邪",     "妊娠中",   "妊婦",
+                               "長男",     "長女",     "病気",     "妊娠中",   "妊婦",
                                "入院中",   "寝不足",   "二日酔い", "日本人",   "外国人",   "未成年",
                                "無職",     "失業中",   "猫舌",     "方向音痴", "花粉症",   "留学生",
                                "受験生",   "教師",     "ベジタリアン", "運動不足", "ダイエット中", "旅行中"});
@@ -281,6 +281,15 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         return u"I";                         // 父が作ったカレーがおいしいと思う
     if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
         return lastActor;
+    const bool isOwnWish = ending.desire && !ending.question && !isRules &&
+                           isOneOf(ending.joint, {"ので", "から", "が", "けど", "けれど", "のに"});
+    if (isOwnWish && lastSubject.empty()) // 分けて食べたいので、小皿をください
+        return u"I";
+    const bool isUnknownToMe = isOneOf(predicate.base, {"分かる", "わかる", "知る"}) && ending.negative &&
+                               !ending.question && !isRules && lastSubject.empty() && speaker.empty() &&
+                               (isLast || isOneOf(ending.joint, {"が", "けど", "けれど"}));
+    if (isUnknownToMe && !requestOrStepFollows()) // お口に合うかどうかわかりませんが
+        return u"I";
     if (predicate.base == "決まる") // 誰が担当するか、決まっていない
         return u"it";
     if (predicate.base == "cause" && lastSubject.empty())
@@ -355,6 +364,8 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
                            clause.roles.object; // ご注文をいただいてから
     if (isOrdered || isOneOf(predicate.base, {"いただける", "頂ける"}))
         return u"I";
+    if (ending.fromOthers && ending.past && !ending.question) // タクシーを呼んでもらったが
+        return u"they";
     if ((ending.byOthers && !isLast) || clause.shown.honors)
         return u"you";
     return {};
@@ -422,7 +433,15 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         }) && std::ranges::none_of(words, [](const JapaneseWord& word) {
             return isOneOf(word.base, {"私", "僕", "俺"});
         });
-    if (isWarned)
+    const bool isOnTheWay = // まっすぐ行くと、海に出ます
+        last && !last->ending.past && !isRules && 
+        isOneOf(lemmaOf(*last), {"arrive", "go out", "come out", "get to", "reach", "go out to sea"}) &&
+        std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.ending.joint, {"と", "ば", "たら"}) &&
+                   isOneOf(word.base, {"行く", "曲がる", "渡る", "歩く", "進む", "出る", "上がる", "降りる",
+                                       "過ぎる", "通る", "抜ける"});
+        });
+    if (isWarned || isOnTheWay)
         return u"you";
     const bool isPuzzled =
         isInside && ending.should && !isRules && last && // 何を買えばいいか迷っている

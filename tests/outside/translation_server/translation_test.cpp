@@ -1035,7 +1035,7 @@ TEST(EnglishToJapanese, ATechnicalDictionaryKnowsTheWordsOfItsField)
          "全体の建物は閉まっていた。"},
         {"law", "The instrument was signed.", "器具は署名された。", "証書は署名された。"},
         {"economy", "The yield fell.", "収穫量は落ちた。", "利回りは落ちた。"},
-        {"medicine", "His condition improved.", "彼の条件は向上した。", "彼の病状は向上した。"},
+        {"medicine", "His condition improved.", "彼の容体は向上した。", "彼の病状は向上した。"},
         {"cooking", "Reduce the sauce.", "ソースを減らしてください。", "ソースを煮詰めてください。"},
     };
     for (const auto& c : cases) {
@@ -1158,7 +1158,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"Why don't you ask your mother?", "母に尋ねたらどうですか？"},
         {"Why didn't you tell me?", "私になぜ伝えなかったか？"},
         {"How about going for a walk?", "散歩に行くのはどうですか？"},
-        {"She said, \"I'm not hungry.\"", "彼女は「私は空腹ではない」と言った。"},
+        {"She said, \"I'm not hungry.\"", "彼女は「私はお腹が空いていない」と言った。"},
         {"\"Where is my hat?\" asked the old man.", "「私の帽子はどこか？」と老人は尋ねた。"},
         {"\"Wait,\" she said, \"I forgot my bag.\"",
          "「待ってください」と彼女は言った。「私はかばんを忘れた」。"},
@@ -1469,6 +1469,11 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"There is no doubt about it.", "疑いがない"},
         {"People tend to forget.", "忘れる傾向がある"},
         {"It was a beautiful voice. She has a beautiful voice.", "声が美しい"},
+        {"The rich are not always happy.", "わけではない"},
+        {"He offered to help.", "手伝うと申し出た"},
+        {"She is five months pregnant.", "妊娠5か月"},
+        {"We had dinner and then watched a movie.", "映画を見た"},
+        {"Can you give me the recipe?", "レシピをいただけますか"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
