@@ -23,7 +23,7 @@ Text vesselOf(const std::string& noun)
         {"slice", u"枚"},       {"piece", u"つ"}, {"can", u"缶"},     {"carton", u"パック"},
         {"pack", u"パック"},    {"drop", u"滴"},  {"clove", u"片"},   {"pinch", u"つまみ"},
         {"handful", u"つかみ"}, {"loaf", u"斤"},  {"bucket", u"杯"},  {"tablespoon", u""},
-        {"teaspoon", u""}};
+        {"teaspoon", u""},      {"pair", u"組"}};
     return Text(valueFor(vessels, noun));
 }
 

@@ -258,7 +258,7 @@ bool Grammar::readNotOrAdverb(Clause& read, VerbGroup& group)
 bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
 {
     const EnglishWord& word = words[at];
-    const bool mayAsk = !group.begun && !read.subject;
+    const bool mayAsk = !group.begun && !read.subject && !read.lacksSubject;
     if (word.tag == Tag::Modal) {
         const bool deniesAsking = mayAsk && words.back().lemma == "?" && is(Tag::Not, 1) && beginsNoun(2);
         group.modal = group.said = word.lemma;
