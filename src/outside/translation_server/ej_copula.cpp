@@ -571,8 +571,8 @@ bool Grammar::readIdentity(Clause& read)
     if (const Text hour = noun.pieces.text(); noun.time && read.subject && read.subject->head == "it" &&
                                               (hour.ends_with(u'時') || hour.find(u"時") + 4 == hour.size()))
         read.subject.reset(); // "It is ten past nine"
-    if (noun.head == "time" && read.subject && read.subject->head == "it" && !read.question)
-        read.subject.reset(); // "It's time to go"
+    if (noun.head == "time" && read.subject && read.subject->head == "it")
+        read.subject.reset(); // "It is time for lunch"
     sayIs(read, std::move(noun.pieces));
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];

@@ -56,11 +56,11 @@ constexpr std::pair<Words, const char*> lists[] = {
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
                               "tilt"},
-    {Words::TakingTimeAsObject,
-     "allow spend save take set change enter need require receive get earn lose waste forget remember enjoy "
-     "hate love choose"},
+    {Words::TakingTimeAsObject, "serve allow spend save take set change enter need require receive get earn "
+                                "lose waste forget remember enjoy "
+                                "hate love choose"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
-    {Words::Perceiving, "see hear watch notice"},
+    {Words::Perceiving, "see hear watch notice feel"},
     // "the documents necessary for the visit"
     {Words::BehindNoun,
      "concerned necessary available suitable responsible required valid similar equal due relevant "
