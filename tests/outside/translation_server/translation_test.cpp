@@ -2241,7 +2241,7 @@ TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
         {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
         {"報告書を書かなければなりません。", omitted, "Must write a report."},
         {"ピアノを練習し続けています。", progressive, "I keep practicing the piano."},
-        {"仕事を辞めようと思っています。", progressive, "I am planning to quit work."},
+        {"仕事を辞めようと思っています。", progressive, "I am planning to quit my job."},
     };
     for (const auto& [japanese, style, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
@@ -2286,7 +2286,7 @@ TEST(JapaneseToEnglish, LeavesTheDoerOutWhereTheThingCanTakeHisPlace)
     const std::pair<const char*, const char*> cases[] = {
         {"鍵をなくしました。", "The key was lost."},
         {"時間がなくて、手紙を書けなかった。", "Because there was no time, a letter could not be written."},
-        {"壊れたカメラを修理に出しました。", "The broken camera was taken out to the repair."},
+        {"壊れたカメラを修理に出しました。", "The broken camera was taken in for the repair."},
         {"彼女は来ないと思います。", "It is thought that she does not come."},
         {"コーヒーが飲みたい。", "I want to drink coffee."},
         {"娘に部屋を掃除させました。", "I made my daughter clean her room."},
