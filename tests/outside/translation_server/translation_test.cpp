@@ -1501,6 +1501,14 @@ TEST(EnglishToJapanese, KnowsWhatIsMeantByEverydayWords)
         {"I'll never forget that day.", "決してその日を忘れない"},
         {"Give me a pen.", "ペンをください"},
         {"The pain is gone.", "なくなった"},
+        {"My hobby is collecting stamps.", "切手を集めることである"},
+        {"Is the book on the table?", "本はテーブルにあるか"},
+        {"He had a red car.", "赤い車を持っていた"},
+        {"I met them yesterday.", "彼らに会った"},
+        {"She is busy cooking.", "料理することで忙しい"},
+        {"They split up last year.", "別れた"},
+        {"I read the whole book.", "本全体を"},
+        {"Which color would you like?", "どの色がよろしいですか"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
