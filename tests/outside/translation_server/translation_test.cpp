@@ -1350,7 +1350,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"We got off the train at Kyoto.", "私たちは京都で電車を降りた。"},
         {"I couldn't catch the last train.", "私は最後の列車に間に合わなかった。"},
         {"She was wearing a hat.", "彼女は帽子をかぶっていた。"},
-        {"She tried on three dresses.", "彼女は3つのドレスを試着した。"},
+        {"She tried on three dresses.", "彼女は3着のドレスを試着した。"},
         {"I'll have the chicken soup.", "私はチキンスープを食べる。"},
         {"I have some chocolate in my bag.", "私はチョコレートをかばんに持っている。"},
         {"It's the most expensive restaurant in town.", "それは町の最も高いレストランである。"},
