@@ -1479,6 +1479,9 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"Which office do you work in?", "どのオフィスで働く"},
         {"Which is bigger, the sun or the earth?", "太陽と地球のどれが"},
         {"Who did you meet?", "誰に会った"},
+        {"Where did this come from?", "どこから来たか"},
+        {"How many times have you been there?", "何回行ったことがある"},
+        {"They are both teachers.", "二人とも教師"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
