@@ -1165,7 +1165,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         // The message is what is shown, nobody says it
         {"The message \"Error\" appears.", "メッセージ「エラー」は現れる。"},
         {"Don't be afraid.", "怖がらないでください。"},
-        {"He wouldn't let me pay for dinner.", "彼は夕食を支払わせてくれなかった。"},
+        {"He wouldn't let me pay for dinner.", "彼は夕食を払わせてくれなかった。"},
         {"She had her purse stolen on the train.", "彼女は列車で財布を盗まれた。"},
         {"Who were you talking to on the phone?", "電話で誰としゃべっていたか？"},
         {"Do you know who that man is?", "その男が誰かを知っているか？"},
