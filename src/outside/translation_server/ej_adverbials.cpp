@@ -93,6 +93,9 @@ Pieces Grammar::readAdverb(Clause& read)
         notOnly = word.number;
         return {};
     }
+    if (word.lemma == "also" && beside(word, -1).lemma == "but" && // "not only sings but also dances"
+        std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "not only"; }))
+        return {};
     if ((isOneOf(word.lemma, {"also", "as well"}) || (word.lemma == "too" && atClauseEnd())) &&
         (read.subject ? !read.subject->negative : !read.object.empty() && read.imperative) &&
         read.also == NoWord && !style.wordings.contains(word.lemma)) {

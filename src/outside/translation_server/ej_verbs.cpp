@@ -350,6 +350,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         (is(Tag::Be, 2) || word.lemma == "happen")) { // "proves to be invalid", "happen to know"
         if (word.lemma == "happen")
             read.adverbials.push_back({read.question ? u"ひょっとして" : u"偶然", word.number});
+        if (word.lemma == "turn out")
+            read.adverbials.push_back({u"結局", word.number});
         takeHelper(read, group);
         ++at;
         return true;
