@@ -287,7 +287,7 @@ bool Grammar::addLimit(NounPhrase& phrase)
 bool Grammar::isPutThere() const
 {
     const EnglishWord* verb = lastVerb();
-    if (isWord("nearby") && earlier(1).tag == Tag::Noun &&
+    if ((isWord("nearby") || isWord("around the corner")) && earlier(1).tag == Tag::Noun &&
         std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
                     [](const EnglishWord& word) { return word.tag == Tag::There; }))
         return true; // "There is a bank nearby"

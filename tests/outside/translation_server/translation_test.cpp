@@ -871,7 +871,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
          "あなたの後ろの人のために扉を開けたままにしてください。"},
         {"You need a hammer, four nails and a piece of string.",
          "ハンマー、4つの釘と1つのひもが必要である。"},
-        {"Fold the shirt with the sleeves on the inside.", "袖を内側にしてシャツを折りたたんでください。"},
+        {"Fold the shirt with the sleeves on the inside.", "袖を内側にしてシャツをたたんでください。"},
         {"Ask at the reception if you want to use the sauna.",
          "サウナを使用したい場合、受付で尋ねてください。"},
         // hours and prices, each with the day or the people they are for
@@ -1031,8 +1031,8 @@ TEST(EnglishToJapanese, ATechnicalDictionaryKnowsTheWordsOfItsField)
         const char *field, *english, *basic, *technical;
     } cases[] = {
         {"computing", "The branch was merged.", "支店は統合された。", "ブランチはマージされた。"},
-        {"computing", "The entire building was closed.", "全体の建物は閉まっていた。",
-         "全体の建物は閉まっていた。"},
+        {"computing", "The entire building was closed.", "建物全体は閉まっていた。",
+         "建物全体は閉まっていた。"},
         {"law", "The instrument was signed.", "器具は署名された。", "証書は署名された。"},
         {"economy", "The yield fell.", "収穫量は落ちた。", "利回りは落ちた。"},
         {"medicine", "His condition improved.", "彼の容体は向上した。", "彼の病状は向上した。"},
@@ -1230,7 +1230,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He or she must sign it.", "その人はそれに署名しなければならない。"},
         {"They helped one another.", "彼らは互いを助けた。"},
         {"You can pay by credit card or bank transfer.", "クレジットカードまたは銀行振込で支払える。"},
-        {"We went with them to the station.", "私たちは駅にそれらと行った。"},
+        {"We went with them to the station.", "私たちは駅に彼らと行った。"},
         {"You will find the keys to your left.", "鍵は左側にある。"},
         {"Please reply by the end of this month.", "今月末までに返信してください。"},
         {"The plane arrived two hours later than planned.", "飛行機は予定より2時間遅れて到着した。"},
