@@ -541,7 +541,7 @@ TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
          "純売上高は563億円となり、前年比4.1%増であった。"},
         {"Revenue increased by 8% to $4.2 billion.", "収益は8%増加し、42億ドルとなった。"},
         {"Unemployment fell to 3.8%, the lowest level in ten years.",
-         "失業は3.8%に落ち、10年で最も低い水準であった。"},
+         "失業は3.8%に減り、10年で最も低い水準であった。"},
         {"The company posted a net loss of 2.3 billion yen for the six months ended September 30.",
          "会社は9月30日に終了した6か月の23億円の純損失を計上した。"},
         {"Total assets amounted to 312 million euros, compared with 298 million a year earlier.",
@@ -1474,6 +1474,11 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"She is five months pregnant.", "妊娠5か月"},
         {"We had dinner and then watched a movie.", "映画を見た"},
         {"Can you give me the recipe?", "レシピをいただけますか"},
+        {"What are you interested in?", "何に興味がある"},
+        {"Who are you angry with?", "誰に怒っている"},
+        {"Which office do you work in?", "どのオフィスで働く"},
+        {"Which is bigger, the sun or the earth?", "太陽と地球のどれが"},
+        {"Who did you meet?", "誰に会った"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
