@@ -2518,7 +2518,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"まだ読んでいない彼の本を借りた。", "I borrowed his book that is not read yet."},
         {"友達に借りた傘をなくした。", "I lost the umbrella that I borrowed from a friend."},
         {"友達に傘を借りた。", "I borrowed an umbrella from a friend."},
-        {"来週の土曜日に引っ越します。", "I move next Saturday."},
+        {"来週の土曜日に引っ越します。", "I will move next Saturday."},
         {"彼の言うことは正しい。", "What he says is correct."},
         {"電話が鳴ったが、誰も出なかった。", "A phone rang, but nobody answered the phone."},
         {"遅れないように、早く出た。", "So that I am not late, I left early."},
@@ -2549,7 +2549,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         // What is not so, and what must not be
         {"送料は割引の対象外です。", "The shipping cost is not eligible for the discount."},
         {"開始後のキャンセルはできません。", "You cannot cancel after the start."},
-        {"妹が病気なので、会社を休みます。", "My younger sister is sick, so I take the day off."},
+        {"妹が病気なので、会社を休みます。", "My younger sister is sick, so I will take the day off."},
         {"そこに座るな。", "Do not sit there."},
         {"騒ぐな！", "Do not make noise!"},
         {"誰にも言わないでね。", "Do not say to anyone."},
