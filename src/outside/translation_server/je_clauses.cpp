@@ -840,7 +840,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
                             (isOneOf(noun.head->base, {"時", "日"}) || noun.head->base.ends_with("曜日"));
         if (isWhen && !subject->time &&
             (isOf(*subject->head, "Meal") || isOf(*subject->head, "Event") || isEvent(subject->head->base) ||
-             isOneOf(subject->head->base, {"試合", "試験", "面接", "コンサート", "出発", "到着"}))) {
+             isOneOf(subject->head->base, {"試合", "試験", "面接", "コンサート", "出発", "到着", "開場", "開店", "閉店", "開演"}))) {
             noun.particle = "に"; // 夕食は七時です
             noun.time = true;
             return English(prepositionFor(noun, "be", false)).say(whole(noun));

@@ -66,10 +66,12 @@ constexpr Greeting greetings[] = {
     {u"だから言った(でしょう|でしょ|のに|じゃないか|じゃない)", u"I told you so"},
     {u"(それは|)余計なお世話(だ|です)(よ|)", u"it's none of your business"},
     {u"どういうこと(ですか|なの|なんですか|だ|)(？|)", u"what do you mean?"},
-    {u"お釣りは(要りません|いりません|結構です|いいです)", u"I do not need the change"},
+    {u"お釣りは(結構です|いいです)", u"keep the change"},
     {u"駐車禁止", u"no parking"},
     {u"右折禁止", u"no right turn"},
     {u"左折禁止", u"no left turn"},
+    {u"遊泳禁止", u"no swimming"},
+    {u"正解(です|だ)", u"that's correct"},
     {u"(立ち入り|立入|立入り)禁止", u"no entry"},
     {u"(写真|)撮影禁止", u"no photography"},
     // Answers

@@ -105,7 +105,10 @@ const Words surfaces = {
     "lid",        "plate",    "slope",   "escalator", "beach",    "riverbank", "shore",      "farm",
     "hill",       "balcony",  "rooftop", "sidewalk",  "sofa",     "chair",     "blackboard", "paper",
     "whiteboard", "envelope", "card",    "page",      "keyboard", "computer",  "server",     "trend"};
-const Words points = {"station",
+const Words points = {"stop",
+                      "bus stop",
+                      "morning assembly",
+                      "station",
                       "dealer",
                       "press conference",
                       "meeting",
@@ -763,6 +766,9 @@ std::optional<Text> toolPreposition(const NounUse& use)
         return u"in";
     if (noun.particle == "で" && base == "階段" && isOneOf(verb, {"evacuate", "go", "move", "escape"}))
         return u"by"; // 階段で避難する
+    if (noun.particle == "で" && (base.ends_with("バス") || isOneOf(base, {"夜行列車", "船便", "航空便"})) &&
+        isOneOf(verb, {"go", "come", "travel", "return", "send", "go home"}))
+        return u"by"; // 夜行バスで行く
     if (noun.particle == "中" && isOneOf(headword, {"driving", "riding", "walking", "cooking"}))
         return u"while"; // 運転中は
     if (noun.particle == "で" && verb == "use" && (base.ends_with("プログラム") || base.ends_with("アプリ")))
