@@ -3,6 +3,7 @@
 #include "outside/translation_server/english_to_japanese.h"
 #include "outside/translation_server/japanese_to_english.h"
 #include "outside/translation_server/je_denials.h"
+#include "outside/translation_server/je_experience.h"
 #include "places.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
@@ -2746,6 +2747,23 @@ TEST(JapaneseToEnglish, LeavesSetPhrasesWithAUsersWordAsTheyAre)
         japaneseToEnglish(source, JapaneseKind::of(0), {}, analyser, lexicon, {});
     ASSERT_TRUE(english);
     EXPECT_NE(english->text.find(u"readiness"), Text::npos) << platform::toUtf8(english->text);
+}
+
+TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
+{
+    je::SubjectExperience learning;
+    learning.learn({{{"ends 危ない", "does 走る"}, 1},
+                    {{"ends 危ない", "does 触る"}, 1},
+                    {{"ends 疲れる", "does 走る"}, 0},
+                    {{"ends 疲れる", "does 歩く"}, 0},
+                    {{"ends 危ない", "does 歩く"}, 1}});
+    const je::SubjectExperience stored(learning.text());
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 危ない", "does 登る"}), u"you");
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 疲れる"}), std::nullopt);
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 笑う"}), std::nullopt);
+    // What the shipped examples teach beyond the rules
+    EXPECT_EQ(toEnglish("レシートがないと、交換できませんか。"),
+              "If there is no receipt, can I not replace it?");
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
