@@ -58,6 +58,8 @@ std::u16string_view stateNamed(std::string_view verb)
         {"喜ぶ", u"be pleased"},
         {"慣れる", u"be used"},
         {"死ぬ", u"be dead"},
+        {"咲く", u"be in bloom"},
+        {"沸く", u"be boiling"},
         {"枯れる", u"be dead"},
         {"留学", u"be studying abroad"}};
     const auto found = states.find(verb);
@@ -116,6 +118,7 @@ bool isCompleted(std::string_view verb)
         "注文",   "依頼",     "予約",       "連絡",     "報告",   "入荷",     "達する",   "満了",
         "経過",   "見つかる", "受ける",     "手配済み", "購入",   "導入",     "採用",     "送付",
         "登録",   "契約",     "お知らせ",   "退社",     "送る",   "承認",     "回収",     "紛失",
+        "倒れる", "落ちる",   "取れる", "外れる",
         "忘れる", "減額",     "入社",       "帰る",     "来る",   "確保",     "亡くなる", "去る"};
     return verbs.contains(verb);
 }
@@ -274,7 +277,8 @@ void Grammar::chooseAspect(Clause& clause) const
     const bool isBusy = isUnderWay(predicate.base) ||
                         (isActivity(predicate.base) && (wasUnderWay || isAny(isNow))) ||
                         (predicate.base == "する" && clause.roles.object && clause.roles.object->asks);
-    if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !isRepeated && isBusy)
+    if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !ending.tries &&
+        !isRepeated && isBusy)
         shown.ongoing = true;
     else if (tellsAspect && !(clause.has("まで") && clause.has("から")) &&
              (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))

@@ -149,6 +149,11 @@ private:
     std::vector<JapaneseWord>::const_iterator closingParenthesis() const;
     bool isDoneByReader(const JapaneseWord& verb, const JapaneseWord& subject) const;
     bool readParentheses();
+    bool addressReader();
+    bool readMatterBefore();
+    bool readLack(const JapaneseWord& predicate);
+    bool readHope(const JapaneseWord& predicate);
+    bool readFirstTime(const JapaneseWord& predicate);
     void readSymbol();
 
     // Noun phrases (je_nouns.cpp, and beside it je_measures, je_times, je_labels, je_owners and je_roles)
@@ -438,6 +443,7 @@ private:
     void shareAspect(const JapaneseWord& last, Ending&, const JapaneseWord& predicate) const;
     void chooseAspect(Clause&) const;
     void offerOrPlan(Clause&) const;
+    void sayIntention(Clause&) const;
 
     // What stands behind the verb (je_objects.cpp)
     void dropLooseEnd(Clause&) const;

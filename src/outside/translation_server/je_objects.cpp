@@ -64,7 +64,7 @@ bool isTool(const Nominal& noun)
                     "カッター",   "定規",     "針",       "ひも",     "テープ",   "スポンジ",   "タオル",
                     "ハンマー",   "やすり",   "レンチ",   "スパナ",   "ペンチ",   "ピンセット", "綿棒",
                     "フック",     "ロープ",   "スプーン", "しゃもじ", "ふきん",   "雑巾",       "ナイフ",
-                    "包丁",       "棒",       "のこぎり", "ネジ",     "ねじ",     "釘",         "ワイヤー",
+                    "包丁",       "棒",       "のこぎり", "石けん",   "石鹸", "ネジ",     "ねじ",     "釘",         "ワイヤー",
                     "ライター",   "フォーク"});
 }
 
@@ -153,7 +153,7 @@ void Grammar::dropLooseEnd(Clause& clause) const
         !clause.has("に") && !clause.has("と") && !clause.has("から") && !clause.has("へ") &&
         !clause.roles.topic && (lastThing.empty() || verb == "search for" || verb == "be grateful for") &&
         !(clause.roles.subject && !isActor(*clause.roles.subject) && verb != "prevail over");
-    if (isLoose && verb != "log in" && !isSeparable(verb) && (!clause.wording || verb == "prevail over") &&
+    if (isLoose && verb != "log in" && verb != "be run over" && !isSeparable(verb) && (!clause.wording || verb == "prevail over") &&
         clause.predicate.part == Part::Verb)
         clause.sayWith(platform::fromUtf8(verb.substr(0, last)), std::string(verb.substr(0, last)));
 }

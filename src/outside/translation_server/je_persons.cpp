@@ -102,7 +102,15 @@ const Words ownActions = {"お会い",     "好き",
                           "読書",       "後悔",
                           "飼う",       "feel unwell",
                           "feel sick",  "沿う",
-                          "応える"};
+                          "応える",     "勧める",
+                          "薦める",     "楽しむ",
+                          "弾く",       "ひく",
+                          "死ぬ",       "話し合う",
+                          "慣れる",     "なれる",
+                          "発言",       "投票",
+                          "訪ねる",     "満足",
+                          "準備",       "集中",
+                          "退職",       "勤務"};
 
 // What a firm or an author tells of itself
 const Words firmActions = {
@@ -183,7 +191,7 @@ const Words peoplesActions = {
     "駆け込む",   "飛び込む",   "逃げ出す",   "駆け出す",       "走り出す",     "歩き出す",
     "泣き出す",   "笑い出す",   "立ち去る",   "座り込む",       "寝込む",       "振り向く",
     "立ち寄る",   "追いつく",   "乗り込む",   "乗り越す",       "乗り過ごす",   "寝過ごす",
-    "逃げ込む",   "うつむく",   "しゃがむ",   "ひざまずく",     "ためらう",     "つまずく",
+    "逃げ込む",   "歩き疲れる",   "助かる", "傷つく", "苦労", "感染", "つかまる", "黙る",   "うつむく",   "しゃがむ",   "ひざまずく",     "ためらう",     "つまずく",
     "溺れる",     "おぼれる",   "近寄る",     "はしゃぐ",       "居眠り",       "くしゃみ",
     "あくび",     "お辞儀",     "挨拶",       "あいさつ",       "デート",       "キス",
     "家出",       "大喜び",     "大笑い",     "一休み",         "見とれる",     "目が覚める",
@@ -294,7 +302,9 @@ bool isOfPrivateLife(const std::vector<JapaneseWord>& words)
         "過ごす", "日曜日", "土曜日",   "日記",   "宿題",       "朝ご飯",     "昼ご飯", "晩ご飯",
         "夕飯",   "夕食",   "朝食",     "昼食",   "お酒",       "ビール",     "お風呂", "犬",
         "猫",     "旅行",   "散歩",     "学校"};
-    return std::ranges::any_of(words, [](const JapaneseWord& word) { return life.contains(word.base); });
+    return std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return life.contains(word.base) || isOf(word, "Sport") || isOf(word, "Instrument");
+    });
 }
 
 // What letters, offices and shops speak of, and no manual
@@ -425,7 +435,7 @@ bool isDoneByThings(const JapaneseWord& verb)
              "be disabled",    "be noticeable", "return to normal", "get wet",          "click",
              "be level",       "be ready",      "be profitable",    "be to your taste", "get light",
              "get dark",       "be obtained",   "be in the way",    "be wasted",        "be ruined",
-             "be locked",      "valuable",      "get sunlight",     "be unlocked"}); // 乗る: "ride" is what
+             "be locked",      "valuable",      "leak", "get sunlight",     "be unlocked"}); // 乗る: "ride" is what
                                                                                      // people do
     static constexpr std::string_view moves[] = {"に行く", "に来る", "に帰る", "に出かける"}; // 遊びに行く
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&
@@ -476,7 +486,7 @@ bool Grammar::isInstruction() const
         std::ranges::adjacent_find(words, [](const JapaneseWord& word, const JapaneseWord& next) {
             return word.ending.past && next.base == "ため"; // 予約が取れなかったため、場所を変更します
         }) != words.end();
-    if (isStory || !endsInStep(last) || isOfBusiness(words) || isOfPrivateLife(words) ||
+    if (isStory || !endsInStep(last) || last->base.starts_with("be ") || isOfBusiness(words) || isOfPrivateLife(words) ||
         happensByItself(words, *last))
         return false;
     bool hasObject = steps.contains(last->base), hasTopic = false, topicActs = false;
@@ -578,7 +588,8 @@ Text Grammar::reader() const
         return u"I";
     if (last->ending.question && last->ending.should) // 忘れた場合は、どうすればよいですか
         return u"I";
-    if (isOneOf(lemmaOf(*last), {"sorry", "glad", "happy"})) // 遅れてしまい、申し訳ありません
+    const bool isWish = last->ending.desire && !last->ending.question; // 大人になったら医者になりたい
+    if (isWish || isOneOf(lemmaOf(*last), {"sorry", "glad", "happy"})) // 遅れてしまい、申し訳ありません
         return u"I";
     const Ending& ending = last->ending;
     const bool isCharged = // 罰金をいただきます

@@ -29,6 +29,21 @@ bool followsOneEvent(const std::vector<JapaneseWord>& words, const JapaneseWord&
     });
 }
 
+// 毎朝, よく, 暑いときは, 目が覚めると: it tells what one does again and again
+bool tellsHabit(const std::vector<JapaneseWord>& words)
+{
+    return std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return word.base.starts_with("毎") || word.ending.joint == "と" || word.ending.question ||
+               isOneOf(word.base, {"いつも",   "よく",     "たいてい",   "大抵",     "普段",   "ふだん",
+                                   "ときどき", "時々",     "たまに",     "ほとんど", "たいてい", "日曜",
+                                   "とき",     "時",       "たび",       "度",       "ごと",   "うち",
+                                   "朝",       "夜",       "休日",       "週末",     "冬",     "夏",
+                                   "春",       "秋",       "場合",       "前",       "まで",   "くらい",
+                                   "つい"}) ||
+               isOneOf(lemmaOf(word), {"usually", "often", "always", "sometimes", "every day", "never"});
+    });
+}
+
 // 4月18日に, in a letter
 bool isDate(const Nominal& part)
 {
@@ -379,6 +394,14 @@ void Grammar::chooseTime(Clause& clause) const
         shown.perfect = true, shown.past = false;
     if (ending.probably && ending.past && text.pieces.text().starts_with(u"if "))
         shown.perhaps = true; // 言ってくれれば、手伝っただろう: "would have"
+    const bool isAsOfNow = ending.probably && !ending.past && !ending.perhaps && !ending.negative &&
+                           !ending.question && clause.verb == "be" && !clause.complement.empty() &&
+                           clause.form == ClauseForm::Finite && !clause.has(isOfFuture) &&
+                           !text.pieces.text().starts_with(u"if ");
+    if (isAsOfNow) { // 彼は学生だろう
+        shown.probably = false;
+        clause.complement = English(u"probably", predicate.number).say(clause.complement);
+    }
     if (ending.shall)
         shown.volitional = false;
     if (kind.passive)
@@ -414,6 +437,35 @@ void Grammar::leaveDoerOut(Clause& clause) const
 }
 
 // 上書きしますか, 明日訪問します
+// 何か作ります, 私がやる: what one has in mind, where 私は tells what he always does
+void Grammar::sayIntention(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    const std::optional<Nominal>& subject = clause.roles.subject;
+    const bool isMine =
+        clause.isWriters || (subject && subject->particle == "が" && subject->core.pieces.text() == u"I");
+    const bool isTold = ending.polite || !ending.joint.empty() || subject || predicate.surface.back() == u'よ' ||
+                        predicate.surface.back() == u'ね'; // 本を読む alone is what one does
+    const bool isDeed = predicate.part == Part::Verb && !isDoneByThings(predicate) &&
+                        (predicate.needsObject || isOwnAction(predicate)) &&
+                        !isOneOf(clause.verb, {"like", "love", "hate", "think", "know", "understand",
+                                               "believe", "need", "want", "have", "feel", "hear", "see",
+                                               "smell", "prefer", "doubt", "remember", "own", "live",
+                                               "envy", "respect", "request", "ask", "suggest", "report",
+                                               "be", "hope", "appreciate", "apologize", "thank", "recommend",
+                                               "congratulate", "pray", "would like", "look forward to"});
+    const bool isOpen = !ending.past && !ending.negative && !ending.question && !ending.progressive &&
+                        !ending.passive && !ending.potential && !ending.desire && !ending.planned &&
+                        !ending.expected && !ending.request && !ending.must && !ending.may &&
+                        !ending.should && !ending.need && !ending.together && !ending.orCan &&
+                        !ending.excess && !ending.ongoing && !ending.perhaps && !ending.probably &&
+                        !ending.perfect && !ending.intends && !ending.aboutTo && !ending.humble;
+    if (isMine && isTold && isDeed && isOpen && clause.form == ClauseForm::Finite && isMain && !isRules &&
+        !isInstruction() && !tellsHabit(words) && ending.joint != "て")
+        clause.shown.volitional = true;
+}
+
 void Grammar::offerOrPlan(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
