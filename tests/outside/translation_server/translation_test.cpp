@@ -2852,7 +2852,7 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"薬を飲んでも、熱が下がりませんでした。", "Although I took medicine, the fever did not go down."},
         {"父は酒を飲まなくなりました。", "My father no longer drinks alcohol."},
         {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
-        {"眼鏡がないと読めません。", "Without glasses, you cannot read."},
+        {"眼鏡がないと読めません。", "Without glasses, I cannot read."},
         {"正直に言うと、疲れました。", "To be honest, I got tired."},
         {"早く治りますように。", "I hope it gets better soon."}};
     for (const auto& [japanese, english] : cases)
@@ -2875,18 +2875,21 @@ TEST(JapaneseToEnglish, LeavesSetPhrasesWithAUsersWordAsTheyAre)
 TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
 {
     je::SubjectExperience learning;
-    learning.learn({{{"ends 危ない", "does 走る"}, 1},
-                    {{"ends 危ない", "does 触る"}, 1},
-                    {{"ends 疲れる", "does 走る"}, 0},
-                    {{"ends 疲れる", "does 歩く"}, 0},
-                    {{"ends 危ない", "does 歩く"}, 1}});
+    std::vector<je::SubjectExperience::Example> examples;
+    for (const std::string verb : {"走る", "歩く", "触る", "登る", "泳ぐ"}) {
+        examples.push_back({{"ends 危ない", "closes よ", "does " + verb}, 1});
+        examples.push_back({{"ends 疲れる", "closes な", "does " + verb}, 0});
+    }
+    learning.learn(examples);
     const je::SubjectExperience stored(learning.text());
-    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 危ない", "does 登る"}), u"you");
-    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 疲れる"}), std::nullopt);
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 危ない", "closes よ", "does 投げる"}), u"you");
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 疲れる", "does 走る"}), std::nullopt);
     EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 笑う"}), std::nullopt);
     // What the shipped examples teach beyond the rules
-    EXPECT_EQ(toEnglish("レシートがないと、交換できませんか。"),
-              "If there is no receipt, can I not replace it?");
+    EXPECT_EQ(toEnglish("制服は会社が貸すので、卒業するときに返してください。"),
+              "The company lends it, so when you graduate, return the uniform.");
+    EXPECT_EQ(toEnglish("会員証をなくした場合、もう一度作る必要がありますか。"),
+              "If I lose the membership card, do I need to make it again?");
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
