@@ -758,9 +758,15 @@ void Grammar::readExistence(Clause& read)
     const bool isSensed = isOf(earlier(1), "Smell") || isOneOf(earlier(1).lemma, {"noise", "sound"});
     if (read.question)
         leaveOut(thing.pieces, u"任意の");
+    for (Piece& piece : thing.pieces.list) // "Is there anyone in the room?"
+        if (read.question && piece.text == u"誰でも")
+            piece.text = u"誰か";
     if (thing.negative) // "there is no need": the verb says it
         leaveOut(thing.pieces, u"どの");
     read.negative = read.negative || thing.negative;
+    if (read.negative && !read.question && thing.pieces.list.size() > 1 &&
+        thing.pieces.list[0].text == u"何か")
+        thing.pieces.list[0].text = u"何も"; // "There isn't anything to eat"
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
     (void)readTime(read);                    // "in the park today"

@@ -529,6 +529,19 @@ bool Grammar::addPurpose(NounPhrase& phrase)
         phrase.head == "time" && is(Tag::To) && verb && verb->lemma == "take")
         return false; // "It took her a long time to find it"
     const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
+    if (is(Tag::To) && is(Tag::Do, 1) && atClauseEnd(2) && !phrase.empty() &&
+        isOneOf(phrase.head, {"work", "thing", "job", "task", "homework", "lot", "much", "something",
+                              "anything", "nothing", "shopping", "housework", "cleaning", "stuff"})) {
+        const bool isThing = phrase.pronoun || isOneOf(phrase.head, {"lot", "much"});
+        if (isThing) { // "has nothing to do": 何もすることがない
+            phrase.pieces.add(u"すること", words[at + 1].number);
+            phrase.pronoun = false;
+        } else { // "a lot of work to do": やるべき仕事
+            putBefore(phrase, {u"やるべき", words[at + 1].number});
+        }
+        at += 2;
+        return true;
+    }
     if (!is(Tag::To) || !(is(Tag::Verb, 1) || is(Tag::Be, 1)) || isThisOne)
         return false;
     const bool isSomething = isOneOf(phrase.head, {"something", "anything"}) ||

@@ -342,6 +342,7 @@ bool Grammar::readAskedQuality(Pieces& text)
         return finishAs(isClear ? Pieces() : Pieces(thing.pieces).add(u"は"), how + u"ですか");
     }
     if (isWord("what") && is(Tag::Be, 1) && beginsNoun(2)) {
+        const bool wasSo = words[at + 1].form == EnglishForm::Past;
         at += 2;
         Pieces thing = nounPhrase(false).pieces;
         if (isWord("like")) {
@@ -350,7 +351,7 @@ bool Grammar::readAskedQuality(Pieces& text)
                 ++at;
                 thing = nounPhrase(false).pieces.add(u"の").add(thing);
             }
-            return finishAs(thing, u"はどうですか");
+            return finishAs(thing, wasSo ? u"はどうでしたか" : u"はどうですか");
         }
     } else if (isWord("what") && isWord("happen", 1) && isWord("to", 2) && beginsNoun(3)) {
         at += 3;

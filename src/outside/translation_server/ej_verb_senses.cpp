@@ -304,9 +304,11 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
         return read.object.empty() ? nouns.object() : nouns.askedFor().value_or("");
     };
     // "had some bread", "want to have some bread", but not "have some bread"
-    const bool isDeed = read.past || read.group.progressive || read.lacksSubject || read.imperative ||
-                        isOneOf(read.group.modal, {"will", "want to", "would like to", "let's", "can",
-                                                   "could", "may", "should", "must"});
+    const bool isDeed =
+        (read.past || read.group.progressive || read.lacksSubject || read.imperative ||
+         isOneOf(read.group.modal,
+                 {"will", "want to", "would like to", "let's", "can", "could", "may", "should", "must"})) &&
+        next.lemma != "no"; // "had no water"
     const auto find = [&](const std::string& lemma,
                           const std::function<std::optional<std::string>()>& objectOf) {
         const VerbSense* found = verb.senses->find(lemma, [&](std::string_view role) {

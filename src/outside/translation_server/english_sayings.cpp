@@ -208,8 +208,12 @@ void leaveSaidVerbOut(Tokens& tokens, std::size_t i)
         {"i", "me"}, {"he", "him"}, {"she", "her"}, {"we", "us"}, {"they", "them"}, {"you", "you"}};
     const auto person = std::ranges::find(persons, std::string_view(at(tokens, i + 1)),
                                           [](const auto& row) { return row.first; });
-    if (isOneOf(at(tokens, i), {"as", "than"}) && person != std::end(persons) &&
-        isOneOf(at(tokens, i + 2), {"do", "does", "did"}) && endsPhrase(tokens, i + 3))
+    const bool isThen = isOneOf(at(tokens, i + 3), {"last", "yesterday", "before"});
+    if (isThen && isOneOf(at(tokens, i), {"as", "than"}) && person != std::end(persons) &&
+        isOneOf(at(tokens, i + 2), {"did", "was", "were"})) // "better than you did last week"
+        leaveOut(tokens, i + 1, 2);
+    else if (isOneOf(at(tokens, i), {"as", "than"}) && person != std::end(persons) &&
+             isOneOf(at(tokens, i + 2), {"do", "does", "did"}) && endsPhrase(tokens, i + 3))
         replace(tokens, i + 1, 2, {person->second});
 }
 
