@@ -142,7 +142,7 @@ void Grammar::settle(Clause& read, VerbGroup group) const
         read.helperWord = std::exchange(read.only, NoWord);
     }
     const auto speaksOfAll = [this](const Pieces& piece) {
-        return piece.text().starts_with(u"すべての") ||
+        return piece.text().starts_with(u"すべての") || piece.text() == u"必ずしも" ||
                (piece.list.size() == 1 && piece.list[0].word != NoWord && // "doesn't always come"
                 wordOf(piece.list[0].word).lemma == "always");
     };
@@ -258,7 +258,7 @@ bool Grammar::readNotOrAdverb(Clause& read, VerbGroup& group)
 bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
 {
     const EnglishWord& word = words[at];
-    const bool mayAsk = !group.begun && !read.subject;
+    const bool mayAsk = !group.begun && !read.subject && !read.lacksSubject;
     if (word.tag == Tag::Modal) {
         const bool deniesAsking = mayAsk && words.back().lemma == "?" && is(Tag::Not, 1) && beginsNoun(2);
         group.modal = group.said = word.lemma;
@@ -344,6 +344,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         (is(Tag::Be, 2) || word.lemma == "happen")) { // "proves to be invalid", "happen to know"
         if (word.lemma == "happen")
             read.adverbials.push_back({read.question ? u"ひょっとして" : u"偶然", word.number});
+        if (word.lemma == "turn out")
+            read.adverbials.push_back({u"結局", word.number});
         takeHelper(read, group);
         ++at;
         return true;
@@ -360,7 +362,7 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     } else if (isVerb &&
                isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect", "tend"})) {
         modal = word.lemma + " to";
-    } else if (isVerb && word.lemma == "mean" && read.subject &&
+    } else if (isVerb && isOneOf(word.lemma, {"mean", "intend"}) && read.subject &&
                (read.subject->person || read.subject->pronoun)) { // "didn't mean to hurt you"
         modal = "intend to";
     } else if (isVerb && word.lemma == "regret") {
@@ -725,7 +727,7 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
         return group.modal.empty() && !group.passive;
     const bool isGoing =
         isOneOf(verb, {"come", "go", "leave", "come over", "come back", "go home", "go out", "arrive",
-                       "get here", "get there", "get home", "get back", "come home"}) &&
+                       "get here", "get there", "get home", "get back", "come home", "get married"}) &&
         !group.perfect && group.modal.empty() && std::ranges::none_of(words, [](const EnglishWord& word) {
             return isOneOf(word.lemma, {"now", "already", "right now", "currently", "always", "while"});
         });
@@ -995,7 +997,8 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
     if (asked == "you" && !(asksWhat && modal == "would") &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe))) {
         read.subject.reset();
-        read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);
+        const Text favor = read.predicate->plain() == u"くれる" ? Text() : read.predicate->te(); // "give me"
+        read.predicate = Predicate(favor + u"いただけ", Predicate::Kind::Polite);
         read.past = false;
         return true;
     }

@@ -36,9 +36,10 @@ void joinPlease(Tokens& tokens, std::size_t i)
 bool isSpanFromNow(const Tokens& tokens, std::size_t i)
 {
     const std::size_t next = i + (at(tokens, i) == "half" ? 3 : 2);
-    return i > 1 && at(tokens, i - 1) == "in" && endsPhrase(tokens, next) && !at(tokens, i - 2).ends_with('s') &&
-           std::ranges::none_of(tokens, [](const Token& token) {
-               return isOneOf(token.lower, {"times", "once", "twice", "many", "much", "than", "most", "there"});
+    return i > 1 && at(tokens, i - 1) == "in" && endsPhrase(tokens, next) &&
+           !at(tokens, i - 2).ends_with('s') && std::ranges::none_of(tokens, [](const Token& token) {
+               return isOneOf(token.lower,
+                              {"times", "once", "twice", "many", "much", "than", "most", "there"});
            });
 }
 
