@@ -3,6 +3,7 @@
 #include "outside/translation_server/english_to_japanese.h"
 #include "outside/translation_server/japanese_to_english.h"
 #include "outside/translation_server/je_denials.h"
+#include "outside/translation_server/je_experience.h"
 #include "places.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
@@ -541,7 +542,7 @@ TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
          "純売上高は563億円となり、前年比4.1%増であった。"},
         {"Revenue increased by 8% to $4.2 billion.", "収益は8%増加し、42億ドルとなった。"},
         {"Unemployment fell to 3.8%, the lowest level in ten years.",
-         "失業は3.8%に落ち、10年で最も低い水準であった。"},
+         "失業は3.8%に減り、10年で最も低い水準であった。"},
         {"The company posted a net loss of 2.3 billion yen for the six months ended September 30.",
          "会社は9月30日に終了した6か月の23億円の純損失を計上した。"},
         {"Total assets amounted to 312 million euros, compared with 298 million a year earlier.",
@@ -1474,6 +1475,11 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"She is five months pregnant.", "妊娠5か月"},
         {"We had dinner and then watched a movie.", "映画を見た"},
         {"Can you give me the recipe?", "レシピをいただけますか"},
+        {"What are you interested in?", "何に興味がある"},
+        {"Who are you angry with?", "誰に怒っている"},
+        {"Which office do you work in?", "どのオフィスで働く"},
+        {"Which is bigger, the sun or the earth?", "太陽と地球のどれが"},
+        {"Who did you meet?", "誰に会った"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -2865,7 +2871,7 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"薬を飲んでも、熱が下がりませんでした。", "Although I took medicine, the fever did not go down."},
         {"父は酒を飲まなくなりました。", "My father no longer drinks alcohol."},
         {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
-        {"眼鏡がないと読めません。", "Without glasses, you cannot read."},
+        {"眼鏡がないと読めません。", "Without glasses, I cannot read."},
         {"正直に言うと、疲れました。", "To be honest, I got tired."},
         {"早く治りますように。", "I hope it gets better soon."},
         {"彼の書いた手紙は父が読んだ。", "My father read the letter that he wrote."},
@@ -2889,6 +2895,26 @@ TEST(JapaneseToEnglish, LeavesSetPhrasesWithAUsersWordAsTheyAre)
         japaneseToEnglish(source, JapaneseKind::of(0), {}, analyser, lexicon, {});
     ASSERT_TRUE(english);
     EXPECT_NE(english->text.find(u"readiness"), Text::npos) << platform::toUtf8(english->text);
+}
+
+TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
+{
+    je::SubjectExperience learning;
+    std::vector<je::SubjectExperience::Example> examples;
+    for (const std::string verb : {"走る", "歩く", "触る", "登る", "泳ぐ"}) {
+        examples.push_back({{"ends 危ない", "closes よ", "does " + verb}, 1});
+        examples.push_back({{"ends 疲れる", "closes な", "does " + verb}, 0});
+    }
+    learning.learn(examples);
+    const je::SubjectExperience stored(learning.text());
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 危ない", "closes よ", "does 投げる"}), u"you");
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 疲れる", "does 走る"}), std::nullopt);
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 笑う"}), std::nullopt);
+    // What the shipped examples teach beyond the rules
+    EXPECT_EQ(toEnglish("制服は会社が貸すので、卒業するときに返してください。"),
+              "The company lends it, so when you graduate, return the uniform.");
+    EXPECT_EQ(toEnglish("会員証をなくした場合、もう一度作る必要がありますか。"),
+              "If I lose the membership card, do I need to make it again?");
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
