@@ -350,6 +350,13 @@ void Grammar::sayReader(Clause& clause, English& said) const
         (!isDescribedDoer() || isDone ||
          ((ending.honors || ending.byOthers) && !peek()->person && !peek()->base.starts_with("皆"))) &&
         (ending.desire || ending.honors || ending.byOthers || isOwn);
+    const bool isMyGuest = // 担当したお客様
+        clause.form == ClauseForm::Relative && !subject && !clause.roles.object && !isReaders && !isRules &&
+        peek() && peek()->person && isDoneToPeople(clause.predicate);
+    if (isMyGuest) {
+        clause.person = Person::First;
+        said.say(u"I");
+    }
     if (isReaders) { // 削除したい項目, ご契約いただいた保険
         const JapaneseWord* last = lastPredicate();
         const bool isMine = last && isOneOf(last->base, {"ある", "いる"}) && !last->ending.question &&
