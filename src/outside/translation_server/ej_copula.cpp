@@ -722,6 +722,11 @@ bool Grammar::readPlace(Clause& read)
         const int on = words[at++].number; // "has never been on a plane": 乗ったことがない
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", on));
         read.say(Predicate::of(u"乗る", "v5r"));
+    } else if ((isWord("at") || isWord("on")) && beginsNoun(1) && read.subject && !lives(*read.subject) &&
+               isOneOf(headBehind(1), {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday",
+                                       "sunday", "noon", "midnight"})) { // "The exam is on Monday"
+        ++at;
+        sayIs(read, nounPhrase(false).pieces);
     } else if (is(Tag::Preposition) && beginsNoun(1)) {
         const bool areThings =
             read.subject && read.subject->pronoun && read.subject->head == "they" && theyAreThings();

@@ -200,7 +200,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "card credit_card text_message sms voice boat air hand transfer check cheque cash courier post"},
     // "a way to save"
     {Words::WithPurpose,
-     "plan willingness desire readiness intention way method ability option time need opportunity place "
+     "plan potential talent willingness desire readiness intention way method ability option time need "
+     "opportunity place "
      "reason person "
      "permission right chance duty obligation "
      "power authority request decision attempt freedom tendency promise effort license offer "

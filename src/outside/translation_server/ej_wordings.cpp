@@ -355,7 +355,7 @@ constexpr std::pair<std::u16string_view, std::u16string_view> pastModals[] = {
     {u"～できた", u"～できる"},
     {u"～してもよかった", u"～してもよい"},
     {u"～可能性があった", u"～可能性がある"},
-    {u"～ことがありえた", u"～ことがありえる"},
+    {u"～ことがあった", u"～ことがある"},
     {u"～はずであった", u"～はずである"},
     {u"～つもりだった", u"～つもりである"},
     {u"～しようとした", u"～しようとする"},
@@ -721,7 +721,7 @@ Predicate withModal(Text wording, const Predicate& verb, bool negative)
     if (!verb.isVerb() && wording.starts_with(u"でき") && negative) // "It can't be true": 本当のはずがない
         return withModal(u"はずである", verb, true);
     if (!verb.isVerb() && wording.starts_with(u"でき"))
-        wording = u"ことがありえる";
+        wording = u"ことがある";
     if (wording == u"できる")
         return withSign(verb.potential());
     if (wording == u"したい" && !negative && isCopula)

@@ -3,6 +3,7 @@
 #include "outside/translation_server/english_to_japanese.h"
 #include "outside/translation_server/japanese_to_english.h"
 #include "outside/translation_server/je_denials.h"
+#include "outside/translation_server/je_experience.h"
 #include "places.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
@@ -541,7 +542,7 @@ TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
          "純売上高は563億円となり、前年比4.1%増であった。"},
         {"Revenue increased by 8% to $4.2 billion.", "収益は8%増加し、42億ドルとなった。"},
         {"Unemployment fell to 3.8%, the lowest level in ten years.",
-         "失業は3.8%に落ち、10年で最も低い水準であった。"},
+         "失業は3.8%に減り、10年で最も低い水準であった。"},
         {"The company posted a net loss of 2.3 billion yen for the six months ended September 30.",
          "会社は9月30日に終了した6か月の23億円の純損失を計上した。"},
         {"Total assets amounted to 312 million euros, compared with 298 million a year earlier.",
@@ -1479,6 +1480,11 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"She is five months pregnant.", "妊娠5か月"},
         {"We had dinner and then watched a movie.", "映画を見た"},
         {"Can you give me the recipe?", "レシピをいただけますか"},
+        {"What are you interested in?", "何に興味がある"},
+        {"Who are you angry with?", "誰に怒っている"},
+        {"Which office do you work in?", "どのオフィスで働く"},
+        {"Which is bigger, the sun or the earth?", "太陽と地球のどれが"},
+        {"Who did you meet?", "誰に会った"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -2528,7 +2534,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"まだ読んでいない彼の本を借りた。", "I borrowed his book that is not read yet."},
         {"友達に借りた傘をなくした。", "I lost the umbrella that I borrowed from a friend."},
         {"友達に傘を借りた。", "I borrowed an umbrella from a friend."},
-        {"来週の土曜日に引っ越します。", "I move next Saturday."},
+        {"来週の土曜日に引っ越します。", "I will move next Saturday."},
         {"彼の言うことは正しい。", "What he says is correct."},
         {"電話が鳴ったが、誰も出なかった。", "A phone rang, but nobody answered the phone."},
         {"遅れないように、早く出た。", "So that I am not late, I left early."},
@@ -2559,7 +2565,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         // What is not so, and what must not be
         {"送料は割引の対象外です。", "The shipping cost is not eligible for the discount."},
         {"開始後のキャンセルはできません。", "You cannot cancel after the start."},
-        {"妹が病気なので、会社を休みます。", "My younger sister is sick, so I take the day off."},
+        {"妹が病気なので、会社を休みます。", "My younger sister is sick, so I will take the day off."},
         {"そこに座るな。", "Do not sit there."},
         {"騒ぐな！", "Do not make noise!"},
         {"誰にも言わないでね。", "Do not say to anyone."},
@@ -2605,7 +2611,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
           {"彼女は歌が上手だが、踊りは苦手だ。", "She is good at singing, but she is bad at dancing."},
           {"朝六時に起こしてください。", "Wake me up at 6 a.m."}}},
         {"what talk hears, guesses and wishes",
-         {{"雨が降りそうだ。", "It is expected to rain."},
+         {{"雨が降りそうだ。", "It looks like rain."},
           {"駅前に新しい喫茶店ができたらしい。",
            "It seems that a new coffee shop opened in front of the station."},
           {"いくら探しても、鍵が見つからない。", "No matter how much I look, I cannot find my key."},
@@ -2664,7 +2670,7 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
           {"電車が遅れているらしいですよ。", "It seems that the train is delayed."},
           {"父は眠そうに新聞を読んでいた。", "My father was reading the newspaper sleepily."},
           {"彼女は悲しそうに見えた。", "It seemed that she was sad."},
-          {"空を見ると、雨が降りそうだ。", "When I look at the sky, it is expected to rain."}}},
+          {"空を見ると、雨が降りそうだ。", "When I look at the sky, it looks like rain."}}},
         {"how long ago it was",
          {{"日本語を勉強し始めてから、もう三年になります。",
            "Since I started studying Japanese, 3 years have already passed."},
@@ -2870,7 +2876,7 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"薬を飲んでも、熱が下がりませんでした。", "Although I took medicine, the fever did not go down."},
         {"父は酒を飲まなくなりました。", "My father no longer drinks alcohol."},
         {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
-        {"眼鏡がないと読めません。", "Without glasses, you cannot read."},
+        {"眼鏡がないと読めません。", "Without glasses, I cannot read."},
         {"正直に言うと、疲れました。", "To be honest, I got tired."},
         {"早く治りますように。", "I hope it gets better soon."},
         {"彼の書いた手紙は父が読んだ。", "My father read the letter that he wrote."},
@@ -2893,6 +2899,26 @@ TEST(JapaneseToEnglish, LeavesSetPhrasesWithAUsersWordAsTheyAre)
         japaneseToEnglish(source, JapaneseKind::of(0), {}, analyser, lexicon, {});
     ASSERT_TRUE(english);
     EXPECT_NE(english->text.find(u"readiness"), Text::npos) << platform::toUtf8(english->text);
+}
+
+TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
+{
+    je::SubjectExperience learning;
+    std::vector<je::SubjectExperience::Example> examples;
+    for (const std::string verb : {"走る", "歩く", "触る", "登る", "泳ぐ"}) {
+        examples.push_back({{"ends 危ない", "closes よ", "does " + verb}, 1});
+        examples.push_back({{"ends 疲れる", "closes な", "does " + verb}, 0});
+    }
+    learning.learn(examples);
+    const je::SubjectExperience stored(learning.text());
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 危ない", "closes よ", "does 投げる"}), u"you");
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 疲れる", "does 走る"}), std::nullopt);
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 笑う"}), std::nullopt);
+    // What the shipped examples teach beyond the rules
+    EXPECT_EQ(toEnglish("制服は会社が貸すので、卒業するときに返してください。"),
+              "The company lends it, so when you graduate, return the uniform.");
+    EXPECT_EQ(toEnglish("会員証をなくした場合、もう一度作る必要がありますか。"),
+              "If I lose the membership card, do I need to make it again?");
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
