@@ -335,7 +335,8 @@ void Grammar::readCopula(Clause& read)
     } else if (isQuality || readComparison(read)) {
         if (readQuality(read, excess))
             return;
-    } else if (Pieces* here = placeNamed(read); here && read.subject && !read.question &&
+    } else if (Pieces* here = placeNamed(read); here && read.subject &&
+                                                (!read.question || wasVisited(words)) &&
                                                 (atClauseEnd() || is(Tag::Preposition) || beginsTime() ||
                                                  wasVisited(words))) { // "I wish you were here"
         here->list.back().text.back() = u'に';
@@ -565,8 +566,10 @@ bool Grammar::readIdentity(Clause& read)
         {"long", u"長さが"}, {"wide", u"幅が"},   {"high", u"高さが"},
         {"tall", u"高さが"}, {"deep", u"深さが"}, {"thick", u"厚さが"}};
     if (const Text extent(noun.counted && peek() ? valueFor(extents, words[at].lemma) : u""); !extent.empty())
-        read.adverbials.push_back({isWord("tall") && read.subject && read.subject->person ? Text(u"身長が") : extent,
-                                   words[at].number}), ++at; // "is 3 meters long"
+        read.adverbials.push_back(
+            {isWord("tall") && read.subject && read.subject->person ? Text(u"身長が") : extent,
+             words[at].number}),
+            ++at; // "is 3 meters long"
     const bool isAge =
         read.subject &&
         (isOneOf(read.subject->head, {"i", "he", "she", "you", "age"}) || read.subject->person) &&
@@ -808,8 +811,8 @@ void Grammar::readExistence(Clause& read)
         thing.pieces.list[0].text = u"何も"; // "There isn't anything to eat"
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
-    (void)readTime(read);                    // "in the park today"
-    if (is(Tag::Adverb) && atClauseEnd(1)) { // "Is there a bank near here?"
+    (void)readTime(read);                                                  // "in the park today"
+    if (is(Tag::Adverb) && (atClauseEnd(1) || is(Tag::Subordinator, 1))) { // "Is there a bank near here?"
         read.adverbials.push_back(readAdverb(read));
         if (Pieces* here = placeNamed(read))
             here->list.back().text.back() = u'に'; // "There used to be a cinema here"
