@@ -524,10 +524,10 @@ void findPassives(Words& words, const Lexicon& lexicon)
                          [](const EnglishWord& word) { return word.tag == Tag::Subordinator; });
         const bool isEvent = joint != words.rend() && isOneOf(joint->lemma, {"after", "once", "until"}) &&
                              words[i].tag == Tag::Be && words[i + 1].surface == u"closed";
-        const bool wasDone =
-            words[i].tag == Tag::Be && words[i + 1].tag == Tag::Adjective &&
-            ((words[i].form == EnglishForm::Past && saysOver(words[i + 1])) ||
-             (i + 2 < words.size() && tellsWhen(words[i + 2]) && !isLastingState(words[i + 1])));
+        const bool isTimed = words[i].tag == Tag::Be && words[i + 1].tag == Tag::Adjective &&
+                             tellsWhen(words[i + 2]) && !isLastingState(words[i + 1]);
+        const bool wasDone = isTimed || (words[i].tag == Tag::Be && words[i].form == EnglishForm::Past &&
+                                         words[i + 1].tag == Tag::Adjective && saysOver(words[i + 1]));
         if (hasAgent || isEvent || wasDone) // "after your account is closed", "was signed yesterday"
             be = i;
         const bool isDuty = words[i].tag == Tag::To && i > 0 && isOneOf(words[i - 1].lemma, {"have", "need"});
@@ -553,7 +553,7 @@ void findPassives(Words& words, const Lexicon& lexicon)
             !(isDone && (isOneOf(words[i - 1].lemma, {"it", "they"}) ||
                          isOneOf(asciiLower(word.surface), {"recommended", "informed", "invited", "advised",
                                                             "appointed", "selected"})));
-        if (isAboutPerson && !isOneOf(words[i].lemma, {"can", "could"}))
+        if (isAboutPerson && !isTimed && !isOneOf(words[i].lemma, {"can", "could"}))
             continue;
         if (isOneOf(word.lemma, {"blurred", "limited", "tired"}))
             continue;
