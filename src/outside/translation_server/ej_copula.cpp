@@ -335,7 +335,8 @@ void Grammar::readCopula(Clause& read)
     } else if (isQuality || readComparison(read)) {
         if (readQuality(read, excess))
             return;
-    } else if (Pieces* here = placeNamed(read); here && read.subject && !read.question &&
+    } else if (Pieces* here = placeNamed(read); here && read.subject &&
+                                                (!read.question || wasVisited(words)) &&
                                                 (atClauseEnd() || is(Tag::Preposition) || beginsTime() ||
                                                  wasVisited(words))) { // "I wish you were here"
         here->list.back().text.back() = u'に';

@@ -59,8 +59,8 @@ bool Grammar::asksPassive() const
 // is yet to come behind the helping verb, or is what was asked for.
 bool Grammar::readAskedFor(Clause& read)
 {
-    const bool asksCount =
-        isWord("how") && (isWord("many", 1) || isWord("much", 1)) && beginsNoun(2) && !is(Tag::Do, 2);
+    const bool asksCount = isWord("how") && (isWord("many", 1) || isWord("much", 1)) && beginsNoun(2) &&
+                           !is(Tag::Do, 2) && !isWord("time", 2); // "How many times have you seen it?"
     const std::string lemma = asksCount ? "which" : words[at].lemma;
     const bool asksThing = isOneOf(lemma, {"what", "who", "which"});
     Pieces asked = questionPhrase(read);

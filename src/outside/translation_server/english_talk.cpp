@@ -277,7 +277,7 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
         if (i == 1 && !isHabit && isOneOf(words[0].lemma, {"i", "we", "they"}) && words[i].tag == Tag::Verb &&
             words[i].form == EnglishForm::Base &&
             isOneOf(asciiLower(words[i].surface.substr(0, words[i].surface.find(u' '))), // "set up camp"
-                    {"put", "cut", "hit", "set", "shut", "hurt", "quit"}))
+                    {"put", "cut", "hit", "set", "shut", "hurt", "quit", "let"}))
             words[i].form = EnglishForm::Past;
     }
 }

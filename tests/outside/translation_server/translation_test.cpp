@@ -1166,7 +1166,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         // The message is what is shown, nobody says it
         {"The message \"Error\" appears.", "メッセージ「エラー」は現れる。"},
         {"Don't be afraid.", "怖がらないでください。"},
-        {"He wouldn't let me pay for dinner.", "彼は夕食を支払わせてくれなかった。"},
+        {"He wouldn't let me pay for dinner.", "彼は夕食を払わせてくれなかった。"},
         {"She had her purse stolen on the train.", "彼女は列車で財布を盗まれた。"},
         {"Who were you talking to on the phone?", "電話で誰としゃべっていたか？"},
         {"Do you know who that man is?", "その男が誰かを知っているか？"},
@@ -1488,6 +1488,9 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"Which office do you work in?", "どのオフィスで働く"},
         {"Which is bigger, the sun or the earth?", "太陽と地球のどれが"},
         {"Who did you meet?", "誰に会った"},
+        {"Where did this come from?", "どこから来たか"},
+        {"How many times have you been there?", "何回行ったことがある"},
+        {"They are both teachers.", "二人とも教師"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
