@@ -126,6 +126,26 @@ void findAskedThings(Words& words)
         words[0].tag = Tag::Question;
 }
 
+// "Where is the cat hiding?": what it does
+void findAskedDeeds(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() < 5 || words.back().lemma != "?" || words[0].tag != Tag::Question || words[1].tag != Tag::Be)
+        return;
+    EnglishWord& deed = words[words.size() - 2];
+    const EnglishWord& doer = words[words.size() - 3];
+    if (deed.tag == Tag::Noun && deed.surface.ends_with(u"ing") && doer.tag == Tag::Noun)
+        becomesFormOf(deed, EnglishForm::Ing, Tag::Ing, lexicon);
+}
+
+// "It's five degrees outside"
+void findOutside(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"outside", "inside"}) && words[i].tag == Tag::Preposition &&
+            endsClause(words, i + 1) && isOneOf(words[i - 1].lemma, {"degree", "degrees", "wait", "play", "eat"}))
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+}
+
 // "Is Tom in?": no tomcat
 void findNames(Words& words)
 {
@@ -197,6 +217,8 @@ void reviewPlainWords(Words& words, const Lexicon& lexicon)
     findAskedThings(words);
     findNamedDays(words, lexicon);
     findNames(words);
+    findAskedDeeds(words, lexicon);
+    findOutside(words, lexicon);
     findMoreThings(words);
     findMoments(words, lexicon);
 }

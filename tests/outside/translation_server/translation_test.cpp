@@ -1142,6 +1142,10 @@ TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
         {"I have seen this film before.", "私は以前にこの映画を見たことがある。"},
         {"The dog bit me on the leg.", "犬は私の脚をかんだ。"},
         {"They consider it important.", "彼らはそれを重要だと考える。"},
+        {"The wine left a mark on the carpet.", "ワインは跡をカーペットに残した。"},
+        {"Where is the cat hiding?", "猫はどこに隠れているか？"},
+        {"She was not in good health.", "彼女は健康ではなかった。"},
+        {"However hard I try, I can't do it.", "強く試みても、私はそれを行えない。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
