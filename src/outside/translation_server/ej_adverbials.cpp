@@ -93,6 +93,9 @@ Pieces Grammar::readAdverb(Clause& read)
         notOnly = word.number;
         return {};
     }
+    if (word.lemma == "also" && beside(word, -1).lemma == "but" && // "not only sings but also dances"
+        std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "not only"; }))
+        return {};
     if ((isOneOf(word.lemma, {"also", "as well"}) || (word.lemma == "too" && atClauseEnd())) &&
         (read.subject ? !read.subject->negative : !read.object.empty() && read.imperative) &&
         read.also == NoWord && !style.wordings.contains(word.lemma)) {
@@ -289,9 +292,10 @@ bool Grammar::readTime(Clause& read)
         read.times.push_back(Pieces(day, earlier(1).number));
         return true;
     }
-    const bool isObject = at > 0 && earlier(1).tag == Tag::Verb && // "I will never forget that day"
-                          (isWord("this") || isWord("that")) &&
-                          isOneOf(earlier(1).lemma, {"forget", "remember", "enjoy", "hate", "love", "choose"});
+    const bool isObject =
+        at > 0 && earlier(1).tag == Tag::Verb && // "I will never forget that day"
+        (isWord("this") || isWord("that")) &&
+        isOneOf(earlier(1).lemma, {"forget", "remember", "enjoy", "hate", "love", "choose"});
     if (isObject || !beginsTime() || !beginsNoun() || is(Tag::Possessive, 1)) // "see yesterday's list"
         return false;
     const bool isAbout = amountWords(0) > 0 && !isDay();
@@ -685,7 +689,9 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
           (is(Tag::Do, 1) || is(Tag::Modal, 1) || is(Tag::Be, 1) ||
            (is(Tag::Verb, 1) && words[at + 1].form != EnglishForm::Base)) &&
           isOneOf(words[at].lemma, {"still", "also", "already", "never", "always", "usually", "often"})));
-    if (is(Tag::Adverb) && isOfMainVerb)
+    const bool isAskedState = depth > 1 && words.front().tag == Tag::Be && words.back().lemma == "?" &&
+                              is(Tag::Adjective, 1) && atClauseEnd(2); // "Is the job you offered still open?"
+    if (is(Tag::Adverb) && (isOfMainVerb || (isAskedState && read.hasGap)))
         return false;
     if (is(Tag::Adverb)) {
         Pieces how = readAdverb(read);
@@ -722,10 +728,18 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         return true;
     }
     static constexpr std::pair<std::string_view, std::u16string_view> places[] = {{"inside", u"中"},
-                                                                                  {"outside", u"外"}};
-    if (const Text place(verb && is(Tag::Preposition) ? valueFor(places, words[at].lemma) : u"");
+                                                                                  {"outside", u"外"},
+                                                                                  {"underneath", u"下"},
+                                                                                  {"beneath", u"下"},
+                                                                                  {"opposite", u"向かい"}};
+    if (const Text place(
+            (verb || isOneOf(peek() ? words[at].lemma : std::string(), {"underneath", "beneath"})) &&
+                    is(Tag::Preposition)
+                ? valueFor(places, words[at].lemma)
+                : u"");
         !place.empty()) {
-        const bool isThere = isAmong(Words::BeingSomewhere, verb->lemma); // "hang the clothes outside"
+        const bool isThere =
+            verb && isAmong(Words::BeingSomewhere, verb->lemma); // "hang the clothes outside"
         read.adverbials.push_back({place + (isThere ? u"に" : u"で"), words[at++].number});
         return true;
     }

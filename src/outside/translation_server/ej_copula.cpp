@@ -53,6 +53,7 @@ constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"on", "business trip", u"出張中"},
                             {"on", "duty", u"勤務中"},
                             {"with", "company", u"在籍中"},
+                            {"on", "trial", u"裁判中"},
                             {"on", "order", u"発注中"},
                             {"in", "production", u"生産中"},
                             {"at", "lunch", u"昼食中"},
@@ -165,13 +166,22 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"bad", "at", u"が", u"苦手", Kind::Copula},
                                      {"poor", "at", u"が", u"苦手", Kind::Copula},
                                      {"fond", "of", u"が", u"好き", Kind::Copula},
-                                     {"afraid", "of", u"を", u"恐れてい", Kind::Ichidan},
+                                     {"afraid", "of", u"が", u"怖", Kind::Adjective},
                                      {"proud", "of", u"を", u"誇りに思ってい", Kind::Ichidan},
                                      {"famous", "for", u"で", u"有名", Kind::Copula},
                                      {"responsible", "for", u"について", u"責任を負う", Kind::Godan},
                                      {"similar", "to", u"に", u"似てい", Kind::Ichidan},
                                      {"different", "from", u"と", u"異なってい", Kind::Ichidan},
                                      {"familiar", "with", u"に", u"詳し", Kind::Adjective},
+                                     {"absent", "from", u"を", u"欠席してい", Kind::Ichidan},
+                                     {"popular", "with", u"に", u"人気がある", Kind::Aru},
+                                     {"popular", "among", u"に", u"人気がある", Kind::Aru},
+                                     {"engaged", "to", u"と", u"婚約してい", Kind::Ichidan},
+                                     {"engage", "to", u"と", u"婚約してい", Kind::Ichidan},
+                                     {"confident", "of", u"を", u"確信してい", Kind::Ichidan},
+                                     {"rich", "in", u"が", u"豊富", Kind::Copula},
+                                     {"high", "in", u"が", u"多", Kind::Adjective},
+                                     {"low", "in", u"が", u"少な", Kind::Adjective},
                                      {"tired", "of", u"に", u"飽きてい", Kind::Ichidan},
                                      {"full", "of", u"で", u"いっぱい", Kind::Copula},
                                      {"entitle", "to", u"を受ける", u"権利がある", Kind::Aru},
@@ -226,7 +236,19 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"commit", "to", u"に", u"全力で取り組んでい", Kind::Ichidan},
                                      {"committed", "to", u"に", u"全力で取り組んでい", Kind::Ichidan},
                                      {"eligible", "for", u"の", u"対象", Kind::Copula},
-                                     {"short", "of", u"が", u"不足してい", Kind::Ichidan}};
+                                     {"short", "of", u"が", u"不足してい", Kind::Ichidan},
+                                     {"scared", "of", u"が", u"怖", Kind::Adjective},
+                                     {"frightened", "of", u"が", u"怖", Kind::Adjective},
+                                     {"terrified", "of", u"が", u"とても怖", Kind::Adjective},
+                                     {"jealous", "of", u"が", u"うらやまし", Kind::Adjective},
+                                     {"ashamed", "of", u"が", u"恥ずかし", Kind::Adjective},
+                                     {"crazy", "about", u"に", u"夢中", Kind::Copula},
+                                     {"mad", "about", u"に", u"夢中", Kind::Copula},
+                                     {"sick", "of", u"に", u"うんざりしてい", Kind::Ichidan},
+                                     {"bored", "with", u"に", u"飽きてい", Kind::Ichidan},
+                                     {"pleased", "with", u"に", u"満足してい", Kind::Ichidan},
+                                     {"excited", "about", u"を", u"楽しみにしてい", Kind::Ichidan},
+                                     {"worried", "about", u"を", u"心配してい", Kind::Ichidan}};
     const auto isOfPerson = [this] { // "The tool is used to process it"
         std::size_t subject = at;
         while (subject > 0 && (words[subject - 1].tag == Tag::Be || words[subject - 1].tag == Tag::Not ||
@@ -282,8 +304,8 @@ void Grammar::readCopula(Clause& read)
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
            (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
-            !isWord("on time") && !(isWord("out") && atClauseEnd(1)) && !isWord("alone") &&
-            !senseOfState(read, words[at]))) {
+            !isWord("on time") && !isWord("behind schedule") && !isWord("ahead of schedule") &&
+            !(isWord("out") && atClauseEnd(1)) && !isWord("alone") && !senseOfState(read, words[at]))) {
         if (is(Tag::Not)) { // "is usually not an issue"
             read.negative = true;
             ++at;
@@ -402,10 +424,10 @@ void Grammar::readBehindCopula(Clause& read, int excess)
             read.predicate = Predicate::of(reaction, reaction == u"驚く"             ? "v5k"
                                                      : reaction.ends_with(u"受ける") ? "v1"
                                                                                      : "vs");
-    const bool isWeather =
-        read.subject && read.subject->head == "it" &&
-        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "light", "early", "windy", "cloudy", "foggy",
-                         "humid", "chilly", "stuffy", "rainy", "quiet", "noisy", "crowded"});
+    const bool isWeather = read.subject && read.subject->head == "it" &&
+                           isOneOf(before, {"cold",   "hot",    "warm",  "cool",   "sunny", "dark",   "late",
+                                            "light",  "early",  "windy", "cloudy", "foggy", "humid",  "muggy",
+                                            "chilly", "stuffy", "rainy", "quiet",  "noisy", "crowded"});
     if (isWeather) {
         read.subject.reset();
         if (before == "cold" && excess == NoWord)
@@ -534,7 +556,8 @@ bool Grammar::readIdentity(Clause& read)
         {"long", u"長さが"}, {"wide", u"幅が"},   {"high", u"高さが"},
         {"tall", u"高さが"}, {"deep", u"深さが"}, {"thick", u"厚さが"}};
     if (const Text extent(noun.counted && peek() ? valueFor(extents, words[at].lemma) : u""); !extent.empty())
-        read.adverbials.push_back({extent, words[at++].number}); // "is 3 meters long"
+        read.adverbials.push_back({isWord("tall") && read.subject && read.subject->person ? Text(u"身長が") : extent,
+                                   words[at].number}), ++at; // "is 3 meters long"
     const bool isAge =
         read.subject &&
         (isOneOf(read.subject->head, {"i", "he", "she", "you", "age"}) || read.subject->person) &&
@@ -548,6 +571,8 @@ bool Grammar::readIdentity(Clause& read)
     if (const Text hour = noun.pieces.text(); noun.time && read.subject && read.subject->head == "it" &&
                                               (hour.ends_with(u'時') || hour.find(u"時") + 4 == hour.size()))
         read.subject.reset(); // "It is ten past nine"
+    if (noun.head == "time" && read.subject && read.subject->head == "it")
+        read.subject.reset(); // "It is time for lunch"
     sayIs(read, std::move(noun.pieces));
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
@@ -697,6 +722,11 @@ bool Grammar::readPlace(Clause& read)
         const int on = words[at++].number; // "has never been on a plane": 乗ったことがない
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", on));
         read.say(Predicate::of(u"乗る", "v5r"));
+    } else if ((isWord("at") || isWord("on")) && beginsNoun(1) && read.subject && !lives(*read.subject) &&
+               isOneOf(headBehind(1), {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday",
+                                       "sunday", "noon", "midnight"})) { // "The exam is on Monday"
+        ++at;
+        sayIs(read, nounPhrase(false).pieces);
     } else if (is(Tag::Preposition) && beginsNoun(1)) {
         const bool areThings =
             read.subject && read.subject->pronoun && read.subject->head == "they" && theyAreThings();
@@ -758,9 +788,15 @@ void Grammar::readExistence(Clause& read)
     const bool isSensed = isOf(earlier(1), "Smell") || isOneOf(earlier(1).lemma, {"noise", "sound"});
     if (read.question)
         leaveOut(thing.pieces, u"任意の");
+    for (Piece& piece : thing.pieces.list) // "Is there anyone in the room?"
+        if (read.question && piece.text == u"誰でも")
+            piece.text = u"誰か";
     if (thing.negative) // "there is no need": the verb says it
         leaveOut(thing.pieces, u"どの");
     read.negative = read.negative || thing.negative;
+    if (read.negative && !read.question && thing.pieces.list.size() > 1 &&
+        thing.pieces.list[0].text == u"何か")
+        thing.pieces.list[0].text = u"何も"; // "There isn't anything to eat"
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
     (void)readTime(read);                    // "in the park today"
@@ -838,6 +874,13 @@ bool Grammar::readPresence(Clause& read)
         read.past = false;
         return true;
     }
+    if (isWord("behind schedule") || isWord("ahead of schedule")) { // "The train is behind schedule"
+        const bool isLate = isWord("behind schedule");
+        read.verbWord = words[at++].number;
+        read.adverbials.push_back({u"予定より"});
+        read.predicate = Predicate(isLate ? u"遅れてい" : u"早く進んでい", Predicate::Kind::Ichidan);
+        return true;
+    }
     if (isWord("in") && isWord("touch", 1)) { // "will be in touch"
         at += 2;
         read.verbWord = earlier(1).number;
@@ -845,7 +888,8 @@ bool Grammar::readPresence(Clause& read)
         return true;
     }
     if (isWord("at") && (is(Tag::Number, 1) || isWord("noon", 1)) && namesHour(words[at]) && read.subject &&
-        !read.question && (isOf(earlier(2), "Event") || isOf(earlier(2), "Meal") || isOf(earlier(2), "Show"))) {
+        !read.question &&
+        (isOf(earlier(2), "Event") || isOf(earlier(2), "Meal") || isOf(earlier(2), "Show"))) {
         const int joint = words[at++].number; // "Dinner is at eight": 8時から
         sayIs(read, nounPhrase(false).pieces.add(u"から", joint));
         return true;

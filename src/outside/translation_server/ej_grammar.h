@@ -394,6 +394,7 @@ private:
     const EnglishWord* lastVerb() const;
     bool hasSenseWith(const EnglishWord& verb, const NounPhrase& object) const;
     bool isInSubject() const;
+    bool asksWhereItIs() const;
     bool takesPreposition(const NounPhrase&) const;
     bool saysWhichOne(const NounPhrase&, const EnglishWord* verb) const;
     bool isPartOnThing(const NounPhrase&, const EnglishWord& verb, const std::string& place) const;
@@ -701,6 +702,7 @@ private:
     std::optional<Text> businessParticle(const std::string& joint, const NounPhrase&,
                                          const EnglishWord* verb) const;
     void chooseBusinessSense(Clause&, const VerbGroup&) const;
+    void chooseSenseHere(Clause&, const VerbGroup&) const;
     void chooseOfficeSense(Clause&, const VerbGroup&) const;
     bool readLetterAct(Pieces& text); // "We regret to inform you that …"
     bool readFrontBeforeAct(Pieces& text);

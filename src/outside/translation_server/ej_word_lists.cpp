@@ -20,8 +20,9 @@ constexpr std::pair<Words, const char*> lists[] = {
      "print "
      "fit "
      "put_back put_back_on reach hide crouch kneel"},
-    {Words::Reaching, "arrive finish reach get_to get_home come_home get_there get_here hear see meet come wake "
-                      "wake_up get_up notice find land start begin stop ring boil melt appear learn"},
+    {Words::Reaching,
+     "arrive finish reach get_to get_home come_home get_there get_here hear see meet come wake "
+     "wake_up get_up notice find land start begin stop ring boil melt appear learn"},
     {Words::DoneWithSomebody,
      "collide clash pair sync do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
@@ -30,7 +31,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::LastingResult,
      "plug_in fasten connect install lock attach include locate set damage register insert break close "
      "equip fix mount enclose print store write hide cover fill decorate surround block tie park forbid "
-     "prohibit allow permit untie unbutton unzip unlock"},
+     "prohibit allow permit untie unbutton unzip unlock reserve paint"},
     // "Are you going there tomorrow?" is a plan.
     {Words::Planned, "get_married marry go come leave arrive visit meet move open close launch start begin "
                      "introduce hold host "
@@ -39,10 +40,10 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},
-    {Words::Saying, "say think believe know feel hope suggest understand consider assume doubt"},
+    {Words::Saying, "say swear think believe know feel hope suggest understand consider assume doubt"},
     // What follows "that" is what somebody says: と, not こと.
     {Words::Quoting,
-     "say think believe tell know feel hope reply expect suggest report state understand consider "
+     "say swear think believe tell know feel hope reply expect suggest report state understand consider "
      "hear assume announce explain claim argue add conclude note hold"},
     // "decide to go": 行くことを決める
     {Words::ActionAsObject,
@@ -50,16 +51,16 @@ constexpr std::pair<Words, const char*> lists[] = {
      "begin start expect intend "
      "allow enable help ask permit cause choose prefer attempt fail hesitate "
      "undertake offer propose seek manage tend decline aim endeavor endeavour strive pledge commit"},
-    {Words::Ordering, "order tell ask request advise urge warn instruct remind require encourage invite"},
+    {Words::Ordering, "order tell ask request advise urge warn instruct remind require encourage invite signal"},
     {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
                               "tilt"},
-    {Words::TakingTimeAsObject,
-     "allow spend save take set change enter need require receive get earn lose waste forget remember enjoy "
-     "hate love choose"},
+    {Words::TakingTimeAsObject, "serve allow spend save take set change enter need require receive get earn "
+                                "lose waste forget remember enjoy "
+                                "hate love choose"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
-    {Words::Perceiving, "see hear watch notice"},
+    {Words::Perceiving, "see hear watch notice feel"},
     // "the documents necessary for the visit"
     {Words::BehindNoun,
      "concerned necessary available suitable responsible required valid similar equal due relevant "
@@ -132,7 +133,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "influence advantage impact difficulty opportunity meeting comment possibility objection reception "
      "signal branch office factory plant warehouse discount complaint inquiry enquiry appointment space room "
      "storage insufficient_funds shortage deficit "
-     "surplus obligation"},
+     "surplus obligation reservation booking test exam examination class lesson game match date interview party "
+     "concert rehearsal"},
     {Words::Required, "requirement need demand standard condition criterion criteria deadline target goal "
                       "expectation specification regulation cost obligation objective challenge"},
     {Words::Meeting,
@@ -153,6 +155,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "grandpa grandma dad mom mum daddy mommy mummy uncle aunt cousin "
      "person man woman child boy girl user customer student teacher people friend doctor "
      "employee member engineer translator climber i you he she we they me him us them someone anyone "
+     "somebody anybody everybody "
      "everyone nobody "
      "no_one who "
      "mother father electrician technician dealer plumber mechanic specialist professional expert pharmacist "
@@ -197,7 +200,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "card credit_card text_message sms voice boat air hand transfer check cheque cash courier post"},
     // "a way to save"
     {Words::WithPurpose,
-     "plan willingness desire readiness intention way method ability option time need opportunity place "
+     "plan potential talent willingness desire readiness intention way method ability option time need "
+     "opportunity place "
      "reason person "
      "permission right chance duty obligation "
      "power authority request decision attempt freedom tendency promise effort license offer "

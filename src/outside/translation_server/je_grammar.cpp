@@ -88,6 +88,7 @@ Pieces Grammar::sentence()
     for (const English& left : adverbs)
         text.say(left);
     text.say(modifier).say(details);
+    nameOwner(text.pieces, u"your");
     return std::move(text.pieces);
 }
 
@@ -384,7 +385,9 @@ void Grammar::readInterjection()
         }
         text.say(u"thank you", word.number);
         for (const English& much : std::exchange(adverbs, {}))
-            text.say(much.pieces.text().starts_with(u"very") ? English(u"very much") : much);
+            text.say(much.pieces.text().starts_with(u"very") || much.pieces.text() == u"really"
+                         ? English(u"very much")
+                         : much);
         text.say(u"for").say(whole(reason));
     } else {
         const English said = textOf(word);
@@ -622,7 +625,8 @@ void Grammar::readSymbol()
         return;
     const Text written = sign == signs.end() ? symbol.surface : platform::fromUtf8(sign->second);
     const bool hasStop = !text.empty() && (text.pieces.list.back().text.ends_with(u'.') ||
-                                           text.pieces.list.back().text.ends_with(u'?'));
+                                           text.pieces.list.back().text.ends_with(u'?') ||
+                                           text.pieces.list.back().text.ends_with(u'!'));
     const bool hasComma = written == u"," && !text.empty() && text.pieces.list.back().text.ends_with(u',');
     if ((written != u"." || !hasStop) && !hasComma) // "at 2 p.m."
         text.say(written, symbol.number);

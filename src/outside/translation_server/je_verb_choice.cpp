@@ -342,6 +342,11 @@ static void keepExistence(Clause& clause)
 void Grammar::chooseVerb(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
+    const bool isReady = predicate.base == "be ready" && clause.form == ClauseForm::Finite &&
+                         predicate.ending.past && predicate.ending.joint.empty() &&
+                         !predicate.ending.negative; // 夕食の用意ができました: it still is
+    if (isReady)
+        clause.shown.past = false;
     changeRoles(clause);
     if (isUsersMeaning(predicate)) {
         keepExistence(clause);
@@ -385,7 +390,9 @@ void Grammar::sayWhatLettersTell(Clause& clause) const
         subject->head->base == "こと" && subject->determined)
         clause.sayWith(u"happen", "happen"); // このようなことがないよう
     if (subject && subject->particle == "が" && subject->head && !subject->determined && !subject->bare &&
-        !subject->plural && (subject->head->person || subject->head->action) &&
+        !subject->plural && (subject->head->person || subject->head->action || isOf(*subject->head, "Building") ||
+         isOf(*subject->head, "Shop") || isOf(*subject->head, "Vehicle") || subject->head->base == "空き家" ||
+         subject->head->base.ends_with("事故")) &&
         isOneOf(predicate.base, {"増える", "減る", "増加", "減少"}))
         makePlural(*subject); // 希望する社員が増えています
     if (predicate.base == "話す" && clause.form == ClauseForm::Relative && !object && predicate.ending.offers)
@@ -408,7 +415,9 @@ void Grammar::sayStateOrDate(Clause& clause) const
     const std::optional<Nominal>& event = object ? object : subject ? subject : topic;
     if (isOneOf(predicate.base, {"行う", "実施"}) && event && event->head && isEvent(event->head->base))
         clause.sayWith(u"hold", "hold"); // 面接を行う
-    const bool isState = predicate.ending.progressive || predicate.ending.ongoing;
+    const bool isState = (predicate.ending.progressive && !predicate.ending.intends &&
+                          !predicate.ending.planned && !predicate.ending.desire) ||
+                         predicate.ending.ongoing;
     if (const std::u16string_view state = stateNamed(predicate.base);
         isState && !state.empty() && !object && !(state == u"be delayed" && subject && isPerson(*subject)))
         sayState(clause, Text(state));

@@ -282,8 +282,12 @@ void WordReader::describeByNeighbours(std::size_t i)
     const bool isAskedOfReader = // お名前は何ですか
         words[i].base == "は" && i + 1 < words.size() && words[i + 1].asks && words[i - 1].part == Part::Noun &&
         (words[i - 1].honored ||
+         (isOneOf(words[i - 1].base, {"趣味", "専門", "夢", "国籍", "血液型", "名前", "住所", "電話番号"}) &&
+          i == 1) ||
          isOneOf(words[i - 1].base, {"お名前", "お仕事", "お住まい", "お勤め", "お部屋", "お席", "お荷物"}));
-    words[i - 1].yours = words[i - 1].yours || isAskedOfReader;
+    const bool isAskedFor = words[i].base == "を" && i + 1 < words.size() && words[i + 1].base == "お願い" &&
+                            isOneOf(words[i - 1].base, {"お名前", "ご住所", "お電話番号"});
+    words[i - 1].yours = words[i - 1].yours || isAskedOfReader || isAskedFor;
     const bool isMeasured = words[i - 1].part == Part::Number && words[i].part == Part::Noun;
     words[i].counter = words[i].counter || (isMeasured && isUnit(words[i]));
 }
@@ -302,6 +306,13 @@ bool isOf(const JapaneseWord& word, std::string_view kind)
     return word.senses && word.senses->isOf(word.base, kind);
 }
 
+// Whose English words are used of people, too: "character", "mute"
+static const std::unordered_set<std::string_view> notPersons = {
+    "区",     "ネジ",       "ねじ", "文字",     "ドライバー", "頭",       "字",           "漫画", "まんが",
+    "マンガ", "性格",       "無効", "ミュート", "スピーカー", "モニター", "ボンネット",   "公",   "ただ",
+    "ほぼ",   "ショート",   "丈夫", "大丈夫",   "以上",       "冥福",     "変換候補",     "定規", "手引き",
+    "早送り", "抱っこひも", "消音", "荷台",     "送り先",     "送信先",   "インパクトドライバー"};
+
 // Whether the word needs an object, and whether it is somebody
 void WordReader::describe(JapaneseWord& word) const
 {
@@ -315,7 +326,7 @@ void WordReader::describe(JapaneseWord& word) const
     word.person = word.part == Part::Noun &&
                   (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base) ||
                    isAnimal(word.base)) &&
-                  !isOneOf(word.base, {"区", "ネジ", "ねじ", "文字", "ドライバー", "頭"});
+                  !notPersons.contains(word.base);
     word.group =
         word.group || word.base.ends_with("取締役会") || word.base.ends_with("委員会") ||
         (word.part == Part::Noun && namesGroup(word.base) && lexicon.has(Lexicon::IsGroup, word.base));
@@ -1010,6 +1021,7 @@ void WordReader::readPlain(Part part)
                (part != Part::Conjunction || choice.entry.wordClass == WordClass::Conjunction);
     });
     word.choices = std::move(choices);
+    word.asks = part == Part::Adverb && (word.base.starts_with("how ") || word.base.starts_with("in what "));
     if (part == Part::Adverb && peek() && peek()->is("助動詞") && (isBase("です") || isBase("だ"))) {
         word.part = Part::Adjective; // 初めてです
         readEnding(word);
