@@ -126,6 +126,18 @@ void findAskedThings(Words& words)
         words[0].tag = Tag::Question;
 }
 
+// "Is it necessary to book?": what one does, no book
+void findDeedsBehindQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "to" && words[i].tag == Tag::Preposition && words[i + 1].tag == Tag::Noun &&
+            words[i + 1].form == EnglishForm::Base && endsClause(words, i + 2) &&
+            isOneOf(words[i - 1].lemma, {"necessary", "possible", "important", "impossible", "better", "free", "able",
+                                         "safe", "dangerous", "ready", "afraid"}) &&
+            becomesVerb(words[i + 1], lexicon))
+            words[i].tag = Tag::To;
+}
+
 // "Where is the cat hiding?": what it does
 void findAskedDeeds(Words& words, const Lexicon& lexicon)
 {
@@ -221,6 +233,7 @@ void reviewPlainWords(Words& words, const Lexicon& lexicon)
     findNames(words);
     findAskedDeeds(words, lexicon);
     findOutside(words, lexicon);
+    findDeedsBehindQualities(words, lexicon);
     findMoreThings(words);
     findMoments(words, lexicon);
 }

@@ -841,7 +841,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Pedestrians should use the tunnel under the road.",
          "歩行者は道の下のトンネルを使用するべきである。"},
         {"Insert the card with the cut corner on the left.",
-         "切られた角を左にしてカードを挿入してください。"},
+         "切られた角を左にしてカードを入れてください。"},
         {"Take the first street on the right after the lights.",
          "ランプの後の右側の最初の通りを曲がってください。"},
         // steps without a word of who does them
@@ -858,7 +858,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Put the bowl with the salad on the table.", "サラダの入ったボウルをテーブルに置いてください。"},
         {"Buy the shoes with your credit card.", "クレジットカードで靴を買ってください。"},
         {"Store the bottle with the cap closed.", "キャップを閉じた状態で瓶を保管してください。"},
-        {"Take two steps back.", "2歩下がってください。"},
+        {"Take two steps back.", "2歩後ろに下がってください。"},
         {"Close the window in the bathroom.", "浴室の窓を閉めてください。"},
         {"Eat your lunch in the park.", "公園で昼食を食べてください。"},
         {"Tell the people in the queue to wait.", "待つように列の人に言ってください。"},
@@ -1145,7 +1145,7 @@ TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
         {"The wine left a mark on the carpet.", "ワインは跡をカーペットに残した。"},
         {"Where is the cat hiding?", "猫はどこに隠れているか？"},
         {"She was not in good health.", "彼女は健康ではなかった。"},
-        {"However hard I try, I can't do it.", "強く試みても、私はそれを行えない。"},
+        {"However hard I try, I can't do it.", "非常に強く試みても、私はそれを行えない。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
@@ -1171,7 +1171,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"Don't be afraid.", "怖がらないでください。"},
         {"He wouldn't let me pay for dinner.", "彼は夕食を支払わせてくれなかった。"},
         {"She had her purse stolen on the train.", "彼女は列車で財布を盗まれた。"},
-        {"Who were you talking to on the phone?", "電話で誰としゃべっていたか？"},
+        {"Who were you talking to on the phone?", "電話で誰と話していたか？"},
         {"Do you know who that man is?", "その男が誰かを知っているか？"},
         {"I wonder if it will rain tomorrow.", "私は明日雨が降るだろうかと思う。"},
         {"It is far from here to the beach.", "ここからビーチまで遠い。"},
@@ -1197,10 +1197,10 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"They sat around the fire telling ghost stories.", "彼らは火の周りに座って怪談を伝えていた。"},
         {"What's the weather like in Osaka in March?", "3月の大阪の天気はどうですか？"},
         {"What did you think of the play?", "劇についてどう思ったか？"},
-        {"He doesn't talk much.", "彼はあまりしゃべらない。"},
+        {"He doesn't talk much.", "彼はあまり話さない。"},
         {"We went home without buying anything.", "私たちは何も買わないで帰った。"},
         {"I left the office earlier than usual.", "私はいつもより早くオフィスを出た。"},
-        {"Who is that woman talking to your brother?", "あなたの兄としゃべっているその女は誰か？"},
+        {"Who is that woman talking to your brother?", "あなたの兄と話しているその女は誰か？"},
         {"Has the mail come yet?", "郵便はもう来たか？"},
         {"If only I had studied harder!", "私はもっと懸命に勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
