@@ -496,6 +496,8 @@ private:
     Text asUserSays(Text subject, const Ending&) const;
     bool canBeLeftOut(const Clause&, const Text& subject) const;
     Omission omissionIn(const Clause&) const;
+    std::vector<std::string> subjectClues(const Omission&, std::u16string_view byRule) const;
+    Text asExampled(const Omission&, Text byRule) const;
     std::optional<Text> subjectOfVerb(const Omission&) const;
     std::optional<Text> subjectOfLetter(const Omission&) const;
     std::optional<Text> subjectSpokenOf(const Omission&) const;
