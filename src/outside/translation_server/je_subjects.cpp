@@ -54,7 +54,7 @@ bool isSymptom(const JapaneseWord& predicate)
            isOneOf(predicate.base,
                    {"have a headache", "have a sore throat", "have a toothache", "have a stomachache",
                     "have a backache", "have a fever", "have a cough", "have a runny nose", "feel dizzy",
-                    "feel sick", "have chills", "get hungry", "leave something behind"});
+                    "feel sick", "have chills", "get hungry", "leave something behind", "have urgent business", "have other business"});
 }
 
 // 元気がない, 仲がいい: what one says of himself; of 頭がいい one speaks of another
