@@ -754,6 +754,8 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
             clause.asksObject = true;
             question = whole(*object);
             object.reset();
+            if (clause.verb == "wait") // 何を待っているのですか
+                clause.ways.push_back(English(u"for", predicate.number));
         } else {
             const bool isGoal =
                 isOneOf(clause.verb, {"go", "come", "return", "move", "travel"}) && // どの店に行っても

@@ -207,6 +207,7 @@ void Grammar::sayOpening()
         if (!isOneOf(platform::toUtf8(opening), {"if you have any problems",
                                                  "if anything happens",
                                                  "if you like",
+                                                 "if possible",
                                                  "at night",
                                                  "in winter",
                                                  "in summer",
