@@ -174,6 +174,9 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     if (frame && !(frame->phrase == u"を" && frame->object.empty()) &&
         nounParticle(phrase.head, word.lemma).empty())
         return true; // "mix the hardener with resin"
+    if (verb && word.lemma != "of" && beginsNoun(1) && nounParticle(phrase.head, word.lemma).empty() &&
+        hasSenseWith(*verb, phrase))
+        return true; // "left a mark on the carpet"
     if (word.lemma == "from" && verb && verb->form == EnglishForm::Base &&
         isOneOf(verb->lemma, {"note", "see", "check", "confirm"}))
         return false; // "Please note the new opening hours from May 1"
@@ -185,6 +188,24 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         return hadVerb(false);
     return isOneOf(word.lemma, {"by", "before", "after", "without", "when", "instead of", "upon"}) &&
            is(Tag::Ing, 1) && !phrase.pronoun && hadVerb(false);
+}
+
+// Whether the lists say what the verb means with this object and the phrase that comes.
+bool Grammar::hasSenseWith(const EnglishWord& verb, const NounPhrase& object) const
+{
+    const std::string& joint = words[at].lemma;
+    const VerbSense* sense =
+        verb.senses ? verb.senses->find(verb.lemma,
+                                        [&](std::string_view role) -> std::optional<std::string> {
+                                            return role == "s"     ? std::optional<std::string>("someone")
+                                                   : role == "o"   ? std::optional(object.head)
+                                                   : role == joint ? std::optional(headBehind(1))
+                                                                   : std::nullopt;
+                                        })
+                    : nullptr;
+    return sense && std::ranges::any_of(sense->beside, [&](const VerbSense::Condition& condition) {
+               return condition.role == joint && !condition.isAbsent;
+           });
 }
 
 const EnglishWord* Grammar::lastVerb() const
@@ -282,10 +303,10 @@ bool Grammar::isInDocument(const EnglishWord& verb) const
         ++written;
     return isOneOf(words[at].lemma, {"in", "on"}) && is(Tag::Noun, written) &&
            isAmong(Words::Document, words[at + written].lemma) &&
-           !isOneOf(verb.lemma,
-                    {"write",   "state", "specify", "mention", "describe", "mark",    "enter", "publish",
-                     "include", "put",   "add",     "insert",  "place",    "set out", "list",  "find",
-                     "sign",    "print", "correct", "change",  "use",      "click",   "type"});
+           !isOneOf(verb.lemma, {"write",   "state",   "specify", "mention", "describe", "mark",   "enter",
+                                 "publish", "include", "put",     "add",     "insert",   "place",  "set out",
+                                 "list",    "find",    "sign",    "print",   "correct",  "change", "use",
+                                 "click",   "type",    "read",    "see"});
 }
 
 // "show your ticket to the driver", "send a message to a friend": who gets it, no driver's ticket.
@@ -377,7 +398,8 @@ bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) co
 bool Grammar::asksWhereItIs() const
 {
     if (words.back().lemma != "?" || words[0].tag != Tag::Be || !is(Tag::Preposition) ||
-        !isOneOf(words[at].lemma, {"on", "in", "at", "under", "behind", "near", "from", "for", "by", "beside"}))
+        !isOneOf(words[at].lemma,
+                 {"on", "in", "at", "under", "behind", "near", "from", "for", "by", "beside"}))
         return false;
     std::size_t next = 1;
     while (is(Tag::Determiner, next) || is(Tag::Adjective, next) || is(Tag::Noun, next) ||
@@ -395,7 +417,11 @@ bool Grammar::asksWhereItIs() const
 bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
     const EnglishWord& word = words[at];
-    if (asksWhereItIs())
+    const EnglishWord* place = wordBehind(1);
+    const bool liesThere = // "There's a pile of books on the desk"
+        isOneOf(word.lemma, {"on", "under", "behind", "above"}) && place && isOf(*place, "Furniture") &&
+        std::any_of(words.data(), &word, [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
+    if (asksWhereItIs() || liesThere)
         return false;
     const EnglishWord* verb = lastVerb();
     const bool isTaken = verb && std::any_of(verb + 1, &word, [&](const EnglishWord& earlier) {

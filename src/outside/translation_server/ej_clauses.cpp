@@ -8,6 +8,26 @@
 
 namespace translation::ej {
 
+namespace {
+
+// "know whether he comes", but "start whether he comes or not"
+bool asksWhether(const std::string& verb)
+{
+    return isOneOf(verb, {"know",        "see",        "ask",       "tell",     "decide",    "check",
+                          "wonder",      "find out",   "determine", "confirm",  "doubt",     "say",
+                          "choose",      "consider",   "discuss",   "remember", "indicate",  "specify",
+                          "show",        "learn",      "care",      "matter",   "let know",  "let",
+                          "question",    "judge",      "test",      "verify",   "examine",   "explain",
+                          "understand",  "figure out", "inform",    "notify",   "state",     "debate",
+                          "investigate", "select",     "set",       "control",  "depend on", "look into",
+                          "think about", "guess",      "establish", "be sure",  "advise",    "report",
+                          "forget",      "remind",     "hear",      "mind",     "inquire",   "enquire",
+                          "assess",      "consult",    "reveal",    "affect",   "define",    "argue",
+                          "worry about"});
+}
+
+} // namespace
+
 Clause Grammar::clause(bool withSubject)
 {
     work.step();
@@ -350,7 +370,9 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
          (read.negative || isOneOf(read.group.modal, {"would like to", "want to", "need to"})));
     const bool isSeen = verb.lemma == "see" && !read.object.empty(); // "See a doctor if it hurts"
     const bool isDoubt = isWord("you", 1) && is(Tag::Be, 2) && // "Ask an electrician if you are not sure"
-                         (isWord("sure", 4) || isWord("unsure", 3) || isWord("certain", 4));
+                         (isWord("sure", 4) || isWord("unsure", 3) || isWord("certain", 4) ||
+                          isOneOf(peek(3) ? words[at + 3].lemma : std::string(),
+                                  {"pregnant", "allergic", "diabetic", "ill", "elderly", "breastfeed"}));
     const auto isTrouble = [](const EnglishWord& word) { // "Ask the staff if you need help"
         return isOneOf(word.lemma, {"help", "assistance", "question", "problem", "trouble", "anything",
                                     "advice", "support", "difficulty"});
@@ -362,7 +384,7 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         read.imperative && isWord("you", 1) &&
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isTrouble);
     const bool isQuestion = (asks && isWord("if") && !isDoubt && !isSeen && !needsHelp && !wants) ||
-                            (isWord("whether") && read.object.empty());
+                            (isWord("whether") && read.object.empty() && asksWhether(verb.lemma));
     const bool isThere = is(Tag::There, 1) && is(Tag::Be, 2); // "check if there is a table"
     if (!isQuestion || !is(Tag::Subordinator) || !(isThere || (beginsNoun(1) && endsAsSubject(1))))
         return false;

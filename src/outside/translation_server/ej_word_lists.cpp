@@ -36,7 +36,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Planned, "get_married marry go come leave arrive visit meet move open close launch start begin "
                      "introduce hold host "
                      "join take_over replace attend retire travel fly come_to_see go_to_see "
-                     "have take get see play stay buy pick_up throw do"},
+                     "have take get see play stay buy pick_up throw do give"},
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},
@@ -51,12 +51,13 @@ constexpr std::pair<Words, const char*> lists[] = {
      "begin start expect intend "
      "allow enable help ask permit cause choose prefer attempt fail hesitate "
      "undertake offer propose seek manage tend decline aim endeavor endeavour strive pledge commit"},
-    {Words::Ordering, "order tell ask request advise urge warn instruct remind require encourage invite signal"},
+    {Words::Ordering,
+     "order tell ask request advise urge warn instruct remind require encourage invite signal"},
     {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
                               "tilt"},
-    {Words::TakingTimeAsObject, "serve allow spend save take set change enter need require receive get earn "
+    {Words::TakingTimeAsObject, "serve allow spend save take have set change enter need require receive get earn "
                                 "lose waste forget remember enjoy "
                                 "hate love choose"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
@@ -133,13 +134,14 @@ constexpr std::pair<Words, const char*> lists[] = {
      "influence advantage impact difficulty opportunity meeting comment possibility objection reception "
      "signal branch office factory plant warehouse discount complaint inquiry enquiry appointment space room "
      "storage insufficient_funds shortage deficit "
-     "surplus obligation reservation booking test exam examination class lesson game match date interview party "
+     "surplus obligation reservation booking test exam examination class lesson game match date interview "
+     "party "
      "concert rehearsal"},
     {Words::Required, "requirement need demand standard condition criterion criteria deadline target goal "
                       "expectation specification regulation cost obligation objective challenge"},
     {Words::Meeting,
      "meeting conference exhibition event ceremony election seminar party auction course workshop "
-     "fair concert festival competition training interview which it session lecture"},
+     "funeral wedding fair concert festival competition training interview which it session lecture"},
     // Of a contract
     {Words::Party,
      "party parties buyer seller licensee licensor supplier contractor lessee lessor tenant "
@@ -162,7 +164,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "neighbor colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "
      "representative sales_representative resident tenant visitor guest participant inspector supervisor "
      "waiter nurse policeman farmer singer player driver conductor clerk cashier guard receptionist steward "
-     "pilot patient owner manager boss staff crew customer_service"},
+     "pilot patient owner manager boss staff crew customer_service son daughter brother sister husband wife cousin "
+     "niece nephew baby"},
     // What lives, but is nobody: いる, 飼う
     {Words::Animal,
      "animal pet hare pup cub dog puppy cat kitten bird fish horse pony cow calf bull pig piglet sheep lamb "

@@ -79,8 +79,10 @@ void findSaidQualities(Words& words, const Lexicon& lexicon)
             words[i].lemma == "high" && words[i].tag == Tag::Noun && i > 1 && words[i - 2].tag == Tag::Number;
         const bool isAsked = i == 2 && words[0].tag == Tag::Be && words[i].tag == Tag::Verb &&
                              isOneOf(words[1].lemma, {"that", "this", "it"}) && endsClause(words, i + 1);
-        if ((isPretty || isHigh || isAsked) &&
-            !choicesAs(WordClass::Adjective, words[i].lemma, lexicon).empty())
+        if (isAsked && words[i].form == EnglishForm::Past) // "Was it cleaned?"
+            becomesParticiple(words[i]);
+        else if ((isPretty || isHigh || isAsked) &&
+                 !choicesAs(WordClass::Adjective, words[i].lemma, lexicon).empty())
             becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
         if (words[i].lemma == "past" && words[i].tag == Tag::Preposition && words[i - 1].lemma == "the")
             becomes(words[i], endsClause(words, i + 1) ? Tag::Noun : Tag::Adjective,
@@ -124,6 +126,38 @@ void findAskedThings(Words& words)
     if (words.size() > 2 && words[0].lemma == "which" && words[0].tag == Tag::Relative &&
         words.back().lemma == "?" && isFinite(words[1]))
         words[0].tag = Tag::Question;
+}
+
+// "Is it necessary to book?": what one does, no book
+void findDeedsBehindQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "to" && words[i].tag == Tag::Preposition && words[i + 1].tag == Tag::Noun &&
+            words[i + 1].form == EnglishForm::Base && endsClause(words, i + 2) &&
+            isOneOf(words[i - 1].lemma, {"necessary", "possible", "important", "impossible", "better", "free", "able",
+                                         "safe", "dangerous", "ready", "afraid"}) &&
+            becomesVerb(words[i + 1], lexicon))
+            words[i].tag = Tag::To;
+}
+
+// "Where is the cat hiding?": what it does
+void findAskedDeeds(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() < 5 || words.back().lemma != "?" || words[0].tag != Tag::Question || words[1].tag != Tag::Be)
+        return;
+    EnglishWord& deed = words[words.size() - 2];
+    const EnglishWord& doer = words[words.size() - 3];
+    if (deed.tag == Tag::Noun && deed.surface.ends_with(u"ing") && doer.tag == Tag::Noun)
+        becomesFormOf(deed, EnglishForm::Ing, Tag::Ing, lexicon);
+}
+
+// "It's five degrees outside"
+void findOutside(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"outside", "inside"}) && words[i].tag == Tag::Preposition &&
+            endsClause(words, i + 1) && isOneOf(words[i - 1].lemma, {"degree", "degrees", "wait", "play", "eat"}))
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
 }
 
 // "Is Tom in?": no tomcat
@@ -199,6 +233,9 @@ void reviewPlainWords(Words& words, const Lexicon& lexicon)
     findAskedThings(words);
     findNamedDays(words, lexicon);
     findNames(words);
+    findAskedDeeds(words, lexicon);
+    findOutside(words, lexicon);
+    findDeedsBehindQualities(words, lexicon);
     findMoreThings(words);
     findMoments(words, lexicon);
 }

@@ -14,7 +14,7 @@ namespace {
 using Words = std::unordered_set<std::string_view>;
 
 // What people tell of themselves; in a manual nobody is asked to do it.
-const Words ownActions = {"休む", "歩く", "立つ", "お会い",     "好き",
+const Words ownActions = {"失礼", "休む", "歩く", "立つ", "お会い",     "好き",
                           "嫌い",       "気に入る",
                           "妊娠",       "日焼け",
                           "質問",       "早起き",
@@ -613,6 +613,8 @@ Text Grammar::reader() const
     if (last->ending.question && last->ending.should) // 忘れた場合は、どうすればよいですか
         return u"I";
     const bool isWish = last->ending.desire && !last->ending.question; // 大人になったら医者になりたい
+    if (last->base == "困る" && !last->ending.question && !last->ending.polite) // まとめられなくて困っている
+        return u"I";
     if (isWish || isOneOf(lemmaOf(*last), {"sorry", "glad", "happy"})) // 遅れてしまい、申し訳ありません
         return u"I";
     const Ending& ending = last->ending;

@@ -3,6 +3,7 @@
 #include "outside/translation_server/english_to_japanese.h"
 #include "outside/translation_server/japanese_to_english.h"
 #include "outside/translation_server/je_denials.h"
+#include "outside/translation_server/je_experience.h"
 #include "places.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
@@ -841,7 +842,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Pedestrians should use the tunnel under the road.",
          "歩行者は道の下のトンネルを使用するべきである。"},
         {"Insert the card with the cut corner on the left.",
-         "切られた角を左にしてカードを挿入してください。"},
+         "切られた角を左にしてカードを入れてください。"},
         {"Take the first street on the right after the lights.",
          "ランプの後の右側の最初の通りを曲がってください。"},
         // steps without a word of who does them
@@ -858,7 +859,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Put the bowl with the salad on the table.", "サラダの入ったボウルをテーブルに置いてください。"},
         {"Buy the shoes with your credit card.", "クレジットカードで靴を買ってください。"},
         {"Store the bottle with the cap closed.", "キャップを閉じた状態で瓶を保管してください。"},
-        {"Take two steps back.", "2歩下がってください。"},
+        {"Take two steps back.", "2歩後ろに下がってください。"},
         {"Close the window in the bathroom.", "浴室の窓を閉めてください。"},
         {"Eat your lunch in the park.", "公園で昼食を食べてください。"},
         {"Tell the people in the queue to wait.", "待つように列の人に言ってください。"},
@@ -1142,6 +1143,10 @@ TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
         {"I have seen this film before.", "私は以前にこの映画を見たことがある。"},
         {"The dog bit me on the leg.", "犬は私の脚をかんだ。"},
         {"They consider it important.", "彼らはそれを重要だと考える。"},
+        {"The wine left a mark on the carpet.", "ワインは跡をカーペットに残した。"},
+        {"Where is the cat hiding?", "猫はどこに隠れているか？"},
+        {"She was not in good health.", "彼女は健康ではなかった。"},
+        {"However hard I try, I can't do it.", "非常に強く試みても、私はそれを行えない。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
@@ -1165,9 +1170,9 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         // The message is what is shown, nobody says it
         {"The message \"Error\" appears.", "メッセージ「エラー」は現れる。"},
         {"Don't be afraid.", "怖がらないでください。"},
-        {"He wouldn't let me pay for dinner.", "彼は夕食を支払わせてくれなかった。"},
+        {"He wouldn't let me pay for dinner.", "彼は夕食を払わせてくれなかった。"},
         {"She had her purse stolen on the train.", "彼女は列車で財布を盗まれた。"},
-        {"Who were you talking to on the phone?", "電話で誰としゃべっていたか？"},
+        {"Who were you talking to on the phone?", "電話で誰と話していたか？"},
         {"Do you know who that man is?", "その男が誰かを知っているか？"},
         {"I wonder if it will rain tomorrow.", "私は明日雨が降るだろうかと思う。"},
         {"It is far from here to the beach.", "ここからビーチまで遠い。"},
@@ -1193,10 +1198,10 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"They sat around the fire telling ghost stories.", "彼らは火の周りに座って怪談を伝えていた。"},
         {"What's the weather like in Osaka in March?", "3月の大阪の天気はどうですか？"},
         {"What did you think of the play?", "劇についてどう思ったか？"},
-        {"He doesn't talk much.", "彼はあまりしゃべらない。"},
+        {"He doesn't talk much.", "彼はあまり話さない。"},
         {"We went home without buying anything.", "私たちは何も買わないで帰った。"},
         {"I left the office earlier than usual.", "私はいつもより早くオフィスを出た。"},
-        {"Who is that woman talking to your brother?", "あなたの兄としゃべっているその女は誰か？"},
+        {"Who is that woman talking to your brother?", "あなたの兄と話しているその女は誰か？"},
         {"Has the mail come yet?", "郵便はもう来たか？"},
         {"If only I had studied harder!", "私はもっと懸命に勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
@@ -1350,7 +1355,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"We got off the train at Kyoto.", "私たちは京都で電車を降りた。"},
         {"I couldn't catch the last train.", "私は最後の列車に間に合わなかった。"},
         {"She was wearing a hat.", "彼女は帽子をかぶっていた。"},
-        {"She tried on three dresses.", "彼女は3つのドレスを試着した。"},
+        {"She tried on three dresses.", "彼女は3着のドレスを試着した。"},
         {"I'll have the chicken soup.", "私はチキンスープを食べる。"},
         {"I have some chocolate in my bag.", "私はチョコレートをかばんに持っている。"},
         {"It's the most expensive restaurant in town.", "それは町の最も高いレストランである。"},
@@ -1423,6 +1428,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Is the car being repaired?", "車は修理されているか？"},
         {"Is the shop open on Sundays?", "店は日曜日に開いているか？"},
         {"After the meeting my boss called.", "会議の後に、私の上司は電話した。"},
+        {"Is the book you lent me good?", "あなたが私に貸した本は良いか？"},
         // What goes by another word order in Japanese
         {"It wasn't until noon that he got up.", "正午になって初めて、彼は起きた。"},
         {"It isn't as cold today as it was yesterday.", "今日それは昨日ほど寒くない。"},
@@ -1430,6 +1436,13 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"They must be sleeping.", "彼らは眠っているにちがいない。"},
         {"Make sure you don't lose the key.", "鍵をなくさないようにしてください。"},
         {"The man upstairs plays the drums.", "上の階の男はドラムをたたく。"},
+        {"No matter how hard I push, it won't open.", "私が非常に強く押しても、それは開かない。"},
+        {"Whether it rains or not, we will play.", "雨が降るかどうかにかかわらず、私たちは遊ぶ。"},
+        {"She got very angry.", "彼女は非常に怒った。"},
+        {"The castle was rebuilt in the seventeenth century.", "城は17世紀に再建された。"},
+        {"As the wood dries, small gaps may appear.", "木材が乾くにつれて、小さい隙間は現れる場合がある。"},
+        {"Bright sunlight makes the screen hard to read.", "明るい日光は画面を読みにくくする。"},
+        {"The printer is out of yellow ink.", "プリンターは黄色いインクがなくなった。"},
         {"She painted the door red.", "彼女は扉を赤く塗った。"},
         {"I want the walls to be painted.", "私は壁を塗装してほしい。"},
         {"You've got flour on your nose.", "鼻に小麦粉がある。"},
@@ -1479,6 +1492,9 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"Which office do you work in?", "どのオフィスで働く"},
         {"Which is bigger, the sun or the earth?", "太陽と地球のどれが"},
         {"Who did you meet?", "誰に会った"},
+        {"Where did this come from?", "どこから来たか"},
+        {"How many times have you been there?", "何回行ったことがある"},
+        {"They are both teachers.", "二人とも教師"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -1506,6 +1522,14 @@ TEST(EnglishToJapanese, KnowsWhatIsMeantByEverydayWords)
         {"I'll never forget that day.", "決してその日を忘れない"},
         {"Give me a pen.", "ペンをください"},
         {"The pain is gone.", "なくなった"},
+        {"My hobby is collecting stamps.", "切手を集めることである"},
+        {"Is the book on the table?", "本はテーブルにあるか"},
+        {"He had a red car.", "赤い車を持っていた"},
+        {"I met them yesterday.", "彼らに会った"},
+        {"She is busy cooking.", "料理することで忙しい"},
+        {"They split up last year.", "別れた"},
+        {"I read the whole book.", "本全体を"},
+        {"Which color would you like?", "どの色がよろしいですか"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -2528,7 +2552,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"まだ読んでいない彼の本を借りた。", "I borrowed his book that is not read yet."},
         {"友達に借りた傘をなくした。", "I lost the umbrella that I borrowed from a friend."},
         {"友達に傘を借りた。", "I borrowed an umbrella from a friend."},
-        {"来週の土曜日に引っ越します。", "I move next Saturday."},
+        {"来週の土曜日に引っ越します。", "I will move next Saturday."},
         {"彼の言うことは正しい。", "What he says is correct."},
         {"電話が鳴ったが、誰も出なかった。", "A phone rang, but nobody answered the phone."},
         {"遅れないように、早く出た。", "So that I am not late, I left early."},
@@ -2559,7 +2583,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         // What is not so, and what must not be
         {"送料は割引の対象外です。", "The shipping cost is not eligible for the discount."},
         {"開始後のキャンセルはできません。", "You cannot cancel after the start."},
-        {"妹が病気なので、会社を休みます。", "My younger sister is sick, so I take the day off."},
+        {"妹が病気なので、会社を休みます。", "My younger sister is sick, so I will take the day off."},
         {"そこに座るな。", "Do not sit there."},
         {"騒ぐな！", "Do not make noise!"},
         {"誰にも言わないでね。", "Do not say to anyone."},
@@ -2605,7 +2629,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
           {"彼女は歌が上手だが、踊りは苦手だ。", "She is good at singing, but she is bad at dancing."},
           {"朝六時に起こしてください。", "Wake me up at 6 a.m."}}},
         {"what talk hears, guesses and wishes",
-         {{"雨が降りそうだ。", "It is expected to rain."},
+         {{"雨が降りそうだ。", "It looks like rain."},
           {"駅前に新しい喫茶店ができたらしい。",
            "It seems that a new coffee shop opened in front of the station."},
           {"いくら探しても、鍵が見つからない。", "No matter how much I look, I cannot find my key."},
@@ -2664,7 +2688,7 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
           {"電車が遅れているらしいですよ。", "It seems that the train is delayed."},
           {"父は眠そうに新聞を読んでいた。", "My father was reading the newspaper sleepily."},
           {"彼女は悲しそうに見えた。", "It seemed that she was sad."},
-          {"空を見ると、雨が降りそうだ。", "When I look at the sky, it is expected to rain."}}},
+          {"空を見ると、雨が降りそうだ。", "When I look at the sky, it looks like rain."}}},
         {"how long ago it was",
          {{"日本語を勉強し始めてから、もう三年になります。",
            "Since I started studying Japanese, 3 years have already passed."},
@@ -2870,7 +2894,7 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"薬を飲んでも、熱が下がりませんでした。", "Although I took medicine, the fever did not go down."},
         {"父は酒を飲まなくなりました。", "My father no longer drinks alcohol."},
         {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
-        {"眼鏡がないと読めません。", "Without glasses, you cannot read."},
+        {"眼鏡がないと読めません。", "Without glasses, I cannot read."},
         {"正直に言うと、疲れました。", "To be honest, I got tired."},
         {"早く治りますように。", "I hope it gets better soon."},
         {"彼の書いた手紙は父が読んだ。", "My father read the letter that he wrote."},
@@ -2897,6 +2921,26 @@ TEST(JapaneseToEnglish, LeavesSetPhrasesWithAUsersWordAsTheyAre)
         japaneseToEnglish(source, JapaneseKind::of(0), {}, analyser, lexicon, {});
     ASSERT_TRUE(english);
     EXPECT_NE(english->text.find(u"readiness"), Text::npos) << platform::toUtf8(english->text);
+}
+
+TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
+{
+    je::SubjectExperience learning;
+    std::vector<je::SubjectExperience::Example> examples;
+    for (const std::string verb : {"走る", "歩く", "触る", "登る", "泳ぐ"}) {
+        examples.push_back({{"ends 危ない", "closes よ", "does " + verb}, 1});
+        examples.push_back({{"ends 疲れる", "closes な", "does " + verb}, 0});
+    }
+    learning.learn(examples);
+    const je::SubjectExperience stored(learning.text());
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 危ない", "closes よ", "does 投げる"}), u"you");
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 疲れる", "does 走る"}), std::nullopt);
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 笑う"}), std::nullopt);
+    // What the shipped examples teach beyond the rules
+    EXPECT_EQ(toEnglish("制服は会社が貸すので、卒業するときに返してください。"),
+              "The company lends it, so when you graduate, return the uniform.");
+    EXPECT_EQ(toEnglish("会員証をなくした場合、もう一度作る必要がありますか。"),
+              "If I lose the membership card, do I need to make it again?");
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
