@@ -154,15 +154,16 @@ bool isPastStart(const Nominal& part)
            std::ranges::any_of(pasts, [&](std::string_view past) { return when.find(past) != when.npos; });
 }
 
-namespace {
-
 bool isHabit(const Text& when)
 {
     return when.starts_with(u"every") || when.starts_with(u"always") || when.starts_with(u"usually") ||
-           when.starts_with(u"often") || when.find(u" a week") != Text::npos ||
+           when.starts_with(u"often") || when.starts_with(u"sometimes") || when.find(u" a week") != Text::npos ||
            when.find(u"per day") != Text::npos || when.find(u"per week") != Text::npos ||
+           when.find(u"per month") != Text::npos || when.find(u"per year") != Text::npos ||
            when.find(u" a day") != Text::npos;
 }
+
+namespace {
 
 bool isNow(const Text& when)
 {

@@ -909,6 +909,8 @@ bool Grammar::denyWithNoun(std::vector<Nominal>& parts, std::string_view verb, b
     found->core = English(isThing ? u"nothing" : u"nobody", found->head->number);
     if (!isPassive && isThing && !isOneOf(verb, {"be", "exist", "happen", "occur", "change"}))
         found->particle = "を";
+    else if (!isThing && !isPassive) // そのことは誰も知らない: it is nobody who does
+        found->particle = "が";
     return true;
 }
 

@@ -17,7 +17,7 @@ const std::unordered_map<std::string, const char*> determiners = {
     {"同じ", "the same"},       {"何か", "any"},        {"your", "your"},   {"いずれかの", "either"},
     {"いわゆる", "so-called"},  {"全", "all"},          {"本", "this"},     {"約", "about"},
     {"あらゆる", "every"},      {"ほとんどの", "most"}, {"各", "each"},     {"いくつかの", "several"},
-    {"たっぷりの", "plenty of"}};
+    {"たっぷりの", "plenty of"}, {"another", "another"}};
 
 const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},
@@ -222,6 +222,16 @@ bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
         makePlural(all);
         all.before = English(u"all", word.number).say(all.before);
         all.determined = true;
+    } else if (word.base == "entirely" && nextPredicate() && nextPredicate()->part == Part::Verb &&
+               !nextPredicate()->ending.passive && !hasArgument("を") &&
+               (nextPredicate()->needsObject || !(hasArgument("が") || hasArgument("は")))) {
+        Nominal all; // 全部食べた, すべてうまくいった
+        const bool isDone = nextPredicate()->needsObject;
+        all.core = English(isDone ? u"it all" : u"everything", word.number);
+        all.head = &word;
+        all.bare = true;
+        all.particle = isDone ? "を" : "が";
+        arguments.push_back(std::move(all));
     } else {
         return false;
     }

@@ -550,8 +550,9 @@ void Grammar::mentionPlace(const Clause& clause, Nominal& noun) const
         return;
     const bool isBeside = noun.head->base == "隣" && noun.particle == "に" && noun.before.empty() &&
                           isOneOf(clause.predicate.base, {"座る", "立つ", "並ぶ", "寝る"});
-    if (isBeside && (doer != u"I" || clause.form == ClauseForm::Relative)) { // 隣に座った人
-        noun.become(English(u"next to me", noun.head->number));
+    const bool asksLeave = clause.predicate.ending.may && clause.predicate.ending.question;
+    if (isBeside && (asksLeave || doer != u"I" || clause.form == ClauseForm::Relative)) { // 隣に座った人
+        noun.become(English(asksLeave ? u"next to you" : u"next to me", noun.head->number));
         noun.particle.clear();
         return;
     }

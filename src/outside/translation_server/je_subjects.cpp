@@ -218,8 +218,12 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
          !isFirmAction(predicate));
     const bool asksForMyself =
         ending.question && ending.potential && // カードで払えますか
-        isOneOf(predicate.base, {"払う", "支払う", "借りる", "予約", "買う", "受け取る", "泊まる", "乗る",
-                                 "入る", "申し込む", "交換", "返品", "もらう"});
+        (isOneOf(predicate.base, {"払う", "支払う", "借りる", "予約", "買う", "受け取る", "泊まる", "乗る",
+                                  "入る", "申し込む", "交換", "返品", "もらう", "両替", "exchange", "試着",
+                                  "try on", "キャンセル", "取り消す", "延長", "駐車", "預ける"}) ||
+         ((clause.has("で") || clause.has("に")) && // ここで泳げますか
+          isOneOf(predicate.base, {"泳ぐ", "行く", "食べる", "飲む", "使う", "座る", "降りる", "遊ぶ", "吸う",
+                                   "乗り換える", "撮る", "見る", "着替える", "休む", "寝る"})));
     omission.asksYou = !asksForMyself && ending.question && !omission.isThing && !ending.may &&
                        !ending.should && !ending.together;
     return omission;
@@ -275,7 +279,7 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
     if (isOwnReport)
         return u"I";
     const bool isCustomersWish = isOneOf(predicate.base, {"キャンセル", "取り消す", "返品", "解約"});
-    if (ending.deemed || (isCustomersWish && ending.potential)) // 確定後は、キャンセルできません
+    if (ending.deemed || (isCustomersWish && ending.potential && !ending.question)) // 確定後は、キャンセルできません
         return u"you";
     if (isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) && last &&
         (last->ending.offers || last->base == "申し伝える"))

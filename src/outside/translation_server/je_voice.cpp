@@ -29,6 +29,21 @@ bool followsOneEvent(const std::vector<JapaneseWord>& words, const JapaneseWord&
     });
 }
 
+// 後で連絡します, 次の駅で降ります: what one says of himself when he is about to do it
+bool isPromise(std::string_view verb)
+{
+    return isOneOf(verb, {"連絡", "電話", "返事", "返信", "メール", "相談", "帰る", "戻る",   "降りる", "送る",
+                          "返す", "払う", "支払う", "伝える", "調べる", "直す", "届ける", "見せる", "貸す",
+                          "やめる", "頼む", "引き受ける", "迎えに行く", "取りに行く", "call", "contact",
+                          "have a try", "try", "go home"});
+}
+
+bool isRepeated(const Clause& clause)
+{
+    return clause.has([](const Nominal& part) { return part.isRepeated; }) ||
+           std::ranges::any_of(clause.ways, [](const English& way) { return isHabit(way.pieces.text()); });
+}
+
 // 4月18日に, in a letter
 bool isDate(const Nominal& part)
 {
@@ -441,8 +456,12 @@ void Grammar::offerOrPlan(Clause& clause) const
                         predicate.part == Part::Verb && // 終わったら、帰ります
                         isOwnAction(predicate) && followsOneEvent(words, predicate) &&
                         !clause.has([](const Nominal& part) { return part.isRepeated; });
+    const bool isPromised = !isRules && !isInstruction() && !subject && !topic && !ending.passive && isMain &&
+                            ending.polite && lastSubject.empty() && lastActor.empty() &&
+                            isPromise(predicate.base) && !isRepeated(clause);
     if (clause.form == ClauseForm::Finite && !isOneOf(earlier(1).base, {"まで"}) &&
-        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) && !ending.past &&
+        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext || isPromised) &&
+        !ending.past &&
         !ending.progressive && !ending.potential && !ending.desire && !ending.planned && !ending.expected &&
         !ending.request &&
         (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
