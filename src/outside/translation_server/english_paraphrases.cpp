@@ -1,200 +1,20 @@
 #include "outside/translation_server/english_paraphrases.h"
 
+#include "english_phrases.h"
 #include "outside/translation_server/english_forms.h"
 
 #include <algorithm>
 #include <array>
+#include <deque>
+#include <map>
 #include <optional>
 #include <sstream>
+#include <string>
+#include <unordered_map>
 
 namespace translation {
 
 namespace {
-
-// `said` has a part for each word: "a/b" is either of them, "?a" may be left out, "=a/b" is kept and stands
-// in `plain` as "1", the next ones as "2" and "3"; "~take" is any form of the verb, which "~look" in `plain`
-// takes over.
-// "@" is what a verb holds between its parts, one to six words, and is kept too. "since_yesterday" is one
-// word, which the dictionary has. "^" is the beginning of a sentence or of a part of it, "$" the end.
-struct Paraphrase
-{
-    std::string_view said, plain;
-};
-
-constexpr Paraphrase paraphrases[] = {
-    // Letters
-    {"^ thanks ?again ?so ?very ?much for", "thank you for"},
-    {"^ many thanks for", "thank you very much for"},
-    {"^ sorry =i/we/it/he/she/they/you", "i am sorry that 1"},
-    {"your kind =help/support/words/letter/reply/invitation/cooperation/attention/assistance/offer",
-     "your 1"},
-    {"keep/kept =me/us/you/him/her/them posted/updated =on/about", "keep 1 informed 2"},
-    {"~keep =me/us/you/him/her/them posted/updated/informed $", "~inform 1 of the progress"},
-    {"~miss =my/your/his/her/our call", "could not answer 1 call"},
-    {"~drop =me/us/you/him/her/them a line", "~contact 1"},
-    {"~check in with =me/us/you/him/her/them/my/your", "~contact 1"},
-    {"~touch base with", "~contact"},
-    {"with/in reference to", "regarding"},
-    {"by return of post/mail", "immediately"},
-    {"like to take this opportunity to", "like to"},
-    {"~take this opportunity to", "would like to"},
-    {"it was ?such a pleasure meeting/seeing", "it was nice to meet"},
-    {"it was ?such a pleasure talking/speaking to/with", "it was nice to talk to"},
-    {"^ nice/great meeting you", "it was nice to meet you"},
-    {"please bear with =me/us", "please wait a little"},
-    {"sorry/apologize/apologise/apologies for any =confusion/trouble/delay/misunderstanding/problems/mistake",
-     "sorry for the 1"},
-    {"up in the air", "undecided"},
-    {"out of town", "away"},
-    {"on/at ?such short notice", "suddenly"},
-    {"~run late", "~be late"},
-    {"^ =our/my ?warmest/heartiest/sincere/very ?best congratulations on", "congratulations on"},
-    {"hope ?that you will/can understand", "ask for your understanding"},
-    {"hope ?for/that ?you ?will understand", "ask for your understanding"},
-    {"~put =it/this/that/them in writing", "~write 1 down"},
-    {"~look through =the/your/my/his/her/our/their/these/all "
-     "=proposal/documents/document/report/contract/papers/draft/files/file/application/applications/list/"
-     "notes/"
-     "material/figures/offer/letter/email/manuscript/presentation",
-     "~review 1 2"},
-    {"since this morning", "since_this_morning"},
-    {"since this afternoon", "since_this_afternoon"},
-    {"~give a/an ?short/brief/quick/good overview/summary of", "~explain"},
-    {"easy to reach =by/on", "easy to get to 1"},
-    {"=new/small/old/large/cheap/light and in ?very good/excellent/perfect condition",
-     "1 and is in good condition"},
-    {"percent off =all/everything/your/the/our/any/selected", "percent discount on 1"},
-    {"=almost/nearly half of", "1 50 percent of"},
-    {"^ =has/did/does/is/was/will/would anyone/anybody", "1 someone"},
-    {"=am/are having =problems/trouble/difficulty/difficulties/issues", "have 2"},
-    {"is having =problems/trouble/difficulty/difficulties/issues", "has 1"},
-    {"was/were having =problems/trouble/difficulty/difficulties/issues", "had 1"},
-    {"having a =small/little/big/short/quick/farewell/birthday/surprise/special "
-     "=party/meeting/sale/barbecue/picnic/celebration",
-     "holding a 1 2"},
-    {"having a =small/little/big =farewell/birthday/surprise/garden party", "holding a 1 2 party"},
-    {"having a =party/meeting/sale/barbecue/picnic/conference/celebration", "holding a 1"},
-    {"=is/are/was/were under ?growing/increasing/great/strong/heavy pressure to", "1 being urged to"},
-    {"~get =my/your/his/her/our/their money back", "~receive a refund"},
-    {"how much =i/we/you/they have left", "how much is left"},
-    {"how many =i/we/you/they have left", "how many are left"},
-    {"text =me/us/him/her/you/them", "send 1 a text message"},
-    {"only =takes/take/took/costs/cost", "1 just"},
-    {"=takes/take/took/costs/cost only", "1 just"},
-    {"help yourselves", "help yourself"},
-    {"^ =i/we can do =monday/tuesday/wednesday/thursday/friday/saturday/sunday", "1 have time on 2"},
-    {"in/over/during/within the past/last few weeks", "in_recent_weeks"},
-    {"in/over/during/within the past/last few days", "in_recent_days"},
-    {"in/over/during/within the past/last few months", "in_recent_months"},
-    {"in/over/during/within the past/last few years", "in_recent_years"},
-    {"=train/bus/flight/plane/ferry/boat is due at/in", "1 will arrive at"},
-    {"through no fault of", "without the fault of"},
-    {"up to half off", "a discount of up to 50 percent on"},
-    {"while ?our stocks/supplies last", "as_long_as_stocks_last"},
-    {"clean and tidy", "clean"},
-    {"neat and tidy", "neat"},
-    {"~find @ guilty of", "~convict 1 of"},
-    {"=than/over/for/nearly/almost/about/in/after half a century", "1 50 years"},
-    {"=than/over/for/nearly/almost/about/in/after a century", "1 100 years"},
-    {"=than/over/for/nearly/almost/about/in/after a decade", "1 ten years"},
-    {"=thank/thanks ?you in advance for", "thank you for"},
-    {"=anything/everything/something =you/i/we/he/she/they", "1 that 2"},
-    {"=anything/everything/something else =you/i/we/he/she/they", "1 else that 2"},
-    {"~settle in well", "~settle in"},
-    {"~send ?my ?best regards to", "give my best regards to"},
-    {"=is/was/are/were worth =almost/nearly/about/around/over", "has a value of 2"},
-    {"~escape with =jewelry/money/cash/gold/paintings/goods", "~steal 1"},
-    {"right on the =beach/lake/river/sea/coast", "on the 1"},
-    {"^ there being no further business", "because there were no other topics"},
-    {"~get worried", "~worry"},
-    {"just very", "very"},
-    {"~catch up over =coffee/lunch/dinner/drinks/tea", "~talk over 1"},
-    {"~get @ mixed up", "~mix up 1"},
-    {"=man/woman/person/people/couple/patient/driver in his/her/their ?early/mid/late teens", "aged-teens 1"},
-    {"=man/woman/person/people/couple/patient/driver in his/her/their ?early/mid/late twenties",
-     "aged-twenties 1"},
-    {"=man/woman/person/people/couple/patient/driver in his/her/their ?early/mid/late thirties",
-     "aged-thirties 1"},
-    {"=man/woman/person/people/couple/patient/driver in his/her/their ?early/mid/late forties",
-     "aged-forties 1"},
-    {"=man/woman/person/people/couple/patient/driver in his/her/their ?early/mid/late fifties",
-     "aged-fifties 1"},
-    {"=man/woman/person/people/couple/patient/driver in his/her/their ?early/mid/late sixties",
-     "aged-sixties 1"},
-    {"=man/woman/person/people/couple/patient/driver in his/her/their ?early/mid/late seventies",
-     "aged-seventies 1"},
-    {"=man/woman/person/people/couple/patient/driver in his/her/their ?early/mid/late eighties",
-     "aged-eighties 1"},
-    {"=man/woman/person/people/couple/patient/driver in his/her/their ?early/mid/late nineties",
-     "aged-nineties 1"},
-    {"=were/was/are/is in favor $", "agreed"},
-    {"~turn to =rain/snow/ice", "~become 1"},
-    {"=have/has/had been meaning to", "1 wanted to"},
-    {"to be back at work", "to resume work"},
-    {"=like/want/wants my/our/your/his/her/their money back", "1 a refund"},
-    {"^ can =everyone/everybody make it", "can 1 attend"},
-    {"many years of experience", "a lot of experience"},
-    {"=is/are/was/were/be/been turned into", "1 converted into"},
-    {"a bit of =salt/sugar/pepper/water/milk/oil/butter/money/time/luck/help/rest/rain/bread/cheese",
-     "a little 1"},
-    {"either side =may/can/shall/must", "either party 1"},
-    {"did =you/we/they/he/she/it manage to", "did 1"},
-    {"=have/has/had managed to", "1 been able to"},
-    {"=i/he/she/it managed to", "1 was able to"},
-    {"managed to", "were able to"},
-    {"=if/whether there is anything =i/we can do ?to ?help ?for ?you", "1 2 can help"},
-    {"=is/was survived by", "1 mourned by"},
-    {"probably around =one/two/three/four/five/six/seven/eight/nine/ten/eleven/twelve $",
-     "probably at 1 o'clock"},
-    {"^ would =monday/tuesday/wednesday/thursday/friday/saturday/sunday suit you ?instead ?better",
-     "is 1 convenient for you"},
-    {"^ would =monday/tuesday/wednesday/thursday/friday/saturday/sunday at "
-     "=one/two/three/four/five/six/seven/eight/nine/ten/eleven/twelve suit you ?instead ?better",
-     "is 1 at 2 o'clock convenient for you"},
-    // Reports
-    {"^ first ,", "first of all ,"},
-    {"^ second ,", "secondly ,"},
-    {"^ third ,", "thirdly ,"},
-    {"rain forest", "rainforest"},
-    {"rain forests", "rainforests"},
-    {"~come to an end", "~end"},
-    {"~take to the streets", "~protest in the streets"},
-    {"=is/are/was/were/be on a =visit/trip to", "1 visiting"},
-    {"will/to hit the market/shelves/stores/shops", "will go on sale"},
-    {"~lose ground", "~fall"},
-    {"~gain ground", "~rise"},
-    {"~go to the polls", "~vote"},
-    {"~go through the roof", "~soar"},
-    // Verbs that hold their object
-    {"~take @ into account/consideration", "~factor in 1"},
-    {"~bring @ to an end/a_close", "~end 1"},
-    {"~bring @ to a close", "~end 1"},
-    {"~put @ on hold", "~suspend 1"},
-    {"~keep @ in mind", "~remember 1"},
-    {"~bear @ in mind", "~remember 1"},
-    {"~put @ into practice", "~implement 1"},
-    {"~put @ into operation", "~start 1"},
-    {"~call @ into question", "~doubt 1"},
-    {"~keep @ up to date", "~update 1"},
-    {"~bring @ up to date", "~update 1"},
-    {"~get @ ready for", "~prepare 1 for"},
-    {"~hold @ responsible for", "~blame 1 for"},
-    {"~set @ on fire", "~burn 1"},
-    // Talk
-    {"~have/take a ?good/quick/closer/close/brief/short/careful/proper look at", "~look at"},
-    {"^ no wonder ?that ?,", "naturally ,"},
-    {"a little =boy/girl/child/house/village/town/dog/cat/garden/shop/boat/room/bird/box/tree/island/church/"
-     "cafe/restaurant/hut/puppy/kitten/store/hotel/park/lake/river/gift/present/surprise/mistake/accident/"
-     "party/story/secret/problem/hole/bag/car/book/table/kitchen",
-     "a small 1"},
-    {"a cut on =my/his/her/your/the", "a wound on 1"},
-    {"=o'clock/a.m./p.m./noon/midnight sharp", "1"},
-    {"=is/are/was/were/am/be/been content with", "1 satisfied with"},
-    {"=please/must/should/to/can/will be =here/there =at/by/before/on/in", "1 come 2 3"},
-    {"~call it a day", "~stop working"},
-    {"~give it a try/go/shot", "~try it"},
-    {"~make up =my/your/his/her/our/their mind", "~decide"},
-};
 
 struct Part
 {
@@ -211,7 +31,9 @@ struct SetPhrase
     std::vector<std::string> plain;
 };
 
-Part partOf(std::string text)
+using Names = std::map<std::string, std::vector<std::string>>;
+
+Part partOf(std::string text, const Names& names)
 {
     Part part;
     part.isStart = text == "^";
@@ -224,7 +46,9 @@ Part partOf(std::string text)
         text.erase(0, 1);
     std::istringstream all(text);
     for (std::string word; std::getline(all, word, '/');)
-        if (part.isVerb) // in the order of the forms
+        if (const auto named = names.find(word); named != names.end())
+            part.words.insert(part.words.end(), named->second.begin(), named->second.end());
+        else if (part.isVerb) // in the order of the forms
             for (const EnglishForm form : Forms)
                 part.words.push_back(inflect(word, WordClass::Verb, form));
         else
@@ -232,24 +56,69 @@ Part partOf(std::string text)
     return part;
 }
 
-const std::vector<SetPhrase>& phrases()
+// The list says how its lines are written (dictionary/basic/phrases/english/phrases.txt).
+class SetPhrases
 {
-    static const std::vector<SetPhrase> all = [] {
-        std::vector<SetPhrase> read;
-        for (const auto& [said, plain] : paraphrases) {
-            SetPhrase& phrase = read.emplace_back();
-            std::istringstream parts{std::string(said)}, words{std::string(plain)};
+public:
+    SetPhrases()
+    {
+        constexpr std::string_view arrow = " -> ";
+        Names names;
+        std::vector<std::string> lines;
+        std::istringstream text{std::string(englishPhrases)};
+        for (std::string line; std::getline(text, line);)
+            if (line.starts_with('#') || line.empty())
+                continue;
+            else if (line.find(arrow) != line.npos)
+                lines.push_back(line);
+            else
+                addName(line, names);
+        for (const std::string& line : lines) {
+            const std::size_t end = line.find(arrow);
+            std::istringstream parts(line.substr(0, end)), words(line.substr(end + arrow.size()));
+            SetPhrase phrase;
             for (std::string part; parts >> part;)
-                phrase.parts.push_back(partOf(part));
+                phrase.parts.push_back(partOf(part, names));
             for (std::string word; words >> word;) {
                 std::ranges::replace(word, '_', ' ');
                 phrase.plain.push_back(word);
             }
+            add(std::move(phrase));
         }
-        return read;
-    }();
-    return all;
-}
+    }
+    // Those that may begin with this word, in the order of the list.
+    const std::vector<const SetPhrase*>& beginningWith(const std::string& word) const
+    {
+        static const std::vector<const SetPhrase*> none;
+        const auto found = byFirstWord.find(word);
+        return found == byFirstWord.end() ? none : found->second;
+    }
+
+private:
+    static void addName(const std::string& line, Names& names)
+    {
+        std::istringstream words(line);
+        std::string name, word;
+        words >> name >> word; // "My ="
+        while (words >> word)
+            names[name].push_back(word);
+    }
+    void add(SetPhrase phrase)
+    {
+        const SetPhrase& added = all.emplace_back(std::move(phrase));
+        for (const Part& part : added.parts) {
+            for (const std::string& word : part.words)
+                if (std::vector<const SetPhrase*>& known = byFirstWord[word];
+                    known.empty() || known.back() != &added)
+                    known.push_back(&added);
+            if (!part.isOptional && !part.isStart)
+                break;
+        }
+    }
+
+    std::deque<SetPhrase> all;
+    std::unordered_map<std::string, std::vector<const SetPhrase*>> byFirstWord;
+};
 
 struct Match
 {
@@ -310,7 +179,7 @@ void rewrite(std::vector<Token>& tokens, std::size_t first, const SetPhrase& phr
         const std::size_t from = std::min(first + plain.size(), last);
         const std::size_t to = plain.size() + 1 == phrase.plain.size() ? last : from;
         const Range place{tokens[from].place.start, tokens[to].place.end() - tokens[from].place.start};
-        if (word.size() == 1 && word[0] >= '1' && word[0] <= '3') {
+        if (word.size() == 1 && word[0] >= '1' && word[0] <= '9') {
             const std::vector<Token>& kept = match.kept[static_cast<std::size_t>(word[0] - '1')];
             plain.insert(plain.end(), kept.begin(), kept.end());
         } else if (word.starts_with('~'))
@@ -327,10 +196,11 @@ void rewrite(std::vector<Token>& tokens, std::size_t first, const SetPhrase& phr
 
 void saySetPhrasesPlainly(std::vector<Token>& tokens)
 {
+    static const SetPhrases phrases;
     for (std::size_t i = 0; i < tokens.size(); ++i)
-        for (const SetPhrase& phrase : phrases())
-            if (const std::optional<Match> match = matchAt(tokens, i, phrase); match && match->length) {
-                rewrite(tokens, i, phrase, *match);
+        for (const SetPhrase* phrase : phrases.beginningWith(tokens[i].lower))
+            if (const std::optional<Match> match = matchAt(tokens, i, *phrase); match && match->length) {
+                rewrite(tokens, i, *phrase, *match);
                 break;
             }
 }

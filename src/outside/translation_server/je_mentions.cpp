@@ -60,7 +60,7 @@ const Words ownVerbs = {
     "変える",     "clean",  "forget",     "park",         "wash",       "lose",       "drop",   "wear",
     "take off",   "put on", "brush",      "leave behind", "vacuum",     "売る",       "売却",   "貸す",
     "忘れてくる", "置く",   "ぬぐ",       "濡らす",       "準備",       "用意",       "脱げる", "つぶる",
-    "決める",     "見失う", "持ち歩く",   "ぬらす",       "整理",       "つける"};
+    "決める",     "見失う", "持ち歩く",   "ぬらす",       "整理",       "つける", "見つかる"};
 
 // There is one of them where the sentence is set, whoever sees, hears or waits for it.
 const Words onlyOnes = {"sun",          "moon",

@@ -2,6 +2,7 @@
 
 #include "outside/translation_server/je_morphemes.h"
 #include "outside/translation_server/je_numbers.h"
+#include "outside/translation_server/je_paraphrases.h"
 #include "outside/translation_server/je_phrases.h"
 #include "outside/translation_server/je_word_reader.h"
 #include "platform/text/cp932.h"
@@ -1010,10 +1011,41 @@ JapaneseWord reworded(JapaneseWord word, Text english)
     return word;
 }
 
+// What the user marked, and what has a word of his
+static std::vector<Range> usersPlaces(const std::vector<Morpheme>& list, const Lexicon& lexicon,
+                                      const std::vector<FixedStretch>& fixed)
+{
+    constexpr std::size_t MostPieces = 8;
+    std::vector<Range> places;
+    for (const FixedStretch& stretch : fixed)
+        places.push_back(stretch.place);
+    for (std::size_t i = 0; lexicon.hasUsersWords() && i < list.size(); ++i) {
+        Text before;
+        for (std::size_t end = i; end < std::min(i + MostPieces, list.size()); ++end) {
+            if (!lexicon.findUsers(platform::toUtf8(before + list[end].base)).empty() ||
+                !lexicon.findUsers(platform::toUtf8(before + list[end].surface)).empty())
+                places.push_back({list[i].place.start, list[end].place.end() - list[i].place.start});
+            before += list[end].surface;
+        }
+    }
+    return places;
+}
+
 std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser& analyser,
                                   const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
 {
-    return WordReader(analyser.analyse(source, part), lexicon, fixed).run();
+    std::optional<std::vector<Range>> own; // looked for only when something could be said more plainly
+    const auto isCut = [&](Range place, bool isMoved) {
+        if (!own)
+            own = usersPlaces(analyser.analyse(source, part), lexicon, fixed);
+        return std::ranges::any_of(*own, [&](Range word) {
+            const bool isInside = place.start <= word.start && word.end() <= place.end();
+            return word.start < place.end() && place.start < word.end() && !(isMoved && isInside);
+        });
+    };
+    const Rephrasing allowed{[&](Range place) { return !isCut(place, false); },
+                             [&](Range place) { return !isCut(place, true); }};
+    return WordReader(analysedPlainly(source, part, analyser, allowed), lexicon, fixed).run();
 }
 
 } // namespace translation::je

@@ -2494,7 +2494,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
          {{"雨が降りそうだ。", "It is expected to rain."},
           {"駅前に新しい喫茶店ができたらしい。",
            "It seems that a new coffee shop opened in front of the station."},
-          {"いくら探しても、鍵が見つからない。", "No matter how much I look, the key is not found."},
+          {"いくら探しても、鍵が見つからない。", "No matter how much I look, I cannot find my key."},
           {"傘を持ってくればよかった。", "I should have brought my umbrella."},
           {"どうして昨日来なかったの？", "Why did you not come yesterday?"},
           {"どんな音楽が好きですか。", "What kind of music do you like?"},
@@ -2723,6 +2723,29 @@ TEST(Translation, SeesWhatOthersChangeInAUsersDictionary)
     std::filesystem::remove(file);
     ASSERT_TRUE(add(*DictionaryFile::create(file, "own", true), "部品丙"));
     EXPECT_EQ(meaning(), "部品丙");
+}
+
+TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"今日は何もする気が起きない。", "I want to do nothing today."},
+        {"昨日は本を読む気になれませんでした。", "I did not want to read a book yesterday."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, LeavesSetPhrasesWithAUsersWordAsTheyAre)
+{
+    Lexicon lexicon(japaneseWords, false);
+    lexicon.define({{"読む気", WordClass::Noun, "readiness", {}, 0}});
+    const JapaneseAnalyser analyser;
+    const Text source = u"本を読む気が起きない。";
+    const auto reading = lexicon.read(platform::toUtf8(source));
+    const std::optional<Translation> english =
+        japaneseToEnglish(source, JapaneseKind::of(0), {}, analyser, lexicon, {});
+    ASSERT_TRUE(english);
+    EXPECT_NE(english->text.find(u"readiness"), Text::npos) << platform::toUtf8(english->text);
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
