@@ -135,6 +135,7 @@ private:
     void sayFragments();
     void readDeterminer();
     bool readAdverbOfThing(const JapaneseWord& adverb);
+    void askPolitely();
     bool readAdverbSaidElsewhere(const JapaneseWord& adverb);
     bool readAdverbOfNext(const JapaneseWord& adverb);
     void readAdverb();
@@ -491,6 +492,7 @@ private:
     bool canBeLeftOut(const Clause&, const Text& subject) const;
     Omission omissionIn(const Clause&) const;
     std::optional<Text> subjectOfVerb(const Omission&) const;
+    std::optional<Text> subjectNamed(const Omission&) const;
     std::optional<Text> subjectOfLetter(const Omission&) const;
     std::optional<Text> subjectSpokenOf(const Omission&) const;
     Text subjectOfStatement(const Omission&) const;

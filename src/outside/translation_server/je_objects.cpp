@@ -205,7 +205,9 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     const std::string& verb = clause.verb;
     const std::optional<Nominal>& object = clause.roles.object;
     if (clause.agent)
-        said.say(asObject(*clause.agent)).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number);
+        said.say(asObject(*clause.agent))
+            .say(ending.othersDo && ending.desire ? u"to" : u"") // 来てほしい
+            .say(platform::fromUtf8(lemmaOf(predicate)), predicate.number);
     const bool suppliesObject = !object && !style.object.empty() && verb != "tell" && verb != "teach";
     if (isForMe(clause) && !suppliesObject)
         said.say(u"me", predicate.number);

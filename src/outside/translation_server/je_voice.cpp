@@ -32,16 +32,18 @@ bool followsOneEvent(const std::vector<JapaneseWord>& words, const JapaneseWord&
 // 後で連絡します, 次の駅で降ります: what one says of himself when he is about to do it
 bool isPromise(std::string_view verb)
 {
-    return isOneOf(verb, {"連絡", "電話", "返事", "返信", "メール", "相談", "帰る", "戻る",   "降りる", "送る",
-                          "返す", "払う", "支払う", "伝える", "調べる", "直す", "届ける", "見せる", "貸す",
-                          "やめる", "頼む", "引き受ける", "迎えに行く", "取りに行く", "call", "contact",
-                          "have a try", "try", "go home"});
+    return isOneOf(verb, {"連絡",   "電話",    "返事",       "返信",       "メール",     "相談",
+                          "帰る",   "戻る",    "降りる",     "送る",       "返す",       "払う",
+                          "支払う", "伝える",  "調べる",     "直す",       "届ける",     "見せる",
+                          "貸す",   "やめる",  "頼む",       "引き受ける", "迎えに行く", "取りに行く",
+                          "call",   "contact", "have a try", "try",        "go home"});
 }
 
 bool isRepeated(const Clause& clause)
 {
-    return clause.has([](const Nominal& part) { return part.isRepeated; }) ||
-           std::ranges::any_of(clause.ways, [](const English& way) { return isHabit(way.pieces.text()); });
+    return clause.has([](const Nominal& part) {
+        return part.isRepeated || isHabit(English(part.before).say(part.core).pieces.text());
+    }) || std::ranges::any_of(clause.ways, [](const English& way) { return isHabit(way.pieces.text()); });
 }
 
 // 4月18日に, in a letter
@@ -177,17 +179,25 @@ void Grammar::findAgent(Clause& clause) const
         if (!clause.agent && object && (isMoved || !predicate.needsObject) &&
             (isPerson(*object) || isOneOf(object->head->base, {"みんな", "皆"})))
             clause.agent = std::exchange(object, std::nullopt); // みんなを笑わせた
+        if (ending.othersDo && ending.desire)                   // 雨がやんでほしい
+            if (!clause.agent && clause.roles.subject && clause.roles.subject->particle == "が")
+                clause.agent = std::exchange(clause.roles.subject, std::nullopt);
         if (!clause.agent && ending.othersDo) {
             clause.agent.emplace();
-            clause.agent->core.say(u"someone", predicate.number);
+            clause.agent->core.say(ending.desire && !(peek() && peek()->part == Part::Noun) ? u"you"
+                                                                                            : u"someone",
+                                   predicate.number);
             clause.agent->bare = true;
         }
         if (clause.agent && clause.agent->particle == "だけで")
             clause.ways.emplace_back(u"alone", clause.agent->particleWord); // 子供だけで使わせる
         if (clause.agent)
-            clause.wording = reworded(predicate, ending.othersDo                         ? u"have"
+            clause.wording = reworded(predicate, ending.othersDo && ending.desire        ? u"want"
+                                                 : ending.othersDo                       ? u"have"
                                                  : clause.form == ClauseForm::Imperative ? u"let"
                                                                                          : u"make");
+        if (ending.othersDo && ending.desire)
+            clause.shown.desire = false; // the verb says it
         makeCompensate(clause);
     }
 }
@@ -461,9 +471,8 @@ void Grammar::offerOrPlan(Clause& clause) const
                             isPromise(predicate.base) && !isRepeated(clause);
     if (clause.form == ClauseForm::Finite && !isOneOf(earlier(1).base, {"まで"}) &&
         (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext || isPromised) &&
-        !ending.past &&
-        !ending.progressive && !ending.potential && !ending.desire && !ending.planned && !ending.expected &&
-        !ending.request &&
+        !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
+        !ending.expected && !ending.request &&
         (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
         !ending.question && !ending.ongoing &&
         !isOneOf(clause.verb, {"appreciate", "apologize", "congratulate", "thank", "recommend", "pray",

@@ -866,6 +866,19 @@ bool WordReader::readCountQuestion()
         {"匹", "how many"},
         {"つ", "how many"},
         {"件", "how many"},
+        {"キロ", "how many kilograms"},
+        {"グラム", "how many grams"},
+        {"メートル", "how many meters"},
+        {"センチ", "how many centimeters"},
+        {"階", "what floor"},
+        {"番", "what number"},
+        {"番線", "what platform"},
+        {"杯", "how many cups"},
+        {"泊", "how many nights"},
+        {"週間", "how many weeks"},
+        {"か月", "how many months"},
+        {"ヶ月", "how many months"},
+        {"カ月", "how many months"},
         {"ページ", "how many pages"}};
     if (!isSurface("何") || !peek(1) || peek(1)->is("助詞"))
         return false;
