@@ -24,6 +24,15 @@ static void sayLetting(Clause& read, const Clause& action, const Text& verb)
 // "found the book boring", "finds it hard to get up": what somebody thinks of it
 bool Grammar::readOpinion(Clause& read, const EnglishWord& verb)
 {
+    if (verb.lemma == "consider" && !isWord("as") && // "considers him a friend", "considers it important"
+        ((is(Tag::Adjective) && !isModifier(0)) || (is(Tag::Determiner) && beginsNoun() && !beginsTime()))) {
+        const bool isThing = is(Tag::Determiner);
+        const int quality = words[at].number;
+        const Text state = isThing ? Text() : stateOf(words[at++]).plain();
+        read.complement = isThing ? nounPhrase(true).pieces.add(u"だと") : Pieces(state + u"と", quality);
+        read.say(Predicate::of(u"考える", "v1"));
+        return true;
+    }
     const std::u16string_view opinion = verb.lemma == "find" && peek() ? opinionOf(words[at]) : u"";
     if (opinion.empty())
         return false;
@@ -289,6 +298,8 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.objectTo(u"に");
         read.adopt(next.action);
         read.object = next.action.object;
+        if (read.subject && read.object.text() == read.subject->pieces.text()) // "wants you to help him"
+            read.object = {};
         read.quoted = next.action.quoted;
         read.complement = next.action.complement;
         read.verbWord = next.action.verbWord;
@@ -363,6 +374,8 @@ bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& n
         read.say(Predicate::of(u"求める", "v1").passive());
     else if (verb.lemma == "ask")
         read.say(Predicate::of(u"頼む", "v5m"));
+    else if (verb.lemma == "tell")
+        read.say(read.group.passive ? Predicate::of(u"言う", "v5u").passive() : Predicate::of(u"言う", "v5u"));
     else if (verb.lemma == "order")
         read.say(Predicate::of(u"命じる", "v1"));
     else if (verb.lemma == "require") {
@@ -485,8 +498,12 @@ void Grammar::sayPurpose(Clause& read, const EnglishWord* verb, const Infinitive
 {
     const bool isDuration = verb && isOneOf(verb->lemma, {"take", "cost"}) && // 着くのに1時間かかる
                             (!next.hasObject || (read.subject && read.subject->head == "it"));
+    const bool isOnWay = verb && !next.action.negative &&
+                         !next.action.group.passive && // "came to help": 手伝いに来た
+                         isOneOf(verb->lemma, {"go", "come", "go out", "come back", "go back", "come over"});
     Pieces purpose =
-        finish(next.action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", next.number);
+        isOnWay ? finish(next.action, Ending::Stem).add(u"に", next.number)
+                : finish(next.action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", next.number);
     if (read.imperative && !read.negative && depth == 1 && read.before.empty() && next.hasObject)
         read.front.push_back(purpose.add(u"、")); // カーソルを移動するために、キーを使用してください
     else
@@ -553,8 +570,9 @@ bool Grammar::isDoneByOthers() const
     std::size_t i = 0;
     while (is(Tag::Determiner, i) || is(Tag::Adjective, i) || is(Tag::Noun, i) || is(Tag::Pronoun, i))
         ++i;
-    const bool isOwn = peek() && (isOneOf(words[at].lemma, {"the", "it", "them"}) ||
-                                  !possessive(words[at].lemma, style).empty());
+    const bool isOwn =
+        peek() && (isOneOf(words[at].lemma, {"the", "it", "them", "that", "this", "those", "these"}) ||
+                   !possessive(words[at].lemma, style).empty());
     return is(Tag::Participle, i) && isOwn &&
            (!is(Tag::Preposition, i + 1) || earlier(2).tag == Tag::To || isWord("by", i + 1) ||
             isWord("before", i + 1) || isWord("after", i + 1) || isWord("steal", i));
@@ -848,6 +866,11 @@ bool Grammar::readActions(Clause& read, bool passive)
     }
     if (read.group.verb && joinsDeed(read, *read.group.verb))
         return true;
+    if (isOneOf(verb, {"stop", "quit", "give up"}) && !read.group.passive) { // "Stop teasing her"
+        read.object = finish(clause(false), Ending::Attributive).add(u"の");
+        read.say(Predicate::of(u"やめる", "v1"));
+        return true;
+    }
     const bool isOver = isOneOf(verb, {"remember", "regret", "deny", "admit"}) && !read.imperative;
     Clause action = clause(false);
     action.past = action.past || isOver; // "don't remember meeting him": 会ったこと

@@ -133,6 +133,14 @@ Pieces Grammar::readAdverb(Clause& read)
             when.list.back().text.pop_back();
         return when.add(when.text().ends_with(u'で') ? u"も" : u"でも", word.number);
     }
+    if (word.lemma == "even" && !isOwn && is(Tag::Adverb) &&
+        isOneOf(words[at].lemma, {"as a boy", "as a girl", "as a child", "now", "then", "today", "tonight",
+                                  "here", "there", "at night", "at home", "sometimes"})) {
+        Pieces when = readAdverb(read); // "Even as a boy": 少年の頃でも
+        if (!when.empty() && (when.text().ends_with(u'に') || when.text().ends_with(u'で')))
+            when.list.back().text.pop_back();
+        return when.add(u"でも", word.number);
+    }
     const auto denial = std::ranges::find(denying, word.lemma, [](const auto& row) { return row.first; });
     if (denial == std::end(denying) || isOwn)
         return adverbText(word);
@@ -152,6 +160,13 @@ static bool joinsTimes(Pieces& first, const Pieces& second)
     };
     const auto isDay = [](const Text& text) { return text.ends_with(u"曜日に") || text.ends_with(u"日に"); };
     const Text one = first.text(), other = second.text();
+    const auto isDaily = [](const Text& text) { // 毎朝
+        return text.size() < 5 && text.starts_with(u'毎') && !text.ends_with(u'に');
+    };
+    if (isDaily(one) && isHour(other)) { // "every morning at six": 毎朝6時に
+        first.add(second);
+        return true;
+    }
     if (!(isDay(one) && isHour(other)) && !(isHour(one) && isDay(other)))
         return false;
     Pieces day = isDay(one) ? first : second;
@@ -274,7 +289,10 @@ bool Grammar::readTime(Clause& read)
         read.times.push_back(Pieces(day, earlier(1).number));
         return true;
     }
-    if (!beginsTime() || !beginsNoun() || is(Tag::Possessive, 1)) // "see yesterday's list"
+    const bool isObject = at > 0 && earlier(1).tag == Tag::Verb && // "I will never forget that day"
+                          (isWord("this") || isWord("that")) &&
+                          isOneOf(earlier(1).lemma, {"forget", "remember", "enjoy", "hate", "love", "choose"});
+    if (isObject || !beginsTime() || !beginsNoun() || is(Tag::Possessive, 1)) // "see yesterday's list"
         return false;
     const bool isAbout = amountWords(0) > 0 && !isDay();
     NounPhrase when = nounPhrase(false);
@@ -663,7 +681,9 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         ((read.gerund && is(Tag::Verb, 1) &&
           !is(Tag::Ing, 1)) || // "… also deletes"
                                // "The machine we ordered still does not work"
-         ((read.hasGap || read.lacksSubject) && (is(Tag::Do, 1) || is(Tag::Modal, 1) || is(Tag::Be, 1)) &&
+         ((read.hasGap || read.lacksSubject) &&
+          (is(Tag::Do, 1) || is(Tag::Modal, 1) || is(Tag::Be, 1) ||
+           (is(Tag::Verb, 1) && words[at + 1].form != EnglishForm::Base)) &&
           isOneOf(words[at].lemma, {"still", "also", "already", "never", "always", "usually", "often"})));
     if (is(Tag::Adverb) && isOfMainVerb)
         return false;

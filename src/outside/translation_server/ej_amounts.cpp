@@ -73,7 +73,7 @@ bool Grammar::readSeveral(NounPhrase& phrase, const EnglishWord& several)
         return false;
     phrase.pieces.add(u"数", several.number).add(counter, words[at].number);
     phrase.head = words[at++].lemma;
-    phrase.time = isTime(phrase.head);
+    phrase.time = phrase.counted = isTime(phrase.head);
     if (isWord("ago"))
         phrase.pieces.add(u"前に", words[at++].number);
     return true;
@@ -230,6 +230,11 @@ bool Grammar::isLimited() const
 bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const Amount& amount)
 {
     const bool isAge = isWord("year") && isWord("old", 1);
+    if (isWord("old", 1) && !isAge && isTime(words[at].lemma)) { // "six months old": 生後6か月
+        phrase.pieces.add(u"生後").add(plainNumber(number)).add(unitOf(words[at]), words[at].number);
+        at += 2;
+        return true;
+    }
     phrase.pieces.add(plainNumber(number)).add(isAge ? Text(u"歳") : unitOf(words[at]), words[at].number);
     if (amount.text == u"未満" && isWord("in advance", 1)) { // "less than 24 hours in advance"
         phrase.pieces.add(u"前を過ぎて", words[at + 1].number);

@@ -87,7 +87,7 @@ std::optional<bool> Grammar::isWithVerb(const NounPhrase& phrase) const
                               "dry",   "polish",  "rinse", "cut",     "remove", "fix",     "seal",    "cover",
                               "mark",  "stir",    "rub",   "scrub",   "mount",  "attach",  "lift",    "hold",
                               "press", "open",    "turn",  "protect", "wrap",   "tie",     "measure", "write",
-                              "draw",  "support", "treat", "touch",   "push",   "pull"}))
+                              "draw",  "support", "treat", "touch",   "push",   "pull",    "share"}))
         return true;
     if (verb && describesThing(phrase, *verb))
         return false;
@@ -401,7 +401,11 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         (nounParticle(phrase.head, "on") == u"の" || // "more information on our website", not about it
          isOneOf(headBehind(1),
                  {"website", "web site", "homepage", "internet", "label", "package", "board"}));
-    if (isWritten)
+    const bool isThere = // "There is a picture on the wall"
+        (word.lemma == "on" || (word.lemma == "in" && isOneOf(phrase.head, {"crack", "hole"}))) && !verb &&
+        std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                    [](const EnglishWord& before) { return before.tag == Tag::There; });
+    if (isWritten || isThere)
         return false;
     const bool isSpan =
         word.lemma == "for" && is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);

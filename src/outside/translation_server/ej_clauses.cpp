@@ -277,6 +277,14 @@ bool Grammar::readAssured(Clause& read, const EnglishWord& verb, bool isClause)
     putDeadlineFirst(read, state);
     if (verb.lemma == "ensure" && !(read.imperative && isOrder(verb)))
         return assure(read, state);
+    const bool isAvoided = read.imperative && state.negative && state.group.verb && !state.group.passive &&
+                           !state.past && !state.group.perfect && state.group.modal.empty() &&
+                           (!choiceOf(verb) || choiceOf(verb)->dictionary == 1);
+    if (isAvoided) { // "Make sure you don't lose it": なくさないようにしてください
+        read.adverbials.push_back(finish(state, Ending::Attributive).add(u"ように", verb.number));
+        read.say(Predicate(u"", Predicate::Kind::Suru));
+        return true;
+    }
     read.object = finish(state, Ending::Nominal);
     readFurtherChecks(read, verb);
     return true;
@@ -307,7 +315,8 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     const bool isClause = read.object.empty() && !beginsQuestion() && // but "know what time it is"
                           ((beginsNoun() && endsAsSubject(0)) || (is(Tag::There) && is(Tag::Be, 1)));
     const bool isTold = read.hasReceiver && isOneOf(verb.lemma, {"tell", "assure", "promise"});
-    if (isClause && !passive && (isTold || verb.lemma == "wish" || isAmong(Words::Saying, verb.lemma))) {
+    const bool isPromised = isOneOf(verb.lemma, {"promise", "guarantee", "bet", "swear"});
+    if (isClause && !passive && (isTold || isPromised || verb.lemma == "wish" || isAmong(Words::Saying, verb.lemma))) {
         if (verb.lemma == "wish" && read.subject && !read.past)
             return readWish(read);
         read.quoted = true;

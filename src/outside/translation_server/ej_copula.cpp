@@ -135,6 +135,18 @@ Pieces* placeNamed(Clause& read)
     return place == read.adverbials.end() ? nullptr : &*place;
 }
 
+// "has been here before", "has been abroad twice", but not "has been here for an hour"
+bool wasVisited(const std::vector<EnglishWord>& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"here", "there", "abroad", "overseas"}) && words[i - 1].tag == Tag::Be &&
+            words[i - 1].form == EnglishForm::Participle)
+            return std::ranges::none_of(words, [](const EnglishWord& word) {
+                return isOneOf(word.lemma, {"for", "since", "all", "long", "wish"});
+            });
+    return false;
+}
+
 // What it is: a noun, which takes である.
 void sayIs(Clause& read, Pieces complement)
 {
@@ -181,6 +193,16 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"compatible", "with", u"と", u"互換性がある", Kind::Aru},
                                      {"angry", "with", u"に", u"怒ってい", Kind::Ichidan},
                                      {"angry", "at", u"に", u"怒ってい", Kind::Ichidan},
+                                     {"tired", "of", u"に", u"うんざりしてい", Kind::Ichidan},
+                                     {"fed up", "with", u"に", u"うんざりしてい", Kind::Ichidan},
+                                     {"surprised", "at", u"に", u"驚いてい", Kind::Ichidan},
+                                     {"surprised", "by", u"に", u"驚いてい", Kind::Ichidan},
+                                     {"disappointed", "with", u"に", u"がっかりしてい", Kind::Ichidan},
+                                     {"disappointed", "at", u"に", u"がっかりしてい", Kind::Ichidan},
+                                     {"disappointed", "by", u"に", u"がっかりしてい", Kind::Ichidan},
+                                     {"disappointed", "in", u"に", u"がっかりしてい", Kind::Ichidan},
+                                     {"shocked", "at", u"に", u"ショックを受けてい", Kind::Ichidan},
+                                     {"shocked", "by", u"に", u"ショックを受けてい", Kind::Ichidan},
                                      {"crowded", "with", u"で", u"混雑してい", Kind::Ichidan},
                                      {"use", "to", u"に", u"慣れてい", Kind::Ichidan},
                                      {"used", "to", u"に", u"慣れてい", Kind::Ichidan},
@@ -260,7 +282,8 @@ void Grammar::readCopula(Clause& read)
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
            (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
-            !isWord("on time") && !(isWord("out") && atClauseEnd(1)) && !isWord("alone"))) {
+            !isWord("on time") && !(isWord("out") && atClauseEnd(1)) && !isWord("alone") &&
+            !senseOfState(read, words[at]))) {
         if (is(Tag::Not)) { // "is usually not an issue"
             read.negative = true;
             ++at;
@@ -290,11 +313,12 @@ void Grammar::readCopula(Clause& read)
     } else if (isQuality || readComparison(read)) {
         if (readQuality(read, excess))
             return;
-    } else if (Pieces* here = placeNamed(read);
-               here && read.subject && !read.question &&
-               (atClauseEnd() || is(Tag::Preposition) || beginsTime())) { // "I wish you were here"
+    } else if (Pieces* here = placeNamed(read); here && read.subject && !read.question &&
+                                                (atClauseEnd() || is(Tag::Preposition) || beginsTime() ||
+                                                 wasVisited(words))) { // "I wish you were here"
         here->list.back().text.back() = u'に';
-        read.predicate = beingThere(lives(*read.subject));
+        read.predicate = wasVisited(words) ? Predicate(u"行ったことがある", Predicate::Kind::Aru)
+                                           : beingThere(lives(*read.subject));
     } else if (isWord("the") && isWord("same", 1) && isWord("as", 2) && beginsNoun(3)) {
         const int same = words[at + 1].number; // "It's the same as yesterday": 昨日と同じ
         at += 3;
@@ -315,6 +339,9 @@ void Grammar::readCopula(Clause& read)
         event.past = true;
         read.subject = NounPhrase{finish(event, Ending::Past).add(u"の")};
         sayIs(read, {u"初めて", first});
+    } else if (beginsQuestion() && read.subject && !read.question &&
+               isOneOf(read.subject->head, {"question", "problem", "issue", "point", "mystery", "trick"})) {
+        sayIs(read, askedClause()); // "The question is who will pay": 誰が払うか
     } else if (readSingledOut(read)) {
         return;
     } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
@@ -341,27 +368,53 @@ void Grammar::readCopula(Clause& read)
                             !place->text().ends_with(u"まで");
         if (isHere) // "No one is here": ここに
             place->list.back().text.back() = u'に';
-        const bool wasThere = isHere && isOneOf(earlier(1).lemma, {"here", "there"}) &&
-                              earlier(2).form == EnglishForm::Participle;
-        read.predicate = isEnd      ? Predicate({}, Predicate::Kind::Copula)
-                         : wasThere ? Predicate(u"行ったことがある", Predicate::Kind::Aru)
-                                    : beingThere(isSomebody);
+        read.predicate = isEnd ? Predicate({}, Predicate::Kind::Copula) : beingThere(isSomebody);
     }
     readBehindCopula(read, excess);
+}
+
+// "It is cold outside": 外は寒い; "It was cold yesterday": 昨日は寒かった
+void Grammar::speakOfPlaceOrDay(Clause& read, Clause& rest) const
+{
+    const bool hasPlace = rest.adverbials.size() == 1 && rest.adverbials[0].text().ends_with(u'で') &&
+                          !rest.adverbials[0].text().ends_with(u"まで");
+    if (hasPlace) {
+        rest.adverbials[0].list.back().text.pop_back();
+        read.subject = NounPhrase{std::move(rest.adverbials[0])};
+        rest.adverbials.clear();
+    } else if (rest.adverbials.empty() && rest.times.size() == 1 && !rest.times[0].text().ends_with(u'に')) {
+        read.subject = NounPhrase{std::move(rest.times[0])};
+        rest.times.clear();
+    }
 }
 
 // "It is cold today", "It is important to us that …": what "it" is stands behind, or nothing is.
 void Grammar::readBehindCopula(Clause& read, int excess)
 {
     const std::string before = read.verbWord != NoWord ? earlier(1).lemma : std::string();
-    if (read.subject && read.subject->head == "it" &&
-        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late"})) {
+    static constexpr std::pair<std::string_view, std::u16string_view> reactions[] = {
+        {"surprised", u"驚く"},
+        {"disappointed", u"がっかりする"},
+        {"shocked", u"ショックを受ける"},
+        {"relieved", u"ほっとする"}};
+    if (read.past && !read.group.perfect && read.verbWord != NoWord) // "was surprised": 驚いた
+        if (const Text reaction(valueFor(reactions, wordOf(read.verbWord).lemma)); !reaction.empty())
+            read.predicate = Predicate::of(reaction, reaction == u"驚く"             ? "v5k"
+                                                     : reaction.ends_with(u"受ける") ? "v1"
+                                                                                     : "vs");
+    const bool isWeather =
+        read.subject && read.subject->head == "it" &&
+        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "light", "early", "windy", "cloudy", "foggy",
+                         "humid", "chilly", "stuffy", "rainy", "quiet", "noisy", "crowded"});
+    if (isWeather) {
         read.subject.reset();
         if (before == "cold" && excess == NoWord)
             read.predicate = Predicate(u"寒", Predicate::Kind::Adjective);
     }
     Clause rest;
     readRest(rest, nullptr, false);
+    if (isWeather)
+        speakOfPlaceOrDay(read, rest);
     read.adopt(rest);
     if (!isWord("that") || !read.subject || read.subject->head != "it")
         return;
@@ -445,6 +498,13 @@ bool Grammar::readIdentity(Clause& read)
     read.negative = read.negative || noun.negative;
     if (noun.negative) // "is no guarantee": the verb says it
         leaveOut(noun.pieces, u"どの");
+    if (noun.time && noun.pieces.text().ends_with(u"離れて")) { // "is ten minutes away"
+        noun.pieces.list.back().text = u"の所に";
+        read.verbWord = noun.pieces.list.back().word;
+        read.adverbials.push_back(std::move(noun.pieces));
+        read.say(Predicate(u"ある", Predicate::Kind::Aru));
+        return false;
+    }
     if (noun.pieces.text().ends_with(u"遅れて")) { // "ten minutes late"
         read.verbWord = noun.pieces.list.back().word;
         noun.pieces.list.pop_back();
@@ -476,7 +536,8 @@ bool Grammar::readIdentity(Clause& read)
     if (const Text extent(noun.counted && peek() ? valueFor(extents, words[at].lemma) : u""); !extent.empty())
         read.adverbials.push_back({extent, words[at++].number}); // "is 3 meters long"
     const bool isAge =
-        read.subject && (isOneOf(read.subject->head, {"i", "he", "she", "you"}) || read.subject->person) &&
+        read.subject &&
+        (isOneOf(read.subject->head, {"i", "he", "she", "you", "age"}) || read.subject->person) &&
         earlier(1).tag == Tag::Number && atClauseEnd() && !noun.time && !noun.empty() &&
         (noun.pieces.list.size() == 1 ? noun.pieces.text() != u"もの"
                                       : std::ranges::all_of(noun.pieces.list.back().text, isDigit));
@@ -484,6 +545,9 @@ bool Grammar::readIdentity(Clause& read)
         Text& years = noun.pieces.list.back().text;
         years = (years.ends_with(u'つ') ? years.substr(0, years.size() - 1) : years) + u"歳";
     }
+    if (const Text hour = noun.pieces.text(); noun.time && read.subject && read.subject->head == "it" &&
+                                              (hour.ends_with(u'時') || hour.find(u"時") + 4 == hour.size()))
+        read.subject.reset(); // "It is ten past nine"
     sayIs(read, std::move(noun.pieces));
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
@@ -638,6 +702,10 @@ bool Grammar::readPlace(Clause& read)
             read.subject && read.subject->pronoun && read.subject->head == "they" && theyAreThings();
         read.adverbials.push_back(placeOfBeing());
         read.predicate = beingThere(read.subject && lives(*read.subject) && !areThings);
+    } else if (isWord("that") && beginsNoun(1) && endsAsSubject(1) && read.subject &&
+               !read.subject->pronoun) { // "The problem is that we have no money"
+        ++at;
+        sayIs(read, finish(clause(), Ending::Nominal));
     } else if (is(Tag::To)) { // "The purpose is to save time"
         ++at;
         sayIs(read, finish(clause(false), Ending::Nominal));
@@ -687,6 +755,7 @@ void Grammar::readExistence(Clause& read)
     read.past = read.past || earlier(1).surface == u"been"; // "There has been a fire"
     NounPhrase thing = beginsNoun() ? nounPhrase(false) : NounPhrase();
     const bool isPeople = earlier(1).tag == Tag::Noun && namesPerson(earlier(1));
+    const bool isSensed = isOf(earlier(1), "Smell") || isOneOf(earlier(1).lemma, {"noise", "sound"});
     if (read.question)
         leaveOut(thing.pieces, u"任意の");
     if (thing.negative) // "there is no need": the verb says it
@@ -702,7 +771,7 @@ void Grammar::readExistence(Clause& read)
     }
     const bool isSomebody = // "a few people", "a lot of children"
         isPeople || isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
-    read.predicate = beingThere(lives(thing) || isSomebody);
+    read.predicate = isSensed ? Predicate::of(u"する", "vs-i") : beingThere(lives(thing) || isSomebody);
     read.subject = std::move(thing);
 }
 
@@ -775,6 +844,12 @@ bool Grammar::readPresence(Clause& read)
         read.predicate = Predicate::of(u"連絡する", "vs");
         return true;
     }
+    if (isWord("at") && (is(Tag::Number, 1) || isWord("noon", 1)) && namesHour(words[at]) && read.subject &&
+        !read.question && (isOf(earlier(2), "Event") || isOf(earlier(2), "Meal") || isOf(earlier(2), "Show"))) {
+        const int joint = words[at++].number; // "Dinner is at eight": 8時から
+        sayIs(read, nounPhrase(false).pieces.add(u"から", joint));
+        return true;
+    }
     if (isWord("away") && read.subject && read.subject->person && !isWord("from", 1)) {
         sayIs(read, {u"不在", words[at++].number});
         return true;
@@ -816,6 +891,15 @@ bool Grammar::readCondition(Clause& read)
         read.predicate = Predicate(Text(japanese), kind);
         return true;
     };
+    if (peek() && !is(Tag::Adjective) && !beginsNoun())
+        if (const VerbSense* sense = senseOfState(read, words[at])) { // "is up"
+            read.verbWord = words[at++].number;
+            read.say(ej::deedOf(*sense));
+            if (const auto particle = sense->particles.find("s");
+                particle != sense->particles.end() && particle->second == "x")
+                read.subject.reset();
+            return true;
+        }
     const bool isPart =
         read.subject && (read.subject->negative ||
                          isOneOf(read.subject->head, {"part", "screw", "piece", "accessory", "component"}));
@@ -978,6 +1062,8 @@ void Grammar::readDegree(Clause& read, const EnglishWord& adjective, bool isTooM
                 word.tag != Tag::Determiner) ||
                word.lemma.starts_with("than ");
     });
+    if (adjective.form == EnglishForm::Superlative && at > 1 && earlier(2).tag != Tag::Adverb)
+        read.adverbials.push_back({u"一番", adjective.number}); // "is the cheapest"
     if (adjective.form == EnglishForm::Comparative && !isCompared && read.adverbials.empty())
         read.adverbials.push_back({u"より", adjective.number}); // "should be simpler"
 }
@@ -1009,7 +1095,14 @@ std::optional<bool> Grammar::readFeltAction(Clause& read, const EnglishWord& adj
         read.adverbials.push_back(finish(action, Ending::Attributive).add(u"ように"));
     } else if (is(Tag::To) && !read.negative && !read.past &&
                isOneOf(adjective.lemma, {"happy", "glad", "pleased", "delighted"})) {
-        ++at; // "happy to help": 喜んで
+        const bool isMet =
+            isOneOf(words[at + 1].lemma, {"see", "hear", "know", "meet", "have", "be", "learn"});
+        ++at;        // "happy to help": 喜んで
+        if (isMet) { // "glad to hear it": 聞いてうれしい
+            read.adverbials.push_back(finish(clause(false), Ending::Te));
+            read.predicate = Predicate(u"うれし", Predicate::Kind::Adjective);
+            return false;
+        }
         Clause action = clause(false);
         action.subject = std::move(read.subject);
         action.front = std::move(read.front);
@@ -1060,6 +1153,8 @@ bool Grammar::readQuality(Clause& read, int excess)
     const EnglishWord& adjective = words[at++];
     read.verbWord = adjective.number;
     read.predicate = stateOf(adjective);
+    if (const VerbSense* sense = senseOfState(read, adjective))
+        read.predicate = ej::deedOf(*sense);
     if (at > 1 && words[at - 2].lemma == "less") // "is less powerful": あまり強力ではない
         read.negative = true;
     const bool isSomebody =
@@ -1153,7 +1248,10 @@ Predicate Grammar::stateOf(const EnglishWord& adjective) const
     if (text.ends_with(u'る'))
         return Predicate::of(std::move(text), "");
     if (text.size() > 1 && text.ends_with(u'の'))
-        return Predicate(text.substr(0, text.size() - 1), Predicate::Kind::Copula);
+        return Predicate(adjective.surface[0] >= u'A' && adjective.surface[0] <= u'Z'
+                             ? text + u"もの" // "The food is Japanese"
+                             : text.substr(0, text.size() - 1),
+                         Predicate::Kind::Copula);
     return Predicate::of(std::move(text), choice ? std::string_view(choice->entry.grammar) : "", false);
 }
 

@@ -59,7 +59,7 @@ bool Grammar::ownsAsActor(const std::string& possessive) const
     static constexpr std::pair<std::string_view, std::string_view> owners[] = {
         {"my", "i"},    {"our", "we"},      {"your", "you"},   {"his", "he"},
         {"her", "she"}, {"their", "staff"}, {"their", "they"}, {"its", "thing"}};
-    if (isWord("own")) // "its own editor": 独自の
+    if (isWord("own") && possessive == "its") // "its own editor": 独自の
         return false;
     return std::ranges::any_of(owners, [&](const auto& owner) {
         return owner.first == possessive && owner.second == actor &&

@@ -99,6 +99,7 @@ constexpr FrameRow verbFrames[] = {
     {"pour_water", "over", {u"に", u""}},
     {"join", "for", {u"に", u""}},
     {"vote", "on", {u"について", u""}},
+    {"get_angry get_mad", "at", {u"に", u""}},
     {"charge", "on", {u"に対して", u""}},
     {"talk speak", "about", {u"について", u""}},
     {"speak talk", "to", {u"と", u""}},
@@ -131,8 +132,13 @@ constexpr NounRow nounParticles[] = {
      "in", u"の"},
     {"interest investment confidence trust participation", "in", u"への"},
     {"refund", "on", u"の"},
+    {"course lesson degree diploma", "in", u"の"},
+    {"talent ear passion excuse reason", "for", u"の"},
     {"tax limit restriction discount effect influence impact claim duty ban attack", "on", u"に対する"},
-    {"information report book article data research advice decision law note detail", "on", u"に関する"},
+    {"information report book article data research advice decision law note detail lecture lesson essay "
+     "thesis "
+     "speech talk seminar documentary",
+     "on", u"に関する"},
     {"information question news complaint detail concern doubt", "about", u"に関する"},
     {"information question", "regarding", u"に関する"},
     {"problem experience trouble difficulty fault delay error mistake issue mix-up help", "with", u"の"},

@@ -335,6 +335,7 @@ private:
     bool readFurther(NounPhrase&, const EnglishWord& number);
     void addAttribute(NounPhrase&, const EnglishWord&, Amount&) const;
     void readNouns(NounPhrase&);
+    bool isNameGiven() const;
     bool readNamedNumber(NounPhrase&, const Pieces& noun); // "Chapter 3", "April 1"
     bool readNumberedPlace(NounPhrase&);                   // "gate 3"
     Pieces nounInPhrase(const EnglishWord&, const NounPhrase&) const;
@@ -364,6 +365,7 @@ private:
     bool addExample(NounPhrase&);
     bool addMention(NounPhrase&);
     Text unitOfContract(const std::string& noun) const;
+    bool isThereFor(const NounPhrase&);
     bool addPurpose(NounPhrase&);
     bool addName(NounPhrase&);
     void addOpenEnd(NounPhrase&);
@@ -485,6 +487,7 @@ private:
     bool supposes() const; // "if I had more money, I would …"
     bool isGuess(Clause&, const VerbGroup&) const;
     bool isFelt(const Clause&) const;
+    bool tellsExperience(const Clause&, const VerbGroup&) const;
     void becomeSomebody(Clause&, const VerbGroup&) const;
     void addModal(Clause&, const VerbGroup&) const;
 
@@ -515,6 +518,11 @@ private:
         std::u16string_view particle, japanese;
         Predicate::Kind kind;
     };
+    // What is said of this thing: a "heavy" rain is 激しい, and who is "up" 起きている. Null: the usual word.
+    const VerbSense* qualitySense(const EnglishWord& quality, const std::optional<std::string>& thing,
+                                  bool isBeforeNoun) const;
+    const VerbSense* senseBeforeNoun(const EnglishWord& quality) const;
+    const VerbSense* senseOfState(const Clause&, const EnglishWord& state) const;
     const Liking* likingAt() const;
     bool isIntendedFor() const;
     bool readIntention(Clause&);
@@ -534,6 +542,7 @@ private:
     bool theyAreThings() const;
     bool readPlace(Clause&);
     bool readNearness(Clause&);
+    void speakOfPlaceOrDay(Clause& read, Clause& rest) const;
     void readBehindCopula(Clause&, int excess);
     bool readCondition(Clause&);
     bool readLiking(Clause&);

@@ -55,7 +55,8 @@ bool Grammar::endsWithGap() const
     }
     const Choice* choice = verb ? choiceOf(*verb) : nullptr;
     return verb && verb->tag != Tag::Be && !beginsNoun(i) && !is(Tag::Adjective, i) &&
-           !(choice && choice->entry.grammar.ends_with(",vi"));
+           !(choice && choice->entry.grammar.ends_with(",vi") &&
+             !isOneOf(verb->lemma, {"meet", "marry", "join", "ride", "call", "visit", "contact", "answer"}));
 }
 
 bool Grammar::beginsContactClause(const NounPhrase& phrase) const
@@ -66,8 +67,7 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
     if (phrase.pronoun || phrase.time || phrase.empty() || at == 0 || earlier(1).tag != Tag::Noun)
         return false;
     if (!is(Tag::Pronoun) || !isOneOf(words[at].lemma, {"i", "you", "he", "she", "we", "they"}))
-        return (isWord("it") || (is(Tag::Determiner) && is(Tag::Noun, 1))) && endsAsSubject(0) &&
-               endsWithGap();
+        return isWord("it") && endsAsSubject(0) && endsWithGap();
     // "When you click the icon you see …": there a new clause begins.
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
         if ((words[i].tag == Tag::Subordinator && words[i].lemma != "that") ||
@@ -95,9 +95,28 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         {"inside", u"内部の"}, {"outside", u"外部の"},
         {"in front", u"前の"}, {"ahead", u"前の"},
         {"nearby", u"近くの"}, {"around the corner", u"角を曲がった所の"}};
+    static constexpr std::pair<std::string_view, std::u16string_view> whereabouts[] = {
+        {"upstairs", u"上の階の"},
+        {"downstairs", u"下の階の"},
+        {"next door", u"隣の"},
+        {"abroad", u"海外の"},
+        {"over there", u"あそこの"},
+        {"here", u"ここの"},
+        {"across the street", u"向かいの"},
+        {"outside", u"外の"},
+        {"there", u"そこの"}};
     const EnglishWord* word = peek();
     if (!word)
         return false;
+    const bool isSubject = isInSubject() && (is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Have, 1) ||
+                                             is(Tag::Modal, 1) || is(Tag::Do, 1));
+    if (const Text where(is(Tag::Adverb) ? valueFor(whereabouts, word->lemma) : u"");
+        !where.empty() && !phrase.empty() && !phrase.pronoun && earlier(1).tag == Tag::Noun &&
+        (isSubject || (isWord("next door") && atClauseEnd(1) && earlier(2).lemma == "the"))) {
+        putBefore(phrase, {where, word->number}); // "The people upstairs moved out"
+        ++at;
+        return true;
+    }
     const bool isReach = isOneOf(word->lemma, {"out of reach of", "out of the reach of"}) &&
                          isOneOf(phrase.head, {"place", "location", "spot", "area"}) && beginsNoun(1);
     if (isReach) { // "in a dry place out of the reach of children": 子供の手の届かない乾燥した場所
@@ -480,6 +499,30 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
 }
 
 // "a way to save", "something to drink", "failure to follow the rules"
+// "a letter to write", "no friends to talk to", "a good place to see": what one does with the thing
+bool Grammar::isThereFor(const NounPhrase& phrase)
+{
+    const EnglishWord& noun = earlier(1);
+    if (phrase.pronoun || phrase.time || phrase.empty() || noun.tag != Tag::Noun || !is(Tag::Verb, 1))
+        return false;
+    std::size_t verb = at;
+    while (verb-- > 0 && words[verb].tag != Tag::Verb && words[verb].tag != Tag::Be &&
+           words[verb].tag != Tag::Have && words[verb].tag != Tag::Punctuation) {}
+    if (verb >= words.size() ||
+        !(words[verb].tag == Tag::Have ||
+          (words[verb].tag == Tag::Be && (wordAt(std::ptrdiff_t(verb) - 1).tag == Tag::There ||
+                                          wordAt(std::ptrdiff_t(verb) + 1).tag == Tag::There)) ||
+          isOneOf(words[verb].lemma,
+                  {"have", "need", "want", "buy", "bring", "find", "get", "look for", "lend", "choose",
+                   "recommend", "know", "look"})))
+        return false;
+    const bool isStranded = is(Tag::Preposition, 2) && atClauseEnd(3); // "a house to live in"
+    ++at;
+    const bool lacksObject = isStranded || endsWithGap();
+    --at;
+    return lacksObject;
+}
+
 bool Grammar::addPurpose(NounPhrase& phrase)
 {
     if (const EnglishWord* verb = lastVerb();
@@ -493,18 +536,45 @@ bool Grammar::addPurpose(NounPhrase& phrase)
                               (!peek(2) || is(Tag::Punctuation, 2) || is(Tag::Preposition, 2))),
                fails = phrase.head == "failure";
     const EnglishWord* told = phrase.person ? lastVerb() : nullptr;
-    if (!isSomething && !fails &&
+    if (!isSomething && !fails && !isAmong(Words::WithPurpose, phrase.head) && isThereFor(phrase)) {
+        const bool isWaiting = !phrase.negative && earlier(1).tag == Tag::Noun && !lastVerb(); // "There is …"
+        ++at;
+        hasGap = true;
+        Clause deed = clause(false);
+        if (deed.group.verb && deed.group.verb->lemma == "do")
+            deed.predicate = Predicate::of(u"やる", "v5r");
+        putBefore(phrase, finish(deed, Ending::Attributive).add(isWaiting ? u"べき" : u""));
+        return true;
+    }
+    const bool isPerson = isOneOf(phrase.head, {"no one", "nobody", "someone", "somebody", "anyone"});
+    if (!isSomething && !fails && !isPerson &&
         (!isAmong(Words::WithPurpose, phrase.head) || (told && isAmong(Words::Ordering, told->lemma))))
         return false; // "Tell the people in the queue to wait"
     ++at;
     Clause action = clause(false);
-    if (fails) { // 規則に従わないこと
+    if (isPerson) { // "There is no one to help me": 私を助ける人
+        phrase.pieces = finish(action, Ending::Attributive).add(u"人");
+        phrase.pronoun = false;
+    } else if (fails) { // 規則に従わないこと
         action.negative = !action.negative;
         phrase.pieces = finish(action, Ending::Nominal);
     } else if (isSomething) { // 何か飲むもの
-        if (action.object.empty() && action.adverbials.empty() && action.group.verb)
-            action.predicate = verbOf(*action.group.verb, true); // "nothing to wear": 着る
-        phrase.pieces.add(finish(action, Ending::Attributive)).add(u"もの");
+        const std::string deed = action.group.verb ? action.group.verb->lemma : std::string();
+        const bool isAlone = action.object.empty() && action.adverbials.empty();
+        if (isAlone && action.group.verb)
+            action.predicate = deed == "do" ? Predicate::of(u"する", "vs-i")
+                                            : verbOf(*action.group.verb, true); // "nothing to wear": 着る
+        Text& quality = phrase.pieces.list.back().text; // 何か冷たいもの
+        const bool hasQuality = phrase.pieces.list.size() > 1 && (quality == u"もの" || quality == u"こと");
+        if (hasQuality)
+            phrase.pieces.list.pop_back();
+        if (hasQuality && isAlone && isOneOf(deed, {"eat", "drink"}))
+            phrase.pieces.add(deed == "eat" ? u"食べ物" : u"飲み物", action.verbWord);
+        else
+            phrase.pieces.add(finish(action, Ending::Attributive))
+                .add(isOneOf(deed, {"do", "say", "tell", "ask", "add", "discuss", "report", "complain about"})
+                         ? u"こと"
+                         : u"もの");
         phrase.pronoun = false;
     } else {
         putBefore(phrase, finish(action, Ending::Attributive));
@@ -547,6 +617,29 @@ bool Grammar::placesWhere() const
     return false;
 }
 
+// "the way he talks": 彼の話し方
+static bool sayManner(NounPhrase& way, const Clause& details)
+{
+    const bool isPlain = way.head == "way" && way.pieces.text() == u"方法" && details.subject &&
+                         details.predicate && details.predicate->isVerb() && details.adverbials.empty() &&
+                         details.times.empty() && details.group.modal.empty() && !details.negative &&
+                         !details.group.passive && details.group.verb;
+    if (!isPlain)
+        return false;
+    const int joint = way.pieces.list.front().word;
+    way.pieces = details.subject->pieces;
+    way.pieces.add(u"の");
+    if (!details.object.empty())
+        way.pieces.add(details.object).add(u"の");
+    const Text act = details.predicate->stemForm(); // 料理の仕方
+    way.pieces.add(act.ends_with(u'し') && details.predicate->kindOf() == Predicate::Kind::Suru
+                       ? act.substr(0, act.size() - 1) + u"の仕"
+                       : act,
+                   details.verbWord);
+    way.pieces.add(u"方", joint);
+    return true;
+}
+
 bool Grammar::addRelativeClause(NounPhrase& phrase)
 {
     if (saysMoreAboutVerb(phrase))
@@ -576,7 +669,8 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         const std::string outer = actor;
         Clause details = clause();
         leaveActorOut(details, outer);
-        putBefore(phrase, finish(details, Ending::Attributive));
+        if (!sayManner(phrase, details))
+            putBefore(phrase, finish(details, Ending::Attributive));
         return true;
     }
     // ", which is why …" speaks of all that was said.

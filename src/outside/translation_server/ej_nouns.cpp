@@ -284,7 +284,10 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
     const bool isWhose =
         (before.tag == Tag::Be || before.tag == Tag::Not) && noun < end && // "It wasn't your fault"
         isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem", "seat"});
-    if (isWhose)
+    const bool asksWhose = before.tag == Tag::Pronoun &&
+                           beside(before, -1).tag == Tag::Be && // "Is this your bag?"
+                           isOneOf(before.lemma, {"this", "that", "these", "those"});
+    if (isWhose || asksWhose)
         return false;
     if ((determiner.lemma == "your" && (isToReader || isHonored(noun))) || ownsAsActor(determiner.lemma) ||
         (determiner.lemma == "my" && isAboutAsker))
@@ -292,7 +295,12 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
     const bool isSomeStuff = determiner.lemma == "some" && !style.wordings.contains("some") && noun < end &&
                              words[noun].tag == Tag::Noun && words[noun].form == EnglishForm::Base &&
                              !isTime(words[noun].lemma) && !namesPerson(words[noun]);
-    if (isSomeStuff) // "some milk", "some money"
+    const bool isGot =
+        determiner.lemma == "some" && !style.wordings.contains("some") && // "bought some souvenirs"
+        before.tag == Tag::Verb && noun < end && !namesPerson(words[noun]) && !isTime(words[noun].lemma) &&
+        isOneOf(before.lemma, {"buy", "get", "pick", "bring", "eat", "bake", "order", "cook", "grow", "plant",
+                               "borrow", "make"});
+    if (isSomeStuff || isGot) // "some milk", "some money"
         return true;
     if (determiner.lemma != "any" || style.wordings.contains("any"))
         return false;
@@ -433,6 +441,9 @@ bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
         phrase.pieces.add(u"少量の", word.number);
     else if (word.lemma == "own" && phrase.pieces.text() == u"その")
         phrase.pieces = {u"独自の", word.number};
+    else if (word.lemma == "own" && phrase.pieces.empty() && earlier(2).tag == Tag::Determiner &&
+             earlier(2).lemma != "its") // "has his own room"
+        phrase.pieces = {isOneOf(actor, {"we", "they"}) ? u"自分たちの" : u"自分の", word.number};
     else if (word.lemma == "too" && (isWord("much") || isWord("many")))
         phrase.pieces.add(u"多すぎる", words[at++].number);
     else
@@ -574,6 +585,18 @@ bool Grammar::readAttributes(NounPhrase& phrase, Amount& amount)
     return false;
 }
 
+// "named the baby Emma", "called their dog Max", but "called my uncle Jim": whether the next noun is its
+// name.
+bool Grammar::isNameGiven() const
+{
+    const EnglishWord *verb = lastVerb(), &named = earlier(1);
+    if (!is(Tag::Noun) || !verb || !isOneOf(verb->lemma, {"name", "call"}) || !isName(words[at]) ||
+        isName(named) || verb > &named)
+        return false;
+    return verb->lemma == "name" ||
+           isOneOf(named.lemma, {"baby", "son", "daughter", "child", "boy", "girl"}) || !namesPerson(named);
+}
+
 // "file format", "April 1", "Tom's book"
 void Grammar::readNouns(NounPhrase& phrase)
 {
@@ -584,7 +607,7 @@ void Grammar::readNouns(NounPhrase& phrase)
         const bool countsNext = !first && is(Tag::Number) && !isDigit(words[at].surface[0]) &&
                                 (is(Tag::Adjective, 1) || is(Tag::Noun, 1)); // "send the author ten copies"
         const bool isMeasure = is(Tag::Number) && is(Tag::Noun, 1) && !unitOf(words[at + 1]).empty();
-        if (countsNext ||
+        if (countsNext || (!first && isNameGiven()) ||
             (!first && (isWord("worth") || isMeasure))) // "at the terminal two hours before departure"
             break;
         const EnglishWord& word = words[at];
@@ -604,7 +627,7 @@ void Grammar::readNouns(NounPhrase& phrase)
         phrase.pronoun = word.tag == Tag::Pronoun;
         phrase.negative =
             phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none", "neither"});
-        phrase.person = namesPerson(word) || (isName(word) && text.text().ends_with(u"さん")) ||
+        phrase.person = namesPerson(word) || (isName(word) && isOf(word, "Person")) || (isName(word) && text.text().ends_with(u"さん")) ||
                         text.text().ends_with(u"博士");
         phrase.time = isTime(word.lemma) || isClock || (word.tag == Tag::Number && namesYear(word));
         first = false;
@@ -612,8 +635,14 @@ void Grammar::readNouns(NounPhrase& phrase)
             ++at;
             if (isOneOf(phrase.head, {"something", "anything"}) && is(Tag::Adjective) && !isModifier(0) &&
                 !isWord("else")) {
-                phrase.pieces.add(adjectiveText(words[at])).add(u"こと"); // "anything unusual"
-                ++at;
+                // "anything unusual", but "something sweet"
+                const EnglishWord *deed = lastVerb(), &quality = words[at++];
+                const bool isThing =
+                    isOneOf(quality.lemma, {"sweet", "cold", "hot", "warm", "cheap", "small", "big", "soft",
+                                            "hard", "sharp", "heavy", "light", "spicy", "white", "black",
+                                            "red", "round", "shiny", "salty", "sour", "thin", "tasty"}) ||
+                    (deed && isOneOf(deed->lemma, {"eat", "drink", "buy", "wear", "cook", "order"}));
+                phrase.pieces.add(adjectiveText(quality)).add(isThing ? u"もの" : u"こと");
             }
             if (phrase.head == "nothing" && is(Tag::Adjective) && !isWord("else")) { // "nothing bad"
                 phrase.pieces = adjectiveText(words[at]).add(u"ことは").add(phrase.pieces);

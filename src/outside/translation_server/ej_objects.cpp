@@ -20,7 +20,8 @@ static Predicate naming(const EnglishWord& verb)
 bool Grammar::readName(Clause& read, const EnglishWord& verb, NounPhrase& noun)
 {
     const bool asks = read.object.text() == u"何";
-    if (!isOneOf(verb.lemma, {"call", "name"}) || !(asks || (beginsNoun() && !beginsTime())))
+    const bool isFetched = isOneOf(headBehind(0), {"taxi", "cab", "doctor", "ambulance"}); // "call me a taxi"
+    if (!isOneOf(verb.lemma, {"call", "name"}) || isFetched || !(asks || (beginsNoun() && !beginsTime())))
         return false;
     const std::size_t start = at;
     Pieces name = asks ? std::exchange(read.object, {}) : nounPhrase(false).pieces;
@@ -117,7 +118,8 @@ bool Grammar::isReceiverOfNext(const EnglishWord& verb) const
                             !isOneOf(verb.lemma, {"save", "cost", "take", "owe"});
     const bool isTold = // "told me the meeting had been moved"
         isOneOf(verb.lemma, {"tell", "promise", "assure"}) && endsAsSubject(0);
-    return beginsNoun() && !beginsQuestion() && !isSubject && !isTold && !isMeasured &&
+    const bool isDeed = is(Tag::Ing) && !isAmong(Words::Giving, verb.lemma); // "spent the day pulling weeds"
+    return beginsNoun() && !beginsQuestion() && !isDeed && !isSubject && !isTold && !isMeasured &&
            (!is(Tag::Adverb) || amountWords(0)) && (!beginsTime() || is(Tag::Possessive, 1)) &&
            !isReflexive() && !(isWord("a") && isWord("success", 1));
 }
@@ -146,7 +148,12 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         read.adverbials.push_back({u"自分で", words[at++].number});
         return true;
     }
-    NounPhrase noun = verb.tag == Tag::Have && isDoneByOthers() ? simpleNoun() : nounPhrase(false);
+    const bool isDoneForOne = verb.tag == Tag::Have && isDoneByOthers();
+    NounPhrase noun = isDoneForOne ? simpleNoun() : nounPhrase(false);
+    if (isDoneForOne && !is(Tag::Preposition)) { // "are having their roof repaired"
+        read.object = std::move(noun.pieces);
+        return true;
+    }
     addName(noun);
     read.negative = read.negative || noun.negative;
     if (read.negative || read.question) // "don't have any money"
@@ -230,8 +237,20 @@ bool Grammar::placePossession(Clause& read, const NounPhrase& noun)
         read.adverbials.insert(read.adverbials.begin(), Pieces(noun.pieces).add(u"が"));
         read.say(std::move(predicate));
     };
-    if (read.question && !noun.person && !noun.time && !read.hasGap && read.subject &&
-        read.subject->head == "you" && read.group.modal.empty()) {
+    const auto& said = noun.pieces.list; // "has a good memory": 記憶力が良い
+    const bool isTrait =
+        !read.hasGap && read.subject && said.size() == 2 && said[0].word != NoWord &&
+        wordOf(said[0].word).tag == Tag::Adjective && read.group.modal.empty() &&
+        isOneOf(noun.head, {"memory", "voice", "figure", "reputation", "appetite", "eyesight", "imagination",
+                            "sense of humor", "sense of direction", "complexion", "personality"}) &&
+        isOneOf(wordOf(said[0].word).lemma,
+                {"good", "bad", "nice", "great", "excellent", "poor", "strong", "weak", "beautiful",
+                 "wonderful", "terrible", "loud", "deep", "rich"});
+    if (isTrait) {
+        read.adverbials.insert(read.adverbials.begin(), Pieces(said[1].text, said[1].word).add(u"が"));
+        read.say(stateOf(wordOf(said[0].word)));
+    } else if (read.question && !noun.person && !noun.time && !read.hasGap && read.subject &&
+               read.subject->head == "you" && read.group.modal.empty()) {
         isThere(Predicate(u"ある", Predicate::Kind::Aru)); // "Do you have a map?"
         leaveOut(read.adverbials.front(), u"いくつかの");
         read.subject.reset();

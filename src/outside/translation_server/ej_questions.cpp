@@ -1,6 +1,7 @@
 // What is asked: "Where does he live?", "know how to save it".
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 
 #include <algorithm>
@@ -23,6 +24,8 @@ Pieces Grammar::questionPhrase(Clause& read)
             const NounPhrase noun = simpleNoun();
             if (noun.person)
                 amount = Pieces(u"何人の", word.number);
+            else if (const Text classifier = classifierOf(noun.head); !classifier.empty())
+                amount = Pieces(u"何" + classifier + u"の", word.number);
             if (isOneOf(noun.head, {"hour", "day", "week", "month", "year", "minute", "page", "time"}))
                 return {u"何" + counterOf(noun.head), word.number};
             if (noun.head == "copy" && isWord("of") && beginsNoun(1)) { // "how many copies of the book"
@@ -89,7 +92,9 @@ bool Grammar::readAskedFor(Clause& read)
         return true;
     }
     if (asksThing && (isInverted || is(Tag::Verb))) {
+        const Text text = asked.text(); // "How many people are there?"
         read.subject = NounPhrase{std::move(asked), lemma, true};
+        read.subject->person = text.starts_with(u"何人") || text.starts_with(u"何匹");
         return true;
     }
     read.adverbials.push_back(std::move(asked));

@@ -90,7 +90,8 @@ void Grammar::chooseSenseOfThing(Clause& read, const VerbGroup& group) const
         read.say(Predicate::of(u"入る", "v5r")); // "fits in the tray"
     if (verb == "cook" && read.object.empty() && !group.passive &&
         (read.imperative || (read.subject && read.subject->person)))
-        read.say(Predicate::of(u"料理する", "vs")); // "never cook inside the tent"
+        read.say(group.progressive ? Predicate::of(u"料理する", "vs").progressive()
+                                   : Predicate::of(u"料理する", "vs")); // "never cook inside the tent"
     if (verb == "move" && read.object.empty() && group.progressive && group.modal.empty() && read.subject &&
         !read.subject->person)
         read.say(Predicate::of(u"動く", "v5k").progressive()); // "while the belt is moving"

@@ -79,6 +79,7 @@ Text Grammar::finalText(const Clause& read, const Predicate& predicate) const
     if (read.imperative && !style.imperativeAsStatement && kind == EnglishKind::Normal)
         return read.predicate->plain().ends_with(u"ない") ? read.predicate->plain() + u"でください"
                : read.negative ? read.predicate->negative().plain() + u"でください"
+               : read.predicate->plain() == u"くれる"   ? Text(u"ください") // "Give me a pen"
                : read.predicate->plain() == u"知らせる" ? Text(u"お知らせください")
                                                         : read.predicate->te() + u"ください";
     if (read.predicate->kindOf() == Predicate::Kind::Aru && read.predicate->plain().ends_with(u'う'))
@@ -215,7 +216,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
         return text.ends_with(u'も') ? u"" : u"も";
     if (text == u"誰か") // "Someone called", "Has anyone seen it?"
         return u"が";
-    if (text.ends_with(u"さえ") || text.ends_with(u"のほうが") || subject.head == "either one")
+    if (text.ends_with(u"さえ") || text.ends_with(u"のほうが") || subject.head == "either one" ||
+        text.ends_with(u"でも")) // "Anyone can use it": 誰でも
         return {};
     if (text == u"誰か" || text == u"何か") // "Is anyone home?"
         return u"が";
@@ -225,8 +227,12 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     const bool isAsked = read.question && (subject.head.starts_with("wh") || text.starts_with(u"どの"));
     const bool isNews = subject.indefinite && read.group.verb && !read.negative && read.object.empty() &&
                         isAmong(Words::Appearing, read.group.verb->lemma); // "an error occurred"
+    const bool isCounted = subject.person && !subject.definite && !subject.pronoun && read.past && topic &&
+                           read.group.verb && !read.group.copula && !read.negative && !text.empty() &&
+                           (isNumeral(text[0]) || text.starts_with(u"多くの") || text.starts_with(u"何")) &&
+                           !subject.ofReader; // "Thirty people came": 30人が
     const bool isUnknown = text == u"誰か" || text == u"何か"; // "Somebody has taken it": 誰かが
-    return topic && !read.exists && !isAsked && !isNews && !isUnknown && !text.ends_with(u"のみ") ? u"は"
+    return topic && !read.exists && !isAsked && !isNews && !isUnknown && !isCounted && !text.ends_with(u"のみ") ? u"は"
                                                                                                   : u"が";
 }
 
@@ -432,7 +438,7 @@ Pieces Grammar::finish(const Clause& read, Ending ending) const
 
 Pieces Grammar::punctuation(const EnglishWord& word) const
 {
-    const Text& sign = word.surface;
+    const Text sign = word.lemma == "," ? Text(u",") : word.surface;
     const EnglishWord &before = beside(word, -1), &behind = beside(word, 1);
     const bool isNumbered = sign == u"." && before.tag == Tag::Number && behind.tag != Tag::Punctuation &&
                             (&before == words.data() || before.number == words.front().number + 1);
@@ -533,7 +539,10 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
     }
     Subordination how = subordination(joint.lemma);
     static constexpr std::pair<std::string_view, std::u16string_view> turns[] = {
-        {"the first time", u"初めて"}, {"the next time", u"次に"}, {"the last time", u"前回"}};
+        {"the first time", u"初めて"},
+        {"the next time", u"次に"},
+        {"the last time", u"前回"},
+        {"just when", u"ちょうど"}};
     if (const Text turn(valueFor(turns, joint.lemma)); !turn.empty()) { // 次にログインするときに
         read.times.insert(read.times.begin(), Pieces(turn, joint.number));
         how.ending = u"ときに";
@@ -559,6 +568,11 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         read.past = false;
     }
     using Form = Subordination::Form;
+    const bool isOrdered = (main && main->imperative) ||
+                           (start == 0 && isWord(",") && (is(Tag::Verb, 1) || isWord("please", 1)));
+    if (joint.lemma == "when" && isOrdered && !read.negative && read.group.verb && !read.group.progressive &&
+        !read.group.passive && isAmong(Words::Reaching, read.group.verb->lemma))
+        how = {Form::Past, u"ら"}; // "Call me when you arrive": 着いたら
     const bool wasSince = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(start),
                                       [](const EnglishWord& word) { return word.tag == Tag::Have; });
     if (joint.lemma == "since" && read.predicate && wasSince && start > 0 &&
@@ -660,9 +674,10 @@ Pieces Grammar::subordinateClause(const Clause* main)
     using Form = Subordination::Form;
     const Ending ending = how.form == Form::Past    ? Ending::Past
                           : how.form == Form::Te    ? Ending::Te
+                          : how.ending == u"が"     ? Ending::Contrast // 食べ物は安いが
                           : how.form == Form::Plain ? Ending::Plain
                                                     : Ending::Attributive;
-    commaEnds = true;
+    commaEnds = ending != Ending::Contrast;
     Pieces pieces = finish(read, ending);
     commaEnds = outer;
     const bool isNoun = read.predicate->kindOf() == Predicate::Kind::Copula && !read.past && !read.negative;
@@ -897,8 +912,9 @@ bool Grammar::threatens(const Draft& draft) const
                             draft.open->complement.text().ends_with(u"ください");
     if (isSetOrder && words[at].lemma == "or" && beginsNoun(1) && endsAsSubject(1))
         return true;
-    return draft.open && draft.open->predicate && words[at].lemma == "or" && beginsNoun(1) &&
-           endsAsSubject(1) &&
+    const bool isThere = is(Tag::There, 1) && endsAsSubject(2); // "Eat up, or there won't be any cake"
+    return draft.open && draft.open->predicate && words[at].lemma == "or" &&
+           (isThere || (beginsNoun(1) && endsAsSubject(1))) &&
            (draft.open->imperative || (isOneOf(draft.open->group.modal, {"must", "have to", "need to"}) &&
                                        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                                                    words.end(), [](const EnglishWord& other) {
@@ -977,6 +993,14 @@ void Grammar::readJoint(Draft& draft)
         ending = isInstead ? Ending::Plain : Ending::Final;
         joint = isInstead ? u"で、" : u"。ただし、";
         draft.open->imperative = !isInstead;
+        draft.hasSubject = false;
+    }
+    const bool asksOther = hadVerb && word.lemma == "or" && draft.open->question &&
+                           words.back().lemma == "?" &&
+                           (is(Tag::Be, 1) || is(Tag::Do, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1));
+    if (asksOther) { // "Is it open, or is it closed?": 開いているか、それとも
+        ending = Ending::Final;
+        joint = u"、それとも、";
         draft.hasSubject = false;
     }
     if (hadVerb && notOnly != NoWord) { // "Not only is it fast, but it is cheap"

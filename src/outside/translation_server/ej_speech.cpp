@@ -256,6 +256,8 @@ bool Grammar::readProposal(Pieces& text)
             Clause deed = clause(false);
             deed.imperative = deed.gerund = false;
             proposed = finish(deed, Ending::Attributive).add(u"の");
+            while (is(Tag::Subordinator)) // "How about going out if it is nice?"
+                text.add(subordinateClause()).add(u"、");
         } else if (beginsNoun()) {
             proposed = nounPhrase(true).pieces;
         }

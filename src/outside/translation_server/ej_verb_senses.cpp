@@ -235,13 +235,54 @@ std::u16string_view opinionOf(const EnglishWord& word)
     return valueFor(opinions, lower);
 }
 
+static bool isUsers(const EnglishWord& word)
+{
+    return !word.fixed.empty() || std::ranges::any_of(word.choices, [](const Choice& choice) {
+        return choice.isWanted() || (choice.dictionary != 1 && choice.dictionary != 0);
+    });
+}
+
+const VerbSense* Grammar::qualitySense(const EnglishWord& quality, const std::optional<std::string>& thing,
+                                       bool isBeforeNoun) const
+{
+    if (!quality.senses || isUsers(quality))
+        return nullptr;
+    const NounsBeside nouns(words, quality, end);
+    return quality.senses->find("be " + quality.lemma,
+                                [&](std::string_view role) -> std::optional<std::string> {
+                                    return role == "s"        ? thing
+                                           : role == "before" ? (isBeforeNoun ? std::optional(std::string())
+                                                                              : std::nullopt)
+                                                              : nouns.behind(role);
+                                });
+}
+
+// "heavy rain"
+const VerbSense* Grammar::senseBeforeNoun(const EnglishWord& quality) const
+{
+    const EnglishWord* noun = &quality + 1;
+    while (noun < words.data() + end && (noun->tag == Tag::Adjective || noun->tag == Tag::Noun))
+        ++noun;
+    return (noun - 1)->tag == Tag::Noun ? qualitySense(quality, (noun - 1)->lemma, true) : nullptr;
+}
+
+// "is up", "was heavy"
+const VerbSense* Grammar::senseOfState(const Clause& read, const EnglishWord& state) const
+{
+    const bool isPhrase = state.tag == Tag::Preposition && &state + 1 < words.data() + end &&
+                          beginsNoun(static_cast<std::size_t>(&state + 1 - words.data()) - at) &&
+                          !isDay(static_cast<std::size_t>(&state + 1 - words.data()) - at);
+    if (!read.subject || read.subject->head.empty() || isPhrase)
+        return nullptr;
+    const bool isSomebody = read.subject->person && state.senses &&
+                            !state.senses->isOf(read.subject->head, "Person");
+    return qualitySense(state, isSomebody ? "someone" : read.subject->head, false);
+}
+
 // What the verb means, unless the lists say nothing or the user has said it.
 void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) const
 {
-    const bool isUsers = std::ranges::any_of(verb.choices, [](const Choice& choice) {
-        return choice.isWanted() || (choice.dictionary != 1 && choice.dictionary != 0);
-    });
-    if (!verb.senses || isUsers)
+    if (!verb.senses || isUsers(verb))
         return;
     const NounsBeside nouns(words, verb, end);
     const EnglishWord& next = beside(verb, 1);
@@ -264,7 +305,8 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
     };
     // "had some bread", "want to have some bread", but not "have some bread"
     const bool isDeed = read.past || read.group.progressive || read.lacksSubject || read.imperative ||
-                        isOneOf(read.group.modal, {"will", "want to", "would like to", "let's"});
+                        isOneOf(read.group.modal, {"will", "want to", "would like to", "let's", "can",
+                                                   "could", "may", "should", "must"});
     const auto find = [&](const std::string& lemma,
                           const std::function<std::optional<std::string>()>& objectOf) {
         const VerbSense* found = verb.senses->find(lemma, [&](std::string_view role) {
@@ -323,6 +365,7 @@ void Grammar::applySense(Clause& read, const EnglishWord& verb) const
     const auto ofObject = particles.find("o");
     if (read.senseJoint != NoWord)
         behind(read.senseJoint, ofObject == particles.end() ? "を" : ofObject->second);
+    const bool isOwner = ofObject != particles.end() && ofObject->second == "の" && !read.object.empty();
     for (const auto& [role, particle] : particles) {
         const auto isJoint = [&](const EnglishWord& word) {
             return word.lemma == role && word.tag == Tag::Preposition;
@@ -343,6 +386,11 @@ void Grammar::applySense(Clause& read, const EnglishWord& verb) const
             read.object = {}; // any other particle is written with the object
         } else if (role != "o" && joint != words.data() + at) {
             behind(joint->number, particle);
+            const auto limb = std::ranges::find_if(read.adverbials, [&](const Pieces& phrase) {
+                return !phrase.empty() && phrase.list.back().word == joint->number;
+            });
+            if (isOwner && limb != read.adverbials.end()) // "bit me on the leg": 私の脚をかんだ
+                *limb = std::exchange(read.object, {}).add(u"の").add(*limb);
         }
     }
 }

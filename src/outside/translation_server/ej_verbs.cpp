@@ -48,10 +48,20 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
         settle(read, group);
 }
 
+// "Have you ever seen it?", "I have seen it before"
+bool Grammar::tellsExperience(const Clause& read, const VerbGroup& group) const
+{
+    return (read.question && group.saysEver) ||
+           std::any_of(group.verb ? group.verb : words.data(), words.data() + at, [](const EnglishWord& word) {
+               return word.tag == Tag::Adverb &&
+                      isOneOf(word.lemma, {"before", "once", "twice", "many times", "several times"});
+           });
+}
+
 // "has never been late": 遅れたことがない
 void Grammar::sayExperience(Clause& read, VerbGroup& group) const
 {
-    if (!group.perfect || !(group.saysNever || (read.question && group.saysEver)) || !read.predicate ||
+    if (!group.perfect || !(group.saysNever || tellsExperience(read, group)) || !read.predicate ||
         !group.modal.empty() || read.predicate->plain().ends_with(u"ことがある"))
         return;
     const Text state = read.predicate->past();
@@ -90,7 +100,7 @@ static void sayNearly(Clause& read, const VerbGroup& group)
     const bool isMishap =
         read.past && group.verb && !group.passive && group.modal.empty() && !read.negative &&
         read.predicate &&
-        isOneOf(group.verb->lemma,
+        isOneOf(group.verb->lemma.substr(0, group.verb->lemma.find(" the ")), // "missed the bus"
                 {"fall",  "miss",    "forget", "drop",     "lose",  "die",         "cry",      "crash",
                  "hit",   "drown",   "break",  "fail",     "cut",   "burn",        "fall off", "fall over",
                  "faint", "step on", "slip",   "run over", "spill", "fall asleep", "give up",  "scream"});
@@ -121,7 +131,20 @@ void Grammar::settle(Clause& read, VerbGroup group) const
     sayWithoutNo(read, group);
     if (!isGuess(read, group))
         addModal(read, group);
-    const auto speaksOfAll = [](const Pieces& piece) { return piece.text().starts_with(u"すべての"); };
+    if (read.only != NoWord && group.verb && read.predicate && !read.imperative) {
+        const Predicate& deed = *read.predicate; // 苦情を言うだけである
+        const Text said = read.negative ? deed.negative().plain()
+                          : read.past   ? deed.past()
+                                        : deed.attributive();
+        read.predicate = Predicate(said + u"だけ", Predicate::Kind::Copula);
+        read.negative = read.past = false;
+        read.helperWord = std::exchange(read.only, NoWord);
+    }
+    const auto speaksOfAll = [this](const Pieces& piece) {
+        return piece.text().starts_with(u"すべての") ||
+               (piece.list.size() == 1 && piece.list[0].word != NoWord && // "doesn't always come"
+                wordOf(piece.list[0].word).lemma == "always");
+    };
     if (group.modal.empty() && read.negative && !read.imperative && !read.alternates &&
         (speaksOfAll(read.object) || std::ranges::any_of(read.adverbials, speaksOfAll)))
         read.sayNotAll(); // "is not available in all countries"
@@ -318,6 +341,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     }
     if (isVerb && isOneOf(word.lemma, {"prove", "turn out", "happen"}) &&
         (is(Tag::Be, 2) || word.lemma == "happen")) { // "proves to be invalid", "happen to know"
+        if (word.lemma == "happen")
+            read.adverbials.push_back({read.question ? u"ひょっとして" : u"偶然", word.number});
         takeHelper(read, group);
         ++at;
         return true;
@@ -331,7 +356,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         takeHelper(read, group);
         ++at;
         return true;
-    } else if (isVerb && isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect"})) {
+    } else if (isVerb &&
+               isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect", "tend"})) {
         modal = word.lemma + " to";
     } else if (isVerb && word.lemma == "mean" && read.subject &&
                (read.subject->person || read.subject->pronoun)) { // "didn't mean to hurt you"
@@ -521,11 +547,13 @@ void Grammar::placeOnly(Clause& read, VerbGroup& group)
                group.modal.empty() && !group.passive) {
         amount->add(u"しか", std::exchange(read.only, NoWord));
         read.negative = true;
+    } else if (read.only != NoWord && read.adverbials.empty() && read.times.empty() && read.object.empty()) {
+        // "She only complains": the verb says it.
     } else if (read.only != NoWord) { // "can only keep it until Friday": 金曜日までのみ
         Pieces& last = !read.adverbials.empty() ? read.adverbials.back()
                        : !read.times.empty()    ? read.times.back()
                                                 : read.object;
-        last.add(u"のみ", read.only);
+        last.add(u"のみ", std::exchange(read.only, NoWord));
     }
 }
 
@@ -729,8 +757,9 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
         return Predicate::of(u"食べる", "v1");
     if (verb.tag == Tag::Have)
         return Predicate::of(u"持つ", "v5t");
-    if (verb.tag == Tag::Do)
-        return read.object.text() == u"何" ? Predicate::of(u"する", "vs-i") : Predicate::of(u"行う", "v5u");
+    if (verb.tag == Tag::Do || (verb.lemma == "do" && read.object.text().starts_with(u"何")))
+        return read.object.text().starts_with(u"何") ? Predicate::of(u"する", "vs-i")
+                                                     : Predicate::of(u"行う", "v5u");
     return verb.lemma == "hold" && group.passive &&
                    (!read.subject || isAmong(Words::Meeting, read.subject->head)) // meetings, elections
                ? Predicate::of(u"開催する", "vs")
@@ -802,7 +831,14 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
     if (group.passive && !group.hasAgent && meaning && meaning->dictionary == 1 &&
         (meaning->entry.grammar.ends_with(",vi") || verb.lemma == "sell out") &&
         read.verbText == platform::fromUtf8(meaning->entry.translation))
-        return action;                          // "The streets were flooded": 浸水した
+        return action;                       // "The streets were flooded": 浸水した
+    if (group.passive && verb.lemma == "go") // "all the food was gone": なくなっていた
+        return Predicate::of(read.subject &&
+                                     (read.subject->person || isAmong(Words::Animal, read.subject->head))
+                                 ? u"いなくなる"
+                                 : u"なくなる",
+                             "v5r")
+            .progressive();
     if (group.passive && verb.lemma == "marry") // "has been married for ten years"
         return Predicate::of(u"結婚する", "vs").progressive();
     if (group.passive && !group.hasAgent && verb.lemma == "delay") // 遅れる
@@ -842,7 +878,7 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
         group.perfect && !read.past && group.modal.empty() && read.predicate && read.predicate->isVerb();
     if (isPresent && verb.lemma == "marry" && group.passive) {
         group.perfect = false; // "has been married for ten years"
-    } else if (isPresent && !group.passive && (group.saysNever || (read.question && group.saysEver))) {
+    } else if (isPresent && !group.passive && (group.saysNever || tellsExperience(read, group))) {
         read.predicate = Predicate(read.predicate->past() + u"ことがある", Predicate::Kind::Aru);
         group.perfect = false;
     } else if (isPresent && group.passive && !read.negative && !group.progressive &&
@@ -1046,7 +1082,8 @@ bool Grammar::supposes() const
     };
     const auto joint = std::ranges::find_if(words, isIf);
     const auto verb = std::find_if(joint, words.end(), isFinite);
-    if (verb == words.end() || verb->form != EnglishForm::Past || verb->tag == Tag::Modal)
+    if (verb == words.end() ||
+        (verb->tag == Tag::Modal ? verb->lemma != "could" : verb->form != EnglishForm::Past))
         return false;
     for (std::size_t i = 0; i + 1 < words.size(); ++i)
         if (words[i].tag == Tag::Modal && isOneOf(words[i].lemma, {"would", "could", "might"}) &&
@@ -1125,6 +1162,12 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         const Predicate action = read.deniesItself ? read.predicate->negative() : *read.predicate;
         read.predicate = Predicate(action.past() + guess, Predicate::Kind::Adjective);
         read.negative = read.past = false;
+        return true;
+    }
+    if (group.modal == "must" && group.progressive && !group.passive && read.predicate &&
+        read.predicate->isVerb() && !read.negative && read.subject &&
+        (read.subject->person || read.subject->pronoun)) { // "They must be sleeping"
+        read.predicate = Predicate(read.predicate->plain() + u"にちがいな", Predicate::Kind::Adjective);
         return true;
     }
     if (group.modal != "must" || !group.copula || !read.subject || !read.predicate || read.negative ||

@@ -20,6 +20,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "print "
      "fit "
      "put_back put_back_on reach hide crouch kneel"},
+    {Words::Reaching, "arrive finish reach get_to get_home come_home get_there get_here hear see meet come wake "
+                      "wake_up get_up notice find land start begin stop ring boil melt appear learn"},
     {Words::DoneWithSomebody,
      "collide clash pair sync do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
@@ -33,7 +35,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Planned, "get_married marry go come leave arrive visit meet move open close launch start begin "
                      "introduce hold host "
                      "join take_over replace attend retire travel fly come_to_see go_to_see "
-                     "have take get see play stay buy pick_up throw"},
+                     "have take get see play stay buy pick_up throw do"},
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},
@@ -41,7 +43,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // What follows "that" is what somebody says: と, not こと.
     {Words::Quoting,
      "say think believe tell know feel hope reply expect suggest report state understand consider "
-     "assume announce explain claim argue add conclude note hold"},
+     "hear assume announce explain claim argue add conclude note hold"},
     // "decide to go": 行くことを決める
     {Words::ActionAsObject,
      "like decide plan agree learn promise refuse hope wish continue forget remember "
@@ -54,7 +56,8 @@ constexpr std::pair<Words, const char*> lists[] = {
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
                               "tilt"},
     {Words::TakingTimeAsObject,
-     "allow spend save take set change enter need require receive get earn lose waste"},
+     "allow spend save take set change enter need require receive get earn lose waste forget remember enjoy "
+     "hate love choose"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice"},
     // "the documents necessary for the visit"
@@ -167,7 +170,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "mosquito worm snail beetle insect bug donkey camel kangaroo panda goldfish crab octopus bat beaver "
      "canary pigeon sparrow swallow caterpillar guinea_pig monster ghost creature"},
     {Words::Time,
-     "day week month year morning afternoon evening night monday tuesday wednesday thursday friday "
+     "day week weekend month year morning afternoon evening night monday tuesday wednesday thursday friday "
      "saturday sunday january february march april may june july august september october november "
      "december hour minute time summer winter spring autumn century today tomorrow yesterday "
      "tonight o'clock second seconds noon midnight quarter christmas easter"},
@@ -178,7 +181,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "hall kitchen bathroom bedroom church theater restaurant"},
     // "the fair in Frankfurt"
     {Words::Place,
-     "curve tunnel area zone garage fair branch plant factory store shop warehouse market conference court "
+     "flat apartment house curve tunnel area zone garage fair branch plant factory store shop warehouse "
+     "market conference court "
      "port museum hotel office "
      "university airport station school hospital exhibition meeting customer partner headquarters site farm "
      "premises ship"},

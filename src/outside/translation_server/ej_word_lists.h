@@ -11,6 +11,7 @@ namespace translation::ej {
 enum class Words {
     // Verbs
     BeingSomewhere,
+    Reaching, // what is over in a moment: 着いたら
     DoneWithSomebody,
     Lasting,
     LastingResult,

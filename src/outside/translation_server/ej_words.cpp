@@ -116,17 +116,23 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         return {digitsOf(month) + u"月中旬", word.number};
     if (word.tag == Tag::Number && word.choices.empty())
         return {number(word.surface, style) + (namesYear(word) ? u"年" : u""), word.number};
+    const EnglishWord* deed = &word + 1; // "They are building a house"
+    while (deed < words.data() + words.size() &&
+           (deed->tag == Tag::Be || deed->tag == Tag::Have || deed->tag == Tag::Modal ||
+            deed->tag == Tag::Do || deed->tag == Tag::Not || deed->tag == Tag::Adverb))
+        ++deed;
     const bool speaks =
-        &word != &words.back() &&
-        (isAmong(Words::Quoting, beside(word, 1).lemma) || // "They sat around the fire"
-         isOneOf(beside(word, 1).lemma,
+        deed < words.data() + words.size() && deed->tag != Tag::Participle &&
+        (isAmong(Words::Quoting, deed->lemma) || // "They sat around the fire"
+         isOneOf(deed->lemma,
                  {"sit",   "walk",    "live",   "talk",  "speak",       "eat",    "drink",  "want",
                   "like",  "love",    "decide", "marry", "get married", "move",   "buy",    "sell",
                   "build", "visit",   "sing",   "dance", "laugh",       "cry",    "wait",   "work",
                   "study", "travel",  "meet",   "ask",   "watch",       "invite", "agree",  "argue",
                   "drive", "play",    "cook",   "sleep", "try",         "learn",  "forget", "enjoy",
                   "spend", "promise", "plan",   "name",  "hurry",       "climb",  "swim",   "hug",
-                  "kiss",  "thank",   "greet",  "wave",  "smile",       "shout"}));
+                  "kiss",  "thank",   "greet",  "wave",  "smile",       "shout",  "paint",  "write",
+                  "read",  "teach",   "hire",   "rent",  "bake",        "fight",  "elect",  "steal"}));
     if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
         !speaksOfPeople() && !actsLikePeople(words, word))
         return {u"それら", word.number};
@@ -188,6 +194,18 @@ Text Grammar::adjectiveBeside(const EnglishWord& word) const
     return isSecondHalf ? u"もう一方の" : u"";
 }
 
+// 腐った, but "is off" 腐っている
+static Text beforeNoun(const VerbSense& sense)
+{
+    const Text text = platform::fromUtf8(sense.translation);
+    if (sense.grammar.starts_with("adj"))
+        return qualityBeforeNoun(text, sense.grammar);
+    const Predicate state = deedOf(sense);
+    return text.ends_with(u"ている") ? text.substr(0, text.size() - 3) + u"た"
+           : text.ends_with(u"でいる") ? text.substr(0, text.size() - 3) + u"だ"
+                                       : state.attributive();
+}
+
 // As it stands before a noun.
 Pieces Grammar::adjectiveText(const EnglishWord& word) const
 {
@@ -223,6 +241,8 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     const Text degree = word.form == EnglishForm::Superlative                  ? u"最も"
                         : word.form == EnglishForm::Comparative && !isCompared ? u"より"
                                                                                : u"";
+    if (const VerbSense* sense = senseBeforeNoun(word)) // "heavy rain"
+        return {degree + beforeNoun(*sense), word.number};
     const Text text = degree + platform::fromUtf8(choice->entry.translation);
     return {qualityBeforeNoun(text, choice->entry.grammar), word.number};
 }
@@ -247,6 +267,9 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         return word.fixed;
     if (word.lemma == "please")
         return {};
+    if (word.lemma == "always" && &word == words.data() && beside(word, 1).tag == Tag::Verb &&
+        !word.choices.empty() && word.choices.front().dictionary == 1)
+        return {u"必ず", word.number}; // "Always wear gloves"
     const std::size_t next = static_cast<std::size_t>(&word - words.data()) + 1;
     if (word.lemma == "so" && next < words.size() &&
         (words[next].tag == Tag::Adjective || words[next].tag == Tag::Adverb)) // "so hot"

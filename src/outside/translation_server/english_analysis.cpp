@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_analysis.h"
 
 #include "outside/translation_server/english_amounts.h"
+#include "outside/translation_server/english_contact_clauses.h"
 #include "outside/translation_server/english_entries.h"
 #include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_neighbours.h"
@@ -12,6 +13,7 @@
 #include "outside/translation_server/english_speech.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/english_turns.h"
 
 #include "platform/text/cp932.h"
 
@@ -430,6 +432,15 @@ bool hasUsersPart(const std::vector<Token>& tokens, std::size_t first, std::size
     return lexicon.hasUsersWords() && std::any_of(begin, begin + static_cast<std::ptrdiff_t>(count), isOwn);
 }
 
+// "What do you want for your birthday?" is more than "What do you want?".
+bool goesOnAsSentence(const std::vector<Token>& tokens, std::size_t first, std::size_t count)
+{
+    return first + count < tokens.size() && tokens[first + count].isWord &&
+           isOneOf(tokens[first].lower,
+                   {"what", "how", "who", "where", "when", "why", "is",   "are",  "do",    "does",
+                    "did",  "i",   "you", "he",    "she",  "it",  "that", "this", "there", "can"});
+}
+
 // The longest entry of two or more words that begins at this token; its length in tokens, or 0.
 std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, const Lexicon& lexicon,
                          Slot& slot, Entries wanted = Entries::All)
@@ -471,6 +482,8 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
                     return candidate.choices.empty() ||
                            !lexicon.isUsersOwn(candidate.choices.front().dictionary);
                 if (candidate.tag == Tag::Noun && hasUsersPart(tokens, first, count, lexicon))
+                    return true;
+                if (candidate.tag == Tag::Interjection && goesOnAsSentence(tokens, first, count))
                     return true;
                 return !candidate.choices.empty() && !isUnit(candidate.choices.front(), tokens, first, count);
             });
@@ -733,6 +746,8 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
          isNumber(tokens[i - 1].lower));
     if (isMonth)
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Noun; });
+    if (tokens[i].lower == "will") // "What will you do?": nobody wills it
+        std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });
     if (isHowOften(tokens, i))
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Adverb; });
     if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap"}))
@@ -1085,8 +1100,8 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
                                         const Borders& borders)
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
-    for (const auto simplify : {&simplifySpeech, &simplifyPatterns, &saySetPhrasesPlainly, &sayWhoTold,
-                                &sayDeadlineOnce, &simplifySayings}) {
+    for (const auto simplify : {&simplifySpeech, &simplifyTurns, &simplifyPatterns, &saySetPhrasesPlainly,
+                                &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
         const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();
         simplify(tokens);
         if (!keepsUsersWords(written, tokens, lexicon))
@@ -1095,6 +1110,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
     arrangeAmounts(tokens);
     moveDenials(tokens, fixed);
     std::vector<Slot> slots = slotsOf(tokens, sentence, lexicon, style, fixed);
+    markContactClauses(slots, sentence);
     Row row = bestRow(slots);
     takeChosenClasses(slots, row, sentence, lexicon);
     std::vector<EnglishWord> words;

@@ -95,6 +95,8 @@ bool isCutOff(const Row& row)
         return true;
     if (row.headword() == "protect against") // "is protected against rain"
         return true;
+    if (row.headword().ends_with(" on") && next < tokens.size() && tokens[next].lower == "time")
+        return true; // "come on time"
     // "by bus or train": both are means.
     const std::size_t by = (" " + row.headword()).find(" by ");
     if (by != std::string::npos && next + 1 < tokens.size() && isOneOf(tokens[next].lower, {"or", "and"}) &&
@@ -206,7 +208,12 @@ bool isAdverbHere(const Row& row)
         return false;
     if (isOneOf(row.headword(), {"the best", "the worst"}) && next < tokens.size() && tokens[next].isWord &&
         closedClasses(tokens[next].lower).empty())
-        return false; // "the best result"
+        return false;                                // "the best result"
+    if (row.headword() == "no doubt" && first > 0 && // "There is no doubt about it"
+        std::ranges::any_of(closedClasses(tokens[first - 1].lower), [](const ClosedClass& known) {
+            return known.tag == Tag::Be || known.tag == Tag::Have;
+        }))
+        return false;
     if (row.headword() == "no longer" && next < tokens.size() && tokens[next].lower == "than")
         return false;
     if (row.headword() == "one day" && first > 0 && tokens[first - 1].lower == "for")
@@ -296,8 +303,8 @@ bool isVerbHere(const Row& row)
            !(row.headword() == "object to" && next < tokens.size() && !isDeterminer(tokens[next].lower)) &&
            // "the screw on the left", "four screws on the back": things
            (first == 0 || !(isDeterminer(tokens[first - 1].lower) || isNumber(tokens[first - 1].lower) ||
-                            isOneOf(tokens[first - 1].lower,
-                                    {"both", "these", "two", "three", "four", "five", "six", "eight"})));
+                            isOneOf(tokens[first - 1].lower, {"both", "these", "two", "three", "four", "five",
+                                                              "six", "eight", "another"})));
 }
 
 // "the indicator lights up", "the button on the left turns the sound off": a noun and its verb are no unit.
@@ -402,7 +409,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     case WordClass::Adverb:
         return isAdverbHere(row);
     case WordClass::Interjection:
-        return row.atStart() && row.atEnd();
+        return row.atStart() && row.atEnd() && // "Where do you live?" is read as any question
+               !isOneOf(tokens[first].lower, {"what", "where", "how", "why", "who", "when"});
     case WordClass::Verb:
         return isVerbHere(row);
     default:

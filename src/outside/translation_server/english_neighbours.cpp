@@ -557,6 +557,59 @@ bool isVeryThing(const Pair& pair)
            !(pair.i > 1 && pair.lemma(pair.i - 2) == "the");
 }
 
+// "My husband made the children apologise": what was done to a thing has no object of its own.
+bool actsOnOther(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (!pair.follow(Tag::Noun, Tag::Participle) || i + 1 >= slots.size() ||
+        isOneOf(next.lemma, {"give", "call", "name"}) ||
+        std::ranges::none_of(slots[i].candidates, [](const Candidate& word) {
+            return word.tag == Tag::Verb && word.form == EnglishForm::Past;
+        }))
+        return false;
+    const Candidate& behind = slots[i + 1].candidates.front();
+    const bool isHad =
+        i > 1 &&
+        std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), [](const Slot& slot) {
+            return isOneOf(slot.candidates.front().lemma, {"have", "be", "get", "keep", "see", "find"});
+        });
+    return !isHad && (behind.tag == Tag::Determiner ||
+                      isOneOf(behind.lemma, {"me", "him", "her", "us", "them", "it", "you"}));
+}
+
+// "the restaurant that your friend recommended": the clause has its verb there.
+bool isVerbOfRelative(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    if (!pair.follow(Tag::Noun, Tag::Participle) ||
+        std::ranges::none_of(slots[i].candidates, [](const Candidate& word) {
+            return word.tag == Tag::Verb && word.form == EnglishForm::Past;
+        }))
+        return false;
+    constexpr std::size_t LongestSubject = 4;
+    for (std::size_t start = i - 1; start-- > 0 && i - start <= LongestSubject + 1;) {
+        const Candidate& word = slots[start].candidates.front();
+        if (word.lemma == "that" || word.tag == Tag::Relative)
+            return true;
+        if (word.tag != Tag::Determiner && word.tag != Tag::Adjective && word.tag != Tag::Noun)
+            return false;
+    }
+    return false;
+}
+
+// "Is this your first baby?", "in her sleep"
+bool isOtherUse(const Pair& pair)
+{
+    const auto& [slots, i, previous, next] = pair;
+    const bool isPointed = pair.follow(Tag::Determiner, Tag::Determiner) &&
+                           isOneOf(previous.lemma, {"this", "that", "these", "those"});
+    const bool isOwned = previous.lemma == "her" && pair.follow(Tag::Pronoun, Tag::Verb) && i > 1 &&
+                         slots[i - 2].candidates.front().tag == Tag::Preposition;
+    const bool isAsked = // "Was that your stomach?"
+        i == 1 && previous.tag == Tag::Be && next.lemma == "that" && next.tag != Tag::Pronoun;
+    return isPointed || isOwned || isAsked;
+}
+
 } // namespace
 
 double disagreement(const Pair& pair, bool isQuestion)
@@ -566,7 +619,8 @@ double disagreement(const Pair& pair, bool isQuestion)
                         speaksAgainstThat(pair) + lacksNoun(pair) + isQualityInRow(pair) + isOpening(pair) +
                         isCounted(pair) + isNamedFault(pair) + isEvenQuality(pair) + isDegreeOfNoun(pair) +
                         isSecondThing(pair) + 2 * isSecondCause(pair) + isOneOfThings(pair) +
-                        isStateOrSense(pair) + isThingItself(pair) + 2 * isVeryThing(pair);
+                        isStateOrSense(pair) + isThingItself(pair) + 2 * isVeryThing(pair) +
+                        actsOnOther(pair) + isVerbOfRelative(pair) + isOtherUse(pair);
     return expectation(pair) + against * NotAgreeing;
 }
 

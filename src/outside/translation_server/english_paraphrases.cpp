@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_paraphrases.h"
 
 #include "english_phrases.h"
+#include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_forms.h"
 
 #include <algorithm>
@@ -39,11 +40,14 @@ Part partOf(std::string text, const Names& names)
     part.isStart = text == "^";
     part.isEnd = text == "$";
     part.isThing = text == "@";
-    part.isOptional = text.starts_with('?');
-    part.isKept = text.starts_with('=');
-    part.isVerb = text.starts_with('~');
-    if (part.isOptional || part.isKept || part.isVerb)
-        text.erase(0, 1);
+    const auto isMarked = [&](char mark) {
+        const bool isSo = text.starts_with(mark);
+        text.erase(0, isSo ? 1 : 0);
+        return isSo;
+    };
+    part.isOptional = isMarked('?');
+    part.isKept = isMarked('=');
+    part.isVerb = isMarked('~');
     std::istringstream all(text);
     for (std::string word; std::getline(all, word, '/');)
         if (const auto named = names.find(word); named != names.end())
@@ -125,7 +129,16 @@ struct Match
     std::size_t length = 0;
     std::vector<std::vector<Token>> kept;
     EnglishForm form = EnglishForm::Base;
+    std::string verb; // as it was written
 };
+
+// "*ing" is any word that ends so, "#" any number.
+bool isAs(const std::string& word, const std::string& token)
+{
+    return word == token || word == "*" || (word == "#" && isNumber(token)) ||
+           (word.size() > 1 && word[0] == '*' && token.size() > word.size() &&
+            token.ends_with(std::string_view(word).substr(1)));
+}
 
 std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first, const SetPhrase& phrase)
 {
@@ -140,13 +153,18 @@ std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first
             continue;
         }
         if (part.isThing) {
-            const std::vector<std::string>& behind = (&part + 1)->words;
+            const Part& behind = *(&part + 1);
+            const auto isBehind = [&](const Token& token) {
+                return std::ranges::any_of(
+                    behind.words, [&](const std::string& known) { return isAs(known, token.lower); });
+            };
             constexpr std::size_t MostWords = 6;
             std::size_t last = i;
             while (last < tokens.size() && last <= i + MostWords && tokens[last].isWord &&
-                   std::ranges::find(behind, tokens[last].lower) == behind.end())
+                   !isBehind(tokens[last]))
                 ++last;
-            if (last == i || last == tokens.size() || !tokens[last].isWord || last > i + MostWords)
+            const bool isBorder = last == tokens.size() || !tokens[last].isWord;
+            if (last == i || isBorder != behind.isEnd || last > i + MostWords)
                 return std::nullopt;
             match.kept.emplace_back(tokens.begin() + static_cast<std::ptrdiff_t>(i),
                                     tokens.begin() + static_cast<std::ptrdiff_t>(last));
@@ -154,14 +172,21 @@ std::optional<Match> matchAt(const std::vector<Token>& tokens, std::size_t first
             continue;
         }
         const auto word =
-            i < tokens.size() ? std::ranges::find(part.words, tokens[i].lower) : part.words.end();
+            i < tokens.size()
+                ? std::ranges::find_if(part.words,
+                                       [&](const std::string& known) { return isAs(known, tokens[i].lower); })
+                : part.words.end();
         if (word == part.words.end()) {
-            if (part.isOptional)
-                continue;
-            return std::nullopt;
+            if (!part.isOptional)
+                return std::nullopt;
+            if (part.isKept)
+                match.kept.emplace_back();
+            continue;
         }
-        if (part.isVerb)
+        if (part.isVerb) {
+            match.verb = tokens[i].lower;
             match.form = Forms[static_cast<std::size_t>(word - part.words.begin()) % Forms.size()];
+        }
         if (part.isKept)
             match.kept.push_back({tokens[i]});
         ++i;
@@ -182,7 +207,9 @@ void rewrite(std::vector<Token>& tokens, std::size_t first, const SetPhrase& phr
         if (word.size() == 1 && word[0] >= '1' && word[0] <= '9') {
             const std::vector<Token>& kept = match.kept[static_cast<std::size_t>(word[0] - '1')];
             plain.insert(plain.end(), kept.begin(), kept.end());
-        } else if (word.starts_with('~'))
+        } else if (word == "~")
+            plain.push_back({place, match.verb});
+        else if (word.starts_with('~'))
             plain.push_back({place, inflect(word.substr(1), WordClass::Verb, match.form)});
         else
             plain.push_back({place, word, word != ","});

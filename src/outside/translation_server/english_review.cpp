@@ -2,8 +2,10 @@
 
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_everyday.h"
 #include "outside/translation_server/english_manuals.h"
 #include "outside/translation_server/english_news.h"
+#include "outside/translation_server/english_plain_words.h"
 #include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
@@ -410,7 +412,12 @@ void findReducedClauses(Words& words)
                                        words[next].tag == Tag::Adverb || words[next].tag == Tag::Adjective))
             ++next;
         const bool hasObject = words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Noun;
-        if (next < words.size() && !hasObject && isFinite(words[next])) {
+        std::size_t subject = i - 1; // "the restaurant that your friend recommended is closed"
+        while (subject > 0 && (words[subject].tag == Tag::Noun || words[subject].tag == Tag::Adjective ||
+                               words[subject].tag == Tag::Determiner))
+            --subject;
+        const bool isInRelative = words[subject].tag == Tag::Relative;
+        if (next < words.size() && !hasObject && !isInRelative && isFinite(words[next])) {
             becomesParticiple(words[i]);
         }
     }
@@ -1731,6 +1738,8 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findTurnedHelpers(words, lexicon);
     findAnswers(words);
     reviewTalk(words, lexicon);
+    reviewPlainWords(words, lexicon);
+    reviewEveryday(words, lexicon);
     findDeniedVerbs(words, lexicon);
     findNeithers(words, lexicon);
     findRareVerbs(words, lexicon);

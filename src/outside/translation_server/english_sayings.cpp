@@ -32,6 +32,16 @@ void joinPlease(Tokens& tokens, std::size_t i)
         tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(i));
 }
 
+// "Call me in an hour", but "three times in an hour"
+bool isSpanFromNow(const Tokens& tokens, std::size_t i)
+{
+    const std::size_t next = i + (at(tokens, i) == "half" ? 3 : 2);
+    return i > 1 && at(tokens, i - 1) == "in" && endsPhrase(tokens, next) && !at(tokens, i - 2).ends_with('s') &&
+           std::ranges::none_of(tokens, [](const Token& token) {
+               return isOneOf(token.lower, {"times", "once", "twice", "many", "much", "than", "most", "there"});
+           });
+}
+
 // "an hour ago" is "one hour ago", "half an hour ago" "30 minutes ago".
 void countOne(Tokens& tokens, std::size_t i)
 {
@@ -41,11 +51,11 @@ void countOne(Tokens& tokens, std::size_t i)
         isSide)
         replace(tokens, i, 3, {"30", "minutes"}); // "half an hour before the show"
     else if (isArticle && isUnitOfTime(at(tokens, i + 1)) &&
-             (at(tokens, i + 2) == "ago" ||
+             (at(tokens, i + 2) == "ago" || isSpanFromNow(tokens, i) ||
               (i > 0 && at(tokens, i - 1) == "than" && at(tokens, i + 2) == "before")))
         tokens[i].lower = "one";
     else if (at(tokens, i) == "half" && isOneOf(at(tokens, i + 1), {"a", "an"}) &&
-             at(tokens, i + 2) == "hour" && at(tokens, i + 3) == "ago")
+             at(tokens, i + 2) == "hour" && (at(tokens, i + 3) == "ago" || isSpanFromNow(tokens, i)))
         replace(tokens, i, 3, {"30", "minutes"});
 }
 

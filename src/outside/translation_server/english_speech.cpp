@@ -173,8 +173,10 @@ void leaveRepeatedVerbOut(Tokens& tokens, std::size_t i)
     while (last < tokens.size() && last < i + 5 && tokens[last].isWord &&
            !isOneOf(tokens[last].lower, {"do", "does", "did", "can", "could", "has", "have", "is", "was"}))
         ++last;
+    const bool isPossible = // "as finely as you can"
+        at(tokens, i) == "as" && last == i + 2 && isOneOf(at(tokens, last), {"can", "could"});
     const bool isRepeated =
-        last > i + 1 && last < tokens.size() && tokens[last].isWord && last < i + 5 &&
+        !isPossible && last > i + 1 && last < tokens.size() && tokens[last].isWord && last < i + 5 &&
         endsClause(tokens, last + 1) &&
         isOneOf(at(tokens, i + 1), {"my", "your", "his", "her", "our", "their", "the", "most", "any",
                                     "anyone", "everyone", "other", "i", "you", "he", "she", "we", "they"});

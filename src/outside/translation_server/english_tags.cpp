@@ -137,7 +137,8 @@ constexpr ClosedWords closedClasses[] = {
      "during_the_course_of during_the_term_of throughout_the_term_of with_the_exception_of in_the_absence_of "
      "for_the_benefit_of as_part_of at_the_discretion_of in_the_form_of in_the_amount_of with_the_consent_of "
      "without_the_consent_of with_the_approval_of without_the_approval_of in_support_of under_the_terms_of "
-     "at_a_rate_of at_the_rate_of notwithstanding within_walking_distance_of on_the_way_to",
+     "at_a_rate_of at_the_rate_of notwithstanding within_walking_distance_of on_the_way_to "
+     "for_the_first_time_at",
      Tag::Preposition},
     {"as like before after since until till than", Tag::Preposition, 0.7},
     {"and or but nor as_well_as and/or", Tag::Coordinator},
@@ -147,7 +148,7 @@ constexpr ClosedWords closedClasses[] = {
      "the_moment from_the_moment from_the_time from_the_day as_if as_though even_when only_when only_while "
      "only_after except_when except_if except_as except_where in_such_a_way_that for_as_long_as "
      "only_for_as_long_as for_so_long_as so_long_as on_the_grounds_that on_condition_that in_the_event_that "
-     "as_far_as insofar_as to_the_extent_that to_such_a_degree_that",
+     "as_far_as insofar_as to_the_extent_that to_such_a_degree_that for_the_first_time_when just_when",
      Tag::Subordinator},
     {"that", Tag::Subordinator, 1.2},
     {"as before after since until till", Tag::Subordinator, 1},

@@ -3,6 +3,7 @@
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_daily.h"
 #include "outside/translation_server/english_tokens.h"
 
 #include <algorithm>
@@ -191,6 +192,21 @@ void findWhatSheDoes(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "never seen my father cry", "heard the neighbour sing": what somebody does
+void findWatchedDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        EnglishWord& deed = words[i];
+        const bool isEnd = i + 1 == words.size() || endsClause(words[i + 1]) ||
+                           words[i + 1].tag == Tag::Preposition || words[i + 1].tag == Tag::Adverb;
+        if (!isEnd || deed.tag != Tag::Noun || deed.form != EnglishForm::Base || !words[i - 1].isPerson ||
+            words[i - 2].tag != Tag::Determiner ||
+            !isOneOf(words[i - 3].lemma, {"see", "watch", "hear", "let", "make", "help", "feel"}))
+            continue;
+        becomesVerb(deed, lexicon);
+    }
+}
+
 // "told her the truth": her, not hers
 void findReceivers(Words& words)
 {
@@ -217,9 +233,10 @@ void findOpenings(Words& words, const Lexicon& lexicon)
 void findPlainForms(Words& words, const Lexicon& lexicon)
 {
     const bool tellsOfPast = std::ranges::any_of(words, [](const EnglishWord& word) {
-        return (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have ||
-                word.tag == Tag::Do) &&
-               word.form == EnglishForm::Past;
+        return ((word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have ||
+                 word.tag == Tag::Do) &&
+                word.form == EnglishForm::Past) ||
+               isOneOf(word.lemma, {"yesterday", "ago", "last night"}) || word.lemma.starts_with("last ");
     });
     // "I hurt my knee", but not "I always put sugar in it"
     const bool isHabit = std::ranges::any_of(words, [](const EnglishWord& word) {
@@ -251,6 +268,11 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
         if (tellsOfPast && isSubject && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
             isOneOf(asciiLower(words[i].surface),
                     {"read", "put", "cut", "hit", "set", "shut", "hurt", "let", "quit"}))
+            words[i].form = EnglishForm::Past;
+        const bool isRead = words[i].surface == u"read" &&
+                            i + 1 < words.size() && // "I read it in a magazine"
+                            isOneOf(words[i + 1].lemma, {"it", "that", "about"});
+        if (i == 1 && !isHabit && isRead && words[i].tag == Tag::Verb)
             words[i].form = EnglishForm::Past;
         if (i == 1 && !isHabit && isOneOf(words[0].lemma, {"i", "we", "they"}) && words[i].tag == Tag::Verb &&
             words[i].form == EnglishForm::Base &&
@@ -477,16 +499,13 @@ void joinCannotHelp(Words& words, const Lexicon& lexicon)
         if (words[i].tag != Tag::Modal || !isOneOf(words[i].lemma, {"can", "could"}) ||
             words[i + 1].tag != Tag::Not || words[i + 2].lemma != "help" || words[i + 3].tag != Tag::Ing)
             continue;
-        words[i].tag = Tag::Have;
-        words[i].form = words[i].lemma == "could" ? EnglishForm::Past : EnglishForm::Base;
-        words[i].lemma = "have no choice but";
-        words[i + 1].tag = Tag::To;
-        words[i + 1].lemma = "to";
-        const std::string verb = words[i + 3].lemma;
         words[i + 3].tag = Tag::Verb;
-        words[i + 3].form = EnglishForm::Base;
-        words[i + 3].choices = choicesAs(WordClass::Verb, verb, lexicon);
-        leaveOut(words, i + 2);
+        words[i + 3].form = words[i].lemma == "could" ? EnglishForm::Past : EnglishForm::Base;
+        words[i + 3].choices = choicesAs(WordClass::Verb, words[i + 3].lemma, lexicon);
+        words[i].tag = Tag::Adverb; // 思わず笑った
+        words[i].lemma = "involuntarily";
+        words[i].choices = choicesAs(WordClass::Adverb, "involuntarily", lexicon);
+        leaveOut(words, i + 1, 2);
     }
 }
 
@@ -534,7 +553,7 @@ void findWrongClocks(Words& words)
         }
 }
 
-// "needs a little more salt": もう少しの
+// "needs a little more salt": もう少し
 void joinLittleMore(Words& words)
 {
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
@@ -550,7 +569,8 @@ void joinLittleMore(Words& words)
         more.tag = Tag::Adjective;
         more.lemma = "a little more";
         more.choices.resize(1);
-        more.choices.front().entry.translation = "もう少しの";
+        more.choices.front().entry.translation = "もう少し";
+        more.choices.front().entry.grammar = "adj-f";
         leaveOut(words, i);
     }
 }
@@ -1042,6 +1062,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findPayment(words, lexicon);
     findMeals(words, lexicon);
     findWhatSheDoes(words, lexicon);
+    findWatchedDeeds(words, lexicon);
     findReceivers(words);
     findWhatGoesOn(words, lexicon);
     findOpenings(words, lexicon);
@@ -1068,6 +1089,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     findNamedTimes(words);
     findSides(words);
     findOtherMeans(words, lexicon);
+    reviewDaily(words, lexicon);
 }
 
 } // namespace translation

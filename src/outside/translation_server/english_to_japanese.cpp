@@ -20,6 +20,8 @@ constexpr int Untranslated = 0; // the dictionary of words that stay as they are
 
 WordClass classOf(const EnglishWord& word)
 {
+    if (word.surface == u" ") // what goes without saying
+        return WordClass::None;
     if (!word.choices.empty())
         return word.choices.front().entry.wordClass;
     switch (word.tag) {

@@ -268,7 +268,7 @@ Predicate Predicate::causative() const
     if (kind == Kind::Ichidan || kind == Kind::Kuru)
         return {stemForm() + u"させ", Kind::Ichidan};
     return isVerb() ? Predicate(row(u'あ') + u"せ", Kind::Ichidan)
-                    : Predicate(stemForm() + u"す", Kind::Suru);
+                    : Predicate(stemForm() + u"させ", Kind::Ichidan);
 }
 
 Predicate Predicate::potential() const

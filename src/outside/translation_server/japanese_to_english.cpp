@@ -226,7 +226,7 @@ private:
     // 使えない = useless
     std::vector<Morpheme> ownWords(Range whole) const
     {
-        std::vector<Morpheme> morphemes = analyser.analyse(source, whole);
+        std::vector<Morpheme> morphemes = je::plainWordsOf(source, whole, analyser, lexicon, {});
         std::erase_if(morphemes, [&](const Morpheme& morpheme) {
             return std::ranges::any_of(phrases, [&](const Phrase& phrase) {
                 return phrase.code == NotTranslated && phrase.source.start <= morpheme.place.start &&

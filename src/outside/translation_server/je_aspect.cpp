@@ -58,6 +58,8 @@ std::u16string_view stateNamed(std::string_view verb)
         {"喜ぶ", u"be pleased"},
         {"慣れる", u"be used"},
         {"死ぬ", u"be dead"},
+        {"咲く", u"be in bloom"},
+        {"沸く", u"be boiling"},
         {"枯れる", u"be dead"},
         {"留学", u"be studying abroad"}};
     const auto found = states.find(verb);
@@ -109,14 +111,15 @@ bool isUnderWay(std::string_view verb)
 bool isCompleted(std::string_view verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "中止", "過ぎる",   "取りやめる", "届く",   "到着",     "受け取る", "受領",   "入金",     "完了",
-        "終了", "決まる",   "決定",       "確定",   "発送",     "出荷",     "支払う", "退職",     "移転",
-        "済む", "済ませる", "終わる",     "始まる", "変わる",   "同封",     "添付",   "用意",     "取得",
-        "提出", "返却",     "切れる",     "発表",   "申し込む", "注文",     "依頼",   "予約",     "連絡",
-        "報告", "入荷",     "達する",     "満了",   "経過",     "見つかる", "受ける", "手配済み", "購入",
-        "導入", "採用",     "送付",       "登録",   "契約",     "お知らせ", "退社",   "送る",     "承認",
-        "回収", "紛失",     "忘れる",     "減額",   "入社",     "帰る",     "来る",   "確保",     "亡くなる",
-        "去る", "たまる",   "溜まる"};
+        "中止",   "過ぎる",   "取りやめる", "届く",     "到着",   "受け取る", "受領",     "入金",
+        "完了",   "終了",     "決まる",     "決定",     "確定",   "発送",     "出荷",     "支払う",
+        "退職",   "移転",     "済む",       "済ませる", "終わる", "始まる",   "変わる",   "同封",
+        "添付",   "用意",     "取得",       "提出",     "返却",   "切れる",   "発表",     "申し込む",
+        "注文",   "依頼",     "予約",       "連絡",     "報告",   "入荷",     "達する",   "満了",
+        "経過",   "見つかる", "受ける",     "手配済み", "購入",   "導入",     "採用",     "送付",
+        "登録",   "契約",     "お知らせ",   "退社",     "送る",   "承認",     "回収",     "紛失",
+        "たまる",   "溜まる",   "倒れる", "落ちる",   "取れる", "外れる",
+        "忘れる", "減額",     "入社",       "帰る",     "来る",   "確保",     "亡くなる", "去る"};
     return verbs.contains(verb);
 }
 
@@ -154,6 +157,8 @@ bool isPastStart(const Nominal& part)
            std::ranges::any_of(pasts, [&](std::string_view past) { return when.find(past) != when.npos; });
 }
 
+namespace {
+
 bool isHabit(const Text& when)
 {
     return when.starts_with(u"every") || when.starts_with(u"always") || when.starts_with(u"usually") ||
@@ -162,8 +167,6 @@ bool isHabit(const Text& when)
            when.find(u"per week") != Text::npos || when.find(u"per month") != Text::npos ||
            when.find(u"per year") != Text::npos || when.find(u" a day") != Text::npos;
 }
-
-namespace {
 
 bool isNow(const Text& when)
 {
@@ -287,7 +290,8 @@ void Grammar::chooseAspect(Clause& clause) const
         isOneOf(clause.verb, {"wear", "watch", "stay", "look at", "look for", "blink", "bloom", "sing",
                               "shine", "listen to", "leak", "drip", "ring", "bark", "sweat"}) ||
         (clause.verb == "think" && clause.roles.object && clause.roles.object->asks);
-    if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !isRepeated && isBusy)
+    if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !ending.tries &&
+        !isRepeated && isBusy)
         shown.ongoing = true;
     else if (tellsAspect && !(clause.has("まで") && clause.has("から")) &&
              ((ending.negative && isAny(isWhile)) || isCompleted(predicate.base) ||

@@ -1,8 +1,6 @@
 // What ている tells of a verb: a state, something under way, or what has been done.
 #pragma once
 
-#include "outside/translation_server/sentence.h"
-
 #include <string_view>
 
 namespace translation::je {
@@ -14,6 +12,5 @@ std::u16string_view resultOf(std::string_view verb);
 bool isUnderWay(std::string_view verb);  // 増えている: "is increasing"
 bool isActivity(std::string_view verb);  // 聞いていた: "was listening"
 bool isCompleted(std::string_view verb); // 届いている: "has arrived"
-bool isHabit(const Text& when);          // "every day", "often"
 
 } // namespace translation::je

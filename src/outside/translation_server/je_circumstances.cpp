@@ -32,7 +32,7 @@ const std::unordered_map<std::string, FormalNoun> formalNouns = {
     {"限り", {u"as long as", false}},  {"ごと", {u"every time", false}},  {"たび", {u"each time", true}},
     {"瞬間", {u"the moment", false}},  {"時点", {u"when", true}},         {"うち", {u"while", true}},
     {"まま", {u"with", false}},        {"せい", {u"because", false}},     {"よう", {u"so that", false}},
-    {"のち", {u"after", true}},        {"程度", {u"so that", false}}};
+    {"かのよう", {u"as if", false}},   {"のち", {u"after", true}},        {"程度", {u"so that", false}}};
 
 // "with the lid open", "with the light turned on"
 std::string stateAfter(const std::string& verb)
@@ -297,7 +297,13 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
     const bool isOnly = particle.starts_with("に限") || isOneOf(particle, {"だけ", "のみ"}) ||
                         particle.starts_with("にのみ") ||
                         particle.starts_with("にだけ");   // 合意がある場合に限り
-    const bool isOfNoun = !isComma() && describesLater(); // 開始する前に取得した情報
+    if (noun.base == "かのよう") { // as if he knew nothing
+        timeless = predicate;
+        timeless.ending.past = true;
+    }
+    const bool isManner = !isComma() && !isOneOf(lemmaOf(predicate), {"say", "explain", "mention"}) &&
+                          (isOneOf(noun.base, {"かのよう", "とおり", "通り"}) || isSame); // as he did
+    const bool isOfNoun = isManner || (!isComma() && describesLater()); // 開始する前に取得した情報
     circumstance
         .say(isOnly                         ? u"only"
              : particle.starts_with("を除") ? u"except" // 求められた場合を除き
@@ -424,8 +430,10 @@ std::string_view Grammar::openJointOf(const JapaneseWord& predicate) const
     const bool isSure =
         ending.polite && isOneOf(predicate.base, {"戻る", "届く", "終わる", "到着", "完了", "着く"});
     const bool isEnd =
-        ending.finishes || isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く", "卒業",
-                                                    "get paid", "沸騰", "炊き上がる", "焼き上がる"});
+        (ending.finishes || isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く", "卒業",
+                                                     "get paid", "沸騰", "炊き上がる", "焼き上がる", "着く",
+                                                     "到着", "届く", "帰る", "起きる", "grow up"})) &&
+        std::ranges::find(words, "もし", &JapaneseWord::base) == words.end();
     const bool isStepDone =
         hasArgument("を") && requestOrStepFollows() &&
         isOneOf(predicate.base,
@@ -489,8 +497,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         return false;
     if (ending.joint == "と" && ending.negative)
         joint = "if"; // ふたが閉まっていないと、動かない
-    if (readAfterOfNoun(predicate) || readDespite(predicate) || readWarned(predicate) ||
-        readFirstStep(predicate))
+    if (readLack(predicate) || readAfterOfNoun(predicate) || readDespite(predicate) ||
+        readWarned(predicate) || readFirstStep(predicate))
         return true;
     const bool isReason = joint == "because" && !hasArgument("が");
     const bool isApart =
@@ -541,7 +549,17 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         joint = "no matter how much";
     }
     isInside = joint == "even if" && asksSomething(); // どこへ行っても
+    const bool hasHappened = ending.joint == "ても" && last && last->ending.past && !last->ending.probably &&
+                             !last->ending.perhaps && last->place != predicate.place;
+    if (hasHappened) { // 薬を飲んでも、熱は下がらなかった
+        condition.ending.past = true;
+        joint = joint == "even if" && !isInside ? "although" : joint;
+    }
     joint = isInside ? "no matter" : joint;
+    if (joint == "no matter how much" && condition.part == Part::Adjective) { // どんなに高くても
+        joint = "no matter how";
+        condition.asks = isInside = true;
+    }
     const ClauseForm form = isGerund ? ClauseForm::Gerund : ClauseForm::Finite;
     text.say(isSpoken ? Text() : platform::fromUtf8(joint), predicate.number)
         .say(std::exchange(inner, {}))

@@ -124,7 +124,7 @@ void Grammar::giveMatter(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     if (!subject && !topic && !object && predicate.needsObject && !ending.polite && !ending.past &&
         ending.joint.empty() && clause.form == ClauseForm::Finite && clause.has("について") &&
-        clause.verb != "be governed by") {
+        clause.verb != "be governed by" && (!isOwnAction(predicate) || isSinoAction(predicate))) {
         subject = clause.take("について"); // 定めのない事項については、…決定する
         clause.shown.passive = true;
     }

@@ -296,6 +296,12 @@ English Grammar::sayAll(Clause& clause)
             return plenty(clause);
         if (isExistence(clause))
             return said.say(existence(clause));
+        const bool isPresent = isOneOf(clause.predicate.base, {"いる", "おる", "いらっしゃる"}) &&
+                               clause.verb == "be" && clause.complement.empty() && clause.parts.empty() &&
+                               clause.ways.empty() && clause.form == ClauseForm::Finite && isActor(*subject);
+        if (isPresent && !subject->asks) // 田中さんはいますか
+            clause.complement =
+                English(ending.question || ending.past || ending.negative ? u"there" : u"here");
         if (saySubject(clause, said)) {
             sayFirstAdverbs(clause, said);
             sayPredicate(clause, said);
@@ -320,6 +326,7 @@ English Grammar::sayAll(Clause& clause)
     }
     if (isDoneToSubject(clause))
         clause.shown.passive = true;
+    sayIntention(clause);
     lastIsDone = clause.shown.passive && clause.form == ClauseForm::Finite &&
                  (subject ? !isActor(*subject) // but 誘われて、見に行った: it is I
                           : isOneOf(platform::toUtf8(clause.supplied), {"", "it", "they"}));
@@ -579,11 +586,14 @@ bool Grammar::isExistence(const Clause& clause) const
            (!clause.roles.topic || (clause.roles.topic->time && clause.predicate.ending.negative)) &&
            clause.predicate.base != "なる" && // 承認が来週になります
            !clause.asksComplement && !subject.asks && !clause.shown.easyTo && !clause.shown.hardTo &&
+           !(isInside && std::ranges::any_of(clause.parts, &Nominal::asks)) && // 彼がどこにいるか
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "も" && clause.parts.empty()) ||
             (clause.predicate.base == "いる" && subject.particle == "も" &&
-             subject.head && // 通っている人もいる
-             subject.head->base == "人" && !subject.behind.empty()) ||
+             subject.head && !isPointedAt && // 冷たい人もいる
+             (subject.head->base == "人" || isUnknownPerson(subject) || isAnimal(subject.head->base))) ||
+            (clause.predicate.base == "ある" && subject.particle == "も" && subject.head && !isPointedAt &&
+             !subject.determined && !subject.head->pronoun && !subject.head->name) || // 銀行もある
             (clause.predicate.base == "ある" && subject.particle == "は" &&
              (clause.parts.empty() ||
               std::ranges::all_of(clause.parts, // 本件について異議はない
@@ -685,7 +695,8 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
            !isPersonalPronoun(subject->core.pieces.text()) && !clause.roles.object &&
            !clause.verb.starts_with("be ") && !clause.predicate.ending.passive && shared.empty() &&
            (shown.potential || (shown.may && subject->particle == "は") ||
-            (shown.planned && subject->particle == "は" && !shown.intends) || shown.must || shown.need ||
+            (shown.planned && subject->particle == "は" && !shown.intends) ||
+            (shown.must && !shown.perhaps) || shown.need ||
             shown.should || shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             (!subject->head->person && clause.predicate.base == "通る" &&
@@ -727,7 +738,8 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
     const bool asksWho = clause.roles.subject && clause.roles.subject->asks; // "who wrote this"
     clause.shown.question = clause.shown.question && !asksWho;
     English question;
-    if (clause.form == ClauseForm::Finite && (ending.question || isInside) && !asksWho) {
+    const bool isToDo = clause.form == ClauseForm::Infinitive && isInside; // "where to go"
+    if (((clause.form == ClauseForm::Finite && (ending.question || isInside)) || isToDo) && !asksWho) {
         if (object && object->asks) {
             clause.asksObject = true;
             question = whole(*object);
@@ -791,6 +803,8 @@ English Grammar::askedFor(std::vector<Nominal>& parts)
     const auto part = std::ranges::find_if(parts, &Nominal::asks);
     if (part == parts.end())
         return question;
+    if (part->particle.starts_with("まで") && part->head && part->head->base != "どこ")
+        question.say(u"until", part->particleWord);
     question.say(whole(*part));
     parts.erase(part);
     return question;
@@ -810,10 +824,20 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
                                  personOf(*subject) == Person::Plural;
         if (isOneOfMany) // ほとんどの参加者は学生です
             makePlural(noun);
+        const bool isWhen = noun.head && !noun.asks && subject != parts.end() && subject->head &&
+                            (isOneOf(noun.head->base, {"時", "日"}) || noun.head->base.ends_with("曜日"));
+        if (isWhen && !subject->time &&
+            (isOf(*subject->head, "Meal") || isOf(*subject->head, "Event") || isEvent(subject->head->base) ||
+             isOneOf(subject->head->base, {"試合", "試験", "面接", "コンサート", "出発", "到着"}))) {
+            noun.particle = "に"; // 夕食は七時です
+            noun.time = true;
+            return English(prepositionFor(noun, "be", false)).say(whole(noun));
+        }
         return complementOf(noun);
     }
     English adjective = predicate.base == "同じ" ? English(u"the same", predicate.number) : textOf(predicate);
     const bool isPreferred =
+        isOneOf(predicate.base, {"年上", "年下"}) ||
         std::ranges::any_of(words,
                             [](const JapaneseWord& word) {
                                 return word.surface == u"のほうが" || word.surface == u"の方が";
@@ -832,7 +856,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
     const bool isCompared =
-        isAmount || (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
+        isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
+        (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
                          return isOneOf(part.particle,
                                         {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
                      }));
@@ -858,6 +883,10 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     }
     if (predicate.ending.excess)
         adjective = English(u"too").say(adjective);
+    if (modifier.pieces.text() == u"more") { // もっと早い
+        modifier = {};
+        return comparative(adjective);
+    }
     return std::exchange(modifier, {}).say(adjective); // "very" good
 }
 

@@ -572,7 +572,7 @@ bool saysDenial(std::u16string_view word)
         u"refuse",     u"refrain",    u"few",     u"regardless", u"avoid",   u"prevent",      u"stop",
         u"impossible", u"merely",     u"absent",  u"missing",    u"wrong",   u"insufficient", u"otherwise",
         u"opposite",   u"empty",      u"lose",    u"loses",      u"lost",    u"different",    u"hard",
-        u"disappear",  u"disappears", u"little"};
+        u"disappear",  u"disappears", u"little",  u"same"};
     const auto begins = [&](std::u16string_view start) { return word.size() > 5 && word.starts_with(start); };
     return std::ranges::find(words, word) != std::end(words) || word.ends_with(u"n't") ||
            word.ends_with(u"less") ||

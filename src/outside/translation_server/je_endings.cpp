@@ -378,6 +378,11 @@ EndingReader::Step EndingReader::readOpinion(JapaneseWord& word)
     // 使えなくなる, さびにくくなる: what comes to be so is so.
     const bool isChange = at > start && list[at - 1].form.starts_with("連用テ接続") && isBase("なる");
     if (isChange && word.predicate && word.part == Part::Verb) {
+        const bool isForNow = std::ranges::any_of(list, [](const Morpheme& piece) {
+            return isOneOf(platform::toUtf8(piece.base),
+                           {"急", "突然", "一時", "一時的", "明日", "今日", "途中"});
+        });
+        ending.ceases = ending.negative && !ending.easily && !isForNow;
         ++at;
         return Step::More;
     }
@@ -894,6 +899,11 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
 // かもしれない
 EndingReader::Step EndingReader::readGuess(JapaneseWord& word)
 {
+    if (isBase("に違いない")) { // it must be so
+        word.ending.must = word.ending.perhaps = true;
+        ++at;
+        return Step::Last;
+    }
     const bool isOne = isSurface("かも"), isTwo = isSurface("か") && isSurface("も", 1);
     if (!peek()->is("助詞") || !(isOne || isTwo))
         return Step::None;
@@ -968,9 +978,10 @@ EndingReader::Step EndingReader::readJoint(JapaneseWord& word)
     if (!peek()->is("助詞"))
         return Step::None;
     const std::string surface = platform::toUtf8(peek()->surface);
-    if (peek()->detail == "接続助詞" && (word.predicate || !isThing(word)))
+    if (peek()->detail == "接続助詞" && (word.predicate || !isThing(word))) {
         word.ending.joint = surface;
-    else if (word.predicate && isOneOf(surface, {"ので", "から", "ため"}))
+        word.predicate = word.predicate || surface == "ば"; // 安ければ車を買う
+    } else if (word.predicate && isOneOf(surface, {"ので", "から", "ため"}))
         word.ending.joint = "ので";
     else
         return Step::None;

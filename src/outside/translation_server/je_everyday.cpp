@@ -272,8 +272,11 @@ void sayTimeOfStory(List& list, std::size_t i)
             return;
         }
     if (hasSurface(list, i, {u"あの", u"その"}) && hasSurface(list, i + 1, {u"時", u"とき"}) &&
-        hasSurface(list, i + 2, {u"、"}))
-        replace(list, i, 3, {{u"当時", u"at that time", "副詞", "一般", ""}});
+        !hasSurface(list, i + 2,
+                    {u"の", u"を", u"が", u"から", u"まで", u"も", u"で", u"だ", u"です", u"と", u"より"}) &&
+        i + 2 < list.size() && !(list[i + 2].is("助詞") && !hasSurface(list, i + 2, {u"は", u"に"})))
+        replace(list, i, hasSurface(list, i + 2, {u"、", u"は", u"に"}) ? 3 : 2,
+                {{u"当時", u"at that time", "副詞", "一般", ""}});
     if (!beginsClause(list, i))
         return;
     static constexpr std::u16string_view openings[][2] = {

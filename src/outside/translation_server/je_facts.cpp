@@ -107,6 +107,24 @@ bool Grammar::readFactOfVerb(const JapaneseWord& predicate, const JapaneseWord& 
         adverbs.push_back(std::move(from));
         return true;
     }
+    const bool isPerceived =
+        noun.base == "の" && (isParticle("を") || isParticle("が")) && peek(1) &&
+        (isOneOf(peek(1)->base, {"見る", "見える", "聞く", "聞こえる", "見かける", "感じる", "眺める",
+                                 "見つめる", "見守る", "can hear", "can see"})) &&
+        harmed != arguments.end() && !predicate.ending.negative && predicate.part == Part::Verb;
+    if (isPerceived) { // 鳥が飛んでいるのが見える: "see the bird flying"
+        Nominal thing = std::move(*harmed);
+        arguments.erase(harmed);
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        JapaneseWord deed = predicate;
+        deed.ending.past = deed.ending.progressive = false;
+        English going = clause(deed, ClauseForm::Gerund);
+        thing.particle = readParticle(thing.particleWord);
+        arguments = std::move(outer);
+        arguments.push_back(std::move(thing));
+        adverbs.push_back(std::move(going));
+        return true;
+    }
     if (noun.base == "の" && isParticle("を") && peek(1) && peek(1)->base == "待つ") { // 下がるのを待つ
         std::vector<Nominal> outer = setTopicAside(predicate);
         English limit(u"until", noun.number);
@@ -260,6 +278,8 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     }
     if (noun.base != "よう")
         return false;
+    if (readHope(predicate))
+        return true;
     if (isParticle("に", 1) && peek(2) && peek(2)->base == "なる") {
         JapaneseWord reached = predicate;
         const bool isNewAbility =
@@ -268,6 +288,9 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         if (isNewAbility) // 話せるようになった: he can now
             adverbs.emplace_back(u"now", noun.number);
         reached.ending.past = peek(2)->ending.past && !isNewAbility;
+        reached.ending.starts = reached.ending.past && !predicate.ending.negative &&
+                                !predicate.ending.passive && !predicate.ending.potential &&
+                                !predicate.ending.orCan; // 一人で学校に行くようになった
         reached.ending.joint = peek(2)->ending.joint;
         at += 3;
         text.say(mainClause(reached));
@@ -337,7 +360,17 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     std::vector<Nominal> outer = setFirstAside(isOuter);
     isInside = true;
     const Text actor = lastActor;
-    English asked = clause(predicate, ClauseForm::Finite);
+    JapaneseWord deed = predicate;
+    deed.ending.should = false;
+    const bool isToDo = // どこに行くか決める, 何を言えばいいか分からない: "where to go"
+        predicate.part == Part::Verb && !isOuter && std::ranges::none_of(arguments, isSubject) &&
+        !deed.ending.past && !deed.ending.negative && !deed.ending.passive && !deed.ending.progressive &&
+        !isRules && !isDoneByThings(predicate) && questionWord.pieces.text() != u"why" &&
+        later != words.end() &&
+        (predicate.ending.should || isOneOf(later->base, {"決める", "決まる", "迷う", "考える", "相談",
+                                                          "悩む", "話し合う", "指示", "忘れる"}));
+    English asked =
+        isToDo ? clause(deed, ClauseForm::Infinitive) : clause(predicate, ClauseForm::Finite);
     lastActor = actor; // 彼がどこに住むか知らない: he does, but it is I who does not know
     isInside = false;
     speaker.clear();

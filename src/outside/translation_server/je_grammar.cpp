@@ -11,28 +11,14 @@ namespace translation::je {
 
 namespace {
 
-const std::unordered_map<std::string, const char*> determiners = {{"この", "this"},
-                                                                  {"その", "that"},
-                                                                  {"あの", "that"},
-                                                                  {"どの", "which"},
-                                                                  {"どんな", "what kind of"},
-                                                                  {"こんな", "such"},
-                                                                  {"そんな", "such"},
-                                                                  {"ある", "a certain"},
-                                                                  {"同じ", "the same"},
-                                                                  {"何か", "any"},
-                                                                  {"your", "your"},
-                                                                  {"いずれかの", "either"},
-                                                                  {"いわゆる", "so-called"},
-                                                                  {"全", "all"},
-                                                                  {"本", "this"},
-                                                                  {"約", "about"},
-                                                                  {"あらゆる", "every"},
-                                                                  {"ほとんどの", "most"},
-                                                                  {"各", "each"},
-                                                                  {"いくつかの", "several"},
-                                                                  {"たっぷりの", "plenty of"},
-                                                                  {"another", "another"}};
+const std::unordered_map<std::string, const char*> determiners = {
+    {"この", "this"},           {"その", "that"},       {"あの", "that"},   {"どの", "which"},
+    {"どんな", "what kind of"}, {"こんな", "such"},     {"そんな", "such"}, {"ある", "a certain"},
+    {"同じ", "the same"},       {"何か", "any"},        {"your", "your"},   {"いずれかの", "either"},
+    {"いわゆる", "so-called"},  {"全", "all"},          {"本", "this"},     {"約", "about"},
+    {"あらゆる", "every"},      {"ほとんどの", "most"}, {"各", "each"},     {"いくつかの", "several"},
+    {"たっぷりの", "plenty of"},  {"何人の", "how many"},
+    {"another", "another"}};
 
 const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},
@@ -143,9 +129,9 @@ void Grammar::readDeterminer()
     const bool isOwn = isOneOf(word.base, {"the", "just a"}) || word.base.ends_with(" own") ||
                        word.base.ends_with(" of the"); // 自分の, as a pattern says it
     determinedNext = known != determiners.end() || isChosen || isOwn;
-    pluralNext = pluralNext || word.base == "many" || isOneOf(word.base, {"全", "いくつかの"}) ||
+    pluralNext = pluralNext || word.base == "many" || isOneOf(word.base, {"全", "いくつかの", "何人の"}) ||
                  (isChosen && isOneOf(lemmaOf(word), {"these", "those"}));
-    asksNext = isOneOf(word.base, {"どの", "どんな"});
+    asksNext = isOneOf(word.base, {"どの", "どんな", "何人の"});
 }
 
 // いつもより大きい, ラベルを上にして, いくつか質問がある: it tells of a thing.
@@ -281,7 +267,8 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
     } else if (isOneOf(word.base, {"もっと", "さらに", "furthermore", "ますます"}) && peek() &&
                peek()->adverbial) { // さらに悪くなった
         adverbs.push_back(comparative(textOf(words[at++])));
-    } else if (word.base == "もっと" && peek() && peek()->part == Part::Adjective && !peek()->predicate) {
+    } else if (word.base == "もっと" && peek() && peek()->part == Part::Adjective && !peek()->predicate &&
+               beginsNoun(1)) {
         modifier.say(comparative(textOf(words[at++])));
     } else if (word.base == "ずっと" && peek() && peek()->part == Part::Adjective) { // ずっと便利だ
         modifier.say(u"much", word.number);
@@ -398,6 +385,18 @@ void Grammar::readInterjection()
             .say(hasMatter ? u"for" : u"")
             .say(matter);
         asksNow = peek() && peek()->base == "。";
+    } else if (word.base == "どうだった") { // 旅行はどうでしたか
+        English asked;
+        bool isMany = false;
+        for (Nominal& part : std::exchange(arguments, {})) {
+            if (isOneOf(lemmaOf(*part.head), {"trip", "travel", "vacation", "weekend", "day", "holiday"}) &&
+                !part.determined && !part.time && part.before.empty())
+                part.before = English(u"your"), part.determined = true;
+            isMany = part.plural;
+            asked.say(whole(part));
+        }
+        text.say(isMany ? u"how were" : u"how was", word.number).say(asked.empty() ? English(u"it") : asked);
+        asksNow = peek() && peek()->base == "。";
     } else if (word.base.starts_with("おめでとう") && !arguments.empty()) { // ご結婚おめでとうございます
         const Nominal event = std::move(arguments.back());
         arguments.clear();
@@ -459,9 +458,14 @@ void Grammar::readAdverbialAdjective(const JapaneseWord& word)
 void Grammar::readAdjective()
 {
     const JapaneseWord& word = *peek();
+    const bool tellsReason = // 忙しいので手紙を書けない, 暗くて道が見えない: it is no busy letter
+        !word.adverbial && !word.ending.joint.empty() &&
+        (word.ending.joint != "て" || (peek(1) && peek(1)->part != Part::Adjective));
     if (word.base == "詳しい" && isParticle("は", 1)) { // 詳しくは
         text.say(u"for details,", word.number);
         at += 2;
+    } else if (tellsReason) {
+        readPredicate();
     } else if (word.adverbial) {
         readAdverbialAdjective(word);
     } else if (!word.predicate && peek(1) && peek(1)->part == Part::Noun &&
@@ -505,7 +509,7 @@ void Grammar::readAdjective()
     } else if (!word.predicate && (isParticle("に", 1) || isParticle("と", 1)) && peek(2) &&
                isOneOf(peek(2)->base, {"なる", "する"}) && peek(2)->part == Part::Verb) { // 必要になる
         changesNext = peek(2)->base == "する";
-        adverbs.push_back(std::exchange(modifier, {}).say(textOf(word)));
+        adverbs.insert(adverbs.begin(), std::exchange(modifier, {}).say(textOf(word)));
         at += 2;
     } else if (!word.predicate && isParticle("に", 1)) {                            // 簡単に
         adverbs.push_back(std::exchange(modifier, {}).say(adverbOf(textOf(word)))); // より安全に
@@ -585,6 +589,9 @@ bool Grammar::opensSentence() const
                                                                   u"after that",
                                                                   u"unfortunately",
                                                                   u"fortunately",
+                                                                  u"to my surprise",
+                                                                  u"strangely",
+                                                                  u"happily",
                                                                   u"in principle",
                                                                   u"first",
                                                                   u"next",
@@ -623,7 +630,7 @@ void Grammar::readSymbol()
             text.say(u",", symbol.number);
         return;
     }
-    if (comma && readEquation())
+    if (comma && (readEquation() || addressReader() || readMatterBefore()))
         return;
     if (comma && (!arguments.empty() || !adverbs.empty())) { // inside a clause English has none
         apart = arguments.size();

@@ -51,6 +51,7 @@ struct Clause
         std::optional<Nominal> subject, object, topic;
     } roles;
     std::optional<Nominal> agent;        // "弟に掃除させる"
+    std::string agentsVerb;              // "stop" for やむ with 雨; empty: the predicate's own
     std::optional<JapaneseWord> wording; // the predicate with another English verb
     Person person = Person::Third;
     bool isWriters = false;    // the writer does it, whatever the user calls him
@@ -150,6 +151,11 @@ private:
     std::vector<JapaneseWord>::const_iterator closingParenthesis() const;
     bool isDoneByReader(const JapaneseWord& verb, const JapaneseWord& subject) const;
     bool readParentheses();
+    bool addressReader();
+    bool readMatterBefore();
+    bool readLack(const JapaneseWord& predicate);
+    bool readHope(const JapaneseWord& predicate);
+    bool readFirstTime(const JapaneseWord& predicate);
     void readSymbol();
 
     // Noun phrases (je_nouns.cpp, and beside it je_measures, je_times, je_labels, je_owners and je_roles)
@@ -439,6 +445,7 @@ private:
     void shareAspect(const JapaneseWord& last, Ending&, const JapaneseWord& predicate) const;
     void chooseAspect(Clause&) const;
     void offerOrPlan(Clause&) const;
+    void sayIntention(Clause&) const;
 
     // What stands behind the verb (je_objects.cpp)
     void dropLooseEnd(Clause&) const;

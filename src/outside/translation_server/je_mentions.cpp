@@ -124,7 +124,7 @@ const Words onlyOnes = {"sun",          "moon",
                         "result",       "answer",
                         "cause",        "way",
                         "meaning",      "difference",
-                        "number",       "amount",
+                        "number",       "amount",     "population", "temperature",
                         "shape",        "color",
                         "size",         "contents",
                         "rules",        "law",
@@ -411,6 +411,8 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
     const std::string& verb = clause.predicate.base;
     const bool isBought = isOneOf(verb, {"買う", "購入", "作る", "見つける", "拾う", "もらう", "借りる",
                                          "欲しい", "ほしい", "見る", "会う", "選ぶ"});
+    const bool isWanted = isOneOf(verb, {"探す", "捜す"}) && // 仕事を探している: he has none
+                          isOneOf(lemma, {"job", "work", "house", "room", "apartment"});
     const bool isPart = isOneOf(noun.head->base, {"キャップ", "リング", "キー", "ケース"}); // of a machine
     const bool isBody = isAny(bodyParts, lemma) && tellsStory(clause);
     const bool isOwn =
@@ -418,7 +420,7 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
                                            : isAny(belongings, lemma) && ownVerbs.contains(verb));
     const bool isOnWrist = noun.head->base == "腕時計" && verb == "見る";
     const bool isWorn = clause.form == ClauseForm::Relative && clause.verb == "wear"; // 帽子をかぶった人
-    if (!(isOwn || isOnWrist) || isPart || !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
+    if (!(isOwn || isOnWrist) || isPart || isWanted || !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
         return false;
     const Text owner = ownerIn(clause);
     if (owner.empty())
@@ -486,7 +488,8 @@ void Grammar::mentionObject(Clause& clause) const
     const bool isKnown = (isAny(onlyOnes, lemma) && !getting.contains(verb) && object.before.empty()) ||
                          isAny(papers, lemma) || startsWithOf(object) || isBegun;
     const bool isDescribed = !object.before.empty() && isNewThing(object); // 古い箱を取り出した
-    if (!isKnown && (isShow || introducing.contains(verb) || isCountless(object) || isDescribed ||
+    const bool isWanted = isOneOf(verb, {"探す", "捜す"}) && !clause.shown.past;
+    if (!isKnown && (isShow || isWanted || introducing.contains(verb) || isCountless(object) || isDescribed ||
                      isAny(strangers, lemma)))
         mentionAsNew(object);
     if (object.isNew && !object.plural && isAny(pastimes, lemma) && clause.form == ClauseForm::Gerund &&

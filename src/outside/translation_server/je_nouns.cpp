@@ -91,7 +91,8 @@ void makePlural(Nominal& noun)
                  "luggage",  "work",        "money",     "materials",     "specifications",
                  "goods",    "damages",     "personnel", "fixtures",      "clothes",
                  "scissors", "gloves",      "earphones", "headphones",    "glasses",
-                 "stairs",   "parts",       "contents",  "men and women", "vegetables"}))
+                 "stairs",   "parts",       "contents",  "men and women", "vegetables",
+                 "siblings", "parents"}))
         return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;
@@ -694,7 +695,10 @@ bool Grammar::readPair(Nominal& noun)
          (isParticle("を", other + 1) || isParticle("について", other + 1)) && !isPerson(*peek(other)) &&
          !peek(other)->group && !peek(other)->name) ||
         isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
-                                      "husband", "brother", "sister", "he", "she", "customer"});
+                                      "husband", "brother", "sister", "he", "she", "customer"}) ||
+        (isParticle("と") && (isPerson(*noun.head) || isAnimal(noun.head->base)) && // 犬と公園まで歩く
+         peek(other) && !isPerson(*peek(other)) && !isAnimal(peek(other)->base) &&
+         (isParticle("まで", other + 1) || isParticle("へ", other + 1) || isParticle("で", other + 1)));
     if (isParticle("と") && beginsNoun(1) && peek(2) && !isCompanion) {
         std::size_t end = 1;
         while (peek(end) && (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective ||

@@ -64,7 +64,7 @@ bool isTool(const Nominal& noun)
                     "カッター",   "定規",     "針",       "ひも",     "テープ",   "スポンジ",   "タオル",
                     "ハンマー",   "やすり",   "レンチ",   "スパナ",   "ペンチ",   "ピンセット", "綿棒",
                     "フック",     "ロープ",   "スプーン", "しゃもじ", "ふきん",   "雑巾",       "ナイフ",
-                    "包丁",       "棒",       "のこぎり", "ネジ",     "ねじ",     "釘",         "ワイヤー",
+                    "包丁",       "棒",       "のこぎり", "石けん",   "石鹸", "ネジ",     "ねじ",     "釘",         "ワイヤー",
                     "ライター",   "フォーク"});
 }
 
@@ -153,7 +153,7 @@ void Grammar::dropLooseEnd(Clause& clause) const
         !clause.has("に") && !clause.has("と") && !clause.has("から") && !clause.has("へ") &&
         !clause.roles.topic && (lastThing.empty() || verb == "search for" || verb == "be grateful for") &&
         !(clause.roles.subject && !isActor(*clause.roles.subject) && verb != "prevail over");
-    if (isLoose && verb != "log in" && !isSeparable(verb) && (!clause.wording || verb == "prevail over") &&
+    if (isLoose && verb != "log in" && verb != "be run over" && !isSeparable(verb) && (!clause.wording || verb == "prevail over") &&
         clause.predicate.part == Part::Verb)
         clause.sayWith(platform::fromUtf8(verb.substr(0, last)), std::string(verb.substr(0, last)));
 }
@@ -207,7 +207,8 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     if (clause.agent)
         said.say(asObject(*clause.agent))
             .say(ending.othersDo && ending.desire ? u"to" : u"") // 来てほしい
-            .say(platform::fromUtf8(lemmaOf(predicate)), predicate.number);
+            .say(platform::fromUtf8(clause.agentsVerb.empty() ? lemmaOf(predicate) : clause.agentsVerb),
+                 predicate.number);
     const bool suppliesObject = !object && !style.object.empty() && verb != "tell" && verb != "teach";
     if (isForMe(clause) && !suppliesObject)
         said.say(u"me", predicate.number);

@@ -200,6 +200,24 @@ void sayHabit(List& list, std::size_t i)
             list[k].surface = list[k].base = u"しばしば";
 }
 
+// 何も知らないかのように, まるで夢を見ているように: as if
+void sayAsIf(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"よう"}) || !hasSurface(list, i + 1, {u"に"}))
+        return;
+    std::size_t first = i;
+    if (i > 2 && hasSurface(list, i - 1, {u"の"}) && hasSurface(list, i - 2, {u"か"}))
+        first = i - 2;
+    for (std::size_t k = 0; k < first; ++k)
+        if (hasSurface(list, k, {u"まるで", u"あたかも"}) && (first < i || isClauseEnd(list, i - 1))) {
+            erase(list, k, 1);
+            return sayAsIf(list, i - 1);
+        }
+    const bool isLikened = first < i || (isClauseEnd(list, i - 1) && hasBase(list, i + 2, {u"振る舞う", u"ふるまう", u"泣く"}));
+    if (isLikened && isClauseEnd(list, first - 1))
+        replace(list, first, i + 1 - first, {{u"かのよう", u"かのよう", "名詞", "非自立", ""}});
+}
+
 // もう着いているはずだ: should have arrived. 誰かいるはずだ. 来るはずがない
 void sayExpected(List& list, std::size_t i)
 {
@@ -595,7 +613,7 @@ void sayOwnInterest(List& list, std::size_t i)
 
 void plainPatterns(List& list)
 {
-    for (const auto say : {&sayAny, &sayAnyChoice, &sayAllowed, &sayHabit, &sayExpected, &sayHeard,
+    for (const auto say : {&sayAsIf, &sayAny, &sayAnyChoice, &sayAllowed, &sayHabit, &sayExpected, &sayHeard,
                            &sayPlainly, &sayLooks, &sayTimeGone, &sayCourseOfLife, &sayHardlyAny,
                            &sayNothingElse, &sayNotAsMuch, &sayWhoseWish, &sayTopicFirst, &sayOwnInterest})
         for (std::size_t i = 0; i < list.size(); ++i)

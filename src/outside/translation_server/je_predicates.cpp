@@ -215,6 +215,7 @@ void Grammar::sayOpening()
                                                  "if you have any questions",
                                                  "well then",
                                                  "fortunately",
+                                                 "to my surprise",
                                                  "thankfully",
                                                  "in principle",
                                                  "for example",
@@ -267,8 +268,8 @@ void Grammar::readPredicate()
          readAction(predicate) || readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
          readAlternative(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
         return;
-    if (readJudgement(predicate) || readMeans(predicate) || readShared(predicate) || readWay(predicate) ||
-        readCondition(predicate))
+    if (readFirstTime(predicate) || readJudgement(predicate) || readMeans(predicate) ||
+        readShared(predicate) || readWay(predicate) || readCondition(predicate))
         return;
     readMainClause(predicate);
 }
@@ -379,25 +380,6 @@ void Grammar::sayAsTold(const std::vector<Nominal>& what, const JapaneseWord& pr
         isOneOf(platform::toUtf8(pieces.front().text), {"is", "was", "are", "were"}))
         pieces.erase(pieces.begin(), pieces.begin() + Auxiliary);
     text.say(said);
-}
-
-// 載せるだけで始まる: "when you just put it on, it begins"
-bool Grammar::readOnly(const JapaneseWord& predicate)
-{
-    if (!isParticle("だけ") || !(isParticle("で", 1) || isParticle("だ", 1)))
-        return false;
-    if (isOneOf(peek(2) ? peek(2)->base : "", {"ない", "なく"})) { // 燃費が悪くなるだけでなく、
-        if (!isComma(3))
-            return false;
-        text.say(clause(predicate, ClauseForm::Finite)).say(u",").say(u"and", peek()->number);
-        at += 4;
-        return true;
-    }
-    JapaneseWord condition = predicate;
-    condition.ending.joint = "と";
-    condition.ending.just = true;
-    at += 2;
-    return readCondition(condition);
 }
 
 // 分割払いをご希望の方は、お申し出ください: "if you want", as it is who reads this that is asked
@@ -811,8 +793,9 @@ bool Grammar::readJudgement(const JapaneseWord& predicate)
         isOneOf(judgement->base,
                 {"便利", "効果的", "安全",     "簡単",   "理想的", "大切", "重要",   "楽",     "経済的",
                  "容易", "難しい", "良い",     "よい",   "いい",   "危険", "一般的", "有効",   "必要",
-                 "適切", "大事",   "おすすめ", "お勧め", "確実",   "必須", "可能",   "不可能", "安心"});
-    if (!judges || hasArgument("が"))
+                 "適切", "大事",   "おすすめ", "お勧め", "確実",   "必須", "可能",   "不可能", "安心",
+                 "当然", "自然",   "珍しい",   "普通"});
+    if (!judges)
         return false;
     const JapaneseWord* degree = peek(ahead - 1)->part == Part::Adverb ? peek(ahead - 1) : nullptr;
     at += ahead + 1;
@@ -840,6 +823,11 @@ void Grammar::judge(const JapaneseWord& deed, const JapaneseWord& judgement, con
     const bool asks = std::exchange(shown.question, false); // 早めることは可能ですか
     const English verbs = verbPhrase(judgement, shown, Person::Third, ClauseForm::Finite, quality);
     text.say(asks ? asked(English(u"it"), verbs) : English(u"it").say(verbs));
+    const auto who = std::ranges::find(arguments, "が", &Nominal::particle);
+    if (who != arguments.end()) { // 彼が謝るのは珍しい
+        text.say(u"for").say(asObject(*who));
+        arguments.erase(who);
+    }
     text.say(clause(plain, ClauseForm::Infinitive));
     asksNow = asks && peek() && peek()->base == "。";
     if (const std::string_view joint = jointOf(judgement.ending); !joint.empty()) {

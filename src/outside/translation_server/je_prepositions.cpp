@@ -486,11 +486,11 @@ Text timePreposition(const Nominal& noun, std::string_view head)
     for (const std::u16string_view relative :
          {u"next", u"this ", u"last ", u"early next", u"early this", u"late next", u"late this", u"late last",
           u"early last", u"every", u"today", u"tomorrow", u"yesterday", u"tonight"})
-        if (core.starts_with(relative)) // 来週に, 今週の金曜日に
+        if ((core + u" ").starts_with(relative)) // 来週に, 先週の金曜日に
             return {};
     if (!noun.behind.empty() && isOneOf(head, {"night", "morning", "evening", "afternoon"}))
         return u"on"; // 4月18日の夜に
-    return noun.head->base == "時"                                                      ? u"at"
+    return noun.head->base == "時" || isOneOf(head, {"noon", "midnight"})               ? u"at"
            : head.ends_with("day") || head.ends_with("days") || noun.head->base == "日" ? u"on"
            : head.find("o'clock") != head.npos                                          ? u"at"
                                                                                         : u"in";

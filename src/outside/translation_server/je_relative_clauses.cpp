@@ -380,7 +380,13 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
         thing != arguments.end() && topic == arguments.end() && thing->head && !isActing(*thing->head) &&
         predicate.ending.past && !predicate.ending.passive && !hasArgument("を") &&
         isOneOf(predicate.base, {"設定", "指定", "選択", "選ぶ", "予約", "登録", "入力", "決める", "セット"});
-    if (isSetByReader) // お湯が設定した量になると
+    const auto later = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                    [](const JapaneseWord& word) { return word.predicate; });
+    const bool isDoneByOuter = // 母が庭に咲いた花を飾った: flowers bloom, no mother
+        thing != arguments.end() && topic == arguments.end() && isPerson(*thing) && !hasArgument("を") &&
+        later != words.end() && later->needsObject && isDoneByThings(predicate) && !predicate.needsObject &&
+        isParticle("を", 1) && !isActing(*peek());
+    if (isSetByReader || isDoneByOuter) // お湯が設定した量になると
         topic = thing;
     const auto holder = std::ranges::find(arguments, "に", &Nominal::particle);
     const bool isContained = holder != arguments.end() && topic == arguments.end() &&

@@ -2,6 +2,7 @@
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/japanese_forms.h"
 #include "outside/translation_server/je_paraphrases.h"
+#include "outside/translation_server/je_plain.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -14,12 +15,12 @@ namespace translation::je {
 
 namespace {
 
-constexpr std::size_t MostPieces = 10; // that an @ holds
+constexpr std::size_t MostPieces = 15; // that an @ holds
 constexpr int MostRewritings = 12;     // of a sentence
 
 struct Part
 {
-    enum class Kind { Text, Inflected, Verb, Adjective, Noun, Any, AnyWithCommas, Start, End };
+    enum class Kind { Text, NotText, Inflected, Verb, Adjective, Noun, Person, Any, AnyWithCommas, Start, End };
     Kind kind = Kind::Text;
     bool isOptional = false, isKept = false;
     std::vector<Text> texts;
@@ -29,14 +30,14 @@ struct Plain
 {
     int kept = 0; // its number; 0: a text of its own
     Text text;    // the form wanted of what is kept
-    bool takesForm = false;
+    bool takesForm = false, namesSubject = false;
 };
 
 struct Phrase
 {
     std::vector<Part> parts;
     std::vector<Plain> plain;
-    Text needed; // no sentence without it has the phrase
+    std::vector<Text> needed; // no sentence without one of them has the phrase
 };
 
 using Names = std::map<std::string, std::vector<Text>>;
@@ -45,6 +46,7 @@ Part partOf(std::string text, const Names& lists)
 {
     static constexpr std::pair<std::string_view, Part::Kind> names[] = {
         {"V", Part::Kind::Verb},   {"A", Part::Kind::Adjective},     {"N", Part::Kind::Noun},
+        {"P", Part::Kind::Person},
         {"@", Part::Kind::Any},    {"*", Part::Kind::AnyWithCommas}, {"^", Part::Kind::Start},
         {"$", Part::Kind::End}};
     for (const auto& [name, kind] : names)
@@ -55,7 +57,9 @@ Part partOf(std::string text, const Names& lists)
     part.isKept = text.starts_with('=');
     if (text.starts_with('~'))
         part.kind = Part::Kind::Inflected;
-    if (part.isOptional || part.isKept || part.kind == Part::Kind::Inflected)
+    else if (text.starts_with('!'))
+        part.kind = Part::Kind::NotText;
+    if (part.isOptional || part.isKept || part.kind != Part::Kind::Text)
         text.erase(0, 1);
     std::istringstream all(text);
     for (std::string word; std::getline(all, word, '/');)
@@ -66,8 +70,46 @@ Part partOf(std::string text, const Names& lists)
     return part;
 }
 
+// English words that a list puts in, each as a character of its own, which no text has and MeCab keeps apart.
+constexpr char16_t FirstEnglish = 0xE800, LastEnglish = 0xF8FF;
+
+struct EnglishWords
+{
+    Text words;
+    const char* wordClass;
+};
+
+std::vector<EnglishWords>& englishWords()
+{
+    static std::vector<EnglishWords> all;
+    return all;
+}
+
+// "{n:a_bird's-eye_view}"
+Text signOf(std::string_view braced)
+{
+    static constexpr std::pair<std::string_view, const char*> classes[] = {
+        {"n:", "名詞"}, {"a:", "形容動詞"}, {"i:", "感動詞"}};
+    std::string words(braced.substr(1, braced.size() - 2));
+    const char* wordClass = "副詞";
+    for (const auto& [mark, name] : classes)
+        if (words.starts_with(mark)) {
+            wordClass = name;
+            words.erase(0, mark.size());
+        }
+    std::ranges::replace(words, '_', ' ');
+    englishWords().push_back({platform::fromUtf8(words), wordClass});
+    return Text(1, static_cast<char16_t>(FirstEnglish + englishWords().size() - 1));
+}
+
 Plain plainOf(std::string text)
 {
+    if (text.starts_with('('))
+        return {.text = platform::fromUtf8(text.substr(1, text.size() - 2)), .namesSubject = true};
+    if (text.starts_with('{'))
+        return {0, signOf(text)};
+    if (text.starts_with("~{"))
+        return {0, signOf(text.substr(1)) + u"する", true};
     if (text.starts_with('~'))
         return {0, platform::fromUtf8(text.substr(1)), true};
     if (text[0] < '1' || text[0] > '9' || (text.size() > 1 && text[1] != ':'))
@@ -82,10 +124,15 @@ Phrase phraseOf(const std::string& said, const std::string& plain, const Names& 
     for (std::string part; parts >> part;) {
         phrase.parts.push_back(partOf(part, names));
         const Part& last = phrase.parts.back();
-        const bool isSure = last.kind == Part::Kind::Text && !last.isOptional && last.texts.size() == 1 &&
-                            last.texts[0][0] != u'た' && last.texts[0][0] != u'て';
-        if (isSure && last.texts[0].size() > phrase.needed.size())
-            phrase.needed = last.texts[0];
+        const auto shortest = [](const std::vector<Text>& texts) {
+            return texts.empty() ? 0 : std::ranges::min(texts, {}, &Text::size).size();
+        };
+        const bool isSure = last.kind == Part::Kind::Text && !last.isOptional &&
+                            std::ranges::none_of(last.texts, [](const Text& text) {
+                                return text[0] == u'た' || text[0] == u'て';
+                            });
+        if (isSure && shortest(last.texts) > shortest(phrase.needed))
+            phrase.needed = last.texts;
     }
     for (std::string word; words >> word;)
         phrase.plain.push_back(plainOf(word));
@@ -123,15 +170,17 @@ const std::vector<Phrase>& phrases()
     return all;
 }
 
-Predicate predicateOf(const Morpheme& word)
+Predicate predicateOf(const Morpheme& word, bool hasObject = true)
 {
+    if (word.base == u"行う" && word.surface == u"行っ" && !hasObject)
+        return Predicate::of(u"行く", "v5k");
     const std::string_view inflection = word.inflection;
     std::string_view grammar = "v5";
     if (inflection.starts_with("一段"))
         grammar = "v1";
     else if (inflection.starts_with("カ変"))
         grammar = "vk";
-    else if (inflection.starts_with("サ変"))
+    else if (inflection.starts_with("サ変") || word.base == u"する") // alone, MeCab takes it for 擦る
         grammar = "vs-i";
     else if (inflection.starts_with("形容詞"))
         grammar = "adj-i";
@@ -179,10 +228,14 @@ std::optional<Text> inForm(const Predicate& word, std::u16string_view form)
         return word.conditional();
     if (form == u"う")
         return word.volitional();
+    if (form == u"なく")
+        return word.negative().stemForm();
+    if (form == u"なければ")
+        return word.negative().conditional();
+    if (form == u"れる" && word.isVerb())
+        return word.potential().plain();
     return std::nullopt;
 }
-
-using List = std::vector<Morpheme>;
 
 struct Span
 {
@@ -193,7 +246,7 @@ struct Match
 {
     Span all;
     std::vector<Span> kept;
-    std::string form;
+    std::size_t inflected = 0; // behind the word whose form is taken over
 };
 
 bool isVerbBehindVerb(const List& list, std::size_t i)
@@ -261,6 +314,60 @@ Text surfaceFrom(const List& list, std::size_t first, std::size_t end)
     return text;
 }
 
+// Gives the signs of English words the class that they have, and makes a verb of one with する.
+List withEnglish(List list)
+{
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        const char16_t sign = list[i].surface.size() == 1 ? list[i].surface[0] : u'\0';
+        if (sign < FirstEnglish || sign > LastEnglish)
+            continue;
+        const EnglishWords& words = englishWords()[static_cast<std::size_t>(sign - FirstEnglish)];
+        if (i + 1 < list.size() && list[i + 1].base == u"する") {
+            list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};
+            list[i + 1].surface = list[i].surface + list[i + 1].surface;
+            list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+        } else {
+            const bool isQuality = words.wordClass == std::string_view("形容動詞");
+            list[i].wordClass = isQuality ? "名詞" : words.wordClass;
+            list[i].detail = isQuality ? "形容動詞語幹" : "一般";
+        }
+        list[i].base = words.words;
+    }
+    return list;
+}
+
+// The form of the piece, as one that has the same form for た as for ます needs it before た.
+std::string formOf(const List& list, std::size_t i)
+{
+    const bool isPast = i + 1 < list.size() && (list[i + 1].inflection == "特殊・タ" || isTe(list[i + 1]));
+    return isPast && list[i].form == "連用形" ? "連用タ接続" : list[i].form;
+}
+
+// Where the clause begins that the word belongs to.
+std::size_t clauseAt(const List& list, std::size_t word)
+{
+    while (word > 0) {
+        const Morpheme& last = list[word - 1];
+        const bool isJoint = last.is("助詞") && last.detail == "接続助詞" && !isVerbBehindVerb(list, word);
+        if (last.is("記号") || isJoint || isSame(last.surface, "たら") || isSame(last.surface, "なら"))
+            break;
+        --word;
+    }
+    return word;
+}
+
+// 父は, 誰が, but not 今日は; a topic can stand before the clause.
+bool hasSubject(const List& list, std::size_t clause, std::size_t end)
+{
+    for (std::size_t i = 1; i < end; ++i) {
+        const bool isTopic = isSame(list[i].surface, "は") || isSame(list[i].surface, "も");
+        const bool isSubject = i > clause && isSame(list[i].surface, "が") && list[i].detail == "格助詞";
+        if ((isTopic || isSubject) && list[i - 1].is("名詞") && list[i - 1].detail != "副詞可能")
+            return true;
+    }
+    return false;
+}
+
 class Matcher
 {
 public:
@@ -284,8 +391,14 @@ private:
         switch (wanted.kind) {
         case Part::Kind::Start:
             return (i == 0 || list[i - 1].is("記号")) && goesOn(part + 1, i);
-        case Part::Kind::End:
-            return (i == list.size() || list[i].is("記号")) && goesOn(part + 1, i);
+        case Part::Kind::End: {
+            std::size_t end = i;
+            while (end < list.size() && list[end].detail == "終助詞") // …よ, …よね
+                ++end;
+            return (end == list.size() || list[end].is("記号")) && goesOn(part + 1, i);
+        }
+        case Part::Kind::NotText:
+            return (i >= list.size() || endsOf(wanted, i).empty()) && goesOn(part + 1, i);
         default:
             break;
         }
@@ -294,10 +407,10 @@ private:
         if (wanted.kind == Part::Kind::Inflected) {
             if (std::ranges::find(wanted.texts, list[i].base) == wanted.texts.end() || list[i].form.empty())
                 return false;
-            const std::string outer = std::exchange(match.form, list[i].form);
+            const std::size_t outer = std::exchange(match.inflected, i + 1);
             if (goesOn(part + 1, i + 1))
                 return true;
-            match.form = outer;
+            match.inflected = outer;
             return false;
         }
         for (const std::size_t end : endsOf(wanted, i)) {
@@ -323,6 +436,10 @@ private:
             return ends;
         case Part::Kind::Noun:
             return nounEnds(list, first);
+        case Part::Kind::Person:
+            ends = nounEnds(list, first);
+            std::erase_if(ends, [&](std::size_t end) { return !isPerson(list, end - 1); });
+            return ends;
         case Part::Kind::Any:
         case Part::Kind::AnyWithCommas:
             for (std::size_t i = first; i < std::min(first + MostPieces, list.size()); ++i) {
@@ -416,18 +533,35 @@ public:
             i = end;
         }
         Written after;
-        after.add(before, {0, place.start});
+        const std::size_t clause = clauseAt(list, match.all.first);
+        const int start = list[clause].place.start;
+        after.add(before, {0, start});
+        const auto subject = std::ranges::find_if(phrase.plain, &Plain::namesSubject);
+        if (subject != phrase.plain.end() && !hasSubject(list, clause, match.all.end))
+            after.add(subject->text, {before.from[static_cast<std::size_t>(start)].start, 0});
+        after.add(before, {start, place.start - start});
         std::optional<Text> last; // what inflects at the end, with its た
+        std::size_t rest = match.all.end;
         for (const Plain& plain : phrase.plain) {
             last.reset();
+            if (plain.namesSubject)
+                continue;
             if (plain.takesForm) {
+                const std::size_t next = match.inflected ? match.inflected : match.all.end;
+                const std::string form = formOf(list, next - 1);
                 const List word = analyser.analyse(plain.text, {0, static_cast<int>(plain.text.size())});
                 const Predicate predicate = predicateOf(word.back());
-                const std::optional<Text> form = inMecabsForm(predicate, match.form);
-                if (!form)
+                std::optional<Text> inflected = inMecabsForm(predicate, form);
+                if (!predicate.isVerb() && next == match.all.end && next < list.size() &&
+                    list[next].base == u"ます") { // 疲れました, but 眠かったです
+                    const bool isPast = next + 1 < list.size() && list[next + 1].base == u"た";
+                    inflected = (isPast ? predicate.past() : predicate.plain()) + u"です";
+                    rest = next + 1 + isPast;
+                }
+                if (!inflected)
                     return std::nullopt;
-                after.add(without(plain.text, word.back().surface.size()) + *form, from);
-                if (match.form == "連用タ接続")
+                after.add(without(plain.text, word.back().surface.size()) + *inflected, from);
+                if (form == "連用タ接続")
                     last = predicate.past();
             } else if (!plain.kept)
                 after.add(plain.text, from);
@@ -436,7 +570,8 @@ public:
                 after.add(before, placeOf(list, kept));
             else {
                 const Morpheme& word = list[kept.end - 1];
-                const std::optional<Text> form = inForm(predicateOf(word), plain.text);
+                const bool hasObject = kept.end < 2 || isSame(list[kept.end - 2].surface, "を");
+                const std::optional<Text> form = inForm(predicateOf(word, hasObject), plain.text);
                 if (!form || word.form.empty())
                     return std::nullopt;
                 if (kept.end - kept.first > 1)
@@ -445,7 +580,8 @@ public:
             }
         }
         const std::size_t next = after.text.size();
-        after.add(before, {place.end(), static_cast<int>(before.text.size()) - place.end()});
+        const int end = rest == match.all.end ? place.end() : list[rest - 1].place.end();
+        after.add(before, {end, static_cast<int>(before.text.size()) - end});
         if (last && next < after.text.size()) { // 起きた, but 読んだ
             char16_t& ending = after.text[next];
             const bool isVoiced = last->back() == u'だ';
@@ -472,14 +608,16 @@ std::vector<Morpheme> analysedPlainly(const Text& sentence, Range part, const Ja
     const auto rephrase = [&](List& words) {
         const Rewriter rewriter(analyser, allowed);
         for (const Phrase& phrase : phrases()) {
-            if (written.text.find(phrase.needed) == Text::npos)
+            const auto isSaid = [&](const Text& text) { return written.text.find(text) != Text::npos; };
+            if (!phrase.needed.empty() && std::ranges::none_of(phrase.needed, isSaid))
                 continue;
             for (std::size_t i = 0; i < words.size(); ++i)
                 if (const std::optional<Match> match = Matcher(words, phrase).at(i))
                     if (std::optional<Written> plain = rewriter.rewritten(written, words, phrase, *match);
                         plain && plain->text != written.text) {
                         written = std::move(*plain);
-                        words = analyser.analyse(written.text, {0, static_cast<int>(written.text.size())});
+                        words = withEnglish(
+                            analyser.analyse(written.text, {0, static_cast<int>(written.text.size())}));
                         return true;
                     }
         }

@@ -22,10 +22,14 @@ const Words ruleWords = {
     "実費",       "欠勤",     "遅刻",     "雇用期間", "支払日", "定年",     "任期",     "欠席者", "議事録",
     "両当事者",   "給与",     "損害賠償", "代金",     "納期",   "秘密情報", "敷金",     "賃料"};
 
+// Of which people speak at home, too
+const Words weakRuleWords = {"規則", "社員", "議長", "遅刻", "残業", "権利", "義務", "代金", "給与", "納期", "敷金"};
+
 // 実施 is not what people tell of themselves, but 購入 is.
 const Words personalActions = {"勉強", "旅行", "購入", "注文", "電話", "料理", "洗濯", "掃除", "散歩", "運転",
                                "訪問", "予約", "食事", "入力", "保存", "印刷", "結婚", "卒業", "入学", "運動",
-                               "練習", "経験", "体験", "想像", "尊敬", "我慢", "約束", "紹介", "招待"};
+                               "練習", "経験", "体験", "想像", "尊敬", "我慢", "約束", "紹介", "招待",
+                               "応募", "準備", "満足", "投票", "発言", "退職", "勤務", "通勤", "通学", "観光", "感染"};
 
 // 従業員数が少ない: a number is small
 bool isNumberOfThings(std::string_view noun)
@@ -53,11 +57,13 @@ bool isOfRules(const std::vector<JapaneseWord>& words)
                         !last->ending.past && !last->ending.question;
     if (isDuty || (last != words.rend() && last->ending.shall && !last->ending.polite)) // なければならない
         return true;
+    const bool isShort = words.size() < 8; // 規則を守る, 休暇を取る
     return last != words.rend() && !last->ending.polite && !last->ending.request &&
-           std::ranges::any_of(words, [](const JapaneseWord& word) {
-               return ruleWords.contains(word.base) ||
-                      std::ranges::any_of(endings,
-                                          [&](std::string_view end) { return word.base.ends_with(end); });
+           std::ranges::any_of(words, [&](const JapaneseWord& word) {
+               return (ruleWords.contains(word.base) && !(isShort && weakRuleWords.contains(word.base))) ||
+                      std::ranges::any_of(endings, [&](std::string_view end) {
+                          return word.base.ends_with(end) && !(isShort && word.base == end);
+                      });
            });
 }
 

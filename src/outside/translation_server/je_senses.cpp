@@ -78,8 +78,8 @@ void changeRole(Clause& clause, const std::string& role, const std::string& chan
         std::ranges::find_if(clause.parts, [&](const Nominal& each) { return isInRole(each, role); });
     if (part == clause.parts.end())
         return;
-    if (!change.empty() && change != "-") {
-        part->preposition = platform::fromUtf8(change);
+    if (!change.empty() && change != "-") { // "bare": call him Ken
+        part->preposition = change == "bare" ? Text() : platform::fromUtf8(change);
         return;
     }
     if (change.empty() && !object)
@@ -141,7 +141,9 @@ bool Grammar::takeSense(Clause& clause) const
         return false;
     const VerbSense* sense = predicate.senses->find(
         predicate.base, [&](std::string_view role) { return nounBeside(clause, role); });
-    if (!sense)
+    const bool namesSomebody = // 時間がない: "I do not have time"
+        sense && sense->particles.contains("が") && clause.roles.subject && !clause.roles.topic;
+    if (!sense || (namesSomebody && kind.passive))
         return false;
     clause.sayWith(platform::fromUtf8(sense->translation), sense->translation);
     for (const auto& [role, change] : sense->particles)

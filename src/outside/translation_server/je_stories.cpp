@@ -174,6 +174,38 @@ void sayHowDone(List& list, std::size_t i)
     std::rotate(at(first), at(i + 1), at(end + 1));
 }
 
+// その知らせを聞いて安心した: relieved to hear it
+void sayFeltAt(List& list, std::size_t i)
+{
+    static constexpr std::u16string_view feelings[][2] = {
+        {u"安心", u"be relieved to"},      {u"ほっと", u"be relieved to"},  {u"驚く", u"be surprised to"},
+        {u"びっくり", u"be surprised to"}, {u"喜ぶ", u"be pleased to"},     {u"うれしい", u"be happy to"},
+        {u"嬉しい", u"be happy to"},       {u"悲しい", u"be sad to"},       {u"悲しむ", u"be sad to"},
+        {u"がっかり", u"be disappointed to"}};
+    static constexpr std::u16string_view senses[][2] = {
+        {u"聞く", u" hear"}, {u"見る", u" see"}, {u"知る", u" learn"}, {u"読む", u" read"}};
+    if (i == 0 || !hasSurface(list, i - 1, {u"を"}) || !hasSurface(list, i + 1, {u"て", u"で"}))
+        return;
+    const std::size_t felt = i + 2 + (hasSurface(list, i + 2, {u"、"}) ? 1 : 0);
+    const auto find = [&](const auto& rows, std::size_t at) {
+        return std::ranges::find_if(rows, [&](const auto& row) {
+            return at < list.size() && std::u16string_view(list[at].base) == row[0];
+        });
+    };
+    const auto sense = find(senses, i), feeling = find(feelings, felt);
+    if (sense == std::end(senses) || feeling == std::end(feelings))
+        return;
+    const std::size_t last = felt + (hasBase(list, felt + 1, {u"する"}) ? 1 : 0);
+    if (last == felt && !list[felt].is("動詞") && !list[felt].is("形容詞"))
+        return;
+    const Morpheme end = list[last];
+    const Text english = Text((*feeling)[1]) + Text((*sense)[1]);
+    replace(list, i, last - i + 1, {{end.surface, english, "動詞", "自立", ""}});
+    list[i].form = end.form;
+    if (hasSurface(list, i + 1, {u"です"}))
+        list[i + 1] = morphemeOf({u"ます", u"ます", "助動詞", "", "基本形"}, list[i + 1].place);
+}
+
 // あなたに会えてうれしい, 間に合ってよかった: what one is glad of stands behind it
 void sayGladOf(List& list, std::size_t i)
 {
@@ -431,7 +463,8 @@ void nameOwner(List& list, std::size_t i)
 void plainStories(List& list)
 {
     for (const auto say : {&sayInFull, &sayBoth, &sayTheMore, &sayResolution, &sayFeeling, &sayHowDone,
-                           &sayByNow, &saySmallTalk, &nameResponder, &nameTeller, &nameOwner, &sayGladOf})
+                           &sayByNow, &saySmallTalk, &nameResponder, &nameTeller, &nameOwner, &sayFeltAt,
+                           &sayGladOf})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -56,6 +56,23 @@ bool isSymptom(const JapaneseWord& predicate)
                     "feel sick", "have chills", "get hungry", "leave something behind"});
 }
 
+// 元気がない, 仲がいい: what one says of himself; of 頭がいい one speaks of another
+bool isOwnTrait(std::string_view quality)
+{
+    return isOneOf(quality, {"energetic", "on good terms", "on bad terms", "close in age", "motivated",
+                             "confident", "lucky", "unlucky", "hard of hearing", "in a bad mood",
+                             "in a good mood", "full"});
+}
+
+bool isTraitOfPerson(std::string_view quality)
+{
+    return isOneOf(quality,
+                   {"smart", "tall", "short", "kind-hearted", "warm-hearted", "foul-mouthed", "strong-willed",
+                    "timid", "patient", "short-tempered", "discreet", "indiscreet", "a fast runner",
+                    "a slow runner", "generous", "pale", "experienced", "talented", "brave", "stupid",
+                    "stubborn", "well-connected", "skilled", "smooth-talking", "hasty"});
+}
+
 bool isAutomatic(const Clause& clause)
 {
     return std::ranges::any_of(clause.ways,
@@ -156,9 +173,10 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .last = last,
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling =
+            lemmaOf(predicate).starts_with("tired ") || isOwnTrait(predicate.base) ||
             isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy",
                                          "lonely", "envious"}) ||
-            isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "得意", "暇", "元気", "unavailable",
+            isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "恥ずかしい", "得意", "暇", "元気", "unavailable",
                                      "会議中", "外出中", "出張中", "仕事中", "授業中"}),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
@@ -240,6 +258,10 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
                  asksForMyself] = omission;
     if (isReadersState(clause) && !ending.past)
         return isLast && !ending.polite ? u"I" : u"you";
+    if (predicate.base == "上手" && ending.joint.empty() && !ending.negative && !ending.past)
+        return u"you"; // 日本語が上手ですね
+    if (isTraitOfPerson(predicate.base) && lastSubject.empty())
+        return ending.question ? u"you" : u"he";
     if (isMood(clause) && !ending.question && (lastSubject.empty() || lastSubject == u"it"))
         return u"I";
     if (ending.passive && clause.hasPersonFor("に") && !isRules && !requestOrStepFollows() &&
@@ -419,7 +441,7 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         (isLast || (ending.must && ending.negative)) && !ending.past && !ending.question &&
         ((ending.must && ending.negative) || ending.may || ending.should ||
          (ending.need && ending.negative) ||
-         ((ending.must || ending.need || ending.potential) && !isOwnAction(predicate)) ||
+         (((ending.must && !ending.perhaps) || ending.need || ending.potential) && !isOwnAction(predicate)) ||
          (ending.potential && ending.negative && isOneOf(predicate.base, {"貸す", "売る", "譲る"})));
     const auto isFirm = [](const JapaneseWord& word) {
         return isOneOf(word.base, {"当社", "弊社", "当店", "当会"});

@@ -100,7 +100,7 @@ void sayHowever(List& list, std::size_t i)
         while (predicate > i && list[predicate].is("助動詞"))
             --predicate;
         if (predicate > i)
-            replace(list, i, count, {isState(list, predicate) ? very : however});
+            replace(list, i, count, {however});
         return;
     }
 }
@@ -327,6 +327,14 @@ void saySurely(List& list, std::size_t i)
             : 0;
     if (i == 0 || denial == 0)
         return;
+    const bool isDenied = hasBase(list, i - 1, {u"ない"}) || (i > 1 && hasBase(list, i - 2, {u"ない"}));
+    if (!isDenied && ends(list, i + 2 + denial)) { // "must be", "must have been"
+        const bool isQuality = !isClauseEnd(list, i - 1);
+        replace(list, i, 2 + denial, {{u"に違いない", u"に違いない", "助動詞", "", "基本形"}});
+        if (isQuality)
+            insert(list, i, {u"だ", u"だ", "助動詞", "", "基本形"});
+        return;
+    }
     if (isClauseEnd(list, i - 1))
         erase(list, i, 2 + denial);
     else
@@ -499,16 +507,22 @@ void sayComparisons(List& list, std::size_t i)
         return at < list.size() && list[at].surface.size() == 2 && list[at].surface.ends_with(u'つ') &&
                list[at].is("名詞");
     };
-    if (isFew(i) && hasSurface(list, i + 1, {u"年上", u"年下"})) { // 三つ年上だ
-        const bool isOlder = hasSurface(list, i + 1, {u"年上"});
-        const Text number = list[i].surface.substr(0, 1);
-        replace(list, i, 2,
+    const bool isAge = i + 1 < list.size() && list[i].detail == "数" && hasSurface(list, i + 1, {u"歳", u"才"});
+    const std::size_t older = isFew(i) ? i + 1 : isAge ? i + 2 : list.size();
+    const bool isOlder = hasSurface(list, older, {u"年上", u"上"});
+    if ((isOlder || hasSurface(list, older, {u"年下", u"下"})) && // 三つ年上だ, 三歳上の兄
+        (hasBase(list, older + 1, {u"だ", u"です"}) ||
+         (hasSurface(list, older + 1, {u"の"}) && isPerson(list, older + 2)))) {
+        const Text number = isFew(i) ? list[i].surface.substr(0, 1) : list[i].surface;
+        replace(list, i, older - i + 1,
                 {{number, number, "名詞", "数", ""},
                  {u"年", u"年", "名詞", "接尾", ""},
                  isOlder ? Plain{u"年上", u"年上", "名詞", "形容動詞語幹", ""}
                          : Plain{u"年下", u"年下", "名詞", "形容動詞語幹", ""}});
         list[i + 1].detail2 = "助数詞";
     }
+    if (hasSurface(list, i, {u"年上", u"年下"}) && hasBase(list, i + 1, {u"だ", u"です"}))
+        list[i].detail = "形容動詞語幹"; // 彼は年上だ
     const std::size_t comma = hasSurface(list, i + 1, {u"、"}) ? 1 : 0; // コーヒーと紅茶と、どちらが
     if (i > 2 && hasSurface(list, i, {u"と"}) && hasSurface(list, i - 2, {u"と"}) &&
         hasSurface(list, i + 1 + comma, {u"どちら", u"どっち"})) {

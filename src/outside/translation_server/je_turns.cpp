@@ -38,6 +38,9 @@ void sayVerbPhrases(List& list, std::size_t i)
         }
         return;
     }
+    const std::size_t thought = i + (hasSurface(list, i + 1, {u"は", u"も"}) ? 2 : 1);
+    if (hasSurface(list, i, {u"そう"}) && list[i].is("副詞") && hasBase(list, thought, {u"思う"}))
+        return sayVerb(list, i, thought - i + 1, u"think so");
     if (hasSurface(list, i, {u"手"}) && hasSurface(list, i + 1, {u"に"}) &&
         hasBase(list, i + 2, {u"入れる"}) && hasAny(list, 0, i, {u"を"}))
         return sayVerb(list, i, 3, u"get");
@@ -72,6 +75,36 @@ void sayVerbPhrases(List& list, std::size_t i)
             list[i - 1] = morphemeOf(object, list[i - 1].place);
         }
     }
+}
+
+// 京都の出身です, どこの出身ですか: one is from there
+void sayOrigin(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"出身"}) || !hasBase(list, i + 1, {u"だ", u"です"}) ||
+        hasSurface(list, i + 1, {u"な", u"で"}))
+        return;
+    const std::size_t place = hasSurface(list, i - 1, {u"の"}) ? i - 1 : i;
+    if (place == 0 || !list[place - 1].is("名詞"))
+        return;
+    const bool isPast = hasSurface(list, i + 2, {u"た"});
+    const Morpheme end = list[i + 1];
+    replace(list, place, i + 1 - place, {object, {u"出身", u"be from", "動詞", "自立", "連用形"}});
+    const std::size_t verb = place + 1;
+    list[verb + 1] = morphemeOf(isPast ? Plain{u"まし", u"ます", "助動詞", "", "連用形"}
+                                       : Plain{u"ます", u"ます", "助動詞", "", "基本形"},
+                                end.place);
+}
+
+// みんな彼をケンと呼ぶ: everyone does
+void sayEveryone(List& list, std::size_t i)
+{
+    const bool isLoose = hasSurface(list, i, {u"みんな", u"みな", u"皆"}) && list[i].is("名詞") &&
+                         (i == 0 || list[i - 1].is("記号")) && i + 1 < list.size() &&
+                         (list[i + 1].is("名詞") || list[i + 1].is("副詞") || list[i + 1].is("動詞") ||
+                          list[i + 1].is("形容詞") || list[i + 1].is("連体詞")) &&
+                         !hasBase(list, i + 1, {u"する"}) && !hasAny(list, i, list.size(), {u"が", u"は"});
+    if (isLoose)
+        insert(list, i + 1, subject);
 }
 
 // 彼女に別れようと言われた, 医者に風邪だと言われた: who said it
@@ -361,8 +394,13 @@ void sayWhoseBody(List& list, std::size_t i)
         hasSurface(list, i,
                    {u"足", u"手", u"肩", u"首", u"膝", u"腕", u"指", u"目", u"耳", u"背中", u"胸", u"心"}) &&
         hasSurface(list, i + 1, {u"が"}) && hasBase(list, i + 2, {u"痛い", u"痛む", u"疲れる"}) &&
-        (i > 0 && hasSurface(list, i - 1, {u"、", u"て"})) &&
+        (i == 0 || hasSurface(list, i - 1, {u"、", u"て"})) &&
         !hasAny(list, 0, list.size(), {u"か", u"ください", u"場合", u"とき", u"彼", u"彼女"});
+    const bool isNamed = i > 1 && hasSurface(list, i - 1, {u"は"}) && isPerson(list, i - 2) && // 彼は足が痛い
+                         hasSurface(list, i + 1, {u"が"}) && hasBase(list, i + 2, {u"痛い", u"痛む"}) &&
+                         (ends(list, i + 3) || hasBase(list, i + 3, {u"です", u"た"}));
+    if (isNamed)
+        list[i - 1] = morphemeOf(of, list[i - 1].place);
     if (!hurts)
         return;
     insert(list, i, of);
@@ -412,6 +450,27 @@ void nameWhoMeets(List& list, std::size_t i)
 }
 
 // どれもおいしかった: all. 誰もが. 今の妻. さっきまで. ゲームばかりしている. よくけんかをした
+// 本を何冊持っていますか, りんごをいくつ買いましたか: how many books
+void askNumberOf(List& list, std::size_t i)
+{
+    const bool isCounter =
+        hasSurface(list, i, {u"何"}) && hasSurface(list, i + 1, {u"人", u"冊", u"個", u"本", u"枚", u"台", u"匹"});
+    const std::size_t count = isCounter ? 2 : hasSurface(list, i, {u"いくつ"}) ? 1 : 0;
+    if (!count || i < 2 || !hasSurface(list, i - 1, {u"を", u"が", u"は"}) || !list[i - 2].is("名詞") ||
+        list[i - 2].detail == "副詞可能" || i + count >= list.size() || !list[i + count].is("動詞"))
+        return;
+    std::size_t first = i - 2;
+    while (first > 0 && list[first - 1].is("名詞") && list[first - 1].detail != "副詞可能")
+        --first;
+    if (hasBase(list, i + count, {u"いる", u"ある"}))
+        list[i - 1] = morphemeOf(subject, list[i - 1].place);
+    if (!isCounter)
+        replace(list, i, 1, {{u"何", u"何", "名詞", "数", ""}, {u"個", u"個", "名詞", "接尾", ""}});
+    const auto at = [&](std::size_t k) { return list.begin() + static_cast<std::ptrdiff_t>(k); };
+    std::rotate(at(first), at(i), at(i + 2));
+    insert(list, first + 2, of);
+}
+
 void sayHowMany(List& list, std::size_t i)
 {
     if (hasSurface(list, i, {u"どれ"}) && hasSurface(list, i + 1, {u"も"}) && i > 0 &&
@@ -423,6 +482,12 @@ void sayHowMany(List& list, std::size_t i)
         hasSurface(list, i + 2,
                    {u"仕事", u"会社", u"家", u"学校", u"社長", u"首相", u"職場", u"状態", u"気持ち"}))
         replace(list, i, 2, {{u"今の", u"present", "形容詞", "自立", "基本形"}});
+    static constexpr std::u16string_view qualities[][2] = {
+        {u"最近", u"recent"}, {u"反対", u"opposite"}, {u"以前", u"previous"}, {u"いつも", u"usual"}};
+    for (const auto& [noun, english] : qualities)
+        if (hasSurface(list, i, {noun}) && hasSurface(list, i + 1, {u"の"}) && i + 2 < list.size() &&
+            list[i + 2].is("名詞") && list[i + 2].detail != "非自立" && list[i + 2].detail != "代名詞")
+            replace(list, i, 2, {{u"最近の", english, "形容詞", "自立", "基本形"}}); // 最近の若者
     if (hasSurface(list, i, {u"さっき"})) {
         const bool isUntil = hasSurface(list, i + 1, {u"まで"});
         replace(list, i, isUntil ? 2 : 1,
@@ -541,9 +606,8 @@ void sayWonder(List& list, std::size_t i)
         erase(list, i, 1);
     }
     const bool isAgain =
-        i == 0 && hasSurface(list, i, {u"また"}) && list.size() > 1 && !hasSurface(list, 1, {u"、"}) &&
-        (list[1].is("動詞") || hasSurface(list, 2, {u"に", u"へ", u"で"}) || list[1].detail == "副詞可能") &&
-        list.size() < 9;
+        hasSurface(list, i, {u"また"}) && i + 1 < list.size() && !hasSurface(list, i + 1, {u"、", u"は"}) &&
+        (i == 0 ? list.size() < 9 : !list[i - 1].is("記号") || list[i + 1].is("動詞")); // but また、…
     if (isAgain)
         replace(list, i, 1, {{u"再度また", u"again", "副詞", "一般", ""}});
 }
@@ -642,9 +706,9 @@ void sayMoves(List& list, std::size_t i)
 void plainTurns(List& list)
 {
     for (const auto say :
-         {&sayVerbPhrases, &saySaidBy, &nameWhomItHappened, &sayAccordingTo, &askPlainly, &sayWhatTheyAre,
+         {&sayVerbPhrases, &sayOrigin, &sayEveryone, &saySaidBy, &nameWhomItHappened, &sayAccordingTo, &askPlainly, &sayWhatTheyAre,
           &sayPurpose, &sayThings, &sayWhySleepless, &nameWhoOffers, &sayWonder, &sayHomely, &sayMoves,
-          &nameWhoMeets, &sayHowMany, &sayMorePhrases, &sayWhyPoor, &sayWhoseBody})
+          &nameWhoMeets, &askNumberOf, &sayHowMany, &sayMorePhrases, &sayWhyPoor, &sayWhoseBody})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -145,6 +145,13 @@ void sayCondition(Clause& clause)
         clause.sayWith(u"feel", "feel");
         clause.shown.passive = false;
     }
+    const bool isFewer = predicate.base == "減る" && subject && subject->head && // 事故が減っている
+                         !isOneOf(subject->head->base, {"空気", "空気圧", "水", "残量", "電池", "インク", "水位",
+                                                        "冷却水", "オイル", "燃料", "洗剤", "用紙"});
+    if (isFewer && clause.verb == "be low") {
+        clause.wording.reset();
+        clause.verb = "decrease";
+    }
     if (clause.verb == "turn off" && predicate.base == "切れる" && predicate.ending.progressive)
         clause.sayWith(u"be off", "be off"); // 暖房が切れている
     if (clause.verb == "turn on" && predicate.base == "入る" && predicate.ending.progressive)
@@ -251,7 +258,8 @@ void sayWhatIsKnown(Clause& clause)
 {
     const JapaneseWord& predicate = clause.predicate;
     std::optional<Nominal>& object = clause.roles.object;
-    if (predicate.base == "教える" && (predicate.ending.request || predicate.ending.byOthers))
+    const bool isTaught = clause.verb == "teach" && clause.wording && !predicate.ending.request;
+    if (predicate.base == "教える" && !isTaught && (predicate.ending.request || predicate.ending.byOthers))
         clause.sayWith(u"tell", "tell"); // the way, which one does not teach
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");
     if (isQuestion && isOneOf(predicate.base, {"分かる", "わかる"}))

@@ -6,6 +6,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <utility>
 #include <unordered_map>
 
 namespace translation::je {
@@ -48,6 +49,11 @@ public:
     VerbChain(std::string verb, const Ending& ending, const Style& style)
         : verb(std::move(verb)), ending(ending), style(style)
     {
+        isNoLonger = this->ending.ceases && this->ending.past && this->ending.negative;
+        if (isNoLonger) { // 読めなくなった: one can read it no longer
+            this->ending.negative = false;
+            this->ending.past = !ending.joint.empty();
+        }
         addVoice();
         addAspect();
         addWishes();
@@ -67,9 +73,20 @@ public:
             first.insert(first[0] == verb || rest.empty() ? first.begin() : first.begin() + 1, "just");
         if (ending.also && !ending.negative && !ending.question &&
             form == ClauseForm::Finite) // "can also print"
-            first.insert(first[0] == verb || (first.size() < 2 && rest.empty()) ? first.begin()
-                                                                                : first.begin() + 1,
+            first.insert(verb != "be" && (first[0] == verb || (first.size() < 2 && rest.empty()))
+                             ? first.begin()
+                             : first.begin() + 1,
                          "also");
+        if (isNoLonger) {
+            const std::size_t helper = first[0].find(' ');
+            if (isOneOf(first[0].substr(0, helper), {"is", "are", "am", "was", "were"}) &&
+                helper != std::string::npos) { // "is open"
+                first.insert(first.begin() + 1, first[0].substr(helper + 1));
+                first[0].erase(helper);
+            }
+            const bool isHelped = first.size() > 1 || !rest.empty() || verb == "be";
+            first.insert(first.begin() + (isHelped ? 1 : 0), "no longer");
+        }
         first.insert(first.end(), rest.begin(), rest.end());
         return first;
     }
@@ -148,6 +165,8 @@ private:
     {
         wantsPolitely = ending.desire && ending.polite && !ending.past && !ending.negative &&
                         !ending.question && !ending.planned && !ending.need && !ending.must;
+        if (ending.desire && std::exchange(ending.potential, false)) // 弾けるようになりたい
+            wrap("be", "able to");
         if (ending.desire)
             wrap(wantsPolitely ? "like" : "want", "to");
         if (ending.planned && (ending.passive || verb == "be")) // a thing has no plans
@@ -252,6 +271,7 @@ private:
 
     std::string verb;
     Ending ending;
+    bool isNoLonger = false;
     bool wantsPolitely = false; // したいと思います: "would like to"
     const Style& style;
     std::vector<std::string> rest;

@@ -29,21 +29,19 @@ bool followsOneEvent(const std::vector<JapaneseWord>& words, const JapaneseWord&
     });
 }
 
-// 後で連絡します, 次の駅で降ります: what one says of himself when he is about to do it
-bool isPromise(std::string_view verb)
+// 毎朝, よく, 暑いときは, 目が覚めると: it tells what one does again and again
+bool tellsHabit(const std::vector<JapaneseWord>& words)
 {
-    return isOneOf(verb, {"連絡",   "電話",    "返事",       "返信",       "メール",     "相談",
-                          "帰る",   "戻る",    "降りる",     "送る",       "返す",       "払う",
-                          "支払う", "伝える",  "調べる",     "直す",       "届ける",     "見せる",
-                          "貸す",   "やめる",  "頼む",       "引き受ける", "迎えに行く", "取りに行く",
-                          "call",   "contact", "have a try", "try",        "go home"});
-}
-
-bool isRepeated(const Clause& clause)
-{
-    return clause.has([](const Nominal& part) {
-        return part.isRepeated || isHabit(English(part.before).say(part.core).pieces.text());
-    }) || std::ranges::any_of(clause.ways, [](const English& way) { return isHabit(way.pieces.text()); });
+    return std::ranges::any_of(words, [](const JapaneseWord& word) {
+        return word.base.starts_with("毎") || word.ending.joint == "と" || word.ending.question ||
+               isOneOf(word.base, {"いつも",   "よく",     "たいてい",   "大抵",     "普段",   "ふだん",
+                                   "ときどき", "時々",     "たまに",     "ほとんど", "たいてい", "日曜",
+                                   "とき",     "時",       "たび",       "度",       "ごと",   "うち",
+                                   "朝",       "夜",       "休日",       "週末",     "冬",     "夏",
+                                   "春",       "秋",       "場合",       "前",       "まで",   "くらい",
+                                   "つい"}) ||
+               isOneOf(lemmaOf(word), {"usually", "often", "always", "sometimes", "every day", "never"});
+    });
 }
 
 // 4月18日に, in a letter
@@ -191,6 +189,8 @@ void Grammar::findAgent(Clause& clause) const
         }
         if (clause.agent && clause.agent->particle == "だけで")
             clause.ways.emplace_back(u"alone", clause.agent->particleWord); // 子供だけで使わせる
+        if (clause.agent && clause.wording)
+            clause.agentsVerb = clause.verb;
         if (clause.agent)
             clause.wording = reworded(predicate, ending.othersDo && ending.desire        ? u"want"
                                                  : ending.othersDo                       ? u"have"
@@ -404,6 +404,14 @@ void Grammar::chooseTime(Clause& clause) const
         shown.perfect = true, shown.past = false;
     if (ending.probably && ending.past && text.pieces.text().starts_with(u"if "))
         shown.perhaps = true; // 言ってくれれば、手伝っただろう: "would have"
+    const bool isAsOfNow = ending.probably && !ending.past && !ending.perhaps && !ending.negative &&
+                           !ending.question && clause.verb == "be" && !clause.complement.empty() &&
+                           clause.form == ClauseForm::Finite && !clause.has(isOfFuture) &&
+                           !text.pieces.text().starts_with(u"if ");
+    if (isAsOfNow) { // 彼は学生だろう
+        shown.probably = false;
+        clause.complement = English(u"probably", predicate.number).say(clause.complement);
+    }
     if (ending.shall)
         shown.volitional = false;
     if (kind.passive)
@@ -439,6 +447,38 @@ void Grammar::leaveDoerOut(Clause& clause) const
 }
 
 // 上書きしますか, 明日訪問します
+// 何か作ります, 私がやる: what one has in mind, where 私は tells what he always does
+void Grammar::sayIntention(Clause& clause) const
+{
+    const JapaneseWord& predicate = clause.predicate;
+    const Ending& ending = predicate.ending;
+    const std::optional<Nominal>& subject = clause.roles.subject;
+    const bool isMine =
+        clause.isWriters || (subject && subject->particle == "が" && subject->core.pieces.text() == u"I");
+    const bool isTold = ending.polite || !ending.joint.empty() || subject || predicate.surface.back() == u'よ' ||
+                        predicate.surface.back() == u'ね'; // 本を読む alone is what one does
+    const bool isDeed = predicate.part == Part::Verb && !isDoneByThings(predicate) &&
+                        (predicate.needsObject || isOwnAction(predicate) ||
+                         isOneOf(predicate.base, {"降りる", "戻る", "出かける", "泊まる", "休む", "待つ",
+                                                  "座る", "着替える", "乗り換える", "引っ越す"})) &&
+                        !isOneOf(clause.verb, {"like", "love", "hate", "think", "know", "understand",
+                                               "believe", "need", "want", "have", "feel", "hear", "see",
+                                               "smell", "prefer", "doubt", "remember", "own", "live",
+                                               "envy", "respect", "request", "ask", "suggest", "report",
+                                               "be", "hope", "appreciate", "apologize", "thank", "recommend",
+                                               "congratulate", "pray", "would like", "look forward to", "dislike",
+                                               "agree", "be grateful", "oppose", "learn", "teach"});
+    const bool isOpen = !ending.past && !ending.negative && !ending.question && !ending.progressive &&
+                        !ending.passive && !ending.potential && !ending.desire && !ending.planned &&
+                        !ending.expected && !ending.request && !ending.must && !ending.may &&
+                        !ending.should && !ending.need && !ending.together && !ending.orCan &&
+                        !ending.excess && !ending.ongoing && !ending.perhaps && !ending.probably &&
+                        !ending.perfect && !ending.intends && !ending.aboutTo && !ending.humble;
+    if (isMine && isTold && isDeed && isOpen && clause.form == ClauseForm::Finite && isMain && !isRules &&
+        !isInstruction() && !tellsHabit(words) && ending.joint != "て")
+        clause.shown.volitional = true;
+}
+
 void Grammar::offerOrPlan(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
@@ -466,11 +506,8 @@ void Grammar::offerOrPlan(Clause& clause) const
                         predicate.part == Part::Verb && // 終わったら、帰ります
                         isOwnAction(predicate) && followsOneEvent(words, predicate) &&
                         !clause.has([](const Nominal& part) { return part.isRepeated; });
-    const bool isPromised = !isRules && !isInstruction() && !subject && !topic && !ending.passive && isMain &&
-                            ending.polite && lastSubject.empty() && lastActor.empty() &&
-                            isPromise(predicate.base) && !isRepeated(clause);
     if (clause.form == ClauseForm::Finite && !isOneOf(earlier(1).base, {"まで"}) &&
-        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext || isPromised) &&
+        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) &&
         !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
         !ending.expected && !ending.request &&
         (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&

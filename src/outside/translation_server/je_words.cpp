@@ -279,6 +279,11 @@ void WordReader::describeByNeighbours(std::size_t i)
                           !words[i - 2].person; // 未経験の方
     words[i].person =
         (words[i - 1].predicate || isCounted || isOfKind) && isOneOf(words[i].base, {"方", "方々"});
+    const bool isAskedOfReader = // お名前は何ですか
+        words[i].base == "は" && i + 1 < words.size() && words[i + 1].asks && words[i - 1].part == Part::Noun &&
+        (words[i - 1].honored ||
+         isOneOf(words[i - 1].base, {"お名前", "お仕事", "お住まい", "お勤め", "お部屋", "お席", "お荷物"}));
+    words[i - 1].yours = words[i - 1].yours || isAskedOfReader;
     const bool isMeasured = words[i - 1].part == Part::Number && words[i].part == Part::Noun;
     words[i].counter = words[i].counter || (isMeasured && isUnit(words[i]));
 }
@@ -858,6 +863,17 @@ bool WordReader::readCountQuestion()
         {"日間", "how many days"},
         {"年間", "how many years"},
         {"歳", "how old"},
+        {"階", "what floor"},
+        {"番", "what number"},
+        {"色", "what color"},
+        {"語", "what language"},
+        {"円", "how much"},
+        {"週間", "how many weeks"},
+        {"か月", "how many months"},
+        {"ヶ月", "how many months"},
+        {"キロ", "how many kilometers"},
+        {"メートル", "how many meters"},
+        {"センチ", "how many centimeters"},
         {"個", "how many"},
         {"本", "how many"},
         {"枚", "how many"},
@@ -866,7 +882,6 @@ bool WordReader::readCountQuestion()
         {"匹", "how many"},
         {"つ", "how many"},
         {"件", "how many"},
-        {"キロ", "how many kilograms"},
         {"グラム", "how many grams"},
         {"メートル", "how many meters"},
         {"センチ", "how many centimeters"},
@@ -885,7 +900,17 @@ bool WordReader::readCountQuestion()
     const auto unit = counted.find(platform::toUtf8(peek(1)->surface));
     if (unit == counted.end())
         return false;
+    const bool isOfNoun = isOneOf(unit->second, {"how many", "how many people"}) && isSurface("の", 2) &&
+                          peek(3) && peek(3)->is("名詞") && !peek(3)->is("助詞"); // 何冊の本
+    if (isOfNoun) {
+        add(Part::Determiner, 3, "何人の");
+        return true;
+    }
     const bool isSpan = unit->first == "日" && isBase("かかる", 2);
+    const bool isWeight = unit->first == "キロ" && at > 1 &&
+                          isOneOf(platform::toUtf8(list[at - 2].surface), {"体重", "重さ", "重量", "荷物"});
+    if (isWeight) // 体重は何キロですか
+        return ask(Part::Noun, 2, "何キロ", "how many kilograms");
     return ask(Part::Noun, 2, "何" + unit->first, isSpan ? "how many days" : unit->second);
 }
 
@@ -941,6 +966,14 @@ bool WordReader::readQuestionWord()
         return ask(Part::Noun, 2, "いつ", "when");
     if (const std::size_t amount =
             lengthOf({u"どのくらい", u"どのぐらい", u"どれくらい", u"どれぐらい", u"どの程度"})) {
+        static const std::unordered_map<std::string, std::string_view> degrees = {
+            {"遠い", "how far"},   {"長い", "how long"}, {"高い", "how high"},  {"大きい", "how big"},
+            {"広い", "how large"}, {"深い", "how deep"}, {"重い", "how heavy"}, {"速い", "how fast"},
+            {"早い", "how early"}, {"寒い", "how cold"}, {"暑い", "how hot"},   {"離れる", "how far"}};
+        const auto degree =
+            peek(amount) ? degrees.find(platform::toUtf8(peek(amount)->base)) : degrees.end();
+        if (degree != degrees.end() && isBase("です", amount + 1)) // どのくらい遠いですか
+            return ask(Part::Noun, amount + 1, "いくら", degree->second);
         const std::size_t time = isSurface("時間", amount) ? 1 : 0;
         const std::size_t particle = time && isSurface("が", amount + 1) ? 1 : 0;
         bool lasts = time || isBase("かかる", amount);
@@ -954,6 +987,11 @@ bool WordReader::readQuestionWord()
     if (const std::size_t proposal =
             lengthOf({u"いかがでしょうか", u"いかがですか", u"どうですか", u"どうでしょうか"})) {
         add(Part::Interjection, proposal, "いかが"); // 3時はいかがですか
+        return true;
+    }
+    if (const std::size_t past =
+            lengthOf({u"いかがでしたか", u"いかがでしたでしょうか", u"どうでしたか", u"どうだった"})) {
+        add(Part::Interjection, past, "どうだった"); // 旅行はどうでしたか
         return true;
     }
     if (const std::size_t how = lengthOf({u"どうやって", u"どのように"}))
@@ -1044,8 +1082,8 @@ static std::vector<Range> usersPlaces(const std::vector<Morpheme>& list, const L
     return places;
 }
 
-std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser& analyser,
-                                  const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
+std::vector<Morpheme> plainWordsOf(const Text& source, Range part, const JapaneseAnalyser& analyser,
+                                   const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
 {
     std::optional<std::vector<Range>> own; // looked for only when something could be said more plainly
     const auto isCut = [&](Range place, bool isMoved) {
@@ -1058,7 +1096,13 @@ std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const Japanese
     };
     const Rephrasing allowed{[&](Range place) { return !isCut(place, false); },
                              [&](Range place) { return !isCut(place, true); }};
-    return WordReader(analysedPlainly(source, part, analyser, allowed), lexicon, fixed).run();
+    return analysedPlainly(source, part, analyser, allowed);
+}
+
+std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser& analyser,
+                                  const Lexicon& lexicon, const std::vector<FixedStretch>& fixed)
+{
+    return WordReader(plainWordsOf(source, part, analyser, lexicon, fixed), lexicon, fixed).run();
 }
 
 } // namespace translation::je

@@ -56,6 +56,7 @@ struct Ending
     bool aboutTo = false;               // 出かけるところだ
     bool reported = false;              // 来ると言った: "that he would come"
     bool happens = false;               // することがある, which is no permission
+    bool ceases = false;                // 読めなくなる: "no longer"
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
     std::string joint;
     int jointWord = NoWord;
@@ -107,6 +108,9 @@ struct FixedStretch
     JapaneseWord head = {};
 };
 
+// MeCab's words for it, its set phrases said plainly
+std::vector<Morpheme> plainWordsOf(const Text& source, Range part, const JapaneseAnalyser&, const Lexicon&,
+                                   const std::vector<FixedStretch>& fixed);
 std::vector<JapaneseWord> wordsOf(const Text& source, Range part, const JapaneseAnalyser&, const Lexicon&,
                                   const std::vector<FixedStretch>& fixed);
 

@@ -72,11 +72,11 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         // What is asked for
         {"Do you know what time it is?", "何時かを知っているか？"},
         {"Do you know whose bag this is?", "これが誰のかばんかを知っているか？"},
-        {"Tell me what kind of music you like.", "どんな音楽を好むかを伝えてください。"},
+        {"Tell me what kind of music you like.", "どんな音楽を好むかを教えてください。"},
         // What somebody said was so at that time.
         {"He said that he was busy.", "彼は忙しいと言った。"},
         {"He said that he had lost his key.", "彼は鍵をなくしたと言った。"},
-        {"That must be her sister.", "それは彼女の姉妹にちがいない。"},
+        {"That must be her sister.", "それは彼女の姉にちがいない。"},
         // How few, how much more, and what nearly happened
         {"There are few people in the park today.", "ほとんど公園に人が今日いない。"},
         {"There are a few people in the park.", "公園に数人がいる。"},
@@ -210,7 +210,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"The president will visit Japan in May.", "大統領は5月に日本を訪れる。"},
         {"Your order was shipped yesterday.", "注文は昨日出荷された。"},
         {"We have been waiting for two hours.", "私たちは2時間待っている。"},
-        {"We need more time.", "私たちにはより多くの時間が必要である。"},
+        {"We need more time.", "私たちにはもっと多くの時間が必要である。"},
         {"Turn the handle to the left.", "つまみを左に回してください。"},
         {"Use only the supplied cable.", "付属のケーブルのみを使用してください。"},
         {"Replace the filter every six months.", "6か月ごとにフィルターを交換してください。"},
@@ -233,7 +233,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"People like this place.", "人はこの場所が好きである。"},
         {"The product you ordered is new.", "注文した製品は新しい。"},
         {"She is waiting for the bus.", "彼女はバスを待っている。"},
-        {"Five people died when a bus crashed.", "バスが衝突したとき、5人は死んだ。"},
+        {"Five people died when a bus crashed.", "バスが衝突したとき、5人が死んだ。"},
         {"The meeting starts at three o'clock.", "会議は3時に始まる。"},
         {"More than half of the students live alone.", "学生の半分以上は一人で住んでいる。"},
         {"The storm destroyed thousands of houses.", "嵐は何千もの家を破壊した。"},
@@ -292,7 +292,7 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"We close at 12 p.m.", "私たちは午後0時に閉じる。"},
         {"He has fifteen books.", "彼は15冊の本を持っている。"},
         {"She is twenty-five years old.", "彼女は25歳である。"},
-        {"Two hundred and fifty people died.", "250人は死んだ。"},
+        {"Two hundred and fifty people died.", "250人が死んだ。"},
         {"He paid eighty-five thousand yen.", "彼は8万5000円を支払った。"},
         {"Follow the instructions.", "指示に従ってください。"},
         {"Wait for 10 minutes.", "10分待ってください。"},
@@ -309,7 +309,7 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"The store isn't open on Sundays.", "店は日曜日に開いていない。"},
         {"Not all students came.", "すべての学生は来たわけではない。"},
         {"I doubt he will come.", "私は彼が来ると思わない。"},
-        {"She told me not to wait.", "彼女は待たないように私に伝えた。"},
+        {"She told me not to wait.", "彼女は待たないように私に言った。"},
         {"Let's not talk about it.", "それを話さないようにしよう。"},
         {"Tom Smith met Bill in China.", "トム・スミスは中国でビルに会った。"},
         {"The product meets the requirements.", "製品は要件を満たす。"},
@@ -348,7 +348,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleWriteEveryDay)
           {"Thank you for your help.", "ご協力をありがとうございます。"},
           {"Did you find your key?", "鍵を見つけたか？"}}},
         {"questions",
-         {{"Have you seen my brother?", "私の兄弟を見たか？"},
+         {{"Have you seen my brother?", "私の兄に会ったか？"},
           {"Don't you know him?", "彼を知らないか？"},
           {"How many people work here?", "何人がここで働くか？"},
           {"Whose car is this?", "これは誰の車か？"},
@@ -444,7 +444,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"Do not open the box and call the seller.", "箱を開けないで、売主を呼び出してください。"}}},
         {"a denial that no verb takes up is read in another way",
          {{"The wish not to wait is old.", "待たない願いは古い。"},
-          {"He promised never to wait again.", "彼は再び待たないことを約束した。"},
+          {"He promised never to wait again.", "彼はまた待たないことを約束した。"},
           {"Why won't the birds eat the bread?", "鳥はなぜパンを食べないか？"},
           {"Nor have we time for a walk.", "私たちは散歩の時間がない。"},
           {"Not enough memory to open the file.", "ファイルを開くには、メモリが足りない。"},
@@ -469,7 +469,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"Children must be accompanied while on the stairs.",
            "階段にいる間、子供は同伴されなければならない。"}}},
         {"what a comma adds",
-         {{"The music is loud, so close the window.", "音楽が大きいので、窓を閉めてください。"},
+         {{"The music is loud, so close the window.", "音楽がうるさいので、窓を閉めてください。"},
           {"Spread the paint evenly, taking care not to touch the glass.",
            "ガラスに触らないために注意して、塗料を均等に広げてください。"}}},
         {"what verbs and nouns want",
@@ -716,7 +716,7 @@ Windows 10以降を必要とする。
 名前を入力すると、システムは見つける。
 ユーザーの最大数に達した。
 外に濡れた服を掛けてください。
-矢印が印に指すまで、ダイヤルを回してください。
+矢印が印を指すまで、ダイヤルを回してください。
 ヘッドフォンはうるさすぎる。
 接着剤がにおうのは正常である。
 エンジンを動かしたままにしないでください。
@@ -732,7 +732,7 @@ Windows 10以降を必要とする。
 更新はインストールする準備ができている。
 セルを選択して、番号を入力してください。
 マニュアルは12ページにある。
-プログラムが応答しない場合、閉じて、再び開始してください。
+プログラムが応答しない場合、閉じて、もう一度開始してください。
 数回使用された油は交換されるべきである。
 プログラムはどのファイルが変更されたかを示す。
 温度が上昇するにつれて、ファンの速度は増加する。
@@ -861,7 +861,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"Take two steps back.", "2歩下がってください。"},
         {"Close the window in the bathroom.", "浴室の窓を閉めてください。"},
         {"Eat your lunch in the park.", "公園で昼食を食べてください。"},
-        {"Tell the people in the queue to wait.", "待つように列の人に伝えてください。"},
+        {"Tell the people in the queue to wait.", "待つように列の人に言ってください。"},
         {"Wash the apples from the garden.", "庭からのりんごを洗ってください。"},
         {"Take the milk from the fridge.", "冷蔵庫から牛乳を取ってください。"},
         {"You must be able to swim.", "泳げなければならない。"},
@@ -895,7 +895,7 @@ TEST(EnglishToJapanese, ReadsDeadlinesSumsAndNamesOfLetters)
         {"Your bill comes to $86.40.", "請求書は86.40ドルとなる。"},
         {"The next delivery is not due until October.", "次の配達は10月の予定である。"},
         {"The price is higher than what we paid.", "価格は私たちが支払ったものより高い。"},
-        {"Nine out of ten customers would buy it again.", "10人中9人の顧客は再び買う。"},
+        {"Nine out of ten customers would buy it again.", "10人中9人の顧客はまた買う。"},
         {"The plumber will come between 9 and 11 a.m.", "配管工は午前9時から11時の間に来る。"},
         {"The office has been closed since March.", "オフィスは3月以来閉じられている。"},
         {"We cannot afford to lose this customer.", "私たちはこの顧客を失う余裕がない。"},
@@ -923,7 +923,7 @@ TEST(EnglishToJapanese, ReadsLettersWithoutLosingAPart)
         {"We have no choice but to raise our prices by 4%.", "私たちは価格を4%上げるほかない。"},
         {"Would Tuesday at 10 a.m. suit you?", "火曜日の午前10時のご都合はいかがでしょうか？"},
         {"Three suppliers submitted bids, the lowest of which was €86,400.",
-         "3社の供給業者は入札を提出し、そのうち最も低いものは86,400ユーロであった。"},
+         "3社の供給業者が入札を提出し、そのうち最も低いものは86,400ユーロであった。"},
         {"We will be happy to send you samples free of charge.", "私たちは喜んで無料でサンプルを送る。"},
         {"Turnover was down 6% on the previous year.", "売上高は前年比6%減であった。"},
         {"Our board approved the plan subject to a review in October.",
@@ -1106,8 +1106,8 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         {"It was colder than I expected.", "予想より寒かった。"},
         {"Could we have the bill, please?", "お会計をお願いできますか？"},
         {"Two tickets to Kyoto, please.", "京都行きの2枚のチケットをお願いします。"},
-        {"My brother is two years older than me.", "私の兄弟は私より2歳年上である。"},
-        {"How old is your brother?", "あなたの兄弟は何歳ですか？"},
+        {"My brother is two years older than me.", "私の兄は私より2歳年上である。"},
+        {"How old is your brother?", "あなたの兄は何歳ですか？"},
         {"I've already seen that movie.", "私はすでにその映画を見た。"},
         {"The government has promised to lower taxes.", "政府は税金を下げることを約束した。"},
         {"It cannot be set for more than 99 minutes.", "それは99分を超えて設定できない。"},
@@ -1121,16 +1121,36 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         {"3 Remove the screws.", "3 ねじを取り外してください。"},
         {"2.1 The Buyer shall pay the price.", "2.1 買主は価格を支払うものとする。"},
         {"(a) the name of the company;", "(a) 会社の名前。"},
-        {"12 people came.", "12人は来た。"},
+        {"12 people came.", "12人が来た。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"Is this your bag?", "これはあなたのかばんか？"},
+        {"He doesn't always come on time.", "彼は時間通りにいつも来るわけではない。"},
+        {"She never fails to call.", "彼女はいつも電話する。"},
+        {"The milk is off, and the computer is down.", "牛乳は腐っていて、コンピューターは使えない。"},
+        {"He is not up yet.", "彼はまだ起きていない。"},
+        {"The soup was good, but the coffee was weak.", "スープはおいしかったが、コーヒーは薄かった。"},
+        {"Call me when you arrive.", "到着したら、私に電話してください。"},
+        {"Call me in an hour.", "1時間後に私に電話してください。"},
+        {"I don't like the way he talks.", "私は彼の話し方が好きではない。"},
+        {"I have seen this film before.", "私は以前にこの映画を見たことがある。"},
+        {"The dog bit me on the leg.", "犬は私の脚をかんだ。"},
+        {"They consider it important.", "彼らはそれを重要だと考える。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"It's cold today, isn't it?", "今日寒いね。"},
+        {"It's cold today, isn't it?", "今日は寒いね。"},
         {"He can swim, can't he?", "彼は泳げるよね？"},
         {"Let's go home, shall we?", "帰ろう。"},
         {"What a nice kitchen you have!", "なんて素敵なキッチンでしょう！"},
@@ -1152,9 +1172,9 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"I wonder if it will rain tomorrow.", "私は明日雨が降るだろうかと思う。"},
         {"It is far from here to the beach.", "ここからビーチまで遠い。"},
         {"My brother plays the piano as well as my sister does.",
-         "私の兄弟は私の姉妹と同じくらい巧みにピアノを弾く。"},
+         "私の兄は私の姉と同じくらい巧みにピアノを弾く。"},
         {"The cat is under the bed.", "猫はベッドの下にいる。"},
-        {"The soup is not very good.", "スープはあまり良くない。"},
+        {"The soup is not very good.", "スープはあまりおいしくない。"},
         {"She has never been late for work.", "彼女は仕事に遅れたことがない。"},
         {"My daughter wants to be a vet.", "私の娘は獣医になりたい。"},
         {"I haven't had anything to eat since breakfast.", "私は朝食以来何も食べていない。"},
@@ -1164,11 +1184,11 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"Did you remember to buy stamps?", "忘れずに切手を買ったか？"},
         {"I only slept four hours last night.", "私は夕べ4時間しか眠らなかった。"},
         {"He didn't even look at me.", "彼は私を見さえしなかった。"},
-        {"What do you usually do on weekends?", "週末に通常何をするか？"},
+        {"What do you usually do on weekends?", "週末にふだん何をするか？"},
         {"That's why I was late.", "そのため、私は遅れた。"},
         {"The children were not allowed to go into the forest.", "子供は森に行けなかった。"},
         {"Which do you prefer, summer or winter?", "夏と冬のどちらが好きですか？"},
-        {"It wasn't your fault.", "それはあなたの過失ではなかった。"},
+        {"It wasn't your fault.", "それはあなたのせいではなかった。"},
         {"I haven't finished reading the book.", "私は本を読み終えていない。"},
         {"They sat around the fire telling ghost stories.", "彼らは火の周りに座って怪談を伝えていた。"},
         {"What's the weather like in Osaka in March?", "3月の大阪の天気はどうですか？"},
@@ -1176,11 +1196,11 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"He doesn't talk much.", "彼はあまりしゃべらない。"},
         {"We went home without buying anything.", "私たちは何も買わないで帰った。"},
         {"I left the office earlier than usual.", "私はいつもより早くオフィスを出た。"},
-        {"Who is that woman talking to your brother?", "あなたの兄弟としゃべっているその女は誰か？"},
+        {"Who is that woman talking to your brother?", "あなたの兄としゃべっているその女は誰か？"},
         {"Has the mail come yet?", "郵便はもう来たか？"},
-        {"If only I had studied harder!", "私はもっと強く勉強していればよかったのにと思う！"},
+        {"If only I had studied harder!", "私はもっと懸命に勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
-         "彼女は飛行機に乗ったことがなかったと私に伝えた。"},
+         "彼女は以前に飛行機に乗ったことがなかったと私に伝えた。"},
         {"What do you want to be when you grow up?", "大人になるとき、何になりたいか？"},
         {"My grandmother turned ninety last week.", "私の祖母は先週90歳になった。"},
         {"I could hear the birds singing.", "私は鳥が歌っているのが聞こえた。"},
@@ -1220,7 +1240,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Employees may not use the phone without permission.",
          "従業員は許可なしで電話を使用してはならない。"},
         {"My brother works at a bank and lives near the station.",
-         "私の兄弟は銀行で働いて、ステーションの近くに住んでいる。"},
+         "私の兄は銀行で働いて、ステーションの近くに住んでいる。"},
         {"The kit includes a manual and a lamp.", "キットはマニュアルとランプを含む。"},
         {"The new teacher is kind but strict.", "新しい教師は親切だが、厳しい。"},
         {"You had better not touch that.", "それに触らないほうがよい。"},
@@ -1240,22 +1260,22 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The phone rings every morning.", "電話は毎朝鳴る。"},
         {"She has her hair cut every month.", "彼女は毎月髪を切ってもらう。"},
         {"The bill was paid yesterday by card.", "請求書は昨日カードで支払われた。"},
-        {"In spite of the cold, many people came.", "寒さにもかかわらず、多くの人は来た。"},
+        {"In spite of the cold, many people came.", "寒さにもかかわらず、多くの人が来た。"},
         {"The road is closed to traffic.", "道は通行止めである。"},
         // Fixed patterns, which say something else word by word
         {"This phone is not as expensive as the old one.", "この電話は古いものほど高くない。"},
-        {"She runs as fast as her brother.", "彼女は兄弟と同じくらい速く走る。"},
+        {"She runs as fast as her brother.", "彼女は兄と同じくらい速く走る。"},
         {"The test was not as difficult as I expected.", "テストは予想ほど難しくなかった。"},
         {"The more I read about the city, the more I want to visit it.",
          "私が都市について読めば読むほど、私はますます訪れたくなる。"},
         {"The less you say, the better.", "言わなければ言わないほど、よい。"},
         {"I wish you had been there.", "私はあなたがそこにいればよかったのにと思う。"},
-        {"I wish I had more time.", "私はより多くの時間があればよいのにと思う。"},
+        {"I wish I had more time.", "私はもっと多くの時間があればよいのにと思う。"},
         {"If she knew the answer, she would tell us.", "答えを知っていれば、彼女は私たちに伝えるだろう。"},
         {"If he had taken the train, he would not have been late.",
          "電車に乗っていれば、彼は遅れていなかっただろう。"},
         {"If the train was late, ask for a refund.", "列車が遅れた場合、返金を求めてください。"},
-        {"It was my sister who broke the vase.", "花瓶を割ったのは私の姉妹である。"},
+        {"It was my sister who broke the vase.", "花瓶を割ったのは私の姉である。"},
         {"He is a doctor who works at night.", "彼は夜に働く医師である。"},
         {"It was in Paris that I met her.", "私が彼女に会ったのはパリであった。"},
         {"As we discussed, I am sending you the contract.", "私たちが話し合ったとおり、私は契約を送る。"},
@@ -1307,7 +1327,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Do you mind if I open the window?", "窓を開けてもよいか？"},
         {"You should see a doctor if it hurts.", "痛む場合、医師に診てもらうべきである。"},
         {"I heard the baby crying.", "私は赤ん坊が泣いているのを聞いた。"},
-        {"Let me know when you are ready.", "準備ができているとき、お知らせください。"},
+        {"Let me know when you are ready.", "準備ができたらお知らせください。"},
         {"It doesn't matter what he says.", "彼が何を言うかは重要ではない。"},
         {"He pretended not to hear me.", "彼は私を聞かないふりをした。"},
         {"Whoever broke the window should pay for it.", "窓を割った人は支払うべきである。"},
@@ -1319,7 +1339,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "先方が規則を破る場合、買主は契約をキャンセルできる。"},
         {"It was the first time I had seen the sea.", "私が海を見たのは初めてであった。"},
         {"She finds it hard to get up early.", "彼女は早く起きることを難しいと思う。"},
-        {"She got her husband to paint the kitchen.", "彼女はキッチンを夫に塗装してもらった。"},
+        {"She got her husband to paint the kitchen.", "彼女はキッチンを夫に塗ってもらった。"},
         {"They forced him to sign.", "彼らは彼に署名させた。"},
         {"She gave me a watch.", "彼女は腕時計を私にくれた。"},
         {"Put the books on the shelf.", "本を棚に置いてください。"},
@@ -1338,7 +1358,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"She is responsible for training new employees.", "彼女は新入社員を訓練することを担当している。"},
         {"The museum is worth visiting.", "博物館は訪れる価値がある。"},
         {"I could not hear you.", "私はあなたの声が聞こえなかった。"},
-        {"He told her the truth.", "彼は真実を彼女に伝えた。"},
+        {"He told her the truth.", "彼は真実を彼女に話した。"},
         {"I'll give you the money back next week.", "私は来週お金をあなたに返す。"},
         {"I prefer tea to coffee.", "私はコーヒーよりお茶を好む。"},
         {"Take the old filter out and insert a new one.",
@@ -1358,9 +1378,9 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Hang the towels up so they can dry.", "乾けるように、タオルを掛けてください。"},
         {"He opened the door and let the dog out.", "彼は扉を開けて、犬を外に出した。"},
         {"He worked as a waiter while he was studying.", "勉強していた間、彼はウエーターとして働いた。"},
-        {"That was the best meal I have ever had.", "それは私が持っていた最も良い食事であった。"},
+        {"That was the best meal I have ever had.", "それは私が持っていた最もおいしい食事であった。"},
         {"We couldn't find a place to park.", "私たちは駐車する場所を見つけることができなかった。"},
-        {"My sister married a musician.", "私の姉妹は音楽家と結婚した。"},
+        {"My sister married a musician.", "私の姉は音楽家と結婚した。"},
         {"We decided to wait until the rain stopped.", "雨がやむまで、私たちは待つことを決めた。"},
         {"This is the third time the printer has broken down.",
          "プリンターが故障したのはこれで3回目である。"},
@@ -1371,30 +1391,105 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The photographer may not publish the pictures.", "写真家は写真を公開してはならない。"},
         {"The tenant must repair any damage he has caused.",
          "借主は彼が引き起こしたあらゆる損傷を修理しなければならない。"},
-        {"He promised never to lie to me again.", "彼は再び私に嘘をつかないことを約束した。"},
+        {"He promised never to lie to me again.", "彼はまた私に嘘をつかないことを約束した。"},
         {"We ate at a small restaurant by the river.", "私たちは川のそばの小さいレストランで食べた。"},
         // Hours, things compared over time, and who comes with whom
         {"The next show starts in half an hour.", "次のショーは30分後に始まる。"},
-        {"The shop opens at six every day.", "店は6時に毎日開く。"},
+        {"The shop opens at six every day.", "店は毎日6時に開く。"},
         {"The weather will be better tomorrow.", "天気は明日、より良い。"},
         {"The prices are higher this year.", "価格は今年、より高い。"},
         {"She came with her friends.", "彼女は友人と来た。"},
         {"The soup tastes of garlic.", "スープはにんにくの味がする。"},
-        {"She was angry with her brother.", "彼女は兄弟に怒っていた。"},
+        {"She was angry with her brother.", "彼女は兄に怒っていた。"},
         {"He sat down and opened his newspaper.", "彼は座って、新聞を開いた。"},
         {"My father taught me to fish.", "私の父は釣りをすることを私に教えた。"},
         {"I have nothing to wear.", "私は何も着るものがない。"},
         // What somebody compares, prefers or cannot help
         {"She earns twice as much as I do.", "彼女は私の2倍稼ぐ。"},
-        {"We couldn't help laughing.", "私たちは笑うほかなかった。"},
+        {"We couldn't help laughing.", "私たちは思わず笑った。"},
         {"They built the house themselves.", "彼らは自分で家を建てた。"},
         {"The older he gets, the slower he walks.", "彼が年を取るほど、彼は遅く歩く。"},
         {"What a lovely garden!", "なんて素敵な庭でしょう！"},
         {"The streets were full of people singing and dancing.",
          "通りは歌って踊っている人でいっぱいであった。"},
+        // Clauses that follow their noun without "that"
+        {"The car my father bought is old.", "私の父が買った車は古い。"},
+        {"She married a man her parents had never met.", "彼女は両親が会わなかった男と結婚した。"},
+        {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
+        {"After the meeting my boss called.", "会議の後に、私の上司は電話した。"},
+        // What goes by another word order in Japanese
+        {"It wasn't until noon that he got up.", "正午になって初めて、彼は起きた。"},
+        {"It isn't as cold today as it was yesterday.", "今日それは昨日ほど寒くない。"},
+        {"Is this your first baby?", "これはあなたの最初の赤ん坊か？"},
+        {"They must be sleeping.", "彼らは眠っているにちがいない。"},
+        {"Make sure you don't lose the key.", "鍵をなくさないようにしてください。"},
+        {"The man upstairs plays the drums.", "上の階の男はドラムをたたく。"},
+        {"Is it open today, or is it closed?", "それは今日開いているか、それとも、それは閉まっているか？"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
+TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"They all went home.", "彼らは皆帰った"},
+        {"My friends were all surprised.", "皆驚いた"},
+        {"It's even colder than yesterday.", "昨日よりさらに寒い"},
+        {"Is he Chinese?", "中国人か"},
+        {"My native language is French.", "フランス語である"},
+        {"The food is Japanese.", "日本のもの"},
+        {"I've been there twice.", "行ったことがある"},
+        {"She has been here for two hours.", "ここにいる"},
+        {"The puppy is eight weeks old.", "生後8週間"},
+        {"I couldn't help laughing.", "思わず笑った"},
+        {"I read it yesterday.", "読んだ"},
+        {"Is this your bag?", "これはあなたのかばんか"},
+        {"It's cold outside.", "外は寒い"},
+        {"He went to buy some bread.", "パンを買いに行った"},
+        {"She has her own room.", "自分の部屋"},
+        {"He is such a nice man.", "とても親切な"},
+        {"I don't like it either.", "私もそれが好きではない"},
+        {"There is a picture on the wall.", "壁に絵がある"},
+        {"He has experienced many difficulties.", "多くの困難"},
+        {"How do you spend your weekends?", "どのように週末を過ごす"},
+        {"They are building houses.", "彼らは"},
+        {"The problem is that we have no money.", "問題は"},
+        {"I'm glad to hear that.", "聞いてうれしい"},
+        {"I was surprised at the news.", "知らせに驚いた"},
+        {"There is no doubt about it.", "疑いがない"},
+        {"People tend to forget.", "忘れる傾向がある"},
+        {"It was a beautiful voice. She has a beautiful voice.", "声が美しい"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
+TEST(EnglishToJapanese, KnowsWhatIsMeantByEverydayWords)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"I have a letter to write.", "手紙を書く必要がある"},
+        {"He has no friends to talk to.", "友人がいない"},
+        {"There is a lot of work to do.", "やるべきたくさんの仕事がある"},
+        {"There is no one to help me.", "私を助ける人がいない"},
+        {"I want something cold to drink.", "何か冷たい飲み物"},
+        {"They named the baby Emma.", "赤ん坊をエマと名付けた"},
+        {"Young people like this music.", "この音楽が好き"},
+        {"I felt like crying.", "泣きたかった"},
+        {"While the food is cheap, the service is poor.", "食べ物は安いが"},
+        {"Although it was late, we waited.", "が、私たちは待った"},
+        {"I met her three years ago.", "3年前に彼女に会った"},
+        {"The question is who will pay.", "誰が支払うかである"},
+        {"What are you doing tomorrow?", "明日何をするか"},
+        {"Are you coming tomorrow?", "明日来るか"},
+        {"Thirty people came to the party.", "30人がパーティーに来た"},
+        {"She loves to dance.", "踊ることが大好き"},
+        {"I'll never forget that day.", "決してその日を忘れない"},
+        {"Give me a pen.", "ペンをください"},
+        {"The pain is gone.", "なくなった"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
 }
 
 TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
@@ -1631,7 +1726,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleWriteEveryDay)
          {{"京都へ行ったことがありません。", "I have never gone to Kyoto."},
           {"荷物がまだ届きません。", "The package has not arrived yet."},
           {"朝ご飯を食べて、学校へ行きました。", "I ate breakfast, and went to school."},
-          {"手を洗ってから食べます。", "After washing my hands, I eat."},
+          {"手を洗ってから食べます。", "After washing my hands, I will eat."},
           {"彼は明日来ます。", "He will come tomorrow."}}},
         {"pairs of words",
          {{"兄は私より背が高い。", "My older brother is taller than me."},
@@ -2111,7 +2206,7 @@ TEST(JapaneseToEnglish, TheUsersSubjectStandsWhereTheWriterDoesAndChangesNothing
     EXPECT_EQ(toEnglish("お借りした傘をお返しします。", style),
               "I will return the umbrella that I borrowed.");
     EXPECT_EQ(toEnglish("荷物が届いたら、連絡します。", style),
-              "If the package arrives, you will contact us.");
+              "When the package arrives, you will contact us.");
 }
 
 TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
@@ -2252,7 +2347,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"たくさんの水が必要だ。", "Much water is necessary."},
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
         {"彼は幸福を感じた。", "He felt happiness."},
-        {"選手たちは激しい練習に耐えた。", "The players withstood the violent practice."},
+        {"選手たちは激しい練習に耐えた。", "The players withstood the intense practice."},
         {"りんご・みかん・バナナを買いました。", "I bought apples, mandarins and bananas."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
@@ -2352,12 +2447,12 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"髪を切ったんだね。", "You got a haircut."},
         {"医者に運動したほうがいいと言われました。", "The doctor said that I should exercise."},
         {"駅の近くに住んでいるので、とても便利です。", "I live near the station, so it is very convenient."},
-        {"彼は何を聞いても答えてくれなかった。", "No matter what I hear, he did not answer."},
+        {"彼は何を聞いても答えてくれなかった。", "No matter what I heard, he did not answer."},
         {"荷物、持ちましょうか。", "Shall I carry the package?"},
         {"旅行中に撮った写真を見せてください。", "Show me the photo that you took during the trip."},
         {"友達に勧められて、この本を読み始めた。",
          "I was recommended by a friend, and started reading this book."},
-        {"お茶を入れるから、座って待っていて。", "I make tea, so sit and wait."},
+        {"お茶を入れるから、座って待っていて。", "I will make tea, so sit and wait."},
         {"彼女は会うたびに、きれいになっている。", "Each time I meet her, she is beautiful."},
         {"今、手が離せないから、後で電話する。", "Because I am busy now, I call later."},
         {"猫はどこへ行ったんだろう。", "Where did the cat go?"},
@@ -2399,7 +2494,7 @@ TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
         {"この本は読みやすい。", "This book is easy to read."},
         {"妹は人形を欲しがっている。", "My younger sister wants a doll."},
         {"まるで夢のようだ。", "It is similar to the dream."},
-        {"着いたら電話します。", "If I arrive, I will call you."},
+        {"着いたら電話します。", "When I arrive, I will call you."},
         {"映画が始まるまで、あと十分ある。", "It is another 10 minutes until the movie begins."},
     };
     for (const auto& [japanese, english] : cases)
@@ -2414,7 +2509,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"まだ読んでいない彼の本を借りた。", "I borrowed his book that is not read yet."},
         {"友達に借りた傘をなくした。", "I lost the umbrella that I borrowed from a friend."},
         {"友達に傘を借りた。", "I borrowed an umbrella from a friend."},
-        {"来週の土曜日に引っ越します。", "I move next Saturday."},
+        {"来週の土曜日に引っ越します。", "I will move next Saturday."},
         {"彼の言うことは正しい。", "What he says is correct."},
         {"電話が鳴ったが、誰も出なかった。", "A phone rang, but nobody answered the phone."},
         {"遅れないように、早く出た。", "So that I am not late, I left early."},
@@ -2424,8 +2519,8 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"この町は私が子供のころからずいぶん変わった。",
          "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
-        {"夏休みは海へ行きます。", "I go to the sea during the summer vacation."},
-        {"今お金がありません。", "There is no money now."},
+         {"夏休みは海へ行きます。", "I will go to the sea during the summer vacation."},
+         {"今お金がありません。", "I do not have money now."},
         {"9時から5時まで、この道路は通行止めになります。",
          "This road is closed from 9 o'clock to 5 o'clock."},
         {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
@@ -2650,6 +2745,18 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
          {{"朝食はパンを食べた。", "I ate bread for breakfast."},
           {"父は川沿いを散歩する。", "My father takes a walk along the river."},
           {"スーパーへ卵を買いに行った。", "I went to the supermarket to buy an egg."}}},
+        {"who and how many are asked for",
+         {{"本を何冊持っていますか。", "How many books do you have?"},
+          {"兄弟は何人いますか。", "How many siblings do you have?"},
+          {"お名前は何ですか。", "What is your name?"},
+          {"彼はどこの出身ですか。", "Where is he from?"},
+          {"旅行はどうでしたか。", "How was your trip?"}}},
+        {"what nobody is named for is told of people, not things",
+         {{"今、家にいます。", "I am at home now."},
+          {"耳が痛いです。", "My ear hurts."},
+          {"彼は足が痛い。", "His foot hurts."},
+          {"部屋の鍵が見つからない。", "I cannot find the key of the room."},
+          {"みんな彼をケンと呼んでいる。", "Everyone calls him Ken."}}},
         {"what describes a noun stays with it",
          {{"軽い食事をした。", "I had a light meal."},
           {"彼は声が大きい。", "He has a loud voice."},
@@ -2747,6 +2854,22 @@ TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
         {"今日は何もする気が起きない。", "I want to do nothing today."},
         {"昨日は本を読む気になれませんでした。", "I did not want to read a book yesterday."},
     };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"お母さん、元気ですか。", "Mom, how are you?"},
+        {"母が庭に咲いた花を飾った。", "My mother displayed the flowers that bloomed in the garden."},
+        {"私は犬と公園まで歩いた。", "I walked to the park with the dog."},
+        {"薬を飲んでも、熱が下がりませんでした。", "Although I took medicine, the fever did not go down."},
+        {"父は酒を飲まなくなりました。", "My father no longer drinks alcohol."},
+        {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
+        {"眼鏡がないと読めません。", "Without glasses, you cannot read."},
+        {"正直に言うと、疲れました。", "To be honest, I got tired."},
+        {"早く治りますように。", "I hope it gets better soon."}};
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
 }

@@ -1,0 +1,172 @@
+#include "outside/translation_server/english_contact_clauses.h"
+
+#include "outside/translation_server/ej_numbers.h"
+#include "outside/translation_server/ej_word_lists.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+using Slots = std::vector<Slot>;
+
+const std::string& lemma(const Slots& slots, std::size_t i)
+{
+    static const std::string none;
+    return i < slots.size() ? slots[i].candidates.front().lemma : none;
+}
+
+bool canBe(const Slots& slots, std::size_t i, Tag tag)
+{
+    return i < slots.size() &&
+           std::ranges::any_of(slots[i].candidates, [&](const Candidate& word) { return word.tag == tag; });
+}
+
+// What the word is by itself
+Tag usually(const Slots& slots, std::size_t i)
+{
+    return i < slots.size() ? std::ranges::min_element(slots[i].candidates, {}, &Candidate::cost)->tag
+                            : Tag::Punctuation;
+}
+
+bool isMark(const Slots& slots, std::size_t i)
+{
+    return i >= slots.size() || slots[i].candidates.front().tag == Tag::Punctuation;
+}
+
+// "bought", "is", "will": not a mere participle or infinitive
+bool canBeFinite(const Slots& slots, std::size_t i)
+{
+    return i < slots.size() && std::ranges::any_of(slots[i].candidates, [](const Candidate& word) {
+               return isFinite(word) && word.cost < 3;
+           });
+}
+
+bool isName(const Slots& slots, std::size_t i, const Text& text)
+{
+    if (i >= slots.size() || i == 0)
+        return false;
+    const char16_t first = text[static_cast<std::size_t>(slots[i].place.start)];
+    return first >= u'A' && first <= u'Z' && lemma(slots, i) != "i" && canBe(slots, i, Tag::Noun);
+}
+
+bool beginsObject(const Slots& slots, std::size_t i)
+{
+    if (isMark(slots, i) || canBeFinite(slots, i))
+        return false;
+    if (ej::isTime(lemma(slots, i)) || ej::isDayWord(lemma(slots, i)) ||
+        isOneOf(lemma(slots, i), {"last", "next", "every", "this", "so", "all"}))
+        return false;
+    const Tag tag = usually(slots, i);
+    return tag == Tag::Determiner || tag == Tag::Pronoun || tag == Tag::Noun || tag == Tag::Adjective ||
+           tag == Tag::Number || tag == Tag::Subordinator || tag == Tag::Ing || tag == Tag::Participle ||
+           tag == Tag::Question || tag == Tag::Relative || tag == Tag::To;
+}
+
+// The verb of a clause without its object whose subject begins at `first`; 0 when there is none.
+std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
+{
+    std::size_t verb = first + 1;
+    if (!isName(slots, first, text)) {
+        constexpr std::size_t LongestSubject = 3;
+        while (verb < first + 1 + LongestSubject && canBe(slots, verb, Tag::Noun) &&
+               !canBeFinite(slots, verb + 1) && !isMark(slots, verb + 1))
+            ++verb;
+        while (verb < first + 1 + LongestSubject && canBe(slots, verb, Tag::Adjective) &&
+               canBe(slots, verb + 1, Tag::Noun))
+            ++verb;
+        if (!canBe(slots, verb, Tag::Noun))
+            return 0;
+        ++verb;
+    }
+    bool isHelped = false;
+    for (;; ++verb) {
+        const Tag tag = usually(slots, verb);
+        const bool helps = tag == Tag::Modal || tag == Tag::Have ||
+                           (tag == Tag::Do && !isMark(slots, verb + 1)) || tag == Tag::Not ||
+                           (tag == Tag::Be && canBe(slots, verb + 1, Tag::Ing));
+        if (!helps && tag != Tag::Adverb)
+            break;
+        isHelped = isHelped || helps;
+    }
+    const bool leavesPreposition = // "the house they lived in was sold"
+        canBe(slots, verb + 1, Tag::Preposition) && (isMark(slots, verb + 2) || canBeFinite(slots, verb + 2));
+    const auto isDeed = [&](const Candidate& word) {
+        const bool isVerb =
+            word.tag == Tag::Verb || (isHelped && (word.tag == Tag::Participle || word.tag == Tag::Ing));
+        return isVerb && !word.choices.empty() &&
+               (leavesPreposition || !word.choices.front().entry.grammar.ends_with(",vi") ||
+                isOneOf(word.lemma,
+                        {"meet", "marry", "join", "ride", "call", "visit", "contact", "live in"}));
+    };
+    if (verb >= slots.size() || std::ranges::none_of(slots[verb].candidates, isDeed))
+        return 0;
+    const bool hasReceiver =
+        isOneOf(lemma(slots, verb + 1), {"me", "us", "him", "her", "them", "you"}) &&
+        std::ranges::any_of(slots[verb].candidates, [](const Candidate& word) {
+            return isOneOf(word.lemma, {"give", "send", "tell", "show", "lend", "bring", "buy", "make",
+                                        "teach", "offer", "write", "sell"});
+        });
+    return beginsObject(slots, verb + 1 + (hasReceiver ? 1 : 0)) ? 0 : verb;
+}
+
+// Where the clause around begins, and whether its verb stands before the noun or comes behind the clause.
+bool hasOtherVerb(const Slots& slots, std::size_t noun, std::size_t innerVerb)
+{
+    std::size_t begin = noun;
+    while (begin > 0 && !isMark(slots, begin - 1))
+        --begin;
+    const Tag first = usually(slots, begin);
+    bool isFound = false;
+    for (std::size_t i = innerVerb + 1; i < slots.size() && !isMark(slots, i) && !isFound; ++i) {
+        if (canBe(slots, i, Tag::Coordinator) || canBe(slots, i, Tag::Subordinator))
+            break;
+        isFound = canBeFinite(slots, i);
+    }
+    if (isFound || first == Tag::Preposition || first == Tag::Subordinator)
+        return isFound; // "After the meeting my boss called"
+    for (std::size_t i = begin; i < noun; ++i)
+        if (canBeFinite(slots, i) && (i == begin || usually(slots, i - 1) != Tag::Determiner))
+            return true;
+    return false;
+}
+
+bool isThingWithMore(const Slots& slots, std::size_t i)
+{
+    const std::string& noun = lemma(slots, i);
+    if (usually(slots, i) != Tag::Noun || ej::isTime(noun) ||
+        isOneOf(noun, {"way", "reason", "moment", "place", "hour", "weekend"}))
+        return false;
+    std::size_t first = i;
+    while (first > 0 && i - first < 3 &&
+           (usually(slots, first - 1) == Tag::Adjective || usually(slots, first - 1) == Tag::Noun ||
+            usually(slots, first - 1) == Tag::Number))
+        --first;
+    if (first == 0 || !canBe(slots, first - 1, Tag::Determiner))
+        return false;
+    const bool isTold =
+        first > 1 && isOneOf(lemma(slots, first - 2), {"tell", "remind", "promise", "inform", "assure",
+                                                       "show", "give", "ask", "teach", "call", "make"});
+    return !isTold;
+}
+
+} // namespace
+
+void markContactClauses(Slots& slots, const Text& sentence)
+{
+    for (std::size_t i = 2; i + 1 < slots.size(); ++i) {
+        const bool isOwned = isOneOf(lemma(slots, i), {"my", "your", "his", "her", "our", "their", "the"});
+        if ((!isOwned && !isName(slots, i, sentence)) || slots[i].place.start == 0 ||
+            !isThingWithMore(slots, i - 1))
+            continue;
+        const std::size_t verb = verbWithGap(slots, i, sentence);
+        if (!verb || !hasOtherVerb(slots, i - 1, verb))
+            continue;
+        slots.insert(slots.begin() + static_cast<std::ptrdiff_t>(i),
+                     {{slots[i].place.start - 1, 1}, {{Tag::Relative, EnglishForm::Base, "that", {}, 0}}});
+        i = verb + 1;
+    }
+}
+
+} // namespace translation

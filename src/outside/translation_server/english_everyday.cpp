@@ -1,0 +1,179 @@
+#include "outside/translation_server/english_everyday.h"
+
+#include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_tokens.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+using Words = std::vector<EnglishWord>;
+
+void becomesAdverb(EnglishWord& word, const char* translation)
+{
+    word.tag = Tag::Adverb;
+    if (word.choices.empty())
+        word.choices.emplace_back();
+    word.choices.resize(1);
+    word.choices.front().entry.wordClass = WordClass::Adverb;
+    word.choices.front().entry.translation = translation;
+    word.choices.front().entry.grammar = "adv";
+}
+
+bool isUsers(const EnglishWord& word)
+{
+    return std::ranges::any_of(word.choices, [](const Choice& choice) { return choice.isWanted(); });
+}
+
+bool isHelper(const EnglishWord& word)
+{
+    return word.tag == Tag::Be || word.tag == Tag::Have || word.tag == Tag::Modal || word.tag == Tag::Do;
+}
+
+bool arePeople(const EnglishWord& word)
+{
+    return word.tag == Tag::Pronoun ? isOneOf(word.lemma, {"we", "they", "you"})
+                                    : word.tag == Tag::Noun && word.isPerson;
+}
+
+// "We all laughed", "They were all late", "My friends all live abroad": 皆
+void findEverybody(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& all = words[i];
+        if (all.lemma != "all" || all.tag == Tag::Adverb || isUsers(all))
+            continue;
+        const std::size_t helper = isHelper(words[i - 1]) ? 1 : 0;
+        if (i < helper + 1 || !arePeople(words[i - helper - 1]))
+            continue;
+        const EnglishWord& next = words[i + 1];
+        const bool acts = next.tag == Tag::Verb || isHelper(next) || next.tag == Tag::Adverb;
+        const bool areSo = helper && (next.tag == Tag::Participle || next.tag == Tag::Adjective ||
+                                      next.tag == Tag::Ing || next.tag == Tag::Noun);
+        if (acts || areSo)
+            becomesAdverb(all, "皆");
+    }
+}
+
+// "even colder", "even more people": さらに
+void findEvenMore(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "even" && !isUsers(words[i]) &&
+            (words[i + 1].form == EnglishForm::Comparative ||
+             isOneOf(words[i + 1].lemma, {"more", "less"}))) {
+            words[i].lemma = "still";
+            becomesAdverb(words[i], "さらに");
+        }
+}
+
+// "Are the clothes dry yet?": how they are
+void findAskedStates(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        const bool isLast = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                            isOneOf(words[i + 1].lemma, {"yet", "now", "enough"});
+        if (words[0].tag == Tag::Be && words[1].tag == Tag::Determiner && words[i - 1].tag == Tag::Noun &&
+            words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base && isLast &&
+            words.back().lemma == "?")
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+    }
+}
+
+// "Is this your bag?": "this" is what is asked about, no word before the bag.
+void findPointers(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Determiner && words[i + 1].tag == Tag::Determiner &&
+            isOneOf(words[i].lemma, {"this", "that", "these", "those"}))
+            words[i].tag = Tag::Pronoun;
+}
+
+// "such a big dog": とても, but "never saw such a big dog" こんなに
+void findSuch(Words& words)
+{
+    const bool isNew = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return word.tag == Tag::Not || isOneOf(word.lemma, {"never", "why", "nobody", "first"});
+    });
+    for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        EnglishWord& such = words[i];
+        if (such.lemma != "such" || isUsers(such) || !isOneOf(words[i + 1].lemma, {"a", "an"}) ||
+            words[i + 2].tag != Tag::Adjective || words[i + 3].tag != Tag::Noun)
+            continue;
+        becomesAdverb(such, isNew ? "こんなに" : "とても");
+        such.lemma = "so";
+        std::swap(words[i], words[i + 1]);
+    }
+}
+
+// "has experienced many difficulties": what somebody has done, no quality
+void findDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Adjective && words[i].surface.ends_with(u"ed") &&
+            words[i - 1].tag == Tag::Have &&
+            (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Pronoun ||
+             isOneOf(words[i + 1].lemma, {"many", "much", "several", "a lot of"})))
+            becomesFormOf(words[i], EnglishForm::Participle, Tag::Verb, lexicon);
+}
+
+// "don't like it either"
+void findAlso(Words& words)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isLast = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation;
+        if (words[i].lemma == "either" && isLast && !isUsers(words[i])) {
+            words[i].tag = Tag::Adverb;
+            words[i].lemma = "too";
+        }
+    }
+}
+
+// "He is Japanese", "Is he Chinese?": 日本人, 中国人. "My native language is French": フランス語
+void findNationality(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        EnglishWord& word = words[i];
+        const bool isLast = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                            words[i + 1].tag == Tag::Coordinator;
+        const bool isCapital = word.surface[0] >= u'A' && word.surface[0] <= u'Z';
+        if (!isLast || !isCapital || isUsers(word))
+            continue;
+        std::size_t subject = i - 1;
+        while (subject > 0 && (words[subject].tag == Tag::Be || words[subject].tag == Tag::Not ||
+                               words[subject].tag == Tag::Adverb))
+            --subject;
+        const EnglishWord& who = words[subject];
+        const bool isSomebody = isOneOf(who.lemma, {"i", "you", "he", "she", "we", "they"}) || who.isPerson ||
+                                isOf(who, "Person");
+        const bool isSaid = subject + 1 < i || words[subject - 1].tag == Tag::Be ||
+                            (subject > 1 && words[subject - 2].tag == Tag::Be);
+        const bool isLanguage = isOneOf(who.lemma, {"language", "tongue", "mother tongue", "first language",
+                                                    "native language", "second language"});
+        const std::string lower = asciiLower(word.surface);
+        std::vector<Choice> meanings =
+            isLanguage ? choicesAs(WordClass::Noun, lower, lexicon) : lexicon.find(lower + " person");
+        if (!isSaid || !(isSomebody || isLanguage) || meanings.empty())
+            continue;
+        word.tag = Tag::Noun;
+        word.choices = std::move(meanings);
+    }
+}
+
+} // namespace
+
+void reviewEveryday(Words& words, const Lexicon& lexicon)
+{
+    findPointers(words);
+    findSuch(words);
+    findDeeds(words, lexicon);
+    findAlso(words);
+    findAskedStates(words, lexicon);
+    findNationality(words, lexicon);
+    findEverybody(words);
+    findEvenMore(words);
+}
+
+} // namespace translation

@@ -1,0 +1,204 @@
+#include "outside/translation_server/english_plain_words.h"
+
+#include "outside/translation_server/english_candidates.h"
+#include "outside/translation_server/english_changes.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+using Words = std::vector<EnglishWord>;
+
+// "Is this a pen?", "Is that the man you met?": another determiner begins the next noun.
+void findPointers(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"this", "that", "these", "those"}) &&
+            ((words[i].tag == Tag::Determiner && words[i + 1].tag == Tag::Determiner) ||
+             (i == 1 && words[0].tag == Tag::Be && words[i + 1].tag != Tag::Noun &&
+              words[i + 1].tag != Tag::Be))) {
+            words[i].tag = Tag::Pronoun;
+            words[i].choices.clear();
+        }
+}
+
+bool endsClause(const Words& words, std::size_t i)
+{
+    return i >= words.size() || words[i].tag == Tag::Punctuation || words[i].tag == Tag::Coordinator ||
+           words[i].tag == Tag::Subordinator;
+}
+
+// "I have seen it before": when, not before what.
+void findEarlier(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (words[i].surface == u"before" && words[i].tag != Tag::Adverb && endsClause(words, i + 1) &&
+            (i + 1 == words.size() || words[i + 1].tag != Tag::Subordinator))
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+}
+
+bool isQuality(const EnglishWord& word)
+{
+    return word.tag == Tag::Adjective || word.tag == Tag::Participle;
+}
+
+// "much more expensive", "a lot cheaper", "far better": by how much
+void findMargins(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        const bool isMore = isOneOf(words[i + 1].lemma, {"more", "less"}) && i + 2 < words.size() &&
+                            (isQuality(words[i + 2]) || words[i + 2].tag == Tag::Adverb);
+        const bool isCompared = words[i + 1].form == EnglishForm::Comparative && words[i + 1].lemma != "more";
+        if (!isOneOf(words[i].lemma, {"much", "far", "a lot", "way", "lots"}) || !(isMore || isCompared))
+            continue;
+        words[i].tag = Tag::Adverb;
+        words[i].lemma = "much";
+        words[i].choices = choicesAs(WordClass::Adverb, "much", lexicon);
+        if (isMore)
+            becomes(words[i + 1], Tag::Adverb, WordClass::Adverb, lexicon);
+    }
+}
+
+// Whether "be" alone stands before this word, or with an adverb: "is always …"
+bool isSaidOf(const Words& words, std::size_t i)
+{
+    while (i > 1 && words[i - 1].tag == Tag::Adverb)
+        --i;
+    return i > 0 && words[i - 1].tag == Tag::Be;
+}
+
+// "She is very pretty", "two meters high", "Is that clear?": qualities, though the words are others as well
+void findSaidQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const bool isPretty = words[i].lemma == "pretty" && words[i].tag == Tag::Adverb &&
+                              endsClause(words, i + 1) && isSaidOf(words, i);
+        const bool isHigh = words[i].lemma == "high" && words[i].tag == Tag::Noun && i > 1 &&
+                            words[i - 2].tag == Tag::Number;
+        const bool isAsked = i == 2 && words[0].tag == Tag::Be && words[i].tag == Tag::Verb &&
+                             isOneOf(words[1].lemma, {"that", "this", "it"}) && endsClause(words, i + 1);
+        if ((isPretty || isHigh || isAsked) &&
+            !choicesAs(WordClass::Adjective, words[i].lemma, lexicon).empty())
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+        if (words[i].lemma == "past" && words[i].tag == Tag::Preposition && words[i - 1].lemma == "the")
+            becomes(words[i], endsClause(words, i + 1) ? Tag::Noun : Tag::Adjective,
+                    endsClause(words, i + 1) ? WordClass::Noun : WordClass::Adjective, lexicon);
+    }
+}
+
+// "This is the best", "was the cheapest": a quality, no thing
+void findBest(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].form == EnglishForm::Superlative && words[i].tag == Tag::Adjective &&
+            words[i - 1].lemma == "the" && isSaidOf(words, i - 1) &&
+            (endsClause(words, i + 1) || words[i + 1].tag == Tag::Preposition))
+            leaveOut(words, i - 1);
+        else if (isOneOf(words[i].lemma, {"best", "worst"}) && words[i].tag == Tag::Noun &&
+            words[i - 1].lemma == "the" && endsClause(words, i + 1) && i > 1 &&
+            words[i - 2].tag == Tag::Be) {
+            words[i].tag = Tag::Adjective;
+            words[i].choices = choicesAs(WordClass::Adjective, words[i].lemma + " of all", lexicon);
+            leaveOut(words, i - 1);
+        }
+}
+
+// "Does Ken like fish?": no likeness
+void findAskedLiking(Words& words, const Lexicon& lexicon)
+{
+    const auto like = std::ranges::find_if(words, [](const EnglishWord& word) {
+        return word.surface == u"like" && word.tag == Tag::Preposition;
+    });
+    if (!words.empty() && words[0].tag == Tag::Do && like != words.end() &&
+        std::none_of(words.begin() + 1, like, [](const EnglishWord& word) {
+            return isFinite(word) || word.tag == Tag::Ing || word.tag == Tag::Participle;
+        }))
+        becomesVerb(*like, lexicon);
+}
+
+// "Which is better?": what is asked for
+void findAskedThings(Words& words)
+{
+    if (words.size() > 2 && words[0].lemma == "which" && words[0].tag == Tag::Relative &&
+        words.back().lemma == "?" && isFinite(words[1]))
+        words[0].tag = Tag::Question;
+}
+
+// "Is Tom in?": no tomcat
+void findNames(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        std::vector<Choice>& choices = words[i].choices;
+        const auto isName = [](const Choice& choice) { return choice.entry.wordClass == WordClass::ProperNoun; };
+        if (words[i].tag == Tag::Noun && words[i].surface[0] >= u'A' && words[i].surface[0] <= u'Z' &&
+            isOf(words[i], "Person") && words[i - 1].tag != Tag::Determiner && !choices.empty() &&
+            choices.front().dictionary == BasicDictionary)
+            std::ranges::stable_partition(choices, isName);
+    }
+}
+
+// "Tomorrow is a holiday", "The day after tomorrow is Sunday"
+void findNamedDays(Words& words, const Lexicon& lexicon)
+{
+    const std::size_t day = !words.empty() && words[0].lemma == "the" ? 1 : 0;
+    if (words.size() > day + 2 && words[day].tag == Tag::Adverb && words[day + 1].tag == Tag::Be &&
+        isOneOf(words[day].lemma, {"day after tomorrow", "day before yesterday", "the day after tomorrow",
+                                   "the day before yesterday"}))
+        becomes(words[day], Tag::Noun, WordClass::Noun, lexicon);
+}
+
+// "I have always wanted to go": ever since
+void findLastingWishes(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "always" && words[i - 1].tag == Tag::Have &&
+            (words[i + 1].form == EnglishForm::Participle || words[i + 1].form == EnglishForm::Past)) {
+            words[i].lemma = "all along";
+            words[i].choices = choicesAs(WordClass::Adverb, "all along", lexicon);
+        }
+}
+
+// "I need more time", but "More people came"
+void findMoreThings(Words& words)
+{
+    const auto than = [](const EnglishWord& word) { return word.lemma.starts_with("than"); };
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "more" && words[i].tag == Tag::Adjective && !words[i].choices.empty() &&
+            words[i].choices.front().dictionary == BasicDictionary && words[i + 1].tag == Tag::Noun &&
+            isOneOf(words[i - 1].lemma, {"want", "need", "eat", "drink", "have", "give", "get", "buy", "take",
+                                         "spend", "use", "like", "me", "us"}) &&
+            std::ranges::none_of(words, than)) {
+            words[i].choices.resize(1);
+            words[i].choices.front().entry.translation = "もっと多くの";
+        }
+}
+
+// "My father is out right now"
+void findMoments(Words& words, const Lexicon& lexicon)
+{
+    for (EnglishWord& word : words)
+        if (word.lemma == "right now" && word.tag == Tag::Noun)
+            becomes(word, Tag::Adverb, WordClass::Adverb, lexicon);
+}
+
+} // namespace
+
+void reviewPlainWords(Words& words, const Lexicon& lexicon)
+{
+    findPointers(words);
+    findEarlier(words, lexicon);
+    findMargins(words, lexicon);
+    findSaidQualities(words, lexicon);
+    findBest(words, lexicon);
+    findLastingWishes(words, lexicon);
+    findAskedLiking(words, lexicon);
+    findAskedThings(words);
+    findNamedDays(words, lexicon);
+    findNames(words);
+    findMoreThings(words);
+    findMoments(words, lexicon);
+}
+
+} // namespace translation

@@ -1,0 +1,324 @@
+#include "outside/translation_server/english_turns.h"
+
+#include "outside/translation_server/english_amounts.h"
+#include "outside/translation_server/english_forms.h"
+#include "outside/translation_server/english_rewriting.h"
+#include "outside/translation_server/english_tags.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+bool isActor(const std::string& word)
+{
+    return isOneOf(word, {"i", "you", "he", "she", "it", "we", "they"});
+}
+
+bool isOwner(const std::string& word)
+{
+    return isOneOf(word, {"my", "your", "his", "her", "our", "their"});
+}
+
+bool endsPhrase(const Tokens& tokens, std::size_t i)
+{
+    return i >= tokens.size() || !tokens[i].isWord ||
+           isOneOf(tokens[i].lower, {"and", "but", "or", "so", "because", "when", "if", "before", "after",
+                                     "while", "until", "that", "who", "which"});
+}
+
+void insert(Tokens& tokens, std::size_t i, std::string word)
+{
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                  {tokens[std::min(i, tokens.size() - 1)].place, std::move(word)});
+}
+
+// "gone", "told", "wanted", but not "go", "need" and "come"
+bool isOnlyParticiple(const std::string& word)
+{
+    if (isOneOf(word, {"been", "had", "done", "wanted", "started", "added", "ended", "needed", "loaded"}))
+        return true;
+    if (isOneOf(word,
+                {"need", "feed", "speed", "breed", "succeed", "proceed", "exceed", "come", "become", "run",
+                 "put",  "cut",  "let",   "set",   "hit",     "hurt",    "shut",   "read", "cost",   "quit"}))
+        return false;
+    if (word.size() > 4 && word.ends_with("ed"))
+        return true;
+    return std::ranges::any_of(readingsOf(word), [&](const EnglishReading& reading) {
+        return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Participle &&
+               reading.lemma != word &&
+               !inflect(reading.lemma, WordClass::Verb, reading.form).ends_with("ed");
+    });
+}
+
+// "I'd forgotten", "He'd never been there": had
+void findHad(Tokens& tokens, std::size_t i)
+{
+    if (i == 0 || at(tokens, i) != "would" || tokens[i].place.length != 2)
+        return;
+    std::size_t verb = i + 1;
+    while (isOneOf(at(tokens, verb), {"never", "already", "always", "just", "not", "only", "ever", "also"}))
+        ++verb;
+    if (isOnlyParticiple(at(tokens, verb)))
+        tokens[i].lower = "had";
+}
+
+// "when I was little": small
+void findLittleOnes(Tokens& tokens, std::size_t i)
+{
+    if (i > 1 && at(tokens, i) == "little" && endsPhrase(tokens, i + 1) &&
+        (isOneOf(at(tokens, i - 1), {"was", "were", "is", "are"}) ||
+         isOneOf(at(tokens, i - 1), {"very", "so"})) &&
+        !isOneOf(at(tokens, i - 2), {"it", "there"}))
+        tokens[i].lower = "small";
+}
+
+// "It wasn't until noon that he got up": he got up only then.
+void findLateStart(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "it" || !isOneOf(at(tokens, i + 1), {"was", "is"}) || at(tokens, i + 2) != "not" ||
+        at(tokens, i + 3) != "until")
+        return;
+    std::size_t that = i + 4;
+    while (that < tokens.size() && tokens[that].isWord && at(tokens, that) != "that")
+        ++that;
+    if (at(tokens, that) != "that")
+        return;
+    const bool isClause = isActor(at(tokens, i + 4)) || that > i + 7;
+    tokens[that].lower = ",";
+    tokens[that].isWord = false;
+    replace(tokens, i, 4, {isClause ? "for the first time when" : "for the first time at"});
+}
+
+// "isn't as cold today as it was yesterday": today it isn't as cold as yesterday.
+void compareTimes(Tokens& tokens, std::size_t i)
+{
+    const auto isDay = [](const std::string& word) {
+        return isOneOf(word, {"today", "now", "tonight", "yesterday", "here", "there"});
+    };
+    if (at(tokens, i) != "as" || !isDay(at(tokens, i + 2)) || at(tokens, i + 3) != "as")
+        return;
+    const Token day = tokens[i + 2];
+    std::size_t first = i;
+    while (first > 0 && tokens[first - 1].isWord && !isOneOf(tokens[first - 1].lower, {"that", "but", "and"}))
+        --first;
+    leaveOut(tokens, i + 2, 1);
+    if (isActor(at(tokens, i + 3)) && isOneOf(at(tokens, i + 4), {"was", "is", "were", "did"}))
+        leaveOut(tokens, i + 3, 2);
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(first), day);
+}
+
+// "much too dark", "way too expensive": too dark
+void findExcess(Tokens& tokens, std::size_t i)
+{
+    if (isOneOf(at(tokens, i), {"much", "far", "way", "a bit", "rather"}) && at(tokens, i + 1) == "too" &&
+        !endsPhrase(tokens, i + 2))
+        leaveOut(tokens, i, 1);
+}
+
+// "Don't let the dog on the sofa", "let him in": let it get there.
+void findAdmitted(Tokens& tokens, std::size_t i)
+{
+    if (!isOneOf(at(tokens, i), {"let", "lets", "letting"}))
+        return;
+    const bool isPronoun = isOneOf(at(tokens, i + 1), {"me", "him", "her", "it", "us", "them", "you",
+                                                       "anyone", "anybody", "nobody", "someone", "people"});
+    const bool isThing = isOwner(at(tokens, i + 1)) || isOneOf(at(tokens, i + 1), {"the", "a", "that"});
+    for (std::size_t to = i + (isPronoun ? 2 : 3); (isPronoun || isThing) && to < i + (isPronoun ? 3 : 5);
+         ++to) {
+        const std::string& where = at(tokens, to);
+        if (isOneOf(where, {"on", "onto", "in", "into", "inside", "through", "upstairs"}))
+            return insert(tokens, to,
+                          isOneOf(where, {"on", "onto"})             ? "get"
+                          : isOneOf(where, {"in", "inside", "into"}) ? "come"
+                                                                     : "go");
+        if (!tokens[std::min(to, tokens.size() - 1)].isWord || !closedClasses(where).empty())
+            return;
+    }
+}
+
+// "promised my son we would go": that we would
+void findTold(Tokens& tokens, std::size_t i)
+{
+    if (!isOneOf(at(tokens, i), {"promise", "promised", "told", "tell", "tells", "telling", "assured",
+                                 "warned", "convinced", "reminded", "informed"}))
+        return;
+    const std::size_t actor =
+        i + (isOwner(at(tokens, i + 1)) || isOneOf(at(tokens, i + 1), {"the", "everyone's"}) ? 3 : 2);
+    const bool isSomebody =
+        actor == i + 3 || (at(tokens, i + 1) != "" && closedClasses(at(tokens, i + 1)).empty());
+    if (isSomebody && isActor(at(tokens, actor)) &&
+        isOneOf(at(tokens, actor + 1), {"will", "would", "can", "could", "was", "were", "is", "are", "had",
+                                        "has", "have", "did", "do", "must", "might", "should"}))
+        insert(tokens, actor, "that");
+}
+
+// "No one cooks the way my aunt does": like my aunt. "Do it the way I told you": as
+void findWays(Tokens& tokens, std::size_t i)
+{
+    if (i < 2 || at(tokens, i) != "the" || at(tokens, i + 1) != "way" ||
+        isOneOf(at(tokens, i - 1),
+                {"like", "likes", "love",  "loves", "stand", "know", "is",     "of",      "all", "by",   "on",
+                 "in",   "liked", "loved", "hate",  "hates", "see",  "change", "changed", "for", "about"}) ||
+        !(isActor(at(tokens, i + 2)) || isOwner(at(tokens, i + 2)) ||
+          isOneOf(at(tokens, i + 2), {"the", "people", "everyone"})))
+        return;
+    std::size_t last = i + 3;
+    while (last < tokens.size() && tokens[last].isWord && last < i + 6 &&
+           !isOneOf(tokens[last].lower, {"do", "does", "did"}))
+        ++last;
+    const bool isSame = isOneOf(at(tokens, last), {"do", "does", "did"}) && endsPhrase(tokens, last + 1);
+    replace(tokens, i, 2, {isSame ? "like" : "as"});
+    if (isSame)
+        leaveOut(tokens, last - 1, 1);
+}
+
+// "an old friend of my father's": of my father
+void leaveDoubleOwnerOut(Tokens& tokens, std::size_t i)
+{
+    if (i > 2 && at(tokens, i) == "'s" && endsPhrase(tokens, i + 1) && isOwner(at(tokens, i - 2)) &&
+        at(tokens, i - 3) == "of")
+        leaveOut(tokens, i, 1);
+}
+
+// "the whole afternoon": all afternoon
+void findWholeDays(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "the" && isOneOf(at(tokens, i + 1), {"whole", "entire"}) &&
+        isOneOf(at(tokens, i + 2),
+                {"day", "night", "morning", "afternoon", "evening", "weekend", "summer", "winter"}) &&
+        !isOneOf(at(tokens, i + 3), {"was", "is", "of", "will", "has"}))
+        replace(tokens, i, 3, {"all", at(tokens, i + 2)});
+}
+
+// "at six every morning": every morning at six
+void putDayFirst(Tokens& tokens, std::size_t i)
+{
+    const std::size_t day = i + (isOneOf(at(tokens, i + 2), {"a.m.", "p.m.", "o'clock"}) ? 3 : 2);
+    if (at(tokens, i) == "at" && isNumber(at(tokens, i + 1)) && at(tokens, day) == "every" &&
+        isOneOf(at(tokens, day + 1),
+                {"day", "morning", "afternoon", "evening", "night", "week", "month", "monday", "tuesday",
+                 "wednesday", "thursday", "friday", "saturday", "sunday"})) {
+        const auto first = tokens.begin() + static_cast<std::ptrdiff_t>(i);
+        std::rotate(first, tokens.begin() + static_cast<std::ptrdiff_t>(day),
+                    tokens.begin() + static_cast<std::ptrdiff_t>(day) + 2);
+    }
+}
+
+// "She came, too."
+void joinToo(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && at(tokens, i) == "," && at(tokens, i + 1) == "too" &&
+        (i + 2 >= tokens.size() || !tokens[i + 2].isWord))
+        leaveOut(tokens, i, 1);
+}
+
+// "just as we were leaving": at that moment
+void findMoment(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "just" || !isOneOf(at(tokens, i + 1), {"as", "when"}) ||
+        !(isActor(at(tokens, i + 2)) || isOwner(at(tokens, i + 2)) || at(tokens, i + 2) == "the"))
+        return;
+    for (std::size_t next = i + 3; next < i + 7; ++next)
+        if (isOneOf(at(tokens, next), {"said", "told", "expected", "thought", "feared", "predicted",
+                                       "planned", "promised", "wanted", "do", "does", "did", "hoped"}))
+            return;
+    replace(tokens, i, 2, {"just when"});
+}
+
+// "We are all tired", "They have all left": all of them
+void findEveryone(Tokens& tokens, std::size_t i)
+{
+    if (i > 1 && at(tokens, i) == "all" &&
+        isOneOf(at(tokens, i - 1), {"are", "were", "have", "had", "will", "can", "must", "should"}) &&
+        isOneOf(at(tokens, i - 2), {"we", "they", "you"}) && !endsPhrase(tokens, i + 1) &&
+        !isOneOf(at(tokens, i + 1), {"the", "about", "day", "night", "of", "our", "their", "my", "over",
+                                     "right", "morning", "these", "those", "afternoon", "week"}))
+        tokens[i].lower = "all of them alike";
+}
+
+// "did nothing but complain": only complained
+void findOnlyDeed(Tokens& tokens, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, EnglishForm> forms[] = {
+        {"do", EnglishForm::Base}, {"does", EnglishForm::S}, {"did", EnglishForm::Past}};
+    const auto form =
+        std::ranges::find(forms, std::string_view(at(tokens, i)), [](const auto& row) { return row.first; });
+    if (form == std::end(forms) || at(tokens, i + 1) != "nothing" || at(tokens, i + 2) != "but" ||
+        !closedClasses(at(tokens, i + 3)).empty() || at(tokens, i + 3).empty())
+        return;
+    tokens[i + 3].lower = inflect(at(tokens, i + 3), WordClass::Verb, form->second);
+    replace(tokens, i, 3, {"only"});
+}
+
+// "stopped smoking the day she was born": on that day
+void findThatDay(Tokens& tokens, std::size_t i)
+{
+    const bool isDay =
+        at(tokens, i + 1) == "day" || at(tokens, i + 1) == "night" || at(tokens, i + 1) == "morning";
+    const bool isSpan =
+        isOneOf(at(tokens, i + 1), {"year", "summer", "winter", "spring", "autumn", "week", "month"});
+    if (i < 2 || at(tokens, i) != "the" || !(isDay || isSpan) || !tokens[i - 1].isWord ||
+        !(isActor(at(tokens, i + 2)) || isOwner(at(tokens, i + 2)) || at(tokens, i + 2) == "the"))
+        return;
+    const bool isBehindDeed = at(tokens, i - 1).ends_with("ing") || // "started running the year I …"
+                              isOneOf(at(tokens, i - 1), {"me", "him", "her", "us", "them", "it", "you"});
+    if (isBehindDeed && !isOneOf(at(tokens, i - 1), {"during", "remembering", "missing", "celebrating"}))
+        insert(tokens, i, isDay ? "on" : "in");
+}
+
+// "nobody but him", "eats nothing but bread": other than
+void findExceptions(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && at(tokens, i) == "but" &&
+        isOneOf(at(tokens, i - 1), {"everyone", "everybody", "everything", "nobody", "nothing", "anyone",
+                                    "anybody", "anything", "all"}) &&
+        !endsPhrase(tokens, i + 1) && !isActor(at(tokens, i + 1)) &&
+        !isOneOf(at(tokens, i + 1), {"to", "when", "not"}))
+        replace(tokens, i, 1, {"other than"});
+}
+
+// "a room of my own": my own room
+void findOwnThings(Tokens& tokens, std::size_t i)
+{
+    if (i < 2 || at(tokens, i) != "of" || !isOwner(at(tokens, i + 1)) || at(tokens, i + 2) != "own" ||
+        !endsPhrase(tokens, i + 3))
+        return;
+    std::size_t article = i - 1;
+    while (article > 0 && i - article < 4 && !isOneOf(tokens[article].lower, {"a", "an", "some"}))
+        --article;
+    if (!isOneOf(at(tokens, article), {"a", "an", "some"}) || i - article > 3)
+        return;
+    const std::string owner = at(tokens, i + 1);
+    leaveOut(tokens, i, 3);
+    replace(tokens, article, 1, {owner, "own"});
+}
+
+} // namespace
+
+void simplifyTurns(Tokens& tokens)
+{
+    for (std::size_t i = 0; i < tokens.size(); ++i) {
+        findHad(tokens, i);
+        findLittleOnes(tokens, i);
+        findLateStart(tokens, i);
+        compareTimes(tokens, i);
+        findExcess(tokens, i);
+        findAdmitted(tokens, i);
+        findTold(tokens, i);
+        findWays(tokens, i);
+        leaveDoubleOwnerOut(tokens, i);
+        findWholeDays(tokens, i);
+        putDayFirst(tokens, i);
+        joinToo(tokens, i);
+        findMoment(tokens, i);
+        findEveryone(tokens, i);
+        findOnlyDeed(tokens, i);
+        findThatDay(tokens, i);
+        findExceptions(tokens, i);
+        findOwnThings(tokens, i);
+    }
+}
+
+} // namespace translation
