@@ -204,13 +204,17 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
         else if (verb.lemma == "sound" && read.object.empty())
             read.say(Predicate::of(u"聞こえる", "v1"));
         const bool isDone = text.ends_with(u'た'); // 濁って, not 濁ったに
-        read.adverbials.push_back(
-            degree.add(text.ends_with(u"とした") && verb.lemma == "become" // パリッとなる
-                           ? text.substr(0, text.size() - 2)
-                           : isDone           ? text.substr(0, text.size() - 1) + u"て"
-                             : state.isVerb() ? state.te() // 異なって見える
-                                              : state.stemForm(),
-                       word.number));
+        const bool isResult = isOneOf(verb.lemma, {"paint", "dye", "colour", "color", "spray"}); // 赤く塗る
+        Pieces how = degree.add(text.ends_with(u"とした") && verb.lemma == "become" // パリッとなる
+                                    ? text.substr(0, text.size() - 2)
+                                    : isDone           ? text.substr(0, text.size() - 1) + u"て"
+                                      : state.isVerb() ? state.te() // 異なって見える
+                                                       : state.stemForm(),
+                                word.number);
+        if (isResult)
+            read.complement = std::move(how);
+        else
+            read.adverbials.push_back(std::move(how));
     }
 }
 
@@ -283,6 +287,10 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.adverbials.push_back({u"忘れずに", verb.number});
         read.verbWord = next.action.verbWord;
         read.say(*next.action.predicate);
+    } else if (verb.lemma == "stop" && !next.hasObject && !read.group.passive && read.subject &&
+               (read.subject->person || read.subject->pronoun) && next.action.predicate) {
+        read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ために", next.number));
+        read.say(Predicate::of(u"立ち止まる", "v5r"));        // "stopped to buy a newspaper"
     } else if (verb.lemma == "make sure" && next.isAvoided) { // "Make sure not to miss the deadline"
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));
         read.say(Predicate(u"", Predicate::Kind::Suru));
@@ -293,6 +301,13 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
             event.adverbials.pop_back();
         }
         read.object.add(u"が").add(finish(event, Ending::Attributive)).add(u"の", next.number);
+    } else if (next.hasObject && isOneOf(verb.lemma, {"want", "like", "prefer"}) && next.action.predicate &&
+               next.action.group.passive && next.action.group.verb && !next.action.negative) {
+        read.adopt(next.action); // "want the walls to be painted white": 塗ってほしい
+        read.complement = next.action.complement;
+        read.verbWord = next.action.verbWord;
+        read.helperWord = verb.number;
+        read.say(Predicate(verbOf(*next.action.group.verb, true).te() + u"ほし", Predicate::Kind::Adjective));
     } else if (next.hasObject && isOneOf(verb.lemma, {"want", "like"}) && next.action.predicate) {
         // "want you to read it": 読んでほしい
         read.objectTo(u"に");
@@ -375,7 +390,8 @@ bool Grammar::orderTo(Clause& read, const EnglishWord& verb, const Infinitive& n
     else if (verb.lemma == "ask")
         read.say(Predicate::of(u"頼む", "v5m"));
     else if (verb.lemma == "tell")
-        read.say(read.group.passive ? Predicate::of(u"言う", "v5u").passive() : Predicate::of(u"言う", "v5u"));
+        read.say(read.group.passive ? Predicate::of(u"言う", "v5u").passive()
+                                    : Predicate::of(u"言う", "v5u"));
     else if (verb.lemma == "order")
         read.say(Predicate::of(u"命じる", "v1"));
     else if (verb.lemma == "require") {
@@ -470,6 +486,12 @@ bool Grammar::allowTo(Clause& read, const EnglishWord& verb, const Infinitive& n
     } else if (verb.lemma == "entitle" && next.hasObject && !read.group.passive) { // 請求する権利を与える
         read.objectTo(u"に");
         read.object = finish(next.action, Ending::Attributive).add(u"権利", next.number);
+    } else if (verb.lemma == "offer" && !next.hasObject) { // "offered to help": 手伝うと申し出た
+        read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"と", next.number));
+        read.say(Predicate::of(u"申し出る", "v1"));
+    } else if (verb.lemma == "threaten" && !next.hasObject) { // "threatened to call the police": 呼ぶと脅した
+        read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"と", next.number));
+        read.say(Predicate::of(u"脅す", "v5s"));
     } else if (verb.lemma == "pretend" && !next.hasObject) { // "pretended not to hear": 聞こえないふりをした
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ふりを", next.number));
         read.say(Predicate::of(u"する", "vs-i"));
@@ -766,6 +788,11 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
 // "saw him crossing the street"
 bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
 {
+    if (read.object.empty() && read.group.passive && isAmong(Words::Perceiving, verb.lemma) && is(Tag::Ing)) {
+        read.object =
+            finish(clause(false), Ending::Attributive).add(u"の"); // "was seen leaving": 出るのを見られた
+        return true;
+    }
     if (read.object.empty() || !isAmong(Words::Perceiving, verb.lemma) || (!is(Tag::Ing) && !is(Tag::Verb)))
         return false;
     const bool goesOn = is(Tag::Ing);
@@ -817,12 +844,13 @@ bool Grammar::joinsDeed(Clause& read, const EnglishWord& verb)
 // "stop running, jumping and shouting"
 bool Grammar::readActions(Clause& read, bool passive)
 {
-    const bool isSpan = read.group.verb && isOneOf(read.group.verb->lemma, {"spend", "stay up"});
+    const bool isSpan = read.group.verb &&
+                        isOneOf(read.group.verb->lemma, {"spend", "stay up", "fall asleep", "fall", "slip"});
     if (is(Tag::Ing) && !passive && read.group.verb &&
         (!read.object.empty() || isSpan) && // "hurt his back lifting a box"
         isOneOf(read.group.verb->lemma,
                 {"hurt", "injure", "break", "cut", "burn", "twist", "sprain", "strain", "pull", "bump", "hit",
-                 "spend", "waste", "pass", "stay up"})) {
+                 "spend", "waste", "pass", "stay up", "fall asleep", "fall", "slip"})) {
         Clause deed = clause(false);
         deed.imperative = deed.gerund = false;
         if (!deed.predicate)
@@ -832,6 +860,8 @@ bool Grammar::readActions(Clause& read, bool passive)
         if (isMeanwhile)
             deed.predicate = lasting(*deed.predicate);
         read.before.add(finish(deed, Ending::Te)).add(isMeanwhile ? u"、" : u"");
+        if (read.group.verb->lemma == "spend")
+            read.say(Predicate::of(u"過ごす", "v5s"));
         return true;
     }
     if (!read.object.empty())
@@ -866,6 +896,17 @@ bool Grammar::readActions(Clause& read, bool passive)
     }
     if (read.group.verb && joinsDeed(read, *read.group.verb))
         return true;
+    if (verb == "take turns") { // "took turns driving": 交代で運転した
+        const Clause action = clause(false);
+        if (!action.predicate)
+            return false;
+        read.adopt(action);
+        read.object = action.object;
+        read.adverbials.push_back({u"交代で", read.group.verb->number});
+        read.verbWord = action.verbWord;
+        read.say(*action.predicate);
+        return true;
+    }
     if (isOneOf(verb, {"stop", "quit", "give up"}) && !read.group.passive) { // "Stop teasing her"
         read.object = finish(clause(false), Ending::Attributive).add(u"の");
         read.say(Predicate::of(u"やめる", "v1"));

@@ -289,9 +289,10 @@ bool Grammar::readTime(Clause& read)
         read.times.push_back(Pieces(day, earlier(1).number));
         return true;
     }
-    const bool isObject = at > 0 && earlier(1).tag == Tag::Verb && // "I will never forget that day"
-                          (isWord("this") || isWord("that")) &&
-                          isOneOf(earlier(1).lemma, {"forget", "remember", "enjoy", "hate", "love", "choose"});
+    const bool isObject =
+        at > 0 && earlier(1).tag == Tag::Verb && // "I will never forget that day"
+        (isWord("this") || isWord("that")) &&
+        isOneOf(earlier(1).lemma, {"forget", "remember", "enjoy", "hate", "love", "choose"});
     if (isObject || !beginsTime() || !beginsNoun() || is(Tag::Possessive, 1)) // "see yesterday's list"
         return false;
     const bool isAbout = amountWords(0) > 0 && !isDay();
@@ -722,10 +723,18 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         return true;
     }
     static constexpr std::pair<std::string_view, std::u16string_view> places[] = {{"inside", u"中"},
-                                                                                  {"outside", u"外"}};
-    if (const Text place(verb && is(Tag::Preposition) ? valueFor(places, words[at].lemma) : u"");
+                                                                                  {"outside", u"外"},
+                                                                                  {"underneath", u"下"},
+                                                                                  {"beneath", u"下"},
+                                                                                  {"opposite", u"向かい"}};
+    if (const Text place(
+            (verb || isOneOf(peek() ? words[at].lemma : std::string(), {"underneath", "beneath"})) &&
+                    is(Tag::Preposition)
+                ? valueFor(places, words[at].lemma)
+                : u"");
         !place.empty()) {
-        const bool isThere = isAmong(Words::BeingSomewhere, verb->lemma); // "hang the clothes outside"
+        const bool isThere =
+            verb && isAmong(Words::BeingSomewhere, verb->lemma); // "hang the clothes outside"
         read.adverbials.push_back({place + (isThere ? u"に" : u"で"), words[at++].number});
         return true;
     }

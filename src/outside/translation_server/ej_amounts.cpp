@@ -230,8 +230,12 @@ bool Grammar::isLimited() const
 bool Grammar::readMeasure(NounPhrase& phrase, const EnglishWord& number, const Amount& amount)
 {
     const bool isAge = isWord("year") && isWord("old", 1);
-    if (isWord("old", 1) && !isAge && isTime(words[at].lemma)) { // "six months old": 生後6か月
-        phrase.pieces.add(u"生後").add(plainNumber(number)).add(unitOf(words[at]), words[at].number);
+    const bool isPregnant = isWord("pregnant", 1); // "five months pregnant": 妊娠5か月
+    if ((isPregnant || (isWord("old", 1) && !isAge)) &&
+        isTime(words[at].lemma)) { // "six months old": 生後6か月
+        phrase.pieces.add(isPregnant ? u"妊娠" : u"生後")
+            .add(plainNumber(number))
+            .add(unitOf(words[at]), words[at].number);
         at += 2;
         return true;
     }

@@ -316,7 +316,8 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
                           ((beginsNoun() && endsAsSubject(0)) || (is(Tag::There) && is(Tag::Be, 1)));
     const bool isTold = read.hasReceiver && isOneOf(verb.lemma, {"tell", "assure", "promise"});
     const bool isPromised = isOneOf(verb.lemma, {"promise", "guarantee", "bet", "swear"});
-    if (isClause && !passive && (isTold || isPromised || verb.lemma == "wish" || isAmong(Words::Saying, verb.lemma))) {
+    if (isClause && !passive &&
+        (isTold || isPromised || verb.lemma == "wish" || isAmong(Words::Saying, verb.lemma))) {
         if (verb.lemma == "wish" && read.subject && !read.past)
             return readWish(read);
         read.quoted = true;

@@ -2,6 +2,8 @@
 // numbers, figures beside those of the year before.
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_numbers.h"
+
 #include "outside/translation_server/ej_word_lists.h"
 
 #include <algorithm>
@@ -280,6 +282,15 @@ void Grammar::sayNewAmount(Clause& read, const VerbGroup& group) const
 // "the period from January to March": 1月から3月までの期間
 bool Grammar::addSpan(NounPhrase& phrase)
 {
+    const bool isSpanOfYears = is(Tag::Preposition) && (isWord("in") || isWord("for")) &&
+                               is(Tag::Number, 1) && is(Tag::Noun, 2) && isTime(words[at + 2].lemma) &&
+                               !phrase.empty();
+    for (std::size_t i = at; isSpanOfYears && i-- > 0 && words[i].tag != Tag::Determiner;)
+        if (words[i].form == EnglishForm::Superlative || words[i].lemma == "most") {
+            const int joint = words[at++].number; // "the hottest summer in ten years": 10年で最も暑い夏
+            phrase.pieces = simpleNoun().pieces.add(u"で", joint).add(phrase.pieces);
+            return true;
+        }
     if (!isWord("from") || !beginsNoun(1) || !isOneOf(phrase.head, {"period", "term", "years", "months"}))
         return false;
     Clause span;

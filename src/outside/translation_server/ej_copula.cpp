@@ -165,13 +165,22 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"bad", "at", u"が", u"苦手", Kind::Copula},
                                      {"poor", "at", u"が", u"苦手", Kind::Copula},
                                      {"fond", "of", u"が", u"好き", Kind::Copula},
-                                     {"afraid", "of", u"を", u"恐れてい", Kind::Ichidan},
+                                     {"afraid", "of", u"が", u"怖", Kind::Adjective},
                                      {"proud", "of", u"を", u"誇りに思ってい", Kind::Ichidan},
                                      {"famous", "for", u"で", u"有名", Kind::Copula},
                                      {"responsible", "for", u"について", u"責任を負う", Kind::Godan},
                                      {"similar", "to", u"に", u"似てい", Kind::Ichidan},
                                      {"different", "from", u"と", u"異なってい", Kind::Ichidan},
                                      {"familiar", "with", u"に", u"詳し", Kind::Adjective},
+                                     {"absent", "from", u"を", u"欠席してい", Kind::Ichidan},
+                                     {"popular", "with", u"に", u"人気がある", Kind::Aru},
+                                     {"popular", "among", u"に", u"人気がある", Kind::Aru},
+                                     {"engaged", "to", u"と", u"婚約してい", Kind::Ichidan},
+                                     {"engage", "to", u"と", u"婚約してい", Kind::Ichidan},
+                                     {"confident", "of", u"を", u"確信してい", Kind::Ichidan},
+                                     {"rich", "in", u"が", u"豊富", Kind::Copula},
+                                     {"high", "in", u"が", u"多", Kind::Adjective},
+                                     {"low", "in", u"が", u"少な", Kind::Adjective},
                                      {"tired", "of", u"に", u"飽きてい", Kind::Ichidan},
                                      {"full", "of", u"で", u"いっぱい", Kind::Copula},
                                      {"entitle", "to", u"を受ける", u"権利がある", Kind::Aru},
@@ -402,10 +411,10 @@ void Grammar::readBehindCopula(Clause& read, int excess)
             read.predicate = Predicate::of(reaction, reaction == u"驚く"             ? "v5k"
                                                      : reaction.ends_with(u"受ける") ? "v1"
                                                                                      : "vs");
-    const bool isWeather =
-        read.subject && read.subject->head == "it" &&
-        isOneOf(before, {"cold", "hot", "warm", "cool", "sunny", "dark", "late", "light", "early", "windy", "cloudy", "foggy",
-                         "humid", "chilly", "stuffy", "rainy", "quiet", "noisy", "crowded"});
+    const bool isWeather = read.subject && read.subject->head == "it" &&
+                           isOneOf(before, {"cold",   "hot",    "warm",  "cool",   "sunny", "dark",   "late",
+                                            "light",  "early",  "windy", "cloudy", "foggy", "humid",  "muggy",
+                                            "chilly", "stuffy", "rainy", "quiet",  "noisy", "crowded"});
     if (isWeather) {
         read.subject.reset();
         if (before == "cold" && excess == NoWord)
@@ -758,9 +767,15 @@ void Grammar::readExistence(Clause& read)
     const bool isSensed = isOf(earlier(1), "Smell") || isOneOf(earlier(1).lemma, {"noise", "sound"});
     if (read.question)
         leaveOut(thing.pieces, u"任意の");
+    for (Piece& piece : thing.pieces.list) // "Is there anyone in the room?"
+        if (read.question && piece.text == u"誰でも")
+            piece.text = u"誰か";
     if (thing.negative) // "there is no need": the verb says it
         leaveOut(thing.pieces, u"どの");
     read.negative = read.negative || thing.negative;
+    if (read.negative && !read.question && thing.pieces.list.size() > 1 &&
+        thing.pieces.list[0].text == u"何か")
+        thing.pieces.list[0].text = u"何も"; // "There isn't anything to eat"
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
     (void)readTime(read);                    // "in the park today"
@@ -845,7 +860,8 @@ bool Grammar::readPresence(Clause& read)
         return true;
     }
     if (isWord("at") && (is(Tag::Number, 1) || isWord("noon", 1)) && namesHour(words[at]) && read.subject &&
-        !read.question && (isOf(earlier(2), "Event") || isOf(earlier(2), "Meal") || isOf(earlier(2), "Show"))) {
+        !read.question &&
+        (isOf(earlier(2), "Event") || isOf(earlier(2), "Meal") || isOf(earlier(2), "Show"))) {
         const int joint = words[at++].number; // "Dinner is at eight": 8時から
         sayIs(read, nounPhrase(false).pieces.add(u"から", joint));
         return true;

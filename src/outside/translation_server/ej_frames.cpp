@@ -99,6 +99,7 @@ constexpr FrameRow verbFrames[] = {
     {"pour_water", "over", {u"に", u""}},
     {"join", "for", {u"に", u""}},
     {"vote", "on", {u"について", u""}},
+    {"accuse convict suspect", "of", {u"で", u""}},
     {"get_angry get_mad", "at", {u"に", u""}},
     {"charge", "on", {u"に対して", u""}},
     {"talk speak", "about", {u"について", u""}},

@@ -700,6 +700,7 @@ private:
     std::optional<Text> businessParticle(const std::string& joint, const NounPhrase&,
                                          const EnglishWord* verb) const;
     void chooseBusinessSense(Clause&, const VerbGroup&) const;
+    void chooseSenseHere(Clause&, const VerbGroup&) const;
     void chooseOfficeSense(Clause&, const VerbGroup&) const;
     bool readLetterAct(Pieces& text); // "We regret to inform you that …"
     bool readFrontBeforeAct(Pieces& text);

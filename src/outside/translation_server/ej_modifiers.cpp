@@ -507,14 +507,14 @@ bool Grammar::isThereFor(const NounPhrase& phrase)
         return false;
     std::size_t verb = at;
     while (verb-- > 0 && words[verb].tag != Tag::Verb && words[verb].tag != Tag::Be &&
-           words[verb].tag != Tag::Have && words[verb].tag != Tag::Punctuation) {}
+           words[verb].tag != Tag::Have && words[verb].tag != Tag::Punctuation) {
+    }
     if (verb >= words.size() ||
         !(words[verb].tag == Tag::Have ||
           (words[verb].tag == Tag::Be && (wordAt(std::ptrdiff_t(verb) - 1).tag == Tag::There ||
                                           wordAt(std::ptrdiff_t(verb) + 1).tag == Tag::There)) ||
-          isOneOf(words[verb].lemma,
-                  {"have", "need", "want", "buy", "bring", "find", "get", "look for", "lend", "choose",
-                   "recommend", "know", "look"})))
+          isOneOf(words[verb].lemma, {"have", "need", "want", "buy", "bring", "find", "get", "look for",
+                                      "lend", "choose", "recommend", "know", "look"})))
         return false;
     const bool isStranded = is(Tag::Preposition, 2) && atClauseEnd(3); // "a house to live in"
     ++at;
@@ -529,7 +529,21 @@ bool Grammar::addPurpose(NounPhrase& phrase)
         phrase.head == "time" && is(Tag::To) && verb && verb->lemma == "take")
         return false; // "It took her a long time to find it"
     const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
-    if (!is(Tag::To) || !(is(Tag::Verb, 1) || is(Tag::Be, 1)) || isThisOne)
+    if (is(Tag::To) && is(Tag::Do, 1) && atClauseEnd(2) && !phrase.empty() &&
+        isOneOf(phrase.head, {"work", "thing", "job", "task", "homework", "lot", "much", "something",
+                              "anything", "nothing", "shopping", "housework", "cleaning", "stuff"})) {
+        const bool isThing = phrase.pronoun || isOneOf(phrase.head, {"lot", "much"});
+        if (isThing) { // "has nothing to do": 何もすることがない
+            phrase.pieces.add(u"すること", words[at + 1].number);
+            phrase.pronoun = false;
+        } else { // "a lot of work to do": やるべき仕事
+            putBefore(phrase, {u"やるべき", words[at + 1].number});
+        }
+        at += 2;
+        return true;
+    }
+    if (!is(Tag::To) || !(is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Do, 1) || is(Tag::Have, 1)) ||
+        isThisOne)
         return false;
     const bool isSomething = isOneOf(phrase.head, {"something", "anything"}) ||
                              (phrase.head == "nothing" &&
@@ -564,7 +578,7 @@ bool Grammar::addPurpose(NounPhrase& phrase)
         if (isAlone && action.group.verb)
             action.predicate = deed == "do" ? Predicate::of(u"する", "vs-i")
                                             : verbOf(*action.group.verb, true); // "nothing to wear": 着る
-        Text& quality = phrase.pieces.list.back().text; // 何か冷たいもの
+        Text& quality = phrase.pieces.list.back().text;                         // 何か冷たいもの
         const bool hasQuality = phrase.pieces.list.size() > 1 && (quality == u"もの" || quality == u"こと");
         if (hasQuality)
             phrase.pieces.list.pop_back();

@@ -627,8 +627,8 @@ void Grammar::readNouns(NounPhrase& phrase)
         phrase.pronoun = word.tag == Tag::Pronoun;
         phrase.negative =
             phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none", "neither"});
-        phrase.person = namesPerson(word) || (isName(word) && isOf(word, "Person")) || (isName(word) && text.text().ends_with(u"さん")) ||
-                        text.text().ends_with(u"博士");
+        phrase.person = namesPerson(word) || (isName(word) && isOf(word, "Person")) ||
+                        (isName(word) && text.text().ends_with(u"さん")) || text.text().ends_with(u"博士");
         phrase.time = isTime(word.lemma) || isClock || (word.tag == Tag::Number && namesYear(word));
         first = false;
         if (phrase.pronoun) {
@@ -638,9 +638,10 @@ void Grammar::readNouns(NounPhrase& phrase)
                 // "anything unusual", but "something sweet"
                 const EnglishWord *deed = lastVerb(), &quality = words[at++];
                 const bool isThing =
-                    isOneOf(quality.lemma, {"sweet", "cold", "hot", "warm", "cheap", "small", "big", "soft",
-                                            "hard", "sharp", "heavy", "light", "spicy", "white", "black",
-                                            "red", "round", "shiny", "salty", "sour", "thin", "tasty"}) ||
+                    isOneOf(quality.lemma,
+                            {"sweet", "cold",  "hot",   "warm",  "cheap", "small", "big",   "soft",
+                             "hard",  "sharp", "heavy", "light", "spicy", "white", "black", "red",
+                             "round", "shiny", "salty", "sour",  "thin",  "tasty"}) ||
                     (deed && isOneOf(deed->lemma, {"eat", "drink", "buy", "wear", "cook", "order"}));
                 phrase.pieces.add(adjectiveText(quality)).add(isThing ? u"もの" : u"こと");
             }

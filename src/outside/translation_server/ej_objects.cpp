@@ -141,7 +141,7 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         return false;
     const bool hasDeed =
         isAmong(Words::TakingIng, verb.lemma) || // "start pressing shirts", "sat telling stories"
-        isOneOf(verb.lemma, {"sit", "stand", "lie", "stay", "stay up"});
+        isOneOf(verb.lemma, {"sit", "stand", "lie", "stay", "stay up", "spend", "fall asleep", "take turns"});
     if (is(Tag::Ing) && !isWord("match") && hasDeed)
         return false;
     if (read.hasGap && isReflexive()) { // "parts that you can repair yourself"
@@ -222,7 +222,8 @@ bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhra
     } else if (isReceiver) { // "the letter you sent us", "tell us"
         read.adverbials.push_back(Pieces(noun.pieces).add(u"に"));
         read.hasReceiver = true;
-    } else if (read.negative && noun.head == "anything") { // "did not say anything"
+    } else if ((read.negative || (read.subject && read.subject->negative)) &&
+               noun.head == "anything") { // "did not say anything", "nobody said anything"
         read.adverbials.push_back({u"何も", earlier(1).number});
     } else {
         return false;

@@ -271,10 +271,10 @@ void Grammar::readThanks(Pieces& text)
 // "How do I connect it?", "What should I do if it breaks?": どうすればよいですか
 bool Grammar::readHelp(Pieces& text)
 {
-    const bool isAsked = (isWord("i", 2) || isWord("you", 2) || isWord("we", 2)) &&
-                         words.back().lemma == "?" && !isWord("want", 3) &&
-                         !((isWord("would", 1) || isWord("will", 1)) &&
-                           isWord("you", 2)); // "What would you do if you won?"
+    const bool isAsked =
+        (isWord("i", 2) || isWord("you", 2) || isWord("we", 2)) && words.back().lemma == "?" &&
+        !isWord("want", 3) &&
+        !((isWord("would", 1) || isWord("will", 1)) && isWord("you", 2)); // "What would you do if you won?"
     const bool asksHabit = isWord("you", 2) && isWord("do", 1) &&
                            peek(3) && // "How do you spend your weekends?"
                            isOneOf(words[at + 3].lemma, {"spend", "feel", "like", "know", "think", "see",
@@ -342,6 +342,7 @@ bool Grammar::readAskedQuality(Pieces& text)
         return finishAs(isClear ? Pieces() : Pieces(thing.pieces).add(u"は"), how + u"ですか");
     }
     if (isWord("what") && is(Tag::Be, 1) && beginsNoun(2)) {
+        const bool wasSo = words[at + 1].form == EnglishForm::Past;
         at += 2;
         Pieces thing = nounPhrase(false).pieces;
         if (isWord("like")) {
@@ -350,7 +351,7 @@ bool Grammar::readAskedQuality(Pieces& text)
                 ++at;
                 thing = nounPhrase(false).pieces.add(u"の").add(thing);
             }
-            return finishAs(thing, u"はどうですか");
+            return finishAs(thing, wasSo ? u"はどうでしたか" : u"はどうですか");
         }
     } else if (isWord("what") && isWord("happen", 1) && isWord("to", 2) && beginsNoun(3)) {
         at += 3;

@@ -18,6 +18,16 @@ static std::vector<Pieces>::iterator endingWith(Clause& read, std::u16string_vie
 
 void Grammar::chooseSense(Clause& read, const VerbGroup& group) const
 {
+    const bool lasts =
+        group.progressive && !group.passive && read.predicate && read.predicate->plain().ends_with(u"ている");
+    chooseSenseHere(read, group);
+    if (lasts && read.predicate->isVerb() && read.predicate->kindOf() != Predicate::Kind::Aru &&
+        read.predicate->kindOf() != Predicate::Kind::Polite) // "She was cooking": 料理していた
+        read.predicate = lasting(*read.predicate);
+}
+
+void Grammar::chooseSenseHere(Clause& read, const VerbGroup& group) const
+{
     chooseBusinessSense(read, group);
     const std::string& verb = group.verb->lemma;
     const bool isIt = read.subject && read.subject->head == "it";

@@ -230,10 +230,12 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     const bool isCounted = subject.person && !subject.definite && !subject.pronoun && read.past && topic &&
                            read.group.verb && !read.group.copula && !read.negative && !text.empty() &&
                            (isNumeral(text[0]) || text.starts_with(u"多くの") || text.starts_with(u"何")) &&
-                           !subject.ofReader; // "Thirty people came": 30人が
+                           !subject.ofReader;                  // "Thirty people came": 30人が
     const bool isUnknown = text == u"誰か" || text == u"何か"; // "Somebody has taken it": 誰かが
-    return topic && !read.exists && !isAsked && !isNews && !isUnknown && !isCounted && !text.ends_with(u"のみ") ? u"は"
-                                                                                                  : u"が";
+    return topic && !read.exists && !isAsked && !isNews && !isUnknown && !isCounted &&
+                   !text.ends_with(u"のみ")
+               ? u"は"
+               : u"が";
 }
 
 // "it" and "them", when the sentence names what they are: Japanese says nothing.
@@ -659,7 +661,8 @@ Pieces Grammar::subordinateClause(const Clause* main)
         return earlier.add(finish(read, Ending::Plain))
             .add(read.subject || !read.adverbials.empty() ? u"の" : u"", NoWord)
             .add(how.ending, joint.number);
-    if (joint.lemma == "if" && read.past && how.ending == u"場合" && supposes()) {
+    if (joint.lemma == "if" && (read.past || read.group.said == "could") && how.ending == u"場合" &&
+        supposes()) {
         const EnglishWord* verb = read.group.verb; // "If I had more money": 持っていれば
         const bool lasts = read.predicate->isVerb() && verb &&
                            (read.group.perfect || isAmong(Words::Lasting, verb->lemma) ||
@@ -1063,7 +1066,10 @@ void Grammar::readMark(Draft& draft)
         draft.text.add(isOrder ? u"。" : isSeen ? u"ね。" : u"よね？", mark.number);
         return;
     }
-    close(draft, mark.lemma == "," ? Ending::Stem : Ending::Final);
+    if (mark.lemma == "?" && draft.open && draft.open->predicate && !draft.open->imperative)
+        draft.open->question = true;                                                   // "You are coming?"
+    const bool isMeanwhile = draft.open && draft.open->gerund && !draft.open->subject; // "Seeing him, …"
+    close(draft, mark.lemma != "," ? Ending::Final : isMeanwhile ? Ending::Te : Ending::Stem);
     if (isWish && !draft.text.empty()) // "Two tickets, please"
         draft.text.add(u"をお願いします", earlier(2).number);
     draft.hasSubject = draft.hasSubject && mark.lemma == ",";

@@ -248,13 +248,12 @@ const VerbSense* Grammar::qualitySense(const EnglishWord& quality, const std::op
     if (!quality.senses || isUsers(quality))
         return nullptr;
     const NounsBeside nouns(words, quality, end);
-    return quality.senses->find("be " + quality.lemma,
-                                [&](std::string_view role) -> std::optional<std::string> {
-                                    return role == "s"        ? thing
-                                           : role == "before" ? (isBeforeNoun ? std::optional(std::string())
-                                                                              : std::nullopt)
-                                                              : nouns.behind(role);
-                                });
+    return quality.senses->find(
+        "be " + quality.lemma, [&](std::string_view role) -> std::optional<std::string> {
+            return role == "s"        ? thing
+                   : role == "before" ? (isBeforeNoun ? std::optional(std::string()) : std::nullopt)
+                                      : nouns.behind(role);
+        });
 }
 
 // "heavy rain"
@@ -274,8 +273,8 @@ const VerbSense* Grammar::senseOfState(const Clause& read, const EnglishWord& st
                           !isDay(static_cast<std::size_t>(&state + 1 - words.data()) - at);
     if (!read.subject || read.subject->head.empty() || isPhrase)
         return nullptr;
-    const bool isSomebody = read.subject->person && state.senses &&
-                            !state.senses->isOf(read.subject->head, "Person");
+    const bool isSomebody =
+        read.subject->person && state.senses && !state.senses->isOf(read.subject->head, "Person");
     return qualitySense(state, isSomebody ? "someone" : read.subject->head, false);
 }
 
@@ -304,9 +303,10 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
         return read.object.empty() ? nouns.object() : nouns.askedFor().value_or("");
     };
     // "had some bread", "want to have some bread", but not "have some bread"
-    const bool isDeed = read.past || read.group.progressive || read.lacksSubject || read.imperative ||
-                        isOneOf(read.group.modal, {"will", "want to", "would like to", "let's", "can",
-                                                   "could", "may", "should", "must"});
+    const bool isDeed = (read.past || read.group.progressive || read.lacksSubject || read.imperative ||
+                         isOneOf(read.group.modal, {"will", "want to", "would like to", "let's", "can",
+                                                    "could", "may", "should", "must"})) &&
+                        next.lemma != "no"; // "had no water"
     const auto find = [&](const std::string& lemma,
                           const std::function<std::optional<std::string>()>& objectOf) {
         const VerbSense* found = verb.senses->find(lemma, [&](std::string_view role) {

@@ -52,10 +52,11 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
 bool Grammar::tellsExperience(const Clause& read, const VerbGroup& group) const
 {
     return (read.question && group.saysEver) ||
-           std::any_of(group.verb ? group.verb : words.data(), words.data() + at, [](const EnglishWord& word) {
-               return word.tag == Tag::Adverb &&
-                      isOneOf(word.lemma, {"before", "once", "twice", "many times", "several times"});
-           });
+           std::any_of(
+               group.verb ? group.verb : words.data(), words.data() + at, [](const EnglishWord& word) {
+                   return word.tag == Tag::Adverb &&
+                          isOneOf(word.lemma, {"before", "once", "twice", "many times", "several times"});
+               });
 }
 
 // "has never been late": 遅れたことがない
@@ -141,7 +142,7 @@ void Grammar::settle(Clause& read, VerbGroup group) const
         read.helperWord = std::exchange(read.only, NoWord);
     }
     const auto speaksOfAll = [this](const Pieces& piece) {
-        return piece.text().starts_with(u"すべての") ||
+        return piece.text().starts_with(u"すべての") || piece.text() == u"必ずしも" ||
                (piece.list.size() == 1 && piece.list[0].word != NoWord && // "doesn't always come"
                 wordOf(piece.list[0].word).lemma == "always");
     };
@@ -359,7 +360,7 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     } else if (isVerb &&
                isOneOf(word.lemma, {"need", "want", "try", "seem", "appear", "plan", "expect", "tend"})) {
         modal = word.lemma + " to";
-    } else if (isVerb && word.lemma == "mean" && read.subject &&
+    } else if (isVerb && isOneOf(word.lemma, {"mean", "intend"}) && read.subject &&
                (read.subject->person || read.subject->pronoun)) { // "didn't mean to hurt you"
         modal = "intend to";
     } else if (isVerb && word.lemma == "regret") {
@@ -493,6 +494,11 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         if (peek() && peek()->surface == u"going" && is(Tag::To, 1) && (is(Tag::Verb, 2) || is(Tag::Do, 2))) {
             at += 2; // "What are you going to do?"
             placeAskedFor(read);
+            return true;
+        }
+        if (is(Tag::Be) && words[at].form == EnglishForm::Ing && is(Tag::Participle, 1)) {
+            ++at; // "Is the car being repaired?"
+            group.progressive = group.passive = true;
             return true;
         }
         const Tag behind = tagBehindAdverbs(0);
@@ -718,7 +724,8 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
     if (isOneOf(verb, {"send", "attach", "enclose", "forward", "return"}))
         return group.modal.empty() && !group.passive;
     const bool isGoing =
-        isOneOf(verb, {"come", "go", "leave", "come over", "come back", "go home", "go out"}) &&
+        isOneOf(verb, {"come", "go", "leave", "come over", "come back", "go home", "go out", "arrive",
+                       "get here", "get there", "get home", "get back", "come home", "get married"}) &&
         !group.perfect && group.modal.empty() && std::ranges::none_of(words, [](const EnglishWord& word) {
             return isOneOf(word.lemma, {"now", "already", "right now", "currently", "always", "while"});
         });
@@ -892,7 +899,7 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
                std::ranges::any_of(
                    words, [&](const EnglishWord& word) { // "for ten years", not "for a company"
                        return word.lemma == "since" ||
-                              isOneOf(word.lemma, {"for a long time", "for years", "for ages"}) ||
+                              isOneOf(word.lemma, {"how long", "for a long time", "for years", "for ages"}) ||
                               (word.lemma == "for" && &word != &words.back() &&
                                ((&word)[1].tag == Tag::Number ||
                                 isOneOf((&word)[1].lemma,
@@ -988,7 +995,8 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
     if (asked == "you" && !(asksWhat && modal == "would") &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe))) {
         read.subject.reset();
-        read.predicate = Predicate(read.predicate->te() + u"いただけ", Predicate::Kind::Polite);
+        const Text favor = read.predicate->plain() == u"くれる" ? Text() : read.predicate->te(); // "give me"
+        read.predicate = Predicate(favor + u"いただけ", Predicate::Kind::Polite);
         read.past = false;
         return true;
     }
@@ -1156,6 +1164,25 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         {"must", u"にちがいな"}, {"may", u"かもしれな"}, {"might", u"かもしれな"}, {"could", u"かもしれな"}};
     if (isUnreal(read, group))
         return true;
+    const bool isDone = group.perfect && group.verb && read.predicate && read.predicate->isVerb();
+    if (isDone && read.negative && isOneOf(group.said, {"can", "could"}) && !read.question) {
+        const bool isMissed = // "couldn't have done it without you": できなかっただろう
+            group.said == "could" && !group.passive &&
+            std::ranges::any_of(
+                words, [](const EnglishWord& word) { return word.lemma == "without" || word.lemma == "if"; });
+        read.predicate =
+            isMissed
+                ? Predicate(read.predicate->potential().negative().past() + u"だろう", Predicate::Kind::Aru)
+                : Predicate(read.predicate->past() + u"はずがな", Predicate::Kind::Adjective);
+        read.negative = read.past = false; // "can't have forgotten": 忘れたはずがない
+        return true;
+    }
+    if (isDone && group.said == "could" && !group.passive && !read.question && read.subject &&
+        isOneOf(read.subject->head, {"i", "you", "we"})) { // "We could have taken a taxi"
+        read.predicate = Predicate(read.predicate->attributive() + u"こともできた", Predicate::Kind::Aru);
+        read.past = false;
+        return true;
+    }
     if (const Text guess(group.perfect && read.predicate ? valueFor(guesses, group.modal) : u"");
         !guess.empty() && group.verb) { // "must have overlooked it"
         read.deniesItself = read.negative || (read.subject && read.subject->negative);
@@ -1204,7 +1231,10 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         (group.modal == "should" && group.verb && !group.passive && read.subject && !read.subject->person &&
          !read.negative &&
          isOneOf(group.verb->lemma,
-                 {"arrive", "work", "take", "last", "reach", "fit", "appear", "start", "begin", "come"})) ||
+                 {"arrive", "work",  "take",      "last",      "reach",      "fit",      "appear",
+                  "start",  "begin", "come",      "go down",   "heal",       "improve",  "stop",
+                  "pass",   "help",  "go away",   "disappear", "get better", "clear up", "end",
+                  "finish", "dry",   "cool down", "suffice"})) ||
         (group.modal == "should" && group.verb && group.verb->lemma == "hear" && read.subject &&
          read.subject->head == "you" && !read.negative); // "You should hear a click"
     if (group.modal == "would" && group.verb && isOneOf(group.verb->lemma, {"like", "love", "prefer"}))

@@ -20,8 +20,9 @@ constexpr std::pair<Words, const char*> lists[] = {
      "print "
      "fit "
      "put_back put_back_on reach hide crouch kneel"},
-    {Words::Reaching, "arrive finish reach get_to get_home come_home get_there get_here hear see meet come wake "
-                      "wake_up get_up notice find land start begin stop ring boil melt appear learn"},
+    {Words::Reaching,
+     "arrive finish reach get_to get_home come_home get_there get_here hear see meet come wake "
+     "wake_up get_up notice find land start begin stop ring boil melt appear learn"},
     {Words::DoneWithSomebody,
      "collide clash pair sync do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
@@ -39,10 +40,10 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},
-    {Words::Saying, "say think believe know feel hope suggest understand consider assume doubt"},
+    {Words::Saying, "say swear think believe know feel hope suggest understand consider assume doubt"},
     // What follows "that" is what somebody says: と, not こと.
     {Words::Quoting,
-     "say think believe tell know feel hope reply expect suggest report state understand consider "
+     "say swear think believe tell know feel hope reply expect suggest report state understand consider "
      "hear assume announce explain claim argue add conclude note hold"},
     // "decide to go": 行くことを決める
     {Words::ActionAsObject,
@@ -153,6 +154,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "grandpa grandma dad mom mum daddy mommy mummy uncle aunt cousin "
      "person man woman child boy girl user customer student teacher people friend doctor "
      "employee member engineer translator climber i you he she we they me him us them someone anyone "
+     "somebody anybody everybody "
      "everyone nobody "
      "no_one who "
      "mother father electrician technician dealer plumber mechanic specialist professional expert pharmacist "

@@ -151,6 +151,7 @@ const std::unordered_map<std::string, Preposition> prepositions = {
     {"behind", {u"の後ろで", u"の後ろの"}},
     {"beyond", {u"を越えて", u"を越えた"}},
     {"toward", {u"に向かって", u"に向けた"}},
+    {"on the way back from", {u"からの帰りに", u"からの帰りの"}},
     {"for the first time at", {u"になって初めて", u"になって初めての"}},
     {"towards", {u"に向かって", u"に向けた"}},
     {"upon", {u"に際して", u"に際しての"}},

@@ -201,7 +201,7 @@ static Text beforeNoun(const VerbSense& sense)
     if (sense.grammar.starts_with("adj"))
         return qualityBeforeNoun(text, sense.grammar);
     const Predicate state = deedOf(sense);
-    return text.ends_with(u"ている") ? text.substr(0, text.size() - 3) + u"た"
+    return text.ends_with(u"ている")   ? text.substr(0, text.size() - 3) + u"た"
            : text.ends_with(u"でいる") ? text.substr(0, text.size() - 3) + u"だ"
                                        : state.attributive();
 }

@@ -8,6 +8,7 @@
 #include "outside/translation_server/english_news.h"
 #include "outside/translation_server/english_paraphrases.h"
 #include "outside/translation_server/english_patterns.h"
+#include "outside/translation_server/english_questions.h"
 #include "outside/translation_server/english_review.h"
 #include "outside/translation_server/english_sayings.h"
 #include "outside/translation_server/english_speech.h"
@@ -1110,6 +1111,7 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
     arrangeAmounts(tokens);
     moveDenials(tokens, fixed);
     std::vector<Slot> slots = slotsOf(tokens, sentence, lexicon, style, fixed);
+    settleQuestion(slots);
     markContactClauses(slots, sentence);
     Row row = bestRow(slots);
     takeChosenClasses(slots, row, sentence, lexicon);

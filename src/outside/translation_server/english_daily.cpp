@@ -33,7 +33,8 @@ void findLiking(Words& words, const Lexicon& lexicon)
 // "nothing to do", "work to do.": the deed, no helping verb
 void findDoing(Words& words, const Lexicon& lexicon)
 {
-    if (!words.empty() && words.back().lemma == "?" && words[0].tag == Tag::Question) // "What do you want to do?"
+    if (!words.empty() && words.back().lemma == "?" &&
+        words[0].tag == Tag::Question) // "What do you want to do?"
         return;
     for (std::size_t i = 1; i < words.size(); ++i) {
         const bool isEnd = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
@@ -134,8 +135,8 @@ void findLovedDeeds(Words& words)
 void findComingDeeds(Words& words)
 {
     const bool isToCome = std::ranges::any_of(words, [](const EnglishWord& word) {
-        return isOneOf(word.lemma, {"tomorrow", "the day after tomorrow", "next week", "next month", "next year",
-                                    "next summer", "this weekend", "this evening", "tonight"});
+        return isOneOf(word.lemma, {"tomorrow", "the day after tomorrow", "next week", "next month",
+                                    "next year", "next summer", "this weekend", "this evening", "tonight"});
     });
     if (!isToCome)
         return;
@@ -146,7 +147,8 @@ void findComingDeeds(Words& words)
         std::size_t deed = be + 1;
         while (deed + 1 < words.size() && (words[deed].tag == Tag::Pronoun || words[deed].tag == Tag::Not))
             ++deed;
-        const bool isPlan = words[deed].tag == Tag::Ing && deed + 1 < words.size() && words[deed + 1].tag != Tag::To;
+        const bool isPlan =
+            words[deed].tag == Tag::Ing && deed + 1 < words.size() && words[deed + 1].tag != Tag::To;
         if (!isPlan)
             continue;
         words[deed].tag = Tag::Verb;
@@ -166,9 +168,9 @@ void findWorkers(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i < words.size(); ++i) {
         const std::size_t be = i > 1 && words[i - 1].tag == Tag::Not ? i - 2 : i - 1;
-        const bool isSomebody = be > 0 && words[be].tag == Tag::Be &&
-                                (words[be - 1].isPerson ||
-                                 isOneOf(words[be - 1].lemma, {"i", "he", "she", "we", "they", "you"}));
+        const bool isSomebody =
+            be > 0 && words[be].tag == Tag::Be &&
+            (words[be - 1].isPerson || isOneOf(words[be - 1].lemma, {"i", "he", "she", "we", "they", "you"}));
         if (words[i].surface == u"working" && words[i].tag == Tag::Adjective && isSomebody)
             becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
     }

@@ -284,6 +284,8 @@ bool isVerbHere(const Row& row)
         return false;
     if (row.headword() == "do so" && next < tokens.size() && tokens[next].lower == "far")
         return false; // "the work done so far"
+    if (row.headword().ends_with(" on") && next < tokens.size() && tokens[next].lower == "behalf")
+        return false; // "calling on behalf of"
     if (row.headword() == "sleep in" && !row.atEnd())
         return false; // "sleep in separate rooms"
     if (row.headword() == "sign in" && next < tokens.size() && isNumber(tokens[next].lower))

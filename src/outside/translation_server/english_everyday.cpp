@@ -82,6 +82,18 @@ void findAskedStates(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "It's too complicated": how it is
+void findStates(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].tag == Tag::Participle && words[i - 1].tag == Tag::Adverb &&
+            words[i - 2].tag == Tag::Be &&
+            isOneOf(words[i - 1].lemma,
+                    {"too", "so", "very", "quite", "rather", "more", "most", "extremely"}) &&
+            (!choicesAs(WordClass::Adjective, asciiLower(words[i].surface), lexicon).empty()))
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+}
+
 // "Is this your bag?": "this" is what is asked about, no word before the bag.
 void findPointers(Words& words)
 {
@@ -117,6 +129,29 @@ void findDeeds(Words& words, const Lexicon& lexicon)
             (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Pronoun ||
              isOneOf(words[i + 1].lemma, {"many", "much", "several", "a lot of"})))
             becomesFormOf(words[i], EnglishForm::Participle, Tag::Verb, lexicon);
+}
+
+// "had dinner and then watched a movie", "and then read a book": the next thing that was done
+void findNextDeeds(Words& words)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        if (words[i - 1].tag != Tag::Adverb || words[i - 2].tag != Tag::Coordinator)
+            continue;
+        EnglishWord& deed = words[i];
+        const EnglishWord& next = words[i + 1];
+        const bool hasObject = next.tag == Tag::Determiner || next.tag == Tag::Pronoun ||
+                               next.tag == Tag::Noun || deed.lemma.find(' ') != std::string::npos;
+        if (deed.tag == Tag::Participle && hasObject) {
+            deed.tag = Tag::Verb;
+            deed.form = EnglishForm::Past;
+        }
+        const bool wasDone = std::any_of(
+            words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
+            [](const EnglishWord& word) { return word.tag == Tag::Verb && word.form == EnglishForm::Past; });
+        if (wasDone && deed.tag == Tag::Verb &&
+            isOneOf(asciiLower(deed.surface), {"read", "put", "cut", "hit", "set", "shut"}))
+            deed.form = EnglishForm::Past;
+    }
 }
 
 // "don't like it either"
@@ -166,9 +201,11 @@ void findNationality(Words& words, const Lexicon& lexicon)
 
 void reviewEveryday(Words& words, const Lexicon& lexicon)
 {
+    findStates(words, lexicon);
     findPointers(words);
     findSuch(words);
     findDeeds(words, lexicon);
+    findNextDeeds(words);
     findAlso(words);
     findAskedStates(words, lexicon);
     findNationality(words, lexicon);

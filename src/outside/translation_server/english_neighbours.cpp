@@ -90,6 +90,12 @@ double expectation(const Pair& pair)
     if (previous.tag == Tag::Noun && isOneOf(next.lemma, {"several", "many"}) && i + 1 < slots.size() &&
         pair.lemma(i + 1) == "time")
         cost -= 3;
+    // "Is there anything on TV?"
+    cost -= previous.tag == Tag::There && next.tag == Tag::Pronoun &&
+                    isOneOf(next.lemma, {"anything", "anyone", "anybody", "something", "someone", "somebody",
+                                         "nothing", "nobody", "no one"})
+                ? 3
+                : 0;
     // "have the receipt ready", "keep the door open"
     const auto leaves = [](const Slot& slot) {
         return std::ranges::any_of(slot.candidates, [](const Candidate& word) {
@@ -561,8 +567,9 @@ bool isVeryThing(const Pair& pair)
 bool actsOnOther(const Pair& pair)
 {
     const auto& [slots, i, previous, next] = pair;
-    if (!pair.follow(Tag::Noun, Tag::Participle) || i + 1 >= slots.size() ||
-        isOneOf(next.lemma, {"give", "call", "name"}) ||
+    if (!pair.follow(Tag::Noun, Tag::Participle) || i + 1 >= slots.size() || next.lemma == "give" ||
+        (isOneOf(next.lemma, {"call", "name"}) &&
+         !isOneOf(pair.lemma(i + 1), {"me", "him", "her", "us", "you"})) ||
         std::ranges::none_of(slots[i].candidates, [](const Candidate& word) {
             return word.tag == Tag::Verb && word.form == EnglishForm::Past;
         }))
@@ -590,7 +597,9 @@ bool isVerbOfRelative(const Pair& pair)
     for (std::size_t start = i - 1; start-- > 0 && i - start <= LongestSubject + 1;) {
         const Candidate& word = slots[start].candidates.front();
         if (word.lemma == "that" || word.tag == Tag::Relative)
-            return true;
+            return start > 0 && std::ranges::any_of(slots[start - 1].candidates, [](const Candidate& before) {
+                       return before.tag == Tag::Noun || before.tag == Tag::Pronoun;
+                   });
         if (word.tag != Tag::Determiner && word.tag != Tag::Adjective && word.tag != Tag::Noun)
             return false;
     }

@@ -260,10 +260,12 @@ void findUselessness(Tokens& tokens, std::size_t i)
         !isOneOf(at(tokens, i + 3), {"use", "good"}) || !at(tokens, deed).ends_with("ing"))
         return;
     std::size_t end = deed;
-    while (end < tokens.size() && tokens[end].isWord)
+    while (end < tokens.size() && tokens[end].isWord &&
+           !isOneOf(tokens[end].lower, {"when", "if", "because", "until", "unless", "but"}))
         ++end;
     const Range place = tokens[i + 1].place;
-    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(end), {{place, "is"}, {place, "useless"}});
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(end),
+                  {{place, "is"}, {place, "quite useless"}});
     leaveOut(tokens, i, 4);
 }
 

@@ -75,8 +75,8 @@ void findSaidQualities(Words& words, const Lexicon& lexicon)
     for (std::size_t i = 1; i < words.size(); ++i) {
         const bool isPretty = words[i].lemma == "pretty" && words[i].tag == Tag::Adverb &&
                               endsClause(words, i + 1) && isSaidOf(words, i);
-        const bool isHigh = words[i].lemma == "high" && words[i].tag == Tag::Noun && i > 1 &&
-                            words[i - 2].tag == Tag::Number;
+        const bool isHigh =
+            words[i].lemma == "high" && words[i].tag == Tag::Noun && i > 1 && words[i - 2].tag == Tag::Number;
         const bool isAsked = i == 2 && words[0].tag == Tag::Be && words[i].tag == Tag::Verb &&
                              isOneOf(words[1].lemma, {"that", "this", "it"}) && endsClause(words, i + 1);
         if ((isPretty || isHigh || isAsked) &&
@@ -97,8 +97,8 @@ void findBest(Words& words, const Lexicon& lexicon)
             (endsClause(words, i + 1) || words[i + 1].tag == Tag::Preposition))
             leaveOut(words, i - 1);
         else if (isOneOf(words[i].lemma, {"best", "worst"}) && words[i].tag == Tag::Noun &&
-            words[i - 1].lemma == "the" && endsClause(words, i + 1) && i > 1 &&
-            words[i - 2].tag == Tag::Be) {
+                 words[i - 1].lemma == "the" && endsClause(words, i + 1) && i > 1 &&
+                 words[i - 2].tag == Tag::Be) {
             words[i].tag = Tag::Adjective;
             words[i].choices = choicesAs(WordClass::Adjective, words[i].lemma + " of all", lexicon);
             leaveOut(words, i - 1);
@@ -131,7 +131,9 @@ void findNames(Words& words)
 {
     for (std::size_t i = 1; i < words.size(); ++i) {
         std::vector<Choice>& choices = words[i].choices;
-        const auto isName = [](const Choice& choice) { return choice.entry.wordClass == WordClass::ProperNoun; };
+        const auto isName = [](const Choice& choice) {
+            return choice.entry.wordClass == WordClass::ProperNoun;
+        };
         if (words[i].tag == Tag::Noun && words[i].surface[0] >= u'A' && words[i].surface[0] <= u'Z' &&
             isOf(words[i], "Person") && words[i - 1].tag != Tag::Determiner && !choices.empty() &&
             choices.front().dictionary == BasicDictionary)

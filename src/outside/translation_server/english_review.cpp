@@ -6,6 +6,7 @@
 #include "outside/translation_server/english_manuals.h"
 #include "outside/translation_server/english_news.h"
 #include "outside/translation_server/english_plain_words.h"
+#include "outside/translation_server/english_readings.h"
 #include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
@@ -880,7 +881,9 @@ void joinParticles(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
         EnglishWord& verb = words[i];
-        if ((verb.tag != Tag::Verb && verb.tag != Tag::Ing) || verb.lemma.find(' ') != std::string::npos)
+        const bool isDone = verb.tag == Tag::Participle && i > 0 && words[i - 1].tag == Tag::Have;
+        if ((verb.tag != Tag::Verb && verb.tag != Tag::Ing && !isDone) ||
+            verb.lemma.find(' ') != std::string::npos)
             continue;
         std::size_t end = i + 1;
         const auto isBack = [&](std::size_t at) { // "put the lid back on"
@@ -1737,6 +1740,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     joinMinus(words);
     findTurnedHelpers(words, lexicon);
     findAnswers(words);
+    reviewReadings(words, lexicon);
     reviewTalk(words, lexicon);
     reviewPlainWords(words, lexicon);
     reviewEveryday(words, lexicon);

@@ -36,9 +36,10 @@ void joinPlease(Tokens& tokens, std::size_t i)
 bool isSpanFromNow(const Tokens& tokens, std::size_t i)
 {
     const std::size_t next = i + (at(tokens, i) == "half" ? 3 : 2);
-    return i > 1 && at(tokens, i - 1) == "in" && endsPhrase(tokens, next) && !at(tokens, i - 2).ends_with('s') &&
-           std::ranges::none_of(tokens, [](const Token& token) {
-               return isOneOf(token.lower, {"times", "once", "twice", "many", "much", "than", "most", "there"});
+    return i > 1 && at(tokens, i - 1) == "in" && endsPhrase(tokens, next) &&
+           !at(tokens, i - 2).ends_with('s') && std::ranges::none_of(tokens, [](const Token& token) {
+               return isOneOf(token.lower,
+                              {"times", "once", "twice", "many", "much", "than", "most", "there"});
            });
 }
 
@@ -208,8 +209,12 @@ void leaveSaidVerbOut(Tokens& tokens, std::size_t i)
         {"i", "me"}, {"he", "him"}, {"she", "her"}, {"we", "us"}, {"they", "them"}, {"you", "you"}};
     const auto person = std::ranges::find(persons, std::string_view(at(tokens, i + 1)),
                                           [](const auto& row) { return row.first; });
-    if (isOneOf(at(tokens, i), {"as", "than"}) && person != std::end(persons) &&
-        isOneOf(at(tokens, i + 2), {"do", "does", "did"}) && endsPhrase(tokens, i + 3))
+    const bool isThen = isOneOf(at(tokens, i + 3), {"last", "yesterday", "before"});
+    if (isThen && isOneOf(at(tokens, i), {"as", "than"}) && person != std::end(persons) &&
+        isOneOf(at(tokens, i + 2), {"did", "was", "were"})) // "better than you did last week"
+        leaveOut(tokens, i + 1, 2);
+    else if (isOneOf(at(tokens, i), {"as", "than"}) && person != std::end(persons) &&
+             isOneOf(at(tokens, i + 2), {"do", "does", "did"}) && endsPhrase(tokens, i + 3))
         replace(tokens, i + 1, 2, {person->second});
 }
 

@@ -138,7 +138,7 @@ constexpr ClosedWords closedClasses[] = {
      "for_the_benefit_of as_part_of at_the_discretion_of in_the_form_of in_the_amount_of with_the_consent_of "
      "without_the_consent_of with_the_approval_of without_the_approval_of in_support_of under_the_terms_of "
      "at_a_rate_of at_the_rate_of notwithstanding within_walking_distance_of on_the_way_to "
-     "for_the_first_time_at",
+     "for_the_first_time_at on_the_way_back_from",
      Tag::Preposition},
     {"as like before after since until till than", Tag::Preposition, 0.7},
     {"and or but nor as_well_as and/or", Tag::Coordinator},

@@ -276,7 +276,8 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
             words[i].form = EnglishForm::Past;
         if (i == 1 && !isHabit && isOneOf(words[0].lemma, {"i", "we", "they"}) && words[i].tag == Tag::Verb &&
             words[i].form == EnglishForm::Base &&
-            isOneOf(asciiLower(words[i].surface), {"put", "cut", "hit", "set", "shut", "hurt", "quit"}))
+            isOneOf(asciiLower(words[i].surface.substr(0, words[i].surface.find(u' '))), // "set up camp"
+                    {"put", "cut", "hit", "set", "shut", "hurt", "quit"}))
             words[i].form = EnglishForm::Past;
     }
 }
@@ -553,7 +554,7 @@ void findWrongClocks(Words& words)
         }
 }
 
-// "needs a little more salt": もう少し
+// "needs a little more salt": もう少しの
 void joinLittleMore(Words& words)
 {
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
@@ -569,7 +570,7 @@ void joinLittleMore(Words& words)
         more.tag = Tag::Adjective;
         more.lemma = "a little more";
         more.choices.resize(1);
-        more.choices.front().entry.translation = "もう少し";
+        more.choices.front().entry.translation = "もう少しの";
         more.choices.front().entry.grammar = "adj-f";
         leaveOut(words, i);
     }

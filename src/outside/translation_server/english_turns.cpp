@@ -268,6 +268,179 @@ void findThatDay(Tokens& tokens, std::size_t i)
         insert(tokens, i, isDay ? "on" : "in");
 }
 
+// "There's no point in arguing": it is no use. "What's it like living there?": how is it
+void findPointlessness(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "there" && isOneOf(at(tokens, i + 1), {"is", "'s", "was"}) &&
+        at(tokens, i + 2) == "no" && isOneOf(at(tokens, i + 3), {"point", "use", "sense"})) {
+        const std::size_t in = at(tokens, i + 4) == "in" ? 1 : 0;
+        if (at(tokens, i + 4 + in).ends_with("ing")) {
+            if (in)
+                leaveOut(tokens, i + 4, 1);
+            tokens[i].lower = "it";
+            tokens[i + 1].lower = "is";
+            tokens[i + 3].lower = "use";
+        }
+    }
+    if (at(tokens, i) == "what" && at(tokens, i + 1) == "is" && at(tokens, i + 2) == "it" &&
+        at(tokens, i + 3) == "like" && (at(tokens, i + 4).ends_with("ing") || at(tokens, i + 4) == "to"))
+        replace(tokens, i, 4, {"how", "is"});
+}
+
+// "My birthday is on the third": it is that day. "is going to the doctor's"
+void findNamedDays(Tokens& tokens, std::size_t i)
+{
+    if (i > 1 && isOneOf(at(tokens, i), {"on", "in"}) && isOneOf(at(tokens, i - 1), {"is", "was", "'s"}) &&
+        isOneOf(at(tokens, i - 2), {"birthday", "anniversary", "deadline"}))
+        leaveOut(tokens, i, 1);
+    if (i > 1 && at(tokens, i) == "'s" && endsPhrase(tokens, i + 1) &&
+        isOneOf(at(tokens, i - 1),
+                {"doctor", "dentist", "hairdresser", "baker", "butcher", "chemist", "barber"}))
+        leaveOut(tokens, i, 1);
+}
+
+// "Both of my brothers": my two brothers
+void countBoth(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "both" && at(tokens, i + 1) == "of" && !endsPhrase(tokens, i + 3) &&
+        (isOwner(at(tokens, i + 2)) || isOneOf(at(tokens, i + 2), {"the", "these", "those"})))
+        replace(tokens, i, 3, {at(tokens, i + 2), "two"});
+}
+
+// "I'll do what I can": all that is possible
+void findBestEffort(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && isOneOf(at(tokens, i), {"what", "everything", "all", "whatever"}) &&
+        isActor(at(tokens, i + 1)) && isOneOf(at(tokens, i + 2), {"can", "could"}) &&
+        endsPhrase(tokens, i + 3) && isOneOf(at(tokens, i - 1), {"do", "did", "does", "doing", "done"})) {
+        const bool wasDone = at(tokens, i - 1) == "did" || at(tokens, i - 1) == "done";
+        tokens[i - 1].lower = wasDone                       ? "made"
+                              : at(tokens, i - 1) == "does" ? "makes"
+                              : at(tokens, i - 1) == "do"   ? "make"
+                                                            : "making";
+        replace(tokens, i, 3, {"every", "possible", "effort"});
+    }
+}
+
+bool isSomebody(const std::string& word)
+{
+    return isOneOf(word, {"me", "you", "him", "her", "us", "them"});
+}
+
+// "I've got a cold": have. "You have flour on your nose": it is there.
+void findPossession(Tokens& tokens, std::size_t i)
+{
+    if (isOneOf(at(tokens, i), {"have", "has"}) && at(tokens, i + 1) == "got" && !endsPhrase(tokens, i + 2) &&
+        !isOneOf(at(tokens, i + 2),
+                 {"to",      "better", "worse", "older", "bigger", "smaller", "rid",  "used", "tired", "lost",
+                  "married", "ready",  "stuck", "home",  "there",  "here",    "on",   "in",   "up",    "out",
+                  "back",    "over",   "very",  "so",    "much",   "it",      "into", "off",  "away"}))
+        leaveOut(tokens, i + 1, 1);
+    if (i == 0 || !isOneOf(at(tokens, i), {"have", "has", "had"}) || !isActor(at(tokens, i - 1)))
+        return;
+    std::size_t on = i + 2;
+    while (on < i + 5 && !isOneOf(at(tokens, on), {"on", "in"}))
+        ++on;
+    if (on < i + 5 && isOwner(at(tokens, on + 1)) &&
+        isOneOf(at(tokens, on + 2),
+                {"nose", "face", "hand", "hands", "shirt", "cheek", "chin", "teeth", "hair", "lip", "coat",
+                 "dress", "tie", "shoe", "shoes", "trousers", "eye", "finger"}) &&
+        endsPhrase(tokens, on + 3)) {
+        tokens[i - 1].lower = "there";
+        tokens[i].lower = at(tokens, i) == "had" ? "was" : "is";
+    }
+}
+
+// "came to see me off": to see off me
+void findFarewell(Tokens& tokens, std::size_t i)
+{
+    if (!isOneOf(at(tokens, i), {"see", "saw", "seen", "seeing"}) || !isSomebody(at(tokens, i + 1)) ||
+        at(tokens, i + 2) != "off")
+        return;
+    std::swap(tokens[i + 1], tokens[i + 2]);
+    if (i > 0 && at(tokens, i - 1) == "to")
+        replace(tokens, i - 1, 1, {"in order to"});
+}
+
+// "Whose turn is it to cook?": cooking is whose turn?
+void findTurn(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "whose" || !isOneOf(at(tokens, i + 1), {"turn", "job", "task", "duty"}) ||
+        at(tokens, i + 2) != "is" || at(tokens, i + 3) != "it" || at(tokens, i + 4) != "to" ||
+        tokens.back().lower != "?")
+        return;
+    const Tokens asked = {tokens[i + 2], tokens[i], tokens[i + 1]};
+    tokens.insert(tokens.end() - 1, asked.begin(), asked.end());
+    tokens[i + 5].lower = inflect(at(tokens, i + 5), WordClass::Verb, EnglishForm::Ing);
+    leaveOut(tokens, i, 5);
+}
+
+// "Have you two met?", "sit by me", "Are you free to help?", "It's only a scratch"
+void findPeople(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && at(tokens, i) == "you" && isOneOf(at(tokens, i + 1), {"two", "three", "guys"}) &&
+        isOneOf(at(tokens, i - 1), {"have", "are", "did", "do", "can", "will", "were", "would"}))
+        leaveOut(tokens, i + 1, 1);
+    if (i > 0 && at(tokens, i) == "by" && isSomebody(at(tokens, i + 1)) && endsPhrase(tokens, i + 2) &&
+        isOneOf(at(tokens, i - 1),
+                {"sit", "sat", "stand", "stood", "stay", "stayed", "lie", "lay", "sitting"}))
+        tokens[i].lower = "beside";
+    if (isOneOf(at(tokens, i), {"are", "were"}) && at(tokens, i + 1) == "you" &&
+        at(tokens, i + 2) == "free" && at(tokens, i + 3) == "to") {
+        tokens[i].lower = at(tokens, i) == "are" ? "do" : "did";
+        replace(tokens, i + 2, 1, {"have", "time"});
+    }
+    if (i > 0 && isOneOf(at(tokens, i), {"only", "just"}) && at(tokens, i + 1) == "a" &&
+        isOneOf(at(tokens, i - 1), {"is", "was", "be", "'s"}) &&
+        !isOneOf(at(tokens, i + 2),
+                 {"few", "little", "matter", "month", "week", "day", "year", "minute", "couple", "bit",
+                  "short", "small", "part", "third", "quarter", "fraction", "single"})) {
+        tokens[i].lower = "a";
+        tokens[i + 1].lower = "mere";
+    }
+}
+
+// "Hasn't she grown!": how she has
+void findAdmiration(Tokens& tokens)
+{
+    if (tokens.size() < 5 || tokens.back().lower != "!" || at(tokens, 1) != "not" ||
+        !isActor(at(tokens, 2)) ||
+        !isOneOf(at(tokens, 0), {"is", "are", "was", "were", "has", "have", "does", "do", "did"}))
+        return;
+    const bool isQuality = isOneOf(at(tokens, 0), {"is", "are", "was", "were"});
+    const Token subject = tokens[2];
+    tokens[2] = tokens[0];
+    tokens[0] = subject;
+    if (isQuality && at(tokens, 3) != "a" && at(tokens, 3) != "the") {
+        tokens[1] = tokens[2];
+        tokens[2].lower = "so";
+    } else {
+        leaveOut(tokens, 1, 1);
+    }
+}
+
+// "I like my coffee strong": strong coffee
+void findTaste(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && isOwner(at(tokens, i)) &&
+        isOneOf(at(tokens, i - 1), {"like", "likes", "prefer", "prefers", "liked"}) &&
+        isOneOf(at(tokens, i + 1), {"coffee", "tea", "steak", "eggs", "curry", "food", "beer", "meat"}) &&
+        endsPhrase(tokens, i + 3) && !endsPhrase(tokens, i + 2)) {
+        leaveOut(tokens, i, 1);
+        std::swap(tokens[i], tokens[i + 1]);
+    }
+}
+
+// "If I eat any more": more than that. "We don't live there any more": now
+void findAnyMore(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "any" || at(tokens, i + 1) != "more" || !endsPhrase(tokens, i + 2))
+        return;
+    const bool isDenied = std::any_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                                      [](const Token& token) { return token.lower == "not"; });
+    replace(tokens, i, 2, {isDenied ? "anymore" : "any further"});
+}
+
 // "nobody but him", "eats nothing but bread": other than
 void findExceptions(Tokens& tokens, std::size_t i)
 {
@@ -299,6 +472,7 @@ void findOwnThings(Tokens& tokens, std::size_t i)
 
 void simplifyTurns(Tokens& tokens)
 {
+    findAdmiration(tokens);
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         findHad(tokens, i);
         findLittleOnes(tokens, i);
@@ -314,6 +488,16 @@ void simplifyTurns(Tokens& tokens)
         joinToo(tokens, i);
         findMoment(tokens, i);
         findEveryone(tokens, i);
+        findPointlessness(tokens, i);
+        findNamedDays(tokens, i);
+        findBestEffort(tokens, i);
+        countBoth(tokens, i);
+        findPossession(tokens, i);
+        findFarewell(tokens, i);
+        findTurn(tokens, i);
+        findPeople(tokens, i);
+        findTaste(tokens, i);
+        findAnyMore(tokens, i);
         findOnlyDeed(tokens, i);
         findThatDay(tokens, i);
         findExceptions(tokens, i);

@@ -273,7 +273,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         return {u"the"};
     if (isName || isPluralWord(kind) ||
         isOneOf(head,
-                {"people", "everyone", "both", "something", "nothing", "today", "tomorrow", "yesterday"}))
+                {"people", "everyone", "both", "something", "nothing", "today", "tomorrow", "yesterday", "mine",
+                 "yours", "his", "hers", "ours", "theirs"}))
         return {};
     const bool isAlone = noun.behind.empty() && noun.before.empty();
     if (isAction(head) && noun.behind.empty()) // "during charging"
@@ -290,7 +291,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
                                           "upper", "lower", "following", "above", "latest", "only", "main"});
     if (isOneOf(head, {"breakfast", "lunch", "dinner"}) && isAlone)
         return {};
-    if (isOf(*noun.head, "Sport") && isAlone)
+    if (isAlone && (isOf(*noun.head, "Sport") ||
+                    isOneOf(noun.head->base, {"赤", "青", "緑", "黄", "白", "黒", "茶", "読書"}))) // 赤に変わる
         return {};
     if (!indefinite && isAlone &&
         (noun.head->base == "第三者" ||

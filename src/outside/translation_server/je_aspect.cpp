@@ -104,7 +104,9 @@ bool isUnderWay(std::string_view verb)
         "復旧",   "対策", "取り組む", "流行",   "寝る",   "眠る",   "泣く",   "笑う", "走る",   "歩く",
         "話す",   "遊ぶ", "踊る",     "歌う",   "食べる", "飲む",   "降る",   "吹く", "燃える", "書く",
         "読む",   "勉強", "練習",     "泳ぐ",   "調べる", "手伝う", "並ぶ",   "座る", "立つ",   "掃除",
-        "洗濯",   "料理", "食事"};
+        "洗濯",   "料理", "食事",     "鳴る",   "鳴く",   "ほえる", "吠える", "光る", "輝く",   "揺れる",
+        "流れる", "震える", "叫ぶ",   "騒ぐ",   "洗う",   "磨く",   "焼く",   "煮る", "散歩",   "買い物",
+        "聞く",   "見る", "運ぶ",     "描く",   "編む",   "けんか", "bleed",  "listen to", "watch", "電話"};
     return verbs.contains(verb);
 }
 
@@ -206,6 +208,10 @@ bool Grammar::goesOnSince(const Clause& clause) const
                                                                "暇", "不在", "留守", "元気"});
     if (isPlain && isState && !isRules) // 昨日から頭が痛い, 三日前から具合が悪い
         return clause.has(isPastStart) || (isFeeling && clause.has(isSpan));
+    const bool isStillNot =
+        ending.negative && ending.potential && !ending.past && clause.form == ClauseForm::Finite;
+    if (isStillNot && !isRules && (clause.has(isPastStart) || (clause.has(isStart) && !clause.has("まで"))))
+        return true; // 昨日の夜から送れません
     return ending.past && isChange(clause.predicate.base) && !ending.progressive &&
            (clause.has(isPastStart) || isAfterSince); // 子供のころから変わった
 }

@@ -175,7 +175,7 @@ void findWanting(List& list, std::size_t i)
     replace(list, i - 1, 1, {subject});
 }
 
-// まるで夢のようだ: it is similar to one. 彼は医者のようだ: it seems that he is one
+// まるで夢のようだ: it is like one. 彼は医者のようだ: it seems that he is one
 void findLikeness(List& list, std::size_t i)
 {
     const bool isLikeness = i > 0 && list[i - 1].is("名詞") && hasSurface(list, i, {u"の"}) &&
@@ -189,11 +189,7 @@ void findLikeness(List& list, std::size_t i)
         return;
     }
     list.erase(quite);
-    replace(list, i - 1, 3,
-            {target,
-             {u"似", u"似る", "動詞", "自立", "連用形"},
-             {u"て", u"て", "助詞", "接続助詞", ""},
-             {u"いる", u"いる", "動詞", "非自立", "基本形"}});
+    replace(list, i - 1, 3, {object, {u"似る", u"be like", "動詞", "自立", "基本形"}});
 }
 
 // 三十歳くらいです: 約三十歳です

@@ -64,9 +64,15 @@ void Grammar::readState(const JapaneseWord& predicate)
     } else if (predicate.ending.negative) {
         JapaneseWord omitted = predicate;
         omitted.ending.negative = false;
-        std::erase_if(arguments, isSubject);
-        adverbs.push_back(English(u"without", noun.number).say(clause(omitted, ClauseForm::Gerund)));
-    } else if (object != arguments.end() && isParticle("に") && peek(1) && peek(1)->base == "する") {
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        const bool isNamed = hasArgument("が"); // 持ち主がわからないまま
+        English state = English(isNamed ? u"while" : u"without", noun.number)
+                            .say(clause(isNamed ? predicate : omitted,
+                                        isNamed ? ClauseForm::Finite : ClauseForm::Gerund));
+        arguments = std::move(outer);
+        adverbs.push_back(std::move(state));
+    } else if ((object != arguments.end() || (predicate.needsObject && arguments.empty())) &&
+               isParticle("に") && peek(1) && peek(1)->base == "する") {
         leavesNext = true; // 引き出しを開けたままにする
         ++at;
         adverbs.insert(adverbs.begin(),
@@ -432,7 +438,7 @@ std::string_view Grammar::openJointOf(const JapaneseWord& predicate) const
     const bool isEnd =
         (ending.finishes || isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く", "卒業",
                                                      "get paid", "沸騰", "炊き上がる", "焼き上がる", "着く",
-                                                     "到着", "届く", "帰る", "起きる", "grow up"})) &&
+                                                     "到着", "届く", "煮立つ", "帰る", "起きる", "grow up"})) &&
         std::ranges::find(words, "もし", &JapaneseWord::base) == words.end();
     const bool isStepDone =
         hasArgument("を") && requestOrStepFollows() &&

@@ -105,6 +105,10 @@ void Grammar::giveRoles(Clause& clause)
             if (isOneOf(part.particle, {"に対して", "に対し"})) // 乙に対して、書面で通知する
                 part.particle = "に";
     giveTopic(clause);
+    if (!subject && predicate.ending.potential && predicate.part == Part::Verb && !clause.has("が"))
+        subject = clause.take([](const Nominal& part) { // 父にはうまく押せません
+            return part.particle == "に" && part.isTopic && isPerson(part);
+        });
     if (predicate.base == "該当" && !subject && !topic && isOneOf(platform::toUtf8(speaker), {"we", "I"}))
         subject = clause.take("に"); // 当社は、次の各号に該当する場合
     readPolitePassive(clause);

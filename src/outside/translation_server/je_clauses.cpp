@@ -277,7 +277,9 @@ English Grammar::sayAll(Clause& clause)
         owner = possessiveOf(subject->core.pieces.text());
     const bool isLeftOut = subject && subject->head && subject->head->place.length == 0 &&
                            subject->core.pieces.text() == u"I"; // the patterns put 私 where Japanese has none
-    if (isLeftOut && clause.form == ClauseForm::Finite && !topic) {
+    if (isLeftOut && clause.form == ClauseForm::Imperative) { // 道がわからなかったら、電話して
+        subject.reset();
+    } else if (isLeftOut && clause.form == ClauseForm::Finite && !topic) {
         clause.isTellers = true;
         subject.reset();
     } else if (isLeftOut) {
@@ -344,13 +346,18 @@ void Grammar::sayReader(Clause& clause, English& said) const
     const Ending& ending = clause.predicate.ending;
     const std::optional<Nominal>& subject = clause.roles.subject;
     const bool isOwn = ending.offers && ending.past && !ending.honors; // お送りした書類
-    const bool isReaders = clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
-                           (!isDescribedDoer() || ((ending.honors || ending.byOthers) && !peek()->person)) &&
-                           (ending.desire || ending.honors || ending.byOthers || isOwn);
+    const bool isDone =
+        clause.predicate.needsObject && !clause.roles.object && // 紹介したい人
+        (ending.desire || ending.fromOthers || clause.predicate.surface.find(u"いただ") != Text::npos);
+    const bool isReaders =
+        clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
+        (!isDescribedDoer() || isDone ||
+         ((ending.honors || ending.byOthers) && !peek()->person && !peek()->base.starts_with("皆"))) &&
+        (ending.desire || ending.honors || ending.byOthers || isOwn);
     if (isReaders) { // 削除したい項目, ご契約いただいた保険
         const JapaneseWord* last = lastPredicate();
-        const bool isMine = last && last->base == "ある" && !last->ending.question &&
-                            isOneOf(peek()->base, {"こと", "点", "件", "もの", "話", "用件"});
+        const bool isMine = last && isOneOf(last->base, {"ある", "いる"}) && !last->ending.question &&
+                            isOneOf(peek()->base, {"こと", "点", "件", "もの", "話", "用件", "人", "方"});
         const Text who = asUserSays(isMine || isOwn ? Text(u"I")
                                     : ending.desire ? reader()
                                                     : Text(u"you"), // 確認したいことがあります
@@ -769,6 +776,8 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
     else
         verbs = verbPhrase(clause.wording ? *clause.wording : predicate, clause.shown, clause.person,
                            clause.form, clause.complement);
+    if (const Text owner = ownerIn(clause); !owner.empty())
+        nameOwner(verbs.pieces, owner);
     verbs = withFrequency(clause, std::move(verbs));
     if (!ending.question || clause.form != ClauseForm::Finite)
         return question.say(subject).say(withManner(clause, std::move(verbs)));
@@ -819,7 +828,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         Nominal noun = std::move(parts.back());
         parts.pop_back();
         const auto subject = std::ranges::find_if(parts, isSubject);
-        const bool isOneOfMany = subject != parts.end() && subject->head && subject->head->person &&
+        const bool isOneOfMany = subject != parts.end() && subject->head &&
                                  noun.head->person && !noun.determined && !noun.bare && !noun.plural &&
                                  personOf(*subject) == Person::Plural;
         if (isOneOfMany) // ほとんどの参加者は学生です
@@ -828,7 +837,7 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
                             (isOneOf(noun.head->base, {"時", "日"}) || noun.head->base.ends_with("曜日"));
         if (isWhen && !subject->time &&
             (isOf(*subject->head, "Meal") || isOf(*subject->head, "Event") || isEvent(subject->head->base) ||
-             isOneOf(subject->head->base, {"試合", "試験", "面接", "コンサート", "出発", "到着"}))) {
+             isOneOf(subject->head->base, {"試合", "試験", "面接", "コンサート", "出発", "到着", "開場", "開店", "閉店", "開演"}))) {
             noun.particle = "に"; // 夕食は七時です
             noun.time = true;
             return English(prepositionFor(noun, "be", false)).say(whole(noun));

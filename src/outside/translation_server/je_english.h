@@ -25,5 +25,6 @@ bool isPersonalPronoun(const Text& word); // "I", "it", "who"
 Text objectOf(const Text& pronoun);       // "me"
 Text subjectOf(const Text& pronoun);      // "they" for "them"
 Text possessiveOf(const Text& pronoun);   // "my"
+void nameOwner(Pieces&, const Text& owner); // "close one's eyes" becomes "close my eyes"
 
 } // namespace translation::je

@@ -243,8 +243,14 @@ bool Grammar::readFact(const JapaneseWord& predicate)
             arguments.erase(arguments.begin());
             --apart;
         }
+    const bool isHis = use.isNamed && !outer.empty() && isPerson(outer.front()) && speaker.empty() &&
+                       std::ranges::none_of(arguments, isSubject) && !isDoneByThings(predicate);
+    if (isHis) // 彼女は、忘れたことに気づかなかった: that she had
+        speaker = pronounFor(outer.front());
     Nominal action;
     action.core = sayFact(predicate, noun, use);
+    if (isHis)
+        speaker.clear();
     action.head = &noun;
     action.bare = true;
     action.particle = readParticle(action.particleWord);
@@ -287,6 +293,13 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
             peek(2)->ending.past && !predicate.ending.negative;
         if (isNewAbility) // 話せるようになった: he can now
             adverbs.emplace_back(u"now", noun.number);
+        const bool isOffered = // 予約できるようになりました
+            isNewAbility && peek(2)->ending.polite && !hasArgument("は") && !hasArgument("が") &&
+            speaker.empty() &&
+            !isOneOf(predicate.base,
+                     {"話す", "泳ぐ", "乗る", "読む", "書く", "食べる", "歩く", "走る", "弾く", "運転",
+                      "眠る", "寝る", "起きる", "着る", "言う", "歌う", "飲む", "作る"});
+        speaker = isOffered ? Text(u"you") : speaker;
         reached.ending.past = peek(2)->ending.past && !isNewAbility;
         reached.ending.starts = reached.ending.past && !predicate.ending.negative &&
                                 !predicate.ending.passive && !predicate.ending.potential &&
@@ -294,6 +307,8 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         reached.ending.joint = peek(2)->ending.joint;
         at += 3;
         text.say(mainClause(reached));
+        if (isOffered)
+            speaker.clear();
         if (const std::string_view joint = jointOf(reached.ending); !joint.empty())
             text.say(u",").say(platform::fromUtf8(joint));
         return true;
@@ -450,9 +465,13 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
     const bool isGeneralThought = verb.ending.passive && // 減ると見込まれる
                                   isOneOf(verb.base, {"予測", "見込む", "予想", "考える", "見る", "みる",
                                                       "推定", "推測", "期待", "想定", "思う"});
-    const bool isOuter = !arguments.empty() && !isMyThought && !isGeneralThought &&
+    const bool isToldMe = verb.base == "言う" && verb.ending.passive && !arguments.empty() && // 商品は売り切れだと言われた
+                          !isPerson(arguments.front());
+    const bool isOuter = !arguments.empty() && !isMyThought && !isGeneralThought && !isToldMe &&
                          (arguments.front().particle == "は" || (isJudged && isSubject(arguments.front())) ||
-                          (apart == 1 && isSubject(arguments.front()) && predicate.ending.desire) ||
+                          (apart == 1 && isSubject(arguments.front()) &&
+                          (predicate.ending.desire || (isOneOf(verb.base, {"尋ねる", "聞く"}) &&
+                                                       isPerson(arguments.front())))) ||
                           (isSubject(arguments.front()) && std::ranges::count_if(arguments, isSubject) > 1));
     if (isOuter)
         speaker = pronounFor(arguments.front());

@@ -89,6 +89,7 @@ Pieces Grammar::sentence()
     for (const English& left : adverbs)
         text.say(left);
     text.say(modifier).say(details);
+    nameOwner(text.pieces, u"your");
     return std::move(text.pieces);
 }
 
@@ -648,7 +649,8 @@ void Grammar::readSymbol()
         return;
     const Text written = sign == signs.end() ? symbol.surface : platform::fromUtf8(sign->second);
     const bool hasStop = !text.empty() && (text.pieces.list.back().text.ends_with(u'.') ||
-                                           text.pieces.list.back().text.ends_with(u'?'));
+                                           text.pieces.list.back().text.ends_with(u'?') ||
+                                           text.pieces.list.back().text.ends_with(u'!'));
     const bool hasComma = written == u"," && !text.empty() && text.pieces.list.back().text.ends_with(u',');
     if ((written != u"." || !hasStop) && !hasComma) // "at 2 p.m."
         text.say(written, symbol.number);

@@ -214,9 +214,13 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
         return English(u"fiscal", unit.number).say(digits, number.number);
     if (unit.base == "割引") // 2割引
         return English(u"a").say(digits + u"0%", number.number).say(u"discount", unit.number);
-    const bool isPage = unit.base == "ページ" && (isParticle("を") || isParticle("に")) && peek(1) &&
-                        isOneOf(peek(1)->base, {"書く", "載る", "記載", "ある", "見る", "ご覧", "see", "参照",
-                                                "開く"}); // 資料の3ページをご覧ください
+    const bool isPage =
+        unit.base == "ページ" && (isParticle("を") || isParticle("に")) && peek(1) &&
+        isOneOf(
+            peek(1)->base,
+            {"書く", "載る",   "記載",   "ある", "見る", "ご覧",   "see", "参照",
+             "開く", "誤り",   "間違い", "ミス", "誤字", "説明",   "図",  "写真",
+             "印",   "しおり", "戻る",   "移る", "進む", "載せる", "貼る"}); // 資料の3ページをご覧ください
     if (isPage)
         return English(u"page", unit.number).say(digits, number.number);
     const Unit* known = unitOf(unit.base);

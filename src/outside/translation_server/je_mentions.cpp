@@ -169,7 +169,7 @@ const Words introducing = {
     "弾く",       "教える",   "集める", "開く",     "出す", "する",   "やる",         "見つかる", "味わう",
     "ごちそう",   "運ぶ",     "投げる", "carry",    "keep", "find",   "get",          "receive",  "eat",
     "drink",      "read",     "order",  "give",     "send", "borrow", "take a photo", "take",     "play",
-    "run",        "watch",    "see",    "hear"};
+    "run",        "watch",    "see",    "hear",   "be like"};
 
 // 時計を買う, 電話が欲しい: then it is any, though there is one in every house.
 const Words getting = {"買う",   "購入",       "もらう", "貰う",   "与える", "あげる", "贈る", "作る",
@@ -359,7 +359,7 @@ Text Grammar::ownerIn(const Clause& clause) const
         return {};
     if (clause.form == ClauseForm::Imperative)
         return u"your";
-    if (clause.predicate.ending.fromOthers && !clause.roles.subject) // 髪を切ってもらった
+    if (clause.predicate.ending.fromOthers) // 髪を切ってもらった
         return u"my";
     if (clause.verb == "help" && clause.predicate.ending.byOthers) // 友達に宿題を手伝ってもらった
         return u"my";
@@ -481,6 +481,10 @@ void Grammar::mentionObject(Clause& clause) const
         return;
     const std::string lemma = lemmaOf(*object.head);
     const std::string& verb = clause.predicate.base;
+    if (lemma == "television" && clause.verb == "watch" && object.before.empty()) { // テレビを見る
+        object.bare = true;
+        return;
+    }
     const bool isShow =
         isOneOf(verb, {"見る", "聞く", "観る", "聴く", "鑑賞", "耳にする", "見に行く", "go to see"}) &&
         isAny(shows, lemma);

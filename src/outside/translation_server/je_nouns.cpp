@@ -92,7 +92,7 @@ void makePlural(Nominal& noun)
                  "goods",    "damages",     "personnel", "fixtures",      "clothes",
                  "scissors", "gloves",      "earphones", "headphones",    "glasses",
                  "stairs",   "parts",       "contents",  "men and women", "vegetables",
-                 "siblings", "parents"}))
+                 "siblings", "parents", "people"}))
         return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;

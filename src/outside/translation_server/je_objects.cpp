@@ -363,6 +363,12 @@ void Grammar::sayObject(Clause& clause, English& said) const
 Text Grammar::suppliedObject(const Clause& clause) const
 {
     const bool isReader = clause.form == ClauseForm::Imperative || clause.predicate.ending.request;
+    const bool isForMyself = clause.predicate.ending.byOthers && !clause.predicate.ending.fromOthers &&
+                             isOneOf(clause.verb, {"guide", "help", "invite", "call", "save", "teach", "pick up",
+                                                   "comfort", "forgive", "encourage", "wake up", "introduce",
+                                                   "support", "drive"});
+    if (isForMyself) // 親切に案内してくれた
+        return u"me";
     const Text doer = isReader ? Text(u"you") : objectOf(clause.supplied);
     if (!lastThing.empty())
         return lastThing;
@@ -522,10 +528,11 @@ namespace {
 bool isConveyance(const Nominal& part)
 {
     return part.head && part.before.empty() && part.behind.empty() &&
-           isOneOf(part.head->base,
+           (part.head->base.ends_with("バス") || part.head->base.ends_with("列車") ||
+            isOneOf(part.head->base,
                    {"車",     "電車", "バス",   "タクシー", "自転車",   "飛行機", "船",      "地下鉄",
                     "新幹線", "列車", "バイク", "鉄道",     "航空便",   "船便",   "郵便",    "速達",
-                    "宅配便", "書留", "自動車", "フェリー", "トラック", "宅急便", "書留郵便"});
+                    "宅配便", "書留", "ファックス", "ファクス", "自動車", "フェリー", "トラック", "宅急便", "書留郵便"}));
 }
 
 } // namespace

@@ -42,14 +42,15 @@ bool standsBeforeClause(std::string_view joint)
 bool tellsOrThinks(const JapaneseWord& verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "言う",     "いう",    "思う",   "考える", "述べる",     "伝える", "聞く",   "信じる",   "感じる",
-        "答える",   "書く",    "主張",   "判断",   "予想",       "発表",   "報告",   "説明",     "表示",
-        "呼ぶ",     "約束",    "連絡",   "記載",   "伺う",       "存じる", "申す",   "願う",     "期待",
-        "確信",     "理解",    "認める", "決める", "知る",       "分かる", "わかる", "教える",   "通知",
-        "予測",     "推定",    "定める", "規定",   "言える",     "見る",   "話す",   "誓う",     "指摘",
-        "提案",     "結論",    "推測",   "みなす", "見なす",     "ある",   "する",   "なる",     "承知",
-        "警告",     "祈る",    "心配",   "疑う",   "解釈",       "称する", "記す",   "申し出る", "申し上げる",
-        "お知らせ", "be told", "回答",   "評価",   "結論付ける", "想定",   "見込む", "推測"};
+        "言う",   "いう",   "思う",     "考える",     "述べる",   "伝える",  "聞く",   "信じる", "感じる",
+        "答える", "書く",   "主張",     "判断",       "予想",     "発表",    "報告",   "説明",   "表示",
+        "呼ぶ",   "約束",   "連絡",     "記載",       "伺う",     "存じる",  "申す",   "願う",   "期待",
+        "確信",   "理解",   "認める",   "決める",     "知る",     "分かる",  "わかる", "教える", "通知",
+        "予測",   "推定",   "定める",   "規定",       "言える",   "見る",    "話す",   "誓う",   "指摘",
+        "提案",   "結論",   "推測",     "みなす",     "見なす",   "ある",    "する",   "なる",   "承知",
+        "訴える", "叫ぶ",   "強調",     "嘆く",       "警告",     "祈る",    "心配",   "疑う",   "解釈",
+        "称する", "記す",   "申し出る", "申し上げる", "お知らせ", "be told", "回答",   "評価",   "結論付ける",
+        "想定",   "見込む", "推測"};
     return verbs.contains(verb.base);
 }
 
@@ -146,10 +147,14 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         predicate.needsObject || lemmaOf(predicate).starts_with("finish "); // 読み終わった後も
     const bool isDone = takesThing && !isActor && !predicate.ending.passive &&
                         !isOneOf(predicate.base, {"受信", "検出", "検知", "受け取る", "受ける"});
-    if (hasArgument("が")) {
+    const bool takesObject = // 父は飛行機が苦手で: it is he who is
+        isOneOf(predicate.base, {"好き", "嫌い", "苦手", "得意", "上手", "下手", "欲しい", "ほしい", "必要",
+                                 "大好き", "大嫌い", "分かる", "わかる", "できる"});
+    if (hasArgument("が") && !takesObject) {
         speaker.clear();
     } else if (!isDone) {
         const bool isFeeling =
+            takesObject ||
             isOneOf(lemmaOf(predicate), {"young", "old", "rich", "poor", "famous", "healthy", "alone",
                                          "happy", "busy", "tired", "sick", "absent", "satisfied"});
         const bool isMeasure = predicate.part == Part::Noun && // 八日以内であれば
@@ -393,7 +398,10 @@ bool Grammar::readReader(const JapaneseWord& predicate)
            (predicate.ending.honors || predicate.ending.negative))))
         return false; // お車でお越しの方は、駐車場をご利用いただけます
     speaker = u"you";
-    text.say(u"if", peek()->number).say(clause(predicate, ClauseForm::Finite)).say(u",");
+    JapaneseWord condition = predicate;
+    if (predicate.ending.passive && !hasArgument("に")) // 切符をなくされた方は
+        condition.ending.passive = false, condition.ending.honors = true;
+    text.say(u"if", peek()->number).say(clause(condition, ClauseForm::Finite)).say(u",");
     speaker.clear();
     at += 2;
     skipSymbol();
@@ -664,12 +672,18 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
     return true;
 }
 
+static bool goesThere(std::string_view verb)
+{
+    return isOneOf(verb, {"行く", "来る", "出かける", "戻る", "帰る", "伺う", "参る", "帰ってくる",
+                          "戻ってくる", "行ってくる", "寄る"});
+}
+
 // 食べに行く, 保存するには
 bool Grammar::readAim(const JapaneseWord& predicate)
 {
     if (!isParticle("に") && !isParticle("には"))
         return false;
-    if (peek(1) && isOneOf(peek(1)->base, {"行く", "来る", "出かける", "戻る", "帰る", "伺う", "参る"})) {
+    if (peek(1) && goesThere(peek(1)->base)) {
         ++at;
         std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
         English aim = clause(predicate, ClauseForm::Infinitive);
@@ -680,8 +694,7 @@ bool Grammar::readAim(const JapaneseWord& predicate)
     const auto goes = std::find_if(
         words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
         [](const JapaneseWord& word) { return word.part == Part::Verb || word.part == Part::Symbol; });
-    const bool isErrand = isParticle("に") && goes != words.end() &&
-                          isOneOf(goes->base, {"行く", "来る", "出かける", "戻る", "帰る", "伺う", "参る"});
+    const bool isErrand = isParticle("に") && goes != words.end() && goesThere(goes->base);
     int word = NoWord;
     (void)readParticle(word);
     if (isErrand) { // 卵を買いにスーパーへ行く
@@ -1001,7 +1014,9 @@ void Grammar::askPolitely(const JapaneseWord& predicate, bool asks, bool laterAs
                               !last->ending.negative && !ending.request; // 署名して返送していただけますか
     if (((ending.could && asks && !ending.negative) || couldFollows) &&
         !std::exchange(asksBoth, couldFollows))
-        text.say(u"could", predicate.number).say(u"you"); // 送っていただけますか
+        text.say(std::exchange(questionWord, {}))
+            .say(u"could", predicate.number)
+            .say(u"you"); // 送っていただけますか
     if (ending.could && asks && !ending.negative)
         asksNow = peek() && peek()->base == "。";
 }

@@ -100,12 +100,15 @@ const Words surfaces = {
     "ground",     "floor",    "road",    "shelf",     "surface",  "screen",    "website",    "web site",
     "site",       "roof",     "wall",    "table",     "desk",     "ceiling",   "platform",   "network",
     "Internet",   "internet", "map",     "street",    "line",     "label",     "top",        "stairs",
-    "side",       "stand",    "bench",   "bed",       "island",   "ship",      "machine",    "device",
+    "side",       "sides",    "stand",    "bench",   "bed",       "island",   "ship",      "machine",    "device",
     "board",      "display",  "panel",   "carpet",    "door",     "stove",     "expressway", "highway",
     "lid",        "plate",    "slope",   "escalator", "beach",    "riverbank", "shore",      "farm",
     "hill",       "balcony",  "rooftop", "sidewalk",  "sofa",     "chair",     "blackboard", "paper",
     "whiteboard", "envelope", "card",    "page",      "keyboard", "computer",  "server",     "trend"};
-const Words points = {"station",
+const Words points = {"stop",
+                      "bus stop",
+                      "morning assembly",
+                      "station",
                       "dealer",
                       "press conference",
                       "meeting",
@@ -547,7 +550,7 @@ std::optional<Text> reachPreposition(const NounUse& use)
         return u"up to"; // 最長29分まで
     if (noun.particle == "について" && isOneOf(verb, {"explain", "describe", "discuss", "consider", "show"}))
         return Text();
-    const bool isDirect = (noun.particle == "から" && (isOneOf(verb, {"leave", "take your eyes off"}) ||
+    const bool isDirect = (noun.particle == "から" && (isOneOf(verb, {"leave", "take one's eyes off"}) ||
                                                        verb.ends_with(" of"))) || // 車から離れる
                           (noun.particle == "まで" && !noun.time && !hasObject && direct.contains(verb));
     if (isDirect || (noun.particle == "の上" && verb.ends_with(" on") && !hasObject)) // 台の上に乗る
@@ -763,6 +766,9 @@ std::optional<Text> toolPreposition(const NounUse& use)
         return u"in";
     if (noun.particle == "で" && base == "階段" && isOneOf(verb, {"evacuate", "go", "move", "escape"}))
         return u"by"; // 階段で避難する
+    if (noun.particle == "で" && (base.ends_with("バス") || isOneOf(base, {"夜行列車", "船便", "航空便"})) &&
+        isOneOf(verb, {"go", "come", "travel", "return", "send", "go home"}))
+        return u"by"; // 夜行バスで行く
     if (noun.particle == "中" && isOneOf(headword, {"driving", "riding", "walking", "cooking"}))
         return u"while"; // 運転中は
     if (noun.particle == "で" && verb == "use" && (base.ends_with("プログラム") || base.ends_with("アプリ")))

@@ -235,6 +235,14 @@ English Grammar::describedByDeed(const JapaneseWord& predicate)
         return English(u"that").say(u"we received", predicate.number); // いただいたご質問
     if (isOneOf(peek()->base, {"おわび", "お詫び", "お礼", "御礼"}) && predicate.part == Part::Verb)
         return English(u"for").say(clause(predicate, ClauseForm::Gerund)); // ご不便をおかけしたおわび
+    const bool isWhereOneDid = // スマートフォンを落とした場所
+        predicate.part == Part::Verb && ending.past && !ending.passive && !hasArgument("が") &&
+        (predicate.needsObject ? hasArgument("を") : !isDoneByThings(predicate)) &&
+        isOneOf(peek()->base,
+                {"場所", "所", "ところ", "位置", "席", "棚", "引き出し", "箱",   "フォルダー", "公園", "駅",
+                 "町",   "街", "国",     "島",   "海", "川", "山",       "部屋", "家",         "学校", "店"});
+    if (isWhereOneDid)
+        return English(u"where").say(clause(predicate, ClauseForm::Finite));
     if (isDay)
         return English(u"of").say(clause(predicate, ClauseForm::Gerund));
     if (isWhere) { // 積み込んだ場所

@@ -20,7 +20,7 @@ constexpr int MostRewritings = 12;     // of a sentence
 
 struct Part
 {
-    enum class Kind { Text, NotText, Inflected, Verb, Adjective, Noun, Person, Any, AnyWithCommas, Start, End };
+    enum class Kind { Text, NotText, Inflected, Verb, Adjective, Noun, Person, Any, AnyWithCommas, Start, SentenceStart, End, SentenceEnd };
     Kind kind = Kind::Text;
     bool isOptional = false, isKept = false;
     std::vector<Text> texts;
@@ -48,10 +48,11 @@ Part partOf(std::string text, const Names& lists)
         {"V", Part::Kind::Verb},   {"A", Part::Kind::Adjective},     {"N", Part::Kind::Noun},
         {"P", Part::Kind::Person},
         {"@", Part::Kind::Any},    {"*", Part::Kind::AnyWithCommas}, {"^", Part::Kind::Start},
-        {"$", Part::Kind::End}};
+        {"^^", Part::Kind::SentenceStart},
+        {"$", Part::Kind::End},    {"$$", Part::Kind::SentenceEnd}};
     for (const auto& [name, kind] : names)
         if (text == name)
-            return {kind, false, kind != Part::Kind::Start && kind != Part::Kind::End, {}};
+            return {kind, false, kind < Part::Kind::Start, {}};
     Part part;
     part.isOptional = text.starts_with('?');
     part.isKept = text.starts_with('=');
@@ -99,7 +100,8 @@ Text signOf(std::string_view braced)
         }
     std::ranges::replace(words, '_', ' ');
     englishWords().push_back({platform::fromUtf8(words), wordClass});
-    return Text(1, static_cast<char16_t>(FirstEnglish + englishWords().size() - 1));
+    Text sign(1, static_cast<char16_t>(FirstEnglish + englishWords().size() - 1));
+    return words.ends_with(',') ? sign + u"、" : sign; // so that MeCab reads what follows by itself
 }
 
 Plain plainOf(std::string text)
@@ -199,6 +201,8 @@ std::optional<Text> inMecabsForm(const Predicate& word, std::string_view form)
 {
     if (form == "基本形")
         return word.plain();
+    if (form == "連用テ接続" && word.isVerb()) // 怖くて, but 恐れて
+        return without(word.past(), 1);
     if (form == "連用形" || form == "連用テ接続")
         return word.stemForm();
     if (form == "連用タ接続")
@@ -389,13 +393,18 @@ private:
         }
         const Part& wanted = phrase.parts[part];
         switch (wanted.kind) {
+        case Part::Kind::SentenceStart:
+            return (i == 0 || (list[i - 1].is("記号") && list[i - 1].surface != u"、")) && goesOn(part + 1, i);
         case Part::Kind::Start:
             return (i == 0 || list[i - 1].is("記号")) && goesOn(part + 1, i);
-        case Part::Kind::End: {
+        case Part::Kind::End:
+        case Part::Kind::SentenceEnd: {
             std::size_t end = i;
             while (end < list.size() && list[end].detail == "終助詞") // …よ, …よね
                 ++end;
-            return (end == list.size() || list[end].is("記号")) && goesOn(part + 1, i);
+            const bool isComma = end < list.size() && list[end].surface == u"、";
+            return (end == list.size() || list[end].is("記号")) &&
+                   !(isComma && wanted.kind == Part::Kind::SentenceEnd) && goesOn(part + 1, i);
         }
         case Part::Kind::NotText:
             return (i >= list.size() || endsOf(wanted, i).empty()) && goesOn(part + 1, i);
@@ -438,7 +447,10 @@ private:
             return nounEnds(list, first);
         case Part::Kind::Person:
             ends = nounEnds(list, first);
-            std::erase_if(ends, [&](std::size_t end) { return !isPerson(list, end - 1); });
+            std::erase_if(ends, [&](std::size_t end) {
+                return !isPerson(list, end - 1) &&
+                       !hasSurface(list, end - 1, {u"私", u"僕", u"俺", u"君", u"あなた"});
+            });
             return ends;
         case Part::Kind::Any:
         case Part::Kind::AnyWithCommas:
@@ -557,6 +569,11 @@ public:
                     const bool isPast = next + 1 < list.size() && list[next + 1].base == u"た";
                     inflected = (isPast ? predicate.past() : predicate.plain()) + u"です";
                     rest = next + 1 + isPast;
+                }
+                if (predicate.isVerb() && next == match.all.end && next < list.size() &&
+                    list[next].base == u"です" && form == "基本形") { // 怖いです, but 怖がります
+                    inflected = predicate.stemForm() + u"ます";
+                    rest = next + 1;
                 }
                 if (!inflected)
                     return std::nullopt;

@@ -146,8 +146,12 @@ bool Grammar::takeSense(Clause& clause) const
     if (!sense || (namesSomebody && kind.passive))
         return false;
     clause.sayWith(platform::fromUtf8(sense->translation), sense->translation);
+    // ask him for it: the old object first makes room for the new one
+    if (const auto object = sense->particles.find("を"); object != sense->particles.end())
+        changeRole(clause, object->first, object->second);
     for (const auto& [role, change] : sense->particles)
-        changeRole(clause, role, change);
+        if (role != "を")
+            changeRole(clause, role, change);
     return true;
 }
 

@@ -438,7 +438,8 @@ void nameOwner(List& list, std::size_t i)
                               u"見る", u"泊まる", u"働く", u"なくす", u"忘れる", u"もらう", u"書く",
                               u"習う", u"行く",   u"会う", u"着る",   u"飼う",   u"撮る",   u"拾う",
                               u"探す", u"好き",   u"乗る", u"降りる", u"飲む",   u"聞く"}) ||
-        hasAny(list, verb, i, {u"れ", u"られ", u"まし", u"くれ"}))
+        hasAny(list, verb, i, {u"れ", u"られ", u"まし", u"くれ"}) ||
+        (verb > 0 && hasSurface(list, verb - 1, {u"の"}))) // 彼の書いた手紙
         return;
     std::size_t first = verb;
     while (first > 0 && !hasSurface(list, first - 1, {u"は", u"、", u"が", u"も", u"を"}) &&

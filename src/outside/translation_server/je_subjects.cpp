@@ -46,6 +46,19 @@ bool isMood(const Clause& clause)
            (std::ranges::any_of(clause.ways, isOfPeople) || isOfPeople(clause.complement));
 }
 
+// 妊娠中なので, もう大人だから: what one says of himself
+bool isOwnStanding(const JapaneseWord& noun)
+{
+    return noun.part != Part::Verb &&
+           isOneOf(noun.base, {"学生",     "大学生",   "高校生",   "中学生",   "小学生",   "会社員",
+                               "社会人",   "主婦",     "大人",     "子供",     "子ども",   "初心者",
+                               "素人",     "独身",     "左利き",   "右利き",   "一人っ子", "末っ子",
+                               "長男",     "長女",     "病気",     "妊娠中",   "妊婦",
+                               "入院中",   "寝不足",   "二日酔い", "日本人",   "外国人",   "未成年",
+                               "無職",     "失業中",   "猫舌",     "方向音痴", "花粉症",   "留学生",
+                               "受験生",   "教師",     "ベジタリアン", "運動不足", "ダイエット中", "旅行中"});
+}
+
 // 頭が痛い, 熱がある: what one tells of himself
 bool isSymptom(const JapaneseWord& predicate)
 {
@@ -174,10 +187,11 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling =
             lemmaOf(predicate).starts_with("tired ") || isOwnTrait(predicate.base) ||
-            isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy",
+            isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "exhausted",
                                          "lonely", "envious"}) ||
             isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "恥ずかしい", "得意", "暇", "元気", "unavailable",
-                                     "会議中", "外出中", "出張中", "仕事中", "授業中"}),
+                                     "会議中", "外出中", "出張中", "仕事中", "授業中"}) ||
+            isOwnStanding(predicate),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
                     (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
@@ -227,13 +241,15 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     omission.isThing =
         isMeasured || (omission.isSignal && ending.polite && !ending.past) ||
-        isOneOf(predicate.base, {"cause", "take time", "cost money", "要する", "稼働"}) ||
+        isOneOf(predicate.base, {"cause", "be like", "take time", "cost money", "要する", "稼働"}) ||
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
         (!clause.roles.object && !ending.desire && clause.verb != "call" && isDoneByThings(predicate) &&
          predicate.base != "いる" &&                                           // 会社にいました
          !(predicate.base == "落ちる" && ending.past && clause.has("から")) && // 階段から落ちた
-         !(predicate.base == "戻る" && ending.past && !clause.ways.empty() &&  // 急いで戻った
+         !(isOneOf(predicate.base, {"上がる", "下がる"}) && // 10階まで階段で上がった
+           clause.has("で", {"階段", "エレベーター", "エスカレーター"})) &&
+         !(predicate.base == "戻る" && ending.past && !clause.ways.empty() && // 急いで戻った
            clause.ways.back().pieces.text() == u"quickly") &&
          !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
          !isFirmAction(predicate));
@@ -274,6 +290,15 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         return u"I";                         // 父が作ったカレーがおいしいと思う
     if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
         return lastActor;
+    const bool isOwnWish = ending.desire && !ending.question && !isRules &&
+                           isOneOf(ending.joint, {"ので", "から", "が", "けど", "けれど", "のに"});
+    if (isOwnWish && lastSubject.empty()) // 分けて食べたいので、小皿をください
+        return u"I";
+    const bool isUnknownToMe = isOneOf(predicate.base, {"分かる", "わかる", "知る"}) && ending.negative &&
+                               !ending.question && !isRules && lastSubject.empty() && speaker.empty() &&
+                               (isLast || isOneOf(ending.joint, {"が", "けど", "けれど"}));
+    if (isUnknownToMe && !requestOrStepFollows()) // お口に合うかどうかわかりませんが
+        return u"I";
     if (asksForMyself && isLast && lastSubject.empty()) // どこで切符を買えますか
         return u"I";
     if (predicate.base == "決まる") // 誰が担当するか、決まっていない
@@ -328,6 +353,14 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
         !ending.passive && !ending.byOthers && last && last->ending.request;
     if (isOwnReport)
         return u"I";
+    const bool isNews = // 風邪は治ったから、安心してください
+        isOneOf(ending.joint, {"ので", "から"}) && ending.past && !ending.honors && !ending.passive &&
+        !ending.byOthers && requestFollows() && !isThing && lastSubject.empty() && !isRules;
+    const bool isOwnSurprise = // 招待状を出したのに、返事が来ない
+        ending.joint == "のに" && ending.past && !isThing && lastSubject.empty() && !isRules &&
+        !ending.honors;
+    if (isNews || isOwnSurprise)
+        return u"I";
     const bool isCustomersWish = isOneOf(predicate.base, {"キャンセル", "取り消す", "返品", "解約"});
     if (ending.deemed ||
         (isCustomersWish && ending.potential && !ending.question)) // 確定後は、キャンセルできません
@@ -365,6 +398,8 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
                            clause.roles.object; // ご注文をいただいてから
     if (isOrdered || isOneOf(predicate.base, {"いただける", "頂ける"}))
         return u"I";
+    if (ending.fromOthers && ending.past && !ending.question) // タクシーを呼んでもらったが
+        return u"they";
     if ((ending.byOthers && !isLast) || clause.shown.honors)
         return u"you";
     return {};
@@ -402,7 +437,8 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
     if (clause.complement.pieces.text().find(u"years old") != Text::npos) // 十八歳以上でなければならない
         return u"you";
     if (isFeeling) // 忙しくなければ、手伝ってください
-        return (isOneOf(ending.joint, {"ば", "たら", "と"}) || (ending.joint.empty() && !isLast)) &&
+        return (isOneOf(ending.joint, {"ば", "たら", "と"}) || (ending.joint.empty() && !isLast) ||
+                (isOwnStanding(predicate) && !ending.joint.empty())) &&
                        (requestFollows() || (last && last->ending.should))
                    ? u"you"
                    : u"I";
@@ -423,6 +459,24 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
 {
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou,
                  asksForMyself] = omission;
+    const bool isWarned = // 早く食べると、お腹が痛くなるよ
+        last && words.size() > 1 && !last->ending.past && !isRules &&
+        (words.back().base == "よ" || words[words.size() - 2].base == "よ") &&
+        std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return word.ending.joint == "と" && word.part == Part::Verb;
+        }) && std::ranges::none_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.base, {"私", "僕", "俺"});
+        });
+    const bool isOnTheWay = // まっすぐ行くと、海に出ます
+        last && !last->ending.past && !isRules && 
+        isOneOf(lemmaOf(*last), {"arrive", "go out", "come out", "get to", "reach", "go out to sea"}) &&
+        std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.ending.joint, {"と", "ば", "たら"}) &&
+                   isOneOf(word.base, {"行く", "曲がる", "渡る", "歩く", "進む", "出る", "上がる", "降りる",
+                                       "過ぎる", "通る", "抜ける"});
+        });
+    if (isWarned || isOnTheWay)
+        return u"you";
     const bool isPuzzled =
         isInside && ending.should && !isRules && last && // 何を買えばいいか迷っている
         isOneOf(last->base, {"分かる", "わかる", "迷う", "悩む", "教える", "考える", "知る"}) &&
@@ -430,6 +484,11 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
             return isOneOf(word.base, {"場合", "とき", "時"});
         });
     if (isPuzzled)
+        return u"I";
+    const bool isBody = // 膝の上に猫がいるので、動けません
+        isLast && !isRules && ending.potential && ending.negative && ending.polite &&
+        predicate.base == "動く";
+    if (isBody)
         return u"I";
     const bool isOwnWant = isLast && !isRules && ending.potential && ending.negative &&
                            isOwnAction(predicate) && std::ranges::any_of(words, [](const JapaneseWord& word) {
@@ -514,7 +573,15 @@ Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
     const bool isReport =
         supplied == u"I" && last && !last->ending.polite && // 本部を設置し、把握に努めている
         (isSinoAction(*last) || last->ending.progressive) && isSinoAction(predicate) && !isOwnAction(*last);
-    return isFirmsEvent || isPlanned || isPlan || isReport ? Text(u"we") : supplied;
+    const bool isRelease = // 不具合を修正しました
+        supplied == u"I" && ending.polite && ending.past &&
+        isOneOf(predicate.base,
+                {"追加", "加える", "修正", "直す", "改善", "変更", "廃止", "対応", "見直す", "用意"}) &&
+        std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.base,
+                           {"機能", "不具合", "問題", "バージョン", "アプリ", "障害", "サービス", "画面"});
+        });
+    return isRelease || isFirmsEvent || isPlanned || isPlan || isReport ? Text(u"we") : supplied;
 }
 
 } // namespace translation::je

@@ -592,7 +592,7 @@ void sayManners(List& list, std::size_t i)
         list[i].surface = list[i].base = u"昨夜", list[i].detail = "副詞可能";
     const bool isPlace = list[i].detail == "固有名詞" && list[i].surface.size() == 3 &&
                          list[i].surface[1] == u'の' &&
-                         std::u16string_view(u"上下中").find(list[i].surface[2]) != std::u16string_view::npos;
+                         std::u16string_view(u"上下中前横外").find(list[i].surface[2]) != std::u16string_view::npos;
     if (isPlace) { // 大きな木の下で: MeCab knows a family of that name
         const Text thing = list[i].surface.substr(0, 1), side = list[i].surface.substr(2);
         replace(list, i, 1,

@@ -483,7 +483,8 @@ void sayHowMany(List& list, std::size_t i)
                    {u"仕事", u"会社", u"家", u"学校", u"社長", u"首相", u"職場", u"状態", u"気持ち"}))
         replace(list, i, 2, {{u"今の", u"present", "形容詞", "自立", "基本形"}});
     static constexpr std::u16string_view qualities[][2] = {
-        {u"最近", u"recent"}, {u"反対", u"opposite"}, {u"以前", u"previous"}, {u"いつも", u"usual"}};
+        {u"最近", u"recent"}, {u"反対", u"opposite"}, {u"以前", u"previous"}, {u"いつも", u"usual"},
+        {u"プロ", u"professional"}, {u"ダブル", u"double"}, {u"シングル", u"single"}, {u"初め", u"first"}};
     for (const auto& [noun, english] : qualities)
         if (hasSurface(list, i, {noun}) && hasSurface(list, i + 1, {u"の"}) && i + 2 < list.size() &&
             list[i + 2].is("名詞") && list[i + 2].detail != "非自立" && list[i + 2].detail != "代名詞")

@@ -399,7 +399,9 @@ void Grammar::sayWhatLettersTell(Clause& clause) const
         subject->head->base == "こと" && subject->determined)
         clause.sayWith(u"happen", "happen"); // このようなことがないよう
     if (subject && subject->particle == "が" && subject->head && !subject->determined && !subject->bare &&
-        !subject->plural && (subject->head->person || subject->head->action) &&
+        !subject->plural && (subject->head->person || subject->head->action || isOf(*subject->head, "Building") ||
+         isOf(*subject->head, "Shop") || isOf(*subject->head, "Vehicle") || subject->head->base == "空き家" ||
+         subject->head->base.ends_with("事故")) &&
         isOneOf(predicate.base, {"増える", "減る", "増加", "減少"}))
         makePlural(*subject); // 希望する社員が増えています
     if (predicate.base == "話す" && clause.form == ClauseForm::Relative && !object && predicate.ending.offers)

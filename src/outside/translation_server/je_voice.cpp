@@ -236,6 +236,8 @@ void Grammar::giveThingToReader(Clause& clause) const
 // 注文した客, but 注文した商品
 bool Grammar::isDescribedDoer() const
 {
+    if (peek() && isOneOf(peek()->base, {"皆様", "皆さん", "みなさん", "みなさま"})) // 来てくださった皆様
+        return true;
     const bool isOwner = isParticle("の", 1) && beginsNoun(2); // 知り得た甲の秘密
     return peek() && !isOwner && (peek()->person || peek()->group || (peek()->name && !peek()->placeName));
 }
@@ -361,6 +363,11 @@ void Grammar::chooseAbility(Clause& clause) const
         if (!predicate.needsObject && !isDoneByThings(predicate) && predicate.part == Part::Verb)
             shown.passive = false, shown.potential = true; // 頭が痛くて起きられません
     }
+    const std::string who = subject ? platform::toUtf8(whole(*subject).pieces.text()) : std::string();
+    if (ending.orCan &&
+        (who.starts_with("anyone") || who.starts_with("everyone") || who.starts_with("even ")) &&
+        isActor(*subject)) // 誰でも取り付けられます
+        shown.potential = true, shown.passive = false;
     if (ending.orCan && ending.negative && !subject && !topic && !object && isOwnAction(predicate) &&
         !isRules && !clause.hasPersonFor("に"))
         shown.potential = true, shown.passive = false; // もう食べられません
@@ -455,8 +462,8 @@ void Grammar::sayIntention(Clause& clause) const
     const std::optional<Nominal>& subject = clause.roles.subject;
     const bool isMine =
         clause.isWriters || (subject && subject->particle == "が" && subject->core.pieces.text() == u"I");
-    const bool isTold = ending.polite || !ending.joint.empty() || subject || predicate.surface.back() == u'よ' ||
-                        predicate.surface.back() == u'ね'; // 本を読む alone is what one does
+    const bool isTold = ending.polite || !ending.joint.empty() || subject || isParticle("よ") ||
+                        isParticle("ね"); // 本を読む alone is what one does
     const bool isDeed = predicate.part == Part::Verb && !isDoneByThings(predicate) &&
                         (predicate.needsObject || isOwnAction(predicate) ||
                          isOneOf(predicate.base, {"降りる", "戻る", "出かける", "泊まる", "休む", "待つ",

@@ -604,8 +604,12 @@ bool WordReader::readChange()
 bool WordReader::meansAbility(const Morpheme& verb, const Text& active, Part part,
                               std::vector<Choice>& choices) const
 {
+    const bool isOwnAbility = // 一人で立てない, 今日は休めません, but 計画を立てない
+        isOneOf(platform::toUtf8(verb.base), {"立てる", "休める", "進める"}) &&
+        (isBase("ない", 1) || isBase("ます", 1)) &&
+        std::ranges::none_of(words, [](const JapaneseWord& word) { return word.base == "を"; });
     if (!active.empty() &&
-        (choices.empty() || choices.front().entry.translation.starts_with("be able") ||
+        (choices.empty() || isOwnAbility || choices.front().entry.translation.starts_with("be able") ||
          choices.front().entry.translation == "be usable" || choices.front().entry.translation == "usable" ||
          verb.base == u"撮れる" || verb.base == u"持てる" ||
          (!words.empty() && words.back().base == "を" &&

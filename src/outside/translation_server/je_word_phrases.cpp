@@ -1362,9 +1362,10 @@ bool WordReader::readPair()
                            words.back().ending.joint.empty(); // 海外で働いた経験がある
     if (hasClause || (isDescribed && particle->surface == u"を"))
         return false;
+    const bool isPointedAt = !words.empty() && words.back().part == Part::Determiner; // 同じ冗談を言う
     bool isAble = false;
     std::optional<Pair> pair = pairAt(*particle, *last, isAble);
-    if (!pair || (isDescribed && pair->isVerb)) // 弱い雨が降る
+    if (!pair || ((isDescribed || isPointedAt) && pair->isVerb)) // 弱い雨が降る
         return false;
     if (isNone(*last) && isBase("なる", 3 + topic)) // 興味がなくなる
         return false;

@@ -282,8 +282,12 @@ void WordReader::describeByNeighbours(std::size_t i)
     const bool isAskedOfReader = // お名前は何ですか
         words[i].base == "は" && i + 1 < words.size() && words[i + 1].asks && words[i - 1].part == Part::Noun &&
         (words[i - 1].honored ||
+         (isOneOf(words[i - 1].base, {"趣味", "専門", "夢", "国籍", "血液型", "名前", "住所", "電話番号"}) &&
+          i == 1) ||
          isOneOf(words[i - 1].base, {"お名前", "お仕事", "お住まい", "お勤め", "お部屋", "お席", "お荷物"}));
-    words[i - 1].yours = words[i - 1].yours || isAskedOfReader;
+    const bool isAskedFor = words[i].base == "を" && i + 1 < words.size() && words[i + 1].base == "お願い" &&
+                            isOneOf(words[i - 1].base, {"お名前", "ご住所", "お電話番号"});
+    words[i - 1].yours = words[i - 1].yours || isAskedOfReader || isAskedFor;
     const bool isMeasured = words[i - 1].part == Part::Number && words[i].part == Part::Noun;
     words[i].counter = words[i].counter || (isMeasured && isUnit(words[i]));
 }
@@ -1026,6 +1030,7 @@ void WordReader::readPlain(Part part)
                (part != Part::Conjunction || choice.entry.wordClass == WordClass::Conjunction);
     });
     word.choices = std::move(choices);
+    word.asks = part == Part::Adverb && (word.base.starts_with("how ") || word.base.starts_with("in what "));
     if (part == Part::Adverb && peek() && peek()->is("助動詞") && (isBase("です") || isBase("だ"))) {
         word.part = Part::Adjective; // 初めてです
         readEnding(word);

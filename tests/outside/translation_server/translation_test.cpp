@@ -85,7 +85,7 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         {"He finished almost all the work.", "彼はほとんどすべての仕事を終えた。"},
         {"Shall we go?", "行きましょうか？"},
         {"Can I borrow your pen?", "あなたのペンを借りてもよいか？"},
-        {"It's no use crying.", "泣くことは無用である。"},
+        {"It's no use crying.", "泣くことは無駄である。"},
         {"She stopped and looked at the map.", "彼女は停止して、地図を見た。"},
     };
     for (const auto& [english, japanese] : cases)
@@ -1035,7 +1035,7 @@ TEST(EnglishToJapanese, ATechnicalDictionaryKnowsTheWordsOfItsField)
          "全体の建物は閉まっていた。"},
         {"law", "The instrument was signed.", "器具は署名された。", "証書は署名された。"},
         {"economy", "The yield fell.", "収穫量は落ちた。", "利回りは落ちた。"},
-        {"medicine", "His condition improved.", "彼の条件は向上した。", "彼の病状は向上した。"},
+        {"medicine", "His condition improved.", "彼の容体は向上した。", "彼の病状は向上した。"},
         {"cooking", "Reduce the sauce.", "ソースを減らしてください。", "ソースを煮詰めてください。"},
     };
     for (const auto& c : cases) {
@@ -1158,7 +1158,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"Why don't you ask your mother?", "母に尋ねたらどうですか？"},
         {"Why didn't you tell me?", "私になぜ伝えなかったか？"},
         {"How about going for a walk?", "散歩に行くのはどうですか？"},
-        {"She said, \"I'm not hungry.\"", "彼女は「私は空腹ではない」と言った。"},
+        {"She said, \"I'm not hungry.\"", "彼女は「私はお腹が空いていない」と言った。"},
         {"\"Where is my hat?\" asked the old man.", "「私の帽子はどこか？」と老人は尋ねた。"},
         {"\"Wait,\" she said, \"I forgot my bag.\"",
          "「待ってください」と彼女は言った。「私はかばんを忘れた」。"},
@@ -1416,6 +1416,12 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The car my father bought is old.", "私の父が買った車は古い。"},
         {"She married a man her parents had never met.", "彼女は両親が会わなかった男と結婚した。"},
         {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
+        // Questions have their subject between helper and verb.
+        {"Can plants feel pain?", "草木は痛みを感じることができるか？"},
+        {"Has the fuse blown?", "ヒューズは切れたか？"},
+        {"Does the bus stop here?", "バスはここで止まるか？"},
+        {"Is the car being repaired?", "車は修理されているか？"},
+        {"Is the shop open on Sundays?", "店は日曜日に開いているか？"},
         {"After the meeting my boss called.", "会議の後に、私の上司は電話した。"},
         // What goes by another word order in Japanese
         {"It wasn't until noon that he got up.", "正午になって初めて、彼は起きた。"},
@@ -1424,6 +1430,9 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"They must be sleeping.", "彼らは眠っているにちがいない。"},
         {"Make sure you don't lose the key.", "鍵をなくさないようにしてください。"},
         {"The man upstairs plays the drums.", "上の階の男はドラムをたたく。"},
+        {"She painted the door red.", "彼女は扉を赤く塗った。"},
+        {"I want the walls to be painted.", "私は壁を塗装してほしい。"},
+        {"You've got flour on your nose.", "鼻に小麦粉がある。"},
         {"Is it open today, or is it closed?", "それは今日開いているか、それとも、それは閉まっているか？"},
     };
     for (const auto& [english, japanese] : cases)
@@ -1460,6 +1469,11 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"There is no doubt about it.", "疑いがない"},
         {"People tend to forget.", "忘れる傾向がある"},
         {"It was a beautiful voice. She has a beautiful voice.", "声が美しい"},
+        {"The rich are not always happy.", "わけではない"},
+        {"He offered to help.", "手伝うと申し出た"},
+        {"She is five months pregnant.", "妊娠5か月"},
+        {"We had dinner and then watched a movie.", "映画を見た"},
+        {"Can you give me the recipe?", "レシピをいただけますか"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -1847,7 +1861,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
         {"dates and terms",
          {{"到着後七日以内に連絡してください。", "Contact me within 7 days after arrival."},
           {"工場は、十二月二十九日から一月三日まで休みです。",
-           "The factory rests from December 29 to January 3."},
+           "The factory will rest from December 29 to January 3."},
           {"一か月前までに通知してください。", "Notify me at least one month in advance."},
           {"三月末までに提出してください。", "Submit it by the end of March."}}},
         {"brackets and numbers keep their place",
@@ -2352,7 +2366,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
         {"パスワードを忘れて、ログインできない。", "I forget the password, and cannot log in."},
-        {"この事故でけが人はいなかった。", "There was no wounded person due to this accident."},
+        {"この事故でけが人はいなかった。", "There was no injured person due to this accident."},
         {"高いわりにおいしくない。", "Although it is high, it is not delicious."},
         {"彼がどこに住んでいるのか分からない。", "I do not know where he lives."},
     };
@@ -2493,7 +2507,7 @@ TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
         {"パンしか食べなかった。", "I ate only the bread."},
         {"この本は読みやすい。", "This book is easy to read."},
         {"妹は人形を欲しがっている。", "My younger sister wants a doll."},
-        {"まるで夢のようだ。", "It is similar to the dream."},
+        {"まるで夢のようだ。", "It is like a dream."},
         {"着いたら電話します。", "When I arrive, I will call you."},
         {"映画が始まるまで、あと十分ある。", "It is another 10 minutes until the movie begins."},
     };
@@ -2519,8 +2533,8 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         {"この町は私が子供のころからずいぶん変わった。",
          "Since I was a child, this town has changed very much."},
         {"彼女が出かけるとき、雨が降っていた。", "When she went out, it was raining."},
-         {"夏休みは海へ行きます。", "I will go to the sea during the summer vacation."},
-         {"今お金がありません。", "I do not have money now."},
+        {"夏休みは海へ行きます。", "I will go to the sea during the summer vacation."},
+        {"今お金がありません。", "I do not have money now."},
         {"9時から5時まで、この道路は通行止めになります。",
          "This road is closed from 9 o'clock to 5 o'clock."},
         {"駅へ行く途中で、友達に会った。", "While going to the station, I met a friend."},
@@ -2657,7 +2671,7 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
           {"これは父が作ったものだ。", "This is the thing that my father made."}}},
         {"what is expected, heard and seen",
          {{"彼はもう着いているはずだ。", "He should already have arrived."},
-          {"彼がそんなことを言うはずがない。", "He should not say such thing."},
+          {"彼がそんなことを言うはずがない。", "There is no way that he says such thing."},
           {"電車が遅れているらしいですよ。", "It seems that the train is delayed."},
           {"父は眠そうに新聞を読んでいた。", "My father was reading the newspaper sleepily."},
           {"彼女は悲しそうに見えた。", "It seemed that she was sad."},
@@ -2717,7 +2731,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
          {{"彼は年を取った。", "He got older."},
           {"彼女は会社をクビになった。", "She was fired from the company."},
           {"この色が気に入っている。", "I like this color."},
-          {"悪いけど、先に帰るね。", "Sorry, but I go home first."},
+          {"悪いけど、先に帰るね。", "Sorry, but I will go home first."},
           {"昔、彼にお世話になった。", "Long ago, I was helped by him."},
           {"新しい靴が欲しいです。", "I want new shoes."},
           {"子供の面倒を見る。", "Look after the child."},
@@ -2869,7 +2883,13 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
         {"眼鏡がないと読めません。", "Without glasses, you cannot read."},
         {"正直に言うと、疲れました。", "To be honest, I got tired."},
-        {"早く治りますように。", "I hope it gets better soon."}};
+        {"早く治りますように。", "I hope it gets better soon."},
+        {"彼の書いた手紙は父が読んだ。", "My father read the letter that he wrote."},
+        {"スマートフォンを落とした場所が分かりました。",
+         "I knew the place where I dropped my smartphone."},
+        {"最後に帰る人は、電気を消すこと。", "The person who goes home finally must turn off the light."},
+        {"ボタンが小さくて、父にはうまく押せません。",
+         "The button is small, and my father cannot press it properly."}};
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
 }

@@ -1,0 +1,159 @@
+#include "outside/translation_server/english_questions.h"
+
+#include <algorithm>
+#include <functional>
+
+namespace translation {
+
+namespace {
+
+using Slots = std::vector<Slot>;
+using Kind = std::function<bool(const Candidate&)>;
+
+const std::string& lemma(const Slots& slots, std::size_t i)
+{
+    static const std::string none;
+    return i < slots.size() ? slots[i].candidates.front().lemma : none;
+}
+
+bool has(const Slots& slots, std::size_t i, const Kind& kind)
+{
+    return i < slots.size() && std::ranges::any_of(slots[i].candidates, kind);
+}
+
+bool canBe(const Slots& slots, std::size_t i, Tag tag)
+{
+    return has(slots, i, [&](const Candidate& word) { return word.tag == tag; });
+}
+
+const Candidate& usual(const Slot& slot)
+{
+    return *std::ranges::min_element(slot.candidates, {}, &Candidate::cost);
+}
+
+void keepOnly(Slot& slot, const Kind& kind)
+{
+    std::erase_if(slot.candidates, [&](const Candidate& word) { return !kind(word); });
+}
+
+bool endsThere(const Slots& slots, std::size_t i)
+{
+    if (i >= slots.size())
+        return true;
+    const Tag tag = usual(slots[i]).tag;
+    return tag == Tag::Punctuation || tag == Tag::Preposition || tag == Tag::Adverb || tag == Tag::To ||
+           tag == Tag::Subordinator || tag == Tag::Coordinator ||
+           isOneOf(lemma(slots, i), {"today", "tomorrow", "yesterday", "tonight", "now", "than", "enough"});
+}
+
+bool isHelper(const Slots& slots, std::size_t i)
+{
+    return canBe(slots, i, Tag::Do) || canBe(slots, i, Tag::Modal) || canBe(slots, i, Tag::Have) ||
+           canBe(slots, i, Tag::Be);
+}
+
+// Where the helper stands: first, or behind what is asked for.
+std::size_t helperOf(const Slots& slots)
+{
+    if (isHelper(slots, 0))
+        return 0;
+    if (!isOneOf(lemma(slots, 0), {"how", "what", "where", "when", "why", "who", "which", "whose"}))
+        return slots.size();
+    constexpr std::size_t LongestAsked = 5;
+    for (std::size_t i = 1; i < slots.size() && i <= LongestAsked; ++i)
+        if (isHelper(slots, i))
+            return i;
+    return slots.size();
+}
+
+// The part of the predicate behind a subject that has its noun; the last one that `isWanted` and fits there.
+std::size_t behindSubject(const Slots& slots, std::size_t first, const Kind& isWanted)
+{
+    std::size_t found = slots.size();
+    bool hasNoun = false;
+    for (std::size_t i = first; i < slots.size(); ++i) {
+        const Candidate& word = usual(slots[i]);
+        if (word.tag == Tag::Punctuation || word.tag == Tag::Relative || word.tag == Tag::Subordinator)
+            break;
+        if (hasNoun && has(slots, i, isWanted)) {
+            found = i;
+            const bool isSurelyNext = i + 1 < slots.size() && isWanted(usual(slots[i + 1])) &&
+                                      !canBe(slots, i + 1, Tag::Noun); // "Can the cover be washed?"
+            if (!isSurelyNext && (isWanted(word) || !canBe(slots, i, Tag::Noun)))
+                break;
+        }
+        const bool isPart = word.tag == Tag::Determiner || word.tag == Tag::Adjective ||
+                            word.tag == Tag::Number || word.tag == Tag::Possessive ||
+                            canBe(slots, i, Tag::Noun) || word.lemma == "of";
+        if (!isPart)
+            break;
+        hasNoun =
+            (hasNoun || canBe(slots, i, Tag::Noun)) && word.tag != Tag::Possessive && word.lemma != "of";
+    }
+    return found;
+}
+
+} // namespace
+
+void settleQuestion(Slots& slots)
+{
+    if (slots.size() < 4 || slots.back().candidates.front().lemma != "?")
+        return;
+    const std::size_t helper = helperOf(slots);
+    if (helper + 2 >= slots.size())
+        return;
+    const bool asksForDoer = // "Which side should face the wall?"
+        helper > 1 && has(slots, helper + 1, [](const Candidate& word) {
+            return word.tag == Tag::Verb && word.form == EnglishForm::Base && word.cost < 3;
+        });
+    if (asksForDoer)
+        return;
+    const Tag subject = usual(slots[helper + 1]).tag;
+    if (subject != Tag::Determiner && subject != Tag::Noun && subject != Tag::Adjective)
+        return;
+    if (canBe(slots, helper, Tag::Do) || canBe(slots, helper, Tag::Modal)) {
+        const Kind isDeed = [](const Candidate& word) {
+            return (word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have ||
+                    word.tag == Tag::Do) &&
+                   word.form == EnglishForm::Base;
+        };
+        const std::size_t verb = behindSubject(slots, helper + 1, isDeed);
+        if (verb == slots.size())
+            return;
+        keepOnly(slots[helper],
+                 [](const Candidate& word) { return word.tag == Tag::Do || word.tag == Tag::Modal; });
+        keepOnly(slots[verb], isDeed);
+    } else if (canBe(slots, helper, Tag::Have)) {
+        const Kind isDone = [](const Candidate& word) {
+            return word.tag == Tag::Participle ||
+                   (word.tag == Tag::Be && word.form == EnglishForm::Participle) ||
+                   (word.tag == Tag::Verb &&
+                    isOneOf(word.lemma.substr(0, word.lemma.find(' ')),
+                            {"come", "become", "run", "put", "cut", "hit", "let", "shut"}));
+        };
+        const std::size_t verb = behindSubject(slots, helper + 1, isDone);
+        if (verb == slots.size())
+            return;
+        keepOnly(slots[verb], isDone);
+        for (Candidate& word : slots[verb].candidates)
+            if (word.tag == Tag::Verb) {
+                word.tag = Tag::Participle;
+                word.form = EnglishForm::Participle;
+            }
+    } else {
+        for (std::size_t i = helper + 2; i + 1 < slots.size(); ++i) // "Is the meeting still on?"
+            if (canBe(slots, i, Tag::Ing) && canBe(slots, i, Tag::Noun) &&
+                canBe(slots, i - 1, Tag::Determiner) && usual(slots[i + 1]).tag != Tag::Noun)
+                std::erase_if(slots[i].candidates,
+                              [](const Candidate& word) { return word.tag == Tag::Ing; });
+        const Kind isState = [](const Candidate& word) {
+            return word.tag == Tag::Adjective && word.cost < 2.5;
+        };
+        const std::size_t state = behindSubject(slots, helper + 1, isState);
+        if (state < slots.size() && endsThere(slots, state + 1) && !canBe(slots, state, Tag::Ing) &&
+            !canBe(slots, state, Tag::Participle) && usual(slots[state]).tag != Tag::Adverb)
+            keepOnly(slots[state], isState);
+    }
+}
+
+} // namespace translation

@@ -1,0 +1,145 @@
+#include "outside/translation_server/english_readings.h"
+
+#include "outside/translation_server/ej_numbers.h"
+#include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_tokens.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+using Words = std::vector<EnglishWord>;
+
+bool endsPhrase(const Words& words, std::size_t i)
+{
+    return i >= words.size() || words[i].tag == Tag::Punctuation || words[i].tag == Tag::Coordinator ||
+           words[i].tag == Tag::Subordinator || words[i].tag == Tag::Preposition;
+}
+
+// "painted the nursery yellow", "dyed her hair red": what it became
+void findNewColors(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        if (words[i].tag != Tag::Noun || !endsPhrase(words, i + 1) ||
+            !isOneOf(words[i].lemma,
+                     {"red", "blue", "green", "yellow", "white", "black", "pink", "brown", "grey", "gray",
+                      "orange", "purple", "blonde", "blond", "silver", "gold"}))
+            continue;
+        std::size_t verb = i - 1;
+        while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||
+                            words[verb].tag == Tag::Adjective))
+            --verb;
+        if (isOneOf(words[verb].lemma, {"paint", "dye", "colour", "color", "spray"}))
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+    }
+}
+
+// "have just finished lunch": what was done, no finished lunch
+void findJustDone(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Adjective && words[i - 2].tag == Tag::Have &&
+            isOneOf(words[i - 1].lemma, {"just", "already", "never", "recently", "finally", "not", "almost"}))
+            becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
+}
+
+// "He can cook, clean and sew": all that he can do
+void findAbilities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        if (words[i - 1].tag != Tag::Modal || words[i].tag != Tag::Verb || words[i + 1].lemma != ",")
+            continue;
+        for (std::size_t next = i + 2; next < words.size() && words[next].tag != Tag::Punctuation;
+             next += 2) {
+            if (words[next].tag == Tag::Adjective || words[next].tag == Tag::Noun)
+                becomesVerb(words[next], lexicon);
+            if (next + 1 < words.size() && words[next + 1].tag != Tag::Coordinator &&
+                words[next + 1].lemma != ",")
+                break;
+        }
+    }
+}
+
+// "my older daughter": 上の娘
+void findElderOnes(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Adjective && words[i].form == EnglishForm::Comparative &&
+            isOneOf(words[i].lemma, {"old", "young"}) && !words[i].choices.empty() &&
+            isOneOf(words[i + 1].lemma, {"daughter", "son", "child", "boy", "girl"}) &&
+            words[i - 1].tag == Tag::Determiner) {
+            words[i].form = EnglishForm::Base;
+            words[i].choices.resize(1);
+            words[i].choices.front().entry.translation = words[i].lemma == "old" ? "上の" : "下の";
+            words[i].lemma = words[i].lemma == "old" ? "elder" : "younger";
+        }
+}
+
+// "isn't moving much today"
+void findAmountOfDeed(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].surface == u"much" && words[i].tag == Tag::Adjective &&
+            (words[i - 1].tag == Tag::Verb || words[i - 1].tag == Tag::Ing ||
+             words[i - 1].tag == Tag::Participle) &&
+            (words[i + 1].tag == Tag::Adverb || words[i + 1].tag == Tag::Preposition ||
+             ej::isTime(words[i + 1].lemma) || ej::isDayWord(words[i + 1].lemma))) {
+            words[i].tag = Tag::Adverb;
+            words[i].choices.clear();
+        }
+}
+
+// "Does the bus stop here?": no bus stop
+void splitAskedVerb(Words& words, const Lexicon& lexicon)
+{
+    const bool isAsked = words.size() > 3 && words.back().lemma == "?" &&
+                         (words[0].tag == Tag::Do || words[0].tag == Tag::Modal) &&
+                         std::none_of(words.begin() + 1, words.end(), [](const EnglishWord& word) {
+                             return word.tag == Tag::Verb || word.tag == Tag::Be || word.tag == Tag::Have ||
+                                    word.tag == Tag::Do;
+                         });
+    for (std::size_t i = 1; isAsked && i < words.size(); ++i) {
+        const std::size_t blank = words[i].surface.rfind(u' ');
+        if (words[i].tag != Tag::Noun || blank == Text::npos || words[i - 1].tag != Tag::Determiner)
+            continue;
+        EnglishWord verb = words[i];
+        verb.surface.erase(0, blank + 1);
+        verb.place.start += static_cast<int>(blank) + 1;
+        verb.place.length -= static_cast<int>(blank) + 1;
+        if (!becomesVerb(verb, lexicon))
+            continue;
+        words[i].surface.resize(blank);
+        words[i].place.length = static_cast<int>(blank);
+        becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        words.insert(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, std::move(verb));
+        return;
+    }
+}
+
+// "Could it be delivered tomorrow?": what is done, not what it is like
+void findDoneDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Be &&
+            isOneOf(asciiLower(words[i].surface), {"delivered", "postponed", "cancelled", "shipped", "sent",
+                                                   "repaired", "changed", "replaced", "moved"}) &&
+            (i + 1 == words.size() || words[i + 1].tag != Tag::Noun || ej::isDayWord(words[i + 1].lemma)))
+            becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
+}
+
+} // namespace
+
+void reviewReadings(Words& words, const Lexicon& lexicon)
+{
+    findNewColors(words, lexicon);
+    findJustDone(words, lexicon);
+    findAbilities(words, lexicon);
+    findElderOnes(words);
+    findAmountOfDeed(words);
+    splitAskedVerb(words, lexicon);
+    findDoneDeeds(words, lexicon);
+}
+
+} // namespace translation
