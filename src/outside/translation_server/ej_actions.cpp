@@ -185,6 +185,34 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
                        Pieces degree) const
 {
     const Predicate state = text.ends_with(u'の') ? stateOf(word) : qualityOf(word);
+    static constexpr std::pair<std::string_view, std::u16string_view> turns[] = {
+        {"angry", u"怒る"},         {"mad", u"怒る"},
+        {"worried", u"心配する"},   {"tired", u"疲れる"},
+        {"bored", u"退屈する"},     {"excited", u"興奮する"},
+        {"upset", u"動揺する"},     {"confused", u"混乱する"},
+        {"drunk", u"酔う"},         {"wet", u"濡れる"},
+        {"nervous", u"緊張する"},   {"hungry", u"おなかがすく"},
+        {"thirsty", u"のどが渇く"}, {"annoyed", u"いらいらする"},
+        {"furious", u"激怒する"},   {"dirty", u"汚れる"},
+        {"scared", u"怖くなる"},    {"frightened", u"怖くなる"},
+        {"late", u"遅くなる"},      {"lost", u"道に迷う"}};
+    if (const Text turn(isOneOf(verb.lemma, {"get", "become", "grow"}) && choiceOf(word) &&
+                                choiceOf(word)->dictionary == 1
+                            ? valueFor(turns, asciiLower(word.surface))
+                            : u"");
+        !turn.empty() && read.object.empty()) { // "got very angry": 怒った
+        if (!degree.empty())
+            read.adverbials.push_back(std::move(degree));
+        const std::string_view grammar = turn.ends_with(u"する")                      ? "vs"
+                                         : turn.ends_with(u"なる") || turn == u"怒る" ? "v5r"
+                                         : turn.ends_with(u"れる")                    ? "v1"
+                                         : turn == u"酔う" || turn.ends_with(u"迷う") ? "v5u"
+                                                                                      : "v5k";
+        read.verbWord = word.number;
+        const Predicate becoming = Predicate::of(turn, grammar);
+        read.say(read.group.progressive ? becoming.progressive() : becoming);
+        return;
+    }
     if (text.ends_with(u"のある")) { // "becomes binding": 拘束力を持つように
         read.adverbials.push_back(degree.add(text.substr(0, text.size() - 3) + u"を持つように", word.number));
     } else if (isOneOf(verb.lemma, {"taste", "smell"}) && read.object.empty()) { // "smells wonderful"
@@ -237,7 +265,9 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
     Pieces degree; // "becomes extremely hot"
     if (is(Tag::Adverb) && is(Tag::Adjective, 1) && !isModifier(1) && !isWord("too"))
         degree = readAdverb(read);
-    if (!is(Tag::Adjective) || isModifier(0))
+    const bool isAskedState = depth > 1 && read.hasGap && words.front().tag == Tag::Be &&
+                              words.back().lemma == "?" && atClauseEnd(1);
+    if (!is(Tag::Adjective) || isModifier(0) || isAskedState)
         return false;
     const EnglishWord& word = words[at++];
     const Choice* choice = choiceOf(word);
@@ -618,6 +648,10 @@ bool Grammar::readNews(Clause& read, const EnglishWord& verb)
         ++at;
         read.objectTo(u"に");
         read.say(Predicate::of(u"知らせる", "v1"));
+        if ((isWord("what") || isWord("which")) && is(Tag::Noun, 1) && endsAsSubject(2)) {
+            read.object = askedClause(); // "let me know what time your train leaves"
+            return true;
+        }
         const bool asksWhen = std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                           [](const EnglishWord& word) { return word.tag == Tag::Modal; });
         if (isWord("when") && beginsNoun(1) && asksWhen) { // "let us know when it will be shipped"
@@ -748,6 +782,15 @@ bool Grammar::readMaking(Clause& read)
         return false;
     if (!done.object.empty())
         read.adverbials.push_back(std::exchange(read.object, done.object).add(u"に"));
+    if (isOneOf(action.lemma, {"look", "seem", "appear"}) && !done.adverbials.empty() &&
+        done.object.empty()) {
+        read.complement = done.adverbials.back(); // "made the room look bigger": 部屋を大きく見せた
+        done.adverbials.pop_back();
+        read.adopt(done);
+        read.say(Predicate::of(u"見せる", "v1"));
+        read.verbWord = action.number;
+        return true;
+    }
     read.adopt(done);
     read.say(done.predicate->causative());
     read.verbWord = action.number;
@@ -799,6 +842,7 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
     Clause seen = clause(false);
     if (!seen.predicate)
         return false;
+    read.sense = nullptr; // "saw my father cry": no meeting
     if (goesOn)
         seen.predicate = seen.predicate->progressive();
     read.object.add(u"が").add(finish(seen, Ending::Attributive)).add(u"の");

@@ -93,6 +93,9 @@ Pieces Grammar::readAdverb(Clause& read)
         notOnly = word.number;
         return {};
     }
+    if (word.lemma == "also" && beside(word, -1).lemma == "but" && // "not only sings but also dances"
+        std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "not only"; }))
+        return {};
     if ((isOneOf(word.lemma, {"also", "as well"}) || (word.lemma == "too" && atClauseEnd())) &&
         (read.subject ? !read.subject->negative : !read.object.empty() && read.imperative) &&
         read.also == NoWord && !style.wordings.contains(word.lemma)) {
@@ -686,7 +689,9 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
           (is(Tag::Do, 1) || is(Tag::Modal, 1) || is(Tag::Be, 1) ||
            (is(Tag::Verb, 1) && words[at + 1].form != EnglishForm::Base)) &&
           isOneOf(words[at].lemma, {"still", "also", "already", "never", "always", "usually", "often"})));
-    if (is(Tag::Adverb) && isOfMainVerb)
+    const bool isAskedState = depth > 1 && words.front().tag == Tag::Be && words.back().lemma == "?" &&
+                              is(Tag::Adjective, 1) && atClauseEnd(2); // "Is the job you offered still open?"
+    if (is(Tag::Adverb) && (isOfMainVerb || (isAskedState && read.hasGap)))
         return false;
     if (is(Tag::Adverb)) {
         Pieces how = readAdverb(read);

@@ -373,10 +373,30 @@ bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) co
     return isBeside || isUsedThere || isInPlace();
 }
 
+// "Is the book on the table?": it is asked for the place, not for a book about tables.
+bool Grammar::asksWhereItIs() const
+{
+    if (words.back().lemma != "?" || words[0].tag != Tag::Be || !is(Tag::Preposition) ||
+        !isOneOf(words[at].lemma, {"on", "in", "at", "under", "behind", "near", "from", "for", "by", "beside"}))
+        return false;
+    std::size_t next = 1;
+    while (is(Tag::Determiner, next) || is(Tag::Adjective, next) || is(Tag::Noun, next) ||
+           is(Tag::Pronoun, next) || is(Tag::Possessive, next))
+        ++next;
+    return next > 1 && isWord("?", next) &&
+           std::none_of(words.begin() + 1, words.begin() + static_cast<std::ptrdiff_t>(at),
+                        [](const EnglishWord& earlier) {
+                            return earlier.tag != Tag::Determiner && earlier.tag != Tag::Noun &&
+                                   earlier.tag != Tag::Possessive;
+                        });
+}
+
 // "the size of the file", "changes in temperature", "click the link on the page"
 bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
     const EnglishWord& word = words[at];
+    if (asksWhereItIs())
+        return false;
     const EnglishWord* verb = lastVerb();
     const bool isTaken = verb && std::any_of(verb + 1, &word, [&](const EnglishWord& earlier) {
                              return earlier.lemma == word.lemma; // "warns of a risk of injury"

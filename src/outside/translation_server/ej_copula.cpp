@@ -53,6 +53,7 @@ constexpr State states[] = {{"out of", "order", u"故障中"},
                             {"on", "business trip", u"出張中"},
                             {"on", "duty", u"勤務中"},
                             {"with", "company", u"在籍中"},
+                            {"on", "trial", u"裁判中"},
                             {"on", "order", u"発注中"},
                             {"in", "production", u"生産中"},
                             {"at", "lunch", u"昼食中"},
@@ -235,7 +236,19 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"commit", "to", u"に", u"全力で取り組んでい", Kind::Ichidan},
                                      {"committed", "to", u"に", u"全力で取り組んでい", Kind::Ichidan},
                                      {"eligible", "for", u"の", u"対象", Kind::Copula},
-                                     {"short", "of", u"が", u"不足してい", Kind::Ichidan}};
+                                     {"short", "of", u"が", u"不足してい", Kind::Ichidan},
+                                     {"scared", "of", u"が", u"怖", Kind::Adjective},
+                                     {"frightened", "of", u"が", u"怖", Kind::Adjective},
+                                     {"terrified", "of", u"が", u"とても怖", Kind::Adjective},
+                                     {"jealous", "of", u"が", u"うらやまし", Kind::Adjective},
+                                     {"ashamed", "of", u"が", u"恥ずかし", Kind::Adjective},
+                                     {"crazy", "about", u"に", u"夢中", Kind::Copula},
+                                     {"mad", "about", u"に", u"夢中", Kind::Copula},
+                                     {"sick", "of", u"に", u"うんざりしてい", Kind::Ichidan},
+                                     {"bored", "with", u"に", u"飽きてい", Kind::Ichidan},
+                                     {"pleased", "with", u"に", u"満足してい", Kind::Ichidan},
+                                     {"excited", "about", u"を", u"楽しみにしてい", Kind::Ichidan},
+                                     {"worried", "about", u"を", u"心配してい", Kind::Ichidan}};
     const auto isOfPerson = [this] { // "The tool is used to process it"
         std::size_t subject = at;
         while (subject > 0 && (words[subject - 1].tag == Tag::Be || words[subject - 1].tag == Tag::Not ||
@@ -291,8 +304,8 @@ void Grammar::readCopula(Clause& read)
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
            (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
-            !isWord("on time") && !(isWord("out") && atClauseEnd(1)) && !isWord("alone") &&
-            !senseOfState(read, words[at]))) {
+            !isWord("on time") && !isWord("behind schedule") && !isWord("ahead of schedule") &&
+            !(isWord("out") && atClauseEnd(1)) && !isWord("alone") && !senseOfState(read, words[at]))) {
         if (is(Tag::Not)) { // "is usually not an issue"
             read.negative = true;
             ++at;
@@ -543,7 +556,8 @@ bool Grammar::readIdentity(Clause& read)
         {"long", u"長さが"}, {"wide", u"幅が"},   {"high", u"高さが"},
         {"tall", u"高さが"}, {"deep", u"深さが"}, {"thick", u"厚さが"}};
     if (const Text extent(noun.counted && peek() ? valueFor(extents, words[at].lemma) : u""); !extent.empty())
-        read.adverbials.push_back({extent, words[at++].number}); // "is 3 meters long"
+        read.adverbials.push_back({isWord("tall") && read.subject && read.subject->person ? Text(u"身長が") : extent,
+                                   words[at].number}), ++at; // "is 3 meters long"
     const bool isAge =
         read.subject &&
         (isOneOf(read.subject->head, {"i", "he", "she", "you", "age"}) || read.subject->person) &&
@@ -557,6 +571,8 @@ bool Grammar::readIdentity(Clause& read)
     if (const Text hour = noun.pieces.text(); noun.time && read.subject && read.subject->head == "it" &&
                                               (hour.ends_with(u'時') || hour.find(u"時") + 4 == hour.size()))
         read.subject.reset(); // "It is ten past nine"
+    if (noun.head == "time" && read.subject && read.subject->head == "it")
+        read.subject.reset(); // "It is time for lunch"
     sayIs(read, std::move(noun.pieces));
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
@@ -706,6 +722,11 @@ bool Grammar::readPlace(Clause& read)
         const int on = words[at++].number; // "has never been on a plane": 乗ったことがない
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", on));
         read.say(Predicate::of(u"乗る", "v5r"));
+    } else if ((isWord("at") || isWord("on")) && beginsNoun(1) && read.subject && !lives(*read.subject) &&
+               isOneOf(headBehind(1), {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday",
+                                       "sunday", "noon", "midnight"})) { // "The exam is on Monday"
+        ++at;
+        sayIs(read, nounPhrase(false).pieces);
     } else if (is(Tag::Preposition) && beginsNoun(1)) {
         const bool areThings =
             read.subject && read.subject->pronoun && read.subject->head == "they" && theyAreThings();
@@ -851,6 +872,13 @@ bool Grammar::readPresence(Clause& read)
         read.verbWord = words[at - 1].number;
         read.predicate = Predicate(u"営業してい", Predicate::Kind::Ichidan);
         read.past = false;
+        return true;
+    }
+    if (isWord("behind schedule") || isWord("ahead of schedule")) { // "The train is behind schedule"
+        const bool isLate = isWord("behind schedule");
+        read.verbWord = words[at++].number;
+        read.adverbials.push_back({u"予定より"});
+        read.predicate = Predicate(isLate ? u"遅れてい" : u"早く進んでい", Predicate::Kind::Ichidan);
         return true;
     }
     if (isWord("in") && isWord("touch", 1)) { // "will be in touch"

@@ -133,7 +133,7 @@ constexpr NounRow nounParticles[] = {
      "in", u"の"},
     {"interest investment confidence trust participation", "in", u"への"},
     {"refund", "on", u"の"},
-    {"course lesson degree diploma", "in", u"の"},
+    {"course lesson degree diploma taste", "in", u"の"},
     {"talent ear passion excuse reason", "for", u"の"},
     {"tax limit restriction discount effect influence impact claim duty ban attack", "on", u"に対する"},
     {"information report book article data research advice decision law note detail lecture lesson essay "

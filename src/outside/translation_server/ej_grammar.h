@@ -393,6 +393,7 @@ private:
     bool saysWhenDone(const NounPhrase&) const;
     const EnglishWord* lastVerb() const;
     bool isInSubject() const;
+    bool asksWhereItIs() const;
     bool takesPreposition(const NounPhrase&) const;
     bool saysWhichOne(const NounPhrase&, const EnglishWord* verb) const;
     bool isPartOnThing(const NounPhrase&, const EnglishWord& verb, const std::string& place) const;

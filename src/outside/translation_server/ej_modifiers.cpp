@@ -23,7 +23,7 @@ Text vesselOf(const std::string& noun)
         {"slice", u"枚"},       {"piece", u"つ"}, {"can", u"缶"},     {"carton", u"パック"},
         {"pack", u"パック"},    {"drop", u"滴"},  {"clove", u"片"},   {"pinch", u"つまみ"},
         {"handful", u"つかみ"}, {"loaf", u"斤"},  {"bucket", u"杯"},  {"tablespoon", u""},
-        {"teaspoon", u""}};
+        {"teaspoon", u""},      {"pair", u"組"}};
     return Text(valueFor(vessels, noun));
 }
 
@@ -287,7 +287,7 @@ bool Grammar::addLimit(NounPhrase& phrase)
 bool Grammar::isPutThere() const
 {
     const EnglishWord* verb = lastVerb();
-    if (isWord("nearby") && earlier(1).tag == Tag::Noun &&
+    if ((isWord("nearby") || isWord("around the corner")) && earlier(1).tag == Tag::Noun &&
         std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
                     [](const EnglishWord& word) { return word.tag == Tag::There; }))
         return true; // "There is a bank nearby"

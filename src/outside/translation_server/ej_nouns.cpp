@@ -444,6 +444,9 @@ bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
     else if (word.lemma == "own" && phrase.pieces.empty() && earlier(2).tag == Tag::Determiner &&
              earlier(2).lemma != "its") // "has his own room"
         phrase.pieces = {isOneOf(actor, {"we", "they"}) ? u"自分たちの" : u"自分の", word.number};
+    else if (word.lemma == "own" && phrase.pieces.list.size() == 1 &&
+             phrase.pieces.text() == possessive(earlier(2).lemma, style))
+        phrase.pieces = {u"自分の", word.number}; // "My own room is small"
     else if (word.lemma == "too" && (isWord("much") || isWord("many")))
         phrase.pieces.add(u"多すぎる", words[at++].number);
     else

@@ -126,6 +126,8 @@ bool Grammar::isReceiverOfNext(const EnglishWord& verb) const
 
 bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
 {
+    if (is(Tag::Pronoun) && isOneOf(words[at].lemma, {"i", "he", "she", "we", "they"}) && endsAsSubject(1))
+        return false; // "After moving here I …"
     if (readRole(read, verb, passive) || readDistance(read))
         return true;
     if (verb.lemma == "turn" && is(Tag::Number) && (!is(Tag::Noun, 1) || isDay(1)) && read.subject &&

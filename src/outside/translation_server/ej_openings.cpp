@@ -249,6 +249,8 @@ void Grammar::readThanks(Pieces& text)
         Clause favor = clause(false);
         favor.imperative = isOmitted; // 吸わないで
         favor.negative = favor.negative != isOmitted;
+        if (is(Tag::Subordinator)) // "Thanks for helping me when things were bad"
+            text.add(subordinateClause()).add(u"、");
         text.add(finish(favor, Ending::Te)).add(u"いただき、", number).add(plainWord(thanks));
         return;
     }

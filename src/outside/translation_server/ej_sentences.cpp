@@ -544,6 +544,8 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         {"the first time", u"初めて"},
         {"the next time", u"次に"},
         {"the last time", u"前回"},
+        {"on the second occasion", u"2回目に"},
+        {"on the third occasion", u"3回目に"},
         {"just when", u"ちょうど"}};
     if (const Text turn(valueFor(turns, joint.lemma)); !turn.empty()) { // 次にログインするときに
         read.times.insert(read.times.begin(), Pieces(turn, joint.number));
@@ -874,6 +876,8 @@ void Grammar::addCondition(Draft& draft)
         return;
     }
     draft.text.add(condition);
+    if (isWhether && is(Tag::Punctuation) && isWord(",")) // "Whether it rains or not, we will play"
+        draft.text.add(u"にかかわらず");
     if (is(Tag::Punctuation) && isWord(","))
         draft.text.add(punctuation(words[at++]));
     else if (!atClauseEnd())

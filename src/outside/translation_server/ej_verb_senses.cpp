@@ -70,7 +70,9 @@ public:
     std::optional<std::string> askedFor() const
     {
         for (std::size_t at = verb; at-- > 0;)
-            if (isOneOf(words[at].lemma, {"which", "what", "whose", "how many", "how much"}))
+            if (isOneOf(words[at].lemma, {"who", "whom"}))
+                return "someone";
+            else if (isOneOf(words[at].lemma, {"which", "what", "whose", "how many", "how much"}))
                 return nounAt(++at);
         return {};
     }

@@ -258,7 +258,7 @@ bool Grammar::readNotOrAdverb(Clause& read, VerbGroup& group)
 bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
 {
     const EnglishWord& word = words[at];
-    const bool mayAsk = !group.begun && !read.subject;
+    const bool mayAsk = !group.begun && !read.subject && !read.lacksSubject;
     if (word.tag == Tag::Modal) {
         const bool deniesAsking = mayAsk && words.back().lemma == "?" && is(Tag::Not, 1) && beginsNoun(2);
         group.modal = group.said = word.lemma;
@@ -344,6 +344,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         (is(Tag::Be, 2) || word.lemma == "happen")) { // "proves to be invalid", "happen to know"
         if (word.lemma == "happen")
             read.adverbials.push_back({read.question ? u"ひょっとして" : u"偶然", word.number});
+        if (word.lemma == "turn out")
+            read.adverbials.push_back({u"結局", word.number});
         takeHelper(read, group);
         ++at;
         return true;

@@ -31,7 +31,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::LastingResult,
      "plug_in fasten connect install lock attach include locate set damage register insert break close "
      "equip fix mount enclose print store write hide cover fill decorate surround block tie park forbid "
-     "prohibit allow permit untie unbutton unzip unlock"},
+     "prohibit allow permit untie unbutton unzip unlock reserve paint"},
     // "Are you going there tomorrow?" is a plan.
     {Words::Planned, "get_married marry go come leave arrive visit meet move open close launch start begin "
                      "introduce hold host "
@@ -51,16 +51,16 @@ constexpr std::pair<Words, const char*> lists[] = {
      "begin start expect intend "
      "allow enable help ask permit cause choose prefer attempt fail hesitate "
      "undertake offer propose seek manage tend decline aim endeavor endeavour strive pledge commit"},
-    {Words::Ordering, "order tell ask request advise urge warn instruct remind require encourage invite"},
+    {Words::Ordering, "order tell ask request advise urge warn instruct remind require encourage invite signal"},
     {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
                               "tilt"},
-    {Words::TakingTimeAsObject,
-     "allow spend save take set change enter need require receive get earn lose waste forget remember enjoy "
-     "hate love choose"},
+    {Words::TakingTimeAsObject, "serve allow spend save take set change enter need require receive get earn "
+                                "lose waste forget remember enjoy "
+                                "hate love choose"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
-    {Words::Perceiving, "see hear watch notice"},
+    {Words::Perceiving, "see hear watch notice feel"},
     // "the documents necessary for the visit"
     {Words::BehindNoun,
      "concerned necessary available suitable responsible required valid similar equal due relevant "
@@ -133,7 +133,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "influence advantage impact difficulty opportunity meeting comment possibility objection reception "
      "signal branch office factory plant warehouse discount complaint inquiry enquiry appointment space room "
      "storage insufficient_funds shortage deficit "
-     "surplus obligation"},
+     "surplus obligation reservation booking test exam examination class lesson game match date interview party "
+     "concert rehearsal"},
     {Words::Required, "requirement need demand standard condition criterion criteria deadline target goal "
                       "expectation specification regulation cost obligation objective challenge"},
     {Words::Meeting,
@@ -199,7 +200,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "card credit_card text_message sms voice boat air hand transfer check cheque cash courier post"},
     // "a way to save"
     {Words::WithPurpose,
-     "plan willingness desire readiness intention way method ability option time need opportunity place "
+     "plan potential talent willingness desire readiness intention way method ability option time need "
+     "opportunity place "
      "reason person "
      "permission right chance duty obligation "
      "power authority request decision attempt freedom tendency promise effort license offer "

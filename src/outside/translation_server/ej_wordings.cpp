@@ -60,6 +60,7 @@ const Table pronouns = {
     {"she", u"彼女"},
     {"her", u"彼女"},
     {"it", u"それ"},
+    {"whatever thing", u"何"},
     {"we", u"私たち"},
     {"us", u"私たち"},
     {"they", u"彼ら"},
@@ -354,7 +355,7 @@ constexpr std::pair<std::u16string_view, std::u16string_view> pastModals[] = {
     {u"～できた", u"～できる"},
     {u"～してもよかった", u"～してもよい"},
     {u"～可能性があった", u"～可能性がある"},
-    {u"～ことがありえた", u"～ことがありえる"},
+    {u"～ことがあった", u"～ことがある"},
     {u"～はずであった", u"～はずである"},
     {u"～つもりだった", u"～つもりである"},
     {u"～しようとした", u"～しようとする"},
@@ -720,7 +721,7 @@ Predicate withModal(Text wording, const Predicate& verb, bool negative)
     if (!verb.isVerb() && wording.starts_with(u"でき") && negative) // "It can't be true": 本当のはずがない
         return withModal(u"はずである", verb, true);
     if (!verb.isVerb() && wording.starts_with(u"でき"))
-        wording = u"ことがありえる";
+        wording = u"ことがある";
     if (wording == u"できる")
         return withSign(verb.potential());
     if (wording == u"したい" && !negative && isCopula)
@@ -813,6 +814,8 @@ Subordination subordination(const std::string& lemma)
         {"every time", {Form::Attributive, u"たびに"}},
         {"each time", {Form::Attributive, u"たびに"}},
         {"the first time", {Form::Attributive, u"最初のときに"}},
+        {"on the second occasion", {Form::Attributive, u"ときに"}},
+        {"on the third occasion", {Form::Attributive, u"ときに"}},
         {"the next time", {Form::Attributive, u"次のときに"}},
         {"the last time", {Form::Attributive, u"最後のときに"}},
         {"by the time", {Form::Attributive, u"時には"}},

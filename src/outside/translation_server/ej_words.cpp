@@ -84,6 +84,27 @@ static bool actsLikePeople(const std::vector<EnglishWord>& words, const EnglishW
                                   "turn", "become", "get",   "protect", "help"});
 }
 
+// "I met them", "talked to them": people, when the sentence has named no things.
+static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord& them)
+{
+    if (std::any_of(words.data(), &them, [](const EnglishWord& word) {
+            return word.tag == Tag::Noun && word.form == EnglishForm::S && !word.isPerson;
+        }))
+        return false;
+    const EnglishWord* before = &them - 1;
+    const bool isBehindJoint = before > words.data() && before->tag == Tag::Preposition;
+    before -= isBehindJoint && (before - 1)->tag == Tag::Verb ? 1 : 0;
+    if (before < words.data())
+        return false;
+    return isOneOf(before->lemma,
+                   {"meet",   "help",   "thank",  "tell",    "ask",     "invite", "visit",    "teach",  "marry",
+                    "trust",   "believe", "forgive", "warn",   "remind",
+                    "advise", "hire",   "talk",   "talk to", "speak",   "live",   "go",       "listen", "laugh",
+                    "argue",  "agree",  "shout",  "introduce", "greet", "arrest", "interview", "greet", "hug",
+                    "kiss",   "blame",  "praise", "punish",  "scold",   "persuade", "pity",   "envy",
+                    "join", "wait for", "provide", "feed", "look after", "listen to", "speak to"});
+}
+
 // "IPv6" spelled out in katakana says less than the name itself.
 static bool isOnlyRead(const Text& surface, const Text& text)
 {
@@ -136,6 +157,9 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
         !speaksOfPeople() && !actsLikePeople(words, word))
         return {u"それら", word.number};
+    if (word.lemma == "them" && word.tag == Tag::Pronoun && &word != words.data() &&
+        !hasWording("them", 0, style) && meansPeople(words, word))
+        return {u"彼ら", word.number};
     if (word.lemma == "others" && &word != words.data() && beside(word, -1).lemma != "the" &&
         !hasWording("others", 0, style))
         return {u"他の人", word.number}; // "share it with others"

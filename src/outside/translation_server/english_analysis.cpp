@@ -605,6 +605,21 @@ void preferClauses(std::vector<Slot>& slots)
                word.tag == Tag::Have || word.tag == Tag::Modal;
     };
     for (std::size_t i = 0; i < slots.size(); ++i) {
+        // "got worse after your plumber left"
+        const bool isEvent =
+            i > 1 && i + 4 < slots.size() &&
+            isOneOf(slots[i].candidates.front().lemma, {"after", "before"}) &&
+            slots[i + 1].candidates.front().tag == Tag::Determiner &&
+            std::ranges::any_of(slots[i + 2].candidates,
+                                [](const Candidate& word) { return word.tag == Tag::Noun; }) &&
+            std::ranges::any_of(slots[i + 3].candidates,
+                                [](const Candidate& word) {
+                                    return word.tag == Tag::Verb && word.form == EnglishForm::Past &&
+                                           word.cost < 2;
+                                }) &&
+            slots[i + 4].candidates.front().tag == Tag::Punctuation;
+        for (Candidate& candidate : slots[i].candidates)
+            candidate.cost -= isEvent && candidate.tag == Tag::Subordinator ? Likelier : 0;
         if (!isOneOf(slots[i].candidates.front().lemma, {"until", "till", "as"}))
             continue;
         bool hasVerb = false;

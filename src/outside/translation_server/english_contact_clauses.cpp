@@ -59,6 +59,8 @@ bool beginsObject(const Slots& slots, std::size_t i)
         isOneOf(lemma(slots, i), {"last", "next", "every", "this", "so", "all"}))
         return false;
     const Tag tag = usually(slots, i);
+    if (tag == Tag::Adjective && isMark(slots, i + 1)) // "Is the book you lent me good?"
+        return false;
     return tag == Tag::Determiner || tag == Tag::Pronoun || tag == Tag::Noun || tag == Tag::Adjective ||
            tag == Tag::Number || tag == Tag::Subordinator || tag == Tag::Ing || tag == Tag::Participle ||
            tag == Tag::Question || tag == Tag::Relative || tag == Tag::To;
@@ -68,7 +70,8 @@ bool beginsObject(const Slots& slots, std::size_t i)
 std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
 {
     std::size_t verb = first + 1;
-    if (!isName(slots, first, text)) {
+    if (!isName(slots, first, text) &&
+        !isOneOf(lemma(slots, first), {"i", "you", "he", "she", "we", "they"})) {
         constexpr std::size_t LongestSubject = 3;
         while (verb < first + 1 + LongestSubject && canBe(slots, verb, Tag::Noun) &&
                !canBeFinite(slots, verb + 1) && !isMark(slots, verb + 1))
@@ -143,7 +146,8 @@ bool isThingWithMore(const Slots& slots, std::size_t i)
            (usually(slots, first - 1) == Tag::Adjective || usually(slots, first - 1) == Tag::Noun ||
             usually(slots, first - 1) == Tag::Number))
         --first;
-    if (first == 0 || !canBe(slots, first - 1, Tag::Determiner))
+    if (first == 0 || !canBe(slots, first - 1, Tag::Determiner) ||
+        isOneOf(lemma(slots, first - 1), {"which", "what", "whose"})) // "which version you are using"
         return false;
     const bool isTold =
         first > 1 && isOneOf(lemma(slots, first - 2), {"tell", "remind", "promise", "inform", "assure",
@@ -157,7 +161,12 @@ void markContactClauses(Slots& slots, const Text& sentence)
 {
     for (std::size_t i = 2; i + 1 < slots.size(); ++i) {
         const bool isOwned = isOneOf(lemma(slots, i), {"my", "your", "his", "her", "our", "their", "the"});
-        if ((!isOwned && !isName(slots, i, sentence)) || slots[i].place.start == 0 ||
+        const bool isAsked = // "Is the book you lent me good?"; the grammar finds the others
+            slots.back().candidates.front().lemma == "?" &&
+            isOneOf(lemma(slots, i), {"i", "you", "he", "she", "we", "they"}) &&
+            (canBe(slots, 0, Tag::Be) || canBe(slots, 0, Tag::Do) || canBe(slots, 0, Tag::Have) ||
+             canBe(slots, 0, Tag::Modal));
+        if ((!isOwned && !isAsked && !isName(slots, i, sentence)) || slots[i].place.start == 0 ||
             !isThingWithMore(slots, i - 1))
             continue;
         const std::size_t verb = verbWithGap(slots, i, sentence);

@@ -111,6 +111,12 @@ void findMoods(Words& words, const Lexicon& lexicon)
 // "I met her three years ago": her, no years of hers
 void findHer(Words& words)
 {
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "her" && words[i].tag == Tag::Determiner &&
+            isOneOf(words[i + 1].lemma, {"yesterday", "today", "tomorrow", "tonight", "last night", "last week",
+                                         "last year", "last month", "this morning"}) &&
+            (i + 2 == words.size() || words[i + 2].tag != Tag::Noun))
+            words[i].tag = Tag::Pronoun; // "saw her yesterday"
     for (std::size_t i = 1; i + 2 < words.size(); ++i)
         if (words[i].lemma == "her" && words[i].tag == Tag::Determiner && words[i + 1].tag == Tag::Number &&
             ej::isTime(words[i + 2].lemma) && i + 3 < words.size() &&
@@ -176,6 +182,102 @@ void findWorkers(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "The day after tomorrow is a holiday": the day itself
+void findDaysAsSubjects(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() > 2 && words[0].tag == Tag::Adverb && words[1].tag == Tag::Be &&
+        isOneOf(words[0].lemma, {"the day after tomorrow", "the day before yesterday"}))
+        becomes(words[0], Tag::Noun, WordClass::Noun, lexicon);
+}
+
+// "is busy cooking": 料理で忙しい
+void findOccupiedPeople(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        EnglishWord& deed = words[i + 1];
+        if (words[i].lemma != "busy" || words[i].tag != Tag::Adjective || !deed.surface.ends_with(u"ing") ||
+            (deed.tag != Tag::Ing && !becomesFormOf(deed, EnglishForm::Ing, Tag::Ing, lexicon)))
+            continue;
+        EnglishWord with = deed;
+        with.tag = Tag::Preposition;
+        with.lemma = "with";
+        with.choices.clear();
+        words.insert(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, std::move(with));
+    }
+}
+
+// "is painted white": 白く
+void findPaintedColors(Words& words, const Lexicon& lexicon)
+{
+    static constexpr std::pair<std::string_view, const char*> colors[] = {
+        {"white", "白く"},    {"black", "黒く"},       {"red", "赤く"},     {"blue", "青く"},
+        {"green", "緑色に"},  {"yellow", "黄色に"},    {"pink", "ピンク色に"}, {"brown", "茶色に"},
+        {"gray", "灰色に"},   {"grey", "灰色に"},      {"purple", "紫色に"},  {"orange", "オレンジ色に"},
+        {"blond", "金髪に"},  {"blonde", "金髪に"}};
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const auto color = std::ranges::find(colors, std::string_view(words[i].lemma),
+                                             [](const auto& row) { return row.first; });
+        const bool isEnd = i + 1 == words.size() || words[i + 1].tag != Tag::Noun;
+        if (color == std::end(colors) || !isEnd)
+            continue;
+        std::size_t deed = i - 1;
+        while (deed > 0 && (words[deed].tag == Tag::Noun || words[deed].tag == Tag::Determiner ||
+                            words[deed].tag == Tag::Pronoun || words[deed].lemma == "in") &&
+               !isOneOf(words[deed].lemma, {"painted", "dyed"}))
+            --deed;
+        if (!isOneOf(words[deed].lemma, {"painted", "dyed"}))
+            continue;
+        becomesFormOf(words[deed], EnglishForm::Participle, Tag::Participle, lexicon);
+        words[i].tag = Tag::Adverb;
+        words[i].choices = {{{words[i].lemma, WordClass::Adverb, color->second, "", 0}, 1}};
+        if (words[i - 1].lemma == "in" && words[i - 1].surface == words[i].surface)
+            leaveOut(words, i - 1);
+    }
+}
+
+// "the whole book", "his entire collection": 本全体
+void findWholes(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        const bool isLast = i + 2 == words.size() || words[i + 2].tag != Tag::Noun;
+        if (!isOneOf(words[i].lemma, {"whole", "entire"}) || words[i].tag != Tag::Adjective ||
+            words[i].choices.empty() || words[i + 1].tag != Tag::Noun || !isLast ||
+            words[i + 1].form == EnglishForm::S || ej::isTime(words[i + 1].lemma))
+            continue;
+        std::swap(words[i], words[i + 1]);
+        words[i + 1].tag = Tag::Noun;
+        words[i + 1].choices.resize(1);
+        words[i + 1].choices.front().entry.translation = "全体";
+        words[i + 1].lemma = words[i].lemma;
+    }
+}
+
+// "my favorite season": no thing of its own
+void findFavorites(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"favorite", "favourite"}) && words[i].tag == Tag::Noun &&
+            words[i + 1].tag == Tag::Noun)
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+}
+
+// "They split up last year", "She put it away yesterday": the time tells the tense.
+void findPastsByTime(Words& words)
+{
+    const bool isOver = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"yesterday", "ago", "last night", "last week", "last month", "last year",
+                                    "last summer", "last winter", "last weekend"});
+    });
+    for (std::size_t i = 1; isOver && i < words.size(); ++i)
+        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
+            (words[i - 1].tag == Tag::Pronoun || words[i - 1].tag == Tag::Noun ||
+             words[i - 1].tag == Tag::Coordinator) &&
+            isOneOf(words[i].lemma.substr(0, words[i].lemma.find(' ')),
+                    {"put", "cut", "hit", "set", "shut", "hurt", "quit", "split", "let", "read",
+                                   "cost", "spread", "beat", "bet", "burst"}))
+            words[i].form = EnglishForm::Past;
+}
+
 // "twenty minutes at most"
 void findLimits(Words& words, const Lexicon& lexicon)
 {
@@ -215,7 +317,13 @@ void reviewDaily(Words& words, const Lexicon& lexicon)
     findContrasts(words);
     findHer(words);
     findLovedDeeds(words);
+    findFavorites(words, lexicon);
+    findWholes(words);
+    findPastsByTime(words);
     findWorkers(words, lexicon);
+    findDaysAsSubjects(words, lexicon);
+    findOccupiedPeople(words, lexicon);
+    findPaintedColors(words, lexicon);
     findComingDeeds(words);
     findLimits(words, lexicon);
 }

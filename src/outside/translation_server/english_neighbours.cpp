@@ -90,6 +90,11 @@ double expectation(const Pair& pair)
     if (previous.tag == Tag::Noun && isOneOf(next.lemma, {"several", "many"}) && i + 1 < slots.size() &&
         pair.lemma(i + 1) == "time")
         cost -= 3;
+    // "There is still snow on the hills": a thing
+    cost += next.tag == Tag::Verb && pair.canBe(Tag::Noun) && previous.tag == Tag::Adverb && i > 2 &&
+                    slots[i - 2].candidates.front().tag == Tag::Be && pair.lemma(i - 3) == "there"
+                ? 4
+                : 0;
     // "Is there anything on TV?"
     cost -= previous.tag == Tag::There && next.tag == Tag::Pronoun &&
                     isOneOf(next.lemma, {"anything", "anyone", "anybody", "something", "someone", "somebody",

@@ -79,7 +79,9 @@ std::size_t behindSubject(const Slots& slots, std::size_t first, const Kind& isW
             found = i;
             const bool isSurelyNext = i + 1 < slots.size() && isWanted(usual(slots[i + 1])) &&
                                       !canBe(slots, i + 1, Tag::Noun); // "Can the cover be washed?"
-            if (!isSurelyNext && (isWanted(word) || !canBe(slots, i, Tag::Noun)))
+            const bool isWill =
+                isOneOf(word.lemma, {"like", "love", "want", "need", "have"}); // "Do cats like water?"
+            if (isWill || (!isSurelyNext && (isWanted(word) || !canBe(slots, i, Tag::Noun))))
                 break;
         }
         const bool isPart = word.tag == Tag::Determiner || word.tag == Tag::Adjective ||
@@ -146,6 +148,11 @@ void settleQuestion(Slots& slots)
                 canBe(slots, i - 1, Tag::Determiner) && usual(slots[i + 1]).tag != Tag::Noun)
                 std::erase_if(slots[i].candidates,
                               [](const Candidate& word) { return word.tag == Tag::Ing; });
+        Slot& last = slots[slots.size() - 2]; // "Is the job you offered still open?"
+        if (canBe(slots, slots.size() - 2, Tag::Adjective) && lemma(slots, 0) == "be")
+            std::erase_if(last.candidates, [](const Candidate& word) {
+                return word.tag == Tag::Verb && word.form == EnglishForm::Base;
+            });
         const Kind isState = [](const Candidate& word) {
             return word.tag == Tag::Adjective && word.cost < 2.5;
         };

@@ -45,6 +45,44 @@ void findJustDone(Words& words, const Lexicon& lexicon)
             becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
 }
 
+// "We have changed banks", "the room we had booked": what somebody did
+void findPerfectDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isActor = isOneOf(words[i - 2].lemma, {"i", "we", "you", "they", "he", "she"});
+        const std::string deed = asciiLower(words[i].surface);
+        if (!isActor || words[i - 1].tag != Tag::Have || words[i].tag != Tag::Adjective ||
+            !deed.ends_with("ed") ||
+            isOneOf(deed, {"limited", "mixed", "used", "detailed", "advanced", "unlimited", "red", "talented",
+                           "experienced", "qualified", "skilled", "gifted", "dedicated", "related"}))
+            continue;
+        const bool hasThings = i + 1 < words.size() && words[i + 1].tag == Tag::Noun;
+        if (endsPhrase(words, i + 1) || (hasThings && words[i + 1].form == EnglishForm::S))
+            becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
+    }
+}
+
+// "what time your train leaves": a clause behind a question word has its verb.
+void findAskedVerbs(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        if (!isOneOf(words[i].lemma, {"what", "which", "where", "when", "why", "how"}) ||
+            words[i].tag == Tag::Subordinator)
+            continue;
+        std::size_t end = i + 1;
+        while (end < words.size() && !isFinite(words[end]) && words[end].tag != Tag::Punctuation &&
+               words[end].tag != Tag::Coordinator && words[end].tag != Tag::To)
+            ++end;
+        if (end == words.size() || words[end].tag != Tag::Punctuation || end < i + 3)
+            continue;
+        for (std::size_t verb = end - 1; verb > i + 2; --verb)
+            if (words[verb].tag == Tag::Noun && words[verb].form == EnglishForm::S &&
+                words[verb - 1].tag == Tag::Noun &&
+                becomesFormOf(words[verb], EnglishForm::S, Tag::Verb, lexicon))
+                return;
+    }
+}
+
 // "He can cook, clean and sew": all that he can do
 void findAbilities(Words& words, const Lexicon& lexicon)
 {
@@ -136,6 +174,8 @@ void reviewReadings(Words& words, const Lexicon& lexicon)
     findNewColors(words, lexicon);
     findJustDone(words, lexicon);
     findAbilities(words, lexicon);
+    findPerfectDeeds(words, lexicon);
+    findAskedVerbs(words, lexicon);
     findElderOnes(words);
     findAmountOfDeed(words);
     splitAskedVerb(words, lexicon);

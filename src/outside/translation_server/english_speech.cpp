@@ -304,7 +304,7 @@ void findCompany(Tokens& tokens, std::size_t i)
         return leaveOut(tokens, i, 1); // "is right in front of the library"
     if (isOneOf(at(tokens, i), {"a", "an"}) && at(tokens, i + 2) == "or" && at(tokens, i + 3) == "two" &&
         isOneOf(at(tokens, i + 1),
-                {"minute", "hour", "day", "week", "month", "year"})) { // "a day or two": 1~2 days
+                {"minute", "hour", "day", "night", "week", "month", "year"})) { // "a day or two": 1~2 days
         tokens[i].lower = "1";
         std::swap(tokens[i + 1].lower, tokens[i + 3].lower);
         tokens[i + 2].lower = "to";

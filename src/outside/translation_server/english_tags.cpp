@@ -94,7 +94,7 @@ constexpr ClosedWords closedClasses[] = {
     {"that", Tag::Determiner, 1.5},
     {"i you he she it we they me him them us myself yourself himself herself itself ourselves themselves "
      "yourselves mine yours hers ours theirs something anything nothing everything someone anyone everyone "
-     "nobody no_one somebody everybody this these those one",
+     "nobody no_one somebody everybody this these those one whatever_thing",
      Tag::Pronoun},
     {"her", Tag::Pronoun, 0.7},
     {"her", Tag::Determiner, 0.7},
@@ -144,7 +144,8 @@ constexpr ClosedWords closedClasses[] = {
     {"and or but nor as_well_as and/or", Tag::Coordinator},
     {"if when while because although though unless whether whenever wherever once whereas so_that as_soon_as "
      "in_case as_long_as even_if even_though provided_that providing_that only_if now_that given_that "
-     "in_order_that except_that every_time each_time the_first_time the_next_time the_last_time by_the_time "
+     "in_order_that except_that every_time each_time the_first_time on_the_second_occasion "
+     "on_the_third_occasion the_next_time the_last_time by_the_time "
      "the_moment from_the_moment from_the_time from_the_day as_if as_though even_when only_when only_while "
      "only_after except_when except_if except_as except_where in_such_a_way_that for_as_long_as "
      "only_for_as_long_as for_so_long_as so_long_as on_the_grounds_that on_condition_that in_the_event_that "

@@ -269,9 +269,9 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
             isOneOf(asciiLower(words[i].surface),
                     {"read", "put", "cut", "hit", "set", "shut", "hurt", "let", "quit"}))
             words[i].form = EnglishForm::Past;
-        const bool isRead = words[i].surface == u"read" &&
-                            i + 1 < words.size() && // "I read it in a magazine"
-                            isOneOf(words[i + 1].lemma, {"it", "that", "about"});
+        const bool isRead =
+            words[i].surface == u"read" && i + 1 < words.size() && // "I read it in a magazine"
+            (words[i + 1].tag == Tag::Determiner || isOneOf(words[i + 1].lemma, {"it", "that", "about"}));
         if (i == 1 && !isHabit && isRead && words[i].tag == Tag::Verb)
             words[i].form = EnglishForm::Past;
         if (i == 1 && !isHabit && isOneOf(words[0].lemma, {"i", "we", "they"}) && words[i].tag == Tag::Verb &&

@@ -392,9 +392,8 @@ void findPeople(Tokens& tokens, std::size_t i)
     }
     if (i > 0 && isOneOf(at(tokens, i), {"only", "just"}) && at(tokens, i + 1) == "a" &&
         isOneOf(at(tokens, i - 1), {"is", "was", "be", "'s"}) &&
-        !isOneOf(at(tokens, i + 2),
-                 {"few", "little", "matter", "month", "week", "day", "year", "minute", "couple", "bit",
-                  "short", "small", "part", "third", "quarter", "fraction", "single"})) {
+        !isOneOf(at(tokens, i + 2), {"few", "little", "matter", "month", "week", "day", "year", "minute",
+                                     "couple", "bit", "part", "third", "quarter", "fraction", "single"})) {
         tokens[i].lower = "a";
         tokens[i + 1].lower = "mere";
     }
@@ -439,6 +438,122 @@ void findAnyMore(Tokens& tokens, std::size_t i)
     const bool isDenied = std::any_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(i),
                                       [](const Token& token) { return token.lower == "not"; });
     replace(tokens, i, 2, {isDenied ? "anymore" : "any further"});
+}
+
+// "No matter how hard I push", "whatever he says": even if I push very hard
+void findNoMatter(Tokens& tokens, std::size_t i)
+{
+    const bool isLong = at(tokens, i) == "no" && at(tokens, i + 1) == "matter";
+    const std::string asked = isLong                        ? at(tokens, i + 2)
+                              : at(tokens, i) == "however"  ? "how"
+                              : at(tokens, i) == "whatever" ? "what"
+                                                            : "";
+    const std::size_t first = i + (isLong ? 3 : 1);
+    const bool isJoint = i == 0 || !tokens[i - 1].isWord || isOneOf(at(tokens, i - 1), {"and", "but"});
+    if (asked.empty() || !isJoint)
+        return;
+    if (isOneOf(asked, {"where", "when"}))
+        return replace(tokens, i, 3, {asked == "where" ? "wherever" : "whenever"});
+    const std::size_t actor = first + (asked == "how" ? 1 : 0);
+    const std::size_t verb = actor + (isActor(at(tokens, actor)) ? 1 : 2);
+    const bool isSubject =
+        isActor(at(tokens, actor)) || isOwner(at(tokens, actor)) || at(tokens, actor) == "the";
+    if (verb >= tokens.size() || !tokens[verb].isWord || (asked == "how" && !isSubject))
+        return;
+    if (asked == "how") {
+        const Token quality = tokens[first];
+        insert(tokens, verb + 1, "very");
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(verb) + 2, quality);
+        leaveOut(tokens, first, 1);
+        return replace(tokens, i, first - i, {"even if"});
+    }
+    if (asked != "what")
+        return;
+    insert(tokens, isSubject ? verb + 1 : first, "whatever thing"); // "whatever happens"
+    replace(tokens, i, first - i, {"even if"});
+}
+
+// ", I'm afraid,": unfortunately. "Being the youngest, I …": as I am that. "Since moving here": after
+void findRemarks(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "," && at(tokens, i + 1) == "i" && at(tokens, i + 2) == "am" &&
+        at(tokens, i + 3) == "afraid" && (at(tokens, i + 4) == "," || at(tokens, i + 4) == "."))
+        replace(tokens, i + 1, 3, {"unfortunately"});
+    if (i > 0 && at(tokens, i) == "," && at(tokens, i + 1) == "unfortunately" &&
+        isOneOf(at(tokens, i - 1), {"and", "but"}))
+        leaveOut(tokens, i, 1);
+    const auto begun = tokens.begin() + static_cast<std::ptrdiff_t>(i);
+    if (i > 2 && at(tokens, i) == "or" && at(tokens, i + 1) == "not" && endsPhrase(tokens, i + 2) &&
+        std::any_of(tokens.begin(), begun, [](const Token& token) { return token.lower == "whether"; }))
+        leaveOut(tokens, i, 2); // "Whether it rains or not, …"
+    if (at(tokens, i) == "since" && at(tokens, i + 1).ends_with("ing") && at(tokens, i + 1).size() > 5)
+        tokens[i].lower = "after";
+    if (i > 0 || at(tokens, 0) != "being" || isOneOf(at(tokens, 1), {"able", "a", "in"}))
+        return;
+    const auto mark = std::ranges::find(tokens, std::string(","), &Token::lower);
+    if (mark == tokens.end() || mark + 1 == tokens.end() || !isActor((mark + 1)->lower))
+        return;
+    const std::string actor = (mark + 1)->lower;
+    const bool tellsOfPast = std::any_of(mark, tokens.end(), [](const Token& token) {
+        return isOneOf(token.lower, {"was", "were", "had", "did", "could"}) || token.lower.ends_with("ed");
+    });
+    const char* be = tellsOfPast    ? (isOneOf(actor, {"you", "we", "they"}) ? "were" : "was")
+                     : actor == "i" ? "am"
+                     : isOneOf(actor, {"you", "we", "they"}) ? "are"
+                                                             : "is";
+    replace(tokens, 0, 1, {"because", actor, be});
+}
+
+// "a warm pair of boots": warm boots. "a size too small": a little. "waited for an hour before she came":
+// until
+void findMeasures(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "pair" && at(tokens, i + 1) == "of" && i > 0 &&
+        isOneOf(at(tokens, i + 2),
+                {"boots", "shoes", "socks", "gloves", "glasses", "trousers", "jeans", "scissors", "pants",
+                 "shorts", "pyjamas", "pajamas", "slippers", "tights", "sunglasses"}) &&
+        at(tokens, i - 1) == "a")
+        leaveOut(tokens, i, 2);
+    if (at(tokens, i) == "a" && isOneOf(at(tokens, i + 1), {"size", "bit"}) && at(tokens, i + 2) == "too")
+        replace(tokens, i, 2, {"a little"});
+    const bool isUnit = isOneOf(at(tokens, i - std::min<std::size_t>(i, 1)),
+                                {"minutes", "hours", "days", "weeks", "months", "years", "hour"});
+    if (i > 3 && at(tokens, i) == "before" && isUnit && isNumber(at(tokens, i - 2)) &&
+        at(tokens, i - 3) == "for" &&
+        (isActor(at(tokens, i + 1)) || isOneOf(at(tokens, i + 1), {"anyone", "somebody", "someone", "the"})))
+        tokens[i].lower = "until";
+    if (i > 1 && at(tokens, i) == "a" && at(tokens, i + 1) == "bit" &&
+        !isOneOf(at(tokens, i + 2), {"of", "more"}) &&
+        std::any_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                    [](const Token& token) { return token.lower == "not"; }))
+        replace(tokens, i, 2, {"the least bit"}); // "haven't changed a bit"
+}
+
+// "How did the children like the school?": did they? "Where would you like us to put it?": where should we
+void findAskedOpinion(Tokens& tokens, std::size_t i)
+{
+    if (i == 0 && at(tokens, 0) == "how" && isOneOf(at(tokens, 1), {"do", "does", "did"}) &&
+        tokens.back().lower == "?")
+        for (std::size_t like = 3; like < 6; ++like)
+            if (at(tokens, like) == "like" && (isOwner(at(tokens, like + 1)) ||
+                                               at(tokens, like + 1) == "the" || at(tokens, like + 1) == "it"))
+                return leaveOut(tokens, 0, 1);
+    if (i > 0 && at(tokens, i) == "would" && at(tokens, i + 1) == "you" && at(tokens, i + 2) == "like" &&
+        isOneOf(at(tokens, i + 3), {"me", "us"}) && at(tokens, i + 4) == "to" &&
+        isOneOf(at(tokens, i - 1), {"where", "when", "how", "what"})) {
+        const char* actor = at(tokens, i + 3) == "me" ? "i" : "we";
+        replace(tokens, i, 5, {"should", actor});
+    }
+}
+
+// "came off the second time I used it": when I used it for the second time
+void findLaterTurn(Tokens& tokens, std::size_t i)
+{
+    if (i > 1 && at(tokens, i) == "the" && isOneOf(at(tokens, i + 1), {"second", "third"}) &&
+        at(tokens, i + 2) == "time" && isActor(at(tokens, i + 3)) && tokens[i - 1].isWord &&
+        !isOneOf(at(tokens, i - 1), {"is", "was", "'s", "be", "for"}))
+        replace(tokens, i, 3,
+                {at(tokens, i + 1) == "second" ? "on the second occasion" : "on the third occasion"});
 }
 
 // "nobody but him", "eats nothing but bread": other than
@@ -492,6 +607,11 @@ void simplifyTurns(Tokens& tokens)
         findNamedDays(tokens, i);
         findBestEffort(tokens, i);
         countBoth(tokens, i);
+        findNoMatter(tokens, i);
+        findRemarks(tokens, i);
+        findMeasures(tokens, i);
+        findAskedOpinion(tokens, i);
+        findLaterTurn(tokens, i);
         findPossession(tokens, i);
         findFarewell(tokens, i);
         findTurn(tokens, i);

@@ -292,6 +292,7 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (isOneOf(head, {"breakfast", "lunch", "dinner"}) && isAlone)
         return {};
     if (isAlone && (isOf(*noun.head, "Sport") ||
+                    isOneOf(head, {"spring", "summer", "autumn", "winter"}) ||
                     isOneOf(noun.head->base, {"赤", "青", "緑", "黄", "白", "黒", "茶", "読書"}))) // 赤に変わる
         return {};
     if (!indefinite && isAlone &&

@@ -107,6 +107,19 @@ bool Grammar::readFactOfVerb(const JapaneseWord& predicate, const JapaneseWord& 
         adverbs.push_back(std::move(from));
         return true;
     }
+    const bool isWanted = noun.base == "こと" && isParticle("を") && peek(1) && peek(1)->base == "want" &&
+                          harmed != arguments.end();
+    if (isWanted) { // 彼に来てほしい: "want him to come"
+        Nominal person = std::move(*harmed);
+        arguments.erase(harmed);
+        std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+        English deed = clause(predicate, ClauseForm::Infinitive);
+        person.particle = readParticle(person.particleWord);
+        arguments = std::move(outer);
+        arguments.push_back(std::move(person));
+        adverbs.push_back(std::move(deed));
+        return true;
+    }
     const bool isPerceived =
         noun.base == "の" && (isParticle("を") || isParticle("が")) && peek(1) &&
         (isOneOf(peek(1)->base, {"見る", "見える", "聞く", "聞こえる", "見かける", "感じる", "眺める",

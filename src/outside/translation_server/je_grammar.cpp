@@ -411,7 +411,9 @@ void Grammar::readInterjection()
         }
         text.say(u"thank you", word.number);
         for (const English& much : std::exchange(adverbs, {}))
-            text.say(much.pieces.text().starts_with(u"very") ? English(u"very much") : much);
+            text.say(much.pieces.text().starts_with(u"very") || much.pieces.text() == u"really"
+                         ? English(u"very much")
+                         : much);
         text.say(u"for").say(whole(reason));
     } else {
         const English said = textOf(word);

@@ -73,7 +73,8 @@ bool isFitness(const English& complement)
 {
     return isOneOf(platform::toUtf8(complement.pieces.text()),
                    {"necessary", "required", "suitable", "sufficient", "effective", "important", "useful",
-                    "convenient", "harmful", "essential", "unsuitable", "optimal"});
+                    "convenient", "harmful", "essential", "unsuitable", "optimal",
+                    "good"});
 }
 
 // "without poking it with a needle"
@@ -532,7 +533,7 @@ bool isConveyance(const Nominal& part)
             isOneOf(part.head->base,
                    {"車",     "電車", "バス",   "タクシー", "自転車",   "飛行機", "船",      "地下鉄",
                     "新幹線", "列車", "バイク", "鉄道",     "航空便",   "船便",   "郵便",    "速達",
-                    "宅配便", "書留", "ファックス", "ファクス", "自動車", "フェリー", "トラック", "宅急便", "書留郵便"}));
+                    "宅配便", "書留", "ファックス", "ファクス", "自動車", "フェリー", "トラック", "宅急便", "書留郵便", "カード", "クレジットカード"}));
 }
 
 } // namespace

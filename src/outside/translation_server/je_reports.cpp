@@ -29,7 +29,7 @@ const Words weakRuleWords = {"規則", "社員", "議長", "遅刻", "残業", "
 const Words personalActions = {"勉強", "旅行", "購入", "注文", "電話", "料理", "洗濯", "掃除", "散歩", "運転",
                                "訪問", "予約", "食事", "入力", "保存", "印刷", "結婚", "卒業", "入学", "運動",
                                "練習", "経験", "体験", "想像", "尊敬", "我慢", "約束", "紹介", "招待",
-                               "応募", "準備", "満足", "投票", "発言", "退職", "勤務", "通勤", "通学", "観光", "感染", "発見", "早退", "搭乗", "就任", "指導", "実験", "預金", "滞在"};
+                               "応募", "準備", "満足", "投票", "発言", "退職", "勤務", "通勤", "通学", "観光", "感染", "発見", "早退", "搭乗", "就任", "指導", "実験", "預金", "滞在", "留学"};
 
 // 従業員数が少ない: a number is small
 bool isNumberOfThings(std::string_view noun)
@@ -57,7 +57,7 @@ bool isOfRules(const std::vector<JapaneseWord>& words)
                         !last->ending.past && !last->ending.question;
     if (isDuty || (last != words.rend() && last->ending.shall && !last->ending.polite)) // なければならない
         return true;
-    const bool isShort = words.size() < 8; // 規則を守る, 休暇を取る
+    const bool isShort = words.size() < 9; // 規則を守る, 休暇を取る
     return last != words.rend() && !last->ending.polite && !last->ending.request &&
            std::ranges::any_of(words, [&](const JapaneseWord& word) {
                return (ruleWords.contains(word.base) && !(isShort && weakRuleWords.contains(word.base))) ||

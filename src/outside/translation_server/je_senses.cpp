@@ -35,6 +35,8 @@ std::optional<bool> standsSo(const Clause& clause, std::string_view role)
         return ending.progressive;
     if (role == "た")
         return ending.past && !ending.negative && !ending.progressive;
+    if (role == "こと") // 行ったことがある
+        return ending.perfect || ending.ever;
     if (role == "ない")
         return ending.negative;
     if (role == "られる")

@@ -355,6 +355,11 @@ static void putVerbAround(Clause& clause)
 void Grammar::chooseVerb(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
+    const bool isReady = predicate.base == "be ready" && clause.form == ClauseForm::Finite &&
+                         predicate.ending.past && predicate.ending.joint.empty() &&
+                         !predicate.ending.negative; // 夕食の用意ができました: it still is
+    if (isReady)
+        clause.shown.past = false;
     changeRoles(clause);
     if (isUsersMeaning(predicate)) {
         keepExistence(clause);
@@ -424,7 +429,9 @@ void Grammar::sayStateOrDate(Clause& clause) const
     const std::optional<Nominal>& event = object ? object : subject ? subject : topic;
     if (isOneOf(predicate.base, {"行う", "実施"}) && event && event->head && isEvent(event->head->base))
         clause.sayWith(u"hold", "hold"); // 面接を行う
-    const bool isState = predicate.ending.progressive || predicate.ending.ongoing;
+    const bool isState = (predicate.ending.progressive && !predicate.ending.intends &&
+                          !predicate.ending.planned && !predicate.ending.desire) ||
+                         predicate.ending.ongoing;
     if (const std::u16string_view state = stateNamed(predicate.base);
         isState && !state.empty() && !object && !(state == u"be delayed" && subject && isPerson(*subject)))
         sayState(clause, Text(state));

@@ -306,6 +306,13 @@ bool isOf(const JapaneseWord& word, std::string_view kind)
     return word.senses && word.senses->isOf(word.base, kind);
 }
 
+// Whose English words are used of people, too: "character", "mute"
+static const std::unordered_set<std::string_view> notPersons = {
+    "区",     "ネジ",       "ねじ", "文字",     "ドライバー", "頭",       "字",           "漫画", "まんが",
+    "マンガ", "性格",       "無効", "ミュート", "スピーカー", "モニター", "ボンネット",   "公",   "ただ",
+    "ほぼ",   "ショート",   "丈夫", "大丈夫",   "以上",       "冥福",     "変換候補",     "定規", "手引き",
+    "早送り", "抱っこひも", "消音", "荷台",     "送り先",     "送信先",   "インパクトドライバー"};
+
 // Whether the word needs an object, and whether it is somebody
 void WordReader::describe(JapaneseWord& word) const
 {
@@ -319,7 +326,7 @@ void WordReader::describe(JapaneseWord& word) const
     word.person = word.part == Part::Noun &&
                   (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base) ||
                    isAnimal(word.base)) &&
-                  !isOneOf(word.base, {"区", "ネジ", "ねじ", "文字", "ドライバー", "頭"});
+                  !notPersons.contains(word.base);
     word.group =
         word.group || word.base.ends_with("取締役会") || word.base.ends_with("委員会") ||
         (word.part == Part::Noun && namesGroup(word.base) && lexicon.has(Lexicon::IsGroup, word.base));

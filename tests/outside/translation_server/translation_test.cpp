@@ -541,7 +541,7 @@ TEST(EnglishToJapanese, ReadsContractsPoliciesAndReports)
          "純売上高は563億円となり、前年比4.1%増であった。"},
         {"Revenue increased by 8% to $4.2 billion.", "収益は8%増加し、42億ドルとなった。"},
         {"Unemployment fell to 3.8%, the lowest level in ten years.",
-         "失業は3.8%に落ち、10年で最も低い水準であった。"},
+         "失業は3.8%に減り、10年で最も低い水準であった。"},
         {"The company posted a net loss of 2.3 billion yen for the six months ended September 30.",
          "会社は9月30日に終了した6か月の23億円の純損失を計上した。"},
         {"Total assets amounted to 312 million euros, compared with 298 million a year earlier.",
@@ -871,7 +871,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
          "あなたの後ろの人のために扉を開けたままにしてください。"},
         {"You need a hammer, four nails and a piece of string.",
          "ハンマー、4つの釘と1つのひもが必要である。"},
-        {"Fold the shirt with the sleeves on the inside.", "袖を内側にしてシャツを折りたたんでください。"},
+        {"Fold the shirt with the sleeves on the inside.", "袖を内側にしてシャツをたたんでください。"},
         {"Ask at the reception if you want to use the sauna.",
          "サウナを使用したい場合、受付で尋ねてください。"},
         // hours and prices, each with the day or the people they are for
@@ -1031,8 +1031,8 @@ TEST(EnglishToJapanese, ATechnicalDictionaryKnowsTheWordsOfItsField)
         const char *field, *english, *basic, *technical;
     } cases[] = {
         {"computing", "The branch was merged.", "支店は統合された。", "ブランチはマージされた。"},
-        {"computing", "The entire building was closed.", "全体の建物は閉まっていた。",
-         "全体の建物は閉まっていた。"},
+        {"computing", "The entire building was closed.", "建物全体は閉まっていた。",
+         "建物全体は閉まっていた。"},
         {"law", "The instrument was signed.", "器具は署名された。", "証書は署名された。"},
         {"economy", "The yield fell.", "収穫量は落ちた。", "利回りは落ちた。"},
         {"medicine", "His condition improved.", "彼の容体は向上した。", "彼の病状は向上した。"},
@@ -1230,7 +1230,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He or she must sign it.", "その人はそれに署名しなければならない。"},
         {"They helped one another.", "彼らは互いを助けた。"},
         {"You can pay by credit card or bank transfer.", "クレジットカードまたは銀行振込で支払える。"},
-        {"We went with them to the station.", "私たちは駅にそれらと行った。"},
+        {"We went with them to the station.", "私たちは駅に彼らと行った。"},
         {"You will find the keys to your left.", "鍵は左側にある。"},
         {"Please reply by the end of this month.", "今月末までに返信してください。"},
         {"The plane arrived two hours later than planned.", "飛行機は予定より2時間遅れて到着した。"},
@@ -1474,6 +1474,11 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"She is five months pregnant.", "妊娠5か月"},
         {"We had dinner and then watched a movie.", "映画を見た"},
         {"Can you give me the recipe?", "レシピをいただけますか"},
+        {"What are you interested in?", "何に興味がある"},
+        {"Who are you angry with?", "誰に怒っている"},
+        {"Which office do you work in?", "どのオフィスで働く"},
+        {"Which is bigger, the sun or the earth?", "太陽と地球のどれが"},
+        {"Who did you meet?", "誰に会った"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -2241,7 +2246,7 @@ TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
         {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
         {"報告書を書かなければなりません。", omitted, "Must write a report."},
         {"ピアノを練習し続けています。", progressive, "I keep practicing the piano."},
-        {"仕事を辞めようと思っています。", progressive, "I am planning to quit work."},
+        {"仕事を辞めようと思っています。", progressive, "I am planning to quit my job."},
     };
     for (const auto& [japanese, style, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
@@ -2286,7 +2291,7 @@ TEST(JapaneseToEnglish, LeavesTheDoerOutWhereTheThingCanTakeHisPlace)
     const std::pair<const char*, const char*> cases[] = {
         {"鍵をなくしました。", "The key was lost."},
         {"時間がなくて、手紙を書けなかった。", "Because there was no time, a letter could not be written."},
-        {"壊れたカメラを修理に出しました。", "The broken camera was taken out to the repair."},
+        {"壊れたカメラを修理に出しました。", "The broken camera was taken in for the repair."},
         {"彼女は来ないと思います。", "It is thought that she does not come."},
         {"コーヒーが飲みたい。", "I want to drink coffee."},
         {"娘に部屋を掃除させました。", "I made my daughter clean her room."},
