@@ -758,6 +758,9 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
                     return part.asks && isOneOf(part.particle, {"に", "へ"}) && part.head &&
                            part.head->part == Part::Noun && !part.head->asks && !part.time;
                 });
+            clause.asksObject = std::ranges::any_of(clause.parts, [](const Nominal& part) {
+                return part.asks && part.particle == "と" && part.head && part.head->base == "何";
+            }); // 何と言いましたか
             const Text left = prepositionLeft(clause);
             question = askedFor(clause.parts);
             if (isGoal)

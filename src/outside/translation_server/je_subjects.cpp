@@ -301,6 +301,8 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         return u"I";
     if (asksForMyself && isLast && lastSubject.empty()) // どこで切符を買えますか
         return u"I";
+    if (lemmaOf(predicate).ends_with(" each other") && lastSubject.empty())
+        return u"we"; // 互いに助け合う
     if (predicate.base == "決まる") // 誰が担当するか、決まっていない
         return u"it";
     if (predicate.base == "cause" && lastSubject.empty())

@@ -239,7 +239,7 @@ bool Grammar::isDescribedDoer() const
     if (peek() && isOneOf(peek()->base, {"皆様", "皆さん", "みなさん", "みなさま"})) // 来てくださった皆様
         return true;
     const bool isOwner = isParticle("の", 1) && beginsNoun(2); // 知り得た甲の秘密
-    return peek() && !isOwner && (peek()->person || peek()->group || (peek()->name && !peek()->placeName));
+    return peek() && !isOwner && (isOneOf(peek()->base, {"動物", "生き物"}) || peek()->person || peek()->group || (peek()->name && !peek()->placeName));
 }
 
 namespace {
