@@ -483,6 +483,8 @@ std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseK
     if (variant > MostVariants || !analyser.isReady())
         return std::nullopt;
     JapaneseKind kind = asked;
+    if (!kind.omitted)
+        kind.experience = &lexicon.subjectExperience();
     if (kind.subject.empty() && !kind.passive && !kind.omission) { // as the settings say
         kind.subject = style.noSubject == 1 ? style.subject : Text();
         kind.passive = style.noSubject == 2;

@@ -12,6 +12,11 @@ namespace MeCab {
 class Tagger;
 }
 
+namespace translation::je {
+struct OmittedSubjects;
+class SubjectExperience;
+} // namespace translation::je
+
 namespace translation {
 
 struct JapaneseKind
@@ -19,9 +24,11 @@ struct JapaneseKind
     // What stands for a subject that the sentence leaves out; empty: as the style says.
     Text subject;
     bool passive = false;
-    int omission = 0;                 // 1 Be, 2 Am, 3 Are, 4 Is
-    bool isLabel = false;             // of a button, which tells what to do: "Open"
-    static JapaneseKind of(int code); // as the editor stores it
+    int omission = 0;                                  // 1 Be, 2 Am, 3 Are, 4 Is
+    bool isLabel = false;                              // of a button, which tells what to do: "Open"
+    static JapaneseKind of(int code);                  // as the editor stores it
+    const je::SubjectExperience* experience = nullptr; // the lexicon's
+    je::OmittedSubjects* omitted = nullptr;            // where to tell of them instead of asking it
 };
 
 // A word as MeCab sees it.

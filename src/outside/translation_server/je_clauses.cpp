@@ -354,6 +354,13 @@ void Grammar::sayReader(Clause& clause, English& said) const
         (!isDescribedDoer() || isDone ||
          ((ending.honors || ending.byOthers) && !peek()->person && !peek()->base.starts_with("皆"))) &&
         (ending.desire || ending.honors || ending.byOthers || isOwn);
+    const bool isMyGuest = // 担当したお客様
+        clause.form == ClauseForm::Relative && !subject && !clause.roles.object && !isReaders && !isRules &&
+        peek() && peek()->person && isDoneToPeople(clause.predicate);
+    if (isMyGuest) {
+        clause.person = Person::First;
+        said.say(u"I");
+    }
     if (isReaders) { // 削除したい項目, ご契約いただいた保険
         const JapaneseWord* last = lastPredicate();
         const bool isMine = last && isOneOf(last->base, {"ある", "いる"}) && !last->ending.question &&
@@ -751,6 +758,8 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
             clause.asksObject = true;
             question = whole(*object);
             object.reset();
+            if (clause.verb == "wait") // 何を待っているのですか
+                clause.ways.push_back(English(u"for", predicate.number));
         } else {
             const bool isGoal =
                 isOneOf(clause.verb, {"go", "come", "return", "move", "travel"}) && // どの店に行っても

@@ -31,7 +31,7 @@ English compared(English adjective, std::u16string_view helper, EnglishForm form
     if (adjective.empty())
         return adjective;
     Text& word = adjective.pieces.list.back().text;
-    if (word.size() > LongestWithEnding)
+    if (word.size() > LongestWithEnding || word == u"fun")
         return English(Text(helper)).say(adjective);
     word = platform::fromUtf8(inflect(platform::toUtf8(word), WordClass::Adjective, form));
     return adjective;

@@ -212,10 +212,12 @@ English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun
 }
 
 // 辞めることにした
-void Grammar::sayDecision()
+void Grammar::sayDecision(const JapaneseWord& deed)
 {
+    const bool isFormal = earlier(1).base == "と"; // 検討することとした
     JapaneseWord decided = reworded(words[at++], u"decide");
-    const bool isOurs = !decided.ending.polite && std::ranges::none_of(arguments, isSubject);
+    const bool isOurs = !decided.ending.polite && std::ranges::none_of(arguments, isSubject) &&
+                        (isFormal || (isSinoAction(deed) && !isOwnAction(deed)));
     if (isOurs) { // 意見を募ることとした
         arguments.back().isFact = true;
         arguments.back().particle.clear();
@@ -240,8 +242,9 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         setFirstAside(!arguments.empty() && arguments.front().particle == "は" && !isParticle("は") &&
                       !(predicate.needsObject && !hasArgument("を") && arguments.front().head &&
                         !arguments.front().head->person && !arguments.front().head->group &&
-                        !arguments.front().head->pronoun && isParticle("を") && peek(1) &&
-                        !isOneOf(peek(1)->base, {"示す", "意味", "表す"}))); // 点検は週に一度行うことを勧める
+                        !arguments.front().head->pronoun && peek(1) &&
+                        ((isParticle("を") && !isOneOf(peek(1)->base, {"示す", "意味", "表す"})) ||
+                         (isParticle("に") && peek(1)->base == "する")))); // 点検は週に一度行うことを勧める
     if (isParticle("に") && peek(1) && peek(1)->base == "ある" && !outer.empty() &&
         peek(1)->ending.joint.empty()) { // 原因は、確認を怠ったことにある
         text.say(whole(outer.front())).say(peek(1)->ending.past ? u"was" : u"is", peek(1)->number);
@@ -258,12 +261,21 @@ bool Grammar::readFact(const JapaneseWord& predicate)
         }
     const bool isHis = use.isNamed && !outer.empty() && isPerson(outer.front()) && speaker.empty() &&
                        std::ranges::none_of(arguments, isSubject) && !isDoneByThings(predicate);
+    const JapaneseWord* last = lastPredicate();
+    const bool isYours = use.isNamed && outer.empty() && last && last->ending.question && speaker.empty() &&
+                         std::ranges::none_of(arguments, isSubject) && !isDoneByThings(predicate);
     if (isHis) // 彼女は、忘れたことに気づかなかった: that she had
         speaker = pronounFor(outer.front());
+    else if (isYours) // 断ったことを後悔していませんか
+        speaker = u"you";
+    const Text before = joinedSubject, spoken = saidAloud;
     Nominal action;
     action.core = sayFact(predicate, noun, use);
-    if (isHis)
+    if (isHis || isYours) { // who is asked stands before it
         speaker.clear();
+        joinedSubject = before;
+        saidAloud = spoken;
+    }
     action.head = &noun;
     action.bare = true;
     action.particle = readParticle(action.particleWord);
@@ -272,7 +284,7 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     arguments = std::move(outer);
     arguments.push_back(std::move(action));
     if (use.isDecision) {
-        sayDecision();
+        sayDecision(predicate);
     } else if (noun.predicate && noun.ending.joint.empty())
         text.say(mainClause(noun));
     return true;
@@ -377,12 +389,18 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
 {
     if (!asksSomething() || !isParticle("か") || !peek(1) || peek(1)->base == "どうか")
         return false;
+    if (!arguments.empty() && arguments.front().particle == "は" && !isActor(arguments.front()) &&
+        !arguments.front().time && predicate.needsObject && !hasArgument("を") && predicate.ending.should)
+        arguments.front().particle = "を"; // この問題は、どう解けばいいか分からない
     ++at;
     const auto later = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                     [](const JapaneseWord& word) { return word.predicate; });
     const bool isTold = later != words.end() && !later->ending.request && later->ending.byOthers;
     // "彼はいつ来るか教えてくれない": it is he who does not tell
-    const bool isOuter = !arguments.empty() && arguments.front().particle == "は" && isTold;
+    const bool isAsked = later != words.end() && isOneOf(later->base, {"尋ねる", "聞く"}) && apart == 1 &&
+                         !arguments.empty() && isPerson(arguments.front());
+    // 先生は、どこへ行くのかと尋ねた
+    const bool isOuter = !arguments.empty() && arguments.front().particle == "は" && (isTold || isAsked);
     if (isOuter)
         speaker = pronounFor(arguments.front());
     std::vector<Nominal> outer = setFirstAside(isOuter);

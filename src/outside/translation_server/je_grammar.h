@@ -101,6 +101,7 @@ bool isTrait(const JapaneseWord& noun);   // 耐久性, 温度: what a thing has
 bool isHarmful(const JapaneseWord& verb); // 感電する
 bool isOwnAction(const JapaneseWord& verb); // what people tell of themselves, or of their firm
 bool isFirmAction(const JapaneseWord& verb);
+bool isDoneToPeople(const JapaneseWord& verb); // 招待する, where a person may be its object
 bool isDoneByThings(const JapaneseWord& verb); // "it" does it, where nobody is named
 
 // 甲は, 従業員は, 前項の: who and what only rules speak of, in plain words
@@ -262,7 +263,7 @@ private:
     };
     FactUse useOfFact(const JapaneseWord& noun, const std::vector<Nominal>& outer) const;
     English sayFact(const JapaneseWord& predicate, const JapaneseWord& noun, FactUse);
-    void sayDecision();
+    void sayDecision(const JapaneseWord& deed);
     bool readFact(const JapaneseWord& predicate);
     bool readAddition(const JapaneseWord& predicate);
     bool readPurposeOfText(const JapaneseWord& predicate);
@@ -289,6 +290,7 @@ private:
     bool sayCircumstance(const JapaneseWord& predicate, const JapaneseWord& noun, std::string_view particle);
     bool readCircumstance(const JapaneseWord& predicate);
     bool readAction(const JapaneseWord& predicate);
+    bool readComparedDeed(const JapaneseWord& predicate);
     bool readLimit(const JapaneseWord& predicate);
     bool readAim(const JapaneseWord& predicate);
     bool readAskedClause(const JapaneseWord& predicate);
@@ -498,6 +500,8 @@ private:
     Text asUserSays(Text subject, const Ending&) const;
     bool canBeLeftOut(const Clause&, const Text& subject) const;
     Omission omissionIn(const Clause&) const;
+    std::vector<std::string> subjectClues(const Omission&, std::u16string_view byRule) const;
+    Text asExampled(const Omission&, Text byRule) const;
     std::optional<Text> subjectOfVerb(const Omission&) const;
     std::optional<Text> subjectNamed(const Omission&) const;
     std::optional<Text> subjectOfLetter(const Omission&) const;

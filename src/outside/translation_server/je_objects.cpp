@@ -211,8 +211,9 @@ void Grammar::sayPerson(Clause& clause, English& said) const
             .say(platform::fromUtf8(clause.agentsVerb.empty() ? lemmaOf(predicate) : clause.agentsVerb),
                  predicate.number);
     const bool suppliesObject = !object && !style.object.empty() && verb != "tell" && verb != "teach";
+    const bool isPassedOn = predicate.base == "伝える" && object && object->bare; // 会議中だと伝えてください
     if (isForMe(clause) && !suppliesObject)
-        said.say(u"me", predicate.number);
+        said.say(isPassedOn ? u"them" : u"me", predicate.number);
     // "ご連絡ください": English names who is contacted.
     const bool needsPerson = isOneOf(verb, {"contact", "call", "inform", "notify", "invite", "advise"}) &&
                              !object && !clause.shown.passive &&

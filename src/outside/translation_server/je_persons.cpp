@@ -600,6 +600,8 @@ Text Grammar::reader() const
     if (last->ending.question && last->ending.should) // 忘れた場合は、どうすればよいですか
         return u"I";
     const bool isWish = last->ending.desire && !last->ending.question; // 大人になったら医者になりたい
+    if (last->base == "困る" && !last->ending.question && !last->ending.polite) // まとめられなくて困っている
+        return u"I";
     if (isWish || isOneOf(lemmaOf(*last), {"sorry", "glad", "happy"})) // 遅れてしまい、申し訳ありません
         return u"I";
     const Ending& ending = last->ending;

@@ -207,6 +207,7 @@ void Grammar::sayOpening()
         if (!isOneOf(platform::toUtf8(opening), {"if you have any problems",
                                                  "if anything happens",
                                                  "if you like",
+                                                 "if possible",
                                                  "at night",
                                                  "in winter",
                                                  "in summer",
@@ -270,7 +271,7 @@ void Grammar::readPredicate()
         (readAddition(predicate) || readJudgement(predicate) || readAlso(predicate) ||
          readException(predicate) || readReader(predicate) || readReason(predicate) || readOnly(predicate) ||
          readManner(predicate) || readFormalNoun(predicate) || readOpinion(predicate) ||
-         readAction(predicate) || readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
+         readAction(predicate) || readComparedDeed(predicate) || readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
          readAlternative(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
         return;
     if (readFirstTime(predicate) || readJudgement(predicate) || readMeans(predicate) ||
@@ -636,6 +637,24 @@ bool Grammar::readAction(const JapaneseWord& predicate)
     return true;
 }
 
+// 歩くのは走るより遅い: "slower than running"
+bool Grammar::readComparedDeed(const JapaneseWord& predicate)
+{
+    if (predicate.part != Part::Verb || !(isParticle("より") || isParticle("よりも")) || predicate.ending.past)
+        return false;
+    std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
+    Nominal deed;
+    deed.core = clause(predicate, ClauseForm::Gerund);
+    deed.head = &predicate;
+    deed.bare = true;
+    deed.particleWord = peek()->number;
+    deed.particle = "より";
+    ++at;
+    arguments = std::move(outer);
+    arguments.push_back(std::move(deed));
+    return true;
+}
+
 // "点灯するまで待つ"
 bool Grammar::readLimit(const JapaneseWord& predicate)
 {
@@ -802,7 +821,8 @@ bool Grammar::readJudgement(const JapaneseWord& predicate)
         ++ahead;
     const JapaneseWord* judgement = peek(ahead);
     const bool judges =
-        judgement && judgement->predicate && judgement->part != Part::Verb && predicate.part == Part::Verb &&
+        judgement &&
+        (judgement->predicate || (!judgement->adverbial && !isParticle("に", ahead + 1) && !beginsNoun(ahead + 1))) && judgement->part != Part::Verb && predicate.part == Part::Verb &&
         isOneOf(judgement->base,
                 {"便利", "効果的", "安全",     "簡単",   "理想的", "大切", "重要",   "楽",     "経済的",
                  "容易", "難しい", "良い",     "よい",   "いい",   "危険", "一般的", "有効",   "必要",

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <map>
 #include <optional>
+#include <set>
 #include <sstream>
 #include <utility>
 
@@ -622,6 +623,7 @@ std::vector<Morpheme> analysedPlainly(const Text& sentence, Range part, const Ja
 {
     List list = analyser.analyse(sentence, part);
     Written written;
+    std::set<std::pair<const Phrase*, int>> done; // what has been said plainly, and where it began
     const auto rephrase = [&](List& words) {
         const Rewriter rewriter(analyser, allowed);
         for (const Phrase& phrase : phrases()) {
@@ -631,7 +633,8 @@ std::vector<Morpheme> analysedPlainly(const Text& sentence, Range part, const Ja
             for (std::size_t i = 0; i < words.size(); ++i)
                 if (const std::optional<Match> match = Matcher(words, phrase).at(i))
                     if (std::optional<Written> plain = rewriter.rewritten(written, words, phrase, *match);
-                        plain && plain->text != written.text) {
+                        plain && plain->text != written.text &&
+                        done.emplace(&phrase, written.placeOf(placeOf(words, match->all)).start).second) {
                         written = std::move(*plain);
                         words = withEnglish(
                             analyser.analyse(written.text, {0, static_cast<int>(written.text.size())}));

@@ -1,25 +1,13 @@
 // Whom a Japanese clause without a subject is about.
-#include "outside/translation_server/je_grammar.h"
-
+#include "outside/translation_server/je_experience.h"
 #include "outside/translation_server/je_mentions.h"
-
+#include "outside/translation_server/je_omission.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
 #include <utility>
 
 namespace translation::je {
-
-// What the clause tells of him, read once.
-struct Grammar::Omission
-{
-    const Clause& clause;
-    const JapaneseWord& predicate;
-    const Ending& ending;
-    const JapaneseWord* last; // the sentence's last predicate
-    bool isLast, isFeeling, isWeather, isSignal;
-    bool isThing = false, asksYou = false, asksForMyself = false;
-};
 
 namespace {
 
@@ -66,7 +54,7 @@ bool isSymptom(const JapaneseWord& predicate)
            isOneOf(predicate.base,
                    {"have a headache", "have a sore throat", "have a toothache", "have a stomachache",
                     "have a backache", "have a fever", "have a cough", "have a runny nose", "feel dizzy",
-                    "feel sick", "have chills", "get hungry", "leave something behind"});
+                    "feel sick", "have chills", "get hungry", "leave something behind", "have urgent business", "have other business"});
 }
 
 // 元気がない, 仲がいい: what one says of himself; of 頭がいい one speaks of another
@@ -162,6 +150,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = subjectOfStatement(omission);
     if (!clause.isTellers)
         subject = subjectOfReport(omission, std::move(*subject));
+    if (!clause.isTellers)
+        subject = asExampled(omission, std::move(*subject));
     clause.isWriters = subject == u"I";
     Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
     clause.person = personNamed(supplied);
@@ -172,6 +162,31 @@ Text Grammar::suppliedSubject(Clause& clause) const
     if (isOneOf(platform::toUtf8(supplied), {"I", "we", "you"})) // "Take …", "Takes …"; but "Snows"
         clause.person = chosen[kind.omission - 1];
     return {};
+}
+
+// Example sentences know better than the rules where they are sure.
+Text Grammar::asExampled(const Omission& omission, Text byRule) const
+{
+    if (!kind.omitted && !kind.experience)
+        return byRule;
+    std::vector<std::string> clues = subjectClues(omission, byRule);
+    if (kind.omitted) {
+        kind.omitted->clauses.push_back({omission.predicate.place, std::move(clues)});
+        const std::u16string_view known = kind.omitted->subjectOf(omission.predicate.place);
+        return known.empty() ? byRule : Text(known);
+    }
+    const std::optional<std::u16string_view> other =
+        kind.experience->surelyOtherThan(byRule == u"she" ? u"he" : std::u16string_view(byRule), clues);
+    const Ending& ending = omission.ending;
+    const auto isWriter = [](std::u16string_view subject) { return subject == u"I" || subject == u"we"; };
+    const bool isSettled = omission.isWeather || isResolved(omission.predicate) ||
+                           (other && isWriter(*other) &&
+                            (isWriter(byRule) || ending.byOthers || // 送ってくれた
+                             (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
+    if (!other || isSettled)
+        return byRule;
+    const bool isShe = other == u"he" && (lastSubject == u"she" || lastActor == u"she");
+    return isShe ? Text(u"she") : Text(*other);
 }
 
 Grammar::Omission Grammar::omissionIn(const Clause& clause) const

@@ -117,8 +117,9 @@ private:
             wrap("be", "able to");
             ending.potential = false;
         }
-        if ((ending.perhaps || ending.probably) && ending.past &&
-            !ending.potential) { // 届いたかもしれない: "might have arrived"
+        if ((ending.perhaps || ending.probably) && ending.past) { // 届いたかもしれない: "might have arrived"
+            if (std::exchange(ending.potential, false))
+                wrap("be", "able to");
             wrap("have", EnglishForm::Participle);
             ending.perfect = ending.progressive = ending.past = false;
         }

@@ -234,10 +234,19 @@ void Grammar::giveThingToReader(Clause& clause) const
 }
 
 // 注文した客, but 注文した商品
+bool isDoneToPeople(const JapaneseWord& verb)
+{
+    return !verb.ending.passive &&
+           isOneOf(verb.base, {"担当", "招待", "紹介", "尊敬", "信頼", "雇う", "助ける", "選ぶ", "愛する",
+                               "採用", "推薦", "応援", "案内"});
+}
+
 bool Grammar::isDescribedDoer() const
 {
     if (peek() && isOneOf(peek()->base, {"皆様", "皆さん", "みなさん", "みなさま"})) // 来てくださった皆様
         return true;
+    if (!hasArgument("を") && isDoneToPeople(earlier(1))) // 担当したお客様
+        return false;
     const bool isOwner = isParticle("の", 1) && beginsNoun(2); // 知り得た甲の秘密
     return peek() && !isOwner && (isOneOf(peek()->base, {"動物", "生き物"}) || peek()->person || peek()->group || (peek()->name && !peek()->placeName));
 }
@@ -411,7 +420,7 @@ void Grammar::chooseTime(Clause& clause) const
         shown.perfect = true, shown.past = false;
     if (ending.probably && ending.past && text.pieces.text().starts_with(u"if "))
         shown.perhaps = true; // 言ってくれれば、手伝っただろう: "would have"
-    const bool isAsOfNow = ending.probably && !ending.past && !ending.perhaps && !ending.negative &&
+    const bool isAsOfNow = ending.probably && !ending.perhaps && !ending.negative &&
                            !ending.question && clause.verb == "be" && !clause.complement.empty() &&
                            clause.form == ClauseForm::Finite && !clause.has(isOfFuture) &&
                            !text.pieces.text().starts_with(u"if ");
@@ -465,9 +474,7 @@ void Grammar::sayIntention(Clause& clause) const
     const bool isTold = ending.polite || !ending.joint.empty() || subject || isParticle("よ") ||
                         isParticle("ね"); // 本を読む alone is what one does
     const bool isDeed = predicate.part == Part::Verb && !isDoneByThings(predicate) &&
-                        (predicate.needsObject || isOwnAction(predicate) ||
-                         isOneOf(predicate.base, {"降りる", "戻る", "出かける", "泊まる", "休む", "待つ",
-                                                  "座る", "着替える", "乗り換える", "引っ越す"})) &&
+                        !clause.verb.starts_with("be ") && !clause.verb.starts_with("have ") &&
                         !isOneOf(clause.verb, {"like", "love", "hate", "think", "know", "understand",
                                                "believe", "need", "want", "have", "feel", "hear", "see",
                                                "smell", "prefer", "doubt", "remember", "own", "live",

@@ -805,8 +805,9 @@ bool WordReader::readDoneAction(std::size_t count)
     std::vector<Choice> actions = meanings(action, Part::Verb, {});
     const bool isDescribed =
         !words.empty() && (isOneOf(words.back().base, {"の", "な"}) || // 軽い食事をする
+                           words.back().part == Part::Determiner ||    // この仕事ができる
                            (words.back().part == Part::Adjective && !words.back().predicate &&
-                            !words.back().adverbial && !isAble));
+                            !words.back().adverbial));
     const JapaneseWord* thing = words.size() > 1 ? &words[words.size() - 2] : nullptr;
     const bool isOfThing =
         isDescribed && !isAble && words.back().base == "の" && thing && thing->part == Part::Noun &&

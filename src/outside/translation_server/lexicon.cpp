@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
+#include <iterator>
 #include <sstream>
 
 #include <sys/stat.h>
@@ -48,6 +50,10 @@ Lexicon::Lexicon(std::string basic, bool englishHeadwords)
     readContexts();
     const dictionary::DictionaryFile& file = *dictionaries.front().file;
     senses = VerbSenses(file.property("kinds"), file.property("senses"));
+    if (english)
+        return;
+    std::ifstream learnt(std::filesystem::path(basicPath).replace_filename("subjects.txt"));
+    experience = je::SubjectExperience(std::string(std::istreambuf_iterator<char>(learnt), {}));
 }
 
 // A line has the headword, its class, the translation and the clues, with tabs between them.

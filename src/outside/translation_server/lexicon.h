@@ -3,6 +3,7 @@
 #pragma once
 
 #include "outside/dictionary/dictionary_file.h"
+#include "outside/translation_server/je_experience.h"
 #include "outside/translation_server/sentence.h"
 #include "outside/translation_server/user_words.h"
 #include "outside/translation_server/verb_senses.h"
@@ -79,6 +80,9 @@ public:
 
     // What verbs mean beside which nouns, and which kind of thing a noun names.
     const VerbSenses& verbSenses() const { return senses; }
+
+    // Whom Japanese clauses without a subject are about
+    const je::SubjectExperience& subjectExperience() const { return experience; }
 
     // "United Nations" for "UN": another headword with one of these meanings and these initials.
     std::string spelledOut(std::string_view abbreviation, const std::vector<Choice>& meanings) const;
@@ -168,6 +172,7 @@ private:
     std::array<std::unordered_set<std::string_view>, TraitCount> traits;
     std::unordered_map<std::string, std::vector<Context>> contexts;
     VerbSenses senses;
+    je::SubjectExperience experience;
     mutable std::vector<ChosenMeaning> chosen;
     mutable std::string sentence;            // of English only the words, each behind a blank
     mutable std::bitset<1 << 10> beginnings; // of its words: the first two letters of each

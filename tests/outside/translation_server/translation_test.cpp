@@ -3,6 +3,7 @@
 #include "outside/translation_server/english_to_japanese.h"
 #include "outside/translation_server/japanese_to_english.h"
 #include "outside/translation_server/je_denials.h"
+#include "outside/translation_server/je_experience.h"
 #include "places.h"
 #include "platform/files/file.h"
 #include "platform/text/cp932.h"
@@ -2559,7 +2560,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
         // What is not so, and what must not be
         {"送料は割引の対象外です。", "The shipping cost is not eligible for the discount."},
         {"開始後のキャンセルはできません。", "You cannot cancel after the start."},
-        {"妹が病気なので、会社を休みます。", "My younger sister is sick, so I take the day off."},
+        {"妹が病気なので、会社を休みます。", "My younger sister is sick, so I will take the day off."},
         {"そこに座るな。", "Do not sit there."},
         {"騒ぐな！", "Do not make noise!"},
         {"誰にも言わないでね。", "Do not say to anyone."},
@@ -2621,7 +2622,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
           {"彼女は歌が上手だが、踊りは苦手だ。", "She is good at singing, but she is bad at dancing."},
           {"朝六時に起こしてください。", "Wake me up at 6 a.m."}}},
         {"what talk hears, guesses and wishes",
-         {{"雨が降りそうだ。", "It is expected to rain."},
+         {{"雨が降りそうだ。", "It looks like rain."},
           {"駅前に新しい喫茶店ができたらしい。",
            "It seems that a new coffee shop opened in front of the station."},
           {"いくら探しても、鍵が見つからない。", "No matter how much I look, I cannot find my key."},
@@ -2680,7 +2681,7 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
           {"電車が遅れているらしいですよ。", "It seems that the train is delayed."},
           {"父は眠そうに新聞を読んでいた。", "My father was reading the newspaper sleepily."},
           {"彼女は悲しそうに見えた。", "It seemed that she was sad."},
-          {"空を見ると、雨が降りそうだ。", "When I look at the sky, it is expected to rain."}}},
+          {"空を見ると、雨が降りそうだ。", "When I look at the sky, it looks like rain."}}},
         {"how long ago it was",
          {{"日本語を勉強し始めてから、もう三年になります。",
            "Since I started studying Japanese, 3 years have already passed."},
@@ -2886,7 +2887,7 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"薬を飲んでも、熱が下がりませんでした。", "Although I took medicine, the fever did not go down."},
         {"父は酒を飲まなくなりました。", "My father no longer drinks alcohol."},
         {"誰に頼めばいいのかわかりません。", "I do not know who to ask."},
-        {"眼鏡がないと読めません。", "Without glasses, you cannot read."},
+        {"眼鏡がないと読めません。", "Without glasses, I cannot read."},
         {"正直に言うと、疲れました。", "To be honest, I got tired."},
         {"早く治りますように。", "I hope it gets better soon."},
         {"彼の書いた手紙は父が読んだ。", "My father read the letter that he wrote."},
@@ -2910,6 +2911,26 @@ TEST(JapaneseToEnglish, LeavesSetPhrasesWithAUsersWordAsTheyAre)
         japaneseToEnglish(source, JapaneseKind::of(0), {}, analyser, lexicon, {});
     ASSERT_TRUE(english);
     EXPECT_NE(english->text.find(u"readiness"), Text::npos) << platform::toUtf8(english->text);
+}
+
+TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
+{
+    je::SubjectExperience learning;
+    std::vector<je::SubjectExperience::Example> examples;
+    for (const std::string verb : {"走る", "歩く", "触る", "登る", "泳ぐ"}) {
+        examples.push_back({{"ends 危ない", "closes よ", "does " + verb}, 1});
+        examples.push_back({{"ends 疲れる", "closes な", "does " + verb}, 0});
+    }
+    learning.learn(examples);
+    const je::SubjectExperience stored(learning.text());
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 危ない", "closes よ", "does 投げる"}), u"you");
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 疲れる", "does 走る"}), std::nullopt);
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 笑う"}), std::nullopt);
+    // What the shipped examples teach beyond the rules
+    EXPECT_EQ(toEnglish("制服は会社が貸すので、卒業するときに返してください。"),
+              "The company lends it, so when you graduate, return the uniform.");
+    EXPECT_EQ(toEnglish("会員証をなくした場合、もう一度作る必要がありますか。"),
+              "If I lose the membership card, do I need to make it again?");
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.

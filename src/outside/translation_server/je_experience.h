@@ -1,0 +1,59 @@
+// Who is meant where a clause names nobody, as example sentences teach it.
+//
+// The rules of je_subjects give a first answer. That answer and whatever else the sentence shows are clues,
+// each of which speaks for some subjects and against others. How strongly is learnt during the build from the
+// sentences in dictionary/basic/subjects, and comes beside the basic dictionary.
+#pragma once
+
+#include "outside/translation_server/sentence.h"
+
+#include <array>
+#include <functional>
+#include <optional>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+namespace translation::je {
+
+// What an example tells of its clauses without a subject
+struct OmittedSubjects
+{
+    struct Clause
+    {
+        Range predicate;
+        std::vector<std::string> clues;
+    };
+    std::vector<Clause> clauses;
+    // Whom the clause with this predicate is about; empty: as the rules say.
+    std::function<std::u16string_view(Range predicate)> subjectOf;
+};
+
+class SubjectExperience
+{
+public:
+    static constexpr std::array<std::u16string_view, 6> subjects = {u"I",  u"you", u"we",
+                                                                    u"it", u"he",  u"they"};
+    using Shares = std::array<double, subjects.size()>; // how likely each of them is
+
+    SubjectExperience() = default;
+    explicit SubjectExperience(const std::string& text);
+    std::string text() const;
+
+    struct Example
+    {
+        std::vector<std::string> clues;
+        std::size_t subject = 0;
+    };
+    void learn(const std::vector<Example>&);
+
+    Shares sharesOf(const std::vector<std::string>& clues) const;
+    // Nothing when it knows too little to contradict.
+    std::optional<std::u16string_view> surelyOtherThan(std::u16string_view subject,
+                                                       const std::vector<std::string>& clues) const;
+
+private:
+    std::unordered_map<std::string, std::array<float, subjects.size()>> weights;
+};
+
+} // namespace translation::je

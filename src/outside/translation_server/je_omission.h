@@ -1,0 +1,19 @@
+// A clause without a subject, for those who look for whom it is about.
+#pragma once
+
+#include "outside/translation_server/je_grammar.h"
+
+namespace translation::je {
+
+// What the clause tells of him, read once.
+struct Grammar::Omission
+{
+    const Clause& clause;
+    const JapaneseWord& predicate;
+    const Ending& ending;
+    const JapaneseWord* last; // the sentence's last predicate
+    bool isLast, isFeeling, isWeather, isSignal;
+    bool isThing = false, asksYou = false, asksForMyself = false;
+};
+
+} // namespace translation::je

@@ -1,0 +1,104 @@
+// Learns from example sentences who is meant where a clause names nobody, during the build:
+//
+//     learn_subjects EXAMPLES_FOLDER BASIC_DICTIONARY OUTPUT
+//
+// In an example "=" and a letter stand behind each predicate whose subject is left out: i "I", u "you", w
+// "we", t "it", h "he" or "she", p "they". "駅に着いたら=u電話してください=u。"
+#include "outside/translation_server/japanese_to_english.h"
+#include "outside/translation_server/je_experience.h"
+#include "platform/text/cp932.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+using namespace translation;
+
+namespace {
+
+struct Sentence
+{
+    Text text;
+    struct Mark
+    {
+        int place;
+        std::size_t subject;
+    };
+    std::vector<Mark> marks;
+};
+
+Sentence sentenceOf(const Text& line)
+{
+    constexpr std::u16string_view letters = u"iuwthp"; // in the order of the subjects
+    Sentence sentence;
+    for (std::size_t i = 0; i < line.size(); ++i)
+        if (line[i] == u'=' && i + 1 < line.size() && letters.find(line[i + 1]) != letters.npos)
+            sentence.marks.push_back({static_cast<int>(sentence.text.size()), letters.find(line[++i])});
+        else
+            sentence.text += line[i];
+    return sentence;
+}
+
+// The mark stands behind the predicate and its endings.
+const Sentence::Mark* markOf(const Sentence& sentence, Range predicate)
+{
+    constexpr int Farthest = 8;
+    const auto distance = [&](const Sentence::Mark& mark) { return std::abs(mark.place - predicate.end()); };
+    const Sentence::Mark* nearest = nullptr;
+    for (const Sentence::Mark& mark : sentence.marks)
+        if (mark.place > predicate.start && distance(mark) <= Farthest &&
+            (!nearest || distance(mark) < distance(*nearest)))
+            nearest = &mark;
+    return nearest;
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    if (count != 4) {
+        std::cerr << "usage: learn_subjects EXAMPLES_FOLDER BASIC_DICTIONARY OUTPUT\n";
+        return 2;
+    }
+    const Lexicon lexicon(arguments[2], false);
+    const JapaneseAnalyser analyser;
+    std::vector<std::filesystem::path> files;
+    for (const auto& file : std::filesystem::directory_iterator(arguments[1]))
+        if (file.path().extension() == ".txt")
+            files.push_back(file.path());
+    std::ranges::sort(files);
+    std::vector<je::SubjectExperience::Example> examples;
+    for (const std::filesystem::path& file : files) {
+        std::ifstream lines(file);
+        for (std::string line; std::getline(lines, line);) {
+            if (line.empty() || line[0] == '#')
+                continue;
+            const Sentence sentence = sentenceOf(platform::fromUtf8(line));
+            je::OmittedSubjects omitted;
+            omitted.subjectOf = [&](Range predicate) {
+                const Sentence::Mark* mark = markOf(sentence, predicate);
+                return mark ? je::SubjectExperience::subjects[mark->subject] : std::u16string_view();
+            };
+            JapaneseKind kind;
+            kind.omitted = &omitted;
+            const auto reading = lexicon.read(platform::toUtf8(sentence.text));
+            (void)japaneseToEnglish(sentence.text, kind, {}, analyser, lexicon, {});
+            std::vector<int> done; // a clause can be read more than once
+            for (je::OmittedSubjects::Clause& clause : omitted.clauses) {
+                const Sentence::Mark* mark = markOf(sentence, clause.predicate);
+                if (!mark || std::ranges::find(done, clause.predicate.start) != done.end())
+                    continue;
+                done.push_back(clause.predicate.start);
+                examples.push_back({std::move(clause.clues), mark->subject});
+            }
+        }
+    }
+    je::SubjectExperience experience;
+    experience.learn(examples);
+    std::ofstream output(arguments[3]);
+    output << experience.text();
+    std::cout << examples.size() << " clauses without a subject\n";
+    return output.flush() ? 0 : 1;
+}
