@@ -282,10 +282,10 @@ bool Grammar::isInDocument(const EnglishWord& verb) const
         ++written;
     return isOneOf(words[at].lemma, {"in", "on"}) && is(Tag::Noun, written) &&
            isAmong(Words::Document, words[at + written].lemma) &&
-           !isOneOf(verb.lemma,
-                    {"write",   "state", "specify", "mention", "describe", "mark",    "enter", "publish",
-                     "include", "put",   "add",     "insert",  "place",    "set out", "list",  "find",
-                     "sign",    "print", "correct", "change",  "use",      "click",   "type"});
+           !isOneOf(verb.lemma, {"write",   "state",   "specify", "mention", "describe", "mark",   "enter",
+                                 "publish", "include", "put",     "add",     "insert",   "place",  "set out",
+                                 "list",    "find",    "sign",    "print",   "correct",  "change", "use",
+                                 "click",   "type",    "read",    "see"});
 }
 
 // "show your ticket to the driver", "send a message to a friend": who gets it, no driver's ticket.
@@ -377,7 +377,8 @@ bool Grammar::isThingThere(const NounPhrase& phrase, const EnglishWord* verb) co
 bool Grammar::asksWhereItIs() const
 {
     if (words.back().lemma != "?" || words[0].tag != Tag::Be || !is(Tag::Preposition) ||
-        !isOneOf(words[at].lemma, {"on", "in", "at", "under", "behind", "near", "from", "for", "by", "beside"}))
+        !isOneOf(words[at].lemma,
+                 {"on", "in", "at", "under", "behind", "near", "from", "for", "by", "beside"}))
         return false;
     std::size_t next = 1;
     while (is(Tag::Determiner, next) || is(Tag::Adjective, next) || is(Tag::Noun, next) ||
@@ -395,7 +396,11 @@ bool Grammar::asksWhereItIs() const
 bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
     const EnglishWord& word = words[at];
-    if (asksWhereItIs())
+    const EnglishWord* place = wordBehind(1);
+    const bool liesThere = // "There's a pile of books on the desk"
+        isOneOf(word.lemma, {"on", "under", "behind", "above"}) && place && isOf(*place, "Furniture") &&
+        std::any_of(words.data(), &word, [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
+    if (asksWhereItIs() || liesThere)
         return false;
     const EnglishWord* verb = lastVerb();
     const bool isTaken = verb && std::any_of(verb + 1, &word, [&](const EnglishWord& earlier) {

@@ -335,7 +335,8 @@ void Grammar::readCopula(Clause& read)
     } else if (isQuality || readComparison(read)) {
         if (readQuality(read, excess))
             return;
-    } else if (Pieces* here = placeNamed(read); here && read.subject && !read.question &&
+    } else if (Pieces* here = placeNamed(read); here && read.subject &&
+                                                (!read.question || wasVisited(words)) &&
                                                 (atClauseEnd() || is(Tag::Preposition) || beginsTime() ||
                                                  wasVisited(words))) { // "I wish you were here"
         here->list.back().text.back() = u'に';
@@ -361,6 +362,8 @@ void Grammar::readCopula(Clause& read)
         event.past = true;
         read.subject = NounPhrase{finish(event, Ending::Past).add(u"の")};
         sayIs(read, {u"初めて", first});
+    } else if (is(Tag::Ing) && read.subject && (!isModifier(0) || read.subject->head == "hobby")) { // "My hobby is collecting stamps": 集めること
+        sayIs(read, finish(clause(false), Ending::Nominal));
     } else if (beginsQuestion() && read.subject && !read.question &&
                isOneOf(read.subject->head, {"question", "problem", "issue", "point", "mystery", "trick"})) {
         sayIs(read, askedClause()); // "The question is who will pay": 誰が払うか
@@ -520,6 +523,13 @@ bool Grammar::readIdentity(Clause& read)
     read.negative = read.negative || noun.negative;
     if (noun.negative) // "is no guarantee": the verb says it
         leaveOut(noun.pieces, u"どの");
+    if (!noun.time && noun.pieces.text().ends_with(u"離れて")) { // "is two miles away"
+        read.verbWord = noun.pieces.list.back().word;
+        noun.pieces.list.pop_back();
+        read.adverbials.push_back(std::move(noun.pieces));
+        read.say(Predicate(u"離れてい", Predicate::Kind::Ichidan));
+        return false;
+    }
     if (noun.time && noun.pieces.text().ends_with(u"離れて")) { // "is ten minutes away"
         noun.pieces.list.back().text = u"の所に";
         read.verbWord = noun.pieces.list.back().word;
@@ -556,8 +566,10 @@ bool Grammar::readIdentity(Clause& read)
         {"long", u"長さが"}, {"wide", u"幅が"},   {"high", u"高さが"},
         {"tall", u"高さが"}, {"deep", u"深さが"}, {"thick", u"厚さが"}};
     if (const Text extent(noun.counted && peek() ? valueFor(extents, words[at].lemma) : u""); !extent.empty())
-        read.adverbials.push_back({isWord("tall") && read.subject && read.subject->person ? Text(u"身長が") : extent,
-                                   words[at].number}), ++at; // "is 3 meters long"
+        read.adverbials.push_back(
+            {isWord("tall") && read.subject && read.subject->person ? Text(u"身長が") : extent,
+             words[at].number}),
+            ++at; // "is 3 meters long"
     const bool isAge =
         read.subject &&
         (isOneOf(read.subject->head, {"i", "he", "she", "you", "age"}) || read.subject->person) &&
@@ -799,8 +811,8 @@ void Grammar::readExistence(Clause& read)
         thing.pieces.list[0].text = u"何も"; // "There isn't anything to eat"
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
-    (void)readTime(read);                    // "in the park today"
-    if (is(Tag::Adverb) && atClauseEnd(1)) { // "Is there a bank near here?"
+    (void)readTime(read);                                                  // "in the park today"
+    if (is(Tag::Adverb) && (atClauseEnd(1) || is(Tag::Subordinator, 1))) { // "Is there a bank near here?"
         read.adverbials.push_back(readAdverb(read));
         if (Pieces* here = placeNamed(read))
             here->list.back().text.back() = u'に'; // "There used to be a cinema here"

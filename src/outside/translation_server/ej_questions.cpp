@@ -59,8 +59,8 @@ bool Grammar::asksPassive() const
 // is yet to come behind the helping verb, or is what was asked for.
 bool Grammar::readAskedFor(Clause& read)
 {
-    const bool asksCount =
-        isWord("how") && (isWord("many", 1) || isWord("much", 1)) && beginsNoun(2) && !is(Tag::Do, 2);
+    const bool asksCount = isWord("how") && (isWord("many", 1) || isWord("much", 1)) && beginsNoun(2) &&
+                           !is(Tag::Do, 2) && !isWord("time", 2); // "How many times have you seen it?"
     const std::string lemma = asksCount ? "which" : words[at].lemma;
     const bool asksThing = isOneOf(lemma, {"what", "who", "which"});
     Pieces asked = questionPhrase(read);
@@ -275,7 +275,8 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         read.say(Predicate(u"重要", Predicate::Kind::Copula));
         return true;
     }
-    if ((!beginsQuestion() && !asksWhen) ||
+    const bool isThen = isWord("when") && verb.lemma == "find out" && !read.adverbials.empty();
+    if (isThen || (!beginsQuestion() && !asksWhen) ||
         (!read.object.empty() && !isOneOf(verb.lemma, {"tell", "ask", "show", "teach", "inform"})))
         return false;
     read.objectTo(u"に");

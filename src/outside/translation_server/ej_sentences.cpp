@@ -871,6 +871,8 @@ void Grammar::addCondition(Draft& draft)
         draft.open->times.push_back(condition.add(u"、")); // "have received it and will call you if …"
         return;
     }
+    if (draft.open && isWhether) // "We will start whether he comes or not"
+        condition.add(u"にかかわらず");
     if (draft.open) { // it stands before the clause that it follows in English
         draft.open->front.insert(draft.open->front.begin(), condition.add(u"、"));
         return;
@@ -1071,8 +1073,11 @@ void Grammar::readMark(Draft& draft)
         return;
     }
     if (mark.lemma == "?" && draft.open && draft.open->predicate && !draft.open->imperative)
-        draft.open->question = true;                                                   // "You are coming?"
-    const bool isMeanwhile = draft.open && draft.open->gerund && !draft.open->subject; // "Seeing him, …"
+        draft.open->question = true; // "You are coming?"
+    const bool isMeanwhile =
+        draft.open && !draft.open->subject && // "Seeing him, …", "Having seen it, …"
+        (draft.open->gerund ||
+         (words.front().tag == Tag::Have && words.front().form == EnglishForm::Ing && draft.text.empty()));
     close(draft, mark.lemma != "," ? Ending::Final : isMeanwhile ? Ending::Te : Ending::Stem);
     if (isWish && !draft.text.empty()) // "Two tickets, please"
         draft.text.add(u"をお願いします", earlier(2).number);

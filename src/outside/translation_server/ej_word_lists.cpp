@@ -36,7 +36,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     {Words::Planned, "get_married marry go come leave arrive visit meet move open close launch start begin "
                      "introduce hold host "
                      "join take_over replace attend retire travel fly come_to_see go_to_see "
-                     "have take get see play stay buy pick_up throw do"},
+                     "have take get see play stay buy pick_up throw do give"},
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},
@@ -51,7 +51,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "begin start expect intend "
      "allow enable help ask permit cause choose prefer attempt fail hesitate "
      "undertake offer propose seek manage tend decline aim endeavor endeavour strive pledge commit"},
-    {Words::Ordering, "order tell ask request advise urge warn instruct remind require encourage invite signal"},
+    {Words::Ordering,
+     "order tell ask request advise urge warn instruct remind require encourage invite signal"},
     {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
@@ -133,7 +134,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "influence advantage impact difficulty opportunity meeting comment possibility objection reception "
      "signal branch office factory plant warehouse discount complaint inquiry enquiry appointment space room "
      "storage insufficient_funds shortage deficit "
-     "surplus obligation reservation booking test exam examination class lesson game match date interview party "
+     "surplus obligation reservation booking test exam examination class lesson game match date interview "
+     "party "
      "concert rehearsal"},
     {Words::Required, "requirement need demand standard condition criterion criteria deadline target goal "
                       "expectation specification regulation cost obligation objective challenge"},

@@ -97,12 +97,13 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
     if (before < words.data())
         return false;
     return isOneOf(before->lemma,
-                   {"meet",   "help",   "thank",  "tell",    "ask",     "invite", "visit",    "teach",  "marry",
-                    "trust",   "believe", "forgive", "warn",   "remind",
-                    "advise", "hire",   "talk",   "talk to", "speak",   "live",   "go",       "listen", "laugh",
-                    "argue",  "agree",  "shout",  "introduce", "greet", "arrest", "interview", "greet", "hug",
-                    "kiss",   "blame",  "praise", "punish",  "scold",   "persuade", "pity",   "envy",
-                    "join", "wait for", "provide", "feed", "look after", "listen to", "speak to"});
+                   {"meet",    "help",      "thank",      "tell",      "ask",     "invite",    "visit",
+                    "teach",   "marry",     "trust",      "believe",   "forgive", "warn",      "remind",
+                    "advise",  "hire",      "talk",       "talk to",   "speak",   "live",      "go",
+                    "listen",  "laugh",     "argue",      "agree",     "shout",   "introduce", "greet",
+                    "arrest",  "interview", "greet",      "hug",       "kiss",    "blame",     "praise",
+                    "punish",  "scold",     "persuade",   "pity",      "envy",    "join",      "wait for",
+                    "provide", "feed",      "look after", "listen to", "speak to"});
 }
 
 // "IPv6" spelled out in katakana says less than the name itself.

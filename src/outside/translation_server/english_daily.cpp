@@ -113,8 +113,8 @@ void findHer(Words& words)
 {
     for (std::size_t i = 1; i + 1 < words.size(); ++i)
         if (words[i].lemma == "her" && words[i].tag == Tag::Determiner &&
-            isOneOf(words[i + 1].lemma, {"yesterday", "today", "tomorrow", "tonight", "last night", "last week",
-                                         "last year", "last month", "this morning"}) &&
+            isOneOf(words[i + 1].lemma, {"yesterday", "today", "tomorrow", "tonight", "last night",
+                                         "last week", "last year", "last month", "this morning"}) &&
             (i + 2 == words.size() || words[i + 2].tag != Tag::Noun))
             words[i].tag = Tag::Pronoun; // "saw her yesterday"
     for (std::size_t i = 1; i + 2 < words.size(); ++i)
@@ -177,6 +177,8 @@ void findWorkers(Words& words, const Lexicon& lexicon)
         const bool isSomebody =
             be > 0 && words[be].tag == Tag::Be &&
             (words[be - 1].isPerson || isOneOf(words[be - 1].lemma, {"i", "he", "she", "we", "they", "you"}));
+        if (words[i].surface == u"buried" && words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Be)
+            becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
         if (words[i].surface == u"working" && words[i].tag == Tag::Adjective && isSomebody)
             becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
     }
@@ -210,10 +212,10 @@ void findOccupiedPeople(Words& words, const Lexicon& lexicon)
 void findPaintedColors(Words& words, const Lexicon& lexicon)
 {
     static constexpr std::pair<std::string_view, const char*> colors[] = {
-        {"white", "白く"},    {"black", "黒く"},       {"red", "赤く"},     {"blue", "青く"},
-        {"green", "緑色に"},  {"yellow", "黄色に"},    {"pink", "ピンク色に"}, {"brown", "茶色に"},
-        {"gray", "灰色に"},   {"grey", "灰色に"},      {"purple", "紫色に"},  {"orange", "オレンジ色に"},
-        {"blond", "金髪に"},  {"blonde", "金髪に"}};
+        {"white", "白く"},   {"black", "黒く"},    {"red", "赤く"},        {"blue", "青く"},
+        {"green", "緑色に"}, {"yellow", "黄色に"}, {"pink", "ピンク色に"}, {"brown", "茶色に"},
+        {"gray", "灰色に"},  {"grey", "灰色に"},   {"purple", "紫色に"},   {"orange", "オレンジ色に"},
+        {"blond", "金髪に"}, {"blonde", "金髪に"}};
     for (std::size_t i = 1; i < words.size(); ++i) {
         const auto color = std::ranges::find(colors, std::string_view(words[i].lemma),
                                              [](const auto& row) { return row.first; });
@@ -221,8 +223,9 @@ void findPaintedColors(Words& words, const Lexicon& lexicon)
         if (color == std::end(colors) || !isEnd)
             continue;
         std::size_t deed = i - 1;
-        while (deed > 0 && (words[deed].tag == Tag::Noun || words[deed].tag == Tag::Determiner ||
-                            words[deed].tag == Tag::Pronoun || words[deed].lemma == "in") &&
+        while (deed > 0 &&
+               (words[deed].tag == Tag::Noun || words[deed].tag == Tag::Determiner ||
+                words[deed].tag == Tag::Pronoun || words[deed].lemma == "in") &&
                !isOneOf(words[deed].lemma, {"painted", "dyed"}))
             --deed;
         if (!isOneOf(words[deed].lemma, {"painted", "dyed"}))
@@ -273,8 +276,8 @@ void findPastsByTime(Words& words)
             (words[i - 1].tag == Tag::Pronoun || words[i - 1].tag == Tag::Noun ||
              words[i - 1].tag == Tag::Coordinator) &&
             isOneOf(words[i].lemma.substr(0, words[i].lemma.find(' ')),
-                    {"put", "cut", "hit", "set", "shut", "hurt", "quit", "split", "let", "read",
-                                   "cost", "spread", "beat", "bet", "burst"}))
+                    {"put", "cut", "hit", "set", "shut", "hurt", "quit", "split", "let", "read", "cost",
+                     "spread", "beat", "bet", "burst"}))
             words[i].form = EnglishForm::Past;
 }
 

@@ -43,7 +43,8 @@ void findEverybody(Words& words)
 {
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
         EnglishWord& all = words[i];
-        if (all.lemma != "all" || all.tag == Tag::Adverb || isUsers(all))
+        const bool areTwo = all.lemma == "both"; // "We both laughed", "They are both teachers"
+        if ((all.lemma != "all" && !areTwo) || all.tag == Tag::Adverb || isUsers(all))
             continue;
         const std::size_t helper = isHelper(words[i - 1]) ? 1 : 0;
         if (i < helper + 1 || !arePeople(words[i - helper - 1]))
@@ -53,7 +54,7 @@ void findEverybody(Words& words)
         const bool areSo = helper && (next.tag == Tag::Participle || next.tag == Tag::Adjective ||
                                       next.tag == Tag::Ing || next.tag == Tag::Noun);
         if (acts || areSo)
-            becomesAdverb(all, "皆");
+            becomesAdverb(all, areTwo ? "二人とも" : "皆");
     }
 }
 

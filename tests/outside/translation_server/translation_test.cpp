@@ -1166,7 +1166,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         // The message is what is shown, nobody says it
         {"The message \"Error\" appears.", "メッセージ「エラー」は現れる。"},
         {"Don't be afraid.", "怖がらないでください。"},
-        {"He wouldn't let me pay for dinner.", "彼は夕食を支払わせてくれなかった。"},
+        {"He wouldn't let me pay for dinner.", "彼は夕食を払わせてくれなかった。"},
         {"She had her purse stolen on the train.", "彼女は列車で財布を盗まれた。"},
         {"Who were you talking to on the phone?", "電話で誰としゃべっていたか？"},
         {"Do you know who that man is?", "その男が誰かを知っているか？"},
@@ -1351,7 +1351,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"We got off the train at Kyoto.", "私たちは京都で電車を降りた。"},
         {"I couldn't catch the last train.", "私は最後の列車に間に合わなかった。"},
         {"She was wearing a hat.", "彼女は帽子をかぶっていた。"},
-        {"She tried on three dresses.", "彼女は3つのドレスを試着した。"},
+        {"She tried on three dresses.", "彼女は3着のドレスを試着した。"},
         {"I'll have the chicken soup.", "私はチキンスープを食べる。"},
         {"I have some chocolate in my bag.", "私はチョコレートをかばんに持っている。"},
         {"It's the most expensive restaurant in town.", "それは町の最も高いレストランである。"},
@@ -1424,6 +1424,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Is the car being repaired?", "車は修理されているか？"},
         {"Is the shop open on Sundays?", "店は日曜日に開いているか？"},
         {"After the meeting my boss called.", "会議の後に、私の上司は電話した。"},
+        {"Is the book you lent me good?", "あなたが私に貸した本は良いか？"},
         // What goes by another word order in Japanese
         {"It wasn't until noon that he got up.", "正午になって初めて、彼は起きた。"},
         {"It isn't as cold today as it was yesterday.", "今日それは昨日ほど寒くない。"},
@@ -1431,6 +1432,10 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"They must be sleeping.", "彼らは眠っているにちがいない。"},
         {"Make sure you don't lose the key.", "鍵をなくさないようにしてください。"},
         {"The man upstairs plays the drums.", "上の階の男はドラムをたたく。"},
+        {"No matter how hard I push, it won't open.", "私が非常に強く押しても、それは開かない。"},
+        {"Whether it rains or not, we will play.", "雨が降るかどうかにかかわらず、私たちは遊ぶ。"},
+        {"She got very angry.", "彼女は非常に怒った。"},
+        {"The castle was rebuilt in the seventeenth century.", "城は17世紀に再建された。"},
         {"She painted the door red.", "彼女は扉を赤く塗った。"},
         {"I want the walls to be painted.", "私は壁を塗装してほしい。"},
         {"You've got flour on your nose.", "鼻に小麦粉がある。"},
@@ -1480,6 +1485,9 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"Which office do you work in?", "どのオフィスで働く"},
         {"Which is bigger, the sun or the earth?", "太陽と地球のどれが"},
         {"Who did you meet?", "誰に会った"},
+        {"Where did this come from?", "どこから来たか"},
+        {"How many times have you been there?", "何回行ったことがある"},
+        {"They are both teachers.", "二人とも教師"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -1507,6 +1515,14 @@ TEST(EnglishToJapanese, KnowsWhatIsMeantByEverydayWords)
         {"I'll never forget that day.", "決してその日を忘れない"},
         {"Give me a pen.", "ペンをください"},
         {"The pain is gone.", "なくなった"},
+        {"My hobby is collecting stamps.", "切手を集めることである"},
+        {"Is the book on the table?", "本はテーブルにあるか"},
+        {"He had a red car.", "赤い車を持っていた"},
+        {"I met them yesterday.", "彼らに会った"},
+        {"She is busy cooking.", "料理することで忙しい"},
+        {"They split up last year.", "別れた"},
+        {"I read the whole book.", "本全体を"},
+        {"Which color would you like?", "どの色がよろしいですか"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -2891,8 +2907,7 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"正直に言うと、疲れました。", "To be honest, I got tired."},
         {"早く治りますように。", "I hope it gets better soon."},
         {"彼の書いた手紙は父が読んだ。", "My father read the letter that he wrote."},
-        {"スマートフォンを落とした場所が分かりました。",
-         "I knew the place where I dropped my smartphone."},
+        {"スマートフォンを落とした場所が分かりました。", "I knew the place where I dropped my smartphone."},
         {"最後に帰る人は、電気を消すこと。", "The person who goes home finally must turn off the light."},
         {"ボタンが小さくて、父にはうまく押せません。",
          "The button is small, and my father cannot press it properly."}};
