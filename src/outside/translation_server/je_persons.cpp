@@ -14,7 +14,7 @@ namespace {
 using Words = std::unordered_set<std::string_view>;
 
 // What people tell of themselves; in a manual nobody is asked to do it.
-const Words ownActions = {"入居", "優勝", "旅", "win the championship", "休む",       "歩く",       "立つ",
+const Words ownActions = {"侮辱", "骨折", "付き添う", "居眠り", "入居", "優勝", "旅", "win the championship", "休む",       "歩く",       "立つ",
                           "昇進",       "出会う",
                           "出勤",       "外出",
                           "見逃す",     "紛失",
