@@ -2932,6 +2932,29 @@ TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
               "If I lose the membership card, do I need to make it again?");
 }
 
+// The same words in the frames that everybody uses most
+TEST(EnglishToJapanese, KeepsWhatIsDoneAndHowThingsAreInEveryFrame)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"It was driven yesterday.", "それは昨日運転された。"},
+        {"The conference will be held next year.", "会議は来年開催される。"},
+        {"She was married last year.", "彼女は昨年結婚していた。"},
+        {"Was it cleaned?", "それは清掃されたか？"},
+        {"It was given in Japan.", "それは日本で与えられた。"},
+        {"Please read it.", "それを読んでください。"},
+        {"Who cut it?", "誰がそれを切ったか？"},
+        {"The one I bought is broken.", "私が買ったものは壊れている。"},
+        {"She moved to Kyoto about ten years ago.", "彼女は約10年前に京都に引っ越した。"},
+        {"We will start whether or not he comes.", "彼が来るかどうかにかかわらず、私たちは開始する。"},
+        {"I do not know whether or not he comes.", "私は彼が来るかどうかを知らない。"},
+        {"Is he kind?", "彼は親切か？"},
+        {"How cold is it?", "どのくらい冷たいですか？"},
+        {"It is boring.", "それはつまらない。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
 TEST(Translation, ComesToAnEndWithPhrasesWithinPhrases)
 {
