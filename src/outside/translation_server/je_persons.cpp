@@ -289,7 +289,8 @@ bool isPlainStatement(const Ending& ending)
              ending.passive || ending.causative || ending.potential || ending.desire || ending.must ||
              ending.need || ending.may || ending.should || ending.perhaps || ending.probably ||
              ending.question || ending.perfect || ending.planned || ending.expected || ending.byOthers ||
-             ending.offers || ending.shall || ending.together);
+             ending.offers || ending.shall || ending.together || ending.aboutTo ||
+             ending.easyTo || ending.hardTo || ending.easily);
 }
 
 // 休みの日は本を読んで過ごします, 妻と相談して決めます: what people tell of their own days, and no manual
