@@ -519,11 +519,23 @@ static void sayErrand(List& list, std::size_t i)
     list[i].form = std::string("連用形");
 }
 
+// 一番高いのはどれですか, 必要なのは水です: a thing, and no fact as in 痛いのは風邪のせいです
+static void sayThingOfKind(List& list, std::size_t i)
+{
+    const bool isKind = i > 0 && hasSurface(list, i, {u"の"}) && list[i].detail == "非自立" &&
+                        hasSurface(list, i + 1, {u"は"}) &&
+                        ((list[i - 1].is("形容詞") && list[i - 1].form == "基本形") ||
+                         (i > 1 && hasSurface(list, i - 1, {u"な"}) && list[i - 2].detail == "形容動詞語幹"));
+    if (isKind && !hasAny(list, 0, i, {u"が", u"は", u"も", u"に"}) &&
+        !hasAny(list, i, list.size(), {u"から", u"ため", u"せい", u"おかげ", u"当たり前", u"当然", u"、"}))
+        replace(list, i, 1, {{u"物", u"物", "名詞", "一般", ""}});
+}
+
 void plainHabits(List& list)
 {
     for (const auto say : {&askHowFar, &askHowLong, &sayTopicOfTalk, &sayOften, &nameWhoMust, &nameWhoFelt,
                            &saySameTime, &sayPlainThoughts, &sayOtherwise, &sayEvenHalf, &saySplitSentence,
-                           &sayAskedBy, &sayPeople, &sayWhoseOwn, &sayTiredOf, &sayErrand})
+                           &sayAskedBy, &sayPeople, &sayWhoseOwn, &sayTiredOf, &sayErrand, &sayThingOfKind})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -969,6 +969,14 @@ bool WordReader::readQuestionWord()
             peek(amount) ? degrees.find(platform::toUtf8(peek(amount)->base)) : degrees.end();
         if (degree != degrees.end() && isBase("です", amount + 1)) // どのくらい遠いですか
             return ask(Part::Noun, amount + 1, "いくら", degree->second);
+        const bool isQuality = peek(amount) && isBase("です", amount + 1) &&
+                               (peek(amount)->is("形容詞") || peek(amount)->detail == "形容動詞語幹");
+        if (isQuality) { // どのくらい有名ですか
+            const std::vector<Choice> known =
+                meanings(platform::toUtf8(peek(amount)->base), Part::Adjective, {});
+            if (!known.empty())
+                return ask(Part::Noun, amount + 1, "いくら", "how " + known.front().entry.translation);
+        }
         const std::size_t time = isSurface("時間", amount) ? 1 : 0;
         const std::size_t particle = time && isSurface("が", amount + 1) ? 1 : 0;
         bool lasts = time || isBase("かかる", amount);
