@@ -106,7 +106,9 @@ static void sayNearly(Clause& read, const VerbGroup& group)
                  "hit",   "drown",   "break",  "fail",     "cut",   "burn",        "fall off", "fall over",
                  "faint", "step on", "slip",   "run over", "spill", "fall asleep", "give up",  "scream"});
     const auto nearly = std::ranges::find_if(read.adverbials,
-                                             [](const Pieces& piece) { return piece.text() == u"ほとんど"; });
+                                             [](const Pieces& piece) {
+                                                 return isOneOf(platform::toUtf8(piece.text()), {"ほとんど", "ほぼ"});
+                                             });
     if (!isMishap || nearly == read.adverbials.end())
         return;
     nearly->list.back().text = u"もう少しで";

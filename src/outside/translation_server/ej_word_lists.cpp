@@ -57,7 +57,7 @@ constexpr std::pair<Words, const char*> lists[] = {
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
                               "tilt"},
-    {Words::TakingTimeAsObject, "serve allow spend save take set change enter need require receive get earn "
+    {Words::TakingTimeAsObject, "serve allow spend save take have set change enter need require receive get earn "
                                 "lose waste forget remember enjoy "
                                 "hate love choose"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},

@@ -450,7 +450,7 @@ void findNoMatter(Tokens& tokens, std::size_t i)
                                                             : "";
     const std::size_t first = i + (isLong ? 3 : 1);
     const bool isJoint = i == 0 || !tokens[i - 1].isWord || isOneOf(at(tokens, i - 1), {"and", "but"});
-    if (asked.empty() || !isJoint)
+    if (asked.empty() || !isJoint || first >= tokens.size() || !tokens[first].isWord) // "However, …"
         return;
     if (isOneOf(asked, {"where", "when"}))
         return replace(tokens, i, 3, {asked == "where" ? "wherever" : "whenever"});

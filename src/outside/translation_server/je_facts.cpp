@@ -397,7 +397,8 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
                                     [](const JapaneseWord& word) { return word.predicate; });
     const bool isTold = later != words.end() && !later->ending.request && later->ending.byOthers;
     // "彼はいつ来るか教えてくれない": it is he who does not tell
-    const bool isAsked = later != words.end() && isOneOf(later->base, {"尋ねる", "聞く"}) && apart == 1 &&
+    const bool isAsked = later != words.end() && apart == 1 &&
+                         isOneOf(later->base, {"尋ねる", "聞く", "話す", "説明", "教える", "言う"}) &&
                          !arguments.empty() && isPerson(arguments.front());
     // 先生は、どこへ行くのかと尋ねた
     const bool isOuter = !arguments.empty() && arguments.front().particle == "は" && (isTold || isAsked);
