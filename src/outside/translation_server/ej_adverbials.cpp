@@ -136,6 +136,9 @@ Pieces Grammar::readAdverb(Clause& read)
             when.list.back().text.pop_back();
         return when.add(when.text().ends_with(u'で') ? u"も" : u"でも", word.number);
     }
+    if (word.lemma == "even" && !isOwn && is(Tag::Adverb) && atClauseEnd(1) && read.negative &&
+        isAmong(Words::Manner, words[at].lemma)) // "not even slowly": ゆっくりでも
+        return adverbText(words[at++]).add(u"でも", word.number);
     if (word.lemma == "even" && !isOwn && is(Tag::Adverb) &&
         isOneOf(words[at].lemma, {"as a boy", "as a girl", "as a child", "now", "then", "today", "tonight",
                                   "here", "there", "at night", "at home", "sometimes"})) {
