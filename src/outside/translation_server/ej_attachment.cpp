@@ -396,7 +396,11 @@ bool Grammar::asksWhereItIs() const
 bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
     const EnglishWord& word = words[at];
-    if (asksWhereItIs())
+    const EnglishWord* place = wordBehind(1);
+    const bool liesThere = // "There's a pile of books on the desk"
+        isOneOf(word.lemma, {"on", "under", "behind", "above"}) && place && isOf(*place, "Furniture") &&
+        std::any_of(words.data(), &word, [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
+    if (asksWhereItIs() || liesThere)
         return false;
     const EnglishWord* verb = lastVerb();
     const bool isTaken = verb && std::any_of(verb + 1, &word, [&](const EnglishWord& earlier) {

@@ -8,6 +8,26 @@
 
 namespace translation::ej {
 
+namespace {
+
+// "know whether he comes", but "start whether he comes or not"
+bool asksWhether(const std::string& verb)
+{
+    return isOneOf(verb, {"know",        "see",        "ask",       "tell",     "decide",    "check",
+                          "wonder",      "find out",   "determine", "confirm",  "doubt",     "say",
+                          "choose",      "consider",   "discuss",   "remember", "indicate",  "specify",
+                          "show",        "learn",      "care",      "matter",   "let know",  "let",
+                          "question",    "judge",      "test",      "verify",   "examine",   "explain",
+                          "understand",  "figure out", "inform",    "notify",   "state",     "debate",
+                          "investigate", "select",     "set",       "control",  "depend on", "look into",
+                          "think about", "guess",      "establish", "be sure",  "advise",    "report",
+                          "forget",      "remind",     "hear",      "mind",     "inquire",   "enquire",
+                          "assess",      "consult",    "reveal",    "affect",   "define",    "argue",
+                          "worry about"});
+}
+
+} // namespace
+
 Clause Grammar::clause(bool withSubject)
 {
     work.step();
@@ -362,7 +382,7 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         read.imperative && isWord("you", 1) &&
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isTrouble);
     const bool isQuestion = (asks && isWord("if") && !isDoubt && !isSeen && !needsHelp && !wants) ||
-                            (isWord("whether") && read.object.empty());
+                            (isWord("whether") && read.object.empty() && asksWhether(verb.lemma));
     const bool isThere = is(Tag::There, 1) && is(Tag::Be, 2); // "check if there is a table"
     if (!isQuestion || !is(Tag::Subordinator) || !(isThere || (beginsNoun(1) && endsAsSubject(1))))
         return false;

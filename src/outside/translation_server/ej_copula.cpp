@@ -362,6 +362,8 @@ void Grammar::readCopula(Clause& read)
         event.past = true;
         read.subject = NounPhrase{finish(event, Ending::Past).add(u"の")};
         sayIs(read, {u"初めて", first});
+    } else if (is(Tag::Ing) && read.subject && (!isModifier(0) || read.subject->head == "hobby")) { // "My hobby is collecting stamps": 集めること
+        sayIs(read, finish(clause(false), Ending::Nominal));
     } else if (beginsQuestion() && read.subject && !read.question &&
                isOneOf(read.subject->head, {"question", "problem", "issue", "point", "mystery", "trick"})) {
         sayIs(read, askedClause()); // "The question is who will pay": 誰が払うか
@@ -521,6 +523,13 @@ bool Grammar::readIdentity(Clause& read)
     read.negative = read.negative || noun.negative;
     if (noun.negative) // "is no guarantee": the verb says it
         leaveOut(noun.pieces, u"どの");
+    if (!noun.time && noun.pieces.text().ends_with(u"離れて")) { // "is two miles away"
+        read.verbWord = noun.pieces.list.back().word;
+        noun.pieces.list.pop_back();
+        read.adverbials.push_back(std::move(noun.pieces));
+        read.say(Predicate(u"離れてい", Predicate::Kind::Ichidan));
+        return false;
+    }
     if (noun.time && noun.pieces.text().ends_with(u"離れて")) { // "is ten minutes away"
         noun.pieces.list.back().text = u"の所に";
         read.verbWord = noun.pieces.list.back().word;

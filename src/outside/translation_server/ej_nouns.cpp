@@ -273,6 +273,8 @@ Text Grammar::determinerText(const EnglishWord& word) const
         return u"さらに";
     if (word.lemma == "either" && isWord("party") && text == u"どちらかの")
         return inCondition || commaEnds ? u"いずれかの" : u"いずれの";
+    if (word.lemma == "their" && &word == words.data() && possessive("their", style) == u"その")
+        return u"彼らの"; // "Their daughter is a nurse"
     return text.empty() ? possessive(word.lemma, style) : text;
 }
 
@@ -730,7 +732,7 @@ bool Grammar::readNamedNumber(NounPhrase& phrase, const Pieces& noun)
     if (const int month = monthOf(word.lemma); month > 0 && isYear(numeral.surface)) { // "March 2026"
         phrase.pieces.add(numeral.surface + u"年", numeral.number).add(digitsOf(month) + u"月", word.number);
     } else if (word.lemma == "chapter") {
-        phrase.pieces.add(u"第").add(nounText(numeral)).add(noun);
+        phrase.pieces.add(u"第").add(plainNumber(numeral)).add(noun);
     } else if (const Text unit = unitOfContract(word.lemma); !unit.empty()) { // 第5条
         phrase.pieces.add(u"第").add(plainNumber(numeral)).add(unit, word.number);
     } else if (isOneOf(word.lemma, {"table", "figure", "fig."})) {

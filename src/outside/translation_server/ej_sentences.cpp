@@ -871,6 +871,8 @@ void Grammar::addCondition(Draft& draft)
         draft.open->times.push_back(condition.add(u"、")); // "have received it and will call you if …"
         return;
     }
+    if (draft.open && isWhether) // "We will start whether he comes or not"
+        condition.add(u"にかかわらず");
     if (draft.open) { // it stands before the clause that it follows in English
         draft.open->front.insert(draft.open->front.begin(), condition.add(u"、"));
         return;

@@ -81,8 +81,9 @@ bool Grammar::isDay(std::size_t ahead) const
 {
     if (isRowOfDays(ahead))
         return true;
-    const bool isAgo = is(Tag::Number, ahead) && peek(ahead + 1) && isTime(peek(ahead + 1)->lemma) &&
-                       isWord("ago", ahead + 2);
+    const std::size_t number = ahead + amountWords(ahead); // "about ten years ago"
+    const bool isAgo = (is(Tag::Number, number) || is(Tag::Determiner, number)) && peek(number + 1) &&
+                       isTime(peek(number + 1)->lemma) && isWord("ago", number + 2);
     return (peek(ahead) && isDayWord(peek(ahead)->lemma)) || isAgo || !thisDay(ahead).empty();
 }
 

@@ -495,6 +495,10 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
                 isAmong(Words::Naming, words[at].lemma) || isOneOf(words[at].lemma, {"deem", "consider"}) ||
                 words[at].lemma.ends_with(" to"))) { // "was given new keys"
         group.passive = true;
+    } else if (following == Tag::Ing && read.subject && !read.question && // "My hobby is fishing"
+               isOneOf(read.subject->head, {"hobby", "job", "dream", "interest", "pastime", "passion", "goal",
+                                            "duty", "plan", "task"})) {
+        group.copula = true;
     } else if (following == Tag::Ing) { // "is waiting for two hours": no thing that waits
         group.progressive = true;
     } else if (following != Tag::Be) {
@@ -808,7 +812,8 @@ static bool lastsByNature(const Clause& read, const VerbGroup& group)
         return false;
     const bool lasted = // "lived near a forest": 住んでいた
         read.past && group.modal.empty() && !group.passive && !group.perfect &&
-        isOneOf(verb.lemma, {"live", "know", "own", "wear", "resemble"});
+        (isOneOf(verb.lemma, {"live", "know", "own", "wear", "resemble"}) ||
+         (verb.tag == Tag::Have && read.verbText == u"持つ")); // "had a red car": 持っていた
     return noLonger || lasted ||
            ((!read.past || group.usedTo) && !read.imperative && group.modal.empty() && !group.passive &&
             !isUnknown && isAmong(Words::Lasting, verb.lemma) &&
@@ -967,7 +972,8 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         Pieces offered = std::move(read.object);
         leaveOut(offered, u"いくつかの");
         read = {};
-        read.complement = offered.add(u"はいかがですか", group.verb->number);
+        const bool isChoice = offered.text().starts_with(u"ど"); // "Which color would you like?"
+        read.complement = offered.add(isChoice ? u"がよろしいですか" : u"はいかがですか", group.verb->number);
         return true;
     }
     const bool isWhy =

@@ -411,7 +411,7 @@ Slot singleWord(const Token& token, const Text& text, const Lexicon& lexicon, co
         (isEnglishLetter(first) && !isClosed && std::ranges::none_of(slot.candidates, isNominal))) {
         double cost = Unknown;
         if (first >= u'a' && !slot.candidates.empty()) // "sorted" is rather a form of a rare verb
-            cost = std::max(cost, std::ranges::min_element(slot.candidates, {}, &Candidate::cost)->cost + 1);
+            cost = std::max(cost, std::ranges::min_element(slot.candidates, {}, &Candidate::cost)->cost + 5);
         slot.candidates.push_back({Tag::Noun, EnglishForm::Base, token.lower, {}, cost});
     }
     return slot;

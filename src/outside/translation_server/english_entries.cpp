@@ -280,6 +280,15 @@ bool isVerbHere(const Row& row)
     if (row.headword() == "pay for" && next + 1 < tokens.size() && isNumber(tokens[next].lower) &&
         isOneOf(tokens[next + 1].lower, {"day", "days", "week", "weeks", "month", "months", "year", "years"}))
         return false; // "is not paid for two months"
+    // "was given in Japan", "is checked in the morning": where and when
+    if (row.headword().ends_with(" in") && first > 0 && !row.atEnd() && !tokens[next].lower.ends_with("ly") &&
+        isOneOf(tokens[first - 1].lower,
+                {"is", "are", "was", "were", "be", "been", "being", "always", "usually", "often", "never"}) &&
+        !isOneOf(tokens[next].lower,
+                 {"by",        "on",    "at",       "to",    "for",  "with",  "and",  "or",
+                  "but",       "when",  "before",   "after", "if",   "as",    "from", "until",
+                  "yesterday", "today", "tomorrow", "last",  "next", "again", "first"}))
+        return false;
     if (isNounOfPhrase(row))
         return false;
     if (row.headword() == "do so" && next < tokens.size() && tokens[next].lower == "far")

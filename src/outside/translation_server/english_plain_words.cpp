@@ -79,8 +79,10 @@ void findSaidQualities(Words& words, const Lexicon& lexicon)
             words[i].lemma == "high" && words[i].tag == Tag::Noun && i > 1 && words[i - 2].tag == Tag::Number;
         const bool isAsked = i == 2 && words[0].tag == Tag::Be && words[i].tag == Tag::Verb &&
                              isOneOf(words[1].lemma, {"that", "this", "it"}) && endsClause(words, i + 1);
-        if ((isPretty || isHigh || isAsked) &&
-            !choicesAs(WordClass::Adjective, words[i].lemma, lexicon).empty())
+        if (isAsked && words[i].form == EnglishForm::Past) // "Was it cleaned?"
+            becomesParticiple(words[i]);
+        else if ((isPretty || isHigh || isAsked) &&
+                 !choicesAs(WordClass::Adjective, words[i].lemma, lexicon).empty())
             becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
         if (words[i].lemma == "past" && words[i].tag == Tag::Preposition && words[i - 1].lemma == "the")
             becomes(words[i], endsClause(words, i + 1) ? Tag::Noun : Tag::Adjective,

@@ -490,6 +490,26 @@ void findQualities(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "was driven yesterday", "will be held online"
+bool tellsWhen(const EnglishWord& word)
+{
+    const std::string& said = word.lemma;
+    return said.starts_with("last ") || said.starts_with("next ") || said.starts_with("this ") ||
+           isOneOf(said, {"yesterday", "today", "tomorrow", "tonight", "online", "outdoors", "indoors",
+                          "last", "next", "overnight", "annually", "weekly", "monthly", "daily"});
+}
+
+// "was married last year" tells how somebody was.
+bool isLastingState(const EnglishWord& word)
+{
+    return isOneOf(asciiLower(word.surface),
+                   {"tired",    "married",  "interested", "excited",   "worried",   "surprised",    "pleased",
+                    "closed",   "lost",     "drunk",      "gone",      "crowded",   "bored",        "scared",
+                    "upset",    "divorced", "retired",    "confused",  "satisfied", "disappointed", "delayed",
+                    "broken",   "blocked",  "frozen",     "depressed", "exhausted", "unemployed",   "injured",
+                    "pregnant", "absent",   "sick",       "ill",       "busy",      "free"});
+}
+
 // "cannot be closed": what is done, not how it is.
 void findPassives(Words& words, const Lexicon& lexicon)
 {
@@ -504,8 +524,10 @@ void findPassives(Words& words, const Lexicon& lexicon)
                          [](const EnglishWord& word) { return word.tag == Tag::Subordinator; });
         const bool isEvent = joint != words.rend() && isOneOf(joint->lemma, {"after", "once", "until"}) &&
                              words[i].tag == Tag::Be && words[i + 1].surface == u"closed";
-        const bool wasDone = words[i].tag == Tag::Be && words[i].form == EnglishForm::Past &&
-                             words[i + 1].tag == Tag::Adjective && saysOver(words[i + 1]);
+        const bool isTimed = words[i].tag == Tag::Be && words[i + 1].tag == Tag::Adjective &&
+                             tellsWhen(words[i + 2]) && !isLastingState(words[i + 1]);
+        const bool wasDone = isTimed || (words[i].tag == Tag::Be && words[i].form == EnglishForm::Past &&
+                                         words[i + 1].tag == Tag::Adjective && saysOver(words[i + 1]));
         if (hasAgent || isEvent || wasDone) // "after your account is closed", "was signed yesterday"
             be = i;
         const bool isDuty = words[i].tag == Tag::To && i > 0 && isOneOf(words[i - 1].lemma, {"have", "need"});
@@ -531,7 +553,7 @@ void findPassives(Words& words, const Lexicon& lexicon)
             !(isDone && (isOneOf(words[i - 1].lemma, {"it", "they"}) ||
                          isOneOf(asciiLower(word.surface), {"recommended", "informed", "invited", "advised",
                                                             "appointed", "selected"})));
-        if (isAboutPerson && !isOneOf(words[i].lemma, {"can", "could"}))
+        if (isAboutPerson && !isTimed && !isOneOf(words[i].lemma, {"can", "could"}))
             continue;
         if (isOneOf(word.lemma, {"blurred", "limited", "tired"}))
             continue;

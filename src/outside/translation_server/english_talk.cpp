@@ -272,10 +272,10 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
         const bool isRead =
             words[i].surface == u"read" && i + 1 < words.size() && // "I read it in a magazine"
             (words[i + 1].tag == Tag::Determiner || isOneOf(words[i + 1].lemma, {"it", "that", "about"}));
-        if (i == 1 && !isHabit && isRead && words[i].tag == Tag::Verb)
+        if (i == 1 && !isHabit && isRead && words[i].tag == Tag::Verb && words[0].lemma != "please")
             words[i].form = EnglishForm::Past;
-        if (i == 1 && !isHabit && isOneOf(words[0].lemma, {"i", "we", "they"}) && words[i].tag == Tag::Verb &&
-            words[i].form == EnglishForm::Base &&
+        if (i == 1 && !isHabit && isOneOf(words[0].lemma, {"i", "we", "they", "who"}) && // "Who cut it?"
+            words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
             isOneOf(asciiLower(words[i].surface.substr(0, words[i].surface.find(u' '))), // "set up camp"
                     {"put", "cut", "hit", "set", "shut", "hurt", "quit", "let"}))
             words[i].form = EnglishForm::Past;

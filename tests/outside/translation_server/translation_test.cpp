@@ -1351,7 +1351,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"We got off the train at Kyoto.", "私たちは京都で電車を降りた。"},
         {"I couldn't catch the last train.", "私は最後の列車に間に合わなかった。"},
         {"She was wearing a hat.", "彼女は帽子をかぶっていた。"},
-        {"She tried on three dresses.", "彼女は3つのドレスを試着した。"},
+        {"She tried on three dresses.", "彼女は3着のドレスを試着した。"},
         {"I'll have the chicken soup.", "私はチキンスープを食べる。"},
         {"I have some chocolate in my bag.", "私はチョコレートをかばんに持っている。"},
         {"It's the most expensive restaurant in town.", "それは町の最も高いレストランである。"},
@@ -1519,6 +1519,14 @@ TEST(EnglishToJapanese, KnowsWhatIsMeantByEverydayWords)
         {"I'll never forget that day.", "決してその日を忘れない"},
         {"Give me a pen.", "ペンをください"},
         {"The pain is gone.", "なくなった"},
+        {"My hobby is collecting stamps.", "切手を集めることである"},
+        {"Is the book on the table?", "本はテーブルにあるか"},
+        {"He had a red car.", "赤い車を持っていた"},
+        {"I met them yesterday.", "彼らに会った"},
+        {"She is busy cooking.", "料理することで忙しい"},
+        {"They split up last year.", "別れた"},
+        {"I read the whole book.", "本全体を"},
+        {"Which color would you like?", "どの色がよろしいですか"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
