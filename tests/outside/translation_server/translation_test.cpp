@@ -1495,6 +1495,10 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"Where did this come from?", "どこから来たか"},
         {"How many times have you been there?", "何回行ったことがある"},
         {"They are both teachers.", "二人とも教師"},
+        {"I didn't see anybody.", "誰も見なかった"},
+        {"I haven't met anyone yet.", "誰にも会っていない"},
+        {"Did you see anyone?", "誰かを見たか"},
+        {"She looked around but saw nobody.", "誰も見なかった"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
