@@ -799,8 +799,8 @@ void Grammar::readExistence(Clause& read)
         thing.pieces.list[0].text = u"何も"; // "There isn't anything to eat"
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
-    (void)readTime(read);                    // "in the park today"
-    if (is(Tag::Adverb) && atClauseEnd(1)) { // "Is there a bank near here?"
+    (void)readTime(read);                                                  // "in the park today"
+    if (is(Tag::Adverb) && (atClauseEnd(1) || is(Tag::Subordinator, 1))) { // "Is there a bank near here?"
         read.adverbials.push_back(readAdverb(read));
         if (Pieces* here = placeNamed(read))
             here->list.back().text.back() = u'に'; // "There used to be a cinema here"

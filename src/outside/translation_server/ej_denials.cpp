@@ -36,6 +36,13 @@ void Grammar::sayDenialAlone(Clause& read, VerbGroup& group) const
         return;
     }
     group.modal.clear();
+    const bool isSomebody =
+        read.subject && (read.subject->person || isOneOf(read.subject->head, {"he", "she"}));
+    if (isSomebody &&
+        (earlier(2).tag == Tag::Do || earlier(1).tag == Tag::Do)) { // "He said he would come, but he didn't"
+        read.say(Predicate::of(u"そうする", "vs-i"));
+        return;
+    }
     read.complement = {u"そう", number};
     read.predicate = Predicate({}, Predicate::Kind::Copula);
 }

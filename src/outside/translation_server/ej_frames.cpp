@@ -159,7 +159,7 @@ constexpr NounRow nounParticles[] = {
     {"view", "over", u"の"},
     {"room apartment", "with", u"のある"},
     {"direction directions", "to", u"までの"},
-    {"bus train flight ticket ferry shuttle tram taxi bus_stop", "to", u"行きの"},
+    {"bus train flight ticket ferry shuttle tram taxi", "to", u"行きの"},
     {"bus train flight ferry shuttle tram bus_stop", "for", u"行きの"},
     {"instruction instructions label number date price name address text picture photo symbol mark arrow "
      "code "

@@ -74,6 +74,15 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
             (words[i].tag == Tag::To &&
              (i == 0 || words[i - 1].tag == Tag::Coordinator || words[i - 1].tag == Tag::Punctuation)))
             return endsWithGap();
+    // "From the top you can see the sea": the only clause
+    const auto hasOther = [&] {
+        std::size_t verbs = 0;
+        for (std::size_t i = at; i < end && words[i].tag != Tag::Punctuation; ++i)
+            verbs += words[i].tag == Tag::Verb || words[i].tag == Tag::Be ? 1 : 0;
+        return verbs > 1;
+    };
+    if (words[0].tag == Tag::Preposition && isWord("you") && is(Tag::Modal, 1) && !hasOther())
+        return false;
     // "With this letter you will receive a gift": neither.
     if (words[0].tag == Tag::Preposition && at < 6 && !endsWithGap())
         return false;

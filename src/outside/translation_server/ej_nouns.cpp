@@ -457,6 +457,12 @@ bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
 // "the third day": 3日目
 bool Grammar::readNthUnit(NounPhrase& phrase, const EnglishWord& ordinal)
 {
+    if (ordinalOf(ordinal.lemma) > 0 && isWord("century")) { // "the seventeenth century": 17世紀
+        phrase.pieces.add(number(digitsOf(ordinalOf(ordinal.lemma)), style), ordinal.number)
+            .add(u"世紀", words[at++].number);
+        phrase.head = "century";
+        return phrase.time = true;
+    }
     const int place = ordinalOf(ordinal.lemma);
     if (place < 2 || ordinal.tag == Tag::Number || !is(Tag::Noun) ||
         !isOneOf(words[at].lemma, {"day", "week", "month", "year"}))

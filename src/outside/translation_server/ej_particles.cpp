@@ -222,8 +222,8 @@ std::optional<Text> particleOfAfter(const Joined& phrase)
                 {"church", "bridge",   "bank",    "corner",       "station", "crossing",   "tunnel",
                  "gate",   "light",    "counter", "intersection", "school",  "park",       "hospital",
                  "bend",   "building", "house",   "store",        "shop",    "roundabout", "sign"}))
-        return phrase.verb ? u"を過ぎて" : u"の先の";
-    if (isOneOf(phrase.next.lemma, {"each", "every"}) && !phrase.noun.time) // "after every use"
+        return phrase.verb || phrase.earlier.size() < 2 ? u"を過ぎて" : u"の先の"; // "After the bridge, …"
+    if (isOneOf(phrase.next.lemma, {"each", "every"}) && !phrase.noun.time)        // "after every use"
         return u"のたびに";
     if (phrase.text.ends_with(u"ごとに")) // "after every eight hours"
         return Text();

@@ -275,7 +275,8 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         read.say(Predicate(u"重要", Predicate::Kind::Copula));
         return true;
     }
-    if ((!beginsQuestion() && !asksWhen) ||
+    const bool isThen = isWord("when") && verb.lemma == "find out" && !read.adverbials.empty();
+    if (isThen || (!beginsQuestion() && !asksWhen) ||
         (!read.object.empty() && !isOneOf(verb.lemma, {"tell", "ask", "show", "teach", "inform"})))
         return false;
     read.objectTo(u"に");

@@ -1071,8 +1071,11 @@ void Grammar::readMark(Draft& draft)
         return;
     }
     if (mark.lemma == "?" && draft.open && draft.open->predicate && !draft.open->imperative)
-        draft.open->question = true;                                                   // "You are coming?"
-    const bool isMeanwhile = draft.open && draft.open->gerund && !draft.open->subject; // "Seeing him, …"
+        draft.open->question = true; // "You are coming?"
+    const bool isMeanwhile =
+        draft.open && !draft.open->subject && // "Seeing him, …", "Having seen it, …"
+        (draft.open->gerund ||
+         (words.front().tag == Tag::Have && words.front().form == EnglishForm::Ing && draft.text.empty()));
     close(draft, mark.lemma != "," ? Ending::Final : isMeanwhile ? Ending::Te : Ending::Stem);
     if (isWish && !draft.text.empty()) // "Two tickets, please"
         draft.text.add(u"をお願いします", earlier(2).number);

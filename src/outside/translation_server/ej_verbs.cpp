@@ -192,8 +192,14 @@ void Grammar::readAskedSubject(Clause& read)
         return;
     }
     if (!is(Tag::Participle) && !is(Tag::Ing)) { // "was the company founded": its verb, no modifier
+        const bool asksWhat =                    // "What's the exchange rate for the yen?"
+            read.complement.text() == u"何" &&
+            std::none_of(
+                words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), [](const EnglishWord& word) {
+                    return word.tag == Tag::Verb || word.tag == Tag::Participle || word.tag == Tag::Ing;
+                });
         const bool isOfSubject =
-            is(Tag::Preposition) && endsAsSubject(0); // "could someone from your team join"
+            is(Tag::Preposition) && (asksWhat || endsAsSubject(0)); // "could someone from your team join"
         at = start;
         read.subject = nounPhrase(isOfSubject);
     }

@@ -438,8 +438,8 @@ bool goesOnAsSentence(const std::vector<Token>& tokens, std::size_t first, std::
 {
     return first + count < tokens.size() && tokens[first + count].isWord &&
            isOneOf(tokens[first].lower,
-                   {"what", "how", "who", "where", "when", "why", "is",   "are",  "do",    "does",
-                    "did",  "i",   "you", "he",    "she",  "it",  "that", "this", "there", "can"});
+                   {"what", "how", "who", "where", "when", "why",  "is",   "are",   "do",  "does", "did",
+                    "i",    "you", "he",  "she",   "it",   "that", "this", "there", "can", "let"});
 }
 
 // The longest entry of two or more words that begins at this token; its length in tokens, or 0.
@@ -764,6 +764,10 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Noun; });
     if (tokens[i].lower == "will") // "What will you do?": nobody wills it
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });
+    if (i + 1 < tokens.size() && tokens[i + 1].lower == "century" && // "the 17th century"
+        (tokens[i].lower.ends_with("th") || tokens[i].lower.ends_with("st")) &&
+        closedClasses(tokens[i].lower).empty())
+        slot.candidates = {{Tag::Adjective, EnglishForm::Base, tokens[i].lower, {}, 0}};
     if (isHowOften(tokens, i))
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Adverb; });
     if (i > 0 && isOneOf(tokens[i - 1].lower, {"click", "press", "select", "choose", "tap"}))

@@ -265,8 +265,8 @@ bool isActionBehindTo(const Pair& pair)
     const bool isSorting = next.lemma == "sort" && next.form == EnglishForm::Base;
     const bool isDeed = // "press the button to focus, then …"
         i > 1 && pair.canBe(Tag::Verb) && next.form == EnglishForm::Base &&
-        isOneOf(next.lemma, {"discharge", "focus", "zoom", "exit", "pause", "print", "save", "scan", "copy",
-                             "mute", "reset"}) &&
+        isOneOf(next.lemma, {"rest", "discharge", "focus", "zoom", "exit", "pause", "print", "save", "scan",
+                             "copy", "mute", "reset"}) &&
         (i + 1 == slots.size() || isOneOf(pair.lemma(i + 1), {",", ".", "and"}) ||
          isOneOf(next.lemma, {"exit", "discharge"}) ||
          slots[i + 1].candidates.front().form == EnglishForm::S);
@@ -619,6 +619,20 @@ bool isOtherUse(const Pair& pair)
                            isOneOf(previous.lemma, {"this", "that", "these", "those"});
     const bool isOwned = previous.lemma == "her" && pair.follow(Tag::Pronoun, Tag::Verb) && i > 1 &&
                          slots[i - 2].candidates.front().tag == Tag::Preposition;
+    const bool isHelper = // "On the website you can find it": nobody cans food
+        previous.tag == Tag::Pronoun && next.tag != Tag::Modal &&
+        isOneOf(next.lemma, {"can", "will", "may", "must"}) &&
+        isOneOf(previous.lemma, {"i", "you", "he", "she", "it", "we", "they"}) && !pair.isLast();
+    if (isHelper)
+        return true;
+    const bool isCompound = // "by sea mail", "a boat ride."
+        pair.follow(Tag::Noun, Tag::Verb) && next.form == EnglishForm::Base && pair.isLast() && i > 1 &&
+        pair.canBe(Tag::Noun) && (pair.lemma(i - 2) == "by" || isOneOf(pair.lemma(i - 2), {"a", "an"}));
+    const bool isRightOne = // "the right one pinches"
+        pair.follow(Tag::Determiner, Tag::Noun) && isOneOf(next.lemma, {"right", "left"}) &&
+        i + 1 < slots.size() && pair.lemma(i + 1) == "one" && pair.canBe(Tag::Adjective);
+    if (isCompound || isRightOne)
+        return true;
     const bool isAsked = // "Was that your stomach?"
         i == 1 && previous.tag == Tag::Be && next.lemma == "that" && next.tag != Tag::Pronoun;
     return isPointed || isOwned || isAsked;

@@ -89,8 +89,8 @@ std::size_t behindSubject(const Slots& slots, std::size_t first, const Kind& isW
                             canBe(slots, i, Tag::Noun) || word.lemma == "of";
         if (!isPart)
             break;
-        hasNoun =
-            (hasNoun || canBe(slots, i, Tag::Noun)) && word.tag != Tag::Possessive && word.lemma != "of";
+        const bool isThing = canBe(slots, i, Tag::Noun) || word.tag == Tag::Number; // "Has the 9:40 arrived?"
+        hasNoun = (hasNoun || isThing) && word.tag != Tag::Possessive && word.lemma != "of";
     }
     return found;
 }
@@ -99,6 +99,10 @@ std::size_t behindSubject(const Slots& slots, std::size_t first, const Kind& isW
 
 void settleQuestion(Slots& slots)
 {
+    for (std::size_t i = 1; i + 1 < slots.size(); ++i) // "I'm in a meeting now", "Is the meeting still on?"
+        if (canBe(slots, i, Tag::Ing) && canBe(slots, i, Tag::Noun) &&
+            usual(slots[i - 1]).tag == Tag::Determiner && endsThere(slots, i + 1))
+            std::erase_if(slots[i].candidates, [](const Candidate& word) { return word.tag == Tag::Ing; });
     if (slots.size() < 4 || slots.back().candidates.front().lemma != "?")
         return;
     const std::size_t helper = helperOf(slots);
@@ -143,11 +147,7 @@ void settleQuestion(Slots& slots)
                 word.form = EnglishForm::Participle;
             }
     } else {
-        for (std::size_t i = helper + 2; i + 1 < slots.size(); ++i) // "Is the meeting still on?"
-            if (canBe(slots, i, Tag::Ing) && canBe(slots, i, Tag::Noun) &&
-                canBe(slots, i - 1, Tag::Determiner) && usual(slots[i + 1]).tag != Tag::Noun)
-                std::erase_if(slots[i].candidates,
-                              [](const Candidate& word) { return word.tag == Tag::Ing; });
+
         Slot& last = slots[slots.size() - 2]; // "Is the job you offered still open?"
         if (canBe(slots, slots.size() - 2, Tag::Adjective) && lemma(slots, 0) == "be")
             std::erase_if(last.candidates, [](const Candidate& word) {

@@ -556,6 +556,104 @@ void findLaterTurn(Tokens& tokens, std::size_t i)
                 {at(tokens, i + 1) == "second" ? "on the second occasion" : "on the third occasion"});
 }
 
+// "I was told the museum is free", "I could see the doctor was worried": that it is
+void findStatedFacts(Tokens& tokens, std::size_t i)
+{
+    const bool isTold = i > 0 && at(tokens, i) == "told" &&
+                        isOneOf(at(tokens, i - 1), {"was", "were", "been", "am", "are", "being", "is"});
+    const bool isSeen = i > 0 && at(tokens, i) == "see" && isOneOf(at(tokens, i - 1), {"can", "could"});
+    const std::size_t subject = i + 1;
+    if ((!isTold && !isSeen) ||
+        !(isActor(at(tokens, subject)) || isOwner(at(tokens, subject)) || at(tokens, subject) == "the"))
+        return;
+    const std::size_t verb = subject + (isActor(at(tokens, subject)) ? 1 : 2);
+    if (isOneOf(at(tokens, verb), {"is", "was", "are", "were", "has", "had", "would", "will", "can", "could",
+                                   "did", "does", "do", "have", "must", "might", "should"}))
+        insert(tokens, subject, "that");
+}
+
+// "anything this spicy": such a spicy thing. "She has it with a hole in it": there is one
+void findSuchThings(Tokens& tokens, std::size_t i)
+{
+    if (isOneOf(at(tokens, i), {"anything", "something", "nothing"}) &&
+        isOneOf(at(tokens, i + 1), {"this", "that"}) &&
+        endsPhrase(tokens, i + 3) + isOneOf(at(tokens, i + 3), {"in", "before"}) > 0 &&
+        closedClasses(at(tokens, i + 2)).empty() && !at(tokens, i + 2).ends_with("s")) {
+        const std::string quality = at(tokens, i + 2);
+        replace(tokens, i, 3, {"such", "a", quality, "thing"});
+    }
+    if (isOneOf(at(tokens, i), {"it", "they"}) && isOneOf(at(tokens, i + 1), {"has", "had", "have"}) &&
+        isOneOf(at(tokens, i + 2), {"a", "an", "some"}))
+        for (std::size_t in = i + 4; in < i + 6; ++in)
+            if (isOneOf(at(tokens, in), {"in", "on"}) && isOneOf(at(tokens, in + 1), {"it", "them"}) &&
+                endsPhrase(tokens, in + 2)) {
+                tokens[i].lower = "there";
+                tokens[i + 1].lower = at(tokens, i + 1) == "had" ? "was" : "is";
+                return;
+            }
+}
+
+// "Is it all right to park here?": may I. "Hardly anyone knows it": almost nobody
+void findPermission(Tokens& tokens, std::size_t i)
+{
+    const std::size_t right = at(tokens, i + 2) == "all" ? 2 : 1;
+    if (i == 0 && at(tokens, 0) == "is" && at(tokens, 1) == "it" &&
+        (right == 2 ? at(tokens, 3) == "right" : isOneOf(at(tokens, 2), {"alright", "okay", "ok", "fine"})) &&
+        at(tokens, 2 + right) == "to")
+        replace(tokens, 0, 3 + right, {"may", "i"});
+    if (at(tokens, i) == "hardly" && isOneOf(at(tokens, i + 1), {"anyone", "anybody", "anything"}))
+        replace(tokens, i, 2, {"almost", at(tokens, i + 1) == "anything" ? "nothing" : "nobody"});
+    if (i > 0 && at(tokens, i) == "whoever" && isOneOf(at(tokens, i + 1), {"is", "was", "has"}) &&
+        tokens[i - 1].isWord)
+        replace(tokens, i, 1, {"the", "person", "who"});
+    if (i > 1 && at(tokens, i) == "sharp" && endsPhrase(tokens, i + 1) && isNumber(at(tokens, i - 1)))
+        leaveOut(tokens, i, 1); // "at eight sharp"
+}
+
+// "couldn't have been nicer": was very nice. "Which floor are they on?": on which floor
+void findPraise(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "could" && at(tokens, i + 1) == "not" && at(tokens, i + 2) == "have" &&
+        at(tokens, i + 3) == "been")
+        for (const EnglishReading& reading : readingsOf(at(tokens, i + 4)))
+            if (reading.form == EnglishForm::Comparative && reading.lemma != at(tokens, i + 4) &&
+                !at(tokens, i + 4).empty()) {
+                const std::string quality = at(tokens, i + 4) == "better" ? "good" : reading.lemma;
+                return replace(tokens, i, 5, {"was", "extremely", quality});
+            }
+    if (i == 0 && isOneOf(at(tokens, 0), {"which", "what"}) && tokens.size() > 5 &&
+        tokens.back().lower == "?" &&
+        isOneOf(at(tokens, 1), {"floor", "page", "shelf", "side", "platform", "channel"}) &&
+        isOneOf(at(tokens, 2), {"is", "are"}) && isOneOf(at(tokens, tokens.size() - 2), {"on", "in", "at"})) {
+        const Token on = tokens[tokens.size() - 2];
+        leaveOut(tokens, tokens.size() - 2, 1);
+        tokens.insert(tokens.begin(), on);
+    }
+}
+
+// "as far as the lighthouse": all the way there, unless a clause follows
+void findReach(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "as" || at(tokens, i + 1) != "far" || at(tokens, i + 2) != "as" ||
+        !(isOwner(at(tokens, i + 3)) || at(tokens, i + 3) == "the"))
+        return;
+    for (std::size_t next = i + 4; next < tokens.size() && tokens[next].isWord; ++next)
+        if (!closedClasses(at(tokens, next)).empty() && at(tokens, next) != "of")
+            return;
+    replace(tokens, i, 3, {"all", "the", "way", "to"});
+}
+
+// "about your going back to work": about going back
+void leaveDoerOut(Tokens& tokens, std::size_t i)
+{
+    if (i > 0 && isOwner(at(tokens, i)) &&
+        isOneOf(at(tokens, i - 1),
+                {"about", "of", "to", "with", "for", "without", "by", "mind", "appreciate"}) &&
+        isOneOf(at(tokens, i + 1), {"going", "coming", "leaving", "being", "having", "doing", "taking",
+                                    "telling", "helping", "using", "smoking", "working", "staying"}))
+        leaveOut(tokens, i, 1);
+}
+
 // "nobody but him", "eats nothing but bread": other than
 void findExceptions(Tokens& tokens, std::size_t i)
 {
@@ -612,6 +710,12 @@ void simplifyTurns(Tokens& tokens)
         findMeasures(tokens, i);
         findAskedOpinion(tokens, i);
         findLaterTurn(tokens, i);
+        findStatedFacts(tokens, i);
+        findSuchThings(tokens, i);
+        findPermission(tokens, i);
+        findPraise(tokens, i);
+        findReach(tokens, i);
+        leaveDoerOut(tokens, i);
         findPossession(tokens, i);
         findFarewell(tokens, i);
         findTurn(tokens, i);

@@ -1424,6 +1424,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Is the car being repaired?", "車は修理されているか？"},
         {"Is the shop open on Sundays?", "店は日曜日に開いているか？"},
         {"After the meeting my boss called.", "会議の後に、私の上司は電話した。"},
+        {"Is the book you lent me good?", "あなたが私に貸した本は良いか？"},
         // What goes by another word order in Japanese
         {"It wasn't until noon that he got up.", "正午になって初めて、彼は起きた。"},
         {"It isn't as cold today as it was yesterday.", "今日それは昨日ほど寒くない。"},
@@ -1431,6 +1432,10 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"They must be sleeping.", "彼らは眠っているにちがいない。"},
         {"Make sure you don't lose the key.", "鍵をなくさないようにしてください。"},
         {"The man upstairs plays the drums.", "上の階の男はドラムをたたく。"},
+        {"No matter how hard I push, it won't open.", "私が非常に強く押しても、それは開かない。"},
+        {"Whether it rains or not, we will play.", "雨が降るかどうかにかかわらず、私たちは遊ぶ。"},
+        {"She got very angry.", "彼女は非常に怒った。"},
+        {"The castle was rebuilt in the seventeenth century.", "城は17世紀に再建された。"},
         {"She painted the door red.", "彼女は扉を赤く塗った。"},
         {"I want the walls to be painted.", "私は壁を塗装してほしい。"},
         {"You've got flour on your nose.", "鼻に小麦粉がある。"},
@@ -2880,8 +2885,7 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"正直に言うと、疲れました。", "To be honest, I got tired."},
         {"早く治りますように。", "I hope it gets better soon."},
         {"彼の書いた手紙は父が読んだ。", "My father read the letter that he wrote."},
-        {"スマートフォンを落とした場所が分かりました。",
-         "I knew the place where I dropped my smartphone."},
+        {"スマートフォンを落とした場所が分かりました。", "I knew the place where I dropped my smartphone."},
         {"最後に帰る人は、電気を消すこと。", "The person who goes home finally must turn off the light."},
         {"ボタンが小さくて、父にはうまく押せません。",
          "The button is small, and my father cannot press it properly."}};
