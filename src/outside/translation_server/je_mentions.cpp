@@ -50,17 +50,17 @@ const Words belongings = {"bag",        "suitcase",     "coat",       "jacket",
 
 // What is done with one's own things; what one buys or finds was another one's.
 const Words ownVerbs = {
-    "忘れる",     "なくす", "無くす",     "失くす",       "紛失",       "失う",       "落とす", "置き忘れる",
-    "脱ぐ",       "着る",   "かぶる",     "被る",         "はく",       "履く",       "洗う",   "磨く",
-    "さす",       "差す",   "しまう",     "片付ける",     "片づける",   "掃除",       "修理",   "直す",
-    "壊す",       "汚す",   "充電",       "傷つける",     "手放す",     "開ける",     "閉じる", "たたむ",
-    "畳む",       "洗濯",   "持って行く", "持っていく",   "持って来る", "持ってくる", "なさる", "取り出す",
-    "止める",     "停める", "駐車",       "盗む",         "盗まれる",   "外す",       "かける", "掛ける",
-    "守る",       "破る",   "述べる",     "言う",         "探す",       "捜す",       "運転",   "乗り換える",
-    "変える",     "clean",  "forget",     "park",         "wash",       "lose",       "drop",   "wear",
-    "take off",   "put on", "brush",      "leave behind", "vacuum",     "売る",       "売却",   "貸す",
-    "忘れてくる", "置く",   "ぬぐ",       "濡らす",       "準備",       "用意",       "脱げる", "つぶる",
-    "決める",     "見失う", "持ち歩く",   "ぬらす",       "整理",       "つける", "見つかる"};
+    "忘れる",     "なくす", "無くす",     "失くす",       "紛失",       "失う",       "落とす",  "置き忘れる",
+    "脱ぐ",       "着る",   "かぶる",     "被る",         "はく",       "履く",       "洗う",    "磨く",
+    "さす",       "差す",   "しまう",     "片付ける",     "片づける",   "掃除",       "修理",    "直す",
+    "壊す",       "汚す",   "充電",       "傷つける",     "手放す",     "開ける",     "閉じる",  "たたむ",
+    "畳む",       "洗濯",   "持って行く", "持っていく",   "持って来る", "持ってくる", "なさる",  "取り出す",
+    "止める",     "停める", "駐車",       "盗む",         "盗まれる",   "外す",       "かける",  "掛ける",
+    "守る",       "破る",   "述べる",     "言う",         "探す",       "捜す",       "運転",    "乗り換える",
+    "変える",     "clean",  "forget",     "park",         "wash",       "lose",       "drop",    "wear",
+    "take off",   "put on", "brush",      "leave behind", "vacuum",     "売る",       "売却",    "貸す",
+    "忘れてくる", "置く",   "ぬぐ",       "濡らす",       "準備",       "用意",       "脱げる",  "つぶる",
+    "決める",     "見失う", "持ち歩く",   "ぬらす",       "整理",       "つける",     "見つかる"};
 
 // There is one of them where the sentence is set, whoever sees, hears or waits for it.
 const Words onlyOnes = {"sun",          "moon",
@@ -124,7 +124,8 @@ const Words onlyOnes = {"sun",          "moon",
                         "result",       "answer",
                         "cause",        "way",
                         "meaning",      "difference",
-                        "number",       "amount",     "population", "temperature",
+                        "number",       "amount",
+                        "population",   "temperature",
                         "shape",        "color",
                         "size",         "contents",
                         "rules",        "law",
@@ -160,16 +161,17 @@ const Words usuallyMany = {
 
 // 犬を飼う, 手紙をもらう: the sentence tells of it for the first time.
 const Words introducing = {
-    "見かける",   "work as",  "残す",   "見つける", "拾う", "飼う",   "育てる",       "借りる",   "もらう",
-    "貰う",       "受け取る", "受ける", "撮る",     "描く", "書く",   "作る",         "つくる",   "建てる",
-    "焼く",       "食べる",   "飲む",   "読む",     "歌う", "買う",   "注文",         "頼む",     "予約",
-    "欲しい",     "ほしい",   "あげる", "贈る",     "送る", "与える", "植える",       "釣る",     "捕まえる",
-    "発明",       "発見",     "雇う",   "産む",     "生む", "編む",   "縫う",         "掘る",     "楽しむ",
-    "プレゼント", "思いつく", "考える", "持つ",     "購入", "吸う",   "始める",       "開く",     "経営",
-    "弾く",       "教える",   "集める", "開く",     "出す", "する",   "やる",         "見つかる", "味わう",
-    "ごちそう",   "運ぶ",     "投げる", "carry",    "keep", "find",   "get",          "receive",  "eat",
-    "drink",      "read",     "order",  "give",     "send", "borrow", "take a photo", "take",     "play",
-    "run",        "watch",    "see",    "hear",   "be like"};
+    "見かける", "work as", "残す",     "見つける", "拾う",   "飼う",       "育てる",       "借りる",
+    "もらう",   "貰う",    "受け取る", "受ける",   "撮る",   "描く",       "書く",         "作る",
+    "つくる",   "建てる",  "焼く",     "食べる",   "飲む",   "読む",       "歌う",         "買う",
+    "注文",     "頼む",    "予約",     "欲しい",   "ほしい", "あげる",     "贈る",         "送る",
+    "与える",   "植える",  "釣る",     "捕まえる", "発明",   "発見",       "雇う",         "産む",
+    "生む",     "編む",    "縫う",     "掘る",     "楽しむ", "プレゼント", "思いつく",     "考える",
+    "持つ",     "購入",    "吸う",     "始める",   "開く",   "経営",       "弾く",         "教える",
+    "集める",   "開く",    "出す",     "する",     "やる",   "見つかる",   "味わう",       "ごちそう",
+    "運ぶ",     "投げる",  "carry",    "keep",     "find",   "get",        "receive",      "eat",
+    "drink",    "read",    "order",    "give",     "send",   "borrow",     "take a photo", "take",
+    "play",     "run",     "watch",    "see",      "hear",   "be like"};
 
 // 時計を買う, 電話が欲しい: then it is any, though there is one in every house.
 const Words getting = {"買う",   "購入",       "もらう", "貰う",   "与える", "あげる", "贈る", "作る",
@@ -420,7 +422,8 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
                                            : isAny(belongings, lemma) && ownVerbs.contains(verb));
     const bool isOnWrist = noun.head->base == "腕時計" && verb == "見る";
     const bool isWorn = clause.form == ClauseForm::Relative && clause.verb == "wear"; // 帽子をかぶった人
-    if (!(isOwn || isOnWrist) || isPart || isWanted || !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
+    if (!(isOwn || isOnWrist) || isPart || isWanted || !noun.behind.empty() || isWorn ||
+        clause.hasPersonFor("に"))
         return false;
     const Text owner = ownerIn(clause);
     if (owner.empty())
