@@ -508,6 +508,14 @@ void Grammar::mentionObject(Clause& clause) const
 void Grammar::mentionSubject(Clause& clause) const
 {
     Nominal& subject = *clause.roles.subject;
+    const bool isCrowd =
+        subject.particle == "が" && subject.head && subject.head->base == "人" && subject.before.empty() &&
+        subject.behind.empty() && !subject.plural &&
+        isOneOf(clause.predicate.base, {"並ぶ", "集まる", "歩く", "待つ", "住む", "死ぬ", "増える", "減る"});
+    if (isCrowd) { // 人が並んでいる
+        subject.become(English(u"people", subject.head->number));
+        subject.plural = true;
+    }
     if (subject.particle != "が" || !isMentioned(subject) || !tellsStory(clause))
         return;
     const std::string lemma = lemmaOf(*subject.head);
@@ -560,8 +568,9 @@ void Grammar::mentionPlace(const Clause& clause, Nominal& noun) const
         return;
     const bool isBeside = noun.head->base == "隣" && noun.particle == "に" && noun.before.empty() &&
                           isOneOf(clause.predicate.base, {"座る", "立つ", "並ぶ", "寝る"});
-    if (isBeside && (doer != u"I" || clause.form == ClauseForm::Relative)) { // 隣に座った人
-        noun.become(English(u"next to me", noun.head->number));
+    const bool asksLeave = clause.predicate.ending.may && clause.predicate.ending.question;
+    if (isBeside && (asksLeave || doer != u"I" || clause.form == ClauseForm::Relative)) { // 隣に座った人
+        noun.become(English(asksLeave ? u"next to you" : u"next to me", noun.head->number));
         noun.particle.clear();
         return;
     }
