@@ -11,30 +11,6 @@ namespace translation::je {
 
 namespace {
 
-<<<<<<< HEAD
-const std::unordered_map<std::string, const char*> determiners = {{"この", "this"},
-                                                                  {"その", "that"},
-                                                                  {"あの", "that"},
-                                                                  {"どの", "which"},
-                                                                  {"どんな", "what kind of"},
-                                                                  {"こんな", "such"},
-                                                                  {"そんな", "such"},
-                                                                  {"ある", "a certain"},
-                                                                  {"同じ", "the same"},
-                                                                  {"何か", "any"},
-                                                                  {"your", "your"},
-                                                                  {"いずれかの", "either"},
-                                                                  {"いわゆる", "so-called"},
-                                                                  {"全", "all"},
-                                                                  {"本", "this"},
-                                                                  {"約", "about"},
-                                                                  {"あらゆる", "every"},
-                                                                  {"ほとんどの", "most"},
-                                                                  {"各", "each"},
-                                                                  {"いくつかの", "several"},
-                                                                  {"たっぷりの", "plenty of"},
-                                                                  {"何人の", "how many"}};
-=======
 const std::unordered_map<std::string, const char*> determiners = {{"この", "this"},
                                                                   {"その", "that"},
                                                                   {"あの", "that"},
@@ -58,7 +34,6 @@ const std::unordered_map<std::string, const char*> determiners = {{"この", "th
                                                                   {"たっぷりの", "plenty of"},
                                                                   {"何人の", "how many"},
                                                                   {"another", "another"}};
->>>>>>> main
 
 const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},
