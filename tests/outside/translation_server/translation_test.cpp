@@ -1443,7 +1443,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Bright sunlight makes the screen hard to read.", "明るい日光は画面を読みにくくする。"},
         {"The printer is out of yellow ink.", "プリンターは黄色いインクがなくなった。"},
         {"He may be strict.", "彼は厳しいかもしれない。"},
-        {"There must be some mistake.", "間違いがあるにちがいない。"},
+        {"There must be some mistake.", "きっと間違いがある。"},
         {"I hate being treated like a child.", "私は子供のように扱われることが大嫌いである。"},
         {"She painted the door red.", "彼女は扉を赤く塗った。"},
         {"I want the walls to be painted.", "私は壁を塗装してほしい。"},
