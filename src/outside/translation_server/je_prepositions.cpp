@@ -515,6 +515,8 @@ Text meansPreposition(const Nominal& noun, std::string_view head)
         return u"in";
     if (vehicles.contains(head) && noun.before.empty() && noun.behind.empty())
         return u"by";
+    if (noun.head && isOf(*noun.head, "Trip")) // 修学旅行で京都に行った
+        return u"on";
     const Text place = placePreposition(noun);
     return place.empty() ? Text(u"with") : place;
 }

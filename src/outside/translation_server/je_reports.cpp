@@ -522,7 +522,8 @@ void Grammar::nameNobody(Clause& clause)
         clause.shown.passive = true;
         return;
     }
-    if (!object || object->asks || said.starts_with(u"wh") || said.starts_with(u"that "))
+    if (!object || object->asks || said.starts_with(u"wh") || said.starts_with(u"that ") ||
+        (isPersonalPronoun(said) && !isRules)) // 彼を侮辱した
         return;
     clause.roles.subject = std::exchange(object, std::nullopt);
     clause.roles.subject->particle = "は";
