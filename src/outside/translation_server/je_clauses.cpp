@@ -861,8 +861,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         Nominal noun = std::move(parts.back());
         parts.pop_back();
         const auto subject = std::ranges::find_if(parts, isSubject);
-        const bool isOneOfMany = subject != parts.end() && subject->head &&
-                                 noun.head->person && !noun.determined && !noun.bare && !noun.plural &&
+        const bool isOneOfMany = subject != parts.end() && subject->head && noun.head->person &&
+                                 !noun.determined && !noun.bare && !noun.plural &&
                                  personOf(*subject) == Person::Plural;
         if (isOneOfMany) // ほとんどの参加者は学生です
             makePlural(noun);
@@ -870,7 +870,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
                             (isOneOf(noun.head->base, {"時", "日"}) || noun.head->base.ends_with("曜日"));
         if (isWhen && !subject->time &&
             (isOf(*subject->head, "Meal") || isOf(*subject->head, "Event") || isEvent(subject->head->base) ||
-             isOneOf(subject->head->base, {"試合", "試験", "面接", "コンサート", "出発", "到着", "開場", "開店", "閉店", "開演"}))) {
+             isOneOf(subject->head->base, {"試合", "試験", "面接", "コンサート", "出発", "到着", "開場",
+                                           "開店", "閉店", "開演"}))) {
             noun.particle = "に"; // 夕食は七時です
             noun.time = true;
             return English(prepositionFor(noun, "be", false)).say(whole(noun));
@@ -897,9 +898,13 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
-    const bool isCompared =
-        isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
-        (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
+    const bool
+        isCompared =
+            isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
+            (share != parts.end() &&
+             std::ranges::
+                 any_of(
+                     parts, [](const Nominal& part) {
                          return isOneOf(part.particle,
                                         {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
                      }));
