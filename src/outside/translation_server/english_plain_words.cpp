@@ -229,6 +229,15 @@ void findAskedDeeds(Words& words, const Lexicon& lexicon)
         becomesFormOf(deed, EnglishForm::Ing, Tag::Ing, lexicon);
 }
 
+// "I'll buy you lunch": a meal, nobody who has it
+void findGivenMeals(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].tag == Tag::Verb && isOneOf(words[i].lemma, {"lunch", "dinner", "breakfast", "drink"}) &&
+            words[i - 1].tag == Tag::Pronoun && words[i - 2].tag == Tag::Verb && endsClause(words, i + 1))
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+}
+
 // "It's cold there": a place
 void findPlaces(Words& words, const Lexicon& lexicon)
 {
@@ -323,6 +332,7 @@ void reviewPlainWords(Words& words, const Lexicon& lexicon)
     findAskedDeeds(words, lexicon);
     findOutside(words, lexicon);
     findPlaces(words, lexicon);
+    findGivenMeals(words, lexicon);
     findDeedsBehindQualities(words, lexicon);
     findNeededDeeds(words, lexicon);
     findMoreThings(words);

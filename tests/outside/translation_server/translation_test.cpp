@@ -1144,6 +1144,10 @@ TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
         {"They consider it important.", "彼らはそれを重要だと考える。"},
         {"The wine left a mark on the carpet.", "ワインは跡をカーペットに残した。"},
         {"Where is the cat hiding?", "猫はどこに隠れているか？"},
+        {"Next time, call me.", "次回、私に電話してください。"},
+        {"My knife needs sharpening.", "私のナイフは研ぐ必要がある。"},
+        {"It was like a dream.", "それは夢のようであった。"},
+        {"On the other side of the street there is a bank.", "通りのもう一方の側に銀行がある。"},
         {"She was not in good health.", "彼女は健康ではなかった。"},
         {"However hard I try, I can't do it.", "非常に強く試みても、私はそれを行えない。"},
     };
