@@ -276,8 +276,12 @@ bool isActionBehindTo(const Pair& pair)
     const bool isAgreed = // "agree not to copy or resell it"
         i > 1 && isOneOf(pair.lemma(i - 2), {"not", "agree"}) && next.form == EnglishForm::Base &&
         pair.canBe(Tag::Verb);
-    return (isRight && pair.canBe(Tag::Verb)) || isPurpose || isTaking || isPlaceTo || isLeaving ||
-           isSorting || isDeed || isAgreed || hasObject;
+    const bool isMadeSo = // "makes it illegal to smoke"
+        i > 2 && pair.lemma(i - 3) == "it" && next.form == EnglishForm::Base && pair.canBe(Tag::Verb) &&
+        std::ranges::any_of(slots[i - 2].candidates,
+                            [](const Candidate& word) { return word.tag == Tag::Adjective; });
+    return (isRight && pair.canBe(Tag::Verb)) || isMadeSo || isPurpose || isTaking || isPlaceTo ||
+           isLeaving || isSorting || isDeed || isAgreed || hasObject;
 }
 
 // "Hold it upright and spray from above": behind what ends the first order, another begins.

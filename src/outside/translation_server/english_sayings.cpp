@@ -234,7 +234,7 @@ void joinSchedule(Tokens& tokens, std::size_t i)
 // "as fast as we could" is "as fast as possible".
 void joinPossible(Tokens& tokens, std::size_t i)
 {
-    if (at(tokens, i) == "as" && isOneOf(at(tokens, i + 1), {"i", "you", "he", "she", "we", "they"}) &&
+    if (at(tokens, i) == "as" && isOneOf(at(tokens, i + 1), {"i", "you", "he", "she", "it", "we", "they"}) &&
         isOneOf(at(tokens, i + 2), {"can", "could"}) && endsPhrase(tokens, i + 3))
         replace(tokens, i + 1, 2, {"possible"});
     if (isOneOf(at(tokens, i), {"this", "it"}) && isOneOf(at(tokens, i + 1), {"has", "may", "might"}) &&

@@ -738,6 +738,27 @@ void findArrival(Tokens& tokens, std::size_t i)
         replace(tokens, i, 2, {"can"}); // "get to choose their days off"
 }
 
+// "Not a single shop was open": no shop. "for as long as three years": for three years
+void findCounts(Tokens& tokens, std::size_t i)
+{
+    const bool begins = i == 0 || !tokens[i - 1].isWord;
+    if (begins && at(tokens, i) == "not" && at(tokens, i + 1) == "a" && at(tokens, i + 2) == "single")
+        return replace(tokens, i, 3, {"no"});
+    if (at(tokens, i) == "for" && at(tokens, i + 1) == "as" && at(tokens, i + 2) == "long" &&
+        at(tokens, i + 3) == "as" && isNumber(at(tokens, i + 4)))
+        return leaveOut(tokens, i + 1, 3);
+    if (i > 1 && at(tokens, i) == "as" && at(tokens, i + 1) == "people" &&
+        isOneOf(at(tokens, i + 2), {"think", "say", "believe"}) && endsPhrase(tokens, i + 3) &&
+        at(tokens, i - 2) == "as")
+        replace(tokens, i, 3, {"as expected"}); // "isn't as easy as people think"
+    if (i == 0 && at(tokens, 0) == "why" && tokens.size() > 4 && tokens.back().lower == "?" &&
+        closedClasses(at(tokens, 1)).empty() && !at(tokens, 1).ends_with("s") &&
+        (isOneOf(at(tokens, 2), {"more", "the", "a", "for", "it", "your"}) || isOwner(at(tokens, 2)))) {
+        insert(tokens, 1, "you"); // "Why pay more?"
+        insert(tokens, 1, "should");
+    }
+}
+
 // "nobody but him", "eats nothing but bread": other than
 void findExceptions(Tokens& tokens, std::size_t i)
 {
@@ -804,6 +825,7 @@ void simplifyTurns(Tokens& tokens)
         findSuffered(tokens, i);
         findOverdueDeed(tokens, i);
         findArrival(tokens, i);
+        findCounts(tokens, i);
         findPossession(tokens, i);
         findFarewell(tokens, i);
         findTurn(tokens, i);
