@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_turns.h"
 
+#include "outside/translation_server/ej_grammar.h"
 #include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/english_rewriting.h"
@@ -759,6 +760,24 @@ void findCounts(Tokens& tokens, std::size_t i)
     }
 }
 
+// "every other Thursday": every two weeks. "on the twenty-fifth": 25th. "Anything you say": everything
+void findEveryOther(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "every" && at(tokens, i + 1) == "other") {
+        const std::string unit = at(tokens, i + 2);
+        if (isOneOf(unit, {"day", "week", "month", "year"}))
+            return replace(tokens, i, 3, {"every", "two", unit + "s"});
+        if (isOneOf(unit, {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"}))
+            return replace(tokens, i, 3, {"on", unit, "every", "two", "weeks"});
+    }
+    if (i > 0 && at(tokens, i - 1) == "the" && at(tokens, i).find('-') != std::string::npos &&
+        isOneOf(at(tokens, i + 1), {"of", ",", "."}))
+        if (const int day = ej::ordinalOf(at(tokens, i)); day > 20 && day < 32)
+            tokens[i].lower = std::to_string(day) + "th";
+    if (i == 0 && at(tokens, 0) == "anything" && isActor(at(tokens, 1)))
+        tokens[0].lower = "everything";
+}
+
 // "nobody but him", "eats nothing but bread": other than
 void findExceptions(Tokens& tokens, std::size_t i)
 {
@@ -826,6 +845,7 @@ void simplifyTurns(Tokens& tokens)
         findOverdueDeed(tokens, i);
         findArrival(tokens, i);
         findCounts(tokens, i);
+        findEveryOther(tokens, i);
         findPossession(tokens, i);
         findFarewell(tokens, i);
         findTurn(tokens, i);
