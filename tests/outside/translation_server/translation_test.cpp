@@ -1427,6 +1427,8 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         // Questions have their subject between helper and verb.
         {"Can plants feel pain?", "草木は痛みを感じることができるか？"},
         {"Has the fuse blown?", "ヒューズは切れたか？"},
+        {"Who has a key?", "誰が鍵を持っているか？"},
+        {"Delete this file?", "このファイルを削除しますか？"},
         {"Does the bus stop here?", "バスはここで止まるか？"},
         {"Is the car being repaired?", "車は修理されているか？"},
         {"Is the shop open on Sundays?", "店は日曜日に開いているか？"},
