@@ -599,8 +599,8 @@ bool Grammar::isExistence(const Clause& clause) const
            !(isInside && std::ranges::any_of(clause.parts, &Nominal::asks)) && // 彼がどこにいるか
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "も" && clause.parts.empty()) ||
-            (clause.predicate.base == "いる" && subject.particle == "も" &&
-             subject.head && !isPointedAt && // 冷たい人もいる
+            (clause.predicate.base == "いる" && subject.particle == "も" && subject.head &&
+             !isPointedAt && // 冷たい人もいる
              (subject.head->base == "人" || isUnknownPerson(subject) || isAnimal(subject.head->base))) ||
             (clause.predicate.base == "ある" && subject.particle == "も" && subject.head && !isPointedAt &&
              !subject.determined && !subject.head->pronoun && !subject.head->name) || // 銀行もある
@@ -679,9 +679,15 @@ English Grammar::existence(Clause& clause)
                 pieces.front().text = u"such";
                 break;
             }
+        const bool isNeither = !pieces.empty() && pieces.front().text == u"either";
+        if (isNeither) { // 時間もお金もない
+            pieces.front().text = u"neither";
+            for (Piece& piece : pieces)
+                piece.text = piece.text == u"or" ? Text(u"nor") : piece.text;
+        }
         if (nothing.pieces.list.size() > 2 && nothing.pieces.list.front().text == u"the") // "no the mortgage"
             nothing.pieces.list.erase(nothing.pieces.list.begin(), nothing.pieces.list.begin() + 2);
-        said.say(u"no").say(nothing).say(subject.behind);
+        said.say(isNeither ? u"" : u"no").say(nothing).say(subject.behind);
     } else {
         said.say(whole(asked, true));
     }
@@ -706,8 +712,7 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
            !clause.verb.starts_with("be ") && !clause.predicate.ending.passive && shared.empty() &&
            (shown.potential || (shown.may && subject->particle == "は") ||
             (shown.planned && subject->particle == "は" && !shown.intends) ||
-            (shown.must && !shown.perhaps) || shown.need ||
-            shown.should || shown.shall) &&
+            (shown.must && !shown.perhaps) || shown.need || shown.should || shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             (!subject->head->person && clause.predicate.base == "通る" &&
              (subject->head->base.ends_with("道") ||
@@ -727,7 +732,7 @@ static Text prepositionLeft(const Clause& clause)
         return {};
     const bool isWho = isOneOf(part->head->base, {"誰", "だれ", "どなた"});
     if (part->particle == "から")
-        return isWho || part->head->base == "どこ" ? u"from" : u"";
+        return isWho || isOneOf(part->head->base, {"どこ", "何"}) ? u"from" : u"";
     if (part->particle == "と")
         return isWho && !isOneOf(clause.verb, {"marry", "meet", "consult"}) ? u"with" : u"";
     if (part->particle != "に" || !isWho)
@@ -833,8 +838,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         Nominal noun = std::move(parts.back());
         parts.pop_back();
         const auto subject = std::ranges::find_if(parts, isSubject);
-        const bool isOneOfMany = subject != parts.end() && subject->head &&
-                                 noun.head->person && !noun.determined && !noun.bare && !noun.plural &&
+        const bool isOneOfMany = subject != parts.end() && subject->head && noun.head->person &&
+                                 !noun.determined && !noun.bare && !noun.plural &&
                                  personOf(*subject) == Person::Plural;
         if (isOneOfMany) // ほとんどの参加者は学生です
             makePlural(noun);
@@ -842,7 +847,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
                             (isOneOf(noun.head->base, {"時", "日"}) || noun.head->base.ends_with("曜日"));
         if (isWhen && !subject->time &&
             (isOf(*subject->head, "Meal") || isOf(*subject->head, "Event") || isEvent(subject->head->base) ||
-             isOneOf(subject->head->base, {"試合", "試験", "面接", "コンサート", "出発", "到着", "開場", "開店", "閉店", "開演"}))) {
+             isOneOf(subject->head->base, {"試合", "試験", "面接", "コンサート", "出発", "到着", "開場",
+                                           "開店", "閉店", "開演"}))) {
             noun.particle = "に"; // 夕食は七時です
             noun.time = true;
             return English(prepositionFor(noun, "be", false)).say(whole(noun));
@@ -869,12 +875,11 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
-    const bool isCompared =
-        isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
-        (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
-                         return isOneOf(part.particle,
-                                        {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
-                     }));
+    const bool isCompared = isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
+                            (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
+                                 return isOneOf(part.particle, {"より", "に比べて", "と比べて", "に比べ",
+                                                                "と比べ", "と比較して"});
+                             }));
     if (isPreferred || isCompared || std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
         adjective = comparative(adjective);
     if (isCompared) { // 他社と比べて二割ほど高い

@@ -11,13 +11,28 @@ namespace translation::je {
 
 namespace {
 
-const std::unordered_map<std::string, const char*> determiners = {
-    {"この", "this"},           {"その", "that"},       {"あの", "that"},   {"どの", "which"},
-    {"どんな", "what kind of"}, {"こんな", "such"},     {"そんな", "such"}, {"ある", "a certain"},
-    {"同じ", "the same"},       {"何か", "any"},        {"your", "your"},   {"いずれかの", "either"},
-    {"いわゆる", "so-called"},  {"全", "all"},          {"本", "this"},     {"約", "about"},
-    {"あらゆる", "every"},      {"ほとんどの", "most"}, {"各", "each"},     {"いくつかの", "several"},
-    {"たっぷりの", "plenty of"},  {"何人の", "how many"}};
+const std::unordered_map<std::string, const char*> determiners = {{"この", "this"},
+                                                                  {"その", "that"},
+                                                                  {"あの", "that"},
+                                                                  {"どの", "which"},
+                                                                  {"どんな", "what kind of"},
+                                                                  {"こんな", "such"},
+                                                                  {"そんな", "such"},
+                                                                  {"ある", "a certain"},
+                                                                  {"同じ", "the same"},
+                                                                  {"何か", "any"},
+                                                                  {"your", "your"},
+                                                                  {"いずれかの", "either"},
+                                                                  {"いわゆる", "so-called"},
+                                                                  {"全", "all"},
+                                                                  {"本", "this"},
+                                                                  {"約", "about"},
+                                                                  {"あらゆる", "every"},
+                                                                  {"ほとんどの", "most"},
+                                                                  {"各", "each"},
+                                                                  {"いくつかの", "several"},
+                                                                  {"たっぷりの", "plenty of"},
+                                                                  {"何人の", "how many"}};
 
 const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},
@@ -392,6 +407,8 @@ void Grammar::readInterjection()
     } else {
         const English said = textOf(word);
         const Text formula = said.pieces.text();
+        if (formula == u"that") // "it was yesterday that he came"
+            sayLeft();
         text.say(said);
         asksTrue = asksTrue || formula.starts_with(u"is it true"); // 彼女が結婚するって本当？
         if (formula == u"congratulations" && !arguments.empty()) // お孫さんのご誕生、おめでとうございます
@@ -550,38 +567,23 @@ bool Grammar::readParentheses()
 // その結果、 and ただし、 link the sentence to the one before.
 bool Grammar::opensSentence() const
 {
-    static const std::unordered_set<std::u16string_view> links = {u"therefore",
-                                                                  u"however",
-                                                                  u"furthermore",
-                                                                  u"in addition",
-                                                                  u"for this reason",
-                                                                  u"please note that",
-                                                                  u"as a result",
-                                                                  u"on the other hand",
-                                                                  u"from the above",
-                                                                  u"under these circumstances",
-                                                                  u"in this case",
-                                                                  u"in that case",
-                                                                  u"for example",
-                                                                  u"after that",
-                                                                  u"unfortunately",
-                                                                  u"fortunately",
-                                                                  u"to my surprise",
-                                                                  u"strangely",
-                                                                  u"happily",
-                                                                  u"in principle",
-                                                                  u"first",
-                                                                  u"next",
-                                                                  u"finally",
-                                                                  u"with this",
-                                                                  u"in the future",
-                                                                  u"currently",
-                                                                  u"at that time",
-                                                                  u"also",
-                                                                  u"in other words",
-                                                                  u"on the contrary",
-                                                                  u"in some cases",
-                                                                  u"as described above"};
+    static const std::unordered_set<std::u16string_view> links = {
+        u"therefore",       u"however",
+        u"furthermore",     u"in addition",
+        u"for this reason", u"please note that",
+        u"as a result",     u"on the other hand",
+        u"from the above",  u"under these circumstances",
+        u"in this case",    u"in that case",
+        u"for example",     u"after that",
+        u"unfortunately",   u"fortunately",
+        u"to my surprise",  u"strangely",
+        u"happily",         u"in principle",
+        u"first",           u"next",
+        u"finally",         u"with this",
+        u"in the future",   u"currently",
+        u"at that time",    u"also",
+        u"in other words",  u"on the contrary",
+        u"in some cases",   u"as described above"};
     return arguments.empty() && adverbs.size() == 1 && shared.empty() &&
            (text.empty() || text.pieces.list.back().text == u".") &&
            (links.contains(adverbs.front().pieces.text()) ||

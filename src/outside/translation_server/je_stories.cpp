@@ -14,10 +14,13 @@ bool isSomebody(const List& list, std::size_t i)
            ((list[i].detail == "代名詞" &&
              hasSurface(list, i, {u"彼", u"彼女", u"私", u"あなた", u"彼ら", u"あいつ"})) ||
             list[i].detail2 == "人名" || hasSurface(list, i, {u"さん", u"君", u"くん", u"ちゃん"}) ||
-            hasSurface(list, i, {u"母",     u"父",   u"兄",   u"姉",   u"弟",       u"妹",       u"祖父",
-                                 u"祖母",   u"妻",   u"夫",   u"息子", u"娘",       u"友達",     u"友人",
-                                 u"先生",   u"上司", u"部下", u"同僚", u"先輩",     u"後輩",     u"子供",
-                                 u"子ども", u"人",   u"店員", u"医者", u"お母さん", u"お父さん", u"両親"}));
+            hasSurface(list, i,
+                       {u"母",   u"父",       u"兄",       u"姉",   u"弟",    u"妹",     u"祖父", u"祖母",
+                        u"妻",   u"夫",       u"息子",     u"娘",   u"友達",  u"友人",   u"先生", u"上司",
+                        u"部下", u"同僚",     u"先輩",     u"後輩", u"子供",  u"子ども", u"人",   u"店員",
+                        u"医者", u"お母さん", u"お父さん", u"両親", u"男性",  u"女性",   u"学生", u"生徒",
+                        u"少年", u"少女",     u"男",       u"女",   u"若者",  u"老人",   u"客",   u"社員",
+                        u"選手", u"犬",       u"猫",       u"子",   u"看護師"}));
 }
 
 // 知らない人に話しかけられた, 何食べる？, 食べていいよ, 知っているくせに
@@ -178,9 +181,9 @@ void sayHowDone(List& list, std::size_t i)
 void sayFeltAt(List& list, std::size_t i)
 {
     static constexpr std::u16string_view feelings[][2] = {
-        {u"安心", u"be relieved to"},      {u"ほっと", u"be relieved to"},  {u"驚く", u"be surprised to"},
-        {u"びっくり", u"be surprised to"}, {u"喜ぶ", u"be pleased to"},     {u"うれしい", u"be happy to"},
-        {u"嬉しい", u"be happy to"},       {u"悲しい", u"be sad to"},       {u"悲しむ", u"be sad to"},
+        {u"安心", u"be relieved to"},        {u"ほっと", u"be relieved to"}, {u"驚く", u"be surprised to"},
+        {u"びっくり", u"be surprised to"},   {u"喜ぶ", u"be pleased to"},    {u"うれしい", u"be happy to"},
+        {u"嬉しい", u"be happy to"},         {u"悲しい", u"be sad to"},      {u"悲しむ", u"be sad to"},
         {u"がっかり", u"be disappointed to"}};
     static constexpr std::u16string_view senses[][2] = {
         {u"聞く", u" hear"}, {u"見る", u" see"}, {u"知る", u" learn"}, {u"読む", u" read"}};
@@ -463,9 +466,9 @@ void nameOwner(List& list, std::size_t i)
 
 void plainStories(List& list)
 {
-    for (const auto say : {&sayInFull, &sayBoth, &sayTheMore, &sayResolution, &sayFeeling, &sayHowDone,
-                           &sayByNow, &saySmallTalk, &nameResponder, &nameTeller, &nameOwner, &sayFeltAt,
-                           &sayGladOf})
+    for (const auto say :
+         {&sayInFull, &sayBoth, &sayTheMore, &sayResolution, &sayFeeling, &sayHowDone, &sayByNow,
+          &saySmallTalk, &nameResponder, &nameTeller, &nameOwner, &sayFeltAt, &sayGladOf})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);
