@@ -160,6 +160,18 @@ void Grammar::makeSo(Clause& read, const EnglishWord& verb, const EnglishWord& q
         read.verbWord = quality.number;
         return;
     }
+    if (verb.lemma == "make" && isOneOf(quality.lemma, {"hard", "difficult", "easy"}) && is(Tag::To) &&
+        is(Tag::Verb, 1) && read.object.text() != pronoun("it", style)) {
+        ++at; // "makes the screen hard to read": 読みにくくする
+        const Clause deed = clause(false);
+        if (deed.predicate && deed.predicate->isVerb()) {
+            read.adopt(deed);
+            read.complement = {deed.predicate->stemForm() + (quality.lemma == "easy" ? u"やすく" : u"にくく"),
+                               quality.number};
+            read.say(Predicate::of(u"する", "vs-i"));
+            return;
+        }
+    }
     const Predicate state = text.ends_with(u'の') ? stateOf(quality) : qualityOf(quality);
     const bool isDone = text.ends_with(u'た');
     const bool isLess = at > 1 && earlier(2).lemma == "less"; // "makes it less bright"
@@ -275,7 +287,7 @@ bool Grammar::readState(Clause& read, const EnglishWord& verb)
     if (isOneOf(verb.lemma, {"remain", "stay"})) {
         read.complement = adjectiveText(word);
         read.predicate = Predicate(u"まま", Predicate::Kind::Copula);
-    } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep", "leave", "have"})) {
+    } else if (!read.object.empty() && isOneOf(verb.lemma, {"make", "keep", "leave", "have", "turn"})) {
         makeSo(read, verb, word, text);
     } else {
         becomeSo(read, verb, word, text, std::move(degree));
@@ -297,7 +309,8 @@ static Text phaseOf(const std::string& verb)
 // "continues to run", "wait for it to stop", "want you to read it"
 bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
 {
-    if (const Text phase = phaseOf(verb.lemma); !phase.empty() && !next.hasObject && next.action.predicate &&
+    if (const Text phase = phaseOf(verb.lemma); !phase.empty() && verb.lemma != "keep" && !next.hasObject &&
+                                                next.action.predicate &&
                                                 next.action.predicate->isVerb()) { // "continues to run"
         read.adopt(next.action);
         read.object = next.action.object;

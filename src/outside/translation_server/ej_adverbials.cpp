@@ -136,6 +136,9 @@ Pieces Grammar::readAdverb(Clause& read)
             when.list.back().text.pop_back();
         return when.add(when.text().ends_with(u'で') ? u"も" : u"でも", word.number);
     }
+    if (word.lemma == "even" && !isOwn && is(Tag::Adverb) && atClauseEnd(1) && read.negative &&
+        isAmong(Words::Manner, words[at].lemma)) // "not even slowly": ゆっくりでも
+        return adverbText(words[at++]).add(u"でも", word.number);
     if (word.lemma == "even" && !isOwn && is(Tag::Adverb) &&
         isOneOf(words[at].lemma, {"as a boy", "as a girl", "as a child", "now", "then", "today", "tonight",
                                   "here", "there", "at night", "at home", "sometimes"})) {
@@ -712,7 +715,7 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
         if (verb && isOneOf(verb->lemma, {"live",   "stay",  "remain",    "sit",  "move",  "return", "park",
                                           "put",    "place", "leave",     "sign", "write", "arrive", "stand",
                                           "gather", "come",  "come over", "go",   "get",   "bring",  "send",
-                                          "drive",  "walk",  "run",       "fly",  "lie"}) &&
+                                          "drive",  "walk",  "run",       "fly",  "lie",   "insert", "hang",   "drop",  "hide"}) &&
             how.list.size() == 1 &&
             isOneOf(platform::toUtf8(how.text()), {"ここで", "そこで", "海外で", "あそこで", "近くで"}))
             how.list.back().text.back() = u'に'; // "lives abroad"

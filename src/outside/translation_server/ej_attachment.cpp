@@ -174,6 +174,9 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     if (frame && !(frame->phrase == u"を" && frame->object.empty()) &&
         nounParticle(phrase.head, word.lemma).empty())
         return true; // "mix the hardener with resin"
+    if (verb && word.lemma != "of" && beginsNoun(1) && nounParticle(phrase.head, word.lemma).empty() &&
+        hasSenseWith(*verb, phrase))
+        return true; // "left a mark on the carpet"
     if (word.lemma == "from" && verb && verb->form == EnglishForm::Base &&
         isOneOf(verb->lemma, {"note", "see", "check", "confirm"}))
         return false; // "Please note the new opening hours from May 1"
@@ -185,6 +188,24 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         return hadVerb(false);
     return isOneOf(word.lemma, {"by", "before", "after", "without", "when", "instead of", "upon"}) &&
            is(Tag::Ing, 1) && !phrase.pronoun && hadVerb(false);
+}
+
+// Whether the lists say what the verb means with this object and the phrase that comes.
+bool Grammar::hasSenseWith(const EnglishWord& verb, const NounPhrase& object) const
+{
+    const std::string& joint = words[at].lemma;
+    const VerbSense* sense =
+        verb.senses ? verb.senses->find(verb.lemma,
+                                        [&](std::string_view role) -> std::optional<std::string> {
+                                            return role == "s"     ? std::optional<std::string>("someone")
+                                                   : role == "o"   ? std::optional(object.head)
+                                                   : role == joint ? std::optional(headBehind(1))
+                                                                   : std::nullopt;
+                                        })
+                    : nullptr;
+    return sense && std::ranges::any_of(sense->beside, [&](const VerbSense::Condition& condition) {
+               return condition.role == joint && !condition.isAbsent;
+           });
 }
 
 const EnglishWord* Grammar::lastVerb() const

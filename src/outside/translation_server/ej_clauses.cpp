@@ -370,7 +370,9 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
          (read.negative || isOneOf(read.group.modal, {"would like to", "want to", "need to"})));
     const bool isSeen = verb.lemma == "see" && !read.object.empty(); // "See a doctor if it hurts"
     const bool isDoubt = isWord("you", 1) && is(Tag::Be, 2) && // "Ask an electrician if you are not sure"
-                         (isWord("sure", 4) || isWord("unsure", 3) || isWord("certain", 4));
+                         (isWord("sure", 4) || isWord("unsure", 3) || isWord("certain", 4) ||
+                          isOneOf(peek(3) ? words[at + 3].lemma : std::string(),
+                                  {"pregnant", "allergic", "diabetic", "ill", "elderly", "breastfeed"}));
     const auto isTrouble = [](const EnglishWord& word) { // "Ask the staff if you need help"
         return isOneOf(word.lemma, {"help", "assistance", "question", "problem", "trouble", "anything",
                                     "advice", "support", "difficulty"});

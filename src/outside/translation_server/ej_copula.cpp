@@ -796,7 +796,8 @@ void Grammar::readExistence(Clause& read)
 {
     read.past = read.past || earlier(1).surface == u"been"; // "There has been a fire"
     NounPhrase thing = beginsNoun() ? nounPhrase(false) : NounPhrase();
-    const bool isPeople = earlier(1).tag == Tag::Noun && namesPerson(earlier(1));
+    const bool isPeople = earlier(1).tag == Tag::Noun && namesPerson(earlier(1)) &&
+                          (earlier(1).lemma == thing.head || earlier(1).form == EnglishForm::S);
     const bool isSensed = isOf(earlier(1), "Smell") || isOneOf(earlier(1).lemma, {"noise", "sound"});
     if (read.question)
         leaveOut(thing.pieces, u"任意の");
@@ -1082,6 +1083,12 @@ bool Grammar::readIntention(Clause& read)
     const bool saysUse = last.size() > 1 && last.ends_with(u'用');
     if (saysUse && isOnly)
         last.pop_back();
+    if (read.negative &&
+        use.text().ends_with(u"使用")) { // "is not designed for use in the rain": 想定していない
+        read.object = std::move(use);
+        read.say(Predicate::of(u"想定する", "vs").progressive());
+        return true;
+    }
     read.complement = use.add(isOnly ? u"専用" : saysUse ? u"" : u"向け", joint);
     return true;
 }

@@ -392,6 +392,7 @@ private:
     bool isAmountOfChange(const EnglishWord& verb) const;
     bool saysWhenDone(const NounPhrase&) const;
     const EnglishWord* lastVerb() const;
+    bool hasSenseWith(const EnglishWord& verb, const NounPhrase& object) const;
     bool isInSubject() const;
     bool asksWhereItIs() const;
     bool takesPreposition(const NounPhrase&) const;

@@ -781,6 +781,10 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
                                        : u"ように"};
     if (start > 0 && verb && isAmong(Words::ChangingByAmount, verb->lemma)) // "as the temperature rises"
         return {Form::Attributive, read.past ? u"のに伴って" : u"につれて"};
+    if (start == 0 && verb && !read.past && !read.group.passive && read.object.empty() &&
+        isOneOf(verb->lemma, {"dry", "age", "grow", "cool", "get", "become", "wear", "melt", "develop",
+                              "rise", "fall", "ripen", "heat"})) // "As the wood dries, gaps may appear"
+        return {Form::Attributive, u"につれて"};
     return {Form::Attributive, start == 0 || words[start - 1].lemma == "," ? u"ため" : u"とき"};
 }
 

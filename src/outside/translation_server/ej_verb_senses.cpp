@@ -92,6 +92,8 @@ private:
     std::optional<std::string> objectAt(std::size_t& at) const // goes behind it
     {
         at = verb + 1;
+        if (at < end && words[at].tag == Tag::Coordinator && isOf(words[verb], "WithoutObject"))
+            return {}; // "fell and hurt his hip"
         while (at + 1 < end && (words[at].tag == Tag::Adverb || words[at].tag == Tag::Not ||
                                 (words[at].tag == Tag::Coordinator && isVerb(at + 1)) ||
                                 (isVerb(at) && words[at - 1].tag == Tag::Coordinator)))

@@ -106,7 +106,9 @@ static void sayNearly(Clause& read, const VerbGroup& group)
                  "hit",   "drown",   "break",  "fail",     "cut",   "burn",        "fall off", "fall over",
                  "faint", "step on", "slip",   "run over", "spill", "fall asleep", "give up",  "scream"});
     const auto nearly = std::ranges::find_if(read.adverbials,
-                                             [](const Pieces& piece) { return piece.text() == u"ほとんど"; });
+                                             [](const Pieces& piece) {
+                                                 return isOneOf(platform::toUtf8(piece.text()), {"ほとんど", "ほぼ"});
+                                             });
     if (!isMishap || nearly == read.adverbials.end())
         return;
     nearly->list.back().text = u"もう少しで";
@@ -508,6 +510,9 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
             placeAskedFor(read);
             return true;
         }
+        if (read.question && peek() && isOneOf(words[at].lemma, {"suppose", "supposed"}) &&
+            readDuty(read, group)) // "Is it supposed to be hot?"
+            return true;
         if (is(Tag::Be) && words[at].form == EnglishForm::Ing && is(Tag::Participle, 1)) {
             ++at; // "Is the car being repaired?"
             group.progressive = group.passive = true;
@@ -624,6 +629,8 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
     const EnglishWord& verb = *group.verb;
     // "can be damaged by water", "can harm your hearing": it happens.
     const bool happens =
+        (verb.lemma == "make" && read.subject && !read.subject->person && !read.subject->pronoun &&
+         !group.passive && !read.object.empty()) || // "Wrong settings can make the colors look strange"
         (group.passive && group.hasAgent && !group.hasPerson) ||
         (isAmong(Words::Harming, verb.lemma) && read.subject && !read.subject->person &&
          (!group.passive || isOneOf(verb.lemma, {"damage", "injure", "harm", "destroy", "burn", "break"}))) ||

@@ -57,7 +57,7 @@ constexpr std::pair<Words, const char*> lists[] = {
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
                               "tilt"},
-    {Words::TakingTimeAsObject, "serve allow spend save take set change enter need require receive get earn "
+    {Words::TakingTimeAsObject, "serve allow spend save take have set change enter need require receive get earn "
                                 "lose waste forget remember enjoy "
                                 "hate love choose"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
@@ -141,7 +141,7 @@ constexpr std::pair<Words, const char*> lists[] = {
                       "expectation specification regulation cost obligation objective challenge"},
     {Words::Meeting,
      "meeting conference exhibition event ceremony election seminar party auction course workshop "
-     "fair concert festival competition training interview which it session lecture"},
+     "funeral wedding fair concert festival competition training interview which it session lecture"},
     // Of a contract
     {Words::Party,
      "party parties buyer seller licensee licensor supplier contractor lessee lessor tenant "
@@ -164,7 +164,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "neighbor colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "
      "representative sales_representative resident tenant visitor guest participant inspector supervisor "
      "waiter nurse policeman farmer singer player driver conductor clerk cashier guard receptionist steward "
-     "pilot patient owner manager boss staff crew customer_service"},
+     "pilot patient owner manager boss staff crew customer_service son daughter brother sister husband wife cousin "
+     "niece nephew baby"},
     // What lives, but is nobody: いる, 飼う
     {Words::Animal,
      "animal pet hare pup cub dog puppy cat kitten bird fish horse pony cow calf bull pig piglet sheep lamb "

@@ -159,6 +159,22 @@ bool isHabit(const Row& row)
                      "every",    "next",  "last",  "once", "twice",   "three",    "two"}));
 }
 
+// "is in pain", "was still under a lot of pressure": how somebody is
+bool isStateHere(const Row& row)
+{
+    const auto& [choice, tokens, first, count, next] = row;
+    const auto isJoint = [](const ClosedClass& known) { return known.tag == Tag::Preposition; };
+    std::size_t be = first;
+    while (be > 1 && isOneOf(tokens[be - 1].lower, {"not", "still", "always", "often", "now", "already", "all"}))
+        --be;
+    return choice.entry.wordClass == WordClass::Adjective && be > 0 &&
+           std::ranges::any_of(closedClasses(tokens[first].lower), isJoint) &&
+           (isOneOf(tokens[be - 1].lower, {"is", "are", "was", "were", "am", "be", "been", "seems", "looks"}) ||
+            isOneOf(tokens[0].lower, {"is", "are", "was", "were"})) &&
+           (next == tokens.size() || !tokens[next].isWord || !closedClasses(tokens[next].lower).empty() ||
+            isOneOf(tokens[next].lower, {"again", "today", "now"}));
+}
+
 // "not yet reached" denies it, "his work" belongs to him: small words that the grammar has to see.
 bool hidesGrammar(const Row& row)
 {
@@ -183,7 +199,7 @@ bool hidesGrammar(const Row& row)
     const bool isNever = tokens[first].lower == "never" && !isAdverb; // "should never happen"
     return isNever || (row.holds({Tag::Not}) && !row.headword().starts_with("when not")) ||
            (row.holds({Tag::Coordinator}) && !isAdverb && !isPair(row)) ||
-           (!hasOwner && !hasNote && choice.entry.wordClass != WordClass::Adverb &&
+           (!hasOwner && !hasNote && !isStateHere(row) && choice.entry.wordClass != WordClass::Adverb &&
             choice.entry.wordClass != WordClass::Interjection && row.holds({Tag::Determiner, Tag::Pronoun}));
 }
 
@@ -361,6 +377,8 @@ bool isNounHere(const Row& row)
         });
     if (isCompared)
         return false;
+    if (isStateHere(row))
+        return true;
     const bool endsWithParticle = // "hold the button down"
         isOneOf(tokens[next - 1].lower, {"down", "back", "away"});
     if (isOneOf(tokens[first].lower, {"go", "get", "take", "make", "keep", "have"}) && count > 2)

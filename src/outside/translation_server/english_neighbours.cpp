@@ -209,7 +209,10 @@ bool isStateOrSense(const Pair& pair)
     const bool isHeld =
         previous.tag == Tag::Participle ||
         (previous.tag == Tag::Noun &&
-         isOneOf(pair.lemma(0), {"keep", "hold", "lay", "spread", "place", "put", "fold", "press"}));
+         std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i - 1), [](const Slot& slot) {
+             return isOneOf(slot.candidates.front().lemma,
+                            {"keep", "hold", "lay", "spread", "place", "put", "fold", "press", "store"});
+         }));
     const bool endsPhrase =
         pair.isLast() || isOneOf(pair.lemma(i + 1), {"while", "when", "and", "on", "at", "until"});
     return isHeld && endsPhrase && isOneOf(next.lemma, {"level", "flat"}) && next.form == EnglishForm::Base &&
@@ -628,6 +631,14 @@ bool isOtherUse(const Pair& pair)
     const bool isCompound = // "by sea mail", "a boat ride."
         pair.follow(Tag::Noun, Tag::Verb) && next.form == EnglishForm::Base && pair.isLast() && i > 1 &&
         pair.canBe(Tag::Noun) && (pair.lemma(i - 2) == "by" || isOneOf(pair.lemma(i - 2), {"a", "an"}));
+    const bool isTooNear = // "do not stand too close"
+        next.tag == Tag::Verb && next.lemma == "close" && previous.lemma == "too" &&
+        previous.tag == Tag::Adverb;
+    const bool isLasting = // "leather shoes last longer"
+        pair.follow(Tag::Noun, Tag::Adjective) && next.lemma == "last" && previous.form == EnglishForm::S &&
+        i + 1 < slots.size() && isOneOf(pair.lemma(i + 1), {"long", "longer", "for", "until"});
+    if (isTooNear || isLasting)
+        return true;
     const bool isRightOne = // "the right one pinches"
         pair.follow(Tag::Determiner, Tag::Noun) && isOneOf(next.lemma, {"right", "left"}) &&
         i + 1 < slots.size() && pair.lemma(i + 1) == "one" && pair.canBe(Tag::Adjective);

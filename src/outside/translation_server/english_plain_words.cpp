@@ -128,6 +128,38 @@ void findAskedThings(Words& words)
         words[0].tag = Tag::Question;
 }
 
+// "Is it necessary to book?": what one does, no book
+void findDeedsBehindQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "to" && words[i].tag == Tag::Preposition && words[i + 1].tag == Tag::Noun &&
+            words[i + 1].form == EnglishForm::Base && endsClause(words, i + 2) &&
+            isOneOf(words[i - 1].lemma, {"necessary", "possible", "important", "impossible", "better", "free", "able",
+                                         "safe", "dangerous", "ready", "afraid"}) &&
+            becomesVerb(words[i + 1], lexicon))
+            words[i].tag = Tag::To;
+}
+
+// "Where is the cat hiding?": what it does
+void findAskedDeeds(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() < 5 || words.back().lemma != "?" || words[0].tag != Tag::Question || words[1].tag != Tag::Be)
+        return;
+    EnglishWord& deed = words[words.size() - 2];
+    const EnglishWord& doer = words[words.size() - 3];
+    if (deed.tag == Tag::Noun && deed.surface.ends_with(u"ing") && doer.tag == Tag::Noun)
+        becomesFormOf(deed, EnglishForm::Ing, Tag::Ing, lexicon);
+}
+
+// "It's five degrees outside"
+void findOutside(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"outside", "inside"}) && words[i].tag == Tag::Preposition &&
+            endsClause(words, i + 1) && isOneOf(words[i - 1].lemma, {"degree", "degrees", "wait", "play", "eat"}))
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+}
+
 // "Is Tom in?": no tomcat
 void findNames(Words& words)
 {
@@ -201,6 +233,9 @@ void reviewPlainWords(Words& words, const Lexicon& lexicon)
     findAskedThings(words);
     findNamedDays(words, lexicon);
     findNames(words);
+    findAskedDeeds(words, lexicon);
+    findOutside(words, lexicon);
+    findDeedsBehindQualities(words, lexicon);
     findMoreThings(words);
     findMoments(words, lexicon);
 }

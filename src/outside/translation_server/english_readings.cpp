@@ -31,7 +31,7 @@ void findNewColors(Words& words, const Lexicon& lexicon)
         while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||
                             words[verb].tag == Tag::Adjective))
             --verb;
-        if (isOneOf(words[verb].lemma, {"paint", "dye", "colour", "color", "spray"}))
+        if (isOneOf(words[verb].lemma, {"paint", "dye", "colour", "color", "spray", "turn"}))
             becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
     }
 }
@@ -80,6 +80,22 @@ void findAskedVerbs(Words& words, const Lexicon& lexicon)
                 words[verb - 1].tag == Tag::Noun &&
                 becomesFormOf(words[verb], EnglishForm::S, Tag::Verb, lexicon))
                 return;
+    }
+}
+
+// "makes the screen hard to read": what it becomes
+void findMadeQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i + 2 < words.size(); ++i) {
+        if (words[i].tag != Tag::Adverb || !isOneOf(asciiLower(words[i].surface), {"hard", "easy"}) ||
+            words[i + 1].tag != Tag::To || words[i - 1].tag != Tag::Noun)
+            continue;
+        std::size_t verb = i - 1;
+        while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||
+                            words[verb].tag == Tag::Adjective))
+            --verb;
+        if (words[verb].lemma == "make")
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
     }
 }
 
@@ -175,6 +191,7 @@ void reviewReadings(Words& words, const Lexicon& lexicon)
     findJustDone(words, lexicon);
     findAbilities(words, lexicon);
     findPerfectDeeds(words, lexicon);
+    findMadeQualities(words, lexicon);
     findAskedVerbs(words, lexicon);
     findElderOnes(words);
     findAmountOfDeed(words);

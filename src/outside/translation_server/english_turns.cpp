@@ -450,7 +450,7 @@ void findNoMatter(Tokens& tokens, std::size_t i)
                                                             : "";
     const std::size_t first = i + (isLong ? 3 : 1);
     const bool isJoint = i == 0 || !tokens[i - 1].isWord || isOneOf(at(tokens, i - 1), {"and", "but"});
-    if (asked.empty() || !isJoint)
+    if (asked.empty() || !isJoint || first >= tokens.size() || !tokens[first].isWord) // "However, …"
         return;
     if (isOneOf(asked, {"where", "when"}))
         return replace(tokens, i, 3, {asked == "where" ? "wherever" : "whenever"});
@@ -654,6 +654,46 @@ void leaveDoerOut(Tokens& tokens, std::size_t i)
         leaveOut(tokens, i, 1);
 }
 
+// "is out of ink": has none left. "stops by itself", "aged eight and over", "not even slowly"
+void findSupplies(Tokens& tokens, std::size_t i)
+{
+    if (isOneOf(at(tokens, i), {"is", "are", "was", "were"}) && at(tokens, i + 1) == "out" &&
+        at(tokens, i + 2) == "of" &&
+        !isOneOf(at(tokens, i + 3),
+                 {"order",     "date",   "reach",    "stock", "sight",    "town", "breath", "control",
+                  "work",      "range",  "place",    "the",   "hospital", "bed",  "hand",   "print",
+                  "season",    "danger", "fashion",  "focus", "here",     "my",   "your",   "our",
+                  "warranty",  "office", "tune",     "line",  "service",  "use",  "touch",  "step",
+                  "character", "pocket", "practice", "paper"})) {
+        const bool isMany = isOneOf(at(tokens, i), {"are", "were"});
+        replace(tokens, i, 2, {isMany ? "have" : "has", "run", "out"});
+    }
+    if (at(tokens, i) == "by" && isOneOf(at(tokens, i + 1), {"itself", "themselves"}) && i > 0 &&
+        at(tokens, i - 1).starts_with("stop"))
+        replace(tokens, i, 2, {"by itself"});
+    if (i > 1 && at(tokens, i) == "and" &&
+        isOneOf(at(tokens, i + 1), {"over", "above", "under", "younger"}) && endsPhrase(tokens, i + 2) &&
+        isNumber(at(tokens, i - 1)) && isOneOf(at(tokens, i - 2), {"aged", "ages"})) {
+        tokens[i].lower = "or";
+        tokens[i + 1].lower = isOneOf(at(tokens, i + 1), {"over", "above"}) ? "older" : "younger";
+    }
+    if (i > 2 && at(tokens, i) == "," && at(tokens, i + 1) == "not" && at(tokens, i + 2) == "even")
+        leaveOut(tokens, i, 2); // "Do not drive with a flat tire, not even slowly"
+}
+
+// "gets wound around the brush": is
+void findSuffered(Tokens& tokens, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, const char*> forms[] = {{"get", "be"}, {"gets", "is"}};
+    const auto form =
+        std::ranges::find(forms, std::string_view(at(tokens, i)), [](const auto& row) { return row.first; });
+    if (form != std::end(forms) && isOnlyParticiple(at(tokens, i + 1)) &&
+        isOneOf(at(tokens, i + 2), {"by", "around", "under", "onto", "into", "against"}) &&
+        !isOneOf(at(tokens, i + 1),
+                 {"used", "caught", "stuck", "married", "lost", "involved", "rid", "dressed"}))
+        tokens[i].lower = form->second;
+}
+
 // "nobody but him", "eats nothing but bread": other than
 void findExceptions(Tokens& tokens, std::size_t i)
 {
@@ -716,6 +756,8 @@ void simplifyTurns(Tokens& tokens)
         findPraise(tokens, i);
         findReach(tokens, i);
         leaveDoerOut(tokens, i);
+        findSupplies(tokens, i);
+        findSuffered(tokens, i);
         findPossession(tokens, i);
         findFarewell(tokens, i);
         findTurn(tokens, i);
