@@ -849,13 +849,18 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
             finish(clause(false), Ending::Attributive).add(u"の"); // "was seen leaving": 出るのを見られた
         return true;
     }
-    if (read.object.empty() || !isAmong(Words::Perceiving, verb.lemma) || (!is(Tag::Ing) && !is(Tag::Verb)))
+    const bool isCaught =
+        isOneOf(verb.lemma, {"catch", "spot"}) && is(Tag::Ing); // "caught him looking at it"
+    if (read.object.empty() || (!isCaught && !isAmong(Words::Perceiving, verb.lemma)) ||
+        (!is(Tag::Ing) && !is(Tag::Verb)))
         return false;
     const bool goesOn = is(Tag::Ing);
     Clause seen = clause(false);
     if (!seen.predicate)
         return false;
     read.sense = nullptr; // "saw my father cry": no meeting
+    if (isCaught)
+        read.say(Predicate::of(u"見つける", "v1"));
     if (goesOn)
         seen.predicate = seen.predicate->progressive();
     read.object.add(u"が").add(finish(seen, Ending::Attributive)).add(u"の");
@@ -927,7 +932,11 @@ bool Grammar::readActions(Clause& read, bool passive)
         ++at; // "comprising: a sensor"
         return true;
     }
-    if (!is(Tag::Ing) || passive)
+    const bool isSuffered = // "hate being treated like a child"
+        is(Tag::Be) && words[at].form == EnglishForm::Ing && read.group.verb &&
+        isOneOf(read.group.verb->lemma,
+                {"hate", "like", "love", "enjoy", "avoid", "risk", "mind", "dislike", "remember"});
+    if ((!is(Tag::Ing) && !isSuffered) || passive)
         return false;
     const std::string verb = read.group.verb ? read.group.verb->lemma : std::string();
     const bool isIt = read.subject && !read.subject->person && !read.subject->pronoun;

@@ -639,8 +639,9 @@ bool Grammar::readEquality(Clause& read)
         while (is(Tag::Noun, other) || is(Tag::Adjective, other))
             ++other;
         const bool isMost = isWord("possible", other + 1) && other > 2; // "use as much water as possible"
-        const bool isLiked = other > 2 && isWord("you", other + 1) && atClauseEnd(other + 3) &&
-                             (isWord("like", other + 2) || isWord("want", other + 2));
+        const bool isLiked =
+            other > 2 && isWord("you", other + 1) && atClauseEnd(other + 3) &&
+            (isWord("like", other + 2) || isWord("want", other + 2) || isWord("need", other + 2));
         if (!isWord("as", other) ||
             (!isMost && !isLiked &&
              (!beginsNoun(other + 1) || is(Tag::Number, other + 1) || endsAsSubject(other + 1))))
@@ -652,9 +653,10 @@ bool Grammar::readEquality(Clause& read)
         const Pieces thing = other > 2 ? nounPhrase(false).pieces : Pieces();
         end = outer;
         at = second + 1;
-        Pieces equal = isMost    ? Pieces(u"できるだけ", words[at].number)
-                       : isLiked ? Pieces(u"好きなだけ", words[at + 1].number)
-                                 : nounPhrase(false).pieces.add(extent, same);
+        Pieces equal = isMost ? Pieces(u"できるだけ", words[at].number)
+                       : isLiked
+                           ? Pieces(isWord("need", 1) ? u"必要なだけ" : u"好きなだけ", words[at + 1].number)
+                           : nounPhrase(false).pieces.add(extent, same);
         at += isMost ? 1 : isLiked ? 2 : 0;
         if (thing.empty()) {
             read.adverbials.push_back(equal.add(u"多く", many));
@@ -712,10 +714,11 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
                 how.add(prepositionPhrase(OfVerb, verb));
             how.add(other);
         }
-        if (verb && isOneOf(verb->lemma, {"live",   "stay",  "remain",    "sit",  "move",  "return", "park",
-                                          "put",    "place", "leave",     "sign", "write", "arrive", "stand",
-                                          "gather", "come",  "come over", "go",   "get",   "bring",  "send",
-                                          "drive",  "walk",  "run",       "fly",  "lie",   "insert", "hang",   "drop",  "hide"}) &&
+        if (verb && isOneOf(verb->lemma, {"live",   "stay",  "remain", "sit",   "move",      "return",
+                                          "park",   "put",   "place",  "leave", "sign",      "write",
+                                          "arrive", "stand", "gather", "come",  "come over", "go",
+                                          "get",    "bring", "send",   "drive", "walk",      "run",
+                                          "fly",    "lie",   "insert", "hang",  "drop",      "hide"}) &&
             how.list.size() == 1 &&
             isOneOf(platform::toUtf8(how.text()), {"ここで", "そこで", "海外で", "あそこで", "近くで"}))
             how.list.back().text.back() = u'に'; // "lives abroad"

@@ -95,6 +95,8 @@ bool Grammar::beginsWithHelper() const
 // "Wearing loose clothing", "Replacing batteries is": what is done, no thing that does it.
 bool Grammar::beginsAction() const
 {
+    if ((is(Tag::Be) || is(Tag::Have)) && words[at].form == EnglishForm::Ing && beginsNoun(1))
+        return true; // "Being a nurse is hard", "Having a dog is fun"
     if (!is(Tag::Ing) || !isModifier(0))
         return is(Tag::Ing);
     if (isOneOf(words[at].lemma, {"flash", "blink", "run", "move", "rotate", "remain", "follow", "miss",

@@ -120,7 +120,8 @@ bool Grammar::beginsNoun(std::size_t ahead) const
         return true;
     if (word->tag == Tag::Adverb && isOneOf(word->lemma, {"only", "even"}) && word->fixed.empty() &&
         (is(Tag::Determiner, ahead + 1) || is(Tag::Number, ahead + 1) || is(Tag::Fixed, ahead + 1) ||
-         is(Tag::Noun, ahead + 1) || (is(Tag::Adjective, ahead + 1) && isModifier(ahead + 1))))
+         is(Tag::Noun, ahead + 1) || (word->lemma == "even" && is(Tag::Pronoun, ahead + 1)) ||
+         (is(Tag::Adjective, ahead + 1) && isModifier(ahead + 1))))
         return true; // "only the supplied cable", "even small parts"
     switch (word->tag) {
     case Tag::Noun:
@@ -283,10 +284,10 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
 {
     const std::size_t noun = nextNoun();
     const EnglishWord& before = beside(determiner, -1);
-    const bool isWhose =
-        (before.tag == Tag::Be || before.tag == Tag::Not) && noun < end && // "It wasn't your fault"
-        isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem", "seat", "responsibility", "duty",
-                                        "job", "business"});
+    const bool isWhose = (before.tag == Tag::Be || before.tag == Tag::Not) &&
+                         noun < end && // "It wasn't your fault"
+                         isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem",
+                                                     "seat", "responsibility", "duty", "job", "business"});
     const bool asksWhose = before.tag == Tag::Pronoun &&
                            beside(before, -1).tag == Tag::Be && // "Is this your bag?"
                            isOneOf(before.lemma, {"this", "that", "these", "those"});

@@ -105,10 +105,9 @@ static void sayNearly(Clause& read, const VerbGroup& group)
                 {"fall",  "miss",    "forget", "drop",     "lose",  "die",         "cry",      "crash",
                  "hit",   "drown",   "break",  "fail",     "cut",   "burn",        "fall off", "fall over",
                  "faint", "step on", "slip",   "run over", "spill", "fall asleep", "give up",  "scream"});
-    const auto nearly = std::ranges::find_if(read.adverbials,
-                                             [](const Pieces& piece) {
-                                                 return isOneOf(platform::toUtf8(piece.text()), {"ほとんど", "ほぼ"});
-                                             });
+    const auto nearly = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
+        return isOneOf(platform::toUtf8(piece.text()), {"ほとんど", "ほぼ"});
+    });
     if (!isMishap || nearly == read.adverbials.end())
         return;
     nearly->list.back().text = u"もう少しで";
@@ -1218,6 +1217,15 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         read.predicate = Predicate(read.predicate->plain() + u"にちがいな", Predicate::Kind::Adjective);
         return true;
     }
+    const bool isSomething = // "There must be some mistake"
+        group.modal == "must" && read.exists && read.predicate && !read.negative &&
+        std::ranges::any_of(words, [](const EnglishWord& word) {
+            return isOneOf(word.lemma, {"some", "something", "someone", "somebody", "another"});
+        });
+    if (isSomething) {
+        read.predicate = Predicate(read.predicate->plain() + u"にちがいな", Predicate::Kind::Adjective);
+        return true;
+    }
     if (group.modal != "must" || !group.copula || !read.subject || !read.predicate || read.negative ||
         !(isOneOf(read.subject->head, {"he", "she", "they", "that"}) ||
           (read.subject->pronoun && (wantsGuess(group.said, style) || isFelt(read)))))
@@ -1281,7 +1289,10 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                          !isAmong(Words::Party, read.subject->head) && !group.passive &&
                          (isNoun || read.subject->head == "it");
     const bool isDenied = read.negative || (read.subject && read.subject->negative);
-    const std::string meant = isExpected ? "expected to" : group.modal;
+    const bool isChance = // "He may come": 来るかもしれない
+        group.modal == "may" && read.subject && isOneOf(read.subject->head, {"he", "she", "i"}) &&
+        !hasWording("may", 0, style);
+    const std::string meant = isExpected ? "expected to" : isChance ? "might" : group.modal;
     const auto wordingOf = [&](const std::string& said) {
         return modalWording({said, meant, isNoun, isThing, isDenied}, style);
     };

@@ -203,7 +203,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "card credit_card text_message sms voice boat air hand transfer check cheque cash courier post"},
     // "a way to save"
     {Words::WithPurpose,
-     "plan potential talent willingness desire readiness intention way method ability option time need "
+     "qualification plan potential talent willingness desire readiness intention way method ability option time need "
      "opportunity place "
      "reason person "
      "permission right chance duty obligation "
@@ -228,7 +228,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "account patent version series line port extension bus train gate code serial_number route"},
     // "a village by the sea", "sat by the window": のそば
     {Words::Spot,
-     "sea river lake ocean shore window door gate entrance fire fireplace pool roadside seaside stove bed "
+     "sea river lake ocean shore stream brook creek pond window door gate entrance fire fireplace pool roadside seaside stove bed "
      "stairs"},
     {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},
 };

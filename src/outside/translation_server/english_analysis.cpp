@@ -486,6 +486,8 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
                     return true;
                 if (candidate.tag == Tag::Interjection && goesOnAsSentence(tokens, first, count))
                     return true;
+                if (candidate.lemma.ends_with(" as if") || candidate.lemma.ends_with(" as though"))
+                    return true; // "acts as if he owned it"
                 return !candidate.choices.empty() && !isUnit(candidate.choices.front(), tokens, first, count);
             });
             if (found.empty() || count < longest)

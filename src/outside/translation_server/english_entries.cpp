@@ -91,8 +91,9 @@ bool isCutOff(const Row& row)
     if (choice.entry.wordClass == WordClass::Verb && next + 1 < tokens.size() &&
         isOneOf(tokens[next].lower, {"or", "and"}) &&
         isOneOf(tokens[next + 1].lower,
-                {"backward", "backwards", "down", "up", "back", "right", "left", "out"}))
-        return true;
+                {"backward", "backwards", "down", "up", "back", "right", "left", "out"}) &&
+        !(tokens[next + 1].lower == "left" && isOneOf(tokens[first].lower, {"got", "stood", "gave", "woke"})))
+        return true; // but "got up and left"
     if (row.headword() == "protect against") // "is protected against rain"
         return true;
     if (row.headword().ends_with(" on") && next < tokens.size() && tokens[next].lower == "time")

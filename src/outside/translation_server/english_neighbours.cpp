@@ -246,10 +246,10 @@ bool isActionBehindTo(const Pair& pair)
     const bool isRight =
         previous.tag == Tag::Preposition && i >= 2 &&
         isOneOf(pair.lemma(i - 2),
-                {"easy",       "difficult", "hard",     "safe",        "ready",      "right",
-                 "option",     "need",      "way",      "opportunity", "permission", "ability",
-                 "obligation", "consent",   "decision", "attempt",     "effort",     "order",
-                 "able",       "like",      "want",     "try",         "wish"});
+                {"supposed",   "suppose", "easy",     "difficult", "hard",        "safe",       "ready",
+                 "right",      "option",  "need",     "way",       "opportunity", "permission", "ability",
+                 "obligation", "consent", "decision", "attempt",   "effort",      "order",      "able",
+                 "like",       "want",    "try",      "wish"});
     const bool isPurpose = // "To sort a column, …"
         i == 1 && next.form == EnglishForm::Base && pair.canBe(Tag::Verb) && i + 1 < slots.size() &&
         (slots[i + 1].candidates.front().tag == Tag::Determiner || pair.lemma(i + 1) == ",");
@@ -508,7 +508,12 @@ bool speaksAgainstThat(const Pair& pair)
             isOneOf(previous.lemma,
                     {"show",   "say",       "indicate", "suggest", "find",     "believe", "think",
                      "check",  "make sure", "ensure",   "note",    "remember", "know",    "see",
-                     "notice", "confirm",   "mean",     "reveal",  "prove",    "report",  "state"}));
+                     "notice", "confirm",   "mean",     "reveal",  "prove",    "report",  "state",
+                     "hear",   "hope",      "wish",     "feel",    "guess",    "agree",   "decide"}) &&
+            pair.i + 1 < pair.slots.size() && // "heard that story"
+            !(isOneOf(previous.lemma, {"hear", "feel", "decide", "guess"}) &&
+              pair.i + 2 < pair.slots.size() &&
+              pair.slots[pair.i + 2].candidates.front().tag == Tag::Punctuation));
 }
 
 // "to the left.", "paid a fine.", "turn the key clockwise": a phrase ends with its noun.
@@ -638,6 +643,13 @@ bool isOtherUse(const Pair& pair)
         pair.follow(Tag::Noun, Tag::Adjective) && next.lemma == "last" && previous.form == EnglishForm::S &&
         i + 1 < slots.size() && isOneOf(pair.lemma(i + 1), {"long", "longer", "for", "until"});
     if (isTooNear || isLasting)
+        return true;
+    const bool isMoreSo = // "be more patient with them"
+        next.tag == Tag::Noun && next.form == EnglishForm::Base && i > 1 &&
+        (isOneOf(previous.lemma, {"more", "less"}) ||
+         (previous.lemma == "many" && previous.form == EnglishForm::Comparative)) &&
+        slots[i - 2].candidates.front().tag == Tag::Be && pair.canBe(Tag::Adjective);
+    if (isMoreSo)
         return true;
     const bool isRightOne = // "the right one pinches"
         pair.follow(Tag::Determiner, Tag::Noun) && isOneOf(next.lemma, {"right", "left"}) &&

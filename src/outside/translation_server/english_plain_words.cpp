@@ -133,11 +133,29 @@ void findDeedsBehindQualities(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i + 1 < words.size(); ++i)
         if (words[i].lemma == "to" && words[i].tag == Tag::Preposition && words[i + 1].tag == Tag::Noun &&
-            words[i + 1].form == EnglishForm::Base && endsClause(words, i + 2) &&
-            isOneOf(words[i - 1].lemma, {"necessary", "possible", "important", "impossible", "better", "free", "able",
-                                         "safe", "dangerous", "ready", "afraid"}) &&
+            words[i + 1].form == EnglishForm::Base &&
+            (endsClause(words, i + 2) || words[i + 2].tag == Tag::Adverb) &&
+            isOneOf(words[i - 1].lemma,
+                    {"necessary", "possible", "important", "impossible", "better", "free", "able", "safe", "dangerous",
+                     "ready", "afraid", "legal", "illegal", "rude", "healthy", "unhealthy", "nice", "wrong"}) &&
             becomesVerb(words[i + 1], lexicon))
             words[i].tag = Tag::To;
+}
+
+// "My knife needs sharpening": needs to be sharpened
+void findNeededDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (words[i - 1].lemma == "need" && words[i - 1].tag == Tag::Verb && endsClause(words, i + 1) &&
+            words[i].surface.ends_with(u"ing") && (words[i].tag == Tag::Ing || words[i].tag == Tag::Noun) &&
+            becomesFormOf(words[i], EnglishForm::Ing, Tag::Verb, lexicon)) {
+            words[i].form = EnglishForm::Base;
+            EnglishWord to = words[i];
+            to.tag = Tag::To;
+            to.lemma = "to";
+            to.choices.clear();
+            words.insert(words.begin() + static_cast<std::ptrdiff_t>(i++), to);
+        }
 }
 
 // "Where is the cat hiding?": what it does
@@ -149,6 +167,14 @@ void findAskedDeeds(Words& words, const Lexicon& lexicon)
     const EnglishWord& doer = words[words.size() - 3];
     if (deed.tag == Tag::Noun && deed.surface.ends_with(u"ing") && doer.tag == Tag::Noun)
         becomesFormOf(deed, EnglishForm::Ing, Tag::Ing, lexicon);
+}
+
+// "It's cold there": a place
+void findPlaces(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].tag == Tag::There && endsClause(words, i + 1) && words[i - 1].tag != Tag::Be)
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
 }
 
 // "It's five degrees outside"
@@ -235,7 +261,9 @@ void reviewPlainWords(Words& words, const Lexicon& lexicon)
     findNames(words);
     findAskedDeeds(words, lexicon);
     findOutside(words, lexicon);
+    findPlaces(words, lexicon);
     findDeedsBehindQualities(words, lexicon);
+    findNeededDeeds(words, lexicon);
     findMoreThings(words);
     findMoments(words, lexicon);
 }

@@ -694,6 +694,50 @@ void findSuffered(Tokens& tokens, std::size_t i)
         tokens[i].lower = form->second;
 }
 
+// "It's about time they raised our pay": they should
+void findOverdueDeed(Tokens& tokens, std::size_t i)
+{
+    const std::size_t time = i + (isOneOf(at(tokens, i + 2), {"about", "high"}) ? 3 : 2);
+    if (at(tokens, i) != "it" || at(tokens, i + 1) != "is" || at(tokens, time) != "time" ||
+        !isActor(at(tokens, time + 1)))
+        return;
+    if (!at(tokens, time + 2).ends_with("ed"))
+        return;
+    replace(tokens, time + 2, 1, {"should", "have", at(tokens, time + 2)});
+    leaveOut(tokens, i, time + 1 - i);
+}
+
+// "is here to see you": has come. "just about to": about to. "Has everybody got a copy?": does everybody have
+void findArrival(Tokens& tokens, std::size_t i)
+{
+    if (isOneOf(at(tokens, i), {"is", "are"}) && at(tokens, i + 1) == "here" && at(tokens, i + 2) == "to" &&
+        i > 0 && !endsPhrase(tokens, i + 3))
+        replace(tokens, i, 2, {at(tokens, i) == "is" ? "has" : "have", "come"});
+    if (at(tokens, i) == "just" && at(tokens, i + 1) == "about" && at(tokens, i + 2) == "to")
+        leaveOut(tokens, i, 1);
+    const std::size_t got =
+        isActor(at(tokens, 1)) ||
+                isOneOf(at(tokens, 1), {"everybody", "everyone", "anybody", "anyone", "somebody", "someone"})
+            ? 2
+            : 3;
+    if (i == 0 && isOneOf(at(tokens, 0), {"has", "have"}) && at(tokens, got) == "got" &&
+        tokens.back().lower == "?" &&
+        isOneOf(at(tokens, got + 1), {"a", "an", "any", "the", "your", "my", "some", "enough"})) {
+        tokens[0].lower = at(tokens, 0) == "has" ? "does" : "do";
+        tokens[got].lower = "have";
+    }
+    if (i == 0 && at(tokens, 0) == "rather" && at(tokens, 1) == "than" &&
+        closedClasses(at(tokens, 2)).empty() && !at(tokens, 2).ends_with("ing") && at(tokens, 3) == ",") {
+        tokens[2].lower = inflect(at(tokens, 2), WordClass::Verb, EnglishForm::Ing);
+        replace(tokens, 0, 2, {"instead of"}); // "Rather than complain, …"
+    }
+    if (isOneOf(at(tokens, i), {"get", "gets"}) && at(tokens, i + 1) == "to" && i > 0 &&
+        !isOneOf(at(tokens, i - 1), {"to", "can", "could", "will", "not"}) &&
+        isOneOf(at(tokens, i + 2),
+                {"choose", "see", "go", "play", "use", "keep", "decide", "travel", "do", "eat"}))
+        replace(tokens, i, 2, {"can"}); // "get to choose their days off"
+}
+
 // "nobody but him", "eats nothing but bread": other than
 void findExceptions(Tokens& tokens, std::size_t i)
 {
@@ -758,6 +802,8 @@ void simplifyTurns(Tokens& tokens)
         leaveDoerOut(tokens, i);
         findSupplies(tokens, i);
         findSuffered(tokens, i);
+        findOverdueDeed(tokens, i);
+        findArrival(tokens, i);
         findPossession(tokens, i);
         findFarewell(tokens, i);
         findTurn(tokens, i);

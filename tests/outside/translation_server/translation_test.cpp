@@ -841,8 +841,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
         {"The left lane is reserved for buses.", "左の車線はバス専用である。"},
         {"Pedestrians should use the tunnel under the road.",
          "歩行者は道の下のトンネルを使用するべきである。"},
-        {"Insert the card with the cut corner on the left.",
-         "切られた角を左にしてカードを入れてください。"},
+        {"Insert the card with the cut corner on the left.", "切られた角を左にしてカードを入れてください。"},
         {"Take the first street on the right after the lights.",
          "ランプの後の右側の最初の通りを曲がってください。"},
         // steps without a word of who does them
@@ -1443,6 +1442,9 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"As the wood dries, small gaps may appear.", "木材が乾くにつれて、小さい隙間は現れる場合がある。"},
         {"Bright sunlight makes the screen hard to read.", "明るい日光は画面を読みにくくする。"},
         {"The printer is out of yellow ink.", "プリンターは黄色いインクがなくなった。"},
+        {"He may be strict.", "彼は厳しいかもしれない。"},
+        {"There must be some mistake.", "間違いがあるにちがいない。"},
+        {"I hate being treated like a child.", "私は子供のように扱われることが大嫌いである。"},
         {"She painted the door red.", "彼女は扉を赤く塗った。"},
         {"I want the walls to be painted.", "私は壁を塗装してほしい。"},
         {"You've got flour on your nose.", "鼻に小麦粉がある。"},
@@ -1811,7 +1813,7 @@ TEST(JapaneseToEnglish, ReadsManualsLettersAndContracts)
     } cases[] = {
         {"long modifiers, shares and what stands in other words",
          {{"売上が伸びなかった主な理由は、天候不順である。",
-           "The chief reason that sales did not grow is unseasonable weather."},
+           "The main reason that sales did not grow is unseasonable weather."},
           {"若者の約半数が、新聞を読まないと回答した。",
            "About half of the young people answered that they do not read the newspaper."},
           {"ご注文が確定した後のキャンセルは、お受けできません。",
@@ -2294,7 +2296,7 @@ TEST(JapaneseToEnglish, LeavesOutASubjectThatNobodyNamed)
          "Did not attend yesterday's meeting."},
         {"私は忙しい。", "I am busy.", "I am busy."},
         {"資料を送りましょうか。", "Shall I send materials?", "Shall I send materials?"},
-        {"どこで切符を買えますか。", "Where can you buy a ticket?", "Where can you buy a ticket?"},
+        {"どこで切符を買えますか。", "Where can I buy a ticket?", "Where can I buy a ticket?"},
         {"急がないと、電車に乗り遅れます。", "If I do not hurry, I miss the train.",
          "If I do not hurry, I miss the train."},
         {"泳げないので、海には入りません。", "Cannot swim, so do not go into the sea.",
@@ -2471,7 +2473,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"行かなくちゃいけない。", "I must go."},
         {"もう食べちゃった。", "I have already eaten."},
         {"彼、来るって言ってたよ。", "He said that he came."},
-        {"彼女が結婚するって本当？", "Is it true that she marries?"},
+        {"彼女が結婚するって本当？", "Is it true that she gets married?"},
         {"まだ寝てるかもしれない。", "I might still be sleeping."},
         {"いいんじゃない？", "I think that it is good."},
         {"もう行かないと。", "I must go now."},
@@ -2615,6 +2617,22 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
           {"二つ目の角を右に曲がる。", "Turn to the right at the second corner."},
           {"もう一杯いかがですか。", "How about one more cup?"},
           {"駅まで歩いて十分かかります。", "It is a 10-minute walk to the station."}}},
+        {"where things are, who it is, and which is so",
+         {{"銀行は郵便局の隣です。", "The bank is next to the post office."},
+          {"一番高いのはどれですか。", "Which is highest?"},
+          {"初めて会ったのはいつですか。", "When did you meet for the first time?"},
+          {"どんな人ですか。", "What kind of person is he?"},
+          {"医者ですか。", "Are you a doctor?"},
+          {"外はもう暗いですか。", "Is it already dark outside?"},
+          {"東京に大きな公園がある。", "There is a large park in Tokyo."}}},
+        {"what one wants others to do, what everybody doesn't do, and what one is about to do",
+         {{"彼に来てほしい。", "I want him to come."},
+          {"雨がやんでほしい。", "I want the rain to stop."},
+          {"その本は誰も読まない。", "Nobody reads that book."},
+          {"ここで泳げますか。", "Can I swim here?"},
+          {"次の駅で降ります。", "I will get off at the next station."},
+          {"毎日電車で帰ります。", "I go home every day by train."},
+          {"全部食べてしまった。", "I ate it all."}}},
         {"what is compared",
          {{"映画は思ったより面白かった。", "The movie was more interesting than expected."},
           {"前売り券は当日券より五百円安い。",
@@ -2761,7 +2779,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"自転車に乗れますか。", "Can you ride a bicycle?"},
           {"この薬は食後に飲んでください。", "Take this medicine after a meal."},
           {"薬を飲みたくないです。", "I do not want to take medicine."},
-          {"父は眼鏡をかけています。", "My father wears his glasses."}}},
+          {"父は眼鏡をかけています。", "My father is wearing his glasses."}}},
         {"adverbs stand with their verb",
          {{"この映画、もう見ましたか。", "Have you already watched this movie?"},
           {"その問題は、すでに解決しています。", "That problem is already solved."},
@@ -2779,7 +2797,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"彼はどこの出身ですか。", "Where is he from?"},
           {"旅行はどうでしたか。", "How was your trip?"}}},
         {"what nobody is named for is told of people, not things",
-         {{"今、家にいます。", "I am in the house now."},
+         {{"今、家にいます。", "I am at home now."},
           {"耳が痛いです。", "My ear hurts."},
           {"彼は足が痛い。", "His foot hurts."},
           {"部屋の鍵が見つからない。", "I cannot find the key of the room."},
@@ -2880,6 +2898,35 @@ TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
     const std::pair<const char*, const char*> cases[] = {
         {"今日は何もする気が起きない。", "I want to do nothing today."},
         {"昨日は本を読む気になれませんでした。", "I did not want to read a book yesterday."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, ReadsWhatPatternsSayRoundAbout)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // What one is made to do, cannot do and wants others to do
+        {"今日は休むわけにはいかない。", "I cannot rest today."},
+        {"長い時間待たされました。", "I had to wait for a long time."},
+        {"母に部屋を掃除させられた。", "My mother made me clean my room."},
+        {"自転車に乗れるようになりたかった。", "I wanted to be able to ride a bicycle."},
+        {"「行かないで」と彼女は言った。", "\"do not go\" she said."},
+        // Why, and who or what it was
+        {"彼が怒ったのは私が約束を忘れたからです。", "Because I forgot my promise, he got angry."},
+        {"彼が来たのは昨日です。", "It was yesterday that he came."},
+        {"忙しいので手紙を書けない。", "Because I am busy, I cannot write a letter."},
+        // Questions and deeds within the sentence
+        {"どこに行くか決めましたか。", "Did you decide where to go?"},
+        {"彼が歌うのを聞いたことがある。", "I have heard him singing."},
+        {"彼が謝るのは珍しい。", "It is unusual for him to apologize."},
+        {"彼女は、パスポートを忘れたことに気づかなかった。",
+         "She did not notice that she forgot her passport."},
+        // How it compares, and how sure it is
+        {"一人で行くより、みんなで行ったほうが楽しい。", "Going all together is more fun than going alone."},
+        {"どんなに忙しくても行く。", "No matter how busy I am, I go."},
+        {"財布を落としたに違いない。", "I must have lost my wallet."},
+        {"彼は何も知らないかのように振る舞った。", "He behaved as if he knew nothing."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
