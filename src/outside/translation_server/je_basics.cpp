@@ -381,6 +381,25 @@ void findCounted(List& list, std::size_t i)
         replace(list, i, 1, {subject});
 }
 
+// 砂糖を大さじ二杯加える: two spoons, and no cups
+void findSpoons(List& list, std::size_t i)
+{
+    if (!hasSurface(list, i, {u"小さじ", u"大さじ"}))
+        return;
+    std::size_t end = i + 1;
+    while (end < list.size() && list[end].detail == "数")
+        ++end;
+    if (end == i + 1)
+        return;
+    if (hasSurface(list, end, {u"杯"}))
+        erase(list, end, 1);
+    const Morpheme spoon = list[i];
+    erase(list, i, 1);
+    list.insert(list.begin() + static_cast<std::ptrdiff_t>(end - 1), spoon);
+    list[end - 1].detail = "接尾";
+    list[end - 1].detail2 = "助数詞";
+}
+
 // 試験はいつですか: MeCab takes it for a form of 居る
 void findWhen(List& list, std::size_t i)
 {
@@ -402,7 +421,7 @@ void plainBasics(List& list)
              {&findEither,      &spellDenial,       &findContrast, &findClosure,   &findProgress,
               &findRain,        &findJustDone,      &findPlaying,  &findMinutes,   &findGoing,
               &findWanting,     &findLikeness,      &findAboutAge, &findSpan,      &findState,
-              &findNamedBearer, &findOccasionAsked, &findPosition, &findElsewhere, &findCounted})
+              &findNamedBearer, &findOccasionAsked, &findPosition, &findElsewhere, &findSpoons, &findCounted})
             say(list, i);
 }
 

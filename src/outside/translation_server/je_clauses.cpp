@@ -201,6 +201,26 @@ void Grammar::setChoicesAside(Clause& clause)
     }
 }
 
+// 仕事を失った: the lists have "lose your job", whoever does it
+static void sayOnesOwn(Clause& clause, const Text& who)
+{
+    static constexpr std::pair<std::u16string_view, std::u16string_view> selves[] = {
+        {u"I", u"myself"}, {u"he", u"himself"}, {u"she", u"herself"}, {u"we", u"ourselves"}, {u"they", u"themselves"}};
+    const auto self =
+        std::ranges::find(selves, std::u16string_view(who), &std::pair<std::u16string_view, std::u16string_view>::first);
+    if (self == std::end(selves) || isUsersMeaning(clause.predicate) || clause.form == ClauseForm::Imperative ||
+        clause.verb.starts_with("meet your ")) // 期待に沿えず: the reader's
+        return;
+    std::string verb = clause.verb;
+    const std::pair<std::string_view, std::string> changes[] = {
+        {" yourself", " " + platform::toUtf8(Text(self->second))}, {" your ", " " + platform::toUtf8(possessiveOf(who)) + " "}};
+    for (const auto& [yours, own] : changes)
+        if (const std::size_t at = verb.find(yours); at != std::string::npos)
+            verb.replace(at, yours.size(), own);
+    if (verb != clause.verb)
+        clause.sayWith(platform::fromUtf8(verb), verb);
+}
+
 // Takes what was read for this predicate.
 Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
 {
@@ -335,6 +355,7 @@ English Grammar::sayAll(Clause& clause)
     sayFirstAdverbs(clause, said);
     if (!shared.empty())
         said.say(sharedVerbs(clause));
+    sayOnesOwn(clause, subject ? (isPerson(*subject) ? pronounFor(*subject) : Text()) : clause.supplied);
     sayPredicate(clause, said);
     rememberThing(clause);
     return said;
@@ -718,7 +739,7 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
             (shown.planned && subject->particle == "は" && !shown.intends) ||
             (shown.must && !shown.perhaps) || shown.need || shown.should || shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
-            (!subject->head->person && clause.predicate.base == "通る" &&
+            (!subject->head->person && isOneOf(clause.predicate.base, {"通る", "渡る"}) &&
              (subject->head->base.ends_with("道") ||
               isOneOf(subject->head->base, {"道路", "橋", "トンネル"}))) ||
             (!subject->head->person &&
@@ -882,9 +903,13 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
-    const bool isCompared =
-        isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
-        (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
+    const bool
+        isCompared =
+            isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
+            (share != parts.end() &&
+             std::ranges::
+                 any_of(
+                     parts, [](const Nominal& part) {
                          return isOneOf(part.particle,
                                         {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
                      }));

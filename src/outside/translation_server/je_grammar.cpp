@@ -11,14 +11,29 @@ namespace translation::je {
 
 namespace {
 
-const std::unordered_map<std::string, const char*> determiners = {
-    {"この", "this"},           {"その", "that"},       {"あの", "that"},   {"どの", "which"},
-    {"どんな", "what kind of"}, {"こんな", "such"},     {"そんな", "such"}, {"ある", "a certain"},
-    {"同じ", "the same"},       {"何か", "any"},        {"your", "your"},   {"いずれかの", "either"},
-    {"いわゆる", "so-called"},  {"全", "all"},          {"本", "this"},     {"約", "about"},
-    {"あらゆる", "every"},      {"ほとんどの", "most"}, {"各", "each"},     {"いくつかの", "several"},
-    {"たっぷりの", "plenty of"},  {"何人の", "how many"},
-    {"another", "another"}};
+const std::unordered_map<std::string, const char*> determiners = {{"この", "this"},
+                                                                  {"その", "that"},
+                                                                  {"あの", "that"},
+                                                                  {"どの", "which"},
+                                                                  {"どんな", "what kind of"},
+                                                                  {"こんな", "such"},
+                                                                  {"そんな", "such"},
+                                                                  {"ある", "a certain"},
+                                                                  {"同じ", "the same"},
+                                                                  {"何か", "any"},
+                                                                  {"your", "your"},
+                                                                  {"いずれかの", "either"},
+                                                                  {"いわゆる", "so-called"},
+                                                                  {"全", "all"},
+                                                                  {"本", "this"},
+                                                                  {"約", "about"},
+                                                                  {"あらゆる", "every"},
+                                                                  {"ほとんどの", "most"},
+                                                                  {"各", "each"},
+                                                                  {"いくつかの", "several"},
+                                                                  {"たっぷりの", "plenty of"},
+                                                                  {"何人の", "how many"},
+                                                                  {"another", "another"}};
 
 const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},

@@ -358,6 +358,8 @@ const Unit* unitOf(std::string_view japanese)
         {"リットル", {Amount, "liter", "liters"}},
         {"ミリリットル", {Amount, "milliliter", "milliliters"}},
         {"グラム", {Amount, "gram", "grams"}},
+        {"小さじ", {Amount, "teaspoon", "teaspoons"}},
+        {"大さじ", {Amount, "tablespoon", "tablespoons"}},
         {"キログラム", {Amount, "kilogram", "kilograms"}},
         {"トン", {Amount, "ton", "tons"}},
         {"ダース", {Amount, "dozen", "dozen"}},
