@@ -624,8 +624,8 @@ bool Grammar::isExistence(const Clause& clause) const
            !(isInside && std::ranges::any_of(clause.parts, &Nominal::asks)) && // 彼がどこにいるか
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "も" && clause.parts.empty()) ||
-            (clause.predicate.base == "いる" && subject.particle == "も" &&
-             subject.head && !isPointedAt && // 冷たい人もいる
+            (clause.predicate.base == "いる" && subject.particle == "も" && subject.head &&
+             !isPointedAt && // 冷たい人もいる
              (subject.head->base == "人" || isUnknownPerson(subject) || isAnimal(subject.head->base))) ||
             (clause.predicate.base == "ある" && subject.particle == "も" && subject.head && !isPointedAt &&
              !subject.determined && !subject.head->pronoun && !subject.head->name) || // 銀行もある
@@ -704,9 +704,15 @@ English Grammar::existence(Clause& clause)
                 pieces.front().text = u"such";
                 break;
             }
+        const bool isNeither = !pieces.empty() && pieces.front().text == u"either";
+        if (isNeither) { // 時間もお金もない
+            pieces.front().text = u"neither";
+            for (Piece& piece : pieces)
+                piece.text = piece.text == u"or" ? Text(u"nor") : piece.text;
+        }
         if (nothing.pieces.list.size() > 2 && nothing.pieces.list.front().text == u"the") // "no the mortgage"
             nothing.pieces.list.erase(nothing.pieces.list.begin(), nothing.pieces.list.begin() + 2);
-        said.say(u"no").say(nothing).say(subject.behind);
+        said.say(isNeither ? u"" : u"no").say(nothing).say(subject.behind);
     } else {
         said.say(whole(asked, true));
     }
@@ -731,8 +737,7 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
            !clause.verb.starts_with("be ") && !clause.predicate.ending.passive && shared.empty() &&
            (shown.potential || (shown.may && subject->particle == "は") ||
             (shown.planned && subject->particle == "は" && !shown.intends) ||
-            (shown.must && !shown.perhaps) || shown.need ||
-            shown.should || shown.shall) &&
+            (shown.must && !shown.perhaps) || shown.need || shown.should || shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             (!subject->head->person && isOneOf(clause.predicate.base, {"通る", "渡る"}) &&
              (subject->head->base.ends_with("道") ||
@@ -752,7 +757,7 @@ static Text prepositionLeft(const Clause& clause)
         return {};
     const bool isWho = isOneOf(part->head->base, {"誰", "だれ", "どなた"});
     if (part->particle == "から")
-        return isWho || part->head->base == "どこ" ? u"from" : u"";
+        return isWho || isOneOf(part->head->base, {"どこ", "何"}) ? u"from" : u"";
     if (part->particle == "と")
         return isWho && !isOneOf(clause.verb, {"marry", "meet", "consult"}) ? u"with" : u"";
     if (part->particle != "に" || !isWho)

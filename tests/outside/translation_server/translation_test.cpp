@@ -2918,6 +2918,35 @@ TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
         EXPECT_EQ(toEnglish(japanese), english);
 }
 
+TEST(JapaneseToEnglish, ReadsWhatPatternsSayRoundAbout)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // What one is made to do, cannot do and wants others to do
+        {"今日は休むわけにはいかない。", "I cannot rest today."},
+        {"長い時間待たされました。", "I had to wait for a long time."},
+        {"母に部屋を掃除させられた。", "My mother made me clean my room."},
+        {"自転車に乗れるようになりたかった。", "I wanted to be able to ride a bicycle."},
+        {"「行かないで」と彼女は言った。", "\"do not go\" she said."},
+        // Why, and who or what it was
+        {"彼が怒ったのは私が約束を忘れたからです。", "Because I forgot my promise, he got angry."},
+        {"彼が来たのは昨日です。", "It was yesterday that he came."},
+        {"忙しいので手紙を書けない。", "Because I am busy, I cannot write a letter."},
+        // Questions and deeds within the sentence
+        {"どこに行くか決めましたか。", "Did you decide where to go?"},
+        {"彼が歌うのを聞いたことがある。", "I have heard him singing."},
+        {"彼が謝るのは珍しい。", "It is unusual for him to apologize."},
+        {"彼女は、パスポートを忘れたことに気づかなかった。",
+         "She did not notice that she forgot her passport."},
+        // How it compares, and how sure it is
+        {"一人で行くより、みんなで行ったほうが楽しい。", "Going all together is more fun than going alone."},
+        {"どんなに忙しくても行く。", "No matter how busy I am, I go."},
+        {"財布を落としたに違いない。", "I must have lost my wallet."},
+        {"彼は何も知らないかのように振る舞った。", "He behaved as if he knew nothing."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
 {
     const std::pair<const char*, const char*> cases[] = {
