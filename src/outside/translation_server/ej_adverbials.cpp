@@ -712,10 +712,11 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
                 how.add(prepositionPhrase(OfVerb, verb));
             how.add(other);
         }
-        if (verb && isOneOf(verb->lemma, {"live",   "stay",  "remain",    "sit",  "move",  "return", "park",
-                                          "put",    "place", "leave",     "sign", "write", "arrive", "stand",
-                                          "gather", "come",  "come over", "go",   "get",   "bring",  "send",
-                                          "drive",  "walk",  "run",       "fly",  "lie",   "insert", "hang",   "drop",  "hide"}) &&
+        if (verb && isOneOf(verb->lemma, {"live",   "stay",  "remain", "sit",   "move",      "return",
+                                          "park",   "put",   "place",  "leave", "sign",      "write",
+                                          "arrive", "stand", "gather", "come",  "come over", "go",
+                                          "get",    "bring", "send",   "drive", "walk",      "run",
+                                          "fly",    "lie",   "insert", "hang",  "drop",      "hide"}) &&
             how.list.size() == 1 &&
             isOneOf(platform::toUtf8(how.text()), {"ここで", "そこで", "海外で", "あそこで", "近くで"}))
             how.list.back().text.back() = u'に'; // "lives abroad"

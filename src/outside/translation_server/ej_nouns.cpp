@@ -283,10 +283,10 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
 {
     const std::size_t noun = nextNoun();
     const EnglishWord& before = beside(determiner, -1);
-    const bool isWhose =
-        (before.tag == Tag::Be || before.tag == Tag::Not) && noun < end && // "It wasn't your fault"
-        isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem", "seat", "responsibility", "duty",
-                                        "job", "business"});
+    const bool isWhose = (before.tag == Tag::Be || before.tag == Tag::Not) &&
+                         noun < end && // "It wasn't your fault"
+                         isOneOf(words[noun].lemma, {"fault", "turn", "idea", "choice", "decision", "problem",
+                                                     "seat", "responsibility", "duty", "job", "business"});
     const bool asksWhose = before.tag == Tag::Pronoun &&
                            beside(before, -1).tag == Tag::Be && // "Is this your bag?"
                            isOneOf(before.lemma, {"this", "that", "these", "those"});

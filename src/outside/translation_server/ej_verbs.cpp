@@ -105,10 +105,9 @@ static void sayNearly(Clause& read, const VerbGroup& group)
                 {"fall",  "miss",    "forget", "drop",     "lose",  "die",         "cry",      "crash",
                  "hit",   "drown",   "break",  "fail",     "cut",   "burn",        "fall off", "fall over",
                  "faint", "step on", "slip",   "run over", "spill", "fall asleep", "give up",  "scream"});
-    const auto nearly = std::ranges::find_if(read.adverbials,
-                                             [](const Pieces& piece) {
-                                                 return isOneOf(platform::toUtf8(piece.text()), {"ほとんど", "ほぼ"});
-                                             });
+    const auto nearly = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
+        return isOneOf(platform::toUtf8(piece.text()), {"ほとんど", "ほぼ"});
+    });
     if (!isMishap || nearly == read.adverbials.end())
         return;
     nearly->list.back().text = u"もう少しで";

@@ -57,9 +57,10 @@ constexpr std::pair<Words, const char*> lists[] = {
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
                               "tilt"},
-    {Words::TakingTimeAsObject, "serve allow spend save take have set change enter need require receive get earn "
-                                "lose waste forget remember enjoy "
-                                "hate love choose"},
+    {Words::TakingTimeAsObject,
+     "serve allow spend save take have set change enter need require receive get earn "
+     "lose waste forget remember enjoy "
+     "hate love choose"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice feel"},
     // "the documents necessary for the visit"
@@ -164,7 +165,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "neighbor colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "
      "representative sales_representative resident tenant visitor guest participant inspector supervisor "
      "waiter nurse policeman farmer singer player driver conductor clerk cashier guard receptionist steward "
-     "pilot patient owner manager boss staff crew customer_service son daughter brother sister husband wife cousin "
+     "pilot patient owner manager boss staff crew customer_service son daughter brother sister husband wife "
+     "cousin "
      "niece nephew baby"},
     // What lives, but is nobody: いる, 飼う
     {Words::Animal,
