@@ -29,7 +29,7 @@ const Words countless = {
     "juice",        "kerosene",    "gasoline", "lightning", "furniture",   "toner",      "liquid",
     "cardboard",    "mud",         "saliva",   "hair",      "blood",       "sweat",      "wind",
     "wax",          "mold",        "sawdust",  "access",    "maintenance", "toothpaste", "ventilation",
-    "discoloration"};
+    "discoloration", "reading"};
 
 // Games, what one learns, and what has no limits: "play soccer", "study history"
 const Words unlimited = {

@@ -120,7 +120,7 @@ bool isCompleted(std::string_view verb)
         "注文",   "依頼",     "予約",       "連絡",     "報告",   "入荷",     "達する",   "満了",
         "経過",   "見つかる", "受ける",     "手配済み", "購入",   "導入",     "採用",     "送付",
         "登録",   "契約",     "お知らせ",   "退社",     "送る",   "承認",     "回収",     "紛失",
-        "倒れる", "落ちる",   "取れる", "外れる",
+        "たまる",   "溜まる",   "倒れる", "落ちる",   "取れる", "外れる",
         "忘れる", "減額",     "入社",       "帰る",     "来る",   "確保",     "亡くなる", "去る"};
     return verbs.contains(verb);
 }
@@ -164,14 +164,20 @@ namespace {
 bool isHabit(const Text& when)
 {
     return when.starts_with(u"every") || when.starts_with(u"always") || when.starts_with(u"usually") ||
-           when.starts_with(u"often") || when.find(u" a week") != Text::npos ||
-           when.find(u"per day") != Text::npos || when.find(u"per week") != Text::npos ||
-           when.find(u" a day") != Text::npos;
+           when.starts_with(u"often") || when.starts_with(u"sometimes") ||
+           when.find(u" a week") != Text::npos || when.find(u"per day") != Text::npos ||
+           when.find(u"per week") != Text::npos || when.find(u"per month") != Text::npos ||
+           when.find(u"per year") != Text::npos || when.find(u" a day") != Text::npos;
 }
 
 bool isNow(const Text& when)
 {
     return when == u"now" || when == u"at the moment" || when == u"right now" || when == u"currently";
+}
+
+bool isWhile(const Text& when) // しばらく会っていない
+{
+    return when == u"for a while" || when == u"for a long time" || when == u"recently" || when == u"lately";
 }
 
 // 変わった, since then: it still is so
@@ -253,6 +259,10 @@ void Grammar::chooseAspect(Clause& clause) const
         clause.has("の外")) // 窓の外を見た
         clause.sayWith(u"look", "look");
     const std::optional<Nominal>& seen = clause.roles.object;
+    const bool isBelief =
+        clause.verb == "see" && seen && seen->bare && seen->core.pieces.text().starts_with(u"that ");
+    if (isBelief) // 居眠りをしていたと見ている
+        clause.sayWith(u"believe", "believe");
     if (clause.verb == "see" && seen && seen->head && !ending.passive && !ending.potential &&
         (ending.progressive || isLookedAt(lemmaOf(*seen->head)))) // 外を見ていた, 時計を見た
         clause.sayWith(u"look at", "look at");
@@ -280,14 +290,18 @@ void Grammar::chooseAspect(Clause& clause) const
     const bool isRepeated = // 毎晩勉強している
         isAny(isHabit) || clause.has([](const Nominal& part) { return part.isRepeated; });
     const bool wasUnderWay = isTold && ending.past && !clause.has(isSpan); // 私が電話したとき、彼は寝ていた
-    const bool isBusy = isUnderWay(predicate.base) ||
-                        (isActivity(predicate.base) && (wasUnderWay || isAny(isNow))) ||
-                        (predicate.base == "する" && clause.roles.object && clause.roles.object->asks);
+    const bool isBusy =
+        isUnderWay(predicate.base) || (isActivity(predicate.base) && (wasUnderWay || isAny(isNow))) ||
+        (predicate.base == "する" && clause.roles.object && clause.roles.object->asks) ||
+        isOneOf(clause.verb, {"wear", "watch", "stay", "look at", "look for", "blink", "bloom", "sing",
+                              "shine", "listen to", "leak", "drip", "ring", "bark", "sweat"}) ||
+        (clause.verb == "think" && clause.roles.object && clause.roles.object->asks);
     if ((tellsAspect || wasUnderWay) && !ending.negative && !ending.continues && !ending.tries &&
         !isRepeated && isBusy)
         shown.ongoing = true;
     else if (tellsAspect && !(clause.has("まで") && clause.has("から")) &&
-             (isCompleted(predicate.base) || (ending.negative && isUnderWay(predicate.base))))
+             ((ending.negative && isAny(isWhile)) || isCompleted(predicate.base) ||
+              (ending.negative && isUnderWay(predicate.base))))
         shown.perfect = true;
 }
 

@@ -274,17 +274,135 @@ void findGoing(List& list, std::size_t i)
         list[i].base = u"行く";
 }
 
+// Where the words after `i` end, if they are a noun with だ or です, and nothing else; 0: they aren't.
+std::size_t endOfNamed(const List& list, std::size_t i)
+{
+    std::size_t end = i;
+    while (end < list.size() && (list[end].is("名詞") || list[end].is("接頭詞") || list[end].is("連体詞") ||
+                                 hasSurface(list, end, {u"の"})))
+        ++end;
+    return end > i && hasBase(list, end, {u"だ", u"です"}) && !hasSurface(list, end, {u"で", u"な"}) ? end
+                                                                                                     : 0;
+}
+
+// 悪いのは私だ, 一番高いのはどれですか: 私が悪い
+void findNamedBearer(List& list, std::size_t i)
+{
+    const bool isQuality =
+        i > 0 && hasSurface(list, i, {u"の"}) && list[i].is("名詞") && hasSurface(list, i + 1, {u"は"}) &&
+        ((list[i - 1].is("形容詞") && list[i - 1].form == "基本形") ||
+         (i > 1 && hasSurface(list, i - 1, {u"な"}) && list[i - 2].detail == "形容動詞語幹"));
+    const std::size_t end = isQuality ? endOfNamed(list, i + 2) : 0;
+    if (!end ||
+        (end + 1 < list.size() && !ends(list, end + 1) && !hasSurface(list, end + 1, {u"か", u"よ", u"ね"})))
+        return;
+    std::size_t start = i - 1;
+    while (start > 0 && !list[start - 1].is("記号") && !list[start - 1].is("接続詞"))
+        --start;
+    List bearer(list.begin() + static_cast<std::ptrdiff_t>(i + 2),
+                list.begin() + static_cast<std::ptrdiff_t>(end));
+    bearer.push_back(morphemeOf(subject, {list[end].place.start, 0}));
+    if (hasSurface(list, i - 1, {u"な"})) // 大事なのは: the だ of 健康だ does for it
+        erase(list, i - 1, end - i + 1);
+    else
+        erase(list, i, end - i + (hasBase(list, end, {u"です"}) ? 0 : 1));
+    list.insert(list.begin() + static_cast<std::ptrdiff_t>(start), bearer.begin(), bearer.end());
+}
+
+// 初めて会ったのはいつですか: いつ初めて会ったのですか
+void findOccasionAsked(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"の"}) || !hasSurface(list, i + 1, {u"は"}) ||
+        !hasSurface(list, i + 2, {u"いつ", u"どこ", u"なぜ", u"どうして"}) ||
+        !hasBase(list, i + 3, {u"です"}) || !hasSurface(list, i - 1, {u"た", u"だ"}) ||
+        hasAny(list, 0, i, {u"が", u"は"}))
+        return;
+    const Morpheme asked = list[i + 2];
+    const bool isPlace = asked.surface == u"どこ";
+    erase(list, i + 1, 2);
+    if (isPlace)
+        insert(list, 0, means);
+    list.insert(list.begin(), asked);
+}
+
+// 銀行は郵便局の前です: it stands there
+void findPosition(List& list, std::size_t i)
+{
+    const bool isPlace = i > 2 && hasSurface(list, i - 1, {u"の"}) && list[i - 2].is("名詞") &&
+                         list[i - 2].detail != "サ変接続" &&
+                         hasSurface(list, i,
+                                    {u"前", u"後ろ", u"隣", u"横", u"近く", u"上", u"下", u"中", u"向かい",
+                                     u"そば", u"裏", u"となり"}) &&
+                         hasBase(list, i + 1, {u"です", u"だ"}) && !hasSurface(list, i + 1, {u"で", u"な"});
+    std::size_t about = i;
+    while (isPlace && about > 0 && !hasSurface(list, about, {u"は"}))
+        --about;
+    if (!isPlace || about == 0 || list[about - 1].detail == "副詞可能" ||
+        hasSurface(list, about - 1, {u"締め切り", u"試験", u"休み", u"食事", u"会議"}))
+        return;
+    const bool isAlive =
+        isPerson(list, about - 1) || hasSurface(list, about - 1, {u"犬", u"猫", u"鳥", u"子ども"});
+    const bool isPast = hasSurface(list, i + 2, {u"た"});
+    const Plain stands = isAlive ? Plain{u"い", u"いる", "動詞", "自立", "連用形"} : exists;
+    if (isPast)
+        replace(list, i + 1, 2, {target, stands, {u"まし", u"ます", "助動詞", "", "連用形"}, past});
+    else
+        replace(list, i + 1, 1, {target, stands, {u"ます", u"ます", "助動詞", "", "基本形"}});
+}
+
+// 外は寒いですか, 外が暗くなった: it is so outside. ほかに質問はありますか: other questions
+void findElsewhere(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"外"}) && hasSurface(list, i + 1, {u"は", u"が"}) &&
+        (i == 0 || !hasSurface(list, i - 1, {u"の"})) &&
+        hasBase(
+            list, i + (hasSurface(list, i + 2, {u"もう", u"まだ", u"とても"}) ? 3 : 2),
+            {u"寒い", u"暑い", u"暗い", u"明るい", u"涼しい", u"暖かい", u"うるさい", u"蒸し暑い", u"静か"}))
+        replace(list, i + 1, 1, {means});
+    if (hasSurface(list, i, {u"ほか", u"他"}) && hasSurface(list, i + 1, {u"に"}) && i + 3 < list.size() &&
+        list[i + 2].is("名詞") && list[i + 2].detail != "代名詞" && list[i + 2].detail != "数" &&
+        hasSurface(list, i + 3, {u"は", u"が", u"も", u"を"}))
+        replace(list, i, 2, {{u"ほかの", u"another", "連体詞", "", ""}});
+    if (hasSurface(list, i, {u"ほか", u"他"}) && hasSurface(list, i + 1, {u"に"}) &&
+        hasSurface(list, i + 2, {u"何"}) && hasSurface(list, i + 3, {u"か"}))
+        replace(list, i, 4, {{u"何か", u"anything else", "名詞", "一般", ""}});
+}
+
+// 子どもは三人います: there are so many
+void findCounted(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"は"}) || !list[i - 1].is("名詞"))
+        return;
+    std::size_t unit = i + 1;
+    while (unit < list.size() && list[unit].detail == "数")
+        ++unit;
+    if (unit > i + 1 && hasSurface(list, unit, {u"人", u"名", u"匹", u"頭", u"羽"}) &&
+        hasBase(list, unit + 1, {u"いる"}))
+        replace(list, i, 1, {subject});
+}
+
+// 試験はいつですか: MeCab takes it for a form of 居る
+void findWhen(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"い"}) && hasSurface(list, i + 1, {u"つ"}) && hasBase(list, i + 2, {u"です"}))
+        replace(list, i, 2, {{u"いつ", u"いつ", "名詞", "代名詞", ""}});
+}
+
 } // namespace
 
 void plainBasics(List& list)
 {
+    for (std::size_t i = 0; i < list.size(); ++i)
+        findWhen(list, i);
     findQuestion(list);
     findThingShown(list);
     findGuestsWish(list);
     for (std::size_t i = 0; i < list.size(); ++i)
-        for (const auto say : {&findEither, &spellDenial, &findContrast, &findClosure, &findProgress,
-                               &findRain, &findJustDone, &findPlaying, &findMinutes, &findGoing, &findWanting,
-                               &findLikeness, &findAboutAge, &findSpan, &findState})
+        for (const auto say :
+             {&findEither,      &spellDenial,       &findContrast, &findClosure,   &findProgress,
+              &findRain,        &findJustDone,      &findPlaying,  &findMinutes,   &findGoing,
+              &findWanting,     &findLikeness,      &findAboutAge, &findSpan,      &findState,
+              &findNamedBearer, &findOccasionAsked, &findPosition, &findElsewhere, &findCounted})
             say(list, i);
 }
 

@@ -39,7 +39,8 @@ void findObjectOrGiver(Clause& clause)
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     auto& [subject, object, topic] = clause.roles;
-    if (subject && !topic && !object && ending.desire && predicate.needsObject && !isActor(*subject))
+    if (subject && !topic && !object && ending.desire && !ending.othersDo && predicate.needsObject &&
+        !isActor(*subject))
         object = std::exchange(subject, std::nullopt); // "水が飲みたい"
     if (!object && predicate.needsObject)
         object = clause.take([](const Nominal& part) { // "何か食べたい"
@@ -216,6 +217,9 @@ void Grammar::giveTopic(Clause& clause) const
     const bool isAddressed = topic && isActor(*topic); // ご希望の方は、お申し込みください
     if (topic && !subject && !object && isOrder && !isAddressed && !topic->time) // "この薬は…飲んでください"
         object = std::exchange(topic, std::nullopt);
+    if (topic && !subject && !object && ending.together && !isActor(*topic) && !topic->time &&
+        predicate.needsObject) // ほかの店も見てみよう
+        object = std::exchange(topic, std::nullopt);
     doToTopic(clause);
 }
 
@@ -286,9 +290,10 @@ void Grammar::doToTopic(Clause& clause) const
         isOneOf(predicate.base, {"改善", "拡大", "縮小", "回復", "再開", "悪化", "急落",   "急騰",
                                  "急増", "急減", "低下", "上昇", "下落", "好転", "普及",   "定着",
                                  "低迷", "停滞", "加速", "減速", "半減", "倍増", "深刻化", "完成"});
-    const bool isActive = predicate.needsObject && !changes && clause.verb != "be" && !ending.ever &&
-                          clause.verb != "affect" && !ending.shall && !ending.passive && !ending.potential &&
-                          !ending.need && !ending.must && !ending.should && !ending.may;
+    const bool isActive = predicate.needsObject && !changes && !isOneOf(predicate.base, {"好き", "嫌い"}) &&
+                          clause.verb != "be" && !ending.ever && clause.verb != "affect" && !ending.shall &&
+                          !ending.passive && !ending.potential && !ending.need && !ending.must &&
+                          !ending.should && !ending.may;
     if (topic && !subject && !object && (ending.ever || ending.intends) && predicate.needsObject &&
         !ending.passive && !isActor(*topic) && !topic->time) { // こんなケーキは食べたことがない
         object = std::exchange(topic, std::nullopt);
@@ -385,7 +390,7 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
-    if (predicate.ending.easily) // 変化が分かりやすい
+    if (predicate.ending.easily || predicate.ending.othersDo) // 変化が分かりやすい, 雨がやんでほしい
         return;
     const bool hasSense = subject && topic && !object && predicate.base == "する" && subject->head &&
                           !isActor(*topic) &&
@@ -405,7 +410,8 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         !isActor(*topic))
         object = std::exchange(topic, std::nullopt); // 踊りは苦手だ
     if (topic && !subject && !object && isOneOf(predicate.base, {"好き", "嫌い"}) &&
-        (topic->isFact || topic->head) && topic->head && !topic->head->pronoun &&
+        (topic->isFact || topic->head) && topic->head &&
+        (!topic->head->pronoun || isOneOf(topic->head->base, {"これ", "それ", "あれ"})) &&
         !topic->head->name) // "映画は好きです": it is I who like them
         object = std::exchange(topic, std::nullopt);
     if (subject && topic && !object && predicate.ending.honors && predicate.ending.potential &&
@@ -440,7 +446,7 @@ void Grammar::giveHolder(Clause& clause) const
         return;
     if (!topic && subject->particle == "が")
         if (const auto holder = std::ranges::find(clause.parts, "に", &Nominal::particle);
-            holder != clause.parts.end() && isPerson(*holder)) {
+            holder != clause.parts.end() && isPerson(*holder) && !holder->head->placeName) {
             topic = std::move(*holder); // "私には兄がいる"
             clause.parts.erase(holder);
         }

@@ -211,7 +211,11 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
     setChoicesAside(clause);
     clause.shown = predicate.ending;
     clause.verb = predicate.part == Part::Verb ? lemmaOf(predicate) : "be";
-    clause.asksComplement = predicate.asks && (predicate.ending.question || isInside); // トイレはどこですか
+    const bool asksNoun = predicate.part == Part::Noun && predicate.ending.question &&
+                          !clause.parts.empty() && clause.parts.back().asks && clause.parts.back().head &&
+                          clause.parts.back().head->place == predicate.place; // どんな人ですか
+    clause.asksComplement =
+        asksNoun || (predicate.asks && (predicate.ending.question || isInside)); // トイレはどこですか
     clause.complement = complementOf(predicate, clause.parts);
     if (clause.asksComplement)
         questionWord = std::exchange(clause.complement, {});
@@ -763,6 +767,9 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
                     return part.asks && isOneOf(part.particle, {"に", "へ"}) && part.head &&
                            part.head->part == Part::Noun && !part.head->asks && !part.time;
                 });
+            clause.asksObject = std::ranges::any_of(clause.parts, [](const Nominal& part) {
+                return part.asks && part.particle == "と" && part.head && part.head->base == "何";
+            }); // 何と言いましたか
             const Text left = prepositionLeft(clause);
             question = askedFor(clause.parts);
             if (isGoal)
@@ -875,9 +882,11 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
                          return isOneOf(part.particle,
                                         {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
                      }));
-    if (isPreferred || isCompared || std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
+    const bool isElder = isOneOf(predicate.base, {"年上", "年下"}); // 三歳年下です
+    if (isPreferred || isCompared || isElder ||
+        std::ranges::find(parts, "より", &Nominal::particle) != parts.end())
         adjective = comparative(adjective);
-    if (isCompared) { // 他社と比べて二割ほど高い
+    if (isCompared || (isElder && share != parts.end())) { // 他社と比べて二割ほど高い
         adjective = English(share->core).say(adjective);
         parts.erase(share);
     }
@@ -956,6 +965,13 @@ bool Grammar::denyWithNoun(std::vector<Nominal>& parts, std::string_view verb, b
     found->core = English(isThing ? u"nothing" : u"nobody", found->head->number);
     if (!isPassive && isThing && !isOneOf(verb, {"be", "exist", "happen", "occur", "change"}))
         found->particle = "を";
+    if (!isThing && !isPassive) { // そのことは誰も知らない: it is nobody who does
+        found->particle = "が";
+        for (Nominal& part : parts)
+            if (part.particle == "は" && !part.time && !isActor(part) &&
+                !isOneOf(verb, {"be", "exist", "come", "go"}))
+                part.particle = "を";
+    }
     return true;
 }
 

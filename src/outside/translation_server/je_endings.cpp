@@ -615,7 +615,7 @@ EndingReader::Step EndingReader::readTe(JapaneseWord& word)
 EndingReader::Step EndingReader::readWish(Ending& ending)
 {
     if (isBase("ほしい") || isBase("欲しい")) {
-        ending.request = true;
+        ending.causative = ending.othersDo = ending.desire = true; // one wants somebody to do it
         ++at;
         ending.negative = ending.negative || (isSurface("ない") && !isSurface("か", 1)); // 来てほしくない
         while (peek() && peek()->is("助動詞"))

@@ -29,7 +29,11 @@ void sayWeather(List& list, std::size_t i)
     if (!isTold)
         return;
     const bool isPast = hasSurface(list, i + 2, {u"た"});
-    if (hasSurface(list, i, {u"雨", u"雪", u"大雨", u"大雪"}))
+    const bool isGuess = hasSurface(list, i + 1, {u"でしょ", u"だろ"});
+    if (isGuess && hasSurface(list, i, {u"雨", u"雪", u"大雨", u"大雪"})) { // 明日は雨でしょう
+        insert(list, i + 1, {u"降る", u"降る", "動詞", "自立", "基本形"});
+        insert(list, i + 1, subject);
+    } else if (hasSurface(list, i, {u"雨", u"雪", u"大雨", u"大雪"}))
         replace(list, i + 1, 1,
                 {subject,
                  {isPast ? u"降っ" : u"降る", u"降る", "動詞", "自立", isPast ? "連用タ接続" : "基本形"}});

@@ -17,7 +17,8 @@ const std::unordered_map<std::string, const char*> determiners = {
     {"同じ", "the same"},       {"何か", "any"},        {"your", "your"},   {"いずれかの", "either"},
     {"いわゆる", "so-called"},  {"全", "all"},          {"本", "this"},     {"約", "about"},
     {"あらゆる", "every"},      {"ほとんどの", "most"}, {"各", "each"},     {"いくつかの", "several"},
-    {"たっぷりの", "plenty of"},  {"何人の", "how many"}};
+    {"たっぷりの", "plenty of"},  {"何人の", "how many"},
+    {"another", "another"}};
 
 const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},
@@ -194,15 +195,27 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
     return true;
 }
 
+// どうぞ座ってください: "please"
+void Grammar::askPolitely()
+{
+    const JapaneseWord* last = lastPredicate();
+    const bool isSaidBefore = text.pieces.text().ends_with(u"please");
+    if (last && last == nextPredicate() && last->ending.request && !last->ending.please && !isSaidBefore)
+        text.say(u"please");
+}
+
 // もし, 決して, 最大で100件まで, すべて外す: another word of the sentence says it, or a part of it.
 bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
 {
     if (word.base == "どうぞ" && lastPredicate() && lastPredicate()->ending.request) {
         skipSymbol(); // どうぞ、お座りください
+        askPolitely();
     } else if (isOneOf(word.base, {"もし", "もしも", "たとえ", "ぜひ", "是非", "是非とも"}) ||
                (isOneOf(word.base, {"万一", "万が一"}) && !(peek() && peek()->part == Part::Particle))) {
         if (peek() && peek()->base == "一度") // the condition or the request says it
             ++at;
+        if (isOneOf(word.base, {"ぜひ", "是非", "是非とも"}))
+            askPolitely();
     } else if (isOneOf(word.base, {"absolutely", "決して"}) && deniesNext()) {
         adverbs.emplace_back(u"under any circumstances", word.number); // the verb denies it
     } else if (hardlyDoesNext()) {
@@ -223,6 +236,16 @@ bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
         makePlural(all);
         all.before = English(u"all", word.number).say(all.before);
         all.determined = true;
+    } else if (word.base == "entirely" && nextPredicate() && nextPredicate()->part == Part::Verb &&
+               !nextPredicate()->ending.passive && !hasArgument("を") &&
+               (nextPredicate()->needsObject || !(hasArgument("が") || hasArgument("は")))) {
+        Nominal all; // 全部食べた, すべてうまくいった
+        const bool isDone = nextPredicate()->needsObject;
+        all.core = English(isDone ? u"it all" : u"everything", word.number);
+        all.head = &word;
+        all.bare = true;
+        all.particle = isDone ? "を" : "が";
+        arguments.push_back(std::move(all));
     } else {
         return false;
     }
@@ -242,7 +265,8 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
         modifier.say(u"a little", word.number).say(comparative(textOf(words[at++])));
     } else if (word.base == "finally" && at > 1 && !(peek() && peek()->part == Part::Symbol)) {
         adverbs.emplace_back(u"last", word.number); // 最後に利用した日
-    } else if (word.base == "もっと" && peek() && peek()->adverbial) {
+    } else if (isOneOf(word.base, {"もっと", "さらに", "furthermore", "ますます"}) && peek() &&
+               peek()->adverbial) { // さらに悪くなった
         adverbs.push_back(comparative(textOf(words[at++])));
     } else if (word.base == "もっと" && peek() && peek()->part == Part::Adjective && !peek()->predicate &&
                beginsNoun(1)) {
@@ -345,13 +369,15 @@ void Grammar::readInterjection()
         English proposed, matter;       // 打ち合わせは金曜日でいかがですか
         const bool hasMatter = arguments.size() > 1 && arguments.front().particle == "は" &&
                                !arguments.front().time && arguments.back().time;
+        const auto isThing = [](const Nominal& part) { // 仕事はどうですか, but 金曜日は, お茶は
+            return part.particle == "は" && part.head && !part.time && !part.head->time &&
+                   !part.head->person && !part.head->name && !part.head->pronoun && !part.head->counter &&
+                   !isOf(*part.head, "Food") && !isOf(*part.head, "Drink") && !isOf(*part.head, "Day") &&
+                   !isOf(*part.head, "Season") && !isOf(*part.head, "Duration") && !part.isFact;
+        };
+        const bool isState = arguments.size() == 1 && isThing(arguments.front());
         for (const Nominal& part : std::exchange(arguments, {}))
             (hasMatter && part.particle == "は" ? matter : proposed).say(whole(part));
-        const Text asked = proposed.pieces.text();
-        const bool isState = std::ranges::any_of(
-            std::initializer_list<std::u16string_view>{u"condition", u"progress", u"health", u"situation",
-                                                       u"feel", u"weather", u"taste", u"work", u"life"},
-            [&](std::u16string_view state) { return asked.find(state) != Text::npos; });
         text.say(proposed.empty() ? u"how is it"
                  : isState        ? u"how is"
                                   : u"how about",

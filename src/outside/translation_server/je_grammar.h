@@ -51,6 +51,7 @@ struct Clause
         std::optional<Nominal> subject, object, topic;
     } roles;
     std::optional<Nominal> agent;        // "弟に掃除させる"
+    std::string agentsVerb;              // "stop" for やむ with 雨; empty: the predicate's own
     std::optional<JapaneseWord> wording; // the predicate with another English verb
     Person person = Person::Third;
     bool isWriters = false;    // the writer does it, whatever the user calls him
@@ -136,6 +137,7 @@ private:
     void sayFragments();
     void readDeterminer();
     bool readAdverbOfThing(const JapaneseWord& adverb);
+    void askPolitely();
     bool readAdverbSaidElsewhere(const JapaneseWord& adverb);
     bool readAdverbOfNext(const JapaneseWord& adverb);
     void readAdverb();
@@ -501,6 +503,7 @@ private:
     std::vector<std::string> subjectClues(const Omission&, std::u16string_view byRule) const;
     Text asExampled(const Omission&, Text byRule) const;
     std::optional<Text> subjectOfVerb(const Omission&) const;
+    std::optional<Text> subjectNamed(const Omission&) const;
     std::optional<Text> subjectOfLetter(const Omission&) const;
     std::optional<Text> subjectSpokenOf(const Omission&) const;
     Text subjectOfStatement(const Omission&) const;

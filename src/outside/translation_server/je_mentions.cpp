@@ -50,17 +50,17 @@ const Words belongings = {"bag",        "suitcase",     "coat",       "jacket",
 
 // What is done with one's own things; what one buys or finds was another one's.
 const Words ownVerbs = {
-    "忘れる",     "なくす", "無くす",     "失くす",       "紛失",       "失う",       "落とす", "置き忘れる",
-    "脱ぐ",       "着る",   "かぶる",     "被る",         "はく",       "履く",       "洗う",   "磨く",
-    "さす",       "差す",   "しまう",     "片付ける",     "片づける",   "掃除",       "修理",   "直す",
-    "壊す",       "汚す",   "充電",       "傷つける",     "手放す",     "開ける",     "閉じる", "たたむ",
-    "畳む",       "洗濯",   "持って行く", "持っていく",   "持って来る", "持ってくる", "なさる", "取り出す",
-    "止める",     "停める", "駐車",       "盗む",         "盗まれる",   "外す",       "かける", "掛ける",
-    "守る",       "破る",   "述べる",     "言う",         "探す",       "捜す",       "運転",   "乗り換える",
-    "変える",     "clean",  "forget",     "park",         "wash",       "lose",       "drop",   "wear",
-    "take off",   "put on", "brush",      "leave behind", "vacuum",     "売る",       "売却",   "貸す",
-    "忘れてくる", "置く",   "ぬぐ",       "濡らす",       "準備",       "用意",       "脱げる", "つぶる",
-    "決める",     "見失う", "持ち歩く",   "ぬらす",       "整理",       "つける", "見つかる"};
+    "忘れる",     "なくす", "無くす",     "失くす",       "紛失",       "失う",       "落とす",  "置き忘れる",
+    "脱ぐ",       "着る",   "かぶる",     "被る",         "はく",       "履く",       "洗う",    "磨く",
+    "さす",       "差す",   "しまう",     "片付ける",     "片づける",   "掃除",       "修理",    "直す",
+    "壊す",       "汚す",   "充電",       "傷つける",     "手放す",     "開ける",     "閉じる",  "たたむ",
+    "畳む",       "洗濯",   "持って行く", "持っていく",   "持って来る", "持ってくる", "なさる",  "取り出す",
+    "止める",     "停める", "駐車",       "盗む",         "盗まれる",   "外す",       "かける",  "掛ける",
+    "守る",       "破る",   "述べる",     "言う",         "探す",       "捜す",       "運転",    "乗り換える",
+    "変える",     "clean",  "forget",     "park",         "wash",       "lose",       "drop",    "wear",
+    "take off",   "put on", "brush",      "leave behind", "vacuum",     "売る",       "売却",    "貸す",
+    "忘れてくる", "置く",   "ぬぐ",       "濡らす",       "準備",       "用意",       "脱げる",  "つぶる",
+    "決める",     "見失う", "持ち歩く",   "ぬらす",       "整理",       "つける",     "見つかる"};
 
 // There is one of them where the sentence is set, whoever sees, hears or waits for it.
 const Words onlyOnes = {"sun",          "moon",
@@ -505,6 +505,14 @@ void Grammar::mentionObject(Clause& clause) const
 void Grammar::mentionSubject(Clause& clause) const
 {
     Nominal& subject = *clause.roles.subject;
+    const bool isCrowd =
+        subject.particle == "が" && subject.head && subject.head->base == "人" && subject.before.empty() &&
+        subject.behind.empty() && !subject.plural &&
+        isOneOf(clause.predicate.base, {"並ぶ", "集まる", "歩く", "待つ", "住む", "死ぬ", "増える", "減る"});
+    if (isCrowd) { // 人が並んでいる
+        subject.become(English(u"people", subject.head->number));
+        subject.plural = true;
+    }
     if (subject.particle != "が" || !isMentioned(subject) || !tellsStory(clause))
         return;
     const std::string lemma = lemmaOf(*subject.head);
@@ -557,8 +565,9 @@ void Grammar::mentionPlace(const Clause& clause, Nominal& noun) const
         return;
     const bool isBeside = noun.head->base == "隣" && noun.particle == "に" && noun.before.empty() &&
                           isOneOf(clause.predicate.base, {"座る", "立つ", "並ぶ", "寝る"});
-    if (isBeside && (doer != u"I" || clause.form == ClauseForm::Relative)) { // 隣に座った人
-        noun.become(English(u"next to me", noun.head->number));
+    const bool asksLeave = clause.predicate.ending.may && clause.predicate.ending.question;
+    if (isBeside && (asksLeave || doer != u"I" || clause.form == ClauseForm::Relative)) { // 隣に座った人
+        noun.become(English(asksLeave ? u"next to you" : u"next to me", noun.head->number));
         noun.particle.clear();
         return;
     }

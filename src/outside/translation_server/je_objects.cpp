@@ -206,7 +206,10 @@ void Grammar::sayPerson(Clause& clause, English& said) const
     const std::string& verb = clause.verb;
     const std::optional<Nominal>& object = clause.roles.object;
     if (clause.agent)
-        said.say(asObject(*clause.agent)).say(platform::fromUtf8(lemmaOf(predicate)), predicate.number);
+        said.say(asObject(*clause.agent))
+            .say(ending.othersDo && ending.desire ? u"to" : u"") // 来てほしい
+            .say(platform::fromUtf8(clause.agentsVerb.empty() ? lemmaOf(predicate) : clause.agentsVerb),
+                 predicate.number);
     const bool suppliesObject = !object && !style.object.empty() && verb != "tell" && verb != "teach";
     const bool isPassedOn = predicate.base == "伝える" && object && object->bare; // 会議中だと伝えてください
     if (isForMe(clause) && !suppliesObject)

@@ -13,7 +13,7 @@ struct Grammar::Omission
     const Ending& ending;
     const JapaneseWord* last; // the sentence's last predicate
     bool isLast, isFeeling, isWeather, isSignal;
-    bool isThing = false, asksYou = false;
+    bool isThing = false, asksYou = false, asksForMyself = false;
 };
 
 } // namespace translation::je

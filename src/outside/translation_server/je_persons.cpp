@@ -14,7 +14,16 @@ namespace {
 using Words = std::unordered_set<std::string_view>;
 
 // What people tell of themselves; in a manual nobody is asked to do it.
-const Words ownActions = {"失礼", "休む", "歩く", "立つ", "お会い",     "好き",
+const Words ownActions = {"入居", "優勝", "旅", "win the championship", "休む",       "歩く",       "立つ",
+                          "昇進",       "出会う",
+                          "出勤",       "外出",
+                          "見逃す",     "紛失",
+                          "徹夜",       "失礼",
+                          "なくす",     "落とす",
+                          "やり直す",   "診る",
+                          "see a doctor", "lose your job",
+                          "work overtime", "go to work",
+                          "お会い",     "好き",
                           "嫌い",       "気に入る",
                           "妊娠",       "日焼け",
                           "質問",       "早起き",
@@ -437,7 +446,7 @@ bool isDoneByThings(const JapaneseWord& verb)
              "be disabled",    "be noticeable", "return to normal", "get wet",          "click",
              "be level",       "be ready",      "be profitable",    "be to your taste", "get light",
              "get dark",       "be obtained",   "be in the way",    "be wasted",        "be ruined",
-             "be locked",      "valuable",      "leak", "get sunlight",     "be unlocked"}); // 乗る: "ride" is what
+             "get cold at night", "be locked",      "valuable",      "leak", "get sunlight",     "be unlocked"}); // 乗る: "ride" is what
                                                                                      // people do
     static constexpr std::string_view moves[] = {"に行く", "に来る", "に帰る", "に出かける"}; // 遊びに行く
     return verb.part == Part::Verb && !verb.needsObject && !peoplesActions.contains(verb.base) &&

@@ -462,8 +462,8 @@ void Grammar::makeCompensate(Clause& clause) const
 {
     const bool isObliged = (isRules || (!clause.predicate.ending.polite && !clause.predicate.ending.past)) &&
                            clause.predicate.ending.causative && !clause.predicate.ending.passive &&
-                           clause.agent && !clause.roles.subject && !clause.roles.topic &&
-                           clause.form == ClauseForm::Finite;
+                           !clause.predicate.ending.othersDo && clause.agent && !clause.roles.subject &&
+                           !clause.roles.topic && clause.form == ClauseForm::Finite;
     if (!isObliged)
         return;
     clause.roles.subject = std::exchange(clause.agent, std::nullopt);

@@ -1,7 +1,7 @@
 // Whom a Japanese clause without a subject is about.
 #include "outside/translation_server/je_experience.h"
+#include "outside/translation_server/je_mentions.h"
 #include "outside/translation_server/je_omission.h"
-
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -141,6 +141,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const Omission omission = omissionIn(clause);
     std::optional<Text> subject = clause.isTellers ? std::optional<Text>(u"I") : subjectOfVerb(omission);
     if (!subject)
+        subject = subjectNamed(omission);
+    if (!subject)
         subject = subjectOfLetter(omission);
     if (!subject)
         subject = subjectSpokenOf(omission);
@@ -258,7 +260,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
         (!clause.roles.object && !ending.desire && clause.verb != "call" && isDoneByThings(predicate) &&
-         !(predicate.base == "いる" && lemmaOf(predicate) == "be") &&          // 家にいます
+         predicate.base != "いる" &&                                           // 会社にいました
          !(predicate.base == "落ちる" && ending.past && clause.has("から")) && // 階段から落ちた
          !(isOneOf(predicate.base, {"上がる", "下がる"}) && // 10階まで階段で上がった
            clause.has("で", {"階段", "エレベーター", "エスカレーター"})) &&
@@ -266,11 +268,16 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
            clause.ways.back().pieces.text() == u"quickly") &&
          !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
          !isFirmAction(predicate));
-    const bool asksForMyself =
-        ending.question && ending.potential && // カードで払えますか
-        isOneOf(predicate.base, {"払う", "支払う", "借りる", "予約", "買う", "受け取る", "泊まる", "乗る",
-                                 "入る", "申し込む", "交換", "返品", "もらう"});
-    omission.asksYou = !asksForMyself && ending.question && !omission.isThing && !ending.may &&
+    omission.asksForMyself =
+        ending.question && ending.potential && !ending.honors && // カードで払えますか
+        (isOneOf(predicate.base,
+                 {"払う",   "支払う",     "借りる",   "予約", "買う",   "受け取る", "泊まる",   "乗る",
+                  "入る",   "申し込む",   "交換",     "返品", "もらう", "両替",     "exchange", "試着",
+                  "try on", "キャンセル", "取り消す", "延長", "駐車",   "預ける"}) ||
+         ((clause.has("で") || clause.has("に")) && // ここで泳げますか
+          isOneOf(predicate.base, {"泳ぐ", "行く", "食べる", "飲む", "使う", "座る", "降りる", "遊ぶ", "吸う",
+                                   "乗り換える", "撮る", "見る", "着替える", "休む", "寝る"})));
+    omission.asksYou = !omission.asksForMyself && ending.question && !omission.isThing && !ending.may &&
                        !ending.should && !ending.together;
     return omission;
 }
@@ -278,8 +285,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
 // 影響します, 可決された: verbs that have subjects of their own, and what somebody says of himself
 std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
 {
-    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
-        omission;
+    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou,
+                 asksForMyself] = omission;
     if (isReadersState(clause) && !ending.past)
         return isLast && !ending.polite ? u"I" : u"you";
     if (predicate.base == "上手" && ending.joint.empty() && !ending.negative && !ending.past)
@@ -307,12 +314,16 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
                                (isLast || isOneOf(ending.joint, {"が", "けど", "けれど"}));
     if (isUnknownToMe && !requestOrStepFollows()) // お口に合うかどうかわかりませんが
         return u"I";
+    if (asksForMyself && isLast && lastSubject.empty()) // どこで切符を買えますか
+        return u"I";
+    if (lemmaOf(predicate).ends_with(" each other") && lastSubject.empty())
+        return u"we"; // 互いに助け合う
     if (predicate.base == "決まる") // 誰が担当するか、決まっていない
         return u"it";
     if (predicate.base == "cause" && lastSubject.empty())
         return u"this";
-    if (isOneOf(predicate.base, {"影響", "要する", "要す"}) || clause.has(isFact) || isResolved(predicate) ||
-        (ending.deemed && isRules))
+    if (isOneOf(predicate.base, {"影響", "要する", "要す", "よる"}) || clause.has(isFact) ||
+        isResolved(predicate) || (ending.deemed && isRules))
         return u"it";
     if (!speaker.empty())
         return speaker;
@@ -321,11 +332,33 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
     return {};
 }
 
+// 学生ですか, いい人です, 兄です: whom a noun tells of that stands alone
+std::optional<Text> Grammar::subjectNamed(const Omission& omission) const
+{
+    const JapaneseWord& predicate = omission.predicate;
+    if (predicate.part != Part::Noun || !predicate.person || isAnimal(predicate.base) || predicate.asks ||
+        isRules || !omission.isLast || !lastSubject.empty() || !lastActor.empty())
+        return {};
+    const std::string lemma = lemmaOf(predicate);
+    if (isFamily(lemma) || isOneOf(predicate.base, {"人", "女", "女の子", "女性", "男", "男の子", "男性",
+                                                    "友達", "友だち", "友人", "やつ", "奴"}))
+        return isOneOf(lemma.substr(lemma.rfind(' ') + 1), {"mother", "sister", "wife", "daughter", "woman",
+                                                            "girl", "aunt", "grandmother", "niece"})
+                   ? u"she"
+                   : u"he";
+    const bool isOffice =
+        isOf(predicate, "Person") || predicate.base.ends_with("員") || predicate.base.ends_with("生");
+    if (!isOffice || !omission.ending.polite || omission.ending.past ||
+        isOneOf(predicate.base, {"客", "お客様", "お客さん", "赤ちゃん", "子供", "子ども"}))
+        return {};
+    return omission.ending.question ? u"you" : u"I";
+}
+
 // お待ちください, お電話いたします: letters have a firm that writes and a reader.
 std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
 {
-    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
-        omission;
+    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou,
+                 asksForMyself] = omission;
     const Text writer = isFirmAction(predicate) ? u"we" : u"I";
     const bool isReason = ending.joint == "ので" && ending.polite && predicate.needsObject && !ending.past &&
                           !ending.potential && !ending.negative && !ending.passive && !ending.honors &&
@@ -346,7 +379,8 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
     if (isNews || isOwnSurprise)
         return u"I";
     const bool isCustomersWish = isOneOf(predicate.base, {"キャンセル", "取り消す", "返品", "解約"});
-    if (ending.deemed || (isCustomersWish && ending.potential)) // 確定後は、キャンセルできません
+    if (ending.deemed ||
+        (isCustomersWish && ending.potential && !ending.question)) // 確定後は、キャンセルできません
         return u"you";
     if (isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) && last &&
         (last->ending.offers || last->base == "申し伝える"))
@@ -391,8 +425,8 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
 // Whom the clauses before spoke of, or a thing
 std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
 {
-    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
-        omission;
+    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou,
+                 asksForMyself] = omission;
     if (isWeather)
         return u"it";
     const bool isMine =
@@ -440,8 +474,8 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
 // What one may, must and can do is said to the reader; else people tell of themselves.
 Text Grammar::subjectOfStatement(const Omission& omission) const
 {
-    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
-        omission;
+    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou,
+                 asksForMyself] = omission;
     const bool isWarned = // 早く食べると、お腹が痛くなるよ
         last && words.size() > 1 && !last->ending.past && !isRules &&
         (words.back().base == "よ" || words[words.size() - 2].base == "よ") &&
@@ -499,8 +533,8 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         return ending.may && std::ranges::any_of(words, isFirm) ? u"we" : u"you";
     if (isLast && followsAction(predicate))
         return u"it";
-    if (isLast && ending.potential && reader() == u"you")
-        return u"you";
+    if (isLast && ending.potential && reader() == u"you") // but 彼を許せない
+        return ending.polite || isRules || isSinoAction(predicate) ? u"you" : u"I";
     if (isLast)
         return (isFirmAction(predicate) &&
                 (!ending.past ||
@@ -534,8 +568,8 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
 // A report of a firm or a meeting, and rules, speak of no "I".
 Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
 {
-    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou] =
-        omission;
+    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou,
+                 asksForMyself] = omission;
     const bool isMeeting = isOneOf(predicate.base, {"閉会", "散会", "開会"}) && !clause.roles.object &&
                            (supplied == u"I" || supplied == u"we" || supplied == u"it");
     if (isMeeting) // 午後八時に閉会した

@@ -339,6 +339,19 @@ static void keepExistence(Clause& clause)
         clause.sayWith(u"be", "be");
 }
 
+// "put * to bed": the rest stands behind the object.
+static void putVerbAround(Clause& clause)
+{
+    constexpr std::string_view gap = " * ";
+    const std::size_t end = clause.verb.find(gap);
+    if (end == std::string::npos)
+        return;
+    clause.ways.insert(clause.ways.begin(), English(platform::fromUtf8(clause.verb.substr(end + gap.size())),
+                                                    clause.predicate.number));
+    const std::string verb = clause.verb.substr(0, end);
+    clause.sayWith(platform::fromUtf8(verb), verb);
+}
+
 void Grammar::chooseVerb(Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
@@ -371,6 +384,7 @@ void Grammar::chooseVerb(Clause& clause) const
     sayWhoEnters(clause);
     sayWhatIsHeard(clause);
     sayWhatIsReady(clause);
+    putVerbAround(clause);
 }
 
 // What letters tell: 高橋と申します, 希望する社員が増えています

@@ -177,17 +177,27 @@ void Grammar::findAgent(Clause& clause) const
         if (!clause.agent && object && (isMoved || !predicate.needsObject) &&
             (isPerson(*object) || isOneOf(object->head->base, {"みんな", "皆"})))
             clause.agent = std::exchange(object, std::nullopt); // みんなを笑わせた
+        if (ending.othersDo && ending.desire)                   // 雨がやんでほしい
+            if (!clause.agent && clause.roles.subject && clause.roles.subject->particle == "が")
+                clause.agent = std::exchange(clause.roles.subject, std::nullopt);
         if (!clause.agent && ending.othersDo) {
             clause.agent.emplace();
-            clause.agent->core.say(u"someone", predicate.number);
+            clause.agent->core.say(ending.desire && !(peek() && peek()->part == Part::Noun) ? u"you"
+                                                                                            : u"someone",
+                                   predicate.number);
             clause.agent->bare = true;
         }
         if (clause.agent && clause.agent->particle == "だけで")
             clause.ways.emplace_back(u"alone", clause.agent->particleWord); // 子供だけで使わせる
+        if (clause.agent && clause.wording)
+            clause.agentsVerb = clause.verb;
         if (clause.agent)
-            clause.wording = reworded(predicate, ending.othersDo                         ? u"have"
+            clause.wording = reworded(predicate, ending.othersDo && ending.desire        ? u"want"
+                                                 : ending.othersDo                       ? u"have"
                                                  : clause.form == ClauseForm::Imperative ? u"let"
                                                                                          : u"make");
+        if (ending.othersDo && ending.desire)
+            clause.shown.desire = false; // the verb says it
         makeCompensate(clause);
     }
 }
@@ -238,7 +248,7 @@ bool Grammar::isDescribedDoer() const
     if (!hasArgument("を") && isDoneToPeople(earlier(1))) // 担当したお客様
         return false;
     const bool isOwner = isParticle("の", 1) && beginsNoun(2); // 知り得た甲の秘密
-    return peek() && !isOwner && (peek()->person || peek()->group || (peek()->name && !peek()->placeName));
+    return peek() && !isOwner && (isOneOf(peek()->base, {"動物", "生き物"}) || peek()->person || peek()->group || (peek()->name && !peek()->placeName));
 }
 
 namespace {
@@ -470,7 +480,8 @@ void Grammar::sayIntention(Clause& clause) const
                                                "smell", "prefer", "doubt", "remember", "own", "live",
                                                "envy", "respect", "request", "ask", "suggest", "report",
                                                "be", "hope", "appreciate", "apologize", "thank", "recommend",
-                                               "congratulate", "pray", "would like", "look forward to"});
+                                               "congratulate", "pray", "would like", "look forward to", "dislike",
+                                               "agree", "be grateful", "oppose", "learn", "teach"});
     const bool isOpen = !ending.past && !ending.negative && !ending.question && !ending.progressive &&
                         !ending.passive && !ending.potential && !ending.desire && !ending.planned &&
                         !ending.expected && !ending.request && !ending.must && !ending.may &&
@@ -510,9 +521,9 @@ void Grammar::offerOrPlan(Clause& clause) const
                         isOwnAction(predicate) && followsOneEvent(words, predicate) &&
                         !clause.has([](const Nominal& part) { return part.isRepeated; });
     if (clause.form == ClauseForm::Finite && !isOneOf(earlier(1).base, {"まで"}) &&
-        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) && !ending.past &&
-        !ending.progressive && !ending.potential && !ending.desire && !ending.planned && !ending.expected &&
-        !ending.request &&
+        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) &&
+        !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
+        !ending.expected && !ending.request &&
         (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
         !ending.question && !ending.ongoing &&
         !isOneOf(clause.verb, {"appreciate", "apologize", "congratulate", "thank", "recommend", "pray",

@@ -585,7 +585,7 @@ bool WordReader::readKind()
         {u"必要ない", "unnecessary"},
         {u"決められた", "designated"},
         {u"定められた", "specified"},
-        {u"好きな", "preferred"},
+        {u"好きな", "favorite"},
         {u"お好きな", "preferred"},
         {u"人の多い", "crowded"},
         {u"人が多い", "crowded"},

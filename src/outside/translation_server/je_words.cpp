@@ -893,6 +893,18 @@ bool WordReader::readCountQuestion()
         {"匹", "how many"},
         {"つ", "how many"},
         {"件", "how many"},
+        {"グラム", "how many grams"},
+        {"メートル", "how many meters"},
+        {"センチ", "how many centimeters"},
+        {"階", "what floor"},
+        {"番", "what number"},
+        {"番線", "what platform"},
+        {"杯", "how many cups"},
+        {"泊", "how many nights"},
+        {"週間", "how many weeks"},
+        {"か月", "how many months"},
+        {"ヶ月", "how many months"},
+        {"カ月", "how many months"},
         {"ページ", "how many pages"}};
     if (!isSurface("何") || !peek(1) || peek(1)->is("助詞"))
         return false;
@@ -906,6 +918,10 @@ bool WordReader::readCountQuestion()
         return true;
     }
     const bool isSpan = unit->first == "日" && isBase("かかる", 2);
+    const bool isWeight = unit->first == "キロ" && at > 1 &&
+                          isOneOf(platform::toUtf8(list[at - 2].surface), {"体重", "重さ", "重量", "荷物"});
+    if (isWeight) // 体重は何キロですか
+        return ask(Part::Noun, 2, "何キロ", "how many kilograms");
     return ask(Part::Noun, 2, "何" + unit->first, isSpan ? "how many days" : unit->second);
 }
 

@@ -133,7 +133,48 @@ bool VerbSenses::fits(const VerbSense::Condition& condition, const std::optional
     return (kindsOf(*noun) & condition.kinds).any() || std::ranges::any_of(condition.nouns, isMeant);
 }
 
+// メモをとる means what メモを取る does: other spellings that the lists can do without.
+static std::vector<std::string> otherSpellings(const std::string& verb)
+{
+    static const std::unordered_multimap<std::string_view, std::string_view> spellings = {
+        {"とる", "取る"},     {"わかる", "分かる"}, {"つく", "付く"},       {"つける", "付ける"},
+        {"あう", "会う"},     {"あう", "合う"},     {"とめる", "止める"},   {"とまる", "止まる"},
+        {"あける", "開ける"}, {"あく", "開く"},     {"しめる", "閉める"},   {"しまる", "閉まる"},
+        {"なおす", "直す"},   {"なおる", "治る"},   {"ひく", "引く"},       {"ひく", "弾く"},
+        {"きく", "聞く"},     {"きく", "効く"},     {"かう", "買う"},       {"かう", "飼う"},
+        {"きる", "切る"},     {"のる", "乗る"},     {"おりる", "降りる"},   {"あげる", "上げる"},
+        {"あがる", "上がる"}, {"さげる", "下げる"}, {"さがる", "下がる"},   {"のむ", "飲む"},
+        {"よむ", "読む"},     {"みる", "見る"},     {"もつ", "持つ"},       {"だす", "出す"},
+        {"でる", "出る"},     {"いれる", "入れる"}, {"はいる", "入る"},     {"すわる", "座る"},
+        {"おとす", "落とす"}, {"おちる", "落ちる"}, {"ふく", "吹く"},       {"おこす", "起こす"},
+        {"おきる", "起きる"}, {"やぶる", "破る"},   {"やぶれる", "破れる"}, {"こわす", "壊す"},
+        {"すう", "吸う"},     {"くう", "食う"},     {"やむ", "止む"},       {"掛ける", "かける"},
+        {"掛かる", "かかる"}, {"観る", "見る"},     {"聴く", "聞く"},       {"叩く", "たたく"},
+        {"繋ぐ", "つなぐ"},   {"貰う", "もらう"},   {"出来る", "できる"},   {"無くなる", "なくなる"},
+        {"無くす", "なくす"}, {"失くす", "なくす"}, {"点ける", "つける"},   {"着く", "つく"},
+        {"着ける", "つける"}, {"履く", "はく"},     {"被る", "かぶる"},     {"揃う", "そろう"},
+        {"昇る", "登る"},     {"描く", "かく"},     {"撮る", "とる"},       {"辞める", "やめる"},
+        {"止む", "やむ"},     {"遣る", "やる"}};
+    const std::size_t blank = verb.rfind(' '); // "時間 かかる" of the phrases
+    const std::size_t start = blank == verb.npos ? 0 : blank + 1;
+    const auto [first, last] = spellings.equal_range(std::string_view(verb).substr(start));
+    std::vector<std::string> others;
+    for (auto other = first; other != last; ++other)
+        others.push_back(verb.substr(0, start) + std::string(other->second));
+    return others;
+}
+
 const VerbSense* VerbSenses::find(const std::string& verb, const NounAt& nounAt) const
+{
+    if (const VerbSense* sense = findSpelled(verb, nounAt))
+        return sense;
+    for (const std::string& other : otherSpellings(verb))
+        if (const VerbSense* sense = findSpelled(other, nounAt))
+            return sense;
+    return nullptr;
+}
+
+const VerbSense* VerbSenses::findSpelled(const std::string& verb, const NounAt& nounAt) const
 {
     const auto known = senses.find(verb);
     if (known == senses.end())

@@ -59,6 +59,7 @@ public:
     const VerbSense* find(const std::string& verb, const NounAt&) const; // null: what the verb usually means
 
 private:
+    const VerbSense* findSpelled(const std::string& verb, const NounAt&) const; // in this spelling only
     void readSense(const std::string& line);
     bool fits(const VerbSense::Condition&, const std::optional<std::string>& noun) const;
 
