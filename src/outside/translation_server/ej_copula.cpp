@@ -180,8 +180,6 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"engage", "to", u"と", u"婚約してい", Kind::Ichidan},
                                      {"confident", "of", u"を", u"確信してい", Kind::Ichidan},
                                      {"rich", "in", u"が", u"豊富", Kind::Copula},
-                                     {"high", "in", u"が", u"多", Kind::Adjective},
-                                     {"low", "in", u"が", u"少な", Kind::Adjective},
                                      {"tired", "of", u"に", u"飽きてい", Kind::Ichidan},
                                      {"full", "of", u"で", u"いっぱい", Kind::Copula},
                                      {"entitle", "to", u"を受ける", u"権利がある", Kind::Aru},
