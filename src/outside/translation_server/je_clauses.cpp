@@ -231,9 +231,11 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
     setChoicesAside(clause);
     clause.shown = predicate.ending;
     clause.verb = predicate.part == Part::Verb ? lemmaOf(predicate) : "be";
-    const bool asksNoun = predicate.part == Part::Noun && predicate.ending.question &&
-                          !clause.parts.empty() && clause.parts.back().asks && clause.parts.back().head &&
-                          clause.parts.back().head->place == predicate.place; // どんな人ですか
+    const bool asksNoun =
+        predicate.part == Part::Noun && predicate.ending.question && !clause.parts.empty() &&
+        (clause.parts.back().asks || // 誰の傘ですか
+         clause.parts.back().before.pieces.text().starts_with(u"whose")) &&
+        clause.parts.back().head && clause.parts.back().head->place == predicate.place; // どんな人ですか
     clause.asksComplement =
         asksNoun || (predicate.asks && (predicate.ending.question || isInside)); // トイレはどこですか
     clause.complement = complementOf(predicate, clause.parts);
@@ -374,7 +376,8 @@ void Grammar::sayReader(Clause& clause, English& said) const
         clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
         (!isDescribedDoer() || isDone ||
          ((ending.honors || ending.byOthers) && !peek()->person && !peek()->base.starts_with("皆"))) &&
-        (ending.desire || ending.honors || ending.byOthers || isOwn);
+        (ending.desire || ending.honors || ending.byOthers || isOwn ||
+         (ending.ever && !ending.passive)); // 行ったことのない国
     const bool isMyGuest = // 担当したお客様
         clause.form == ClauseForm::Relative && !subject && !clause.roles.object && !isReaders && !isRules &&
         peek() && peek()->person && isDoneToPeople(clause.predicate);
@@ -386,8 +389,8 @@ void Grammar::sayReader(Clause& clause, English& said) const
         const JapaneseWord* last = lastPredicate();
         const bool isMine = last && isOneOf(last->base, {"ある", "いる"}) && !last->ending.question &&
                             isOneOf(peek()->base, {"こと", "点", "件", "もの", "話", "用件", "人", "方"});
-        const Text who = asUserSays(isMine || isOwn ? Text(u"I")
-                                    : ending.desire ? reader()
+        const Text who = asUserSays(isMine || isOwn || ending.ever ? Text(u"I")
+                                    : ending.desire                ? reader()
                                                     : Text(u"you"), // 確認したいことがあります
                                     ending);
         clause.person = personNamed(who);
@@ -861,8 +864,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
         Nominal noun = std::move(parts.back());
         parts.pop_back();
         const auto subject = std::ranges::find_if(parts, isSubject);
-        const bool isOneOfMany = subject != parts.end() && subject->head &&
-                                 noun.head->person && !noun.determined && !noun.bare && !noun.plural &&
+        const bool isOneOfMany = subject != parts.end() && subject->head && noun.head->person &&
+                                 !noun.determined && !noun.bare && !noun.plural &&
                                  personOf(*subject) == Person::Plural;
         if (isOneOfMany) // ほとんどの参加者は学生です
             makePlural(noun);
@@ -870,7 +873,8 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
                             (isOneOf(noun.head->base, {"時", "日"}) || noun.head->base.ends_with("曜日"));
         if (isWhen && !subject->time &&
             (isOf(*subject->head, "Meal") || isOf(*subject->head, "Event") || isEvent(subject->head->base) ||
-             isOneOf(subject->head->base, {"試合", "試験", "面接", "コンサート", "出発", "到着", "開場", "開店", "閉店", "開演"}))) {
+             isOneOf(subject->head->base, {"試合", "試験", "面接", "コンサート", "出発", "到着", "開場",
+                                           "開店", "閉店", "開演"}))) {
             noun.particle = "に"; // 夕食は七時です
             noun.time = true;
             return English(prepositionFor(noun, "be", false)).say(whole(noun));
@@ -897,9 +901,13 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
-    const bool isCompared =
-        isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
-        (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
+    const bool
+        isCompared =
+            isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
+            (share != parts.end() &&
+             std::ranges::
+                 any_of(
+                     parts, [](const Nominal& part) {
                          return isOneOf(part.particle,
                                         {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
                      }));

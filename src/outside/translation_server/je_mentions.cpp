@@ -124,7 +124,8 @@ const Words onlyOnes = {"sun",          "moon",
                         "result",       "answer",
                         "cause",        "way",
                         "meaning",      "difference",
-                        "number",       "amount",     "population", "temperature",
+                        "number",       "amount",
+                        "population",   "temperature",
                         "shape",        "color",
                         "size",         "contents",
                         "rules",        "law",
@@ -160,16 +161,17 @@ const Words usuallyMany = {
 
 // 犬を飼う, 手紙をもらう: the sentence tells of it for the first time.
 const Words introducing = {
-    "見かける",   "work as",  "残す",   "見つける", "拾う", "飼う",   "育てる",       "借りる",   "もらう",
-    "貰う",       "受け取る", "受ける", "撮る",     "描く", "書く",   "作る",         "つくる",   "建てる",
-    "焼く",       "食べる",   "飲む",   "読む",     "歌う", "買う",   "注文",         "頼む",     "予約",
-    "欲しい",     "ほしい",   "あげる", "贈る",     "送る", "与える", "植える",       "釣る",     "捕まえる",
-    "発明",       "発見",     "雇う",   "産む",     "生む", "編む",   "縫う",         "掘る",     "楽しむ",
-    "プレゼント", "思いつく", "考える", "持つ",     "購入", "吸う",   "始める",       "開く",     "経営",
-    "弾く",       "教える",   "集める", "開く",     "出す", "する",   "やる",         "見つかる", "味わう",
-    "ごちそう",   "運ぶ",     "投げる", "carry",    "keep", "find",   "get",          "receive",  "eat",
-    "drink",      "read",     "order",  "give",     "send", "borrow", "take a photo", "take",     "play",
-    "run",        "watch",    "see",    "hear",   "be like"};
+    "見かける", "work as", "残す",     "見つける", "拾う",   "飼う",       "育てる",       "借りる",
+    "もらう",   "貰う",    "受け取る", "受ける",   "撮る",   "描く",       "書く",         "作る",
+    "つくる",   "建てる",  "焼く",     "食べる",   "飲む",   "読む",       "歌う",         "買う",
+    "注文",     "頼む",    "予約",     "欲しい",   "ほしい", "あげる",     "贈る",         "送る",
+    "与える",   "植える",  "釣る",     "捕まえる", "発明",   "発見",       "雇う",         "産む",
+    "生む",     "編む",    "縫う",     "掘る",     "楽しむ", "プレゼント", "思いつく",     "考える",
+    "持つ",     "購入",    "吸う",     "始める",   "開く",   "経営",       "弾く",         "教える",
+    "集める",   "開く",    "出す",     "する",     "やる",   "見つかる",   "味わう",       "ごちそう",
+    "運ぶ",     "投げる",  "carry",    "keep",     "find",   "get",        "receive",      "eat",
+    "drink",    "read",    "order",    "give",     "send",   "borrow",     "take a photo", "take",
+    "play",     "run",     "watch",    "see",      "hear",   "be like"};
 
 // 時計を買う, 電話が欲しい: then it is any, though there is one in every house.
 const Words getting = {"買う",   "購入",       "もらう", "貰う",   "与える", "あげる", "贈る", "作る",
@@ -420,7 +422,8 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
                                            : isAny(belongings, lemma) && ownVerbs.contains(verb));
     const bool isOnWrist = noun.head->base == "腕時計" && verb == "見る";
     const bool isWorn = clause.form == ClauseForm::Relative && clause.verb == "wear"; // 帽子をかぶった人
-    if (!(isOwn || isOnWrist) || isPart || isWanted || !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
+    if (!(isOwn || isOnWrist) || isPart || isWanted || !noun.behind.empty() || isWorn ||
+        clause.hasPersonFor("に"))
         return false;
     const Text owner = ownerIn(clause);
     if (owner.empty())

@@ -64,8 +64,8 @@ bool isTool(const Nominal& noun)
                     "カッター",   "定規",     "針",       "ひも",     "テープ",   "スポンジ",   "タオル",
                     "ハンマー",   "やすり",   "レンチ",   "スパナ",   "ペンチ",   "ピンセット", "綿棒",
                     "フック",     "ロープ",   "スプーン", "しゃもじ", "ふきん",   "雑巾",       "ナイフ",
-                    "包丁",       "棒",       "のこぎり", "石けん",   "石鹸", "ネジ",     "ねじ",     "釘",         "ワイヤー",
-                    "ライター",   "フォーク"});
+                    "包丁",       "棒",       "のこぎり", "石けん",   "石鹸",     "ネジ",       "ねじ",
+                    "釘",         "ワイヤー", "ライター", "フォーク"});
 }
 
 // "necessary for assembly"
@@ -73,8 +73,7 @@ bool isFitness(const English& complement)
 {
     return isOneOf(platform::toUtf8(complement.pieces.text()),
                    {"necessary", "required", "suitable", "sufficient", "effective", "important", "useful",
-                    "convenient", "harmful", "essential", "unsuitable", "optimal",
-                    "good"});
+                    "convenient", "harmful", "essential", "unsuitable", "optimal", "good"});
 }
 
 // "without poking it with a needle"
@@ -154,8 +153,8 @@ void Grammar::dropLooseEnd(Clause& clause) const
         !clause.has("に") && !clause.has("と") && !clause.has("から") && !clause.has("へ") &&
         !clause.roles.topic && (lastThing.empty() || verb == "search for" || verb == "be grateful for") &&
         !(clause.roles.subject && !isActor(*clause.roles.subject) && verb != "prevail over");
-    if (isLoose && verb != "log in" && verb != "be run over" && !isSeparable(verb) && (!clause.wording || verb == "prevail over") &&
-        clause.predicate.part == Part::Verb)
+    if (isLoose && verb != "log in" && verb != "be run over" && !isSeparable(verb) &&
+        (!clause.wording || verb == "prevail over") && clause.predicate.part == Part::Verb)
         clause.sayWith(platform::fromUtf8(verb.substr(0, last)), std::string(verb.substr(0, last)));
 }
 
@@ -532,9 +531,10 @@ bool isConveyance(const Nominal& part)
     return part.head && part.before.empty() && part.behind.empty() &&
            (part.head->base.ends_with("バス") || part.head->base.ends_with("列車") ||
             isOneOf(part.head->base,
-                   {"車",     "電車", "バス",   "タクシー", "自転車",   "飛行機", "船",      "地下鉄",
-                    "新幹線", "列車", "バイク", "鉄道",     "航空便",   "船便",   "郵便",    "速達",
-                    "宅配便", "書留", "ファックス", "ファクス", "自動車", "フェリー", "トラック", "宅急便", "書留郵便", "カード", "クレジットカード"}));
+                    {"車",       "電車",     "バス",   "タクシー", "自転車",     "飛行機",          "船",
+                     "地下鉄",   "新幹線",   "列車",   "バイク",   "鉄道",       "航空便",          "船便",
+                     "郵便",     "速達",     "宅配便", "書留",     "ファックス", "ファクス",        "自動車",
+                     "フェリー", "トラック", "宅急便", "書留郵便", "カード",     "クレジットカード"}));
 }
 
 } // namespace

@@ -23,13 +23,15 @@ const Words ruleWords = {
     "両当事者",   "給与",     "損害賠償", "代金",     "納期",   "秘密情報", "敷金",     "賃料"};
 
 // Of which people speak at home, too
-const Words weakRuleWords = {"規則", "社員", "議長", "遅刻", "残業", "権利", "義務", "代金", "給与", "納期", "敷金", "定年", "会費", "旅費"};
+const Words weakRuleWords = {"規則", "社員", "議長", "遅刻", "残業", "権利", "義務",
+                             "代金", "給与", "納期", "敷金", "定年", "会費", "旅費"};
 
 // 実施 is not what people tell of themselves, but 購入 is.
 const Words personalActions = {"勉強", "旅行", "購入", "注文", "電話", "料理", "洗濯", "掃除", "散歩", "運転",
                                "訪問", "予約", "食事", "入力", "保存", "印刷", "結婚", "卒業", "入学", "運動",
-                               "練習", "経験", "体験", "想像", "尊敬", "我慢", "約束", "紹介", "招待",
-                               "応募", "準備", "満足", "投票", "発言", "退職", "勤務", "通勤", "通学", "観光", "感染", "発見", "早退", "搭乗", "就任", "指導", "実験", "預金", "滞在", "留学"};
+                               "練習", "経験", "体験", "想像", "尊敬", "我慢", "約束", "紹介", "招待", "応募",
+                               "準備", "満足", "投票", "発言", "退職", "勤務", "通勤", "通学", "観光", "感染",
+                               "発見", "早退", "搭乗", "就任", "指導", "実験", "預金", "滞在", "留学"};
 
 // 従業員数が少ない: a number is small
 bool isNumberOfThings(std::string_view noun)
@@ -521,7 +523,7 @@ void Grammar::nameNobody(Clause& clause)
         return;
     }
     if (!object || object->asks || said.starts_with(u"wh") || said.starts_with(u"that ") ||
-        (isPersonalPronoun(said) && !isRules)) // 彼を侮辱した
+        clause.verb == "have" || (isPersonalPronoun(said) && !isRules)) // 彼を侮辱した
         return;
     clause.roles.subject = std::exchange(object, std::nullopt);
     clause.roles.subject->particle = "は";

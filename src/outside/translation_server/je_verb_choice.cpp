@@ -146,8 +146,8 @@ void sayCondition(Clause& clause)
         clause.shown.passive = false;
     }
     const bool isFewer = predicate.base == "減る" && subject && subject->head && // 事故が減っている
-                         !isOneOf(subject->head->base, {"空気", "空気圧", "水", "残量", "電池", "インク", "水位",
-                                                        "冷却水", "オイル", "燃料", "洗剤", "用紙"});
+                         !isOneOf(subject->head->base, {"空気", "空気圧", "水", "残量", "電池", "インク",
+                                                        "水位", "冷却水", "オイル", "燃料", "洗剤", "用紙"});
     if (isFewer && clause.verb == "be low") {
         clause.wording.reset();
         clause.verb = "decrease";
@@ -319,8 +319,8 @@ void sayWhatIsReady(Clause& clause)
     const bool isMade = subject && subject->head && !subject->head->action &&
                         !subject->head->base.ends_with("語") && subject->head->base != "こと" &&
                         subject->particle == "が";
-    if (predicate.base == "できる" && !isOneOf(clause.verb, {"form", "make", "be built"}) && subject && !object &&
-        !topic && (predicate.ending.past || isMade) && !isActor(*subject)) {
+    if (predicate.base == "できる" && !isOneOf(clause.verb, {"form", "make", "be built"}) && subject &&
+        !object && !topic && (predicate.ending.past || isMade) && !isActor(*subject)) {
         clause.sayWith(u"be ready", "be ready"); // 新しいカタログができた
         clause.shown.potential = clause.shown.past = false;
     }
@@ -404,7 +404,8 @@ void Grammar::sayWhatLettersTell(Clause& clause) const
         subject->head->base == "こと" && subject->determined)
         clause.sayWith(u"happen", "happen"); // このようなことがないよう
     if (subject && subject->particle == "が" && subject->head && !subject->determined && !subject->bare &&
-        !subject->plural && (subject->head->person || subject->head->action || isOf(*subject->head, "Building") ||
+        !subject->plural &&
+        (subject->head->person || subject->head->action || isOf(*subject->head, "Building") ||
          isOf(*subject->head, "Shop") || isOf(*subject->head, "Vehicle") || subject->head->base == "空き家" ||
          subject->head->base.ends_with("事故")) &&
         isOneOf(predicate.base, {"増える", "減る", "増加", "減少"}))
