@@ -75,6 +75,9 @@ void Grammar::readFront(Clause& read)
         }
         if (word->tag == Tag::Adverb && !isModifier(0) && !amountWords(0) && !beginsNoun()) {
             piece = readAdverb(read);
+        } else if (isOneOf(word->lemma, {"today", "tomorrow", "tonight"}) && is(Tag::Verb, 1) &&
+                   words[at + 1].form == EnglishForm::Base) {
+            piece = simpleNoun().pieces; // "Tomorrow call me"
         } else if (word->tag == Tag::Preposition && !amountWords(0) && beginsPrepositionPhrase()) {
             piece = prepositionPhrase(OfSentence);
         } else {

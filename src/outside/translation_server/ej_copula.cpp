@@ -667,6 +667,9 @@ bool Grammar::readRelation(Clause& read)
         if (isOnly)
             use.pieces.list.pop_back();
         sayIs(read, use.pieces.add(isOnly ? u"専用" : u"のためのもの", joint));
+    } else if (isWord("like") && is(Tag::Preposition) && beginsNoun(1)) {
+        const int like = words[at++].number; // "It was like a dream": 夢のよう
+        sayIs(read, nounPhrase(true).pieces.add(u"のよう", like));
     } else if (isWord("in line with") && beginsNoun(1)) {
         read.verbWord = words[at++].number;
         read.adverbials.push_back(nounPhrase(true).pieces.add(u"と"));
@@ -812,6 +815,9 @@ void Grammar::readExistence(Clause& read)
         thing.pieces.list[0].text = u"何も"; // "There isn't anything to eat"
     while (is(Tag::Preposition) && beginsNoun(1))
         read.adverbials.push_back(placeOfBeing());
+    for (Pieces& place : read.front) // "In the park there is a pond"
+        if (place.list.back().text.ends_with(u'で') && !place.list.back().text.ends_with(u"まで"))
+            place.list.back().text.back() = u'に';
     (void)readTime(read);                                                  // "in the park today"
     if (is(Tag::Adverb) && (atClauseEnd(1) || is(Tag::Subordinator, 1))) { // "Is there a bank near here?"
         read.adverbials.push_back(readAdverb(read));

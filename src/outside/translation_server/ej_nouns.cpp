@@ -298,7 +298,8 @@ bool Grammar::goesUnsaid(const EnglishWord& determiner) const
         return true;
     const bool isSomeStuff = determiner.lemma == "some" && !style.wordings.contains("some") && noun < end &&
                              words[noun].tag == Tag::Noun && words[noun].form == EnglishForm::Base &&
-                             !isTime(words[noun].lemma) && !namesPerson(words[noun]);
+                             (!isTime(words[noun].lemma) || words[noun].lemma == "time") &&
+                             !namesPerson(words[noun]);
     const bool isGot =
         determiner.lemma == "some" && !style.wordings.contains("some") && // "bought some souvenirs"
         before.tag == Tag::Verb && noun < end && !namesPerson(words[noun]) && !isTime(words[noun].lemma) &&

@@ -221,6 +221,12 @@ bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhra
     } else if (read.negative && isReceiver && isOneOf(noun.head, {"anyone", "anybody"})) {
         read.adverbials.push_back({u"誰にも", earlier(1).number}); // "Don't tell anyone"
         read.hasReceiver = true;
+    } else if (read.negative && isOneOf(noun.head, {"anyone", "anybody"})) { // "didn't see anyone"
+        const bool isWithNi = read.sense && read.sense->particles.contains("o") &&
+                              read.sense->particles.at("o") == "に"; // "didn't meet anyone"
+        read.adverbials.push_back({isWithNi ? u"誰にも" : u"誰も", earlier(1).number});
+    } else if (read.question && !isReceiver && isOneOf(noun.head, {"anyone", "anybody"})) {
+        read.object = {u"誰か", earlier(1).number}; // "Did you see anyone?"
     } else if (isReceiver) { // "the letter you sent us", "tell us"
         read.adverbials.push_back(Pieces(noun.pieces).add(u"に"));
         read.hasReceiver = true;

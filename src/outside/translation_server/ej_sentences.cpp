@@ -1102,7 +1102,8 @@ void Grammar::readClause(Draft& draft)
     if (const Text said = draft.text.text(); said.ends_with(u'ず') || said.ends_with(u"ないし")) // 気にせず、
         draft.text.add(u"、");
     mainActor = read.subject && read.subject->pronoun ? read.subject->head : std::string();
-    draft.hasSubject = draft.hasSubject || read.subject;
+    const bool isOnlyTime = read.subject && read.subject->time && !read.predicate; // "Next time, call me"
+    draft.hasSubject = draft.hasSubject || (read.subject && !isOnlyTime);
     read.imperative = read.imperative && !draft.hasSubject;
     draft.open = std::move(read);
 }

@@ -103,7 +103,8 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
                     "listen",  "laugh",     "argue",      "agree",     "shout",   "introduce", "greet",
                     "arrest",  "interview", "greet",      "hug",       "kiss",    "blame",     "praise",
                     "punish",  "scold",     "persuade",   "pity",      "envy",    "join",      "wait for",
-                    "provide", "feed",      "look after", "listen to", "speak to"});
+                    "provide", "feed",      "look after", "listen to", "speak to", "order", "allow",
+                    "force",   "compete",   "fight",      "play",      "disagree", "forbid"});
 }
 
 // "IPv6" spelled out in katakana says less than the name itself.

@@ -75,7 +75,7 @@ bool isCutOff(const Row& row)
     // "dropped by a third", "rose by 8 percent": nobody drops by.
     if (tokens[next - 1].lower == "by" && next < tokens.size() &&
         (isNumber(tokens[next].lower) ||
-         isOneOf(tokens[next].lower, {"a", "an", "about", "almost", "nearly"})))
+         isOneOf(tokens[next].lower, {"a", "an", "about", "almost", "nearly", "half"})))
         return true;
     // "took photos of the damage": 損傷の写真, which the phrase has no place for.
     if (choice.entry.wordClass == WordClass::Verb && choice.entry.grammar.ends_with(",vi") &&

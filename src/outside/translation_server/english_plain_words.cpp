@@ -90,6 +90,66 @@ void findSaidQualities(Words& words, const Lexicon& lexicon)
     }
 }
 
+// What says how something is wherever it is said of it, though it has a commoner use as another word
+constexpr std::string_view qualities[] = {
+    "light",        "cold",        "warm",       "cool",       "dark",       "kind",         "right",
+    "real",         "hard",        "patient",    "free",       "single",     "round",        "flat",
+    "sweet",        "clean",       "dry",        "open",       "safe",       "slow",         "quiet",
+    "calm",         "sick",        "deep",       "rich",       "poor",       "full",         "empty",
+    "clear",        "thin",        "thick",      "tight",      "loose",      "smooth",       "rough",
+    "sharp",        "sour",        "bitter",     "mild",       "tender",     "novel",        "capital",
+    "individual",   "public",      "private",    "local",      "foreign",    "modern",       "boring",
+    "exciting",     "interesting", "tiring",     "surprising", "confusing",  "embarrassing", "shocking",
+    "excited",      "bored",       "interested", "surprised",  "worried",    "confused",     "crowded",
+    "married",      "tired",       "scared",     "frightened", "pleased",    "embarrassed",  "annoyed",
+    "disappointed", "shocked",     "loud",       "fast",       "wrong",      "true",         "false",
+    "correct",      "perfect",     "complete",   "final",      "special",    "normal",       "secret",
+    "official",     "original",    "personal",   "native",     "wet",        "fit",          "fair",
+    "fine",         "content",     "blind",      "deaf",       "lame",       "pale",         "black",
+    "white",        "red",         "blue",       "green",      "yellow",     "brown",        "alternative",
+    "solid",        "liquid",      "plain",      "firm",       "ready",      "busy",         "lazy",
+    "mean",         "cheap",       "dear",       "ill",        "well-known", "weak",         "strong"};
+
+// "It is light", "Is he kind?", "How cold is it?", "It looks hard", "something cool", "Keep it warm"
+void findQualitiesSaid(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const std::string said = asciiLower(words[i].surface);
+        if (words[i].tag == Tag::Adjective || words[i].tag == Tag::Fixed ||
+            std::ranges::find(qualities, said) == std::end(qualities))
+            continue;
+        const bool isBeforeThing =
+            i + 1 < words.size() && (words[i + 1].tag == Tag::Noun || words[i + 1].tag == Tag::Adjective ||
+                                     words[i + 1].lemma == "of");
+        const bool isPlace = said == "right" && i + 1 < words.size() && !endsClause(words, i + 1);
+        std::size_t before = i - 1;
+        while (before > 0 && (words[before].tag == Tag::Adverb || words[before].tag == Tag::Not ||
+                              isOneOf(words[before].lemma, {"more", "less", "as", "so", "too"})))
+            --before;
+        const EnglishWord& told = words[before];
+        const bool isState =
+            told.tag == Tag::Be || isOneOf(told.lemma, {"look", "seem", "sound", "taste", "feel", "smell",
+                                                        "get", "become", "stay", "remain", "turn", "grow"});
+        const bool isAsked = before > 0 && words[0].tag == Tag::Be && words.back().lemma == "?" &&
+                             (told.tag == Tag::Pronoun || told.tag == Tag::Noun) && endsClause(words, i + 1);
+        const bool isDegree = words[i - 1].lemma == "how" && i + 1 < words.size() &&
+                              (words[i + 1].tag == Tag::Be || words[i + 1].tag == Tag::Pronoun);
+        const bool isOfSomething =
+            i > 0 && isOneOf(words[i - 1].lemma, {"something", "anything", "nothing", "everything"});
+        const bool isKept = i > 1 && words[i - 1].tag == Tag::Pronoun && endsClause(words, i + 1) &&
+                            isOneOf(words[i - 2].lemma, {"keep", "make", "leave", "find"});
+        if (isBeforeThing || isPlace || !(isState || isAsked || isDegree || isOfSomething || isKept))
+            continue;
+        std::vector<Choice> choices = choicesAs(WordClass::Adjective, said, lexicon);
+        if (choices.empty())
+            continue;
+        words[i].tag = Tag::Adjective;
+        words[i].form = EnglishForm::Base;
+        words[i].lemma = said;
+        words[i].choices = std::move(choices);
+    }
+}
+
 // "This is the best", "was the cheapest": a quality, no thing
 void findBest(Words& words, const Lexicon& lexicon)
 {
@@ -167,6 +227,15 @@ void findAskedDeeds(Words& words, const Lexicon& lexicon)
     const EnglishWord& doer = words[words.size() - 3];
     if (deed.tag == Tag::Noun && deed.surface.ends_with(u"ing") && doer.tag == Tag::Noun)
         becomesFormOf(deed, EnglishForm::Ing, Tag::Ing, lexicon);
+}
+
+// "I'll buy you lunch": a meal, nobody who has it
+void findGivenMeals(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].tag == Tag::Verb && isOneOf(words[i].lemma, {"lunch", "dinner", "breakfast", "drink"}) &&
+            words[i - 1].tag == Tag::Pronoun && words[i - 2].tag == Tag::Verb && endsClause(words, i + 1))
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
 }
 
 // "It's cold there": a place
@@ -253,6 +322,7 @@ void reviewPlainWords(Words& words, const Lexicon& lexicon)
     findEarlier(words, lexicon);
     findMargins(words, lexicon);
     findSaidQualities(words, lexicon);
+    findQualitiesSaid(words, lexicon);
     findBest(words, lexicon);
     findLastingWishes(words, lexicon);
     findAskedLiking(words, lexicon);
@@ -262,6 +332,7 @@ void reviewPlainWords(Words& words, const Lexicon& lexicon)
     findAskedDeeds(words, lexicon);
     findOutside(words, lexicon);
     findPlaces(words, lexicon);
+    findGivenMeals(words, lexicon);
     findDeedsBehindQualities(words, lexicon);
     findNeededDeeds(words, lexicon);
     findMoreThings(words);

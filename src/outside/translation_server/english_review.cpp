@@ -555,7 +555,8 @@ void findPassives(Words& words, const Lexicon& lexicon)
                                                             "appointed", "selected"})));
         if (isAboutPerson && !isTimed && !isOneOf(words[i].lemma, {"can", "could"}))
             continue;
-        if (isOneOf(word.lemma, {"blurred", "limited", "tired"}))
+        if (isOneOf(word.lemma, {"blurred", "limited", "tired", "excited", "bored", "interested", "worried",
+                                 "surprised", "crowded", "married", "divorced", "retired", "scared"}))
             continue;
         becomesFormOf(word, EnglishForm::Participle, Tag::Participle, lexicon);
     }
@@ -689,7 +690,8 @@ bool findThing(Words& words, std::size_t i, const Lexicon& lexicon)
         words[i - 1].tag == Tag::Punctuation) { // "positions: off, low and high"
         becomes(word, Tag::Noun, WordClass::Noun, lexicon);
     } else if (word.tag == Tag::Number && word.lemma == "one" && words[i - 1].lemma == "the" &&
-               isOneOf(next.lemma, {"you", "we"})) { // "the one you prefer"
+               isOneOf(next.lemma, {"you", "we", "i", "he", "she", "they", "it", "my", "your", "his", "her",
+                                    "our", "their"})) { // "the one you prefer"
         word.lemma = "thing";
         becomes(word, Tag::Noun, WordClass::Noun, lexicon);
     } else if (isOneOf(word.lemma, {"top", "bottom"}) && word.tag == Tag::Noun && next.tag == Tag::Number &&
@@ -1738,11 +1740,13 @@ void findNeithers(Words& words, const Lexicon& lexicon)
                             (isVerb ||
                              (hasActor && next.tag == Tag::Noun && next.form == EnglishForm::S &&
                               becomesFormOf(next, EnglishForm::S, Tag::Verb, lexicon)) ||
+                             (hasActor && next.tag == Tag::Noun &&
+                              becomesFormOf(next, EnglishForm::Past, Tag::Verb, lexicon)) ||
                              (isHelped && next.tag == Tag::Noun && becomesVerb(next, lexicon)));
         if (isDeed) {
             word.tag = Tag::Not;
             word.lemma = "not";
-            if (next.form != EnglishForm::S) // "neither smokes nor drinks": each is denied
+            if (next.form != EnglishForm::S && next.form != EnglishForm::Past) // "neither smokes nor drinks"
                 nor->lemma = "or";
             if ((nor + 1)->tag == Tag::Noun && !becomesFormOf(*(nor + 1), EnglishForm::S, Tag::Verb, lexicon))
                 becomesVerb(*(nor + 1), lexicon);

@@ -91,8 +91,7 @@ bool isAction(std::string_view noun)
            !isOneOf(noun, {"building", "meeting", "setting", "warning",  "painting", "drawing",   "wiring",
                            "ceiling",  "ring",    "string",  "spring",   "thing",    "wing",      "king",
                            "evening",  "morning", "coating", "opening",  "bearing",  "recording", "heading",
-                           "rating",   "filing",  "reading", "covering", "housing",
-                           "wedding"});
+                           "rating",   "filing",  "reading", "covering", "housing",  "wedding"});
 }
 
 bool isDescribed(const Nominal& noun)
@@ -250,9 +249,9 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (isOrdinal) // 2番目の角
         return {u"the"};
     const Text quality = noun.before.pieces.text();
-    indefinite = indefinite && !quality.starts_with(u"most ") && (!quality.ends_with(u"est") ||
-                                                                  quality.ends_with(u"onest") ||
-                                                                  quality.ends_with(u"odest")); // but honest
+    indefinite = indefinite && !quality.starts_with(u"most ") &&
+                 (!quality.ends_with(u"est") || quality.ends_with(u"onest") ||
+                  quality.ends_with(u"odest")); // but honest
     if (quality.starts_with(u"any ") || quality.starts_with(u"several ") || quality.starts_with(u"the ") ||
         quality.starts_with(u"this ") || quality.starts_with(u"that ") || quality.starts_with(u"a little ") ||
         head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
@@ -291,9 +290,9 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
                                           "upper", "lower", "following", "above", "latest", "only", "main"});
     if (isOneOf(head, {"breakfast", "lunch", "dinner"}) && isAlone)
         return {};
-    if (isAlone && (isOf(*noun.head, "Sport") ||
-                    isOneOf(head, {"spring", "summer", "autumn", "winter"}) ||
-                    isOneOf(noun.head->base, {"赤", "青", "緑", "黄", "白", "黒", "茶", "読書"}))) // 赤に変わる
+    if (isAlone &&
+        (isOf(*noun.head, "Sport") || isOneOf(head, {"spring", "summer", "autumn", "winter"}) ||
+         isOneOf(noun.head->base, {"赤", "青", "緑", "黄", "白", "黒", "茶", "読書"}))) // 赤に変わる
         return {};
     if (!indefinite && isAlone &&
         (noun.head->base == "第三者" ||

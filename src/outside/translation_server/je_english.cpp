@@ -137,7 +137,8 @@ void nameOwner(Pieces& words, const Text& owner)
 {
     constexpr std::u16string_view Anyones = u"one's";
     for (Piece& piece : words.list)
-        for (std::size_t at = piece.text.find(Anyones); at != Text::npos; at = piece.text.find(Anyones, at + 1))
+        for (std::size_t at = piece.text.find(Anyones); at != Text::npos;
+             at = piece.text.find(Anyones, at + 1))
             if (piece.text.compare(at + Anyones.size(), 4, u" own") != 0)
                 piece.text.replace(at, Anyones.size(), owner);
 }

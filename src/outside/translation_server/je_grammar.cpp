@@ -11,14 +11,29 @@ namespace translation::je {
 
 namespace {
 
-const std::unordered_map<std::string, const char*> determiners = {
-    {"この", "this"},           {"その", "that"},       {"あの", "that"},   {"どの", "which"},
-    {"どんな", "what kind of"}, {"こんな", "such"},     {"そんな", "such"}, {"ある", "a certain"},
-    {"同じ", "the same"},       {"何か", "any"},        {"your", "your"},   {"いずれかの", "either"},
-    {"いわゆる", "so-called"},  {"全", "all"},          {"本", "this"},     {"約", "about"},
-    {"あらゆる", "every"},      {"ほとんどの", "most"}, {"各", "each"},     {"いくつかの", "several"},
-    {"たっぷりの", "plenty of"},  {"何人の", "how many"},
-    {"another", "another"}};
+const std::unordered_map<std::string, const char*> determiners = {{"この", "this"},
+                                                                  {"その", "that"},
+                                                                  {"あの", "that"},
+                                                                  {"どの", "which"},
+                                                                  {"どんな", "what kind of"},
+                                                                  {"こんな", "such"},
+                                                                  {"そんな", "such"},
+                                                                  {"ある", "a certain"},
+                                                                  {"同じ", "the same"},
+                                                                  {"何か", "any"},
+                                                                  {"your", "your"},
+                                                                  {"いずれかの", "either"},
+                                                                  {"いわゆる", "so-called"},
+                                                                  {"全", "all"},
+                                                                  {"本", "this"},
+                                                                  {"約", "about"},
+                                                                  {"あらゆる", "every"},
+                                                                  {"ほとんどの", "most"},
+                                                                  {"各", "each"},
+                                                                  {"いくつかの", "several"},
+                                                                  {"たっぷりの", "plenty of"},
+                                                                  {"何人の", "how many"},
+                                                                  {"another", "another"}};
 
 const std::unordered_map<std::string, const char*> signs = {
     {"。", "."}, {"、", ","}, {"，", ","}, {"．", "."},  {"？", "?"},  {"！", "!"}, {"：", ":"},
@@ -576,38 +591,23 @@ bool Grammar::readParentheses()
 // その結果、 and ただし、 link the sentence to the one before.
 bool Grammar::opensSentence() const
 {
-    static const std::unordered_set<std::u16string_view> links = {u"therefore",
-                                                                  u"however",
-                                                                  u"furthermore",
-                                                                  u"in addition",
-                                                                  u"for this reason",
-                                                                  u"please note that",
-                                                                  u"as a result",
-                                                                  u"on the other hand",
-                                                                  u"from the above",
-                                                                  u"under these circumstances",
-                                                                  u"in this case",
-                                                                  u"in that case",
-                                                                  u"for example",
-                                                                  u"after that",
-                                                                  u"unfortunately",
-                                                                  u"fortunately",
-                                                                  u"to my surprise",
-                                                                  u"strangely",
-                                                                  u"happily",
-                                                                  u"in principle",
-                                                                  u"first",
-                                                                  u"next",
-                                                                  u"finally",
-                                                                  u"with this",
-                                                                  u"in the future",
-                                                                  u"currently",
-                                                                  u"at that time",
-                                                                  u"also",
-                                                                  u"in other words",
-                                                                  u"on the contrary",
-                                                                  u"in some cases",
-                                                                  u"as described above"};
+    static const std::unordered_set<std::u16string_view> links = {
+        u"therefore",       u"however",
+        u"furthermore",     u"in addition",
+        u"for this reason", u"please note that",
+        u"as a result",     u"on the other hand",
+        u"from the above",  u"under these circumstances",
+        u"in this case",    u"in that case",
+        u"for example",     u"after that",
+        u"unfortunately",   u"fortunately",
+        u"to my surprise",  u"strangely",
+        u"happily",         u"in principle",
+        u"first",           u"next",
+        u"finally",         u"with this",
+        u"in the future",   u"currently",
+        u"at that time",    u"also",
+        u"in other words",  u"on the contrary",
+        u"in some cases",   u"as described above"};
     return arguments.empty() && adverbs.size() == 1 && shared.empty() &&
            (text.empty() || text.pieces.list.back().text == u".") &&
            (links.contains(adverbs.front().pieces.text()) ||

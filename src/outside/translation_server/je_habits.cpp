@@ -497,11 +497,45 @@ void sayTiredOf(List& list, std::size_t i)
 
 } // namespace
 
+// ケーキを作りに行く: 作り is no thing there
+static void sayErrand(List& list, std::size_t i)
+{
+    constexpr std::u16string_view stems = u"いきぎしちにびみり", verbs = u"うくぐすつぬぶむる";
+    const bool isStem = i > 1 && list[i].is("名詞") && list[i].surface.size() > 1 &&
+                        hasSurface(list, i - 1, {u"を"}) && hasSurface(list, i + 1, {u"に"}) &&
+                        !hasSurface(list, i, {u"代わり", u"頼り", u"通り", u"祭り"});
+    const std::size_t kana = isStem ? stems.find(list[i].surface.back()) : stems.npos;
+    const auto goes = [&](std::size_t at) {
+        return hasBase(list, at,
+                       {u"行く", u"来る", u"いく", u"くる", u"出かける", u"戻る", u"帰る", u"寄る"});
+    };
+    const bool isErrand = goes(i + 2) || ((hasSurface(list, i + 3, {u"へ", u"まで"})) && goes(i + 4));
+    if (kana == stems.npos || !isErrand)
+        return;
+    list[i].base = list[i].surface.substr(0, list[i].surface.size() - 1) + verbs[kana];
+    list[i].wordClass = std::string("動詞");
+    list[i].detail = std::string("自立");
+    list[i].detail2.clear();
+    list[i].form = std::string("連用形");
+}
+
+// 一番高いのはどれですか, 必要なのは水です: a thing, and no fact as in 痛いのは風邪のせいです
+static void sayThingOfKind(List& list, std::size_t i)
+{
+    const bool isKind = i > 0 && hasSurface(list, i, {u"の"}) && list[i].detail == "非自立" &&
+                        hasSurface(list, i + 1, {u"は"}) &&
+                        ((list[i - 1].is("形容詞") && list[i - 1].form == "基本形") ||
+                         (i > 1 && hasSurface(list, i - 1, {u"な"}) && list[i - 2].detail == "形容動詞語幹"));
+    if (isKind && !hasAny(list, 0, i, {u"が", u"は", u"も", u"に"}) &&
+        !hasAny(list, i, list.size(), {u"から", u"ため", u"せい", u"おかげ", u"当たり前", u"当然", u"、"}))
+        replace(list, i, 1, {{u"物", u"物", "名詞", "一般", ""}});
+}
+
 void plainHabits(List& list)
 {
     for (const auto say : {&askHowFar, &askHowLong, &sayTopicOfTalk, &sayOften, &nameWhoMust, &nameWhoFelt,
                            &saySameTime, &sayPlainThoughts, &sayOtherwise, &sayEvenHalf, &saySplitSentence,
-                           &sayAskedBy, &sayPeople, &sayWhoseOwn, &sayTiredOf})
+                           &sayAskedBy, &sayPeople, &sayWhoseOwn, &sayTiredOf, &sayErrand, &sayThingOfKind})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -87,12 +87,11 @@ void makePlural(Nominal& noun)
         (last.ends_with(u's') && last.find(u' ') != Text::npos && !isPlainS); // "search results"
     if (isPlural || last.ends_with(u')') ||                                   // 端末（電話など）
         isOneOf(platform::toUtf8(last),
-                {"data",     "information", "equipment", "software",      "furniture",
-                 "luggage",  "work",        "money",     "materials",     "specifications",
-                 "goods",    "damages",     "personnel", "fixtures",      "clothes",
-                 "scissors", "gloves",      "earphones", "headphones",    "glasses",
-                 "stairs",   "parts",       "contents",  "men and women", "vegetables",
-                 "siblings", "parents", "people"}))
+                {"data",       "information", "equipment", "software",       "furniture", "luggage",
+                 "work",       "money",       "materials", "specifications", "goods",     "damages",
+                 "personnel",  "fixtures",    "clothes",   "scissors",       "gloves",    "earphones",
+                 "headphones", "glasses",     "stairs",    "parts",          "contents",  "men and women",
+                 "vegetables", "siblings",    "parents",   "people"}))
         return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;

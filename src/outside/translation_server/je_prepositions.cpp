@@ -97,14 +97,15 @@ const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", 
 
 // One is "on" or "at" these, and "in" all other places.
 const Words surfaces = {
-    "ground",     "floor",    "road",    "shelf",     "surface",  "screen",    "website",    "web site",
-    "site",       "roof",     "wall",    "table",     "desk",     "ceiling",   "platform",   "network",
-    "Internet",   "internet", "map",     "street",    "line",     "label",     "top",        "stairs",
-    "side",       "sides",    "stand",    "bench",   "bed",       "island",   "ship",      "machine",    "device",
-    "board",      "display",  "panel",   "carpet",    "door",     "stove",     "expressway", "highway",
-    "lid",        "plate",    "slope",   "escalator", "beach",    "riverbank", "shore",      "farm",
-    "hill",       "balcony",  "rooftop", "sidewalk",  "sofa",     "chair",     "blackboard", "paper",
-    "whiteboard", "envelope", "card",    "page",      "keyboard", "computer",  "server",     "trend"};
+    "ground",   "floor",      "road",     "shelf",   "surface",   "screen",   "website",   "web site",
+    "site",     "roof",       "wall",     "table",   "desk",      "ceiling",  "platform",  "network",
+    "Internet", "internet",   "map",      "street",  "line",      "label",    "top",       "stairs",
+    "side",     "sides",      "stand",    "bench",   "bed",       "island",   "ship",      "machine",
+    "device",   "board",      "display",  "panel",   "carpet",    "door",     "stove",     "expressway",
+    "highway",  "lid",        "plate",    "slope",   "escalator", "beach",    "riverbank", "shore",
+    "farm",     "hill",       "balcony",  "rooftop", "sidewalk",  "sofa",     "chair",     "blackboard",
+    "paper",    "whiteboard", "envelope", "card",    "page",      "keyboard", "computer",  "server",
+    "trend"};
 const Words points = {"stop",
                       "bus stop",
                       "morning assembly",

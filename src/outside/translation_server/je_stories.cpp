@@ -178,9 +178,9 @@ void sayHowDone(List& list, std::size_t i)
 void sayFeltAt(List& list, std::size_t i)
 {
     static constexpr std::u16string_view feelings[][2] = {
-        {u"安心", u"be relieved to"},      {u"ほっと", u"be relieved to"},  {u"驚く", u"be surprised to"},
-        {u"びっくり", u"be surprised to"}, {u"喜ぶ", u"be pleased to"},     {u"うれしい", u"be happy to"},
-        {u"嬉しい", u"be happy to"},       {u"悲しい", u"be sad to"},       {u"悲しむ", u"be sad to"},
+        {u"安心", u"be relieved to"},        {u"ほっと", u"be relieved to"}, {u"驚く", u"be surprised to"},
+        {u"びっくり", u"be surprised to"},   {u"喜ぶ", u"be pleased to"},    {u"うれしい", u"be happy to"},
+        {u"嬉しい", u"be happy to"},         {u"悲しい", u"be sad to"},      {u"悲しむ", u"be sad to"},
         {u"がっかり", u"be disappointed to"}};
     static constexpr std::u16string_view senses[][2] = {
         {u"聞く", u" hear"}, {u"見る", u" see"}, {u"知る", u" learn"}, {u"読む", u" read"}};
@@ -463,9 +463,9 @@ void nameOwner(List& list, std::size_t i)
 
 void plainStories(List& list)
 {
-    for (const auto say : {&sayInFull, &sayBoth, &sayTheMore, &sayResolution, &sayFeeling, &sayHowDone,
-                           &sayByNow, &saySmallTalk, &nameResponder, &nameTeller, &nameOwner, &sayFeltAt,
-                           &sayGladOf})
+    for (const auto say :
+         {&sayInFull, &sayBoth, &sayTheMore, &sayResolution, &sayFeeling, &sayHowDone, &sayByNow,
+          &saySmallTalk, &nameResponder, &nameTeller, &nameOwner, &sayFeltAt, &sayGladOf})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -60,18 +60,20 @@ bool isSymptom(const JapaneseWord& predicate)
 // 元気がない, 仲がいい: what one says of himself; of 頭がいい one speaks of another
 bool isOwnTrait(std::string_view quality)
 {
-    return isOneOf(quality, {"energetic", "on good terms", "on bad terms", "close in age", "motivated",
-                             "confident", "lucky", "unlucky", "hard of hearing", "in a bad mood",
-                             "in a good mood", "full"});
+    return isOneOf(quality,
+                   {"energetic", "on good terms", "on bad terms", "close in age", "motivated", "confident",
+                    "lucky", "unlucky", "hard of hearing", "in a bad mood", "in a good mood", "full"});
 }
 
 bool isTraitOfPerson(std::string_view quality)
 {
     return isOneOf(quality,
-                   {"smart", "tall", "short", "kind-hearted", "warm-hearted", "foul-mouthed", "strong-willed",
-                    "timid", "patient", "short-tempered", "discreet", "indiscreet", "a fast runner",
-                    "a slow runner", "generous", "pale", "experienced", "talented", "brave", "stupid",
-                    "stubborn", "well-connected", "skilled", "smooth-talking", "hasty"});
+                   {"smart",          "tall",          "short",          "kind-hearted",  "warm-hearted",
+                    "foul-mouthed",   "strong-willed", "timid",          "patient",       "strong",
+                    "short-tempered", "discreet",      "indiscreet",     "a fast runner", "a slow runner",
+                    "generous",       "pale",          "experienced",    "talented",      "brave",
+                    "stupid",         "stubborn",      "well-connected", "skilled",       "smooth-talking",
+                    "hasty"});
 }
 
 bool isAutomatic(const Clause& clause)
@@ -202,10 +204,10 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling =
             lemmaOf(predicate).starts_with("tired ") || isOwnTrait(predicate.base) ||
-            isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy", "exhausted",
-                                         "lonely", "envious"}) ||
-            isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "恥ずかしい", "得意", "暇", "元気", "unavailable",
-                                     "会議中", "外出中", "出張中", "仕事中", "授業中"}) ||
+            isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy",
+                                         "exhausted", "lonely", "envious"}) ||
+            isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "恥ずかしい", "得意", "暇", "元気",
+                                     "unavailable", "会議中", "外出中", "出張中", "仕事中", "授業中"}) ||
             isOwnStanding(predicate),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||

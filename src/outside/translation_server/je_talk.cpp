@@ -507,7 +507,8 @@ void sayComparisons(List& list, std::size_t i)
         return at < list.size() && list[at].surface.size() == 2 && list[at].surface.ends_with(u'つ') &&
                list[at].is("名詞");
     };
-    const bool isAge = i + 1 < list.size() && list[i].detail == "数" && hasSurface(list, i + 1, {u"歳", u"才"});
+    const bool isAge =
+        i + 1 < list.size() && list[i].detail == "数" && hasSurface(list, i + 1, {u"歳", u"才"});
     const std::size_t older = isFew(i) ? i + 1 : isAge ? i + 2 : list.size();
     const bool isOlder = hasSurface(list, older, {u"年上", u"上"});
     if ((isOlder || hasSurface(list, older, {u"年下", u"下"})) && // 三つ年上だ, 三歳上の兄
@@ -522,7 +523,7 @@ void sayComparisons(List& list, std::size_t i)
         list[i + 1].detail2 = "助数詞";
     }
     if (hasSurface(list, i, {u"年上", u"年下"}) && hasBase(list, i + 1, {u"だ", u"です"}))
-        list[i].detail = "形容動詞語幹"; // 彼は年上だ
+        list[i].detail = "形容動詞語幹";                                // 彼は年上だ
     const std::size_t comma = hasSurface(list, i + 1, {u"、"}) ? 1 : 0; // コーヒーと紅茶と、どちらが
     if (i > 2 && hasSurface(list, i, {u"と"}) && hasSurface(list, i - 2, {u"と"}) &&
         hasSurface(list, i + 1 + comma, {u"どちら", u"どっち"})) {

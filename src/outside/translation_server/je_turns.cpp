@@ -453,8 +453,8 @@ void nameWhoMeets(List& list, std::size_t i)
 // 本を何冊持っていますか, りんごをいくつ買いましたか: how many books
 void askNumberOf(List& list, std::size_t i)
 {
-    const bool isCounter =
-        hasSurface(list, i, {u"何"}) && hasSurface(list, i + 1, {u"人", u"冊", u"個", u"本", u"枚", u"台", u"匹"});
+    const bool isCounter = hasSurface(list, i, {u"何"}) &&
+                           hasSurface(list, i + 1, {u"人", u"冊", u"個", u"本", u"枚", u"台", u"匹"});
     const std::size_t count = isCounter ? 2 : hasSurface(list, i, {u"いくつ"}) ? 1 : 0;
     if (!count || i < 2 || !hasSurface(list, i - 1, {u"を", u"が", u"は"}) || !list[i - 2].is("名詞") ||
         list[i - 2].detail == "副詞可能" || i + count >= list.size() || !list[i + count].is("動詞"))
@@ -483,7 +483,7 @@ void sayHowMany(List& list, std::size_t i)
                    {u"仕事", u"会社", u"家", u"学校", u"社長", u"首相", u"職場", u"状態", u"気持ち"}))
         replace(list, i, 2, {{u"今の", u"present", "形容詞", "自立", "基本形"}});
     static constexpr std::u16string_view qualities[][2] = {
-        {u"最近", u"recent"}, {u"反対", u"opposite"}, {u"以前", u"previous"}, {u"いつも", u"usual"},
+        {u"最近", u"recent"},       {u"反対", u"opposite"}, {u"以前", u"previous"},   {u"いつも", u"usual"},
         {u"プロ", u"professional"}, {u"ダブル", u"double"}, {u"シングル", u"single"}, {u"初め", u"first"}};
     for (const auto& [noun, english] : qualities)
         if (hasSurface(list, i, {noun}) && hasSurface(list, i + 1, {u"の"}) && i + 2 < list.size() &&
@@ -707,9 +707,10 @@ void sayMoves(List& list, std::size_t i)
 void plainTurns(List& list)
 {
     for (const auto say :
-         {&sayVerbPhrases, &sayOrigin, &sayEveryone, &saySaidBy, &nameWhomItHappened, &sayAccordingTo, &askPlainly, &sayWhatTheyAre,
-          &sayPurpose, &sayThings, &sayWhySleepless, &nameWhoOffers, &sayWonder, &sayHomely, &sayMoves,
-          &nameWhoMeets, &askNumberOf, &sayHowMany, &sayMorePhrases, &sayWhyPoor, &sayWhoseBody})
+         {&sayVerbPhrases, &sayOrigin,      &sayEveryone, &saySaidBy,    &nameWhomItHappened, &sayAccordingTo,
+          &askPlainly,     &sayWhatTheyAre, &sayPurpose,  &sayThings,    &sayWhySleepless,    &nameWhoOffers,
+          &sayWonder,      &sayHomely,      &sayMoves,    &nameWhoMeets, &askNumberOf,        &sayHowMany,
+          &sayMorePhrases, &sayWhyPoor,     &sayWhoseBody})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -280,7 +280,8 @@ void WordReader::describeByNeighbours(std::size_t i)
     words[i].person =
         (words[i - 1].predicate || isCounted || isOfKind) && isOneOf(words[i].base, {"方", "方々"});
     const bool isAskedOfReader = // お名前は何ですか
-        words[i].base == "は" && i + 1 < words.size() && words[i + 1].asks && words[i - 1].part == Part::Noun &&
+        words[i].base == "は" && i + 1 < words.size() && words[i + 1].asks &&
+        words[i - 1].part == Part::Noun &&
         (words[i - 1].honored ||
          (isOneOf(words[i - 1].base, {"趣味", "専門", "夢", "国籍", "血液型", "名前", "住所", "電話番号"}) &&
           i == 1) ||
@@ -307,11 +308,23 @@ bool isOf(const JapaneseWord& word, std::string_view kind)
 }
 
 // Whose English words are used of people, too: "character", "mute"
-static const std::unordered_set<std::string_view> notPersons = {
-    "区",     "ネジ",       "ねじ", "文字",     "ドライバー", "頭",       "字",           "漫画", "まんが",
-    "マンガ", "性格",       "無効", "ミュート", "スピーカー", "モニター", "ボンネット",   "公",   "ただ",
-    "ほぼ",   "ショート",   "丈夫", "大丈夫",   "以上",       "冥福",     "変換候補",     "定規", "手引き",
-    "早送り", "抱っこひも", "消音", "荷台",     "送り先",     "送信先",   "インパクトドライバー"};
+static const std::unordered_set<std::string_view> notPersons = {"区",         "ネジ",
+                                                                "ねじ",       "文字",
+                                                                "ドライバー", "頭",
+                                                                "字",         "漫画",
+                                                                "まんが",     "マンガ",
+                                                                "性格",       "無効",
+                                                                "ミュート",   "スピーカー",
+                                                                "モニター",   "ボンネット",
+                                                                "公",         "ただ",
+                                                                "ほぼ",       "ショート",
+                                                                "丈夫",       "大丈夫",
+                                                                "以上",       "冥福",
+                                                                "変換候補",   "定規",
+                                                                "手引き",     "早送り",
+                                                                "抱っこひも", "消音",
+                                                                "荷台",       "送り先",
+                                                                "送信先",     "インパクトドライバー"};
 
 // Whether the word needs an object, and whether it is somebody
 void WordReader::describe(JapaneseWord& word) const
@@ -981,10 +994,17 @@ bool WordReader::readQuestionWord()
             {"遠い", "how far"},   {"長い", "how long"}, {"高い", "how high"},  {"大きい", "how big"},
             {"広い", "how large"}, {"深い", "how deep"}, {"重い", "how heavy"}, {"速い", "how fast"},
             {"早い", "how early"}, {"寒い", "how cold"}, {"暑い", "how hot"},   {"離れる", "how far"}};
-        const auto degree =
-            peek(amount) ? degrees.find(platform::toUtf8(peek(amount)->base)) : degrees.end();
+        const auto degree = peek(amount) ? degrees.find(platform::toUtf8(peek(amount)->base)) : degrees.end();
         if (degree != degrees.end() && isBase("です", amount + 1)) // どのくらい遠いですか
             return ask(Part::Noun, amount + 1, "いくら", degree->second);
+        const bool isQuality = peek(amount) && isBase("です", amount + 1) &&
+                               (peek(amount)->is("形容詞") || peek(amount)->detail == "形容動詞語幹");
+        if (isQuality) { // どのくらい有名ですか
+            const std::vector<Choice> known =
+                meanings(platform::toUtf8(peek(amount)->base), Part::Adjective, {});
+            if (!known.empty())
+                return ask(Part::Noun, amount + 1, "いくら", "how " + known.front().entry.translation);
+        }
         const std::size_t time = isSurface("時間", amount) ? 1 : 0;
         const std::size_t particle = time && isSurface("が", amount + 1) ? 1 : 0;
         bool lasts = time || isBase("かかる", amount);

@@ -1144,6 +1144,10 @@ TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
         {"They consider it important.", "彼らはそれを重要だと考える。"},
         {"The wine left a mark on the carpet.", "ワインは跡をカーペットに残した。"},
         {"Where is the cat hiding?", "猫はどこに隠れているか？"},
+        {"Next time, call me.", "次回、私に電話してください。"},
+        {"My knife needs sharpening.", "私のナイフは研ぐ必要がある。"},
+        {"It was like a dream.", "それは夢のようであった。"},
+        {"On the other side of the street there is a bank.", "通りのもう一方の側に銀行がある。"},
         {"She was not in good health.", "彼女は健康ではなかった。"},
         {"However hard I try, I can't do it.", "非常に強く試みても、私はそれを行えない。"},
     };
@@ -1443,7 +1447,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Bright sunlight makes the screen hard to read.", "明るい日光は画面を読みにくくする。"},
         {"The printer is out of yellow ink.", "プリンターは黄色いインクがなくなった。"},
         {"He may be strict.", "彼は厳しいかもしれない。"},
-        {"There must be some mistake.", "間違いがあるにちがいない。"},
+        {"There must be some mistake.", "きっと間違いがある。"},
         {"I hate being treated like a child.", "私は子供のように扱われることが大嫌いである。"},
         {"She painted the door red.", "彼女は扉を赤く塗った。"},
         {"I want the walls to be painted.", "私は壁を塗装してほしい。"},
@@ -1497,6 +1501,10 @@ TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
         {"Where did this come from?", "どこから来たか"},
         {"How many times have you been there?", "何回行ったことがある"},
         {"They are both teachers.", "二人とも教師"},
+        {"I didn't see anybody.", "誰も見なかった"},
+        {"I haven't met anyone yet.", "誰にも会っていない"},
+        {"Did you see anyone?", "誰かを見たか"},
+        {"She looked around but saw nobody.", "誰も見なかった"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -2800,6 +2808,11 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"お名前は何ですか。", "What is your name?"},
           {"彼はどこの出身ですか。", "Where is he from?"},
           {"旅行はどうでしたか。", "How was your trip?"}}},
+        {"who is wanted or asked to do something stays in the sentence",
+         {{"彼に来てほしい。", "I want him to come."},
+          {"給料を上げてほしい。", "I want you to raise the salary."},
+          {"彼に手伝いを頼んだ。", "I asked him for the help."},
+          {"彼は目をつぶった。", "He closed his eyes."}}},
         {"what nobody is named for is told of people, not things",
          {{"今、家にいます。", "I am at home now."},
           {"耳が痛いです。", "My ear hurts."},
@@ -2959,6 +2972,29 @@ TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
               "The company lends it, so when you graduate, return the uniform.");
     EXPECT_EQ(toEnglish("会員証をなくした場合、もう一度作る必要がありますか。"),
               "If I lose the membership card, do I need to make it again?");
+}
+
+// The same words in the frames that everybody uses most
+TEST(EnglishToJapanese, KeepsWhatIsDoneAndHowThingsAreInEveryFrame)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"It was driven yesterday.", "それは昨日運転された。"},
+        {"The conference will be held next year.", "会議は来年開催される。"},
+        {"She was married last year.", "彼女は昨年結婚していた。"},
+        {"Was it cleaned?", "それは清掃されたか？"},
+        {"It was given in Japan.", "それは日本で与えられた。"},
+        {"Please read it.", "それを読んでください。"},
+        {"Who cut it?", "誰がそれを切ったか？"},
+        {"The one I bought is broken.", "私が買ったものは壊れている。"},
+        {"She moved to Kyoto about ten years ago.", "彼女は約10年前に京都に引っ越した。"},
+        {"We will start whether or not he comes.", "彼が来るかどうかにかかわらず、私たちは開始する。"},
+        {"I do not know whether or not he comes.", "私は彼が来るかどうかを知らない。"},
+        {"Is he kind?", "彼は親切か？"},
+        {"How cold is it?", "どのくらい冷たいですか？"},
+        {"It is boring.", "それはつまらない。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
