@@ -231,9 +231,11 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
     setChoicesAside(clause);
     clause.shown = predicate.ending;
     clause.verb = predicate.part == Part::Verb ? lemmaOf(predicate) : "be";
-    const bool asksNoun = predicate.part == Part::Noun && predicate.ending.question &&
-                          !clause.parts.empty() && clause.parts.back().asks && clause.parts.back().head &&
-                          clause.parts.back().head->place == predicate.place; // どんな人ですか
+    const bool asksNoun =
+        predicate.part == Part::Noun && predicate.ending.question && !clause.parts.empty() &&
+        (clause.parts.back().asks || // 誰の傘ですか
+         clause.parts.back().before.pieces.text().starts_with(u"whose")) &&
+        clause.parts.back().head && clause.parts.back().head->place == predicate.place; // どんな人ですか
     clause.asksComplement =
         asksNoun || (predicate.asks && (predicate.ending.question || isInside)); // トイレはどこですか
     clause.complement = complementOf(predicate, clause.parts);
@@ -374,7 +376,8 @@ void Grammar::sayReader(Clause& clause, English& said) const
         clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
         (!isDescribedDoer() || isDone ||
          ((ending.honors || ending.byOthers) && !peek()->person && !peek()->base.starts_with("皆"))) &&
-        (ending.desire || ending.honors || ending.byOthers || isOwn);
+        (ending.desire || ending.honors || ending.byOthers || isOwn ||
+         (ending.ever && !ending.passive)); // 行ったことのない国
     const bool isMyGuest = // 担当したお客様
         clause.form == ClauseForm::Relative && !subject && !clause.roles.object && !isReaders && !isRules &&
         peek() && peek()->person && isDoneToPeople(clause.predicate);
@@ -386,8 +389,8 @@ void Grammar::sayReader(Clause& clause, English& said) const
         const JapaneseWord* last = lastPredicate();
         const bool isMine = last && isOneOf(last->base, {"ある", "いる"}) && !last->ending.question &&
                             isOneOf(peek()->base, {"こと", "点", "件", "もの", "話", "用件", "人", "方"});
-        const Text who = asUserSays(isMine || isOwn ? Text(u"I")
-                                    : ending.desire ? reader()
+        const Text who = asUserSays(isMine || isOwn || ending.ever ? Text(u"I")
+                                    : ending.desire                ? reader()
                                                     : Text(u"you"), // 確認したいことがあります
                                     ending);
         clause.person = personNamed(who);
