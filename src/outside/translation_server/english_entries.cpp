@@ -166,11 +166,13 @@ bool isStateHere(const Row& row)
     const auto& [choice, tokens, first, count, next] = row;
     const auto isJoint = [](const ClosedClass& known) { return known.tag == Tag::Preposition; };
     std::size_t be = first;
-    while (be > 1 && isOneOf(tokens[be - 1].lower, {"not", "still", "always", "often", "now", "already", "all"}))
+    while (be > 1 &&
+           isOneOf(tokens[be - 1].lower, {"not", "still", "always", "often", "now", "already", "all"}))
         --be;
     return choice.entry.wordClass == WordClass::Adjective && be > 0 &&
            std::ranges::any_of(closedClasses(tokens[first].lower), isJoint) &&
-           (isOneOf(tokens[be - 1].lower, {"is", "are", "was", "were", "am", "be", "been", "seems", "looks"}) ||
+           (isOneOf(tokens[be - 1].lower,
+                    {"is", "are", "was", "were", "am", "be", "been", "seems", "looks"}) ||
             isOneOf(tokens[0].lower, {"is", "are", "was", "were"})) &&
            (next == tokens.size() || !tokens[next].isWord || !closedClasses(tokens[next].lower).empty() ||
             isOneOf(tokens[next].lower, {"again", "today", "now"}));

@@ -364,10 +364,10 @@ void Grammar::sayObject(Clause& clause, English& said) const
 Text Grammar::suppliedObject(const Clause& clause) const
 {
     const bool isReader = clause.form == ClauseForm::Imperative || clause.predicate.ending.request;
-    const bool isForMyself = clause.predicate.ending.byOthers && !clause.predicate.ending.fromOthers &&
-                             isOneOf(clause.verb, {"guide", "help", "invite", "call", "save", "teach", "pick up",
-                                                   "comfort", "forgive", "encourage", "wake up", "introduce",
-                                                   "support", "drive"});
+    const bool isForMyself =
+        clause.predicate.ending.byOthers && !clause.predicate.ending.fromOthers &&
+        isOneOf(clause.verb, {"guide", "help", "invite", "call", "save", "teach", "pick up", "comfort",
+                              "forgive", "encourage", "wake up", "introduce", "support", "drive"});
     if (isForMyself) // 親切に案内してくれた
         return u"me";
     const Text doer = isReader ? Text(u"you") : objectOf(clause.supplied);
@@ -382,7 +382,9 @@ bool Grammar::needsSuppliedObject(const Clause& clause) const
     const bool isNamed = clause.has([](const Nominal& part) { // プラグに触る
         return part.particle == "に" && !part.time && part.head && part.head->part == Part::Noun;
     });
-    const bool isTouched = (isNamed && clause.verb == "touch") || clause.verb == "recover"; // 患者は回復した
+    const bool isSpeech = clause.verb == "say" && text.pieces.text().ends_with(u'"'); // 「…」と女は言った
+    const bool isTouched =
+        (isNamed && clause.verb == "touch") || clause.verb == "recover" || isSpeech; // 患者は回復した
     return !isTouched && !style.object.empty() && clause.predicate.part == Part::Verb &&
            clause.predicate.needsObject && neverAlone.contains(clause.verb) &&
            clause.form != ClauseForm::Relative && !clause.shown.passive && !clause.asksObject &&

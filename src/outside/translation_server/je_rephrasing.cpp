@@ -409,7 +409,8 @@ private:
         const Part& wanted = phrase.parts[part];
         switch (wanted.kind) {
         case Part::Kind::SentenceStart:
-            return (i == 0 || (list[i - 1].is("記号") && list[i - 1].surface != u"、")) && goesOn(part + 1, i);
+            return (i == 0 || (list[i - 1].is("記号") && list[i - 1].surface != u"、")) &&
+                   goesOn(part + 1, i);
         case Part::Kind::Start:
             return (i == 0 || list[i - 1].is("記号")) && goesOn(part + 1, i);
         case Part::Kind::End:
@@ -468,7 +469,9 @@ private:
             ends = nounEnds(list, first);
             std::erase_if(ends, [&](std::size_t end) {
                 return !isPerson(list, end - 1) &&
-                       !hasSurface(list, end - 1, {u"私", u"僕", u"俺", u"君", u"あなた"});
+                       !hasSurface(list, end - 1,
+                                   {u"私", u"僕", u"俺", u"君", u"あなた", u"男性", u"女性", u"若者", u"老人",
+                                    u"住民", u"村人", u"王様", u"王", u"客", u"者", u"員"});
             });
             return ends;
         case Part::Kind::Any:
