@@ -420,7 +420,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const EnglishWord* place = wordBehind(1);
     const bool liesThere = // "There's a pile of books on the desk"
         isOneOf(word.lemma, {"on", "under", "behind", "above"}) && place && isOf(*place, "Furniture") &&
-        std::any_of(words.data(), &word, [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
+        std::any_of(words.data(), &word,
+                    [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
     if (asksWhereItIs() || liesThere)
         return false;
     const EnglishWord* verb = lastVerb();

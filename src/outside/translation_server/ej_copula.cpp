@@ -362,7 +362,9 @@ void Grammar::readCopula(Clause& read)
         event.past = true;
         read.subject = NounPhrase{finish(event, Ending::Past).add(u"の")};
         sayIs(read, {u"初めて", first});
-    } else if (is(Tag::Ing) && read.subject && (!isModifier(0) || read.subject->head == "hobby")) { // "My hobby is collecting stamps": 集めること
+    } else if (is(Tag::Ing) && read.subject &&
+               (!isModifier(0) ||
+                read.subject->head == "hobby")) { // "My hobby is collecting stamps": 集めること
         sayIs(read, finish(clause(false), Ending::Nominal));
     } else if (beginsQuestion() && read.subject && !read.question &&
                isOneOf(read.subject->head, {"question", "problem", "issue", "point", "mystery", "trick"})) {
@@ -372,7 +374,11 @@ void Grammar::readCopula(Clause& read)
     } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
         const int what = words[at++].number;
         hasGap = true;
-        sayIs(read, finish(clause(), Ending::Attributive).add(u"こと", what));
+        const Clause meant = clause();
+        const bool isThing =
+            meant.group.verb && isOneOf(meant.group.verb->lemma,
+                                        {"need", "want", "have", "buy", "eat", "drink", "order", "look for"});
+        sayIs(read, finish(meant, Ending::Attributive).add(isThing ? u"もの" : u"こと", what));
     } else if (beginsNoun()) {
         if (readIdentity(read))
             return;

@@ -57,9 +57,10 @@ constexpr std::pair<Words, const char*> lists[] = {
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
                               "tilt"},
-    {Words::TakingTimeAsObject, "serve allow spend save take have set change enter need require receive get earn "
-                                "lose waste forget remember enjoy "
-                                "hate love choose"},
+    {Words::TakingTimeAsObject,
+     "serve allow spend save take have set change enter need require receive get earn "
+     "lose waste forget remember enjoy "
+     "hate love choose"},
     {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
     {Words::Perceiving, "see hear watch notice feel"},
     // "the documents necessary for the visit"
@@ -164,7 +165,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "neighbor colleague director assistant arbitrator officer applicant candidate auditor lawyer trustee "
      "representative sales_representative resident tenant visitor guest participant inspector supervisor "
      "waiter nurse policeman farmer singer player driver conductor clerk cashier guard receptionist steward "
-     "pilot patient owner manager boss staff crew customer_service son daughter brother sister husband wife cousin "
+     "pilot patient owner manager boss staff crew customer_service son daughter brother sister husband wife "
+     "cousin "
      "niece nephew baby"},
     // What lives, but is nobody: いる, 飼う
     {Words::Animal,
@@ -203,7 +205,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "card credit_card text_message sms voice boat air hand transfer check cheque cash courier post"},
     // "a way to save"
     {Words::WithPurpose,
-     "qualification plan potential talent willingness desire readiness intention way method ability option time need "
+     "qualification plan potential talent willingness desire readiness intention way method ability option "
+     "time need "
      "opportunity place "
      "reason person "
      "permission right chance duty obligation "
@@ -227,9 +230,9 @@ constexpr std::pair<Words, const char*> lists[] = {
      "invoice order room model flight item part lot batch case ticket reservation booking contract "
      "account patent version series line port extension bus train gate code serial_number route"},
     // "a village by the sea", "sat by the window": のそば
-    {Words::Spot,
-     "sea river lake ocean shore stream brook creek pond window door gate entrance fire fireplace pool roadside seaside stove bed "
-     "stairs"},
+    {Words::Spot, "sea river lake ocean shore stream brook creek pond window door gate entrance fire "
+                  "fireplace pool roadside seaside stove bed "
+                  "stairs"},
     {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},
 };
 

@@ -177,7 +177,8 @@ void findWorkers(Words& words, const Lexicon& lexicon)
         const bool isSomebody =
             be > 0 && words[be].tag == Tag::Be &&
             (words[be - 1].isPerson || isOneOf(words[be - 1].lemma, {"i", "he", "she", "we", "they", "you"}));
-        if ((words[i].surface == u"buried" || words[i].surface == u"held") && words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Be)
+        if ((words[i].surface == u"buried" || words[i].surface == u"held") &&
+            words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Be)
             becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
         if (words[i].surface == u"working" && words[i].tag == Tag::Adjective && isSomebody)
             becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);

@@ -93,7 +93,7 @@ bool isCutOff(const Row& row)
         isOneOf(tokens[next + 1].lower,
                 {"backward", "backwards", "down", "up", "back", "right", "left", "out"}) &&
         !(tokens[next + 1].lower == "left" && isOneOf(tokens[first].lower, {"got", "stood", "gave", "woke"})))
-        return true; // but "got up and left"
+        return true;                         // but "got up and left"
     if (row.headword() == "protect against") // "is protected against rain"
         return true;
     if (row.headword().ends_with(" on") && next < tokens.size() && tokens[next].lower == "time")
@@ -166,11 +166,13 @@ bool isStateHere(const Row& row)
     const auto& [choice, tokens, first, count, next] = row;
     const auto isJoint = [](const ClosedClass& known) { return known.tag == Tag::Preposition; };
     std::size_t be = first;
-    while (be > 1 && isOneOf(tokens[be - 1].lower, {"not", "still", "always", "often", "now", "already", "all"}))
+    while (be > 1 &&
+           isOneOf(tokens[be - 1].lower, {"not", "still", "always", "often", "now", "already", "all"}))
         --be;
     return choice.entry.wordClass == WordClass::Adjective && be > 0 &&
            std::ranges::any_of(closedClasses(tokens[first].lower), isJoint) &&
-           (isOneOf(tokens[be - 1].lower, {"is", "are", "was", "were", "am", "be", "been", "seems", "looks"}) ||
+           (isOneOf(tokens[be - 1].lower,
+                    {"is", "are", "was", "were", "am", "be", "been", "seems", "looks"}) ||
             isOneOf(tokens[0].lower, {"is", "are", "was", "were"})) &&
            (next == tokens.size() || !tokens[next].isWord || !closedClasses(tokens[next].lower).empty() ||
             isOneOf(tokens[next].lower, {"again", "today", "now"}));

@@ -205,15 +205,21 @@ void Grammar::setChoicesAside(Clause& clause)
 static void sayOnesOwn(Clause& clause, const Text& who)
 {
     static constexpr std::pair<std::u16string_view, std::u16string_view> selves[] = {
-        {u"I", u"myself"}, {u"he", u"himself"}, {u"she", u"herself"}, {u"we", u"ourselves"}, {u"they", u"themselves"}};
-    const auto self =
-        std::ranges::find(selves, std::u16string_view(who), &std::pair<std::u16string_view, std::u16string_view>::first);
-    if (self == std::end(selves) || isUsersMeaning(clause.predicate) || clause.form == ClauseForm::Imperative ||
+        {u"I", u"myself"},
+        {u"he", u"himself"},
+        {u"she", u"herself"},
+        {u"we", u"ourselves"},
+        {u"they", u"themselves"}};
+    const auto self = std::ranges::find(selves, std::u16string_view(who),
+                                        &std::pair<std::u16string_view, std::u16string_view>::first);
+    if (self == std::end(selves) || isUsersMeaning(clause.predicate) ||
+        clause.form == ClauseForm::Imperative ||
         clause.verb.starts_with("meet your ")) // 期待に沿えず: the reader's
         return;
     std::string verb = clause.verb;
     const std::pair<std::string_view, std::string> changes[] = {
-        {" yourself", " " + platform::toUtf8(Text(self->second))}, {" your ", " " + platform::toUtf8(possessiveOf(who)) + " "}};
+        {" yourself", " " + platform::toUtf8(Text(self->second))},
+        {" your ", " " + platform::toUtf8(possessiveOf(who)) + " "}};
     for (const auto& [yours, own] : changes)
         if (const std::size_t at = verb.find(yours); at != std::string::npos)
             verb.replace(at, yours.size(), own);
@@ -624,8 +630,8 @@ bool Grammar::isExistence(const Clause& clause) const
            !(isInside && std::ranges::any_of(clause.parts, &Nominal::asks)) && // 彼がどこにいるか
            (subject.particle == "が" ||
             (clause.predicate.base == "ある" && subject.particle == "も" && clause.parts.empty()) ||
-            (clause.predicate.base == "いる" && subject.particle == "も" &&
-             subject.head && !isPointedAt && // 冷たい人もいる
+            (clause.predicate.base == "いる" && subject.particle == "も" && subject.head &&
+             !isPointedAt && // 冷たい人もいる
              (subject.head->base == "人" || isUnknownPerson(subject) || isAnimal(subject.head->base))) ||
             (clause.predicate.base == "ある" && subject.particle == "も" && subject.head && !isPointedAt &&
              !subject.determined && !subject.head->pronoun && !subject.head->name) || // 銀行もある
@@ -731,8 +737,7 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
            !clause.verb.starts_with("be ") && !clause.predicate.ending.passive && shared.empty() &&
            (shown.potential || (shown.may && subject->particle == "は") ||
             (shown.planned && subject->particle == "は" && !shown.intends) ||
-            (shown.must && !shown.perhaps) || shown.need ||
-            shown.should || shown.shall) &&
+            (shown.must && !shown.perhaps) || shown.need || shown.should || shown.shall) &&
            ((clause.predicate.needsObject && !subject->head->person && !subject->head->group) ||
             (!subject->head->person && isOneOf(clause.predicate.base, {"通る", "渡る"}) &&
              (subject->head->base.ends_with("道") ||
@@ -898,16 +903,11 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
-    const bool
-        isCompared =
-            isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
-            (share != parts.end() &&
-             std::ranges::
-                 any_of(
-                     parts, [](const Nominal& part) {
-                         return isOneOf(part.particle,
-                                        {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
-                     }));
+    const bool isCompared = isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
+                            (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
+                                 return isOneOf(part.particle, {"より", "に比べて", "と比べて", "に比べ",
+                                                                "と比べ", "と比較して"});
+                             }));
     const bool isElder = isOneOf(predicate.base, {"年上", "年下"}); // 三歳年下です
     if (isPreferred || isCompared || isElder ||
         std::ranges::find(parts, "より", &Nominal::particle) != parts.end())

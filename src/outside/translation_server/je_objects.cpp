@@ -364,10 +364,10 @@ void Grammar::sayObject(Clause& clause, English& said) const
 Text Grammar::suppliedObject(const Clause& clause) const
 {
     const bool isReader = clause.form == ClauseForm::Imperative || clause.predicate.ending.request;
-    const bool isForMyself = clause.predicate.ending.byOthers && !clause.predicate.ending.fromOthers &&
-                             isOneOf(clause.verb, {"guide", "help", "invite", "call", "save", "teach", "pick up",
-                                                   "comfort", "forgive", "encourage", "wake up", "introduce",
-                                                   "support", "drive"});
+    const bool isForMyself =
+        clause.predicate.ending.byOthers && !clause.predicate.ending.fromOthers &&
+        isOneOf(clause.verb, {"guide", "help", "invite", "call", "save", "teach", "pick up", "comfort",
+                              "forgive", "encourage", "wake up", "introduce", "support", "drive"});
     if (isForMyself) // 親切に案内してくれた
         return u"me";
     const Text doer = isReader ? Text(u"you") : objectOf(clause.supplied);

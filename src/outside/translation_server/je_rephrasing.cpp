@@ -21,7 +21,21 @@ constexpr int MostRewritings = 12;     // of a sentence
 
 struct Part
 {
-    enum class Kind { Text, NotText, Inflected, Verb, Adjective, Noun, Person, Any, AnyWithCommas, Start, SentenceStart, End, SentenceEnd };
+    enum class Kind {
+        Text,
+        NotText,
+        Inflected,
+        Verb,
+        Adjective,
+        Noun,
+        Person,
+        Any,
+        AnyWithCommas,
+        Start,
+        SentenceStart,
+        End,
+        SentenceEnd
+    };
     Kind kind = Kind::Text;
     bool isOptional = false, isKept = false;
     std::vector<Text> texts;
@@ -46,11 +60,11 @@ using Names = std::map<std::string, std::vector<Text>>;
 Part partOf(std::string text, const Names& lists)
 {
     static constexpr std::pair<std::string_view, Part::Kind> names[] = {
-        {"V", Part::Kind::Verb},   {"A", Part::Kind::Adjective},     {"N", Part::Kind::Noun},
-        {"P", Part::Kind::Person},
-        {"@", Part::Kind::Any},    {"*", Part::Kind::AnyWithCommas}, {"^", Part::Kind::Start},
-        {"^^", Part::Kind::SentenceStart},
-        {"$", Part::Kind::End},    {"$$", Part::Kind::SentenceEnd}};
+        {"V", Part::Kind::Verb},  {"A", Part::Kind::Adjective},
+        {"N", Part::Kind::Noun},  {"P", Part::Kind::Person},
+        {"@", Part::Kind::Any},   {"*", Part::Kind::AnyWithCommas},
+        {"^", Part::Kind::Start}, {"^^", Part::Kind::SentenceStart},
+        {"$", Part::Kind::End},   {"$$", Part::Kind::SentenceEnd}};
     for (const auto& [name, kind] : names)
         if (text == name)
             return {kind, false, kind < Part::Kind::Start, {}};
@@ -395,7 +409,8 @@ private:
         const Part& wanted = phrase.parts[part];
         switch (wanted.kind) {
         case Part::Kind::SentenceStart:
-            return (i == 0 || (list[i - 1].is("記号") && list[i - 1].surface != u"、")) && goesOn(part + 1, i);
+            return (i == 0 || (list[i - 1].is("記号") && list[i - 1].surface != u"、")) &&
+                   goesOn(part + 1, i);
         case Part::Kind::Start:
             return (i == 0 || list[i - 1].is("記号")) && goesOn(part + 1, i);
         case Part::Kind::End:

@@ -38,13 +38,13 @@ bool isMood(const Clause& clause)
 bool isOwnStanding(const JapaneseWord& noun)
 {
     return noun.part != Part::Verb &&
-           isOneOf(noun.base, {"学生",     "大学生",   "高校生",   "中学生",   "小学生",   "会社員",
-                               "社会人",   "主婦",     "大人",     "子供",     "子ども",   "初心者",
-                               "素人",     "独身",     "左利き",   "右利き",   "一人っ子", "末っ子",
-                               "長男",     "長女",     "病気",     "妊娠中",   "妊婦",
-                               "入院中",   "寝不足",   "二日酔い", "日本人",   "外国人",   "未成年",
-                               "無職",     "失業中",   "猫舌",     "方向音痴", "花粉症",   "留学生",
-                               "受験生",   "教師",     "ベジタリアン", "運動不足", "ダイエット中", "旅行中"});
+           isOneOf(noun.base,
+                   {"学生",   "大学生", "高校生",       "中学生",   "小学生",       "会社員", "社会人",
+                    "主婦",   "大人",   "子供",         "子ども",   "初心者",       "素人",   "独身",
+                    "左利き", "右利き", "一人っ子",     "末っ子",   "長男",         "長女",   "病気",
+                    "妊娠中", "妊婦",   "入院中",       "寝不足",   "二日酔い",     "日本人", "外国人",
+                    "未成年", "無職",   "失業中",       "猫舌",     "方向音痴",     "花粉症", "留学生",
+                    "受験生", "教師",   "ベジタリアン", "運動不足", "ダイエット中", "旅行中"});
 }
 
 // 頭が痛い, 熱がある: what one tells of himself
@@ -54,7 +54,8 @@ bool isSymptom(const JapaneseWord& predicate)
            isOneOf(predicate.base,
                    {"have a headache", "have a sore throat", "have a toothache", "have a stomachache",
                     "have a backache", "have a fever", "have a cough", "have a runny nose", "feel dizzy",
-                    "feel sick", "have chills", "get hungry", "leave something behind", "have urgent business", "have other business"});
+                    "feel sick", "have chills", "get hungry", "leave something behind",
+                    "have urgent business", "have other business"});
 }
 
 // 元気がない, 仲がいい: what one says of himself; of 頭がいい one speaks of another
@@ -319,7 +320,7 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
     if (asksForMyself && isLast && lastSubject.empty()) // どこで切符を買えますか
         return u"I";
     if (lemmaOf(predicate).ends_with(" each other") && lastSubject.empty())
-        return u"we"; // 互いに助け合う
+        return u"we";               // 互いに助け合う
     if (predicate.base == "決まる") // 誰が担当するか、決まっていない
         return u"it";
     if (predicate.base == "cause" && lastSubject.empty())
@@ -481,13 +482,14 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
     const bool isWarned = // 早く食べると、お腹が痛くなるよ
         last && words.size() > 1 && !last->ending.past && !isRules &&
         (words.back().base == "よ" || words[words.size() - 2].base == "よ") &&
-        std::ranges::any_of(words, [](const JapaneseWord& word) {
-            return word.ending.joint == "と" && word.part == Part::Verb;
-        }) && std::ranges::none_of(words, [](const JapaneseWord& word) {
+        std::ranges::any_of(
+            words,
+            [](const JapaneseWord& word) { return word.ending.joint == "と" && word.part == Part::Verb; }) &&
+        std::ranges::none_of(words, [](const JapaneseWord& word) {
             return isOneOf(word.base, {"私", "僕", "俺"});
         });
     const bool isOnTheWay = // まっすぐ行くと、海に出ます
-        last && !last->ending.past && !isRules && 
+        last && !last->ending.past && !isRules &&
         isOneOf(lemmaOf(*last), {"arrive", "go out", "come out", "get to", "reach", "go out to sea"}) &&
         std::ranges::any_of(words, [](const JapaneseWord& word) {
             return isOneOf(word.ending.joint, {"と", "ば", "たら"}) &&
