@@ -261,7 +261,8 @@ void Grammar::becomeSo(Clause& read, const EnglishWord& verb, const EnglishWord&
 // What something becomes or stays: "makes it easier to start", "remains open".
 bool Grammar::readState(Clause& read, const EnglishWord& verb)
 {
-    if ((!read.object.empty() || read.group.passive) && likingAt()) { // "keep it free of dust"
+    if ((!read.object.empty() || read.group.passive) && !isWord("ready") &&
+        likingAt()) { // "keep it free of dust"
         Clause state;
         readLiking(state);
         read.adverbials.push_back(finish(state, Ending::Attributive).add(u"状態に"));

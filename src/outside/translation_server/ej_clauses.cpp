@@ -373,7 +373,9 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         (isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know", "tell"}) && !isRequest) ||
         (verb.lemma == "know" &&
          (read.negative || isOneOf(read.group.modal, {"would like to", "want to", "need to"})));
-    const bool isSeen = verb.lemma == "see" && !read.object.empty(); // "See a doctor if it hurts"
+    const bool isSeen = // "See a doctor if it hurts", "Do I have to tell them if I move?"
+        (verb.lemma == "see" && !read.object.empty()) ||
+        (verb.lemma == "tell" && isOneOf(read.group.modal, {"have to", "must", "should", "need to"}));
     const bool isDoubt = isWord("you", 1) && is(Tag::Be, 2) && // "Ask an electrician if you are not sure"
                          (isWord("sure", 4) || isWord("unsure", 3) || isWord("certain", 4) ||
                           isOneOf(peek(3) ? words[at + 3].lemma : std::string(),

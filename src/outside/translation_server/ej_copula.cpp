@@ -180,8 +180,6 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"engage", "to", u"と", u"婚約してい", Kind::Ichidan},
                                      {"confident", "of", u"を", u"確信してい", Kind::Ichidan},
                                      {"rich", "in", u"が", u"豊富", Kind::Copula},
-                                     {"high", "in", u"が", u"多", Kind::Adjective},
-                                     {"low", "in", u"が", u"少な", Kind::Adjective},
                                      {"tired", "of", u"に", u"飽きてい", Kind::Ichidan},
                                      {"full", "of", u"で", u"いっぱい", Kind::Copula},
                                      {"entitle", "to", u"を受ける", u"権利がある", Kind::Aru},
@@ -259,6 +257,9 @@ const Grammar::Liking* Grammar::likingAt() const
     const auto found = std::ranges::find_if(all, [&](const Liking& liking) {
         if (liking.quality.starts_with("use") && !isOfPerson())
             return false;
+        if (const EnglishWord* place = liking.quality == "high" ? wordBehind(1) : nullptr;
+            place && (isOf(*place, "Region") || isOf(*place, "Season")))
+            return false; // "Prices are higher in Tokyo", but "high in protein"
         if (liking.quality == "fine" && peek() && peek()->surface == u"fined") // "was fined for speeding"
             return false;
         if (isOneOf(std::string(liking.quality), {"good", "bad"}) && liking.joint == "for" &&
@@ -417,6 +418,12 @@ void Grammar::speakOfPlaceOrDay(Clause& read, Clause& rest) const
         read.subject = NounPhrase{std::move(rest.times[0])};
         rest.times.clear();
     }
+    static constexpr std::pair<std::string_view, std::u16string_view> feelings[] = {
+        {"hot", u"暑"}, {"warm", u"暖か"}, {"cool", u"涼し"}}; // no hot plate
+    const std::string& felt = wordOf(read.verbWord).lemma;
+    if (const Text air(valueFor(feelings, felt)); read.subject && !air.empty() && read.predicate &&
+                                                  read.predicate->kindOf() == Predicate::Kind::Adjective)
+        read.predicate = Predicate(air, Predicate::Kind::Adjective);
 }
 
 // "It is cold today", "It is important to us that …": what "it" is stands behind, or nothing is.

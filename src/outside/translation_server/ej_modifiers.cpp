@@ -943,6 +943,12 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     applySense(details, word);
     const Predicate verb =
         details.sense ? ej::deedOf(*details.sense) : verbOf(word, passive || !details.object.empty());
+    if (word.surface == u"born" && !details.predicate) { // "babies born last year"
+        details.say(Predicate::of(u"生まれる", "v1"));
+        details.past = true;
+        putBefore(phrase, finish(details, Ending::Attributive));
+        return true;
+    }
     if (!details.predicate) // "weighing 10 kilograms" has said it
         details.predicate = passive ? verb.passive() : verb;
     details.past = passive;

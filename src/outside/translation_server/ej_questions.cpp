@@ -65,7 +65,8 @@ bool Grammar::readAskedFor(Clause& read)
     const bool asksThing = isOneOf(lemma, {"what", "who", "which"});
     Pieces asked = questionPhrase(read);
     const bool isInverted = beginsWithHelper();
-    if (isInverted && beginsNoun(1)) {
+    const bool isOwner = asksThing && is(Tag::Have) && !asksPerfect(); // "Who has a key?"
+    if (isInverted && beginsNoun(1) && !isOwner) {
         if (is(Tag::Be) && lemma != "why") {
             std::size_t thing = 1;
             while (is(Tag::Determiner, thing) || is(Tag::Adjective, thing) || is(Tag::Noun, thing))

@@ -1083,6 +1083,11 @@ void Grammar::readMark(Draft& draft)
         draft.text.add(isOrder ? u"。" : isSeen ? u"ね。" : u"よね？", mark.number);
         return;
     }
+    if (mark.lemma == "?" && draft.open && draft.open->predicate && draft.open->imperative &&
+        draft.open->predicate->isVerb() && !draft.open->negative) { // "Quit without saving?": 終了しますか
+        draft.open->predicate = Predicate(draft.open->predicate->stemForm(), Predicate::Kind::Polite);
+        draft.open->imperative = false;
+    }
     if (mark.lemma == "?" && draft.open && draft.open->predicate && !draft.open->imperative)
         draft.open->question = true; // "You are coming?"
     const bool isMeanwhile =

@@ -1051,10 +1051,11 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
         group.modal.clear(); // "shall have no obligation": nobody forbids it
         return;
     }
-    const bool isParty =
-        group.verb && read.predicate &&
-        (isAmong(Words::Party, read.subject->head) || read.subject->pieces.text().ends_with(u"のみ") ||
-         read.subject->pieces.text().starts_with(u"当事者")); // "Party B"
+    const bool isParty = group.verb && read.predicate &&
+                         (isAmong(Words::Party, read.subject->head) ||
+                          read.subject->head == "other" || // "the other may end it"
+                          read.subject->pieces.text().ends_with(u"のみ") ||
+                          read.subject->pieces.text().starts_with(u"当事者")); // "Party B"
     const bool isForbidden = (group.passive && isAmong(Words::Forbidden, group.verb->lemma)) ||
                              (group.modal == "may" && read.subject->person &&
                               std::ranges::any_of(words, [](const EnglishWord& word) {

@@ -486,6 +486,9 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
                     return true;
                 if (candidate.tag == Tag::Interjection && goesOnAsSentence(tokens, first, count))
                     return true;
+                if (isOneOf(candidate.lemma, {"get free", "set free"}) && first + count < tokens.size() &&
+                    tokens[first + count].isWord && closedClasses(tokens[first + count].lower).empty())
+                    return true; // "get free delivery"
                 if (candidate.lemma.ends_with(" as if") || candidate.lemma.ends_with(" as though"))
                     return true; // "acts as if he owned it"
                 return !candidate.choices.empty() && !isUnit(candidate.choices.front(), tokens, first, count);
@@ -762,7 +765,10 @@ Slot wordBehind(std::vector<Slot>& slots, const std::vector<Token>& tokens, std:
         tokens[i].lower == "may" && i > 0 && text[static_cast<std::size_t>(tokens[i].place.start)] == u'M' &&
         (isOneOf(tokens[i - 1].lower, {"of", "in", "since", "until", "by", "from", "on", "last", "next"}) ||
          isNumber(tokens[i - 1].lower));
-    if (isMonth)
+    const bool isMarch = // "From October to March the sun …"
+        tokens[i].lower == "march" && inSentence &&
+        text[static_cast<std::size_t>(tokens[i].place.start)] == u'M';
+    if (isMonth || isMarch)
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag != Tag::Noun; });
     if (tokens[i].lower == "will") // "What will you do?": nobody wills it
         std::erase_if(slot.candidates, [](const Candidate& word) { return word.tag == Tag::Verb; });

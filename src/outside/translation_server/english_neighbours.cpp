@@ -276,8 +276,12 @@ bool isActionBehindTo(const Pair& pair)
     const bool isAgreed = // "agree not to copy or resell it"
         i > 1 && isOneOf(pair.lemma(i - 2), {"not", "agree"}) && next.form == EnglishForm::Base &&
         pair.canBe(Tag::Verb);
-    return (isRight && pair.canBe(Tag::Verb)) || isPurpose || isTaking || isPlaceTo || isLeaving ||
-           isSorting || isDeed || isAgreed || hasObject;
+    const bool isMadeSo = // "makes it illegal to smoke"
+        i > 2 && pair.lemma(i - 3) == "it" && next.form == EnglishForm::Base && pair.canBe(Tag::Verb) &&
+        std::ranges::any_of(slots[i - 2].candidates,
+                            [](const Candidate& word) { return word.tag == Tag::Adjective; });
+    return (isRight && pair.canBe(Tag::Verb)) || isMadeSo || isPurpose || isTaking || isPlaceTo ||
+           isLeaving || isSorting || isDeed || isAgreed || hasObject;
 }
 
 // "Hold it upright and spray from above": behind what ends the first order, another begins.
@@ -333,7 +337,9 @@ bool speaksAgainstNoun(const Pair& pair)
         isOneOf(next.lemma, {"light", "cold", "dark", "quiet", "calm", "kind", "mean", "fine", "clear",
                              "plain", "fit", "short", "blind"});
     const bool isHere = // "Click here if …"
-        i == 0 && slots.size() > 2 && pair.lemma(1) == "here" && pair.canBe(Tag::Verb);
+        i == 0 && slots.size() > 2 && pair.canBe(Tag::Verb) &&
+        (pair.lemma(1) == "here" ||
+         (next.lemma == "set" && isOneOf(pair.lemma(1), {"how", "when", "which"})));
     const bool sounds = // "a warning sounds when …": one thing does it
         i > 1 && previous.tag == Tag::Noun && isOneOf(pair.lemma(i - 2), {"a", "an", "each", "every"}) &&
         next.lemma == "sound" && next.form == EnglishForm::S && pair.canBe(Tag::Verb);
@@ -632,6 +638,11 @@ bool isOtherUse(const Pair& pair)
         isOneOf(next.lemma, {"can", "will", "may", "must"}) &&
         isOneOf(previous.lemma, {"i", "you", "he", "she", "it", "we", "they"}) && !pair.isLast();
     if (isHelper)
+        return true;
+    const bool isToCome = // "Whether it is serious enough will be decided": no last will
+        next.lemma == "will" && next.tag == Tag::Noun && previous.tag != Tag::Determiner &&
+        i + 1 < slots.size() && isOneOf(pair.lemma(i + 1), {"be", "have", "not"});
+    if (isToCome)
         return true;
     const bool isCompound = // "by sea mail", "a boat ride."
         pair.follow(Tag::Noun, Tag::Verb) && next.form == EnglishForm::Base && pair.isLast() && i > 1 &&

@@ -177,9 +177,10 @@ void findDoneDeeds(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i < words.size(); ++i)
         if (words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Be &&
-            isOneOf(asciiLower(words[i].surface), {"delivered", "postponed", "cancelled", "shipped", "sent",
-                                                   "repaired", "changed", "replaced", "moved"}) &&
-            (i + 1 == words.size() || words[i + 1].tag != Tag::Noun || ej::isDayWord(words[i + 1].lemma)))
+            isOneOf(asciiLower(words[i].surface), {"given", "delivered", "postponed", "cancelled", "shipped",
+                                                   "sent", "repaired", "changed", "replaced", "moved"}) &&
+            (i + 1 == words.size() || words[i].surface == u"given" || words[i + 1].tag != Tag::Noun ||
+             ej::isDayWord(words[i + 1].lemma)))
             becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
 }
 

@@ -122,9 +122,9 @@ void spellClock(Tokens& tokens, std::size_t i)
     // "open from nine to five"
     const bool isOpen = std::ranges::any_of(tokens, [](const Token& token) {
         return isOneOf(token.lower,
-                       {"open",   "opens",  "opened",    "closed",    "booked",   "work",   "works",
-                        "worked", "hours",  "available", "office",    "shop",     "store",  "school",
-                        "lunch",  "served", "dinner",    "breakfast", "visiting", "lessons"});
+                       {"free",  "busy",   "open",   "opens",     "opened",   "closed", "booked", "work",
+                        "works", "worked", "hours",  "available", "office",   "shop",   "store",  "school",
+                        "lunch", "served", "dinner", "breakfast", "visiting", "lessons"});
     });
     if (isOpen && i > 0 && at(tokens, i - 1) == "from" && hourAt(i) && hourAt(i + 2) &&
         isOneOf(at(tokens, i + 1), {"to", "until", "till"}) && endsPhrase(tokens, i + 3)) {
@@ -234,7 +234,7 @@ void joinSchedule(Tokens& tokens, std::size_t i)
 // "as fast as we could" is "as fast as possible".
 void joinPossible(Tokens& tokens, std::size_t i)
 {
-    if (at(tokens, i) == "as" && isOneOf(at(tokens, i + 1), {"i", "you", "he", "she", "we", "they"}) &&
+    if (at(tokens, i) == "as" && isOneOf(at(tokens, i + 1), {"i", "you", "he", "she", "it", "we", "they"}) &&
         isOneOf(at(tokens, i + 2), {"can", "could"}) && endsPhrase(tokens, i + 3))
         replace(tokens, i + 1, 2, {"possible"});
     if (isOneOf(at(tokens, i), {"this", "it"}) && isOneOf(at(tokens, i + 1), {"has", "may", "might"}) &&

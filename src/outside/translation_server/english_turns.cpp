@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_turns.h"
 
+#include "outside/translation_server/ej_grammar.h"
 #include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/english_rewriting.h"
@@ -738,6 +739,45 @@ void findArrival(Tokens& tokens, std::size_t i)
         replace(tokens, i, 2, {"can"}); // "get to choose their days off"
 }
 
+// "Not a single shop was open": no shop. "for as long as three years": for three years
+void findCounts(Tokens& tokens, std::size_t i)
+{
+    const bool begins = i == 0 || !tokens[i - 1].isWord;
+    if (begins && at(tokens, i) == "not" && at(tokens, i + 1) == "a" && at(tokens, i + 2) == "single")
+        return replace(tokens, i, 3, {"no"});
+    if (at(tokens, i) == "for" && at(tokens, i + 1) == "as" && at(tokens, i + 2) == "long" &&
+        at(tokens, i + 3) == "as" && isNumber(at(tokens, i + 4)))
+        return leaveOut(tokens, i + 1, 3);
+    if (i > 1 && at(tokens, i) == "as" && at(tokens, i + 1) == "people" &&
+        isOneOf(at(tokens, i + 2), {"think", "say", "believe"}) && endsPhrase(tokens, i + 3) &&
+        at(tokens, i - 2) == "as")
+        replace(tokens, i, 3, {"as expected"}); // "isn't as easy as people think"
+    if (i == 0 && at(tokens, 0) == "why" && tokens.size() > 4 && tokens.back().lower == "?" &&
+        closedClasses(at(tokens, 1)).empty() && !at(tokens, 1).ends_with("s") &&
+        (isOneOf(at(tokens, 2), {"more", "the", "a", "for", "it", "your"}) || isOwner(at(tokens, 2)))) {
+        insert(tokens, 1, "you"); // "Why pay more?"
+        insert(tokens, 1, "should");
+    }
+}
+
+// "every other Thursday": every two weeks. "on the twenty-fifth": 25th. "Anything you say": everything
+void findEveryOther(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) == "every" && at(tokens, i + 1) == "other") {
+        const std::string unit = at(tokens, i + 2);
+        if (isOneOf(unit, {"day", "week", "month", "year"}))
+            return replace(tokens, i, 3, {"every", "two", unit + "s"});
+        if (isOneOf(unit, {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"}))
+            return replace(tokens, i, 3, {"on", unit, "every", "two", "weeks"});
+    }
+    if (i > 0 && at(tokens, i - 1) == "the" && at(tokens, i).find('-') != std::string::npos &&
+        isOneOf(at(tokens, i + 1), {"of", ",", "."}))
+        if (const int day = ej::ordinalOf(at(tokens, i)); day > 20 && day < 32)
+            tokens[i].lower = std::to_string(day) + "th";
+    if (i == 0 && at(tokens, 0) == "anything" && isActor(at(tokens, 1)))
+        tokens[0].lower = "everything";
+}
+
 // "nobody but him", "eats nothing but bread": other than
 void findExceptions(Tokens& tokens, std::size_t i)
 {
@@ -804,6 +844,8 @@ void simplifyTurns(Tokens& tokens)
         findSuffered(tokens, i);
         findOverdueDeed(tokens, i);
         findArrival(tokens, i);
+        findCounts(tokens, i);
+        findEveryOther(tokens, i);
         findPossession(tokens, i);
         findFarewell(tokens, i);
         findTurn(tokens, i);

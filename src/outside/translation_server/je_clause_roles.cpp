@@ -406,8 +406,8 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         isOneOf(clause.verb, {"understand", "need", "be able to do", "can"}) ||
         isOneOf(predicate.base, {"like", "気に入る", "好き", "嫌い", "欲しい", "ほしい", "上手", "下手",
                                  "得意", "苦手", "できる", "分かる", "わかる"});
-    if (topic && !subject && !object && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手"}) &&
-        !isActor(*topic))
+    if (topic && !subject && !object && !topic->time && !isActor(*topic) &&
+        isOneOf(predicate.base, {"得意", "苦手", "上手", "下手", "要る", "分かる", "わかる"}))
         object = std::exchange(topic, std::nullopt); // 踊りは苦手だ
     if (topic && !subject && !object && isOneOf(predicate.base, {"好き", "嫌い"}) &&
         (topic->isFact || topic->head) && topic->head &&

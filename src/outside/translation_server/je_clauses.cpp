@@ -237,9 +237,11 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
     setChoicesAside(clause);
     clause.shown = predicate.ending;
     clause.verb = predicate.part == Part::Verb ? lemmaOf(predicate) : "be";
-    const bool asksNoun = predicate.part == Part::Noun && predicate.ending.question &&
-                          !clause.parts.empty() && clause.parts.back().asks && clause.parts.back().head &&
-                          clause.parts.back().head->place == predicate.place; // どんな人ですか
+    const bool asksNoun =
+        predicate.part == Part::Noun && predicate.ending.question && !clause.parts.empty() &&
+        (clause.parts.back().asks || // 誰の傘ですか
+         clause.parts.back().before.pieces.text().starts_with(u"whose")) &&
+        clause.parts.back().head && clause.parts.back().head->place == predicate.place; // どんな人ですか
     clause.asksComplement =
         asksNoun || (predicate.asks && (predicate.ending.question || isInside)); // トイレはどこですか
     clause.complement = complementOf(predicate, clause.parts);
@@ -380,7 +382,8 @@ void Grammar::sayReader(Clause& clause, English& said) const
         clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
         (!isDescribedDoer() || isDone ||
          ((ending.honors || ending.byOthers) && !peek()->person && !peek()->base.starts_with("皆"))) &&
-        (ending.desire || ending.honors || ending.byOthers || isOwn);
+        (ending.desire || ending.honors || ending.byOthers || isOwn ||
+         (ending.ever && !ending.passive)); // 行ったことのない国
     const bool isMyGuest = // 担当したお客様
         clause.form == ClauseForm::Relative && !subject && !clause.roles.object && !isReaders && !isRules &&
         peek() && peek()->person && isDoneToPeople(clause.predicate);
@@ -392,8 +395,8 @@ void Grammar::sayReader(Clause& clause, English& said) const
         const JapaneseWord* last = lastPredicate();
         const bool isMine = last && isOneOf(last->base, {"ある", "いる"}) && !last->ending.question &&
                             isOneOf(peek()->base, {"こと", "点", "件", "もの", "話", "用件", "人", "方"});
-        const Text who = asUserSays(isMine || isOwn ? Text(u"I")
-                                    : ending.desire ? reader()
+        const Text who = asUserSays(isMine || isOwn || ending.ever ? Text(u"I")
+                                    : ending.desire                ? reader()
                                                     : Text(u"you"), // 確認したいことがあります
                                     ending);
         clause.person = personNamed(who);
@@ -710,9 +713,15 @@ English Grammar::existence(Clause& clause)
                 pieces.front().text = u"such";
                 break;
             }
+        const bool isNeither = !pieces.empty() && pieces.front().text == u"either";
+        if (isNeither) { // 時間もお金もない
+            pieces.front().text = u"neither";
+            for (Piece& piece : pieces)
+                piece.text = piece.text == u"or" ? Text(u"nor") : piece.text;
+        }
         if (nothing.pieces.list.size() > 2 && nothing.pieces.list.front().text == u"the") // "no the mortgage"
             nothing.pieces.list.erase(nothing.pieces.list.begin(), nothing.pieces.list.begin() + 2);
-        said.say(u"no").say(nothing).say(subject.behind);
+        said.say(isNeither ? u"" : u"no").say(nothing).say(subject.behind);
     } else {
         said.say(whole(asked, true));
     }
@@ -757,7 +766,7 @@ static Text prepositionLeft(const Clause& clause)
         return {};
     const bool isWho = isOneOf(part->head->base, {"誰", "だれ", "どなた"});
     if (part->particle == "から")
-        return isWho || part->head->base == "どこ" ? u"from" : u"";
+        return isWho || isOneOf(part->head->base, {"どこ", "何"}) ? u"from" : u"";
     if (part->particle == "と")
         return isWho && !isOneOf(clause.verb, {"marry", "meet", "consult"}) ? u"with" : u"";
     if (part->particle != "に" || !isWho)

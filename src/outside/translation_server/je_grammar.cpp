@@ -433,6 +433,8 @@ void Grammar::readInterjection()
     } else {
         const English said = textOf(word);
         const Text formula = said.pieces.text();
+        if (formula == u"that") // "it was yesterday that he came"
+            sayLeft();
         text.say(said);
         asksTrue = asksTrue || formula.starts_with(u"is it true"); // 彼女が結婚するって本当？
         if (formula == u"congratulations" && !arguments.empty()) // お孫さんのご誕生、おめでとうございます

@@ -382,7 +382,9 @@ bool Grammar::needsSuppliedObject(const Clause& clause) const
     const bool isNamed = clause.has([](const Nominal& part) { // プラグに触る
         return part.particle == "に" && !part.time && part.head && part.head->part == Part::Noun;
     });
-    const bool isTouched = (isNamed && clause.verb == "touch") || clause.verb == "recover"; // 患者は回復した
+    const bool isSpeech = clause.verb == "say" && text.pieces.text().ends_with(u'"'); // 「…」と女は言った
+    const bool isTouched =
+        (isNamed && clause.verb == "touch") || clause.verb == "recover" || isSpeech; // 患者は回復した
     return !isTouched && !style.object.empty() && clause.predicate.part == Part::Verb &&
            clause.predicate.needsObject && neverAlone.contains(clause.verb) &&
            clause.form != ClauseForm::Relative && !clause.shown.passive && !clause.asksObject &&

@@ -465,7 +465,9 @@ private:
             ends = nounEnds(list, first);
             std::erase_if(ends, [&](std::size_t end) {
                 return !isPerson(list, end - 1) &&
-                       !hasSurface(list, end - 1, {u"私", u"僕", u"俺", u"君", u"あなた"});
+                       !hasSurface(list, end - 1,
+                                   {u"私", u"僕", u"俺", u"君", u"あなた", u"男性", u"女性", u"若者", u"老人",
+                                    u"住民", u"村人", u"王様", u"王", u"客", u"者", u"員"});
             });
             return ends;
         case Part::Kind::Any:

@@ -523,7 +523,7 @@ void Grammar::nameNobody(Clause& clause)
         return;
     }
     if (!object || object->asks || said.starts_with(u"wh") || said.starts_with(u"that ") ||
-        (isPersonalPronoun(said) && !isRules)) // 彼を侮辱した
+        clause.verb == "have" || (isPersonalPronoun(said) && !isRules)) // 彼を侮辱した
         return;
     clause.roles.subject = std::exchange(object, std::nullopt);
     clause.roles.subject->particle = "は";

@@ -182,7 +182,11 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
         kind.experience->surelyOtherThan(byRule == u"she" ? u"he" : std::u16string_view(byRule), clues);
     const Ending& ending = omission.ending;
     const auto isWriter = [](std::u16string_view subject) { return subject == u"I" || subject == u"we"; };
-    const bool isSettled = omission.isWeather || isResolved(omission.predicate) ||
+    const bool isAdvice = // 住所を変えたら、知らせてください
+        byRule == u"you" && isOneOf(ending.joint, {"たら", "ば", "と"}) && omission.last &&
+        !omission.last->ending.question &&
+        (requestFollows() || omission.last->ending.potential || omission.last->ending.should);
+    const bool isSettled = isAdvice || omission.isWeather || isResolved(omission.predicate) ||
                            (other && isWriter(*other) &&
                             (isWriter(byRule) || ending.byOthers || // 送ってくれた
                              (omission.asksYou && !ending.potential && !ending.must && !ending.need)));

@@ -264,6 +264,9 @@ void sayHandling(Clause& clause)
     if (predicate.base == "入る" && ending.progressive && (!ending.negative || clause.saysNobody) && kept &&
         !isActor(*kept) && clause.has("に") && clause.form == ClauseForm::Finite) // 工具は、箱に入っています
         clause.sayWith(u"be", "be");
+    if (predicate.base == "入る" && ending.progressive && !kept && !object && clause.has("の中") &&
+        clause.form == ClauseForm::Finite) // 引き出しの中に入っている
+        clause.sayWith(u"be", "be");
     if (predicate.base == "持つ" && !object && clause.has(isInHand))
         clause.sayWith(u"hold", "hold");
     if (isOneOf(predicate.base, {"撮る", "撮影"}) && !object && !subject && !topic &&

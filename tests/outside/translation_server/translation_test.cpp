@@ -1430,6 +1430,8 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         // Questions have their subject between helper and verb.
         {"Can plants feel pain?", "草木は痛みを感じることができるか？"},
         {"Has the fuse blown?", "ヒューズは切れたか？"},
+        {"Who has a key?", "誰が鍵を持っているか？"},
+        {"Delete this file?", "このファイルを削除しますか？"},
         {"Does the bus stop here?", "バスはここで止まるか？"},
         {"Is the car being repaired?", "車は修理されているか？"},
         {"Is the shop open on Sundays?", "店は日曜日に開いているか？"},
@@ -1535,6 +1537,10 @@ TEST(EnglishToJapanese, KnowsWhatIsMeantByEverydayWords)
         {"I'll never forget that day.", "決してその日を忘れない"},
         {"Give me a pen.", "ペンをください"},
         {"The pain is gone.", "なくなった"},
+        {"There's no milk left.", "もう牛乳がない"},
+        {"It's hot in this room.", "この部屋は暑い"},
+        {"Prices are higher in Tokyo.", "高い"},
+        {"I fell and hurt my hip.", "転んで"},
         {"My hobby is collecting stamps.", "切手を集めることである"},
         {"Is the book on the table?", "本はテーブルにあるか"},
         {"He had a red car.", "赤い車を持っていた"},
@@ -2635,7 +2641,11 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
           {"どんな人ですか。", "What kind of person is he?"},
           {"医者ですか。", "Are you a doctor?"},
           {"外はもう暗いですか。", "Is it already dark outside?"},
+          {"誰の傘ですか。", "Whose umbrella is it?"},
           {"東京に大きな公園がある。", "There is a large park in Tokyo."}}},
+        {"spoonfuls, and what is one's own",
+         {{"砂糖を大さじ二杯加える。", "Add 2 tablespoons of sugar."},
+          {"兄は仕事を失った。", "My older brother lost his job."}}},
         {"what one wants others to do, what everybody doesn't do, and what one is about to do",
          {{"彼に来てほしい。", "I want him to come."},
           {"雨がやんでほしい。", "I want the rain to stop."},
@@ -2914,6 +2924,35 @@ TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
     const std::pair<const char*, const char*> cases[] = {
         {"今日は何もする気が起きない。", "I want to do nothing today."},
         {"昨日は本を読む気になれませんでした。", "I did not want to read a book yesterday."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+TEST(JapaneseToEnglish, ReadsWhatPatternsSayRoundAbout)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // What one is made to do, cannot do and wants others to do
+        {"今日は休むわけにはいかない。", "I cannot rest today."},
+        {"長い時間待たされました。", "I had to wait for a long time."},
+        {"母に部屋を掃除させられた。", "My mother made me clean my room."},
+        {"自転車に乗れるようになりたかった。", "I wanted to be able to ride a bicycle."},
+        {"「行かないで」と彼女は言った。", "\"do not go\" she said."},
+        // Why, and who or what it was
+        {"彼が怒ったのは私が約束を忘れたからです。", "Because I forgot my promise, he got angry."},
+        {"彼が来たのは昨日です。", "It was yesterday that he came."},
+        {"忙しいので手紙を書けない。", "Because I am busy, I cannot write a letter."},
+        // Questions and deeds within the sentence
+        {"どこに行くか決めましたか。", "Did you decide where to go?"},
+        {"彼が歌うのを聞いたことがある。", "I have heard him singing."},
+        {"彼が謝るのは珍しい。", "It is unusual for him to apologize."},
+        {"彼女は、パスポートを忘れたことに気づかなかった。",
+         "She did not notice that she forgot her passport."},
+        // How it compares, and how sure it is
+        {"一人で行くより、みんなで行ったほうが楽しい。", "Going all together is more fun than going alone."},
+        {"どんなに忙しくても行く。", "No matter how busy I am, I go."},
+        {"財布を落としたに違いない。", "I must have lost my wallet."},
+        {"彼は何も知らないかのように振る舞った。", "He behaved as if he knew nothing."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
