@@ -102,7 +102,7 @@ Pieces Grammar::readAdverb(Clause& read)
         read.also = word.number;
         return {};
     }
-    if (word.lemma == "either" && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Determiner) ||
+    if (word.lemma == "either" && (is(Tag::Verb) || is(Tag::Be) || is(Tag::Determiner) || is(Tag::Pronoun) ||
                                    is(Tag::Preposition))) // "either call or write": "or" says it
         return {};
     const bool isOwn = !word.fixed.empty();

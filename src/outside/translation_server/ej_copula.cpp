@@ -375,7 +375,11 @@ void Grammar::readCopula(Clause& read)
     } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
         const int what = words[at++].number;
         hasGap = true;
-        sayIs(read, finish(clause(), Ending::Attributive).add(u"こと", what));
+        const Clause meant = clause();
+        const bool isThing =
+            meant.group.verb && isOneOf(meant.group.verb->lemma,
+                                        {"need", "want", "have", "buy", "eat", "drink", "order", "look for"});
+        sayIs(read, finish(meant, Ending::Attributive).add(isThing ? u"もの" : u"こと", what));
     } else if (beginsNoun()) {
         if (readIdentity(read))
             return;

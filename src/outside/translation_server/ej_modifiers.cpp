@@ -100,10 +100,11 @@ void Grammar::addModifiers(NounPhrase& phrase, bool takesPrepositions)
 bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
-        {"below", u"以下の"},  {"above", u"上記の"},
-        {"inside", u"内部の"}, {"outside", u"外部の"},
-        {"in front", u"前の"}, {"ahead", u"前の"},
-        {"nearby", u"近くの"}, {"around the corner", u"角を曲がった所の"}};
+        {"below", u"以下の"},       {"above", u"上記の"},
+        {"inside", u"内部の"},      {"outside", u"外部の"},
+        {"in front", u"前の"},      {"ahead", u"前の"},
+        {"nearby", u"近くの"},      {"around the corner", u"角を曲がった所の"},
+        {"over there", u"あそこの"}};
     static constexpr std::pair<std::string_view, std::u16string_view> whereabouts[] = {
         {"upstairs", u"上の階の"},
         {"downstairs", u"下の階の"},

@@ -443,7 +443,12 @@ bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
                               .attributive(),
                           state.number);
     } else if (word.lemma == "a little" && is(Tag::Noun))
-        phrase.pieces.add(u"少量の", word.number);
+        phrase.pieces.add(
+            isOneOf(words[at].lemma, {"money", "time", "hope", "help", "luck", "rest", "patience", "practice",
+                                      "sleep", "work", "english", "french"})
+                ? u"少しの"
+                : u"少量の",
+            word.number);
     else if (word.lemma == "own" && phrase.pieces.text() == u"その")
         phrase.pieces = {u"独自の", word.number};
     else if (word.lemma == "own" && phrase.pieces.empty() && earlier(2).tag == Tag::Determiner &&

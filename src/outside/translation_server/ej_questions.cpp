@@ -291,6 +291,14 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         const EnglishWord& joint = words[at++];
         read.object.add(conjunction(joint.lemma, BetweenNouns, style), joint.number).add(askedClause());
     }
+    const bool isUsual = choiceOf(verb) && choiceOf(verb)->dictionary == 1;
+    if (verb.lemma == "know" && read.negative &&
+        isUsual) { // "don't know where it is": どこにあるか分からない
+        read.quoted = true;
+        read.say(Predicate::of(u"分かる", "v5r"));
+    } else if (verb.lemma == "tell" && read.imperative && isUsual) {
+        read.say(Predicate::of(u"教える", "v1"));
+    }
     return true;
 }
 

@@ -572,6 +572,13 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         read.past = false;
     }
     using Form = Subordination::Form;
+    const bool isSomebody =
+        start + 1 < words.size() && isOneOf(words[start + 1].lemma, {"you", "i", "we", "he", "she", "they"});
+    if (joint.lemma == "unless" && start == 0 && isSomebody && read.group.verb && !read.group.passive &&
+        !read.negative && !read.past && read.predicate && read.group.modal.empty()) {
+        read.negative = true; // "Unless you hurry, you will miss it": 急がないと
+        return {Form::Plain, u"と"};
+    }
     const bool isOrdered = (main && main->imperative) ||
                            (start == 0 && isWord(",") && (is(Tag::Verb, 1) || isWord("please", 1)));
     if (joint.lemma == "when" && isOrdered && !read.negative && read.group.verb && !read.group.progressive &&

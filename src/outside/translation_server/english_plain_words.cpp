@@ -195,9 +195,9 @@ void findDeedsBehindQualities(Words& words, const Lexicon& lexicon)
         if (words[i].lemma == "to" && words[i].tag == Tag::Preposition && words[i + 1].tag == Tag::Noun &&
             words[i + 1].form == EnglishForm::Base &&
             (endsClause(words, i + 2) || words[i + 2].tag == Tag::Adverb) &&
-            isOneOf(words[i - 1].lemma,
-                    {"necessary", "possible", "important", "impossible", "better", "free", "able", "safe", "dangerous",
-                     "ready", "afraid", "legal", "illegal", "rude", "healthy", "unhealthy", "nice", "wrong"}) &&
+            isOneOf(words[i - 1].lemma, {"necessary", "possible", "important", "impossible", "better", "free",
+                                         "able", "safe", "dangerous", "ready", "afraid", "legal", "illegal",
+                                         "rude", "healthy", "unhealthy", "nice", "wrong"}) &&
             becomesVerb(words[i + 1], lexicon))
             words[i].tag = Tag::To;
 }
@@ -221,7 +221,8 @@ void findNeededDeeds(Words& words, const Lexicon& lexicon)
 // "Where is the cat hiding?": what it does
 void findAskedDeeds(Words& words, const Lexicon& lexicon)
 {
-    if (words.size() < 5 || words.back().lemma != "?" || words[0].tag != Tag::Question || words[1].tag != Tag::Be)
+    if (words.size() < 5 || words.back().lemma != "?" || words[0].tag != Tag::Question ||
+        words[1].tag != Tag::Be)
         return;
     EnglishWord& deed = words[words.size() - 2];
     const EnglishWord& doer = words[words.size() - 3];
@@ -238,6 +239,15 @@ void findGivenMeals(Words& words, const Lexicon& lexicon)
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
 }
 
+// "a man aged fifty": his age, no old people
+void findAges(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].surface == u"aged" && words[i].tag == Tag::Noun && words[i - 1].tag == Tag::Noun &&
+            words[i + 1].tag == Tag::Number)
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+}
+
 // "It's cold there": a place
 void findPlaces(Words& words, const Lexicon& lexicon)
 {
@@ -251,7 +261,8 @@ void findOutside(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i < words.size(); ++i)
         if (isOneOf(words[i].lemma, {"outside", "inside"}) && words[i].tag == Tag::Preposition &&
-            endsClause(words, i + 1) && isOneOf(words[i - 1].lemma, {"degree", "degrees", "wait", "play", "eat"}))
+            endsClause(words, i + 1) &&
+            isOneOf(words[i - 1].lemma, {"degree", "degrees", "wait", "play", "eat"}))
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
 }
 
@@ -332,6 +343,7 @@ void reviewPlainWords(Words& words, const Lexicon& lexicon)
     findAskedDeeds(words, lexicon);
     findOutside(words, lexicon);
     findPlaces(words, lexicon);
+    findAges(words, lexicon);
     findGivenMeals(words, lexicon);
     findDeedsBehindQualities(words, lexicon);
     findNeededDeeds(words, lexicon);
