@@ -241,6 +241,7 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
     // "I hurt my knee", but not "I always put sugar in it"
     const bool isHabit = std::ranges::any_of(words, [](const EnglishWord& word) {
         return word.tag == Tag::Modal || word.tag == Tag::Subordinator || word.tag == Tag::Do ||
+               word.lemma.starts_with("every ") ||
                isOneOf(word.lemma, {"always", "usually", "often", "every", "each", "sometimes", "never",
                                     "generally", "normally", "everyday", "rarely", "tomorrow", "now"});
     });

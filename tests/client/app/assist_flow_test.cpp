@@ -78,7 +78,7 @@ TEST_F(AssistFlowTest, PagesFollowTranslationsAndWindows)
 
 TEST_F(AssistFlowTest, TheChosenStyleDecidesHowItGoesBack)
 {
-    CqvDeskDoc& document = openText("a.txt", platform::toCp932(u"私は古い本を読む。").text);
+    CqvDeskDoc& document = openText("a.txt", platform::toCp932(u"私は毎朝本を読む。").text);
     ASSERT_TRUE(run(document, Translate));
     ASSERT_TRUE(isDone(document));
     bar().findChild<QCheckBox*>(u"6685"_qs)->setChecked(false);
@@ -94,7 +94,7 @@ TEST_F(AssistFlowTest, TheChosenStyleDecidesHowItGoesBack)
 
 TEST_F(AssistFlowTest, AResultIsSeenWhereverThePaneIs)
 {
-    CqvDeskDoc& document = openText("a.txt", platform::toCp932(u"私は古い本を読む。").text);
+    CqvDeskDoc& document = openText("a.txt", platform::toCp932(u"私は毎朝本を読む。").text);
     ASSERT_TRUE(run(document, Translate));
     ASSERT_TRUE(isDone(document));
     ASSERT_TRUE(run(document, BackTranslate));
