@@ -205,21 +205,15 @@ void Grammar::setChoicesAside(Clause& clause)
 static void sayOnesOwn(Clause& clause, const Text& who)
 {
     static constexpr std::pair<std::u16string_view, std::u16string_view> selves[] = {
-        {u"I", u"myself"},
-        {u"he", u"himself"},
-        {u"she", u"herself"},
-        {u"we", u"ourselves"},
-        {u"they", u"themselves"}};
-    const auto self = std::ranges::find(selves, std::u16string_view(who),
-                                        &std::pair<std::u16string_view, std::u16string_view>::first);
-    if (self == std::end(selves) || isUsersMeaning(clause.predicate) ||
-        clause.form == ClauseForm::Imperative ||
+        {u"I", u"myself"}, {u"he", u"himself"}, {u"she", u"herself"}, {u"we", u"ourselves"}, {u"they", u"themselves"}};
+    const auto self =
+        std::ranges::find(selves, std::u16string_view(who), &std::pair<std::u16string_view, std::u16string_view>::first);
+    if (self == std::end(selves) || isUsersMeaning(clause.predicate) || clause.form == ClauseForm::Imperative ||
         clause.verb.starts_with("meet your ")) // 期待に沿えず: the reader's
         return;
     std::string verb = clause.verb;
     const std::pair<std::string_view, std::string> changes[] = {
-        {" yourself", " " + platform::toUtf8(Text(self->second))},
-        {" your ", " " + platform::toUtf8(possessiveOf(who)) + " "}};
+        {" yourself", " " + platform::toUtf8(Text(self->second))}, {" your ", " " + platform::toUtf8(possessiveOf(who)) + " "}};
     for (const auto& [yours, own] : changes)
         if (const std::size_t at = verb.find(yours); at != std::string::npos)
             verb.replace(at, yours.size(), own);
@@ -913,11 +907,16 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
-    const bool isCompared = isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
-                            (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
-                                 return isOneOf(part.particle, {"より", "に比べて", "と比べて", "に比べ",
-                                                                "と比べ", "と比較して"});
-                             }));
+    const bool
+        isCompared =
+            isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
+            (share != parts.end() &&
+             std::ranges::
+                 any_of(
+                     parts, [](const Nominal& part) {
+                         return isOneOf(part.particle,
+                                        {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
+                     }));
     const bool isElder = isOneOf(predicate.base, {"年上", "年下"}); // 三歳年下です
     if (isPreferred || isCompared || isElder ||
         std::ranges::find(parts, "より", &Nominal::particle) != parts.end())

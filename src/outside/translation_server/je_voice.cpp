@@ -34,11 +34,12 @@ bool tellsHabit(const std::vector<JapaneseWord>& words)
 {
     return std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.base.starts_with("毎") || word.ending.joint == "と" || word.ending.question ||
-               isOneOf(word.base,
-                       {"いつも", "よく",     "たいてい", "大抵", "普段", "ふだん", "ときどき", "時々",
-                        "たまに", "ほとんど", "たいてい", "日曜", "とき", "時",     "たび",     "度",
-                        "ごと",   "うち",     "朝",       "夜",   "休日", "週末",   "冬",       "夏",
-                        "春",     "秋",       "場合",     "前",   "まで", "くらい", "つい"}) ||
+               isOneOf(word.base, {"いつも",   "よく",     "たいてい",   "大抵",     "普段",   "ふだん",
+                                   "ときどき", "時々",     "たまに",     "ほとんど", "たいてい", "日曜",
+                                   "とき",     "時",       "たび",       "度",       "ごと",   "うち",
+                                   "朝",       "夜",       "休日",       "週末",     "冬",     "夏",
+                                   "春",       "秋",       "場合",       "前",       "まで",   "くらい",
+                                   "つい"}) ||
                isOneOf(lemmaOf(word), {"usually", "often", "always", "sometimes", "every day", "never"});
     });
 }
@@ -260,9 +261,7 @@ bool Grammar::isDescribedDoer() const
     if (!hasArgument("を") && isDoneToPeople(earlier(1))) // 担当したお客様
         return false;
     const bool isOwner = isParticle("の", 1) && beginsNoun(2); // 知り得た甲の秘密
-    return peek() && !isOwner &&
-           (isOneOf(peek()->base, {"動物", "生き物"}) || peek()->person || peek()->group ||
-            (peek()->name && !peek()->placeName));
+    return peek() && !isOwner && (isOneOf(peek()->base, {"動物", "生き物"}) || peek()->person || peek()->group || (peek()->name && !peek()->placeName));
 }
 
 namespace {
@@ -437,8 +436,8 @@ void Grammar::chooseTime(Clause& clause) const
         shown.perfect = true, shown.past = false;
     if (ending.probably && ending.past && text.pieces.text().starts_with(u"if "))
         shown.perhaps = true; // 言ってくれれば、手伝っただろう: "would have"
-    const bool isAsOfNow = ending.probably && !ending.perhaps && !ending.negative && !ending.question &&
-                           clause.verb == "be" && !clause.complement.empty() &&
+    const bool isAsOfNow = ending.probably && !ending.perhaps && !ending.negative &&
+                           !ending.question && clause.verb == "be" && !clause.complement.empty() &&
                            clause.form == ClauseForm::Finite && !clause.has(isOfFuture) &&
                            !text.pieces.text().starts_with(u"if ");
     if (isAsOfNow) { // 彼は学生だろう
@@ -491,17 +490,15 @@ void Grammar::sayIntention(Clause& clause) const
         clause.isWriters || (subject && subject->particle == "が" && subject->core.pieces.text() == u"I");
     const bool isTold = ending.polite || !ending.joint.empty() || subject || isParticle("よ") ||
                         isParticle("ね"); // 本を読む alone is what one does
-    const bool isDeed =
-        predicate.part == Part::Verb && !isDoneByThings(predicate) && !clause.verb.starts_with("be ") &&
-        !clause.verb.starts_with("have ") &&
-        !isOneOf(
-            clause.verb,
-            {"like",      "love",  "hate",        "think",        "know",  "understand", "believe",
-             "need",      "want",  "have",        "feel",         "hear",  "see",        "smell",
-             "prefer",    "doubt", "remember",    "own",          "live",  "envy",       "respect",
-             "request",   "ask",   "suggest",     "report",       "be",    "hope",       "appreciate",
-             "apologize", "thank", "recommend",   "congratulate", "pray",  "would like", "look forward to",
-             "dislike",   "agree", "be grateful", "oppose",       "learn", "teach"});
+    const bool isDeed = predicate.part == Part::Verb && !isDoneByThings(predicate) &&
+                        !clause.verb.starts_with("be ") && !clause.verb.starts_with("have ") &&
+                        !isOneOf(clause.verb, {"like", "love", "hate", "think", "know", "understand",
+                                               "believe", "need", "want", "have", "feel", "hear", "see",
+                                               "smell", "prefer", "doubt", "remember", "own", "live",
+                                               "envy", "respect", "request", "ask", "suggest", "report",
+                                               "be", "hope", "appreciate", "apologize", "thank", "recommend",
+                                               "congratulate", "pray", "would like", "look forward to", "dislike",
+                                               "agree", "be grateful", "oppose", "learn", "teach"});
     const bool isOpen = !ending.past && !ending.negative && !ending.question && !ending.progressive &&
                         !ending.passive && !ending.potential && !ending.desire && !ending.planned &&
                         !ending.expected && !ending.request && !ending.must && !ending.may &&
@@ -541,9 +538,9 @@ void Grammar::offerOrPlan(Clause& clause) const
                         isOwnAction(predicate) && followsOneEvent(words, predicate) &&
                         !clause.has([](const Nominal& part) { return part.isRepeated; });
     if (clause.form == ClauseForm::Finite && !isOneOf(earlier(1).base, {"まで"}) &&
-        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) && !ending.past &&
-        !ending.progressive && !ending.potential && !ending.desire && !ending.planned && !ending.expected &&
-        !ending.request &&
+        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) &&
+        !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
+        !ending.expected && !ending.request &&
         (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
         !ending.question && !ending.ongoing &&
         !isOneOf(clause.verb, {"appreciate", "apologize", "congratulate", "thank", "recommend", "pray",
