@@ -257,7 +257,7 @@ const Grammar::Liking* Grammar::likingAt() const
     const auto found = std::ranges::find_if(all, [&](const Liking& liking) {
         if (liking.quality.starts_with("use") && !isOfPerson())
             return false;
-        if (const EnglishWord* place = liking.quality == "high" ? wordBehind(1) : nullptr;
+        if (const EnglishWord* place = liking.quality == "high" ? wordBehind(2) : nullptr;
             place && (isOf(*place, "Region") || isOf(*place, "Season")))
             return false; // "Prices are higher in Tokyo", but "high in protein"
         if (liking.quality == "fine" && peek() && peek()->surface == u"fined") // "was fined for speeding"
