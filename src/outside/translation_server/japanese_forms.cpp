@@ -146,8 +146,8 @@ Text Predicate::stemForm() const
         return without(stem, 1) + u"い";
     case Kind::Polite:
         return stem + u"まし";
-    default:
-        return row(u'い');
+    default: // 行こう doesn't inflect
+        return kind == Kind::Aru && stem.ends_with(u'う') ? stem : row(u'い');
     }
 }
 

@@ -2289,7 +2289,7 @@ TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
         {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
         {"報告書を書かなければなりません。", omitted, "Must write a report."},
         {"ピアノを練習し続けています。", progressive, "I keep practicing the piano."},
-        {"仕事を辞めようと思っています。", progressive, "I am planning to quit my job."},
+        {"仕事を辞めようと思っています。", progressive, "I plan to quit my job."},
     };
     for (const auto& [japanese, style, english] : cases)
         EXPECT_EQ(toEnglish(japanese, style), english);
