@@ -328,6 +328,30 @@ void findHour(Tokens& tokens, std::size_t i)
         tokens[i + 1].lower = std::to_string(hour) + ":00";
 }
 
+// "There is not enough memory to open the file": for what it is missing comes first.
+void findMissingMeans(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "there" || !isOneOf(at(tokens, i + 1), {"is", "was", "are", "were"}) ||
+        at(tokens, i + 2) != "not" || at(tokens, i + 3) != "enough" || (i > 0 && tokens[i - 1].isWord))
+        return;
+    std::size_t to = i + 3, end = i + 3;
+    while (end < tokens.size() && tokens[end].isWord)
+        ++end;
+    while (to < end && tokens[to].lower != "to")
+        ++to;
+    if (to + 2 > end || to < i + 5 ||
+        isOneOf(at(tokens, to - 1),
+                {"time",   "reason", "need",   "way",   "point", "chance",  "opportunity", "room",
+                 "plan",   "plans",  "right",  "place", "one",   "nothing", "thing",       "anything",
+                 "access", "damage", "answer", "limit", "due",   "going",   "close",       "next"}))
+        return;
+    const auto begin = tokens.begin();
+    std::rotate(begin + static_cast<std::ptrdiff_t>(i), begin + static_cast<std::ptrdiff_t>(to),
+                begin + static_cast<std::ptrdiff_t>(end));
+    const std::size_t joint = i + end - to;
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(joint), {tokens[joint].place, ",", false});
+}
+
 } // namespace
 
 void simplifyPatterns(Tokens& tokens)
@@ -349,6 +373,7 @@ void simplifyPatterns(Tokens& tokens)
         countGuests(tokens, i);
         findUselessness(tokens, i);
         findMultiple(tokens, i);
+        findMissingMeans(tokens, i);
         joinCallBack(tokens, i);
     }
 }

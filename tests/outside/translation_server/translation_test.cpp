@@ -2924,6 +2924,9 @@ TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
     const std::pair<const char*, const char*> cases[] = {
         {"今日は何もする気が起きない。", "I want to do nothing today."},
         {"昨日は本を読む気になれませんでした。", "I did not want to read a book yesterday."},
+        {"電源コードをぬれた手で触らないでください。", "Do not touch the power cord with wet hands."},
+        {"風邪をひいたみたいなんだ。", "It seems that I caught a cold."},
+        {"一番必要なのは水です。", "The most necessary one is water."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
@@ -3032,6 +3035,7 @@ TEST(EnglishToJapanese, KeepsWhatIsDoneAndHowThingsAreInEveryFrame)
         {"We will start whether or not he comes.", "彼が来るかどうかにかかわらず、私たちは開始する。"},
         {"I do not know whether or not he comes.", "私は彼が来るかどうかを知らない。"},
         {"Is he kind?", "彼は親切か？"},
+        {"There is not enough memory to open the file.", "ファイルを開くには、十分なメモリがない。"},
         {"How cold is it?", "どのくらい冷たいですか？"},
         {"It is boring.", "それはつまらない。"},
     };
