@@ -2926,7 +2926,7 @@ TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
         {"昨日は本を読む気になれませんでした。", "I did not want to read a book yesterday."},
         {"電源コードをぬれた手で触らないでください。", "Do not touch the power cord with wet hands."},
         {"風邪をひいたみたいなんだ。", "It seems that I caught a cold."},
-        {"一番必要なのは水です。", "The most necessary one is water."},
+        {"一番必要なのは水です。", "Water is most necessary."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
