@@ -78,13 +78,13 @@ TEST_F(AssistFlowTest, PagesFollowTranslationsAndWindows)
 
 TEST_F(AssistFlowTest, TheChosenStyleDecidesHowItGoesBack)
 {
-    CqvDeskDoc& document = openText("a.txt", platform::toCp932(u"私は古い本を読む。").text);
+    CqvDeskDoc& document = openText("a.txt", platform::toCp932(u"私は古い本を売る。").text);
     ASSERT_TRUE(run(document, Translate));
     ASSERT_TRUE(isDone(document));
     bar().findChild<QCheckBox*>(u"6685"_qs)->setChecked(false);
     auto* styles = bar().findChild<QComboBox*>(u"6684"_qs);
     for (const auto& [style, end] :
-         {std::pair(u"ですます調"_qs, u"読みます。"_qs), {u"標準"_qs, u"読む。"_qs}}) {
+         {std::pair(u"ですます調"_qs, u"売ります。"_qs), {u"標準"_qs, u"売る。"_qs}}) {
         styles->setCurrentText(style);
         emit styles->textActivated(style);
         ASSERT_TRUE(run(document, BackTranslate));
@@ -94,18 +94,18 @@ TEST_F(AssistFlowTest, TheChosenStyleDecidesHowItGoesBack)
 
 TEST_F(AssistFlowTest, AResultIsSeenWhereverThePaneIs)
 {
-    CqvDeskDoc& document = openText("a.txt", platform::toCp932(u"私は古い本を読む。").text);
+    CqvDeskDoc& document = openText("a.txt", platform::toCp932(u"私は古い本を売る。").text);
     ASSERT_TRUE(run(document, Translate));
     ASSERT_TRUE(isDone(document));
     ASSERT_TRUE(run(document, BackTranslate));
     application->mainFrame()->showPane(WorkPane::Assist, false); // the result opens it again
-    EXPECT_SHOWN(BackTranslation, u"読む。"_qs);
+    EXPECT_SHOWN(BackTranslation, u"売る。"_qs);
     CexpControlBar& pane = application->mainFrame()->pane(WorkPane::Assist);
     EXPECT_FALSE(pane.isHidden());
     pane.setFloating(true);
     pane.resize(260, 200);
     QTest::qWait(100);
-    EXPECT_SHOWN(BackTranslation, u"読む。"_qs);
+    EXPECT_SHOWN(BackTranslation, u"売る。"_qs);
     const auto* label = bar().findChild<QLabel*>(u"6686"_qs);
     EXPECT_GE(label->width(), label->sizeHint().width());
 }
