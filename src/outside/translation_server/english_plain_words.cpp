@@ -115,8 +115,9 @@ void findQualitiesSaid(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i < words.size(); ++i) {
         const std::string said = asciiLower(words[i].surface);
+        const ChosenMeaning* chosen = lexicon.chosenAt(words[i].place);
         if (words[i].tag == Tag::Adjective || words[i].tag == Tag::Fixed ||
-            std::ranges::find(qualities, said) == std::end(qualities))
+            (chosen && chosen->changesClass) || std::ranges::find(qualities, said) == std::end(qualities))
             continue;
         const bool isBeforeThing =
             i + 1 < words.size() && (words[i + 1].tag == Tag::Noun || words[i + 1].tag == Tag::Adjective ||
