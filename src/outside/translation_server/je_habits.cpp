@@ -140,14 +140,12 @@ void nameWhoFelt(List& list, std::size_t i)
         {u"悲しい", u"sad"},        {u"寂しい", u"lonely"},  {u"恥ずかしい", u"embarrassed"},
         {u"悔しい", u"frustrated"}, {u"心配", u"worried"},   {u"不安", u"worried"},
         {u"楽しい", u"happy"}};
-    const auto mood =
-        std::ranges::find(moods, std::u16string_view(list[i].base), [](const auto& row) { return row[0]; });
+    const std::u16string_view mood = besideIn(moods, list[i].base);
     const std::size_t comma = i > 0 && hasSurface(list, i - 1, {u"、"}) ? 1 : 0;
-    if (mood == std::end(moods) || i < 2 + comma || !hasSurface(list, i - 1 - comma, {u"て", u"で"}) ||
-        !isTold(list) || i + 3 < endOfSentence(list) || hasAny(list, 0, i, {u"は", u"私"}) ||
-        !hasAny(list, 0, i, {u"が"}))
+    if (mood.empty() || i < 2 + comma || !hasSurface(list, i - 1 - comma, {u"て", u"で"}) || !isTold(list) ||
+        i + 3 < endOfSentence(list) || hasAny(list, 0, i, {u"は", u"私"}) || !hasAny(list, 0, i, {u"が"}))
         return;
-    replace(list, i, 1, {{u"気分", (*mood)[1], "名詞", "形容動詞語幹", ""}});
+    replace(list, i, 1, {{u"気分", mood, "名詞", "形容動詞語幹", ""}});
     if (hasSurface(list, i + 1, {u"た"}))
         insert(list, i + 1, {u"だっ", u"だ", "助動詞", "", "連用タ接続"});
     if (!comma)
@@ -480,15 +478,14 @@ void sayTiredOf(List& list, std::size_t i)
         replace(list, i - 1, 2, {{whole, whole, "動詞", "自立", "連用形"}});
         return sayTiredOf(list, i - 1);
     }
-    const auto deed =
-        std::ranges::find(deeds, std::u16string_view(list[i].base), [](const auto& row) { return row[0]; });
-    if (deed == std::end(deeds) || !hasSurface(list, i + 1, {u"た"}))
+    const std::u16string_view deed = besideIn(deeds, list[i].base);
+    if (deed.empty() || !hasSurface(list, i + 1, {u"た"}))
         return;
     for (std::size_t k = 1; k < i; ++k)
         if (hasSurface(list, k, {u"は", u"に"}) && list[k - 1].is("名詞") &&
             !hasSurface(list, k - 1, {u"私", u"彼", u"彼女"}))
             list[k] = morphemeOf(object, list[k].place);
-    replace(list, i, 2, {{u"飽きる", (*deed)[1], "動詞", "自立", "基本形"}});
+    replace(list, i, 2, {{u"飽きる", deed, "動詞", "自立", "基本形"}});
     if (!hasAny(list, 0, i, {u"は", u"が"})) {
         insert(list, 0, topic);
         insert(list, 0, me);

@@ -135,12 +135,11 @@ void sayHow(List& list, std::size_t i)
         {u"選び方", u"選ぶ"}};
     if (i == 0 || !hasSurface(list, i - 1, {u"の"}) || !hasSurface(list, i + 1, {u"を", u"が", u"は"}))
         return;
-    const auto way =
-        std::ranges::find(ways, std::u16string_view(list[i].surface), [](const auto& row) { return row[0]; });
-    if (way == std::end(ways))
+    const std::u16string_view way = besideIn(ways, list[i].surface);
+    if (way.empty())
         return;
-    const std::u16string_view stem = (*way)[0].substr(0, (*way)[0].size() - 1);
-    replace(list, i, 1, {{stem, (*way)[1], "動詞", "自立", "連用形"}, {u"方", u"方", "名詞", "接尾", ""}});
+    const Text stem = list[i].surface.substr(0, list[i].surface.size() - 1);
+    replace(list, i, 1, {{stem, way, "動詞", "自立", "連用形"}, {u"方", u"方", "名詞", "接尾", ""}});
 }
 
 // 友人のほとんどが来た: most of them, where 大部分 stands elsewhere

@@ -424,17 +424,15 @@ void sayWithVerb(List& list, std::size_t i)
         {u"申し込み", u"申し込む"},   {u"呼びかけ", u"呼びかける"}, {u"引き渡し", u"引き渡す"},
         {u"積み込み", u"積み込む"},   {u"取り替え", u"取り替える"}, {u"持ち出し", u"持ち出す"},
         {u"立ち入り", u"立ち入る"},   {u"取り壊し", u"取り壊す"},   {u"受け渡し", u"受け渡す"}};
-    const auto verb = i < list.size() ? std::ranges::find(verbs, std::u16string_view(list[i].surface),
-                                                          [](const auto& row) { return row[0]; })
-                                      : std::end(verbs);
-    if (verb == std::end(verbs) || !hasSurface(list, i + 1, {u"を"}) ||
+    const std::u16string_view verb = besideIn(verbs, list[i].surface);
+    if (verb.empty() || !hasSurface(list, i + 1, {u"を"}) ||
         !hasBase(list, i + 2, {u"する", u"行う", u"いたす"}) || list[i + 2].form == "未然レル接続" ||
         hasSurface(list, i + 2, {u"でき"}))
         return;
     const std::string form = list[i + 2].form;
     if (i > 0 && hasSurface(list, i - 1, {u"の"}))
         list[i - 1].surface = list[i - 1].base = u"を", list[i - 1].detail = "格助詞";
-    replace(list, i, 3, {{(*verb)[0], (*verb)[1], "動詞", "自立", ""}});
+    replace(list, i, 3, {{list[i].surface, verb, "動詞", "自立", ""}});
     list[i].form = form;
     if (form == "基本形")
         list[i].surface = list[i].base;

@@ -213,7 +213,8 @@ void sayAsIf(List& list, std::size_t i)
             erase(list, k, 1);
             return sayAsIf(list, i - 1);
         }
-    const bool isLikened = first < i || (isClauseEnd(list, i - 1) && hasBase(list, i + 2, {u"振る舞う", u"ふるまう", u"泣く"}));
+    const bool isLikened =
+        first < i || (isClauseEnd(list, i - 1) && hasBase(list, i + 2, {u"振る舞う", u"ふるまう", u"泣く"}));
     if (isLikened && isClauseEnd(list, first - 1))
         replace(list, first, i + 1 - first, {{u"かのよう", u"かのよう", "名詞", "非自立", ""}});
 }
@@ -319,10 +320,9 @@ void sayLooks(List& list, std::size_t i)
                          : Plain{u"な", u"だ", "助動詞", "", "体言接続"});
         return;
     }
-    const auto look = std::ranges::find(looks, std::u16string_view(list[i - 1].base),
-                                        [](const auto& row) { return row[0]; });
-    if (look != std::end(looks) && !hasBase(list, i + 2, {u"なる", u"する", u"思う", u"感じる"}))
-        replace(list, i - 1, 3, {{(*look)[1], (*look)[1], "副詞", "一般", ""}});
+    const std::u16string_view look = besideIn(looks, list[i - 1].base);
+    if (!look.empty() && !hasBase(list, i + 2, {u"なる", u"する", u"思う", u"感じる"}))
+        replace(list, i - 1, 3, {{look, look, "副詞", "一般", ""}});
 }
 
 // 日本に来てから、もう三年になります: three years have passed since

@@ -20,6 +20,14 @@ inline bool hasBase(const List& list, std::size_t i, std::initializer_list<std::
     return i < list.size() && std::ranges::find(bases, std::u16string_view(list[i].base)) != bases.end();
 }
 
+// What a table of two columns has beside this text; nothing: the text is not in it.
+template <std::size_t rows>
+std::u16string_view besideIn(const std::u16string_view (&table)[rows][2], std::u16string_view text)
+{
+    const auto row = std::ranges::find(table, text, [](const auto& columns) { return columns[0]; });
+    return row == std::end(table) ? std::u16string_view() : (*row)[1];
+}
+
 inline bool ends(const List& list, std::size_t i)
 {
     return i >= list.size() || list[i].is("記号");
@@ -51,16 +59,17 @@ inline bool isClauseEnd(const List& list, std::size_t i)
 inline bool isPerson(const List& list, std::size_t i)
 {
     return hasSurface(list, i,
-                      {u"彼",   u"彼女", u"父",   u"母",   u"兄",   u"姉",   u"弟",   u"妹",   u"祖父",
-                       u"祖母", u"夫",   u"妻",   u"息子", u"娘",   u"先生", u"友達", u"友人", u"さん",
-                       u"人",   u"彼ら", u"たち", u"上司", u"先輩", u"医者", u"部長", u"社長", u"店員",
-                       u"同僚", u"警官", u"子供", u"客",   u"男",   u"女",   u"誰か",
-                       u"叔母", u"叔父", u"伯母", u"伯父", u"おば", u"おじ", u"いとこ",
-                       u"甥",   u"姪",   u"孫",   u"子",   u"両親", u"親",   u"恋人",
-                       u"生徒", u"学生", u"社員", u"部下", u"後輩", u"子ども", u"赤ちゃん",
-                       u"赤ん坊", u"母親", u"父親", u"お母さん", u"お父さん", u"おじいさん",
-                       u"おばあさん", u"奥さん", u"彼氏", u"運転手", u"看護師", u"選手",
-                       u"主人", u"店主", u"店長", u"社長", u"課長", u"監督", u"大家"}) ||
+                      {u"彼",   u"彼女",   u"父",       u"母",       u"兄",         u"姉",         u"弟",
+                       u"妹",   u"祖父",   u"祖母",     u"夫",       u"妻",         u"息子",       u"娘",
+                       u"先生", u"友達",   u"友人",     u"さん",     u"人",         u"彼ら",       u"たち",
+                       u"上司", u"先輩",   u"医者",     u"部長",     u"社長",       u"店員",       u"同僚",
+                       u"警官", u"子供",   u"客",       u"男",       u"女",         u"誰か",       u"叔母",
+                       u"叔父", u"伯母",   u"伯父",     u"おば",     u"おじ",       u"いとこ",     u"甥",
+                       u"姪",   u"孫",     u"子",       u"両親",     u"親",         u"恋人",       u"生徒",
+                       u"学生", u"社員",   u"部下",     u"後輩",     u"子ども",     u"赤ちゃん",   u"赤ん坊",
+                       u"母親", u"父親",   u"お母さん", u"お父さん", u"おじいさん", u"おばあさん", u"奥さん",
+                       u"彼氏", u"運転手", u"看護師",   u"選手",     u"主人",       u"店主",       u"店長",
+                       u"社長", u"課長",   u"監督",     u"大家"}) ||
            (i < list.size() && list[i].detail2 == "人名");
 }
 

@@ -42,15 +42,15 @@ bool standsBeforeClause(std::string_view joint)
 bool tellsOrThinks(const JapaneseWord& verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "言う",   "いう",   "思う",     "考える",     "述べる",   "伝える",  "聞く",   "信じる", "感じる",
-        "答える", "書く",   "主張",     "判断",       "予想",     "発表",    "報告",   "説明",   "表示",
-        "呼ぶ",   "約束",   "連絡",     "記載",       "伺う",     "存じる",  "申す",   "願う",   "期待",
-        "確信",   "理解",   "認める",   "決める",     "知る",     "分かる",  "わかる", "教える", "通知",
-        "予測",   "推定",   "定める",   "規定",       "言える",   "見る",    "話す",   "誓う",   "指摘",
-        "提案",   "結論",   "推測",     "みなす",     "見なす",   "ある",    "する",   "なる",   "承知",
-        "訴える", "叫ぶ",   "強調",     "嘆く",       "警告",     "祈る",    "心配",   "疑う",   "解釈",
-        "称する", "記す",   "申し出る", "申し上げる", "お知らせ", "be told", "回答",   "評価",   "結論付ける",
-        "想定",   "見込む", "推測"};
+        "言う",   "いう",  "思う",     "考える",     "述べる",   "伝える",  "聞く",   "信じる", "感じる",
+        "答える", "書く",  "主張",     "判断",       "予想",     "発表",    "報告",   "説明",   "表示",
+        "呼ぶ",   "約束",  "連絡",     "記載",       "伺う",     "存じる",  "申す",   "願う",   "期待",
+        "確信",   "理解",  "認める",   "決める",     "知る",     "分かる",  "わかる", "教える", "通知",
+        "予測",   "推定",  "定める",   "規定",       "言える",   "見る",    "話す",   "誓う",   "指摘",
+        "提案",   "結論",  "推測",     "みなす",     "見なす",   "ある",    "する",   "なる",   "承知",
+        "訴える", "叫ぶ",  "強調",     "嘆く",       "警告",     "祈る",    "心配",   "疑う",   "解釈",
+        "称する", "記す",  "申し出る", "申し上げる", "お知らせ", "be told", "回答",   "評価",   "結論付ける",
+        "想定",   "見込む"};
     return verbs.contains(verb.base);
 }
 
@@ -271,8 +271,9 @@ void Grammar::readPredicate()
         (readAddition(predicate) || readJudgement(predicate) || readAlso(predicate) ||
          readException(predicate) || readReader(predicate) || readReason(predicate) || readOnly(predicate) ||
          readManner(predicate) || readFormalNoun(predicate) || readOpinion(predicate) ||
-         readAction(predicate) || readComparedDeed(predicate) || readLimit(predicate) || readAim(predicate) || readAskedClause(predicate) ||
-         readAlternative(predicate) || readSaidClause(predicate) || readRelativeClause(predicate)))
+         readAction(predicate) || readComparedDeed(predicate) || readLimit(predicate) || readAim(predicate) ||
+         readAskedClause(predicate) || readAlternative(predicate) || readSaidClause(predicate) ||
+         readRelativeClause(predicate)))
         return;
     if (readFirstTime(predicate) || readJudgement(predicate) || readMeans(predicate) ||
         readShared(predicate) || readWay(predicate) || readCondition(predicate))
@@ -640,7 +641,8 @@ bool Grammar::readAction(const JapaneseWord& predicate)
 // 歩くのは走るより遅い: "slower than running"
 bool Grammar::readComparedDeed(const JapaneseWord& predicate)
 {
-    if (predicate.part != Part::Verb || !(isParticle("より") || isParticle("よりも")) || predicate.ending.past)
+    if (predicate.part != Part::Verb || !(isParticle("より") || isParticle("よりも")) ||
+        predicate.ending.past)
         return false;
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
     Nominal deed;
@@ -820,14 +822,15 @@ bool Grammar::readJudgement(const JapaneseWord& predicate)
     if (peek(ahead) && peek(ahead)->part == Part::Adverb)
         ++ahead;
     const JapaneseWord* judgement = peek(ahead);
-    const bool judges =
-        judgement &&
-        (judgement->predicate || (!judgement->adverbial && !isParticle("に", ahead + 1) && !beginsNoun(ahead + 1))) && judgement->part != Part::Verb && predicate.part == Part::Verb &&
-        isOneOf(judgement->base,
-                {"便利", "効果的", "安全",     "簡単",   "理想的", "大切", "重要",   "楽",     "経済的",
-                 "容易", "難しい", "良い",     "よい",   "いい",   "危険", "一般的", "有効",   "必要",
-                 "適切", "大事",   "おすすめ", "お勧め", "確実",   "必須", "可能",   "不可能", "安心",
-                 "当然", "自然",   "珍しい",   "普通"});
+    const bool judges = judgement &&
+                        (judgement->predicate ||
+                         (!judgement->adverbial && !isParticle("に", ahead + 1) && !beginsNoun(ahead + 1))) &&
+                        judgement->part != Part::Verb && predicate.part == Part::Verb &&
+                        isOneOf(judgement->base,
+                                {"便利",   "効果的", "安全",   "簡単", "理想的",   "大切",   "重要", "楽",
+                                 "経済的", "容易",   "難しい", "良い", "よい",     "いい",   "危険", "一般的",
+                                 "有効",   "必要",   "適切",   "大事", "おすすめ", "お勧め", "確実", "必須",
+                                 "可能",   "不可能", "安心",   "当然", "自然",     "珍しい", "普通"});
     if (!judges)
         return false;
     const JapaneseWord* degree = peek(ahead - 1)->part == Part::Adverb ? peek(ahead - 1) : nullptr;

@@ -104,12 +104,11 @@ void sayTheMore(List& list, std::size_t i)
         {u"長い", u"the longer, the better"},    {u"短い", u"the shorter, the better"},
         {u"若い", u"the younger, the better"},   {u"速い", u"the faster, the better"},
         {u"近い", u"the closer, the better"},    {u"軽い", u"the lighter, the better"}};
-    const auto degree = std::ranges::find(degrees, std::u16string_view(list[i - 1].base),
-                                          [](const auto& row) { return row[0]; });
+    const std::u16string_view degree = besideIn(degrees, list[i - 1].base);
     const std::size_t end = i + 2 + (hasBase(list, i + 2, {u"です", u"だ"}) ? 1 : 0);
-    if (degree != std::end(degrees) && hasBase(list, i + 1, {u"いい", u"よい", u"良い"}) &&
+    if (!degree.empty() && hasBase(list, i + 1, {u"いい", u"よい", u"良い"}) &&
         (ends(list, end) || hasSurface(list, end, {u"よ", u"ね"}))) {
-        replace(list, condition - 1, end - condition + 1, {{u"ほど", (*degree)[1], "感動詞", "", ""}});
+        replace(list, condition - 1, end - condition + 1, {{u"ほど", degree, "感動詞", "", ""}});
         return;
     }
     if (!list[i - 1].is("動詞"))
@@ -190,19 +189,17 @@ void sayFeltAt(List& list, std::size_t i)
     if (i == 0 || !hasSurface(list, i - 1, {u"を"}) || !hasSurface(list, i + 1, {u"て", u"で"}))
         return;
     const std::size_t felt = i + 2 + (hasSurface(list, i + 2, {u"、"}) ? 1 : 0);
-    const auto find = [&](const auto& rows, std::size_t at) {
-        return std::ranges::find_if(rows, [&](const auto& row) {
-            return at < list.size() && std::u16string_view(list[at].base) == row[0];
-        });
-    };
-    const auto sense = find(senses, i), feeling = find(feelings, felt);
-    if (sense == std::end(senses) || feeling == std::end(feelings))
+    if (felt >= list.size())
+        return;
+    const std::u16string_view sense = besideIn(senses, list[i].base),
+                              feeling = besideIn(feelings, list[felt].base);
+    if (sense.empty() || feeling.empty())
         return;
     const std::size_t last = felt + (hasBase(list, felt + 1, {u"する"}) ? 1 : 0);
     if (last == felt && !list[felt].is("動詞") && !list[felt].is("形容詞"))
         return;
     const Morpheme end = list[last];
-    const Text english = Text((*feeling)[1]) + Text((*sense)[1]);
+    const Text english = Text(feeling) + Text(sense);
     replace(list, i, last - i + 1, {{end.surface, english, "動詞", "自立", ""}});
     list[i].form = end.form;
     if (hasSurface(list, i + 1, {u"です"}))
@@ -228,9 +225,8 @@ void sayGladOf(List& list, std::size_t i)
     }
     if (i < 2 || !hasSurface(list, i - 1, {u"て", u"で"}) || list[i - 1].detail != "接続助詞")
         return;
-    const auto feeling = std::ranges::find(feelings, std::u16string_view(list[i].base),
-                                           [](const auto& row) { return row[0]; });
-    if (feeling == std::end(feelings))
+    const std::u16string_view feeling = besideIn(feelings, list[i].base);
+    if (feeling.empty())
         return;
     const bool isPast = hasAny(list, i, i + 4, {u"た"});
     if (hasBase(list, i, {u"よい", u"良い", u"いい"}) && !isPast)
@@ -254,7 +250,7 @@ void sayGladOf(List& list, std::size_t i)
         return sayGladOf(list, i - 2);
     }
     replace(list, i - 1, end - i + 1, {past});
-    insert(list, 0, {u"気持ち", (*feeling)[1], "感動詞", "", ""});
+    insert(list, 0, {u"気持ち", feeling, "感動詞", "", ""});
 }
 
 // もう寝ます, もう帰らなければならない: now, where もう食べた has done it already

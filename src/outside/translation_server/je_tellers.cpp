@@ -495,9 +495,8 @@ void sayAbilities(List& list, std::size_t i)
                                                            {u"書ける", u"書く"},
                                                            {u"話せる", u"話す"},
                                                            {u"飲める", u"飲む"}};
-    const auto ability = std::ranges::find(abilities, std::u16string_view(list[i].base),
-                                           [](const auto& row) { return row[0]; });
-    if (ability == std::end(abilities) || i < 2 || !hasSurface(list, i - 1, {u"が", u"は", u"も"}))
+    const std::u16string_view ability = besideIn(abilities, list[i].base);
+    if (ability.empty() || i < 2 || !hasSurface(list, i - 1, {u"が", u"は", u"も"}))
         return;
     const bool isSkill = list[i - 2].surface.ends_with(u'語') ||
                          hasSurface(list, i - 2,
@@ -510,9 +509,9 @@ void sayAbilities(List& list, std::size_t i)
     const bool isNamed = hasAny(list, 0, i - 2, {u"は", u"が", u"も"});
     list[i - 1] = morphemeOf(object, list[i - 1].place);
     const std::string form = list[i].form;
-    const bool isPlain = hasSurface(list, i, {(*ability)[0]});
+    const bool isPlain = list[i].surface == list[i].base;
     replace(list, i, 1,
-            {{(*ability)[1], (*ability)[1], "動詞", "自立", "基本形"},
+            {{ability, ability, "動詞", "自立", "基本形"},
              {u"こと", u"こと", "名詞", "非自立", ""},
              subject,
              {isPlain ? u"できる" : u"でき", u"できる", "動詞", "自立", ""}});

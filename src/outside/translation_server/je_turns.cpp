@@ -271,10 +271,9 @@ void sayPurpose(List& list, std::size_t i)
     if (i == 0 || !hasSurface(list, i - 1, {u"を"}) || !hasSurface(list, i + 1, {u"に"}) ||
         !hasBase(list, i + 2, {u"行く", u"来る", u"出かける"}) || !list[i].is("名詞"))
         return;
-    const auto stem = std::ranges::find(stems, std::u16string_view(list[i].surface),
-                                        [](const auto& row) { return row[0]; });
-    if (stem != std::end(stems))
-        replace(list, i, 1, {{(*stem)[0], (*stem)[1], "動詞", "自立", "連用形"}});
+    const std::u16string_view stem = besideIn(stems, list[i].surface);
+    if (!stem.empty())
+        replace(list, i, 1, {{list[i].surface, stem, "動詞", "自立", "連用形"}});
 }
 
 // 月がきれいだ: the moon. 体中が痛い. 誰にでも間違いはある. 子供を起こす. ずっと欲しかった自転車
