@@ -1,6 +1,8 @@
-// What stands before a comma and is no part of a clause yet: whom the sentence speaks to, and what it is about.
+// What stands before a comma and is no part of a clause yet: whom the sentence speaks to, and what it is
+// about.
 #include "outside/translation_server/je_predicates.h"
 
+#include "outside/translation_server/je_phrases.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -18,7 +20,8 @@ std::u16string_view addressOf(std::string_view person)
         {"おじいさん", u"Grandpa"},   {"おじさん", u"Uncle"},     {"おばさん", u"Aunt"},
         {"皆さん", u"Everyone"},      {"みなさん", u"Everyone"},  {"みんな", u"Everyone"},
         {"皆様", u"Everyone"},        {"先生", u"Teacher"}};
-    const auto found = std::ranges::find(family, person, &std::pair<std::string_view, std::u16string_view>::first);
+    const auto found =
+        std::ranges::find(family, person, &std::pair<std::string_view, std::u16string_view>::first);
     return found == std::end(family) ? std::u16string_view() : found->second;
 }
 
@@ -32,11 +35,16 @@ bool Grammar::addressReader()
         return false;
     const Nominal& reader = arguments.front();
     const std::u16string_view known = reader.behind.empty() ? addressOf(reader.head->base) : u"";
-    const bool isNamed = reader.head->name && !reader.head->placeName && !reader.head->group &&
-                         reader.behind.empty() && !(peek() && peek()->name); // 田中さん、鈴木さん
+    const bool hasTitle = reader.bare &&
+                          !titleOf(reader.head->base).empty() && // 佐藤部長、お時間はありますか
+                          reader.core.pieces.text() != Text(titleOf(reader.head->base));
+    const bool isNamed =
+        (hasTitle || (reader.head->name && !reader.head->placeName && !reader.head->group)) &&
+        reader.behind.empty() && !(peek() && peek()->name); // 田中さん、鈴木さん
     if (known.empty() && !isNamed)
         return false;
-    text.say(known.empty() ? whole(reader) : English(Text(known), reader.head->number)).say(u",", earlier(1).number);
+    text.say(known.empty() ? whole(reader) : English(Text(known), reader.head->number))
+        .say(u",", earlier(1).number);
     arguments.clear();
     return true;
 }

@@ -522,7 +522,11 @@ EndingReader::Step EndingReader::readDenial(JapaneseWord& word)
     const bool denies = isBase("ない", topic + 1) || (topic && isBase("ある", topic + 1));
     if (!isNominal(word) || !denies || !(isSurface("で") || isSurface("では") || isSurface("じゃ")))
         return Step::None;
-    word.ending.copula = word.ending.negative = word.predicate = true;
+    const bool isAdmitted = !isBase("ない", topic + 1) &&
+                            !isBase("まい", topic + 2) && // 小さい会社ではありますが
+                            !(isBase("ます", topic + 2) && isBase("ん", topic + 3));
+    word.ending.copula = word.predicate = true;
+    word.ending.negative = !isAdmitted;
     at += topic + 2;
     return Step::More;
 }

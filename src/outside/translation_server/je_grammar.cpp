@@ -418,19 +418,24 @@ void Grammar::readInterjection()
         const Nominal event = std::move(arguments.back());
         arguments.clear();
         text.say(u"congratulations on", word.number).say(u"your").say(event.before).say(event.core);
-    } else if (word.base.starts_with("ありがとう") && !arguments.empty()) { // ご返信ありがとうございます
-        Nominal reason = std::move(arguments.back());
-        arguments.clear();
-        if (!reason.determined && !reason.bare && !reason.time) {
-            reason.before = English(u"your").say(reason.before);
-            reason.determined = true;
-        }
+    } else if (word.base.starts_with("ありがとう") &&
+               !(arguments.empty() && adverbs.empty())) { // ご返信ありがとうございます
         text.say(u"thank you", word.number);
-        for (const English& much : std::exchange(adverbs, {}))
-            text.say(much.pieces.text().starts_with(u"very") || much.pieces.text() == u"really"
-                         ? English(u"very much")
-                         : much);
-        text.say(u"for").say(whole(reason));
+        for (const English& much : std::exchange(adverbs, {})) {
+            const Text degree = much.pieces.text();
+            const bool isMuch = degree.starts_with(u"very") || degree == u"really" || degree == u"quite" ||
+                                degree == u"truly" || degree == u"indeed";
+            text.say(isMuch ? English(u"very much") : much);
+        }
+        if (!arguments.empty()) {
+            Nominal reason = std::move(arguments.back());
+            arguments.clear();
+            if (!reason.determined && !reason.bare && !reason.time) {
+                reason.before = English(u"your").say(reason.before);
+                reason.determined = true;
+            }
+            text.say(u"for").say(whole(reason));
+        }
     } else {
         const English said = textOf(word);
         const Text formula = said.pieces.text();

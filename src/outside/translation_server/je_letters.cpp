@@ -198,7 +198,9 @@ bool Grammar::readNews(const JapaneseWord& predicate)
     const JapaneseWord* message = isOneOf(joint, {"ので", "たく"}) ? wordBehind(ahead, much) : nullptr;
     const bool isLast = message && (!peek(ahead + 1) || peek(ahead + 1)->base == "。");
     const bool isCall = message && message->base == "電話" && !message->ending.past; // 折り返しお電話します
-    if (!isLast || !isMessage(*message) || isCall)
+    const bool isReason =
+        message && message->base == "お願い" && joint == "ので"; // 急がないので、お願いします
+    if (!isLast || !isMessage(*message) || isCall || isReason)
         return false;
     JapaneseWord news = predicate;
     news.ending.joint.clear();

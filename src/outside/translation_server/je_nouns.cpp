@@ -245,11 +245,12 @@ void Grammar::readNominal()
         (noun.behind.empty() || noun.behind.pieces.text().starts_with(u"such as ")) && !noun.determined &&
         noun.core.pieces.list.size() == 1) { // 重い物: "heavy objects", 新しい物: "a new one"
         const Text quality = noun.before.pieces.text();
-        const bool isOne =
-            !isOneOf(platform::toUtf8(quality),
-                     {"heavy", "sharp", "hot", "metal", "flammable", "hard", "thin", "soft", "dangerous",
-                      "valuable", "cold", "long", "round", "fragile", "unnecessary", "many"});
-        noun.core = English(isOne ? u"one" : u"objects", noun.head->number);
+        const bool isOfKinds = quality == u"various";
+        const bool isOne = !isOfKinds && !isOneOf(platform::toUtf8(quality),
+                                                  {"heavy", "sharp", "hot", "metal", "flammable", "hard",
+                                                   "thin", "soft", "dangerous", "valuable", "cold", "long",
+                                                   "round", "fragile", "unnecessary", "many"});
+        noun.core = English(isOne ? u"one" : isOfKinds ? u"things" : u"objects", noun.head->number);
         noun.bare = !isOne;
         noun.plural = !isOne;
     }
@@ -269,6 +270,10 @@ void Grammar::readNominal()
         noun.before.pieces.list.front().text = u"much";
     const bool isMass =
         !noun.before.empty() && noun.before.pieces.list.front().text == u"most" && isCountless(noun);
+    if (!noun.before.empty() && noun.before.pieces.list.front().text == u"various" && !noun.plural) {
+        noun.determined = true; // いろいろな国
+        pluralNext = !isCountless(noun);
+    }
     if (std::exchange(pluralNext, false) && !noun.core.empty() && !isMuch && !isMass)
         makePlural(noun);
     if (!noun.before.empty() && personOf(noun) == Person::Plural) // "these regulations"
@@ -619,6 +624,18 @@ bool Grammar::sayNoun(Nominal& noun, const JapaneseWord& word)
     return sayPronoun(noun, word) || sayPartOfNoun(noun, word) || sayTitle(noun, word);
 }
 
+namespace {
+
+// 佐藤さん、資料をお送りします; 佐藤部長, 皆さん
+bool mayBeAddressed(const Nominal& noun)
+{
+    const bool hasTitle = noun.bare && (noun.head->name || !titleOf(noun.head->base).empty());
+    return noun.before.empty() && noun.behind.empty() && !noun.head->placeName && !noun.head->group &&
+           (hasTitle || isOneOf(noun.head->base, {"皆さん", "みなさん", "皆様", "皆さま", "先生"}));
+}
+
+} // namespace
+
 // 火事、洪水及び地震
 bool Grammar::readListed(Nominal& noun)
 {
@@ -627,8 +644,12 @@ bool Grammar::readListed(Nominal& noun)
     while (peek(item) && (peek(item)->part == Part::Noun || peek(item)->part == Part::Number ||
                           peek(item)->part == Part::Adjective))
         ++item;
+    const bool isAddressed = !inList && text.empty() && arguments.empty() && item > 1 &&
+                             mayBeAddressed(noun) && !peek(item - 1)->name && !peek(item - 1)->person &&
+                             !peek(item - 1)->pronoun &&
+                             !isOneOf(peek(item - 1)->base, {"さん", "様", "氏", "くん", "君"});
     const bool isList =
-        isComma() && !noun.time && noun.relation.empty() && !noun.isRepeated &&
+        isComma() && !noun.time && noun.relation.empty() && !noun.isRepeated && !isAddressed &&
         noun.head->part == Part::Noun && !isOneOf(noun.head->base, {"回", "度"}) && beginsNoun(1) &&
         peek(item) && !peek(item - 1)->predicate &&
         (peek(item)->part == Part::Conjunction || isComma(item) || isParticle("や", item) ||

@@ -1176,33 +1176,20 @@ std::string_view adverbialPhrase(std::string_view text)
 std::u16string_view titleOf(std::string_view office)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> titles[] = {
-        {"部長", u"Manager"},
-        {"課長", u"Section Manager"},
-        {"係長", u"Chief"},
-        {"社長", u"President"},
-        {"会長", u"Chairman"},
-        {"副社長", u"Vice President"},
-        {"副会長", u"Vice Chairman"},
-        {"副委員長", u"Vice Chairperson"},
-        {"専務", u"Senior Director"},
-        {"常務", u"Managing Director"},
-        {"取締役", u"Director"},
-        {"監査役", u"Auditor"},
-        {"監事", u"Auditor"},
-        {"委員", u"Committee Member"},
-        {"委員長", u"Chairperson"},
-        {"議長", u"Chairperson"},
-        {"理事", u"Director"},
-        {"理事長", u"Chairman"},
-        {"教授", u"Professor"},
-        {"議員", u"Councilor"},
-        {"支店長", u"Branch Manager"},
-        {"工場長", u"Plant Manager"},
-        {"店長", u"Store Manager"},
-        {"主任", u"Chief"},
-        {"室長", u"Manager"},
-        {"所長", u"Manager"},
-        {"弁護士", u"Attorney"}};
+        {"部長", u"Manager"},         {"課長", u"Section Manager"},
+        {"係長", u"Chief"},           {"社長", u"President"},
+        {"会長", u"Chairman"},        {"副社長", u"Vice President"},
+        {"副会長", u"Vice Chairman"}, {"副委員長", u"Vice Chairperson"},
+        {"専務", u"Senior Director"}, {"常務", u"Managing Director"},
+        {"取締役", u"Director"},      {"監査役", u"Auditor"},
+        {"監事", u"Auditor"},         {"委員", u"Committee Member"},
+        {"委員長", u"Chairperson"},   {"議長", u"Chairperson"},
+        {"理事", u"Director"},        {"理事長", u"Chairman"},
+        {"教授", u"Professor"},       {"先生", u"Mr."},
+        {"議員", u"Councilor"},       {"支店長", u"Branch Manager"},
+        {"工場長", u"Plant Manager"}, {"店長", u"Store Manager"},
+        {"主任", u"Chief"},           {"室長", u"Manager"},
+        {"所長", u"Manager"},         {"弁護士", u"Attorney"}};
     const auto title = std::ranges::find(titles, office, [](const auto& row) { return row.first; });
     return title == std::end(titles) ? std::u16string_view() : title->second;
 }

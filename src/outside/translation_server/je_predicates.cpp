@@ -564,6 +564,24 @@ bool Grammar::isPartOfFact() const
     return false;
 }
 
+namespace {
+
+// 用事があって行けない, 風邪を引いて行けない: the one is why the other cannot be done.
+bool isHindrance(std::string_view verb)
+{
+    static constexpr std::string_view endings[] = {
+        "ある", "引く", "ひく",     "忘れる", "なくす", "無くす", "失くす", "失う",   "痛める",
+        "けが", "怪我", "骨折",     "入院",   "出る",   "入る",   "かかる", "できる", "なる",
+        "崩す", "込む", "間違える", "壊す",   "壊れる", "切らす", "緊張",   "驚く",   "酔う",
+        "混む", "降る", "遅れる",   "紛失",   "逃す",   "落とす", "重なる", "詰まる"};
+    const bool isTrouble = verb.starts_with("have ") || verb.starts_with("feel ") ||
+                           verb.starts_with("catch ") || verb.starts_with("get "); // 熱がある
+    return isTrouble ||
+           std::ranges::any_of(endings, [&](std::string_view ending) { return verb.ends_with(ending); });
+}
+
+} // namespace
+
 // 洗って乾かせば: the condition is both. Without a comma the verbs belong together.
 bool Grammar::readShared(const JapaneseWord& predicate)
 {
@@ -600,6 +618,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         return false; // 壊れていて開けない
     const bool isMishap =
         isOneOf(predicate.base, {"寝坊", "遅刻", "疲れる", "迷う", "転ぶ", "遅れる", "滑る"});
+    if (later.negative && later.potential && isHindrance(predicate.base))
+        return false;
     if (isMishap && later.joint.empty() && beginsNoun(next + 1))
         return false; // 寝坊して朝食を食べる時間がなかった
     if (isDoneByThings(predicate) && !isDoneByThings(*peek(next)) && later.may)

@@ -278,10 +278,10 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
     omission.asksForMyself =
         ending.question && ending.potential && !ending.honors && // カードで払えますか
         (isOneOf(predicate.base,
-                 {"払う",   "支払う",     "借りる",   "予約", "買う",   "受け取る", "泊まる",   "乗る",
-                  "入る",   "申し込む",   "交換",     "返品", "もらう", "両替",     "exchange", "試着",
-                  "try on", "キャンセル", "取り消す", "延長", "駐車",   "預ける",
-                  "解約",   "変更",       "更新",     "登録"}) ||
+                 {"払う",     "支払う", "借りる",   "予約",       "買う",     "受け取る", "泊まる",
+                  "乗る",     "入る",   "申し込む", "交換",       "返品",     "もらう",   "両替",
+                  "exchange", "試着",   "try on",   "キャンセル", "取り消す", "延長",     "駐車",
+                  "預ける",   "解約",   "変更",     "更新",       "登録"}) ||
          ((clause.has("で") || clause.has("に")) && // ここで泳げますか
           isOneOf(predicate.base, {"泳ぐ", "行く", "食べる", "飲む", "使う", "座る", "降りる", "遊ぶ", "吸う",
                                    "乗り換える", "撮る", "見る", "着替える", "休む", "寝る"})));
@@ -297,7 +297,8 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
                  asksForMyself] = omission;
     if (isReadersState(clause) && !ending.past)
         return isLast && !ending.polite ? u"I" : u"you";
-    if (predicate.base == "上手" && ending.joint.empty() && !ending.negative && !ending.past)
+    if (predicate.base == "上手" && ending.joint.empty() && !ending.negative && !ending.past &&
+        lastSubject.empty())
         return u"you"; // 日本語が上手ですね
     if (isTraitOfPerson(predicate.base) && lastSubject.empty())
         return ending.question ? u"you" : u"he";

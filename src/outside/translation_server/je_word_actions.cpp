@@ -381,6 +381,7 @@ bool WordReader::readRequestedAction()
     word.ending.request = true;
     (isQuestion ? word.ending.could : word.ending.please) = true;
     word.ending.question = word.ending.probably = word.ending.desire = false;
+    word.ending.negative = word.ending.negative && !isQuestion; // 翻訳をお願いできませんか
     return true;
 }
 
@@ -805,10 +806,10 @@ bool WordReader::readDoneAction(std::size_t count)
     const std::string action = platform::toUtf8(list[at].surface);
     std::vector<Choice> actions = meanings(action, Part::Verb, {});
     const bool isDescribed =
-        !words.empty() && (isOneOf(words.back().base, {"の", "な"}) || // 軽い食事をする
-                           words.back().part == Part::Determiner ||    // この仕事ができる
-                           (words.back().part == Part::Adjective && !words.back().predicate &&
-                            !words.back().adverbial));
+        !words.empty() &&
+        (isOneOf(words.back().base, {"の", "な"}) || // 軽い食事をする
+         words.back().part == Part::Determiner ||    // この仕事ができる
+         (words.back().part == Part::Adjective && !words.back().predicate && !words.back().adverbial));
     const JapaneseWord* thing = words.size() > 1 ? &words[words.size() - 2] : nullptr;
     const bool isOfThing =
         isDescribed && !isAble && words.back().base == "の" && thing && thing->part == Part::Noun &&
@@ -875,7 +876,7 @@ bool WordReader::readAction(std::size_t count, std::vector<Choice>& nouns)
         verb.base = "くださる";
         verb.choices = {ownChoice("give", WordClass::Verb)};
         verb.ending.request = verb.ending.could = true;
-        verb.ending.question = verb.ending.potential = verb.ending.probably = false;
+        verb.ending.question = verb.ending.potential = verb.ending.probably = verb.ending.negative = false;
     }
     mergeWish();
     return true;

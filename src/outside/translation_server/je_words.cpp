@@ -342,7 +342,8 @@ void WordReader::describe(JapaneseWord& word) const
                   !notPersons.contains(word.base);
     word.group =
         word.group || word.base.ends_with("取締役会") || word.base.ends_with("委員会") ||
-        (word.part == Part::Noun && namesGroup(word.base) && lexicon.has(Lexicon::IsGroup, word.base));
+        (word.part == Part::Noun && namesGroup(word.base) && lexicon.has(Lexicon::IsGroup, word.base) &&
+         !lemmaOf(word).ends_with(" party")); // 送別会, where nobody votes
 }
 
 // 最も高い, 一番静かな

@@ -2992,6 +2992,33 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         EXPECT_EQ(toEnglish(japanese), english);
 }
 
+// Who asks, who thanks and who is spoken to, and that nothing is denied which the mail says
+TEST(JapaneseToEnglish, ReadsWhatColleaguesWriteToOneAnother)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"小さい会社ではありますが、みんな頑張っています。",
+         "It is a small company, but everyone works hard."},
+        {"短い間ではありましたが、お世話になりました。",
+         "It was only a short time, but thank you for all your help."},
+        {"会議の司会をお願いできませんか。", "Could you host the meeting?"},
+        {"五パーセントの値引きをお願いできないでしょうか。", "Could you discount 5 percent?"},
+        {"資料の準備をお願いしました。", "I asked for the preparation of materials."},
+        {"いろいろな国に行きました。", "I went to various countries."},
+        {"いろいろありがとうございました。", "Thank you very much for everything."},
+        {"佐藤さん、資料をお送りします。", "Mr. Sato, I will send materials."},
+        {"佐藤部長、書類をご確認ください。", "Manager Sato, please confirm the document."},
+        {"山田先生にお会いしました。", "I met Mr. Yamada."},
+        {"彼は医者ですが、歌も上手です。", "He is a doctor, but he is also good at the song."},
+        {"送別会は金曜日に行います。", "The farewell party is held on Friday."},
+        {"請求書をまだいただいていないようです。", "I have not received the invoice yet."},
+        {"昨日はお休みをいただき、ありがとうございました。",
+         "Thank you for letting me take the day off yesterday."},
+        {"こちらの手違いでした。", "It was our mistake."},
+        {"そちらの住所を教えてください。", "Tell me your address."}};
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 TEST(JapaneseToEnglish, LeavesSetPhrasesWithAUsersWordAsTheyAre)
 {
     Lexicon lexicon(japaneseWords, false);
