@@ -270,8 +270,9 @@ void findGoing(List& list, std::size_t i)
     if (hasSurface(list, i, {u"行っ"}) && list[i].base == u"行う" &&
         std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
                      [](const Morpheme& word) { return word.surface == u"を"; }) &&
-        i > 0 && hasSurface(list, i - 1, {u"と", u"に", u"へ", u"まで", u"で"}))
-        list[i].base = u"行く";
+        (i == 0 || hasSurface(list, i - 1, {u"と", u"に", u"へ", u"まで", u"で", u"、"}) || list[i - 1].is("副詞") ||
+         list[i - 1].detail == "副詞可能"))
+        list[i].base = u"行く"; // also 昨日行ったよ
 }
 
 // Where the words after `i` end, if they are a noun with だ or です, and nothing else; 0: they aren't.

@@ -535,7 +535,12 @@ std::optional<Nominal> Grammar::personTold()
     } else {
         const bool isCalled = // 息子たちを呼び、旅に出るように命じた
             std::ranges::any_of(words, [](const JapaneseWord& word) { return word.base == "呼ぶ"; });
-        told.core = English(verb.ending.past && !isCalled ? u"me" : u"them");
+        bool isOthers = false; // 早く来てって言ったのに: it is the teller himself who said so
+        for (std::size_t i = 0; i + 1 < words.size(); ++i)
+            isOthers = isOthers || ((words[i].person || words[i].name || words[i].pronoun || words[i].group) &&
+                                    isOneOf(words[i + 1].base, {"は", "が", "も"}) &&
+                                    !isOneOf(words[i].base, {"私", "僕", "俺", "I"}));
+        told.core = English(isCalled || !verb.ending.past ? u"them" : isOthers ? u"me" : u"you");
         told.head = &verb;
         told.bare = true;
     }

@@ -1,6 +1,7 @@
 #include "japanese_phrases.h"
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/japanese_forms.h"
+#include "outside/translation_server/je_dropped.h"
 #include "outside/translation_server/je_paraphrases.h"
 #include "outside/translation_server/je_plain.h"
 #include "platform/text/cp932.h"
@@ -637,6 +638,38 @@ private:
     const Rephrasing& allowed;
 };
 
+// What was said behind the clause goes before it, and talk gets the particles and endings that it drops.
+Written inWriting(const Written& said, const JapaneseAnalyser& analyser, const Rephrasing& allowed)
+{
+    const auto wordsOf = [&](const Written& written) {
+        return analyser.analyse(written.text, {0, static_cast<int>(written.text.size())});
+    };
+    Written whole = said;
+    if (const std::optional<Afterthought> late = afterthoughtOf(wordsOf(said));
+        late && allowed.isWhole(said.placeOf(late->thing)) && allowed.isWhole(said.placeOf(late->clause))) {
+        whole = {};
+        whole.add(said, late->thing);
+        whole.add(late->particle, {said.placeOf(late->thing).end(), 0});
+        whole.add(said, late->clause);
+        const int rest = late->thing.end();
+        whole.add(said, {rest, static_cast<int>(said.text.size()) - rest});
+    }
+    Written written;
+    int done = 0;
+    for (const Mending& mending : mendingsOfTalk(wordsOf(whole))) {
+        const Range from = mending.place.length ? whole.placeOf(mending.place)
+                                                : Range{whole.placeOf({mending.place.start - 1, 1}).end(), 0};
+        if (mending.place.start < done ||
+            !(mending.place.length ? allowed.mayChange(from) : allowed.isWhole(from)))
+            continue;
+        written.add(whole, {done, mending.place.start - done});
+        written.add(mending.text, from);
+        done = mending.place.end();
+    }
+    written.add(whole, {done, static_cast<int>(whole.text.size()) - done});
+    return written;
+}
+
 } // namespace
 
 std::vector<Morpheme> analysedPlainly(const Text& sentence, Range part, const JapaneseAnalyser& analyser,
@@ -667,10 +700,13 @@ std::vector<Morpheme> analysedPlainly(const Text& sentence, Range part, const Ja
     written.text = sub(sentence, part);
     for (int i = part.start; i < part.end(); ++i)
         written.from.push_back({i, 1});
-    List plain = list;
-    for (Morpheme& word : plain)
-        word.place.start -= part.start;
-    int count = 0;
+    const Text said = written.text;
+    written = inWriting(written, analyser, allowed);
+    int count = written.text != said;
+    List plain = count ? analyser.analyse(written.text, {0, static_cast<int>(written.text.size())}) : list;
+    if (!count)
+        for (Morpheme& word : plain)
+            word.place.start -= part.start;
     while (count < MostRewritings && rephrase(plain))
         ++count;
     if (!count)

@@ -2399,6 +2399,26 @@ TEST(JapaneseToEnglish, NoticesATranslationThatLostADenial)
     }
 }
 
+TEST(JapaneseToEnglish, ReadsTalkThatDropsItsParticles)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"ご飯食べた？", "Did you eat?"},
+        {"お風呂もう入った？", "Have you already taken a bath?"},
+        {"病院行った方がいいよ。", "You should go to the hospital."},
+        {"雨やんだ？", "Did the rain stop?"},
+        {"テストどうだった？", "How was the test?"},
+        {"充電器貸して。", "Lend me the charger."},
+        {"ゴミ出すの忘れてた。", "I forgot to take out the garbage."},
+        {"来ないよ、あの人。", "That person does not come."},
+        {"水ちょうだい。", "Give me the water."},
+        {"まだ。", "Not yet."},
+        {"転職すれば？", "You should change jobs."},
+        {"ログインできません。", "You cannot log in."}, // the noun is the action
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
 {
     const std::pair<const char*, const char*> cases[] = {

@@ -1,0 +1,388 @@
+#include "outside/translation_server/je_dropped.h"
+
+#include "outside/translation_server/je_plain.h"
+
+namespace translation::je {
+
+namespace {
+
+using Texts = std::initializer_list<std::u16string_view>;
+
+bool isIn(Texts texts, std::u16string_view text)
+{
+    return std::ranges::find(texts, text) != texts.end();
+}
+
+bool endsSentence(const List& list, std::size_t i)
+{
+    return i >= list.size() || hasSurface(list, i, {u"。", u"！", u"？", u"!", u"?", u"…", u"♪", u"〜"});
+}
+
+// Where the particles end that only give the sentence its tone: よ, よね, なあ
+std::size_t toneEnd(const List& list, std::size_t i)
+{
+    while (i < list.size() &&
+           (list[i].detail == "終助詞" || hasSurface(list, i, {u"さ", u"ね", u"な", u"よ"})))
+        ++i;
+    return i;
+}
+
+// What a verb does by itself, so that the noun before it is its subject
+constexpr Texts happenings{
+    u"ある",     u"いる",       u"降る",   u"やむ",   u"止む",     u"終わる",   u"始まる",   u"すく",
+    u"空く",     u"減る",       u"へる",   u"痛む",   u"鳴る",     u"切れる",   u"壊れる",   u"こわれる",
+    u"落ちる",   u"治る",       u"直る",   u"開く",   u"閉まる",   u"届く",     u"死ぬ",     u"できる",
+    u"出来る",   u"要る",       u"混む",   u"違う",   u"見つかる", u"つく",     u"消える",   u"泣く",
+    u"乾く",     u"渇く",       u"沸く",   u"止まる", u"咲く",     u"晴れる",   u"増える",   u"なくなる",
+    u"無くなる", u"変わる",     u"折れる", u"割れる", u"破れる",   u"詰まる",   u"漏れる",   u"溶ける",
+    u"冷める",   u"腐る",       u"伸びる", u"上がる", u"下がる",   u"見える",   u"聞こえる", u"潰れる",
+    u"つぶれる", u"決まる",     u"かかる", u"足りる", u"余る",     u"残る",     u"似合う",   u"合う",
+    u"疲れる",   u"回る",       u"揺れる", u"光る",   u"抜ける",   u"取れる",   u"外れる",   u"動く",
+    u"進む",     u"遅れる",     u"焼ける", u"炊ける", u"溜まる",   u"たまる",   u"たつ",     u"経つ",
+    u"続く",     u"もつ",       u"寝る",   u"起きる", u"怒る",     u"生まれる", u"効く",     u"治まる",
+    u"しびれる", u"腫れる",     u"はれる", u"つる",   u"滑る",     u"乱れる",   u"焦げる",   u"こげる",
+    u"濡れる",   u"ぬれる",     u"汚れる", u"倒れる", u"吹く",     u"荒れる",   u"冷える",   u"疲れる",
+    u"売れる",   u"売り切れる", u"当たる", u"間違う", u"かぶる",   u"固まる",   u"凝る",     u"こる",
+    u"詰まる",   u"重なる",     u"ずれる", u"うつる", u"溢れる",   u"あふれる", u"通じる",   u"つながる",
+    u"繋がる",   u"頑張る",     u"困る",   u"喜ぶ",   u"笑う",     u"黙る",     u"暮れる",   u"明ける",
+    u"育つ",     u"枯れる",     u"散る",   u"溜る",   u"来れる",   u"燃える",   u"済む",     u"すむ",
+    u"過ぎる",   u"狂う",       u"曇る",   u"固い",   u"退職",     u"太る",     u"痩せる",   u"やせる"};
+
+// Where a verb leads or what it touches
+constexpr Texts ways{
+    u"行く",   u"いく",       u"行ける",   u"帰る",       u"戻る",     u"向かう",   u"通う",     u"寄る",
+    u"泊まる", u"着く",       u"入る",     u"乗る",       u"のる",     u"乗れる",   u"会う",     u"会える",
+    u"入れる", u"泊まれる",   u"触る",     u"さわる",     u"気づく",   u"気付く",   u"間に合う", u"負ける",
+    u"勝つ",   u"受かる",     u"住む",     u"慣れる",     u"座る",     u"すわる",   u"登る",     u"飽きる",
+    u"並ぶ",   u"引っ越す",   u"通る",     u"参加",       u"遅刻",     u"出かける", u"勤める",   u"ハマる",
+    u"はまる", u"乗り遅れる", u"連れてく", u"遊びに行く", u"つきあう", u"付き合う", u"来る"};
+
+// Adjectives and nouns of quality whose thing takes が
+constexpr Texts qualities{u"好き", u"大好き", u"嫌い", u"大嫌い", u"苦手",  u"得意",
+                          u"上手", u"下手",   u"必要", u"心配",   u"楽しみ"};
+// The others, whose thing is a topic
+constexpr Texts states{u"きれい", u"綺麗", u"元気", u"大丈夫", u"だめ", u"ダメ", u"駄目", u"無理",
+                       u"大変",   u"大事", u"平気", u"静か",   u"暇",   u"ヒマ", u"便利", u"楽",
+                       u"嫌",     u"いや", u"本当", u"ほんと", u"最高", u"最悪", u"微妙", u"変"};
+// Nouns that say when, how much or how, though MeCab has no such name for them
+constexpr Texts adverbials{
+    u"いつ", u"いくつ",   u"いくら",   u"幾つ",     u"未満",   u"以上",       u"以下",   u"通常",   u"とおり",
+    u"通り", u"それぞれ", u"同様",     u"同時",     u"最低",   u"最高",       u"ずつ",   u"若干",   u"多少",
+    u"大抵", u"次",       u"あと",     u"後",       u"最初",   u"最後",       u"先",     u"一緒",   u"途中",
+    u"普通", u"結構",     u"多分",     u"本当",     u"実際",   u"一応",       u"結局",   u"直接",   u"毎回",
+    u"今回", u"前回",     u"早め",     u"全員",     u"みんな", u"皆",         u"自分",   u"自体",   u"ほか",
+    u"他",   u"正直",     u"いっぱい", u"たくさん", u"全部",   u"マジ",       u"まじ",   u"超",     u"気",
+    u"時間", u"何度",     u"一人",     u"ひとり",   u"二人",   u"ふたり",     u"割",     u"関係",   u"感じ",
+    u"風",   u"仕方",     u"しょうが", u"大丈夫",   u"無理",   u"ちょうだい", u"ごめん", u"お願い", u"ダメ",
+    u"だめ"};
+// What is done with する and is a thing all the same
+constexpr Texts deeds{u"忘れ物", u"宿題",     u"バイト", u"ゲーム",   u"デート", u"部活",
+                      u"テニス", u"サッカー", u"野球",   u"化粧",     u"洗い物", u"留守番",
+                      u"何",     u"怪我",     u"けが",   u"夜更かし", u"寝坊"};
+constexpr Texts chores{u"予約", u"準備", u"話",   u"練習", u"勉強", u"掃除", u"片付け", u"世話",   u"約束",
+                       u"心配", u"支度", u"用意", u"整理", u"相談", u"注文", u"真似",   u"手続き", u"買い物"};
+// What one gets, and nothing that one does: 彼氏できた
+constexpr Texts gains{u"彼氏",   u"彼女",   u"恋人", u"友達", u"子供",       u"赤ちゃん", u"ご飯", u"虫歯",
+                      u"ニキビ", u"にきび", u"何",   u"お金", u"プレゼント", u"これ",     u"それ", u"用事"};
+constexpr Texts placesShown{u"ここ",   u"そこ",   u"あそこ", u"こっち", u"そっち", u"あっち",
+                            u"どっか", u"どこか", u"どこ",   u"うち",   u"こちら", u"そちら"};
+constexpr Texts persons{u"私", u"僕",     u"俺",     u"わたし", u"あたし", u"お前", u"おまえ", u"あなた",
+                        u"君", u"あんた", u"あいつ", u"こいつ", u"そいつ", u"彼",   u"彼女"};
+
+bool asks(const List& list, std::size_t i)
+{
+    return hasSurface(list, i,
+                      {u"どう", u"どこ", u"いつ", u"誰", u"だれ", u"いくら", u"どれ", u"どっち", u"何で",
+                       u"なんで", u"どんな", u"どちら"}) ||
+           (hasSurface(list, i, {u"何", u"なに", u"なん"}) &&
+            !hasSurface(list, i + 1, {u"か", u"も", u"でも"}));
+}
+
+// Whether the noun may have lost its particle: 鍵, 犬の散歩, 田中さん, but not 明日, 三人 or 全部
+bool isBareThing(const List& list, std::size_t i)
+{
+    const Morpheme& noun = list[i];
+    const bool isWord = noun.surface.back() >= u'ぁ' || noun.surface.back() == u'々';
+    if (!noun.is("名詞") || !isWord || noun.isUsers || isIn(adverbials, noun.surface))
+        return false;
+    if (noun.detail == "接尾")
+        return noun.detail2 != "助数詞" && noun.detail2 != "副詞可能" && noun.detail2 != "助動詞語幹" &&
+               noun.detail2 != "形容動詞語幹" && noun.detail2 != "特殊" && i > 0 &&
+               list[i - 1].detail != "数" &&
+               !isIn({u"さ", u"的", u"中", u"ごと", u"ぶり", u"ずつ"}, noun.surface);
+    if (noun.detail == "非自立")
+        return i > 0 && isClauseEnd(list, i - 1) && noun.surface == u"の";
+    return noun.detail == "一般" || noun.detail == "サ変接続" || noun.detail == "固有名詞" ||
+           noun.detail == "代名詞" || (noun.surface == u"元気" && hasBase(list, i + 1, {u"ない"}));
+}
+
+bool isSomebody(const List& list, std::size_t i)
+{
+    return isPerson(list, i) || isIn(persons, list[i].surface) ||
+           hasSurface(list, i, {u"ちゃん",       u"くん",         u"君",       u"誰",         u"だれ",
+                                u"あの子",       u"お兄ちゃん",   u"兄ちゃん", u"お姉ちゃん", u"姉ちゃん",
+                                u"おじいちゃん", u"おばあちゃん", u"赤ちゃん", u"母さん",     u"父さん",
+                                u"ママ",         u"パパ",         u"旦那",     u"嫁",         u"みんな"});
+}
+
+bool isShown(const List& list, std::size_t i) // この, あの, その
+{
+    return i > 0 && list[i - 1].is("連体詞") && hasSurface(list, i - 1, {u"この", u"その", u"あの"});
+}
+
+// Whether the clause has that particle before or behind the noun
+bool hasParticle(const List& list, std::size_t from, std::size_t verb, std::u16string_view particle)
+{
+    for (std::size_t i = from; i-- > 0;) {
+        if (list[i].is("記号") || list[i].detail == "接続助詞")
+            break;
+        if (list[i].surface == particle && list[i].detail == "格助詞")
+            return true;
+    }
+    for (std::size_t i = from; i < verb; ++i)
+        if (list[i].surface == particle && list[i].detail == "格助詞")
+            return true;
+    return false;
+}
+
+// What stands between 映画 and 見た says no more than how and when: もう, 昨日
+std::size_t behindAdverbs(const List& list, std::size_t i)
+{
+    while (i < list.size() && (list[i].is("副詞") || list[i].detail == "副詞可能" ||
+                               (list[i].form == "連用テ接続" && list[i].is("形容詞") && i + 1 < list.size() &&
+                                list[i + 1].is("動詞"))))
+        ++i;
+    return i;
+}
+
+std::u16string_view particleBeforeVerb(const List& list, std::size_t noun, std::size_t verb)
+{
+    const Morpheme& thing = list[noun];
+    const Text& base = list[verb].base;
+    const bool isVisit =
+        isIn({u"行く", u"いく", u"来る", u"くる", u"帰る", u"戻る", u"着く", u"出かける"}, base);
+    if (isIn(placesShown, thing.surface) && (isVisit || isIn(ways, base) || isIn({u"置く", u"座る"}, base)))
+        return u"に";
+    if (isSomebody(list, noun)) {
+        if (isIn(persons, thing.surface) && thing.surface != u"彼女" && thing.surface != u"彼")
+            return u"は";
+        if (isIn({u"呼ぶ", u"起こす", u"待つ", u"迎える", u"誘う", u"連れる", u"手伝う", u"送る", u"探す",
+                  u"泣かす", u"いじめる", u"怒らせる", u"預かる"},
+                 base))
+            return u"を";
+        if (isIn({u"会う", u"会える", u"似る", u"聞く", u"頼む"}, base))
+            return u"に";
+        return u"が";
+    }
+    if (base == u"出る")
+        return isIn({u"電話", u"会議", u"試合", u"授業", u"テレビ"}, thing.surface) ? u"に"
+               : isIn({u"家", u"会社", u"改札", u"店", u"部屋", u"うち", u"大学", u"学校"}, thing.surface)
+                   ? u"を"
+                   : u"が";
+    if (base == u"来る" || base == u"くる")
+        return isIn({u"東京", u"学校", u"会社", u"家", u"日本"}, thing.surface) || thing.detail2 == "地域"
+                   ? u"に"
+                   : u"が";
+    if (isIn(ways, base))
+        return u"に";
+    if (isIn(happenings, base))
+        return isShown(list, noun) || isIn({u"これ", u"それ", u"あれ"}, thing.surface) ? u"は" : u"が";
+    return u"を";
+}
+
+// ご飯食べた？, 雨降ってる, 病院行く, 顔赤いよ, テストどうだった？
+void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
+{
+    if (!isBareThing(list, i) || i + 1 >= list.size())
+        return;
+    const Morpheme& noun = list[i];
+    const int end = noun.place.end();
+    const auto put = [&](std::u16string_view particle) { mendings.push_back({{end, 0}, Text(particle)}); };
+    if (asks(list, i + 1) && !asks(list, i) && noun.surface != u"の") {
+        put(u"は");
+        return;
+    }
+    const std::size_t next = behindAdverbs(list, i + 1);
+    if (next >= list.size())
+        return;
+    const Morpheme& said = list[next];
+    const bool isOpen = noun.surface == u"の"; // 返すの忘れた, but 行くの is a question
+    if (said.is("形容詞") && said.detail == "自立" && !isIn({u"なし", u"無し"}, said.surface)) {
+        const bool isLink =
+            said.form == "連用テ接続" && !hasSurface(list, next + 1, {u"ない", u"て", u"なかっ"});
+        if (!isLink)
+            put(isOpen || isShown(list, i) || isIn({u"これ", u"それ", u"あれ"}, noun.surface) ||
+                        isIn(persons, noun.surface)
+                    ? u"は"
+                    : u"が");
+        return;
+    }
+    if (said.detail == "形容動詞語幹" || isIn(qualities, said.surface)) {
+        const bool isStatement = next + 1 >= list.size() || list[next + 1].is("助動詞") ||
+                                 list[next + 1].is("記号") || list[next + 1].is("助詞");
+        if (isStatement && !hasSurface(list, next + 1, {u"の", u"に"}) &&
+            (isIn(qualities, said.surface) || isIn(states, said.surface)))
+            put(isIn(qualities, said.surface) && !isIn(persons, noun.surface) ? u"が" : u"は");
+        return;
+    }
+    static constexpr Texts courtesies{u"する",       u"いただく", u"頂く",       u"くださる", u"下さる",
+                                      u"なさる",     u"いたす",   u"いただける", u"頂ける",   u"はいる",
+                                      u"ござる",     u"御座る",   u"しまう",     u"致す",     u"できる",
+                                      u"申し上げる", u"願う",     u"くれる",     u"もらう"};
+    if (!said.is("動詞") || said.detail == "接尾" || (said.detail == "非自立" && next == i + 1))
+        return;
+    const bool isDeed =
+        isIn(deeds, noun.surface) || (i > 1 && list[i - 1].surface == u"の" && // 旅行の予約した？
+                                      isIn(chores, noun.surface));
+    const bool isDone = said.base == u"する" && said.surface != u"さ" && isDeed;
+    if (next == i + 1 && isIn(courtesies, said.base) && !isDone &&
+        !(isIn(gains, noun.surface) && isIn({u"できる", u"もらう", u"くれる"}, said.base)))
+        return;
+    const std::u16string_view particle = particleBeforeVerb(list, i, next);
+    if (!hasParticle(list, i, next, particle) || particle == u"は")
+        put(particle);
+}
+
+// 食べちゃった, 買っといて, 持ってって, 寝たとこ, 休みな
+void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
+{
+    const Morpheme& word = list[i];
+    const auto say = [&](std::u16string_view text) { mendings.push_back({word.place, Text(text)}); };
+    static constexpr std::u16string_view fuller[][2] = {
+        {u"めっちゃ", u"とても"}, {u"めちゃくちゃ", u"とても"}, {u"ほんとに", u"本当に"},
+        {u"どっか", u"どこか"},   {u"やっぱ", u"やっぱり"},     {u"あんま", u"あまり"},
+        {u"あたし", u"私"},       {u"すっごく", u"とても"},     {u"こないだ", u"この間"}};
+    if (const std::u16string_view full = besideIn(fuller, word.surface); !full.empty()) {
+        say(full);
+        return;
+    }
+    const bool isBehindTe = i > 0 && hasSurface(list, i - 1, {u"て", u"で"});
+    // 貸すなって言った, 残しといてって言った: MeCab sees なって and ていって
+    if (hasSurface(list, i, {u"なっ", u"っ"}) && hasSurface(list, i + 1, {u"て"}) && i > 0 &&
+        hasBase(list, i + 2, {u"言う", u"いう", u"頼む", u"怒る", u"お願い"}) &&
+        (isBehindTe || (list[i - 1].is("動詞") && list[i - 1].form == "基本形"))) {
+        const Range place{word.place.start, list[i + 1].place.end() - word.place.start};
+        mendings.push_back({place, word.surface == u"なっ" ? u"なと" : u"と"});
+        return;
+    }
+    if (isBehindTe && word.base == u"く" && word.is("動詞")) { // 持ってった, 持ってけ
+        mendings.push_back({{word.place.start, 0}, u"行"});
+        return;
+    }
+    if (word.surface == u"とこ" && i > 0 && isClauseEnd(list, i - 1)) {
+        say(endsSentence(list, toneEnd(list, i + 1)) ? u"ところだ" : u"ところ");
+        return;
+    }
+    if (i > 0 && word.surface == u"な" && list[i - 1].is("動詞") && list[i - 1].form == "連用形" &&
+        endsSentence(list, toneEnd(list, i))) { // 休みな, 行ってみなよ
+        say(u"なさい");
+        return;
+    }
+    if (isBehindTe && word.surface == u"みな" && endsSentence(list, toneEnd(list, i + 1))) {
+        say(u"みなさい");
+        return;
+    }
+    if (word.surface == u"ちょうだい" && i > 0) { // 水ちょうだい, 見せてちょうだい
+        if (isBehindTe || hasSurface(list, i - 1, {u"を"}))
+            say(u"ください");
+        else if (list[i - 1].is("名詞"))
+            say(u"をください");
+        return;
+    }
+    if (word.surface == u"もん" && !list[i].is("動詞") && i > 0 && isClauseEnd(list, i - 1) &&
+        endsSentence(list, toneEnd(list, i + 1))) {
+        say({});
+        return;
+    }
+    if (word.surface == u"なんか" && list[i].is("フィラー") && i + 1 < list.size() && list[i + 1].is("動詞"))
+        say(u"何か");
+}
+
+// 妹が結婚するんだって, 相手は同僚だって: one was told so
+void nameHearsay(const List& list, std::size_t i, std::vector<Mending>& mendings)
+{
+    std::size_t end = i;
+    const bool isStressed = hasSurface(list, i, {u"ん"});
+    if (isStressed)
+        ++end;
+    if (hasSurface(list, end, {u"だって"}))
+        ++end;
+    else if (hasSurface(list, end, {u"だ"}) && hasSurface(list, end + 1, {u"って"}))
+        end += 2;
+    else
+        return;
+    if (i == 0 || !endsSentence(list, toneEnd(list, end)) ||
+        hasSurface(list, toneEnd(list, end), {u"？", u"?"}))
+        return;
+    const bool isNoun = !isStressed && list[i - 1].is("名詞");
+    const bool isOfNoun = isStressed && hasSurface(list, i - 1, {u"な"}); // 病気なんだって
+    if (!isNoun && !isStressed)
+        return;
+    const std::size_t first = isOfNoun ? i - 1 : i;
+    const int start = list[first].place.start;
+    mendings.push_back(
+        {{start, list[end - 1].place.end() - start}, isNoun || isOfNoun ? u"だそうだ" : u"そうだ"});
+}
+
+} // namespace
+
+std::vector<Mending> mendingsOfTalk(const List& list)
+{
+    std::vector<Mending> mendings;
+    for (std::size_t i = 0; i < list.size(); ++i)
+        for (const auto mend : {&nameHearsay, &sayInFull, &nameRole})
+            mend(list, i, mendings);
+    std::ranges::stable_sort(mendings, {}, [](const Mending& mending) { return mending.place.start; });
+    return mendings;
+}
+
+// 来ないよ、あの人。 どこで買ったの、それ？ 行ったよ、朝。
+std::optional<Afterthought> afterthoughtOf(const List& list)
+{
+    const auto comma = std::ranges::find(list, u"、", &Morpheme::surface);
+    const std::size_t at = static_cast<std::size_t>(comma - list.begin());
+    std::size_t end = at + 1;
+    while (end < list.size() && !endsSentence(list, end))
+        ++end;
+    if (at == 0 || at + 1 >= end || end + 1 < list.size() || end - at > 7)
+        return std::nullopt;
+    std::size_t clause = at;
+    while (clause > 0 &&
+           (list[clause - 1].detail == "終助詞" || hasSurface(list, clause - 1, {u"の", u"から", u"けど"})))
+        --clause;
+    const bool isToned = clause < at;
+    if (clause == 0 || !isClauseEnd(list, clause - 1) || (!isToned && list[clause - 1].form != "基本形"))
+        return std::nullopt;
+    for (std::size_t i = 0; i < at; ++i) // いいよ、
+        if (list[i].is("記号") || list[i].is("感動詞"))
+            return std::nullopt;
+    if (clause == 1 && hasSurface(list, 0, {u"いい", u"ええ", u"うん"}))
+        return std::nullopt;
+    for (std::size_t i = at + 1; i < end; ++i)
+        if (!list[i].is("名詞") && !list[i].is("連体詞") && !list[i].is("接頭詞") &&
+            !(list[i].is("助詞") && (list[i].detail == "格助詞" || list[i].surface == u"の" ||
+                                     (list[i].detail == "係助詞" && i + 1 == end))))
+            return std::nullopt;
+    const Morpheme& last = list[end - 1];
+    const Range whole{list[at + 1].place.start, last.place.end() - list[at + 1].place.start};
+    const Range said{list[0].place.start, list[at - 1].place.end() - list[0].place.start};
+    if (last.is("助詞") || last.detail == "副詞可能")
+        return Afterthought{said, whole, {}};
+    const bool isPointed = isShown(list, end - 1) ||
+                           hasSurface(list, at + 1, {u"そんな", u"こんな", u"あんな"}) ||
+                           isIn({u"これ", u"それ", u"あれ", u"あいつ", u"こいつ", u"そいつ", u"彼", u"彼女",
+                                 u"俺", u"私", u"僕"},
+                                last.surface);
+    if (!isPointed)
+        return std::nullopt;
+    std::size_t verb = clause;
+    while (verb > 0 &&
+           !((list[verb - 1].is("動詞") || list[verb - 1].is("形容詞")) && list[verb - 1].detail == "自立"))
+        --verb;
+    const bool isDone = verb > 0 && list[verb - 1].is("動詞") && !isSomebody(list, end - 1) &&
+                        !isIn(happenings, list[verb - 1].base) && !isIn(ways, list[verb - 1].base) &&
+                        !hasAny(list, 0, at, {u"を"});
+    return Afterthought{said, whole, isDone ? u"を" : u"は"};
+}
+
+} // namespace translation::je
