@@ -82,8 +82,9 @@ constexpr Texts deeds{u"忘れ物", u"宿題",     u"バイト", u"ゲーム",  
 constexpr Texts chores{u"予約", u"準備", u"話",   u"練習", u"勉強", u"掃除", u"片付け", u"世話",   u"約束",
                        u"心配", u"支度", u"用意", u"整理", u"相談", u"注文", u"真似",   u"手続き", u"買い物"};
 // What one gets, and nothing that one does: 彼氏できた
-constexpr Texts gains{u"彼氏",   u"彼女",   u"恋人", u"友達", u"子供",       u"赤ちゃん", u"ご飯", u"虫歯",
-                      u"ニキビ", u"にきび", u"何",   u"お金", u"プレゼント", u"これ",     u"それ", u"用事"};
+constexpr Texts gains{u"彼氏", u"彼女",   u"恋人",       u"友達", u"子供", u"赤ちゃん", u"ご飯",
+                      u"虫歯", u"ニキビ", u"にきび",     u"何",   u"こと", u"連絡",     u"電話",
+                      u"返事", u"お金",   u"プレゼント", u"これ", u"それ", u"用事"};
 constexpr Texts placesShown{u"ここ",   u"そこ",   u"あそこ", u"こっち", u"そっち", u"あっち",
                             u"どっか", u"どこか", u"どこ",   u"うち",   u"こちら", u"そちら"};
 constexpr Texts persons{u"私", u"僕",     u"俺",     u"わたし", u"あたし", u"お前", u"おまえ", u"あなた",
@@ -110,8 +111,9 @@ bool isBareThing(const List& list, std::size_t i)
                noun.detail2 != "形容動詞語幹" && noun.detail2 != "特殊" && i > 0 &&
                list[i - 1].detail != "数" &&
                !isIn({u"さ", u"的", u"中", u"ごと", u"ぶり", u"ずつ"}, noun.surface);
-    if (noun.detail == "非自立")
-        return i > 0 && isClauseEnd(list, i - 1) && noun.surface == u"の";
+    if (noun.detail == "非自立") // 返すの忘れた, 会ったことない, 私のこと好き
+        return i > 0 && ((isClauseEnd(list, i - 1) && isIn({u"の", u"こと"}, noun.surface)) ||
+                         (noun.surface == u"こと" && list[i - 1].surface == u"の"));
     return noun.detail == "一般" || noun.detail == "サ変接続" || noun.detail == "固有名詞" ||
            noun.detail == "代名詞" || (noun.surface == u"元気" && hasBase(list, i + 1, {u"ない"}));
 }
@@ -243,15 +245,36 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
         put(particle);
 }
 
+// お茶でも飲む？, 映画でも見に行かない？: the thing is but an example
+void nameExample(const List& list, std::size_t i, std::vector<Mending>& mendings)
+{
+    const std::size_t length = hasSurface(list, i, {u"でも"})                                     ? 1
+                               : hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1, {u"も"}) ? 2
+                                                                                                  : 0;
+    if (!length || i == 0 || !isBareThing(list, i - 1) || asks(list, i - 1) ||
+        !hasBase(
+            list, i + length,
+            {u"飲む", u"食べる", u"買う", u"見る", u"観る", u"読む", u"聴く", u"やる", u"作る", u"する"}) ||
+        isIn({u"家", u"店", u"コンビニ", u"スーパー", u"ネット", u"会社", u"学校", u"それ", u"これ", u"日本",
+              u"何"},
+             list[i - 1].surface))
+        return;
+    const int start = list[i].place.start;
+    mendings.push_back({{start, list[i + length - 1].place.end() - start}, u"を"});
+}
+
 // 食べちゃった, 買っといて, 持ってって, 寝たとこ, 休みな
 void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
 {
     const Morpheme& word = list[i];
     const auto say = [&](std::u16string_view text) { mendings.push_back({word.place, Text(text)}); };
     static constexpr std::u16string_view fuller[][2] = {
-        {u"めっちゃ", u"とても"}, {u"めちゃくちゃ", u"とても"}, {u"ほんとに", u"本当に"},
-        {u"どっか", u"どこか"},   {u"やっぱ", u"やっぱり"},     {u"あんま", u"あまり"},
-        {u"あたし", u"私"},       {u"すっごく", u"とても"},     {u"こないだ", u"この間"}};
+        {u"めっちゃ", u"とても"}, {u"めちゃくちゃ", u"とても"},
+        {u"ほんとに", u"本当に"}, {u"どっか", u"どこか"},
+        {u"やっぱ", u"やっぱり"}, {u"あんま", u"あまり"},
+        {u"あたし", u"私"},       {u"すっごく", u"とても"},
+        {u"こないだ", u"この間"}, {u"いつの", u"いつ頃の"},
+        {u"すん", u"する"}};
     if (const std::u16string_view full = besideIn(fuller, word.surface); !full.empty()) {
         say(full);
         return;
@@ -267,6 +290,22 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
     }
     if (isBehindTe && word.base == u"く" && word.is("動詞")) { // 持ってった, 持ってけ
         mendings.push_back({{word.place.start, 0}, u"行"});
+        return;
+    }
+    if (word.surface == u"いら" && word.is("動詞") && hasBase(list, i + 1, {u"ない", u"ん"}) &&
+        (i == 0 || !hasSurface(list, i - 1, {u"に", u"て", u"で"}))) { // いらない
+        say(u"要ら");
+        return;
+    }
+    if (word.surface == u"も" && i > 0 && hasSurface(list, i - 1, {u"どこ"}) &&
+        hasBase(list, i + 1,
+                {u"行く", u"行ける", u"ある", u"いる", u"ない", u"出かける"})) { // どこも行けなかった
+        mendings.push_back({{word.place.start, 0}, u"に"});
+        return;
+    }
+    if (word.base == u"起こす" && hasSurface(list, i + 1, {u"て"}) &&
+        (i == 0 || (!hasSurface(list, i - 1, {u"を", u"が", u"は", u"も"}) && !isBareThing(list, i - 1)))) {
+        mendings.push_back({{word.place.start, 0}, u"私を"}); // 七時に起こして
         return;
     }
     if (word.surface == u"とこ" && i > 0 && isClauseEnd(list, i - 1)) {
@@ -330,7 +369,7 @@ std::vector<Mending> mendingsOfTalk(const List& list)
 {
     std::vector<Mending> mendings;
     for (std::size_t i = 0; i < list.size(); ++i)
-        for (const auto mend : {&nameHearsay, &sayInFull, &nameRole})
+        for (const auto mend : {&nameHearsay, &nameExample, &sayInFull, &nameRole})
             mend(list, i, mendings);
     std::ranges::stable_sort(mendings, {}, [](const Mending& mending) { return mending.place.start; });
     return mendings;
