@@ -120,8 +120,12 @@ void Grammar::settle(Clause& read, VerbGroup group) const
     if (read.alternates && read.predicate->isVerb())
         read.predicate = Predicate(read.predicate->past() + u"り", Predicate::Kind::Suru);
     if (read.excess != NoWord && read.predicate->isVerb() && group.verb) {
-        read.verbText = read.predicate->stemForm();
-        read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
+        const bool goesOn = group.progressive && read.predicate->stemForm().ends_with(u"い") &&
+                            read.predicate->plain().ends_with(u"いる"); // "is driving too fast"
+        read.verbText =
+            goesOn ? deedOf(read, group, !read.object.empty()).stemForm() : read.predicate->stemForm();
+        const Predicate deed(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
+        read.predicate = goesOn ? deed.progressive() : deed;
         read.helperWord = read.excess;
     }
     if (group.verb)

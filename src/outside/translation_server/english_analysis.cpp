@@ -11,6 +11,7 @@
 #include "outside/translation_server/english_questions.h"
 #include "outside/translation_server/english_review.h"
 #include "outside/translation_server/english_sayings.h"
+#include "outside/translation_server/english_short_forms.h"
 #include "outside/translation_server/english_speech.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
@@ -1128,8 +1129,8 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
                                         const Borders& borders)
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
-    for (const auto simplify : {&simplifySpeech, &simplifyTurns, &simplifyPatterns, &saySetPhrasesPlainly,
-                                &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
+    for (const auto simplify : {&spellShortForms, &simplifySpeech, &simplifyTurns, &simplifyPatterns,
+                                &saySetPhrasesPlainly, &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
         const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();
         simplify(tokens);
         if (!keepsUsersWords(written, tokens, lexicon))

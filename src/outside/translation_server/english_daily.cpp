@@ -45,6 +45,30 @@ void findDoing(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "Can you do it tomorrow?": the deed, as no other verb follows
+void findAskedDoing(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        EnglishWord& helper = words[i - 2];
+        const bool isAsked =
+            words[i].tag == Tag::Do && words[i].form == EnglishForm::Base &&
+            (words[i - 1].tag == Tag::Pronoun || words[i - 1].tag == Tag::Noun) &&
+            (helper.tag == Tag::Modal || (helper.tag == Tag::Verb && isOneOf(helper.lemma, {"can", "must"})));
+        const auto clause = words.begin() + static_cast<std::ptrdiff_t>(i) + 1;
+        const auto end = std::find_if(clause, words.end(), [](const EnglishWord& word) {
+            return word.tag == Tag::Punctuation || word.tag == Tag::Subordinator ||
+                   word.tag == Tag::Coordinator || word.tag == Tag::To || word.tag == Tag::Relative;
+        });
+        const bool isHelping = std::any_of(clause, end, [](const EnglishWord& word) {
+            return word.tag == Tag::Verb && word.form == EnglishForm::Base;
+        });
+        if (!isAsked || isHelping || !becomesVerb(words[i], lexicon))
+            continue;
+        helper.tag = Tag::Modal;
+        helper.choices.clear();
+    }
+}
+
 // "I have a letter to write", "She has three children to look after": has to write one, to look after them
 void findDuties(Words& words, const Lexicon& lexicon)
 {
@@ -316,6 +340,7 @@ void reviewDaily(Words& words, const Lexicon& lexicon)
 {
     findLiking(words, lexicon);
     findDoing(words, lexicon);
+    findAskedDoing(words, lexicon);
     findDuties(words, lexicon);
     findMoods(words, lexicon);
     findContrasts(words);

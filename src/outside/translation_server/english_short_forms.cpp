@@ -1,0 +1,142 @@
+#include "outside/translation_server/english_short_forms.h"
+
+#include "outside/translation_server/english_forms.h"
+#include "outside/translation_server/english_rewriting.h"
+#include "outside/translation_server/english_tags.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+bool isParticiple(const std::string& word)
+{
+    return std::ranges::any_of(readingsOf(word), [](const EnglishReading& reading) {
+        return reading.wordClass == WordClass::Verb &&
+               (reading.form == EnglishForm::Participle || reading.form == EnglishForm::Past);
+    });
+}
+
+// What somebody has done, as nobody does it to him: "He's moved to Tokyo".
+bool isNoPassive(const std::string& participle)
+{
+    return isOneOf(participle,
+                   {"been",     "come",     "become",    "got",    "gotten", "had",        "happened",
+                    "begun",    "grown",    "fallen",    "slept",  "lived",  "arrived",    "disappeared",
+                    "returned", "improved", "recovered", "failed", "died",   "started",    "stopped",
+                    "left",     "changed",  "forgotten", "risen",  "worked", "apologized", "waited"});
+}
+
+// "He's decided to go": of a person only
+bool isDeedOfPerson(const std::string& participle)
+{
+    return isOneOf(participle, {"moved",     "decided",  "agreed",  "promised", "refused", "lied",    "tried",
+                                "eaten",     "written",  "asked",   "said",     "heard",   "learned", "given",
+                                "travelled", "traveled", "woken",   "managed",  "chosen",  "visited", "quit",
+                                "passed",    "split",    "studied", "retired"});
+}
+
+// How somebody or something is: "She's worried the bus is late", "He's already married"
+bool isState(const std::string& participle)
+{
+    return isOneOf(participle,
+                   {"worried",      "scared",   "convinced",  "pleased", "surprised",  "delighted",
+                    "disappointed", "annoyed",  "called",     "named",   "said",       "known",
+                    "supposed",     "excited",  "interested", "tired",   "married",    "engaged",
+                    "based",        "located",  "related",    "born",    "considered", "dressed",
+                    "divorced",     "closed",   "booked",     "sold",    "gone",       "prepared",
+                    "confused",     "bored",    "used",       "paid",    "allowed",    "expected",
+                    "divorced",     "injured",  "satisfied",  "retired", "involved",   "ashamed",
+                    "stuck",        "addicted", "depressed",  "drunk",   "broken",     "concerned"});
+}
+
+bool beginsObject(const Tokens& tokens, std::size_t i)
+{
+    const std::string& word = at(tokens, i);
+    const std::string& next = at(tokens, i + 1);
+    if (isOneOf(next, {"day", "week", "month", "year", "time", "morning", "night", "weekend", "lot", "bit",
+                       "little", "few"}) &&
+        !isOneOf(at(tokens, i + 2), {"of", "pounds", "days", "things"}))
+        return false; // "It's closed all day", "It's used a lot"
+    return isOneOf(word,
+                   {"a",       "an",        "the",  "my",   "your", "his",   "her",   "its",     "our",
+                    "their",   "me",        "you",  "him",  "it",   "us",    "them",  "some",    "two",
+                    "three",   "four",      "five", "this", "that", "these", "those", "another", "everything",
+                    "nothing", "something", "any",  "no",   "all",  "so",    "too",   "lots"}) &&
+           !(isOneOf(word, {"so", "too"}) && !isOneOf(next, {"much", "many"}));
+}
+
+bool isParticle(const std::string& word)
+{
+    return isOneOf(word, {"up", "off", "out", "down", "away", "back"});
+}
+
+// Whether "'s" before `i` is "has".
+bool isPerfect(const Tokens& tokens, std::size_t i, bool isPerson, bool isThing)
+{
+    const bool hasAdverb =
+        isOneOf(at(tokens, i), {"just", "already", "never", "finally", "recently", "always"});
+    const std::size_t verb = hasAdverb ? i + 1 : i;
+    const std::string& done = at(tokens, verb);
+    if (!isParticiple(done) || at(tokens, verb + 1) == "by")
+        return false;
+    const bool isBehind = beginsObject(tokens, verb + 1);
+    const std::string& subject = at(tokens, i - 2);
+    if (done == "called" && isOneOf(subject, {"nobody", "someone", "somebody", "everyone", "everybody"}))
+        return true;
+    if (done == "woken" || (done == "taken" && isOneOf(at(tokens, verb + 1), {"ages", "forever", "long",
+                                                                              "hours", "years", "longer"})))
+        return true;
+    if (done == "known" && isOneOf(at(tokens, verb + 1), {"me", "you", "him", "her", "us", "them", "it"}))
+        return true;
+    if (isOneOf(done, {"called", "named"})) // "She's called me", but "She's called a star"
+        return isPerson && isOneOf(at(tokens, verb + 1), {"me", "you", "us", "him", "them", "twice", "back"});
+    if (done == "gone")
+        return hasAdverb || (verb + 1 < tokens.size() && tokens[verb + 1].isWord);
+    if (isOneOf(done, {"used", "paid", "sold", "broken", "booked", "closed", "said", "prepared"}) && isBehind)
+        return true;
+    if (isOneOf(done, {"broken", "turned"}) && isOneOf(at(tokens, verb + 1), {"down", "up", "into", "out"}))
+        return true;
+    if (isState(done) && !(done == "said" && isPerson))
+        return false;
+    const bool isFurther = (isParticle(at(tokens, verb + 1)) ||
+                            (isOneOf(done, {"put", "tried"}) && at(tokens, verb + 1) == "on")) &&
+                           (beginsObject(tokens, verb + 2) || at(tokens, verb + 2) == "weight");
+    return isBehind || isFurther || isNoPassive(done) || (isPerson && isDeedOfPerson(done)) ||
+           (hasAdverb && !isThing);
+}
+
+} // namespace
+
+void spellShortForms(Tokens& tokens)
+{
+    for (std::size_t i = 1; i + 1 < tokens.size(); ++i) {
+        Token& shortForm = tokens[i];
+        if (shortForm.place.length != 2 || !isOneOf(shortForm.lower, {"is", "'s"}) ||
+            tokens[i - 1].place.end() != shortForm.place.start)
+            continue;
+        const std::string& subject = at(tokens, i - 1);
+        const std::string& next = at(tokens, i + 1);
+        if (isOneOf(subject, {"what", "where", "who", "when", "how", "why"}) &&
+            isOneOf(next, {"he", "she", "it"})) { // "Where's she gone?"
+            const std::string& done = at(tokens, i + 2);
+            const bool isDone = isParticiple(done) && (!isState(done) || done == "gone") &&
+                                (next != "it" || isOneOf(done, {"been", "gone", "got", "happened", "come"}));
+            if (isDone)
+                shortForm.lower = "has";
+            continue;
+        }
+        const bool isNoun = shortForm.lower == "'s";
+        const bool isThing = isOneOf(subject, {"it", "that", "this", "there", "what", "everything", "here"});
+        if (subject == "what" && next == "left")
+            continue;
+        if (isPerfect(tokens, i + 1, !isThing, isThing))
+            shortForm.lower = "has";
+        else if (isNoun && next.ends_with("ing") &&
+                 (isParticle(at(tokens, i + 2)) || beginsObject(tokens, i + 2)))
+            shortForm.lower = "is"; // "My hair's falling out"
+    }
+}
+
+} // namespace translation
