@@ -354,8 +354,18 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.say(Predicate(verbOf(*next.action.group.verb, true).te() + u"ほし", Predicate::Kind::Adjective));
     } else if (next.hasObject && isOneOf(verb.lemma, {"want", "like"}) && next.action.predicate) {
         // "want you to read it": 読んでほしい
-        read.objectTo(u"に");
+        const bool hasReceiver = std::ranges::any_of(next.action.adverbials, [](const Pieces& piece) {
+            return !piece.empty() && piece.list.back().text == u"に";
+        });
+        if (hasReceiver && !read.object.empty()) // 彼は私にその本を彼女に返してほしい
+            read.before.add(std::exchange(read.object, {}).add(u"に"));
+        else
+            read.objectTo(u"に");
         read.adopt(next.action);
+        if (read.subject) // "wants me to lend him money"
+            std::erase_if(read.adverbials, [&](const Pieces& piece) {
+                return piece.text() == read.subject->pieces.text() + u"に";
+            });
         read.object = next.action.object;
         if (read.subject && read.object.text() == read.subject->pieces.text()) // "wants you to help him"
             read.object = {};

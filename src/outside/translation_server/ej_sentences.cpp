@@ -332,23 +332,19 @@ static bool saysWhen(const Pieces& piece)
            std::u16string_view(u"日時分月年朝夜晩末夏冬春秋").find(text[text.size() - 2]) != Text::npos;
 }
 
-// "at five this morning": 今朝5時に
-static std::vector<Pieces> daysFirst(std::vector<Pieces> times)
+// 5時に, 正午に
+static bool saysHour(const Pieces& piece)
 {
-    const auto isHour = [](const Text& text) {
-        return text.ends_with(u"時に") || text.ends_with(u"分に") || text.ends_with(u"正午に") ||
-               text.ends_with(u"時頃に");
-    };
-    const auto isDay = [](const Text& text) {
-        return std::ranges::any_of(
-            std::initializer_list<std::u16string_view>{u"今朝", u"今日", u"今夜", u"今晩", u"明日", u"明朝",
-                                                       u"明晩", u"昨日", u"昨夜", u"昨晩", u"夕べ"},
-            [&](std::u16string_view day) { return text.starts_with(day); });
-    };
-    for (std::size_t i = 1; i < times.size(); ++i)
-        if (isHour(times[i - 1].text()) && isDay(times[i].text()))
-            std::swap(times[i - 1], times[i]);
-    return times;
+    const Text text = piece.text();
+    return text.ends_with(u"時に") || text.ends_with(u"分に") || text.ends_with(u"正午に") ||
+           text.ends_with(u"時頃に");
+}
+
+static bool saysDay(const Pieces& piece)
+{
+    return isOneOf(platform::toUtf8(piece.text()),
+                   {"今朝", "今日", "今夜", "今晩", "明日", "明朝", "明晩", "昨日", "昨夜", "昨晩", "夕べ",
+                    "今日の午後", "今日の夕方"});
 }
 
 Pieces Grammar::arguments(const Clause& read, bool topic) const
@@ -370,7 +366,11 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         pieces.add(subjectParticle(read, topic), read.also);
     }
     pieces.add(read.before);
-    for (const Pieces& piece : daysFirst(read.times))
+    const bool hasHour = std::ranges::any_of(read.times, saysHour); // "at five this morning": 今朝5時に
+    for (const Pieces& piece : read.adverbials)
+        if (hasHour && !isThere && saysDay(piece))
+            pieces.add(piece);
+    for (const Pieces& piece : read.times)
         pieces.add(piece);
     if (alsoThen(read))
         pieces.add(u"も", read.also);
@@ -390,7 +390,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         return isGoal(piece) || (showsHow && isSaid && saysHow(read, piece));
     };
     for (auto piece = read.adverbials.rbegin(); piece != read.adverbials.rend() && !isThere; ++piece)
-        if (!isBehind(*piece) && !isKnownReceiver(read, *piece)) {
+        if (!isBehind(*piece) && !isKnownReceiver(read, *piece) && !(hasHour && saysDay(*piece))) {
             const Text before = pieces.text();
             if (piece->text() == u"より" && !before.empty() && before.back() >= u'一' &&
                 before.back() <= u'鿿')

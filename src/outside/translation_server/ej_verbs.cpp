@@ -821,7 +821,7 @@ static bool lastsByNature(const Clause& read, const VerbGroup& group)
     if (read.verbText == u"思い出す") // "as soon as you remember"
         return false;
     const bool lasted = // "lived near a forest": 住んでいた
-        read.past && group.modal.empty() && !group.passive && !group.perfect &&
+        read.past && group.modal.empty() && !group.passive && !group.perfect && !isUnknown &&
         (isOneOf(verb.lemma, {"live", "know", "own", "wear", "resemble"}) ||
          (verb.tag == Tag::Have && read.verbText == u"持つ")); // "had a red car": 持っていた
     return noLonger || lasted ||

@@ -97,14 +97,15 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
     if (before < words.data())
         return false;
     return isOneOf(before->lemma,
-                   {"meet",    "help",      "thank",      "tell",      "ask",     "invite",    "visit",
-                    "teach",   "marry",     "trust",      "believe",   "forgive", "warn",      "remind",
-                    "advise",  "hire",      "talk",       "talk to",   "speak",   "live",      "go",
-                    "listen",  "laugh",     "argue",      "agree",     "shout",   "introduce", "greet",
-                    "arrest",  "interview", "greet",      "hug",       "kiss",    "blame",     "praise",
-                    "punish",  "scold",     "persuade",   "pity",      "envy",    "join",      "wait for",
-                    "provide", "feed",      "look after", "listen to", "speak to", "order", "allow",
-                    "force",   "compete",   "fight",      "play",      "disagree", "forbid"});
+                   {"meet",    "help",      "thank",      "tell",      "ask",      "invite",    "visit",
+                    "teach",   "marry",     "trust",      "believe",   "forgive",  "warn",      "remind",
+                    "advise",  "hire",      "talk",       "talk to",   "speak",    "live",      "go",
+                    "listen",  "laugh",     "argue",      "agree",     "shout",    "introduce", "greet",
+                    "arrest",  "interview", "greet",      "hug",       "kiss",     "blame",     "praise",
+                    "punish",  "scold",     "persuade",   "pity",      "envy",     "join",      "wait for",
+                    "provide", "feed",      "look after", "listen to", "speak to", "order",     "allow",
+                    "force",   "call",      "phone",      "miss",      "surprise", "compete",   "fight",
+                    "play",    "disagree",  "forbid"});
 }
 
 // "IPv6" spelled out in katakana says less than the name itself.
@@ -148,14 +149,17 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         deed < words.data() + words.size() && deed->tag != Tag::Participle &&
         (isAmong(Words::Quoting, deed->lemma) || // "They sat around the fire"
          isOneOf(deed->lemma,
-                 {"sit",   "walk",    "live",   "talk",  "speak",       "eat",    "drink",  "want",
-                  "like",  "love",    "decide", "marry", "get married", "move",   "buy",    "sell",
-                  "build", "visit",   "sing",   "dance", "laugh",       "cry",    "wait",   "work",
-                  "study", "travel",  "meet",   "ask",   "watch",       "invite", "agree",  "argue",
-                  "drive", "play",    "cook",   "sleep", "try",         "learn",  "forget", "enjoy",
-                  "spend", "promise", "plan",   "name",  "hurry",       "climb",  "swim",   "hug",
-                  "kiss",  "thank",   "greet",  "wave",  "smile",       "shout",  "paint",  "write",
-                  "read",  "teach",   "hire",   "rent",  "bake",        "fight",  "elect",  "steal"}));
+                 {"sit",     "walk",         "live",     "talk",     "speak",    "eat",         "drink",
+                  "want",    "like",         "love",     "decide",   "marry",    "get married", "move",
+                  "buy",     "sell",         "build",    "visit",    "sing",     "dance",       "laugh",
+                  "cry",     "wait",         "work",     "study",    "travel",   "meet",        "ask",
+                  "watch",   "invite",       "agree",    "argue",    "drive",    "play",        "cook",
+                  "sleep",   "try",          "learn",    "forget",   "enjoy",    "spend",       "promise",
+                  "plan",    "name",         "hurry",    "climb",    "swim",     "hug",         "kiss",
+                  "thank",   "greet",        "wave",     "smile",    "shout",    "paint",       "write",
+                  "read",    "teach",        "hire",     "rent",     "bake",     "fight",       "elect",
+                  "steal",   "give away",    "give out", "lend",     "borrow",   "split up",    "break up",
+                  "make up", "get divorced", "move in",  "move out", "get along"}));
     if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
         !speaksOfPeople() && !actsLikePeople(words, word))
         return {u"それら", word.number};

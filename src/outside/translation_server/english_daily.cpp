@@ -59,14 +59,28 @@ void findAskedDoing(Words& words, const Lexicon& lexicon)
             return word.tag == Tag::Punctuation || word.tag == Tag::Subordinator ||
                    word.tag == Tag::Coordinator || word.tag == Tag::To || word.tag == Tag::Relative;
         });
+        const bool hasObject =
+            clause != words.end() && (clause->tag == Tag::Pronoun || clause->tag == Tag::Determiner ||
+                                      clause->tag == Tag::Noun || clause->tag == Tag::Number);
         const bool isHelping = std::any_of(clause, end, [](const EnglishWord& word) {
             return word.tag == Tag::Verb && word.form == EnglishForm::Base;
         });
-        if (!isAsked || isHelping || !becomesVerb(words[i], lexicon))
+        if (!isAsked || !hasObject || isHelping || !becomesVerb(words[i], lexicon))
             continue;
         helper.tag = Tag::Modal;
         helper.choices.clear();
     }
+}
+
+// "I don't want you to smoke in here": the deed, no thing
+void findWantedDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 3 < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"want", "ask", "tell", "need", "expect", "allow", "like"}) &&
+            words[i + 1].tag == Tag::Pronoun && words[i + 2].lemma == "to" &&
+            words[i + 3].tag == Tag::Noun && words[i + 3].form == EnglishForm::Base &&
+            becomesVerb(words[i + 3], lexicon))
+            words[i + 2].tag = Tag::To;
 }
 
 // "I have a letter to write", "She has three children to look after": has to write one, to look after them
@@ -341,6 +355,7 @@ void reviewDaily(Words& words, const Lexicon& lexicon)
     findLiking(words, lexicon);
     findDoing(words, lexicon);
     findAskedDoing(words, lexicon);
+    findWantedDeeds(words, lexicon);
     findDuties(words, lexicon);
     findMoods(words, lexicon);
     findContrasts(words);

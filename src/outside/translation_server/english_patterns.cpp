@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_patterns.h"
 
 #include "outside/translation_server/english_amounts.h"
+#include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/english_rewriting.h"
 #include "outside/translation_server/english_tags.h"
 
@@ -352,6 +353,48 @@ void findMissingMeans(Tokens& tokens, std::size_t i)
     tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(joint), {tokens[joint].place, ",", false});
 }
 
+// The verb of which this is the past; empty when it is none.
+std::string presentOf(const std::string& past)
+{
+    if (isOneOf(past, {"was", "were"}))
+        return "be";
+    for (const EnglishReading& reading : readingsOf(past))
+        if (reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Past)
+            return reading.lemma;
+    return {};
+}
+
+// "I'd rather you came tomorrow": I want you to come. "It's time we left": we should leave.
+void findWishes(Tokens& tokens, std::size_t i)
+{
+    const bool isWish = at(tokens, i) == "would" && at(tokens, i + 1) == "rather";
+    const std::size_t high = isOneOf(at(tokens, i + 2), {"high", "about"}) ? 1 : 0;
+    const bool isTime =
+        at(tokens, i) == "it" && at(tokens, i + 1) == "is" && at(tokens, i + 2 + high) == "time";
+    const std::size_t actor = i + (isWish ? 2 : 3 + high);
+    if (!(isWish || isTime) || !isActor(at(tokens, actor)))
+        return;
+    const bool isDenied = at(tokens, actor + 1) == "did" && at(tokens, actor + 2) == "not";
+    const std::size_t verb = actor + (isDenied ? 3 : 1);
+    const std::string deed = isDenied ? at(tokens, verb) : presentOf(at(tokens, verb));
+    if (deed.empty())
+        return;
+    const std::string& someone = at(tokens, actor);
+    const std::string other = someone == "i"      ? "me"
+                              : someone == "he"   ? "him"
+                              : someone == "she"  ? "her"
+                              : someone == "we"   ? "us"
+                              : someone == "they" ? "them"
+                                                  : someone;
+    tokens[verb].lower = deed;
+    if (isTime)
+        replace(tokens, i, verb - i, {someone, "should", "before-long-now"});
+    else if (isDenied)
+        replace(tokens, i, verb - i, {"do", "not", "want", other, "to"});
+    else
+        replace(tokens, i, verb - i, {"want", other, "to"});
+}
+
 } // namespace
 
 void simplifyPatterns(Tokens& tokens)
@@ -375,6 +418,7 @@ void simplifyPatterns(Tokens& tokens)
         findMultiple(tokens, i);
         findMissingMeans(tokens, i);
         joinCallBack(tokens, i);
+        findWishes(tokens, i);
     }
 }
 

@@ -31,10 +31,10 @@ bool isNoPassive(const std::string& participle)
 // "He's decided to go": of a person only
 bool isDeedOfPerson(const std::string& participle)
 {
-    return isOneOf(participle, {"moved",     "decided",  "agreed",  "promised", "refused", "lied",    "tried",
-                                "eaten",     "written",  "asked",   "said",     "heard",   "learned", "given",
-                                "travelled", "traveled", "woken",   "managed",  "chosen",  "visited", "quit",
-                                "passed",    "split",    "studied", "retired"});
+    return isOneOf(participle, {"moved",   "decided",   "agreed",   "promised", "refused", "lied",
+                                "tried",   "eaten",     "written",  "said",     "heard",   "learned",
+                                "given",   "travelled", "traveled", "woken",    "managed", "chosen",
+                                "visited", "quit",      "passed",   "split",    "studied", "retired"});
 }
 
 // How somebody or something is: "She's worried the bus is late", "He's already married"

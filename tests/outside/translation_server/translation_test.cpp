@@ -1127,6 +1127,30 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+// "'s" is "has" as often as "is", and a verb's particle says what it means.
+TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"She's lost her keys.", "彼女は鍵をなくした。"},
+        {"Who's taken my pen?", "誰が私のペンを取ったか？"},
+        {"My brother's moved to Tokyo.", "私の兄は東京に引っ越した。"},
+        {"It's closed on Mondays.", "それは月曜日に閉まっている。"},
+        {"He's told to wait.", "彼は待つように言われる。"},
+        {"Tom's broken leg hurts.", "トムの足の骨折は痛い。"},
+        {"Can you do it now?", "今それを行えるか？"},
+        {"He's eating too fast.", "彼は速く食べすぎている。"},
+        {"He wants me to lend him money.", "彼は私にお金を貸してほしい。"},
+        {"I'd rather you didn't smoke in here.", "私はあなたにここで喫煙してほしくない。"},
+        {"It's time we left.", "私たちはそろそろ出るべきである。"},
+        {"You should have seen his face.", "私は彼の顔を見せたかった。"},
+        {"I got up at five this morning.", "私は今朝5時に起きた。"},
+        {"Don't bring that up again.", "それをまた持ち出さないでください。"},
+        {"She talked me out of it.", "彼女はそれをあきらめるように私を説得した。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese);
+}
+
 TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
 {
     const std::pair<const char*, const char*> cases[] = {
