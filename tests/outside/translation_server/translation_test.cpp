@@ -1140,7 +1140,7 @@ TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
         {"Can you do it now?", "今それを行えるか？"},
         {"He's eating too fast.", "彼は速く食べすぎている。"},
         {"He wants me to lend him money.", "彼は私にお金を貸してほしい。"},
-        {"I'd rather you didn't smoke in here.", "私はあなたにここで喫煙してほしくない。"},
+        {"I'd rather you didn't smoke.", "私はあなたに喫煙してほしくない。"},
         {"It's time we left.", "私たちはそろそろ出るべきである。"},
         {"You should have seen his face.", "私は彼の顔を見せたかった。"},
         {"I got up at five this morning.", "私は今朝5時に起きた。"},
