@@ -106,6 +106,12 @@ Pieces Grammar::readAdverb(Clause& read)
                                    is(Tag::Preposition))) // "either call or write": "or" says it
         return {};
     const bool isOwn = !word.fixed.empty();
+    const std::size_t count = 1 + amountWords(1);
+    if (word.lemma == "for the first time" && !isOwn && isWord("in") && is(Tag::Number, count) &&
+        peek(count + 1) && isTime(words[at + count + 1].lemma)) {
+        const int joint = words[at++].number; // "for the first time in ten years": 10年ぶりに
+        return nounPhrase(false).pieces.add(u"ぶりに", joint);
+    }
     if (isOneOf(word.lemma, {"once", "twice"}) && !isOwn && isWord("every") && is(Tag::Number, 1) &&
         is(Tag::Noun, 2) && !counterOf(words[at + 2].lemma).empty()) { // "once every three weeks"
         const EnglishWord &number = words[at + 1], &unit = words[at + 2];
@@ -693,7 +699,12 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
          ((read.hasGap || read.lacksSubject) &&
           (is(Tag::Do, 1) || is(Tag::Modal, 1) || is(Tag::Be, 1) ||
            (is(Tag::Verb, 1) && words[at + 1].form != EnglishForm::Base)) &&
-          isOneOf(words[at].lemma, {"still", "also", "already", "never", "always", "usually", "often"})));
+          isOneOf(words[at].lemma,
+                  {"still", "also", "already", "never", "always", "usually", "often", "hardly", "hardly ever",
+                   "rarely", "seldom", "barely", "sometimes", "suddenly", "finally", "actually"})) ||
+         (words[at].lemma == "no longer" &&
+          (is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Have, 1) ||
+           is(Tag::Modal, 1)))); // "The page you requested no longer exists"
     const bool isAskedState = depth > 1 && words.front().tag == Tag::Be && words.back().lemma == "?" &&
                               is(Tag::Adjective, 1) && atClauseEnd(2); // "Is the job you offered still open?"
     if (is(Tag::Adverb) && (isOfMainVerb || (isAskedState && read.hasGap)))

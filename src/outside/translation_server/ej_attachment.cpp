@@ -136,8 +136,16 @@ bool Grammar::saysWhenDone(const NounPhrase& phrase) const
     if (isCounted && nounParticle(phrase.head, joint).empty() &&
         isOneOf(joint, {"within", "for", "after", "before", "in", "until", "during"}))
         return true;
-    return isOneOf(joint, {"on", "in", "at", "from", "no later than", "not later than", "by"}) && peek(day) &&
-           isTime(peek(day)->lemma) && !is(Tag::Possessive, day + 1);
+    if (!peek(day) || is(Tag::Possessive, day + 1))
+        return false;
+    const EnglishWord& when = *peek(day);
+    const bool isEdge = // "by the end of next year"
+        isOneOf(when.lemma, {"end", "beginning", "start", "middle"}) && isWord("of", day + 1) &&
+        isTime(headBehind(day + 2));
+    const bool isEvent = // "finished most of the work before lunch"
+        isOneOf(joint, {"before", "after"}) && !phrase.time && isOfAny(when, {"Meal", "Event", "Trip"});
+    return isEvent || (isOneOf(joint, {"on", "in", "at", "from", "no later than", "not later than", "by"}) &&
+                       (isEdge || isTime(when.lemma)));
 }
 
 // "met with the leaders on Friday", "change the size by dragging": that is when and how it is done.

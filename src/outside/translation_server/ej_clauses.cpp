@@ -369,10 +369,15 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     const bool isRequest = std::any_of(&verb, words.data() + at, [](const EnglishWord& word) {
         return word.lemma == "for"; // "Ask your dealer for help if …"
     });
+    const bool isOpen = read.negative || words.back().lemma == "?"; // "Do you know if it is open?"
+    const bool isNext = at > 0 && &verb == &words[at - 1];          // but "said nothing if it was"
     const bool asks =
         (isOneOf(verb.lemma, {"ask", "wonder", "see", "check", "let know", "tell"}) && !isRequest) ||
+        (isNext && isOneOf(verb.lemma, {"find out", "determine", "figure out", "decide", "doubt"})) ||
+        (isNext && isOpen &&
+         isOneOf(verb.lemma, {"remember", "recall", "say", "mention", "care", "matter", "hear"})) ||
         (verb.lemma == "know" &&
-         (read.negative || isOneOf(read.group.modal, {"would like to", "want to", "need to"})));
+         (isOpen || isOneOf(read.group.modal, {"would like to", "want to", "need to"})));
     const bool isSeen = // "See a doctor if it hurts", "Do I have to tell them if I move?"
         (verb.lemma == "see" && !read.object.empty()) ||
         (verb.lemma == "tell" && isOneOf(read.group.modal, {"have to", "must", "should", "need to"}));

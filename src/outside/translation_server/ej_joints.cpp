@@ -61,6 +61,11 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
     }
     if (word.form == EnglishForm::Past && group.passive && !read.past)
         return false;
+    const bool isDeedOnly = // "ordered without looking at the price and got a surprise": no got surprise
+        read.gerund && !read.subject && group.verb && group.verb->form == EnglishForm::Ing &&
+        !group.progressive;
+    if (isDeedOnly && word.form != EnglishForm::Base)
+        return false;
     if (word.form != EnglishForm::Base || (word.tag == Tag::Be && word.surface != u"be"))
         return read.subject || !group.verb || group.verb->form != EnglishForm::Base;
     if (word.tag == Tag::Do && is(Tag::Not, next + 1)) // "must be read and do not change": it has its own

@@ -228,7 +228,8 @@ NounPhrase Grammar::simpleNoun()
     const int parts = part == "quarter" && isWord("of", 2) ? 4 : ordinalOf(part);
     if (parts > 2) { // "two thirds": 3分の2
         phrase.pieces.add(number(digitsOf(parts), style) + u"分の", words[at + 1].number)
-            .add(plainNumber(words[at]));
+            .add(plainNumber(words[at]))
+            .add(amount.text, amount.word); // "more than two thirds": 3分の2超
         at += 2;
         return phrase;
     }
@@ -661,7 +662,9 @@ void Grammar::readNouns(NounPhrase& phrase)
                             {"sweet", "cold",  "hot",   "warm",  "cheap", "small", "big",   "soft",
                              "hard",  "sharp", "heavy", "light", "spicy", "white", "black", "red",
                              "round", "shiny", "salty", "sour",  "thin",  "tasty"}) ||
-                    (deed && isOneOf(deed->lemma, {"eat", "drink", "buy", "wear", "cook", "order"}));
+                    (deed && isOneOf(deed->lemma, {"eat", "drink", "buy", "wear", "cook", "order", "sell",
+                                                   "own", "touch", "like", "want", "need", "use"})) ||
+                    (at > 2 && earlier(3).tag == Tag::Have); // "don't have anything cheaper"
                 phrase.pieces.add(adjectiveText(quality)).add(isThing ? u"もの" : u"こと");
             }
             if (phrase.head == "nothing" && is(Tag::Adjective) && !isWord("else")) { // "nothing bad"

@@ -203,6 +203,30 @@ bool Grammar::readTroubleWith(Clause& read, const EnglishWord& verb, const NounP
     return true;
 }
 
+// What a denial says of "anything" and "anyone": 何も, 誰にも; with more about them 変なことは何も,
+// 手伝える人は誰も, 他には何も.
+static Pieces nobodyOrNothing(const NounPhrase& noun, const Text& particle)
+{
+    const bool isThing = noun.head == "anything";
+    const Text none = isThing ? Text(u"何も") : u"誰" + particle + u"も";
+    const int number = noun.pieces.empty() ? NoWord : noun.pieces.list.back().word;
+    const auto isPlain = [](const Text& text) {
+        return text == u"何か" || text == u"何でも" || text == u"何も" || text == u"誰でも" ||
+               text == u"誰か" || text == u"誰も";
+    };
+    Pieces which;
+    for (const Piece& piece : noun.pieces.list)
+        if (!isPlain(piece.text))
+            which.add(piece.text, piece.word);
+        else if (!which.empty() && which.text() != u"他の")
+            which.add(isThing ? u"もの" : u"人", piece.word);
+    if (which.empty())
+        return {none, number};
+    if (which.text() == u"他の")
+        return Pieces(isThing ? u"他には" : u"他の", which.list.front().word).add(none, number);
+    return which.add(particle + u"は").add(none, number);
+}
+
 // "switches itself off", "tell us", "did not say anything"
 bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
 {
@@ -219,20 +243,20 @@ bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhra
     } else if (verb.lemma == "join" && noun.pronoun && isOneOf(noun.head, {"us", "me"})) {
         read.hasReceiver = true; // "join us for lunch": 昼食に参加する
     } else if (read.negative && isReceiver && isOneOf(noun.head, {"anyone", "anybody"})) {
-        read.adverbials.push_back({u"誰にも", earlier(1).number}); // "Don't tell anyone"
+        read.adverbials.push_back(nobodyOrNothing(noun, u"に")); // "Don't tell anyone"
         read.hasReceiver = true;
     } else if (read.negative && isOneOf(noun.head, {"anyone", "anybody"})) { // "didn't see anyone"
         const bool isWithNi = read.sense && read.sense->particles.contains("o") &&
                               read.sense->particles.at("o") == "に"; // "didn't meet anyone"
-        read.adverbials.push_back({isWithNi ? u"誰にも" : u"誰も", earlier(1).number});
+        read.adverbials.push_back(nobodyOrNothing(noun, isWithNi ? u"に" : u""));
     } else if (read.question && !isReceiver && isOneOf(noun.head, {"anyone", "anybody"})) {
         read.object = {u"誰か", earlier(1).number}; // "Did you see anyone?"
-    } else if (isReceiver) { // "the letter you sent us", "tell us"
+    } else if (isReceiver) {                        // "the letter you sent us", "tell us"
         read.adverbials.push_back(Pieces(noun.pieces).add(u"に"));
         read.hasReceiver = true;
     } else if ((read.negative || (read.subject && read.subject->negative)) &&
                noun.head == "anything") { // "did not say anything", "nobody said anything"
-        read.adverbials.push_back({u"何も", earlier(1).number});
+        read.adverbials.push_back(nobodyOrNothing(noun, u""));
     } else {
         return false;
     }

@@ -28,16 +28,16 @@ struct Formulas
     }
 };
 
-// A sentence goes on behind a formula only with a condition.
-bool endsClause(std::u16string_view behind)
+// A sentence goes on behind a formula only with a condition; "I don't know if he …" tells none.
+bool endsClause(std::u16string_view formula, std::u16string_view behind)
 {
     const bool isNumbered =
         behind.size() > 2 && behind.starts_with(u". ") && behind[2] >= u'0' && behind[2] <= u'9';
     if (isNumbered) // "No. 4711"
         return false;
     return behind.empty() || behind[0] == u'.' || behind[0] == u',' || behind[0] == u'!' ||
-           behind[0] == u'?' || behind[0] == u':' || behind[0] == u';' || behind.starts_with(u" if ") ||
-           behind.starts_with(u" when ");
+           behind[0] == u'?' || behind[0] == u':' || behind[0] == u';' || behind.starts_with(u" when ") ||
+           (behind.starts_with(u" if ") && !formula.ends_with(u"know"));
 }
 
 } // namespace
@@ -55,7 +55,7 @@ Formula formulaAt(std::u16string_view text)
             for (const std::u16string_view asking : {u", please", u" please"})
                 if (text.substr(length).starts_with(asking))
                     length += asking.size();
-        if (length != Text::npos && length > best.length && endsClause(text.substr(length)))
+        if (length != Text::npos && length > best.length && endsClause(text.substr(0, length), text.substr(length)))
             best = {length, japanese};
     }
     return best;

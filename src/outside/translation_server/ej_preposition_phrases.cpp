@@ -17,6 +17,19 @@ static Text wordingOf(const EnglishWord& word, PrepositionUse use, const Style& 
     return own.empty() ? preposition(word.lemma, use, style) : own;
 }
 
+// "without seeing anyone": 誰も見ないで; "without telling anyone": 誰にも伝えないで
+static void denyAnybody(Clause& omitted)
+{
+    constexpr std::u16string_view Anybody = u"誰でも";
+    if (omitted.object.text() == Anybody) {
+        omitted.adverbials.push_back({u"誰も", omitted.object.list.front().word});
+        omitted.object = {};
+    }
+    for (Pieces& piece : omitted.adverbials)
+        if (const Text text = piece.text(); text.starts_with(Anybody) && text.size() == Anybody.size() + 1)
+            piece = {u"誰" + text.substr(Anybody.size()) + u"も", piece.list.front().word};
+}
+
 // "after saving the file"
 Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const EnglishWord* verb)
 {
@@ -34,6 +47,7 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
             Clause omitted = done;
             omitted.negative = !omitted.negative;
             leaveOut(omitted.object, u"任意の");
+            denyAnybody(omitted);
             if (omitted.object.text() == u"何か") // "without buying anything": 何も買わないで
                 omitted.object = {u"何も", omitted.object.list.front().word};
             return finish(omitted, Ending::Attributive).add(u"で", joint.number);

@@ -2,6 +2,7 @@
 #include "outside/translation_server/ej_grammar.h"
 
 #include "outside/translation_server/ej_word_lists.h"
+#include "outside/translation_server/english_changes.h"
 #include "outside/translation_server/english_speech.h"
 #include "platform/text/cp932.h"
 
@@ -247,8 +248,13 @@ bool Grammar::isKnown(const Pieces& object) const
     const auto isThing = [](const EnglishWord& other) {
         return (other.tag == Tag::Noun && !isAmong(Words::Time, other.lemma)) || other.tag == Tag::Fixed;
     };
-    return word != words.end() && word->tag == Tag::Pronoun && isOneOf(word->lemma, {"it", "them"}) &&
-           !hasWording(word->lemma, 0, style) && std::ranges::any_of(words, isThing);
+    if (word == words.end() || word->tag != Tag::Pronoun || !isOneOf(word->lemma, {"it", "them"}) ||
+        hasWording(word->lemma, 0, style))
+        return false;
+    auto doer = word; // "my daughter, who loves it": それが大好きな娘, nobody whom one loves
+    while (doer != words.begin() && (doer == word || isFinite(*doer) || doer->tag == Tag::Adverb))
+        --doer;
+    return doer->tag != Tag::Relative && std::ranges::any_of(words, isThing);
 }
 
 static bool speaksOfUs(const EnglishWord& word)
@@ -527,8 +533,8 @@ void Grammar::leaveKnownSubjectOut(Clause& read, std::size_t start) const
 // "until it is clean": what is to become true, where English says what is.
 void Grammar::sayBecoming(Clause& read, const EnglishWord& joint) const
 {
-    if (joint.lemma == "before" && read.group.modal == "can" && read.group.verb && !read.group.passive &&
-        read.predicate) {
+    if (joint.lemma == "before" && isOneOf(read.group.modal, {"can", "could"}) && read.group.verb &&
+        !read.group.passive && read.predicate) {
         read.predicate = verbOf(*read.group.verb, !read.object.empty()); // "before I can order it"
         read.past = false;
     }
@@ -584,8 +590,16 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
     }
     if (joint.lemma == "so that" && (start == 0 || words[start - 1].lemma != ","))
         read.past = false; // "hid so that nobody could see him": 見えないように
-    if (joint.lemma == "as")
+    if (joint.lemma == "as") {
         how = meaningOfAs(read, start);
+        const EnglishWord* deed = read.group.verb;
+        if (how.ending == u"とき" && deed && read.group.progressive && read.past &&
+            isOneOf(deed->lemma, {"leave", "go out", "go", "arrive", "enter", "get off", "get on", "get out",
+                                  "get into", "sit down", "stand up", "come in", "open", "close"})) {
+            read.say(verbOf(*deed, !read.object.empty())); // "As she was leaving": 出るとき, not yet out
+            read.past = false;
+        }
+    }
     if (joint.lemma == "when" && read.predicate && read.predicate->isVerb() && followsByItself(start, main)) {
         how.ending = u"と"; // "When you open the door, the light comes on": 扉を開けると
         read.past = false;
@@ -793,6 +807,11 @@ Subordination Grammar::meaningOfAs(const Clause& read, std::size_t start) const
 {
     using Form = Subordination::Form;
     const EnglishWord* verb = read.group.verb;
+    const bool isGoingOn = // "As he was leaving, the phone rang"
+        verb && read.group.progressive && read.past && !read.negative &&
+        !isOneOf(verb->lemma, {"rain", "snow", "get", "become", "grow"});
+    if (isGoingOn)
+        return {Form::Attributive, u"とき"};
     if (start > 0 && words[start - 1].lemma == "," && !read.group.passive)
         return {Form::Attributive, u"ため"};
     if (verb &&

@@ -621,7 +621,7 @@ bool Grammar::actsOnThing(const Clause& read, const VerbGroup& group) const
         is(Tag::Coordinator) && words.data() + at == &verb + 1 && is(Tag::Verb, 1) && beginsNoun(2) &&
         !isOneOf(verb.lemma, {"wake up", "get up", "stand up", "sit down"}); // "woke up and chased him"
     const bool hasNothing = std::ranges::any_of(                             // "do not place anything on it"
-        read.adverbials, [](const Pieces& piece) { return piece.text() == u"何も"; });
+        read.adverbials, [](const Pieces& piece) { return piece.text().ends_with(u"何も"); });
     return group.passive || hasNothing || sharesObject || isActor || !read.object.empty() ||
            (read.hasGap && (read.subject || verb.lemma == "wear"));
 }
@@ -906,9 +906,12 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
     const EnglishWord& verb = *group.verb;
     const bool isPresent =
         group.perfect && !read.past && group.modal.empty() && read.predicate && read.predicate->isVerb();
+    const bool neverHad = // "had never seen so many stars": 見たことがなかった
+        group.perfect && group.saysNever && group.modal.empty() && read.predicate && read.predicate->isVerb();
     if (isPresent && verb.lemma == "marry" && group.passive) {
         group.perfect = false; // "has been married for ten years"
-    } else if (isPresent && !group.passive && (group.saysNever || tellsExperience(read, group))) {
+    } else if ((isPresent || neverHad) && !group.passive &&
+               (group.saysNever || tellsExperience(read, group))) {
         read.predicate = Predicate(read.predicate->past() + u"ことがある", Predicate::Kind::Aru);
         group.perfect = false;
     } else if (isPresent && group.passive && !read.negative && !group.progressive &&
@@ -1121,11 +1124,13 @@ bool Grammar::supposes() const
     for (std::size_t i = 0; i + 1 < words.size(); ++i)
         if (words[i].tag == Tag::Modal && isOneOf(words[i].lemma, {"would", "could", "might"}) &&
             &words[i] != &*verb)
-            return std::none_of(
-                words.begin() + static_cast<std::ptrdiff_t>(i) + 1, words.end(), [](const EnglishWord& word) {
-                    return isOneOf(word.lemma, {"like", "appreciate", "grateful", "ask", "suggest",
-                                                "recommend", "advise", "glad", "please", "mind"});
-                });
+            return words[i + 1].tag == Tag::Have || // "would have helped if he had asked"
+                   std::none_of(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, words.end(),
+                                [](const EnglishWord& word) {
+                                    return isOneOf(word.lemma,
+                                                   {"like", "appreciate", "grateful", "ask", "suggest",
+                                                    "recommend", "advise", "glad", "please", "mind"});
+                                });
     return false;
 }
 

@@ -9,6 +9,7 @@
 #include "outside/translation_server/english_readings.h"
 #include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/english_written.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -1740,7 +1741,7 @@ void findNeithers(Words& words, const Lexicon& lexicon)
                             (isVerb ||
                              (hasActor && next.tag == Tag::Noun && next.form == EnglishForm::S &&
                               becomesFormOf(next, EnglishForm::S, Tag::Verb, lexicon)) ||
-                             (hasActor && next.tag == Tag::Noun &&
+                             (hasActor && (next.tag == Tag::Noun || next.tag == Tag::Participle) &&
                               becomesFormOf(next, EnglishForm::Past, Tag::Verb, lexicon)) ||
                              (isHelped && next.tag == Tag::Noun && becomesVerb(next, lexicon)));
         if (isDeed) {
@@ -1767,6 +1768,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findTurnedHelpers(words, lexicon);
     findAnswers(words);
     reviewReadings(words, lexicon);
+    reviewWritten(words, lexicon);
     reviewTalk(words, lexicon);
     reviewPlainWords(words, lexicon);
     reviewEveryday(words, lexicon);

@@ -273,6 +273,25 @@ void spellWhoever(Tokens& tokens, std::size_t i)
         replace(tokens, i, 1, {"everything", "that"});
 }
 
+// "so glad that you came", "so happy to hear that he passed": what one is glad of or hears, no result
+bool isContent(const Tokens& tokens, std::size_t so, std::size_t that)
+{
+    const std::string& feeling = at(tokens, so + 1);
+    if (that > so + 2)
+        return at(tokens, so + 2) == "to" &&
+               isOneOf(at(tokens, that - 1),
+                       {"hear", "see", "learn", "know", "find", "say", "read", "think", "discover", "realize",
+                        "realise", "believe", "announce", "report", "inform", "tell", "you", "us"});
+    if (isOneOf(feeling, {"glad", "sorry", "sure", "certain", "proud", "thankful", "grateful", "pleased",
+                          "lucky", "confident", "convinced", "delighted", "honored", "honoured"}))
+        return true;
+    const std::string& who = at(tokens, that + 1); // "so happy that I cried", but "so happy that you came"
+    return isOneOf(feeling, {"happy", "relieved", "surprised", "disappointed", "sad", "afraid", "worried",
+                             "excited", "angry", "upset", "shocked", "amazed"}) &&
+           so > 1 && who != at(tokens, so - 2) && who != "nobody" &&
+           isOneOf(at(tokens, so - 2), {"i", "we", "he", "she", "they", "you"});
+}
+
 // "so heavy that I …", "such a good book that I …": "that" tells what came of it.
 void findResult(Tokens& tokens, std::size_t i)
 {
@@ -296,7 +315,9 @@ void findResult(Tokens& tokens, std::size_t i)
         (closedClasses(next).empty() || std::ranges::any_of(closedClasses(next), [](const auto& known) {
              return known.tag == Tag::Pronoun || known.tag == Tag::Determiner || known.tag == Tag::There;
          }));
-    if (at(tokens, that) == "that" && beginsClause && !isDenied)
+    if (at(tokens, that) == "that" && beginsClause && isContent(tokens, i, that))
+        tokens[i].lower = "very";
+    else if (at(tokens, that) == "that" && beginsClause && !isDenied)
         tokens[that].lower = "to such a degree that";
     if (at(tokens, that) == "to such a degree that" && isOneOf(at(tokens, i + 1), {"much", "many"}) &&
         that > i + 2)

@@ -1354,7 +1354,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The shop is open from ten in the morning until six in the evening.",
          "店は午前10時から午後6時まで開いている。"},
         {"Move the meeting from Thursday to Wednesday afternoon.",
-         "会議を木曜日から水曜日の午後に移動してください。"},
+         "会議を木曜日から水曜日の午後に変更してください。"},
         {"It can be used both at home and at work.", "それは家でも職場でも使用できる。"},
         {"The hotel is by the sea.", "ホテルは海のそばにある。"},
         // What a clause asks or allows
@@ -1449,7 +1449,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "通りは歌って踊っている人でいっぱいであった。"},
         // Clauses that follow their noun without "that"
         {"The car my father bought is old.", "私の父が買った車は古い。"},
-        {"She married a man her parents had never met.", "彼女は両親が会わなかった男と結婚した。"},
+        {"She married a man her parents had never met.", "彼女は両親が会ったことがなかった男と結婚した。"},
         {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
         // Questions have their subject between helper and verb.
         {"Can plants feel pain?", "草木は痛みを感じることができるか？"},
@@ -2946,6 +2946,39 @@ TEST(EnglishToJapanese, SaysWhatIsDeniedAndNothingElse)
 
 // The settings name the same dictionary again and again: what it has now counts, whoever wrote it or put
 // another file in its place.
+TEST(EnglishToJapanese, DeniesNoMoreThanWasDenied)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"I don't know anyone who can help.", "私は手伝える人は誰も知らない。"},
+        {"We don't have anything cheaper.", "私たちはより安いものは何も持っていない。"},
+        {"I didn't buy anything else.", "私は他には何も買わなかった。"},
+        {"She sold the car without telling anyone.", "彼女は誰にも伝えないで車を売った。"},
+        {"The page you requested no longer exists.", "要求したページはもう存在しない。"},
+        {"I ordered without looking at the price and got a refund.",
+         "私は価格を見ないで注文して、返金をもらった。"},
+        {"They had hardly sat down when the phone rang.", "座ったらすぐに、電話は鳴った。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
+TEST(EnglishToJapanese, TellsAskedThingsFromConditionsAndReasonsFromResults)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"I don't know if he is coming.", "私は彼が来るかどうかを知らない。"},
+        {"Let me know if you need anything.", "何かが必要である場合、お知らせください。"},
+        {"I am so glad that you came.", "私はあなたが来て非常にうれしい。"},
+        {"He was so tired that he fell asleep.", "彼がとても疲れていたので、彼は眠り込んだ。"},
+        {"As he was crossing the street, a car hit him.", "彼が通りを渡っていたとき、車は彼をはねた。"},
+        {"She gave it to a friend who wanted it.", "彼女はそれを欲しがっていた友人に与えた。"},
+        {"He has the most friends.", "彼は最も多くの友人がいる。"},
+        {"More than two thirds of the members voted.", "メンバーの3分の2超は投票した。"},
+        {"I told her.", "私は彼女に伝えた。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 TEST(Translation, SeesWhatOthersChangeInAUsersDictionary)
 {
     using dictionary::DictionaryFile;
