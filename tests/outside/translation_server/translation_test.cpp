@@ -2973,7 +2973,7 @@ TEST(EnglishToJapanese, TellsAskedThingsFromConditionsAndReasonsFromResults)
         {"She gave it to a friend who wanted it.", "彼女はそれを欲しがっていた友人に与えた。"},
         {"He has the most friends.", "彼は最も多くの友人がいる。"},
         {"More than two thirds of the members voted.", "メンバーの3分の2超は投票した。"},
-        {"I told her.", "私は彼女に伝えた。"},
+        {"I asked her.", "私は彼女に尋ねた。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
