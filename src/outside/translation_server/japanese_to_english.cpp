@@ -105,7 +105,7 @@ public:
             }
             if (begins && piece.text[0] >= u'a' && piece.text[0] <= u'z')
                 piece.text[0] = static_cast<char16_t>(piece.text[0] - 32);
-            begins = piece.text == u"." || piece.text == u"?" || piece.text == u"!";
+            begins = piece.text == u"." || piece.text.ends_with(u'?') || piece.text == u"!"; // "really?"
         }
         Translation result{{}, std::move(words), std::move(phrases)};
         result.text = assemble(pieces, result.words);

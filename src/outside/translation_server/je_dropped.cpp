@@ -94,7 +94,8 @@ bool asks(const List& list, std::size_t i)
 {
     return hasSurface(list, i,
                       {u"どう", u"どこ", u"いつ", u"誰", u"だれ", u"いくら", u"どれ", u"どっち", u"何で",
-                       u"なんで", u"どんな", u"どちら"}) ||
+                       u"なんで", u"どんな", u"どちら", u"どれくらい", u"どのくらい", u"どのぐらい",
+                       u"どれぐらい"}) ||
            (hasSurface(list, i, {u"何", u"なに", u"なん"}) &&
             !hasSurface(list, i + 1, {u"か", u"も", u"でも"}));
 }
@@ -103,6 +104,8 @@ bool asks(const List& list, std::size_t i)
 bool isBareThing(const List& list, std::size_t i)
 {
     const Morpheme& noun = list[i];
+    if (noun.surface == u"さ" && noun.detail == "接尾" && asks(list, i + 1)) // 大きさどれくらい？
+        return true;
     const bool isWord = noun.surface.back() >= u'ぁ' || noun.surface.back() == u'々';
     if (!noun.is("名詞") || !isWord || noun.isUsers || isIn(adverbials, noun.surface))
         return false;
@@ -192,6 +195,33 @@ std::u16string_view particleBeforeVerb(const List& list, std::size_t noun, std::
     return u"を";
 }
 
+// 来週の同窓会、行く？, 試験、受かった: what the thing is to the verb, if no clause comes between; nothing:
+// it is the topic
+std::u16string_view particleForComma(const List& list, std::size_t i)
+{
+    const auto first = list.begin();
+    const bool isAlone = std::all_of(first, first + static_cast<std::ptrdiff_t>(i), [](const Morpheme& word) {
+        return word.is("名詞") || word.is("接頭詞") || word.is("連体詞") || word.surface == u"の";
+    });
+    std::size_t verb = behindAdverbs(list, i + 2);
+    while (verb + 1 < list.size() && list[verb].is("名詞") && !asks(list, verb)) { // 修理に
+        while (verb < list.size() && list[verb].is("名詞"))
+            ++verb;
+        if (!hasSurface(list, verb, {u"に", u"で", u"と"}))
+            return {};
+        verb = behindAdverbs(list, verb + 1);
+    }
+    if (!isAlone || verb >= list.size() || !list[verb].is("動詞") || list[verb].detail != "自立" ||
+        isSomebody(list, i) || isIn({u"する", u"できる", u"なる", u"ある", u"いる"}, list[verb].base))
+        return {};
+    for (std::size_t k = verb + 1; k < list.size() && !endsSentence(list, k); ++k)
+        if (list[k].is("記号") || (list[k].is("動詞") && list[k].detail == "自立") ||
+            hasSurface(list, k, {u"れる", u"られる"}))
+            return {};
+    const std::u16string_view particle = particleBeforeVerb(list, i, verb);
+    return hasParticle(list, verb, verb, particle) ? std::u16string_view() : particle;
+}
+
 // ご飯食べた？, 雨降ってる, 病院行く, 顔赤いよ, テストどうだった？
 void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
 {
@@ -199,6 +229,11 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
         return;
     const Morpheme& noun = list[i];
     const int end = noun.place.end();
+    if (list[i + 1].surface == u"、") {
+        if (const std::u16string_view particle = particleForComma(list, i); !particle.empty())
+            mendings.push_back({list[i + 1].place, Text(particle)});
+        return;
+    }
     const auto put = [&](std::u16string_view particle) { mendings.push_back({{end, 0}, Text(particle)}); };
     if (asks(list, i + 1) && !asks(list, i) && noun.surface != u"の") {
         put(u"は");
@@ -238,7 +273,11 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
                                       isIn(chores, noun.surface));
     const bool isDone = said.base == u"する" && said.surface != u"さ" && isDeed;
     if (next == i + 1 && isIn(courtesies, said.base) && !isDone &&
-        !(isIn(gains, noun.surface) && isIn({u"できる", u"もらう", u"くれる"}, said.base)))
+        !(isIn(gains, noun.surface) && isIn({u"できる", u"もらう", u"くれる"}, said.base)) &&
+        !(said.base == u"できる" &&
+          isIn({u"屋", u"店", u"駅", u"カフェ", u"スーパー", u"コンビニ"}, noun.surface)) &&
+        !(isIn({u"もらう", u"くれる"}, said.base) && noun.detail == "一般" &&
+          (i == 0 || !list[i - 1].is("接頭詞"))))
         return;
     const std::u16string_view particle = particleBeforeVerb(list, i, next);
     if (!hasParticle(list, i, next, particle) || particle == u"は")
@@ -292,6 +331,40 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
         mendings.push_back({{word.place.start, 0}, u"行"});
         return;
     }
+    if (isBehindTe && hasSurface(list, i, {u"ない", u"なかっ", u"なく"}) && i > 1 && list[i - 2].is("動詞")) {
+        mendings.push_back({{word.place.start, 0}, u"い"}); // 読んでないよ
+        return;
+    }
+    if (word.surface == u"な" && i > 0 && list[i - 1].is("形容詞") && list[i - 1].form == "基本形" &&
+        endsSentence(list, i + 1)) { // 怖いな forbids nothing
+        say({});
+        return;
+    }
+    if (word.surface == u"先" && i + 1 < list.size() && list[i + 1].is("動詞") &&
+        list[i + 1].detail == "自立" && (i == 0 || !list[i - 1].is("名詞"))) { // 先行ってて
+        say(u"先に");
+        return;
+    }
+    if (word.surface == u"おいで" && i > 0 && hasSurface(list, i - 1, {u"に"}) &&
+        endsSentence(list, toneEnd(list, i + 1))) {
+        say(u"来て"); // 遊びにおいで
+        return;
+    }
+    if (word.surface == u"て" && i > 0 && hasSurface(list, i - 1, {u"しまっ", u"ちゃっ", u"じゃっ"}) &&
+        endsSentence(list, toneEnd(list, i + 1))) { // 落としちゃって。 tells what happened
+        say(u"た");
+        return;
+    }
+    if (word.surface == u"先入" && hasSurface(list, i + 1, {u"って"})) {
+        say(u"先に入");
+        return;
+    }
+    if (word.surface == u"うち" &&
+        (i == 0 || list[i - 1].is("記号") || list[i - 1].detail == "副詞可能" || list[i - 1].is("副詞")) &&
+        !hasSurface(list, i + 1, {u"の", u"は"})) { // 今度うちにおいで
+        say(hasSurface(list, i + 1, {u"も"}) ? u"私たち" : u"私の家");
+        return;
+    }
     if (word.surface == u"いら" && word.is("動詞") && hasBase(list, i + 1, {u"ない", u"ん"}) &&
         (i == 0 || !hasSurface(list, i - 1, {u"に", u"て", u"で"}))) { // いらない
         say(u"要ら");
@@ -308,11 +381,20 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
         mendings.push_back({{word.place.start, 0}, u"私を"}); // 七時に起こして
         return;
     }
+    if (word.surface == u"とこ" && i > 0 && list[i - 1].form == "連用形" &&
+        hasSurface(list, i + 1, {u"う"})) {
+        say(u"ておこ"); // 予約しとこうか
+        return;
+    }
     if (word.surface == u"とこ" && i > 0 && isClauseEnd(list, i - 1)) {
         say(endsSentence(list, toneEnd(list, i + 1)) ? u"ところだ" : u"ところ");
         return;
     }
-    if (i > 0 && word.surface == u"な" && list[i - 1].is("動詞") && list[i - 1].form == "連用形" &&
+    const bool isDeedBefore =
+        i > 0 && ((list[i - 1].is("動詞") && list[i - 1].form == "連用形") ||
+                  (list[i - 1].is("名詞") && list[i - 1].detail != "形容動詞語幹" &&
+                   list[i - 1].detail != "接尾" && word.form == "体言接続")); // 椅子使いなよ
+    if (isDeedBefore && word.surface == u"な" &&
         endsSentence(list, toneEnd(list, i))) { // 休みな, 行ってみなよ
         say(u"なさい");
         return;
@@ -333,8 +415,8 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
         say({});
         return;
     }
-    if (word.surface == u"なんか" && list[i].is("フィラー") && i + 1 < list.size() && list[i + 1].is("動詞"))
-        say(u"何か");
+    if (word.surface == u"なんか" && word.is("フィラー")) // なんか食べる？, なんか気が乗らない
+        say(i + 1 < list.size() && list[i + 1].is("動詞") ? u"何か" : u"");
 }
 
 // 妹が結婚するんだって, 相手は同僚だって: one was told so
@@ -363,13 +445,36 @@ void nameHearsay(const List& list, std::size_t i, std::vector<Mending>& mendings
         {{start, list[end - 1].place.end() - start}, isNoun || isOfNoun ? u"だそうだ" : u"そうだ"});
 }
 
+// 田中さん、会社辞めるんだって: he is spoken of, and not spoken to
+void nameTopic(const List& list, std::size_t i, std::vector<Mending>& mendings)
+{
+    if (i == 0 || !hasSurface(list, i, {u"、"}) || !isSomebody(list, i - 1) ||
+        !std::all_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i), [](const Morpheme& word) {
+            return word.is("名詞") || word.is("接頭詞") || word.is("連体詞") || word.surface == u"の";
+        }))
+        return;
+    std::size_t end = i + 1;
+    while (end < list.size() && !endsSentence(list, end))
+        ++end;
+    const std::size_t tail = end > i + 5 ? end - 5 : i;
+    const bool isHeard =
+        hasAny(list, tail, end, {u"だって", u"って", u"らしい", u"みたい", u"そう", u"はず", u"かも"});
+    const bool isGuessed = hasAny(list, tail, end, {u"じゃ"}) && hasAny(list, tail, end, {u"ない"});
+    if (isHeard || isGuessed)
+        mendings.push_back({list[i].place, u"は"});
+}
+
 } // namespace
 
 std::vector<Mending> mendingsOfTalk(const List& list)
 {
+    static constexpr Texts calls{u"え",   u"えっ",       u"へえ",     u"うわ",
+                                 u"残念", u"ありがとう", u"ありがと", u"やった"};
     std::vector<Mending> mendings;
+    if (hasSurface(list, 1, {u"、"}) && isIn(calls, list[0].surface)) // え、いつから？: a sentence of its own
+        mendings.push_back({list[1].place, list[0].surface.starts_with(u'え') ? u"？" : u"。"});
     for (std::size_t i = 0; i < list.size(); ++i)
-        for (const auto mend : {&nameHearsay, &nameExample, &sayInFull, &nameRole})
+        for (const auto mend : {&nameHearsay, &nameExample, &sayInFull, &nameRole, &nameTopic})
             mend(list, i, mendings);
     std::ranges::stable_sort(mendings, {}, [](const Mending& mending) { return mending.place.start; });
     return mendings;

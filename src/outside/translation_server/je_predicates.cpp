@@ -537,9 +537,10 @@ std::optional<Nominal> Grammar::personTold()
             std::ranges::any_of(words, [](const JapaneseWord& word) { return word.base == "呼ぶ"; });
         bool isOthers = false; // 早く来てって言ったのに: it is the teller himself who said so
         for (std::size_t i = 0; i + 1 < words.size(); ++i)
-            isOthers = isOthers || ((words[i].person || words[i].name || words[i].pronoun || words[i].group) &&
-                                    isOneOf(words[i + 1].base, {"は", "が", "も"}) &&
-                                    !isOneOf(words[i].base, {"私", "僕", "俺", "I"}));
+            isOthers =
+                isOthers || ((words[i].person || words[i].name || words[i].pronoun || words[i].group) &&
+                             isOneOf(words[i + 1].base, {"は", "が", "も"}) &&
+                             !isOneOf(words[i].base, {"私", "僕", "俺", "I"}));
         told.core = English(isCalled || !verb.ending.past ? u"them" : isOthers ? u"me" : u"you");
         told.head = &verb;
         told.bare = true;

@@ -62,9 +62,9 @@ using Names = std::map<std::string, std::vector<Text>>;
 Part partOf(std::string text, const Names& lists)
 {
     static constexpr std::pair<std::string_view, Part::Kind> names[] = {
-        {"V", Part::Kind::Verb},          {"A", Part::Kind::Adjective}, {"N", Part::Kind::Noun},
-        {"P", Part::Kind::Person},        {"Na", Part::Kind::Quality},  {"@", Part::Kind::Any},
-        {"*", Part::Kind::AnyWithCommas}, {"^", Part::Kind::Start},     {"^^", Part::Kind::SentenceStart},
+        {"V", Part::Kind::Verb},          {"A", Part::Kind::Adjective},   {"N", Part::Kind::Noun},
+        {"P", Part::Kind::Person},        {"Na", Part::Kind::Quality},    {"@", Part::Kind::Any},
+        {"*", Part::Kind::AnyWithCommas}, {"^", Part::Kind::Start},       {"^^", Part::Kind::SentenceStart},
         {"$", Part::Kind::End},           {"$$", Part::Kind::SentenceEnd}};
     for (const auto& [name, kind] : names)
         if (text == name)
@@ -654,20 +654,27 @@ Written inWriting(const Written& said, const JapaneseAnalyser& analyser, const R
         const int rest = late->thing.end();
         whole.add(said, {rest, static_cast<int>(said.text.size()) - rest});
     }
-    Written written;
-    int done = 0;
-    for (const Mending& mending : mendingsOfTalk(wordsOf(whole))) {
-        const Range from = mending.place.length ? whole.placeOf(mending.place)
-                                                : Range{whole.placeOf({mending.place.start - 1, 1}).end(), 0};
-        if (mending.place.start < done ||
-            !(mending.place.length ? allowed.mayChange(from) : allowed.isWhole(from)))
-            continue;
-        written.add(whole, {done, mending.place.start - done});
-        written.add(mending.text, from);
-        done = mending.place.end();
+    for (int pass = 0; pass < 2; ++pass) { // 使いなさい is a verb only when it is written so
+        const std::vector<Mending> mendings = mendingsOfTalk(wordsOf(whole));
+        if (mendings.empty())
+            break;
+        Written written;
+        int done = 0;
+        for (const Mending& mending : mendings) {
+            const Range from = mending.place.length
+                                   ? whole.placeOf(mending.place)
+                                   : Range{whole.placeOf({std::max(mending.place.start - 1, 0), 1}).end(), 0};
+            if (mending.place.start < done ||
+                !(mending.place.length ? allowed.mayChange(from) : allowed.isWhole(from)))
+                continue;
+            written.add(whole, {done, mending.place.start - done});
+            written.add(mending.text, from);
+            done = mending.place.end();
+        }
+        written.add(whole, {done, static_cast<int>(whole.text.size()) - done});
+        whole = std::move(written);
     }
-    written.add(whole, {done, static_cast<int>(whole.text.size()) - done});
-    return written;
+    return whole;
 }
 
 } // namespace

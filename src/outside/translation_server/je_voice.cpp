@@ -488,8 +488,17 @@ void Grammar::sayIntention(Clause& clause) const
     const std::optional<Nominal>& subject = clause.roles.subject;
     const bool isMine =
         clause.isWriters || (subject && subject->particle == "が" && subject->core.pieces.text() == u"I");
+    const auto says = [&](std::initializer_list<std::string_view> bases) {
+        return std::ranges::any_of(words, [&](const JapaneseWord& word) { return isOneOf(word.base, bases); });
+    };
+    const bool isAtOnce =
+        says({"今", "後で", "あとで", "すぐ", "すぐに", "先に", "自分で", "これから", "もう", "そろそろ"});
     const bool isTold = ending.polite || !ending.joint.empty() || subject || isParticle("よ") ||
-                        isParticle("ね"); // 本を読む alone is what one does
+                        isParticle("ね") || isAtOnce; // 本を読む alone is what one does
+    const bool isRefused = // もう二度と飲まない, 誰にも言わないよ
+        says({"二度と", "絶対", "絶対に", "もう"}) ||
+        (isParticle("よ") &&
+         isOneOf(predicate.base, {"言う", "話す", "忘れる", "許す", "諦める", "負ける", "行く", "貸す"}));
     const bool isDeed = predicate.part == Part::Verb && !isDoneByThings(predicate) &&
                         !clause.verb.starts_with("be ") && !clause.verb.starts_with("have ") &&
                         !isOneOf(clause.verb, {"like", "love", "hate", "think", "know", "understand",
@@ -499,7 +508,7 @@ void Grammar::sayIntention(Clause& clause) const
                                                "be", "hope", "appreciate", "apologize", "thank", "recommend",
                                                "congratulate", "pray", "would like", "look forward to", "dislike",
                                                "agree", "be grateful", "oppose", "learn", "teach"});
-    const bool isOpen = !ending.past && !ending.negative && !ending.question && !ending.progressive &&
+    const bool isOpen = !ending.past && (!ending.negative || isRefused) && !ending.question && !ending.progressive &&
                         !ending.passive && !ending.potential && !ending.desire && !ending.planned &&
                         !ending.expected && !ending.request && !ending.must && !ending.may &&
                         !ending.should && !ending.need && !ending.together && !ending.orCan &&

@@ -2560,7 +2560,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
          "I was recommended by a friend, and started reading this book."},
         {"お茶を入れるから、座って待っていて。", "I will make tea, so sit and wait."},
         {"彼女は会うたびに、きれいになっている。", "Each time I meet her, she is beautiful."},
-        {"今、手が離せないから、後で電話する。", "Because I am busy now, I call later."},
+        {"今、手が離せないから、後で電話する。", "Because I am busy now, I will call later."},
         {"猫はどこへ行ったんだろう。", "Where did the cat go?"},
         {"一日に何時間ぐらい勉強しますか。", "How many hours a day do you study?"},
         {"お姉さんは今どこに住んでいるの？", "Where does your older sister live now?"},
