@@ -163,9 +163,17 @@ void findMinutes(List& list, std::size_t i)
 // 人形を欲しがっている: wants one
 void findWanting(List& list, std::size_t i)
 {
-    if (i == 0 || !hasSurface(list, i, {u"欲し", u"ほし"}) || !hasBase(list, i + 1, {u"がる"}) ||
-        !hasSurface(list, i - 1, {u"を"}))
+    if (i == 0 || !hasSurface(list, i, {u"欲し", u"ほし"}) || !hasBase(list, i + 1, {u"がる"}))
         return;
+    if (!hasSurface(list, i - 1, {u"を"})) { // 妹が欲しがった: she is no thing that one wants
+        Morpheme& wants = list[i + 1];
+        wants.surface = list[i].surface + wants.surface;
+        wants.base = u"欲しがる";
+        wants.detail = "自立";
+        wants.place = {list[i].place.start, wants.place.end() - list[i].place.start};
+        erase(list, i, 1);
+        return;
+    }
     const bool lasts = hasSurface(list, i + 2, {u"て"}) && hasBase(list, i + 3, {u"いる"});
     const std::size_t end = i + (lasts ? 4 : 2);
     if (hasSurface(list, end, {u"た"}))

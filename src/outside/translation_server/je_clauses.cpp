@@ -93,10 +93,21 @@ void Clause::sayWith(Text english, std::string lemma)
     verb = std::move(lemma);
 }
 
+// 彼は財布を盗まれて、困っていた: what follows is told of him, though English speaks of his purse
+static const Nominal* suffererIn(const Clause& clause)
+{
+    const auto told = std::ranges::find(clause.parts, "は", &Nominal::particle);
+    const bool isHis = clause.predicate.ending.passive && !clause.predicate.ending.joint.empty() &&
+                       clause.form == ClauseForm::Finite && told != clause.parts.end() && isPerson(*told);
+    return isHis ? &*told : nullptr;
+}
+
 English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
 {
     const Text outerOwner = owner;
     Clause clause = gather(predicate, form);
+    const Nominal* const suffers = suffererIn(clause);
+    const Text sufferer = suffers ? pronounFor(*suffers) : Text();
     giveRoles(clause);
     chooseVerb(clause);
     findDoer(clause);
@@ -106,6 +117,8 @@ English Grammar::clause(const JapaneseWord& predicate, ClauseForm form)
     denyThing(clause);
     dropLooseEnd(clause);
     English said = sayAll(clause);
+    if (!sufferer.empty())
+        lastSubject = sufferer, lastActs = true, lastIsDone = false;
     owner = outerOwner;
     return said;
 }

@@ -503,8 +503,14 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
                                                       "推定", "推測", "期待", "想定", "思う"});
     const bool isToldMe = verb.base == "言う" && verb.ending.passive && !arguments.empty() && // 商品は売り切れだと言われた
                           !isPerson(arguments.front());
+    const bool isToldByHim = // 母が大丈夫だと言ったので: it is she who says so
+        !isQuoted && !arguments.empty() && arguments.front().particle == "が" && !lastActs &&
+        isPerson(arguments.front()) && !isAnimal(arguments.front().head->base) && !verb.ending.passive &&
+        isOneOf(verb.base, {"言う", "いう", "話す", "答える", "約束", "誓う", "言い出す", "言い張る"}) &&
+        !isOneOf(predicate.base, {"死ぬ", "亡くなる", "生まれる", "好き", "嫌い", "欲しい", "必要", "いる"}) &&
+        !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
     const bool isOuter = !arguments.empty() && !isMyThought && !isGeneralThought && !isToldMe &&
-                         (arguments.front().particle == "は" || (isJudged && isSubject(arguments.front())) ||
+                         (arguments.front().particle == "は" || isToldByHim || (isJudged && isSubject(arguments.front())) ||
                           (apart == 1 && isSubject(arguments.front()) &&
                           (predicate.ending.desire || (isOneOf(verb.base, {"尋ねる", "聞く"}) &&
                                                        isPerson(arguments.front())))) ||

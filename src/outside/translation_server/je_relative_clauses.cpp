@@ -402,6 +402,7 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
     const bool isDoneByOuter = // 母が庭に咲いた花を飾った: flowers bloom, no mother
         thing != arguments.end() && topic == arguments.end() && isPerson(*thing) && !hasArgument("を") &&
         later != words.end() && later->needsObject && isDoneByThings(predicate) && !predicate.needsObject &&
+        predicate.base != "くれる" && // 友達がくれた時計をなくした
         isParticle("を", 1) && !isActing(*peek());
     if (isSetByReader || isDoneByOuter) // お湯が設定した量になると
         topic = thing;

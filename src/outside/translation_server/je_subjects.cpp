@@ -186,7 +186,9 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
         byRule == u"you" && isOneOf(ending.joint, {"たら", "ば", "と"}) && omission.last &&
         !omission.last->ending.question &&
         (requestFollows() || omission.last->ending.potential || omission.last->ending.should);
-    const bool isSettled = isAdvice || omission.isWeather || isResolved(omission.predicate) ||
+    const bool isDoneToHim = // 弟は遅刻したので、先生に叱られた
+        ending.passive && lastActs && byRule == lastSubject && omission.clause.hasPersonFor("に");
+    const bool isSettled = isAdvice || isDoneToHim || omission.isWeather || isResolved(omission.predicate) ||
                            (other && isWriter(*other) &&
                             (isWriter(byRule) || ending.byOthers || // 送ってくれた
                              (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
@@ -304,8 +306,8 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         return ending.question ? u"you" : u"he";
     if (isMood(clause) && !ending.question && (lastSubject.empty() || lastSubject == u"it"))
         return u"I";
-    if (ending.passive && clause.hasPersonFor("に") && !isRules && !requestOrStepFollows() &&
-        !isLast) // 母に叱られるから
+    if (ending.passive && clause.hasPersonFor("に") && !isRules && !requestOrStepFollows() && !isLast &&
+        speaker.empty() && !(lastActs && !lastSubject.empty())) // 母に叱られるから
         return u"I";
     if (ending.should && !ending.past && !ending.question && predicate.part == Part::Verb && !isRules &&
         !ending.passive && !isWeather && lastSubject.empty() && !clause.has("が"))

@@ -350,7 +350,9 @@ void Grammar::chooseVoice(Clause& clause)
             owner = possessiveOf(subject->core.pieces.text());
         if (!object->determined && !object->bare && object->behind.empty() &&
             !(object->head && object->head->action)) { // but 返還を求められた // "財布を盗まれた": my purse
-            object->before = English(owner).say(object->before);
+            const bool isNamed = subject && isPerson(*subject) && // 弟は犬に手をかまれた: his hand
+                                 !isPersonalPronoun(subject->core.pieces.text());
+            object->before = (isNamed ? whole(*subject).say(u"'s") : English(owner)).say(object->before);
             object->determined = true;
         }
         subject = std::exchange(object, std::nullopt);
