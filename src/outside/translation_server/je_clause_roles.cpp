@@ -350,6 +350,17 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.roles.object.reset();
         return;
     }
+    const std::optional<Nominal>& hearer = subject ? subject : topic;
+    const bool isTold = isThought && ending.passive && hearer && isPerson(*hearer) &&
+                        isOneOf(predicate.base, {"言う", "伝える", "教える"});
+    if (isTold) { // 弟は先生に、才能があると言われた
+        clause.sayWith(u"be", "be");
+        clause.shown.passive = false;
+        clause.complement = English(u"told", predicate.number);
+        if (const std::optional<Nominal> teller = clause.take(isToPerson))
+            clause.complement.say(u"by", teller->particleWord).say(asObject(*teller));
+        return;
+    }
     const bool isSuffered =
         ending.passive && !object && !subject && !predicate.needsObject &&
         clause.form == ClauseForm::Finite && clause.hasPersonFor("に") &&
@@ -373,7 +384,12 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.shown.honors = true;
     } else if (isQuestion && ending.passive &&
                isOneOf(predicate.base, {"聞く", "尋ねる", "たずねる", "確認"})) { // 保存するかどうか聞かれる
-        clause.sayWith(u"be asked", "be asked");
+        const std::optional<Nominal> asker = clause.take(isToPerson);
+        clause.sayWith(asker ? u"be" : u"be asked", asker ? "be" : "be asked");
+        if (asker) // 彼女に結婚しているか聞かれた
+            clause.complement = English(u"asked", predicate.number)
+                                    .say(u"by", asker->particleWord)
+                                    .say(asObject(*asker));
         clause.shown.passive = false;
         clause.shown.honors = true;
     } else if (ending.passive && subject && !object && predicate.needsObject && !clause.hasPersonFor("に") &&

@@ -384,6 +384,28 @@ bool Grammar::asksSomething() const
     return !questionWord.empty() || std::ranges::any_of(arguments, &Nominal::asks);
 }
 
+// 先生に、才能があると言われた: whom it is told, or who told it, is no part of what was told
+static std::optional<Nominal> takeHearer(std::vector<Nominal>& parts, std::size_t apart,
+                                         const JapaneseWord& told, const JapaneseWord& verb)
+{
+    const auto person = std::ranges::find_if(parts, isToPerson);
+    const bool tells = isOneOf(verb.base, {"言う", "話す", "伝える", "教える", "答える", "説明", "約束", "打ち明ける",
+                                           "述べる", "告白", "忠告", "報告", "be told", "聞く", "尋ねる", "たずねる"});
+    if (person == parts.end() || !tells)
+        return {};
+    const bool isSetApart = static_cast<std::size_t>(person - parts.begin()) < apart;
+    const bool isOfTold = told.ending.passive || told.ending.fromOthers || // 母に叱られたと言った
+                          isOneOf(told.base, {"会う", "似る", "be like", "resemble", "あげる", "渡す", "電話", "call",
+                                              "謝る", "貸す", "話す", "頼む", "聞く", "伝える", "負ける", "勝つ",
+                                              "見せる", "送る", "返す", "借りる", "相談", "連絡", "contact",
+                                              "なる", "する", "見える", "憧れる"});
+    if (!isSetApart && isOfTold)
+        return {};
+    std::optional<Nominal> hearer = std::move(*person);
+    parts.erase(person);
+    return hearer;
+}
+
 // どこに住んでいるか知らない
 bool Grammar::readAskedClause(const JapaneseWord& predicate)
 {
@@ -401,10 +423,16 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
                          isOneOf(later->base, {"尋ねる", "聞く", "話す", "説明", "教える", "言う"}) &&
                          !arguments.empty() && isPerson(arguments.front());
     // 先生は、どこへ行くのかと尋ねた
-    const bool isOuter = !arguments.empty() && arguments.front().particle == "は" && (isTold || isAsked);
+    const bool isHis = later != words.end() && hasArgument("が") && // 母は、弟がどこへ行ったか知らない
+                       !arguments.empty() && isPerson(arguments.front());
+    const bool isOuter =
+        !arguments.empty() && arguments.front().particle == "は" && (isTold || isAsked || isHis);
     if (isOuter)
         speaker = pronounFor(arguments.front());
     std::vector<Nominal> outer = setFirstAside(isOuter);
+    if (later != words.end())
+        if (std::optional<Nominal> hearer = takeHearer(arguments, apart, predicate, *later))
+            outer.push_back(std::move(*hearer)); // 子供たちに、何がいいか聞いた
     isInside = true;
     const Text actor = lastActor;
     JapaneseWord deed = predicate;
@@ -506,7 +534,8 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
     const bool isToldByHim = // 母が大丈夫だと言ったので: it is she who says so
         !isQuoted && !arguments.empty() && arguments.front().particle == "が" && !lastActs &&
         isPerson(arguments.front()) && !isAnimal(arguments.front().head->base) && !verb.ending.passive &&
-        isOneOf(verb.base, {"言う", "いう", "話す", "答える", "約束", "誓う", "言い出す", "言い張る"}) &&
+        isOneOf(verb.base,
+                {"言う", "いう", "話す", "答える", "約束", "誓う", "言い出す", "言い張る", "tell me"}) &&
         !isOneOf(predicate.base, {"死ぬ", "亡くなる", "生まれる", "好き", "嫌い", "欲しい", "必要", "いる"}) &&
         !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
     const bool isOuter = !arguments.empty() && !isMyThought && !isGeneralThought && !isToldMe &&
@@ -515,7 +544,14 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
                           (predicate.ending.desire || (isOneOf(verb.base, {"尋ねる", "聞く"}) &&
                                                        isPerson(arguments.front())))) ||
                           (isSubject(arguments.front()) && std::ranges::count_if(arguments, isSubject) > 1));
-    if (isOuter)
+    const bool isOfMe = verb.base == "tell me"; // 妻に太ったと言われた: it is I who did
+    const bool isOfPeople = predicate.part == Part::Adjective &&
+                            (static_cast<unsigned char>(predicate.base[0]) < 0x80 || // 顔色が悪い: "pale"
+                             isOneOf(predicate.base, {"若い", "優しい", "かわいい", "真面目", "まじめ", "うるさい",
+                                                      "冷たい", "頑固", "上手", "下手"}));
+    if (isOuter && isOfMe && (isOfPeople || (predicate.part == Part::Verb && !isDoneByThings(predicate))))
+        speaker = u"I";
+    else if (isOuter && !isOfMe)
         speaker = pronounFor(arguments.front());
     std::vector<Nominal> outer = setFirstAside(isOuter);
     const bool isOthersView = isOuter && isJudged && !arguments.empty() &&
@@ -526,6 +562,11 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
         speaker = pronounFor(arguments.front());
         outer.push_back(std::move(arguments.front()));
         arguments.erase(arguments.begin());
+    }
+    if (std::optional<Nominal> other = takeHearer(arguments, apart, predicate, verb)) { // 弟は先生に才能があると言われた
+        outer.push_back(std::move(*other));
+        if (verb.ending.passive && !isOuter && !isDoneByThings(predicate) && predicate.part == Part::Verb)
+            speaker = u"I";
     }
     const auto topic = std::ranges::find(arguments, "は", &Nominal::particle);
     // 若者の約半数が新聞を読まないと回答した: it is they who say so
@@ -582,9 +623,10 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     const bool isQuoted = quoted > 2 && isParticle("が", quoted - 1) && peek(quoted) &&
                           peek(quoted)->part == Part::Verb && tellsOrThinks(*peek(quoted)) &&
                           (predicate.part == Part::Verb || predicate.part == Part::Adjective);
-    if (!isOpen && !isQuoted && !(isParticle("と") && peek(1) && peek(1)->part == Part::Verb))
+    const std::size_t teller = isParticle("と") && deed == 2 && peek(2) && tellsOrThinks(*peek(2)) ? 2 : 1;
+    if (!isOpen && !isQuoted && !(isParticle("と") && peek(teller) && peek(teller)->part == Part::Verb))
         return false;
-    const JapaneseWord& verb = isChecked ? *checks : *peek(isQuoted ? quoted : 1);
+    const JapaneseWord& verb = isChecked ? *checks : *peek(isQuoted ? quoted : teller); // よく優しいと言われる
     const int word = peek()->number;
     at += isWhole ? 2 : 1;
     std::vector<Nominal> outer = setSpeakerAside(predicate, verb, isQuoted);

@@ -10,6 +10,7 @@
 #include "outside/translation_server/je_notices.h"
 #include "outside/translation_server/je_numbers.h"
 #include "outside/translation_server/je_patterns.h"
+#include "outside/translation_server/je_reported_speech.h"
 #include "outside/translation_server/je_scenes.h"
 #include "outside/translation_server/je_set_forms.h"
 #include "outside/translation_server/je_spoken.h"
@@ -1301,7 +1302,7 @@ static void plainSentences(std::vector<Morpheme>& list)
         std::vector<Morpheme> sentence(list.begin() + static_cast<std::ptrdiff_t>(first),
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
         for (const auto say :
-             {&plainBasics, &plainGreetings, &plainSpeech, &plainTurns, &plainScenes, &nameTellers,
+             {&plainBasics, &plainGreetings, &plainSpeech, &plainReportedSpeech, &plainTurns, &plainScenes, &nameTellers,
               &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife, &plainPatterns,
               &plainDenials, &plainSetForms, &plainNotices, &plainManuals}) {
             const std::vector<Morpheme> written = sentence;

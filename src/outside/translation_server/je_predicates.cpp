@@ -52,7 +52,7 @@ bool tellsOrThinks(const JapaneseWord& verb)
         "称する", "記す",  "申し出る", "申し上げる", "お知らせ", "be told", "回答",   "評価",   "結論付ける",
         "想定",   "見込む", "供述", "明言", "断言", "証言", "表明", "宣言", "反論", "白状", "告白", "忠告",
         "助言",   "打ち明ける", "言い張る", "言い出す", "言い切る", "つぶやく", "ささやく", "怒鳴る",
-        "気づく", "気付く", "思い込む", "勘違い", "誤解", "後悔", "自慢", "complain"};
+        "気づく", "気付く", "思い込む", "勘違い", "誤解", "後悔", "自慢", "complain", "tell me"};
     return verbs.contains(verb.base);
 }
 
@@ -525,8 +525,7 @@ std::optional<Nominal> Grammar::personTold()
     if (verb.ending.passive || !isOneOf(verb.base, {"言いつける", "頼む", "指示", "命じる", "勧める"}))
         return {};
     const auto person = std::ranges::find_if(arguments, [](const Nominal& part) {
-        return part.particle == "に" && part.head &&
-               (part.head->person || part.head->pronoun || part.head->name);
+        return isToPerson(part) || (part.particle == "に" && isPersonalPronoun(part.core.pieces.text()));
     });
     Nominal told;
     if (person != arguments.end()) {

@@ -188,7 +188,9 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
         (requestFollows() || omission.last->ending.potential || omission.last->ending.should);
     const bool isDoneToHim = // 弟は遅刻したので、先生に叱られた
         ending.passive && lastActs && byRule == lastSubject && omission.clause.hasPersonFor("に");
-    const bool isSettled = isAdvice || isDoneToHim || omission.isWeather || isResolved(omission.predicate) ||
+    const bool isSaidOfHimself = !speaker.empty() && byRule == speaker && byRule != u"it" &&
+                                 omission.predicate.part == Part::Verb && !isDoneByThings(omission.predicate);
+    const bool isSettled = isAdvice || isDoneToHim || isSaidOfHimself || omission.isWeather || isResolved(omission.predicate) ||
                            (other && isWriter(*other) &&
                             (isWriter(byRule) || ending.byOthers || // 送ってくれた
                              (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
@@ -310,7 +312,7 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         speaker.empty() && !(lastActs && !lastSubject.empty())) // 母に叱られるから
         return u"I";
     if (ending.should && !ending.past && !ending.question && predicate.part == Part::Verb && !isRules &&
-        !ending.passive && !isWeather && lastSubject.empty() && !clause.has("が"))
+        !ending.passive && !isWeather && lastSubject.empty() && speaker.empty() && !clause.has("が"))
         return u"you"; // 動かないほうがいい
     if (predicate.base == "思う" && !ending.question && !ending.progressive && !ending.passive && !isRules)
         return u"I";                         // 父が作ったカレーがおいしいと思う

@@ -117,7 +117,8 @@ void saySaidBy(List& list, std::size_t i)
     if (!isSaid)
         return;
     std::size_t by = 1;
-    while (by < i && !(hasSurface(list, by, {u"に", u"から"}) && isPerson(list, by - 1)))
+    const bool isLike = hasBase(list, i - 2, {u"似る", u"会う"}) || hasBase(list, i - 4, {u"似る"}); // 父に似ていると
+    while (by < i && (isLike || !(hasSurface(list, by, {u"に", u"から"}) && isPerson(list, by - 1))))
         ++by;
     const bool isNoun = i > 3 && hasSurface(list, i - 2, {u"だ"}) && list[i - 3].is("名詞");
     if (isNoun) { // 風邪だと言われた: that it is one
@@ -155,7 +156,8 @@ void saySaidBy(List& list, std::size_t i)
         replace(list, i - 2, 2, {{u"こと", u"こと", "名詞", "非自立", ""}, object});
         return;
     }
-    replace(list, i, 2, {{form == "基本形" ? u"言う" : u"言い", u"言う", "動詞", "自立", ""}});
+    replace(list, i, 2,
+            {{form == "基本形" ? u"言う" : u"言い", isAdvised ? u"言う" : u"tell me", "動詞", "自立", ""}});
     list[i].form = form;
     if (isAdvised) {
         insert(list, by + 1, subject);

@@ -561,7 +561,10 @@ void Grammar::sayWhatIsHeard(Clause& clause) const
     if (clause.verb.starts_with("be ") && !predicate.ending.passive && !clause.shown.passive &&
         std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"very"; }))
         sayState(clause, platform::fromUtf8(clause.verb)); // 大変勉強になりました
-    if (predicate.base == "聞く" && clause.hasPersonFor("に"))
+    const bool isQuestion = object && object->bare && !object->asks && !predicate.ending.passive &&
+                            (object->core.pieces.text().starts_with(u"whether ") ||
+                             object->core.pieces.text().starts_with(u"wh")); // 来られるか聞いた
+    if (predicate.base == "聞く" && (clause.hasPersonFor("に") || isQuestion))
         clause.sayWith(u"ask", "ask");
 }
 

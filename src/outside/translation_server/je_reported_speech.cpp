@@ -1,0 +1,188 @@
+#include "outside/translation_server/je_reported_speech.h"
+
+#include "outside/translation_server/je_plain.h"
+
+namespace translation::je {
+
+namespace {
+
+// Whether the verb there, or the noun before する, tells something.
+bool tells(const List& list, std::size_t i)
+{
+    return hasBase(list, i,
+                   {u"言う",     u"いう",     u"話す",       u"述べる",   u"答える",   u"伝える",   u"教える",
+                    u"頼む",     u"命じる",   u"叫ぶ",       u"つぶやく", u"書く",     u"打ち明ける", u"言い張る",
+                    u"訴える",   u"誓う",     u"勧める",     u"言い出す", u"ささやく", u"怒鳴る",   u"言い切る"}) ||
+           (hasBase(list, i + 1, {u"する"}) &&
+            hasSurface(list, i,
+                       {u"供述", u"証言", u"主張", u"説明", u"約束", u"忠告", u"注意", u"命令", u"お願い",
+                        u"断言", u"明言", u"強調", u"指摘", u"回答", u"反論", u"発表", u"発言", u"宣言",
+                        u"報告", u"依頼", u"指示", u"提案", u"助言", u"警告", u"告白", u"白状"}));
+}
+
+bool ordersOrAsks(const List& list, std::size_t i)
+{
+    return hasBase(list, i, {u"言う", u"頼む", u"命じる", u"忠告", u"注意", u"命令", u"お願い", u"指示", u"依頼",
+                             u"教える"});
+}
+
+// Whom it is told and how often may stand between the quotation and its verb: 来ないと私に何度も言った.
+// 0: no verb follows that tells something.
+std::size_t verbBehind(const List& list, std::size_t i)
+{
+    constexpr std::size_t Farthest = 8;
+    for (const std::size_t first = i; i < std::min(first + Farthest, list.size()); ++i) {
+        if (tells(list, i))
+            return i;
+        const bool isBetween =
+            list[i].is("副詞") || (list[i].is("名詞") && !hasBase(list, i + 1, {u"する"})) ||
+            hasSurface(list, i, {u"に", u"も", u"の"});
+        if (!isBetween)
+            return 0;
+    }
+    return 0;
+}
+
+// Where the clause begins whose verb is there: behind its topic or the clause before
+std::size_t beginOfQuotation(const List& list, std::size_t i)
+{
+    constexpr std::u16string_view offices = u"者員師長手官家民生";
+    for (std::size_t k = 1; k < i; ++k)
+        if (hasSurface(list, k, {u"は"}) &&
+            (isPerson(list, k - 1) || offices.find(list[k - 1].surface.back()) != offices.npos))
+            return k + (hasSurface(list, k + 1, {u"、"}) ? 2 : 1);
+    while (i > 0 && !hasSurface(list, i - 1, {u"、"}))
+        --i;
+    return i;
+}
+
+// 早く寝なさいと言った, 嘘をつくなと言われた, 待ってくれと頼んだ: told to do so
+void sayOrderAsTold(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"と"}) || !list[i].is("助詞") || !ordersOrAsks(list, verbBehind(list, i + 1)))
+        return;
+    std::size_t end = i;
+    if (hasSurface(list, end - 1, {u"よ", u"ね"}) && end > 1)
+        --end;
+    if (end < 2)
+        return;
+    const bool isPolite = hasSurface(list, end - 1, {u"なさい"}) && list[end - 2].is("動詞");
+    const bool isBan = hasSurface(list, end - 1, {u"な"}) && list[end - 1].detail == "終助詞" &&
+                       list[end - 2].is("動詞") && list[end - 2].form == "基本形";
+    const bool isAsked =
+        end > 2 && hasSurface(list, end - 1, {u"くれ", u"ください", u"下さい", u"ちょうだい", u"ほしい", u"欲しい"}) &&
+        hasSurface(list, end - 2, {u"て", u"で"});
+    const bool isAskedNot = isAsked && hasSurface(list, end - 3, {u"ない"}) && end > 3;
+    const bool isOrder = list[end - 1].is("動詞") && list[end - 1].form.starts_with("命令");
+    if (!isPolite && !isBan && !isAsked && !isOrder)
+        return;
+    const std::size_t verb = isAskedNot ? end - 4 : isAsked ? end - 3 : isPolite || isBan ? end - 2 : end - 1;
+    if (!list[verb].is("動詞"))
+        return;
+    if (Morpheme& teller = list[verbBehind(list, i + 1)]; teller.base == u"教える") // 嘘をつくなと教えた
+        teller.base = u"言う";
+    const Plain aim{u"よう", u"よう", "名詞", "非自立", ""}, denial{u"ない", u"ない", "助動詞", "", "基本形"};
+    if (isBan || isAskedNot) {
+        list[verb].form = "未然形";
+        replace(list, verb + 1, i - verb, {denial, aim, target});
+    } else {
+        list[verb].surface = list[verb].base;
+        list[verb].form = "基本形";
+        if (verb + 1 < i)
+            replace(list, verb + 1, i - verb, {aim, target});
+        else {
+            replace(list, i, 1, {aim, target});
+        }
+    }
+}
+
+// 部屋を片付けるように母に言われた, もう会いたくないと私に言った: whom it is told stands before what is told
+void sayHearerFirst(List& list, std::size_t i)
+{
+    const bool isOrder = i > 1 && hasSurface(list, i, {u"に"}) && hasSurface(list, i - 1, {u"よう"}) &&
+                         isClauseEnd(list, i - 2);
+    const bool isQuoted = i > 0 && hasSurface(list, i, {u"と"}) && list[i].is("助詞") && isClauseEnd(list, i - 1);
+    const std::size_t verb = isOrder || isQuoted ? verbBehind(list, i + 1) : 0;
+    if (verb == 0)
+        return;
+    if (isQuoted)
+        list[i].detail = "格助詞"; // no "when": MeCab takes 来ないと話した for that
+    if (verb == i + 1)
+        return;
+    const std::size_t begin = beginOfQuotation(list, i);
+    std::rotate(list.begin() + static_cast<std::ptrdiff_t>(begin), list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                list.begin() + static_cast<std::ptrdiff_t>(verb));
+}
+
+// 住民に、外に出ないよう呼びかけた: asked them not to
+void sayAppeal(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"よう"}) || !isClauseEnd(list, i - 1))
+        return;
+    const bool isShort = !hasSurface(list, i + 1, {u"に"});
+    const std::size_t verb = i + (isShort ? 1 : 2);
+    for (std::size_t k = 1; k < i && hasBase(list, verb, {u"伝える"}); ++k) // 私に休むように伝えた
+        if (hasSurface(list, k, {u"に"}) && (isPerson(list, k - 1) || hasSurface(list, k - 1, {u"私"})))
+            list[verb].base = u"言いつける";
+    if (!hasBase(list, verb, {u"呼びかける", u"呼び掛ける", u"求める", u"促す"}))
+        return;
+    if (!hasBase(list, verb + 1, {u"られる"}))
+        list[verb].base = u"頼む";
+    if (isShort)
+        insert(list, i + 1, target);
+}
+
+// 彼女がどこに住んでいるのか、誰も知らない, 病気だとは知らなかった
+void sayWhatIsKnown(List& list, std::size_t i)
+{
+    if (i == 0 || !isClauseEnd(list, i - 1))
+        return;
+    const bool isAsked = hasSurface(list, i, {u"の"}) && hasSurface(list, i + 1, {u"か"}) &&
+                         (hasSurface(list, i + 2, {u"、", u"どうか"}) || verbBehind(list, i + 2));
+    if (isAsked)
+        erase(list, i, 1);
+    if (isAsked && hasSurface(list, i - 1, {u"な"})) // 本物なのか
+        erase(list, --i, 1);
+    const bool isQuestion = hasSurface(list, i, {u"か"}) && hasSurface(list, i + 1, {u"、"}) &&
+                            hasSurface(list, i + 2, {u"誰", u"だれ"}) && hasSurface(list, i + 3, {u"も"}) &&
+                            hasBase(list, i + 4, {u"知る", u"分かる", u"わかる"});
+    if (isQuestion)
+        erase(list, i + 1, 1);
+    if (hasSurface(list, i, {u"と"}) && hasSurface(list, i + 1, {u"は"}) &&
+        hasBase(list, i + 2, {u"知る", u"思う", u"聞く"}) && !hasBase(list, i + 3, {u"いる"}))
+        erase(list, i + 1, 1);
+}
+
+// よく若いと言われる: often told so, and not often young
+void sayHowOftenTold(List& list, std::size_t i)
+{
+    if (!hasSurface(list, i, {u"よく"}) || !list[i].is("副詞") ||
+        !(i == 0 || hasSurface(list, i - 1, {u"は", u"も", u"、"})))
+        return;
+    for (std::size_t k = i + 2; k + 2 < list.size() && !hasSurface(list, k, {u"、"}); ++k)
+        if (hasSurface(list, k, {u"と"}) && isClauseEnd(list, k - 1) && hasSurface(list, k + 1, {u"言わ"}) &&
+            hasBase(list, k + 2, {u"れる"})) {
+            const std::string form = list[k + 2].form;
+            replace(list, k + 1, 2,
+                    {{form == "基本形" ? u"言われる" : u"言われ", u"be told", "動詞", "自立", ""}});
+            list[k + 1].form = form;
+            replace(list, i, 1, {{u"よく", u"often", "副詞", "一般", ""}});
+            std::rotate(list.begin() + static_cast<std::ptrdiff_t>(i), list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                        list.begin() + static_cast<std::ptrdiff_t>(k) + 1);
+            if (i == 0)
+                insert(list, 0, topic), insert(list, 0, me);
+            return;
+        }
+}
+
+} // namespace
+
+void plainReportedSpeech(List& list)
+{
+    for (const auto say : {&sayOrderAsTold, &sayHearerFirst, &sayAppeal, &sayWhatIsKnown, &sayHowOftenTold})
+        for (std::size_t i = 0; i < list.size(); ++i)
+            if (!list[i].isUsers)
+                say(list, i);
+}
+
+} // namespace translation::je
