@@ -188,6 +188,13 @@ std::u16string_view particleBeforeVerb(const List& list, std::size_t noun, std::
         return isIn({u"東京", u"学校", u"会社", u"家", u"日本"}, thing.surface) || thing.detail2 == "地域"
                    ? u"に"
                    : u"が";
+    if (isIn({u"勝つ", u"負ける"}, base) && asks(list, noun)) // どっち勝った？
+        return u"が";
+    static constexpr Texts vehicles{u"バス", u"電車",     u"飛行機", u"船",
+                                    u"車",   u"タクシー", u"新幹線", u"救急車"};
+    if (isIn(ways, base) && !isIn({u"乗る", u"のる", u"乗れる", u"間に合う", u"乗り遅れる"}, base) &&
+        isIn(vehicles, thing.surface)) // バス、もう行っちゃった？
+        return u"が";
     if (isIn(ways, base))
         return u"に";
     if (isIn(happenings, base))
@@ -308,17 +315,25 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
     const Morpheme& word = list[i];
     const auto say = [&](std::u16string_view text) { mendings.push_back({word.place, Text(text)}); };
     static constexpr std::u16string_view fuller[][2] = {
-        {u"めっちゃ", u"とても"}, {u"めちゃくちゃ", u"とても"},
-        {u"ほんとに", u"本当に"}, {u"どっか", u"どこか"},
-        {u"やっぱ", u"やっぱり"}, {u"あんま", u"あまり"},
-        {u"あたし", u"私"},       {u"すっごく", u"とても"},
-        {u"こないだ", u"この間"}, {u"いつの", u"いつ頃の"},
-        {u"すん", u"する"}};
+        {u"めっちゃ", u"とても"}, {u"めちゃくちゃ", u"とても"}, {u"ほんとに", u"本当に"},
+        {u"どっか", u"どこか"},   {u"やっぱ", u"やっぱり"},     {u"あんま", u"あまり"},
+        {u"あたし", u"私"},       {u"すっごく", u"とても"},     {u"こないだ", u"この間"},
+        {u"いつの", u"いつ頃の"}, {u"すん", u"する"},           {u"そりゃ", u"それは"},
+        {u"こりゃ", u"これは"}};
     if (const std::u16string_view full = besideIn(fuller, word.surface); !full.empty()) {
         say(full);
         return;
     }
     const bool isBehindTe = i > 0 && hasSurface(list, i - 1, {u"て", u"で"});
+    static constexpr std::u16string_view helpers[][2] = {{u"てる", u"てい"},     {u"でる", u"でい"},
+                                                         {u"ちゃう", u"てしま"}, {u"じゃう", u"でしま"},
+                                                         {u"とく", u"てお"},     {u"どく", u"でお"}};
+    if (const std::u16string_view full = besideIn(helpers, word.base);
+        !full.empty() && word.is("動詞") && !isBehindTe && i > 0 && list[i - 1].is("動詞")) {
+        say(Text(full) +
+            word.surface.substr(std::min(word.base.size() - 1, word.surface.size()))); // 読んでる, 買っとく
+        return;
+    }
     // 貸すなって言った, 残しといてって言った: MeCab sees なって and ていって
     if (hasSurface(list, i, {u"なっ", u"っ"}) && hasSurface(list, i + 1, {u"て"}) && i > 0 &&
         hasBase(list, i + 2, {u"言う", u"いう", u"頼む", u"怒る", u"お願い"}) &&
@@ -355,13 +370,40 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
         say(u"た");
         return;
     }
+    if (word.surface == u"たん" && i > 0 && (list[i - 1].is("動詞") || isBehindTe) &&
+        hasSurface(list, i + 1, {u"じゃ", u"だ", u"です"})) {
+        say(isBehindTe ? u"いたの" : u"たの"); // 疲れてたんじゃない？: MeCab sees 痰
+        return;
+    }
+    if (word.surface == u"たって" && hasSurface(list, i + 1, {u"ば"}) && i > 0 && list[i - 1].is("動詞")) {
+        mendings.push_back(
+            {{word.place.start, list[i + 1].place.end() - word.place.start}, u"たよ"}); // 洗ったってば
+        return;
+    }
+    if (word.surface == u"そば" &&
+        (hasSurface(list, i + 1, {u"を"}) ||
+         hasBase(list, i + 1, {u"茹でる", u"ゆでる", u"食べる", u"打つ", u"作る"}))) {
+        say(u"蕎麦");
+        return;
+    }
+    if (word.surface == u"いたし" && i > 0 && list[i - 1].detail == "一般" && endsSentence(list, i + 1)) {
+        say(u"がいた"); // パトカーいたし
+        return;
+    }
+    if (word.surface == u"じゃん" && i > 0 && isClauseEnd(list, i - 1) &&
+        endsSentence(list, toneEnd(list, i + 1))) {
+        say({});
+        return;
+    }
     if (word.surface == u"先入" && hasSurface(list, i + 1, {u"って"})) {
         say(u"先に入");
         return;
     }
     if (word.surface == u"うち" &&
         (i == 0 || list[i - 1].is("記号") || list[i - 1].detail == "副詞可能" || list[i - 1].is("副詞")) &&
-        !hasSurface(list, i + 1, {u"の", u"は"})) { // 今度うちにおいで
+        !hasSurface(list, i + 1, {u"は"}) &&
+        (!hasSurface(list, i + 1, {u"の"}) ||
+         hasSurface(list, i + 2, {u"近く", u"前", u"そば", u"中"}))) { // 今度うちにおいで
         say(hasSurface(list, i + 1, {u"も"}) ? u"私たち" : u"私の家");
         return;
     }
@@ -376,9 +418,10 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
         mendings.push_back({{word.place.start, 0}, u"に"});
         return;
     }
-    if (word.base == u"起こす" && hasSurface(list, i + 1, {u"て"}) &&
+    if (word.base == u"起こす" && (word.form == "基本形" || hasSurface(list, i + 1, {u"て"})) &&
         (i == 0 || (!hasSurface(list, i - 1, {u"を", u"が", u"は", u"も"}) && !isBareThing(list, i - 1)))) {
-        mendings.push_back({{word.place.start, 0}, u"私を"}); // 七時に起こして
+        const bool isPromise = word.form == "基本形"; // 着いたら起こすから, 七時に起こして
+        mendings.push_back({{word.place.start, 0}, isPromise ? u"あなたを" : u"私を"});
         return;
     }
     if (word.surface == u"とこ" && i > 0 && list[i - 1].form == "連用形" &&

@@ -142,6 +142,28 @@ void askAgain(List& list, std::size_t i)
         replace(list, i, 1, {asks});
 }
 
+// もう帰ったんじゃない？, 飲みすぎたんじゃない？: nobody guesses what he does himself
+void guessAboutOther(List& list, std::size_t end)
+{
+    std::size_t start = end;
+    while (start > 0 && !list[start - 1].is("記号"))
+        --start;
+    std::size_t verb = end;
+    while (verb > start && !(list[verb - 1].is("動詞") && list[verb - 1].detail == "自立"))
+        --verb;
+    if (verb == start || hasAny(list, start, end, {u"は", u"が", u"も"}))
+        return;
+    const std::size_t at = verb - 1;
+    const bool isAway = hasBase(list, at, {u"寝る", u"帰る", u"出かける", u"来る", u"怒る", u"迷う", u"泣く", u"遅れる"});
+    const bool isReaders = hasBase(list, at,
+                                   {u"食べる", u"飲む", u"太る", u"痩せる", u"やせる", u"疲れる", u"働く", u"忘れる",
+                                    u"間違える", u"読む", u"言う", u"考える", u"引く", u"勘違い", u"する", u"見る"});
+    if (!isAway && !isReaders)
+        return;
+    insert(list, start, topic);
+    insert(list, start, isAway ? Plain{u"彼", u"彼", "名詞", "代名詞", ""} : you);
+}
+
 // 明日は晴れるかな: will it? いいんじゃない？: one thinks so
 void sayGuessAloud(List& list, std::size_t i)
 {
@@ -177,6 +199,7 @@ void sayGuessAloud(List& list, std::size_t i)
         replace(list, i - 1, 1, {{u"だ", u"だ", "助動詞", "", "基本形"}});
     replace(list, i, end - i, {quote, think});
     list[i].detail2 = "引用";
+    guessAboutOther(list, i);
 }
 
 // お願いがあるんだけど。 彼、来ないよ, 昨日はごめん

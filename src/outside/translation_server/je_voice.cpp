@@ -489,14 +489,14 @@ void Grammar::sayIntention(Clause& clause) const
     const Ending& ending = predicate.ending;
     const std::optional<Nominal>& subject = clause.roles.subject;
     const bool isMine =
-        clause.isWriters || (subject && subject->particle == "が" && subject->core.pieces.text() == u"I");
+        clause.isWriters || clause.isTellers || (subject && subject->particle == "が" && subject->core.pieces.text() == u"I");
     const auto says = [&](std::initializer_list<std::string_view> bases) {
         return std::ranges::any_of(words, [&](const JapaneseWord& word) { return isOneOf(word.base, bases); });
     };
     const bool isAtOnce =
         says({"今", "後で", "あとで", "すぐ", "すぐに", "先に", "自分で", "これから", "もう", "そろそろ"});
     const bool isTold = ending.polite || !ending.joint.empty() || subject || isParticle("よ") ||
-                        isParticle("ね") || isAtOnce; // 本を読む alone is what one does
+                        isParticle("ね") || isAtOnce || clause.isTellers; // 本を読む alone is what one does
     const bool isRefused = // もう二度と飲まない, 誰にも言わないよ
         says({"二度と", "絶対", "絶対に", "もう"}) ||
         (isParticle("よ") &&
