@@ -812,8 +812,16 @@ void Grammar::readExistence(Clause& read)
 {
     read.past = read.past || earlier(1).surface == u"been"; // "There has been a fire"
     NounPhrase thing = beginsNoun() ? nounPhrase(false) : NounPhrase();
-    const bool isPeople = earlier(1).tag == Tag::Noun && namesPerson(earlier(1)) &&
-                          (earlier(1).lemma == thing.head || earlier(1).form == EnglishForm::S);
+    const auto isForPeople = [&] { // "a discount for the students"
+        std::size_t back = 2;
+        while (back < at && (earlier(back).tag == Tag::Determiner || earlier(back).tag == Tag::Adjective ||
+                             earlier(back).tag == Tag::Number))
+            ++back;
+        return earlier(back).tag == Tag::Preposition && earlier(back).lemma != "of";
+    };
+    const bool isPeople =
+        earlier(1).tag == Tag::Noun && namesPerson(earlier(1)) &&
+        (earlier(1).lemma == thing.head || (earlier(1).form == EnglishForm::S && !isForPeople()));
     const bool isSensed = isOf(earlier(1), "Smell") || isOneOf(earlier(1).lemma, {"noise", "sound"});
     if (read.question)
         leaveOut(thing.pieces, u"任意の");

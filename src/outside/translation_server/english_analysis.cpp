@@ -1129,8 +1129,9 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
                                         const Borders& borders)
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
-    for (const auto simplify : {&spellShortForms, &simplifySpeech, &simplifyTurns, &simplifyPatterns,
-                                &saySetPhrasesPlainly, &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
+    for (const auto simplify :
+         {&spellShortForms, &simplifySpeech, &simplifyTurns, &simplifyPatterns, &saySetPhrasesPlainly,
+          &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
         const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();
         simplify(tokens);
         if (!keepsUsersWords(written, tokens, lexicon))

@@ -107,7 +107,68 @@ bool isPerfect(const Tokens& tokens, std::size_t i, bool isPerson, bool isThing)
            (hasAdverb && !isThing);
 }
 
+// What one gets into without anybody's doing it: "got lost", "got tired"
+bool isStateGotInto(const std::string& participle)
+{
+    return isOneOf(participle,
+                   {"married",  "lost",    "dressed", "drunk",   "used",     "stuck",   "started",
+                    "divorced", "engaged", "tired",   "bored",   "excited",  "worried", "scared",
+                    "paid",     "fired",   "hurt",    "hurried", "soaked",   "rid",     "involved",
+                    "been",     "become",  "come",    "gone",    "got",      "had",     "left",
+                    "fed",      "upset",   "burned",  "burnt",   "confused", "broken",  "cold"});
+}
+
+// "got invited", "got invited to", but not "got fried chicken"
+bool isDeedOnly(const Tokens& tokens, std::size_t i)
+{
+    const std::string& next = at(tokens, i + 1);
+    return isParticiple(at(tokens, i)) && !isStateGotInto(at(tokens, i)) &&
+           (i + 1 >= tokens.size() || !tokens[i + 1].isWord || !closedClasses(next).empty() ||
+            isParticle(next) ||
+            isOneOf(next, {"last", "yesterday", "today", "tomorrow", "again", "twice", "once", "badly",
+                           "over", "early", "late", "next", "when", "because"})) &&
+           !beginsObject(tokens, i + 1);
+}
+
 } // namespace
+
+void findSufferedDeeds(Tokens& tokens)
+{
+    for (std::size_t i = 1; i + 1 < tokens.size(); ++i) {
+        Token& get = tokens[i];
+        if (!isOneOf(get.lower, {"get", "gets", "got", "getting", "gotten"}) || !isDeedOnly(tokens, i + 1))
+            continue;
+        constexpr std::size_t Farthest = 4; // "Did your brother ever get invited?"
+        std::size_t helper = i;
+        while (helper > 0 && i - helper < Farthest && tokens[helper - 1].isWord &&
+               !isOneOf(tokens[helper].lower, {"do", "does", "did", "have", "has", "had"}))
+            --helper;
+        const std::string& help = at(tokens, helper);
+        const auto isMany = [&](std::size_t subject) {
+            return isOneOf(at(tokens, subject), {"we", "you", "they"});
+        };
+        if (get.lower == "get" && isOneOf(help, {"do", "does", "did"})) {
+            const bool isAsked = helper == 0 || !tokens[helper - 1].isWord;
+            const bool isOrder = isAsked && at(tokens, helper + 1) == "not";
+            if (isOrder) { // "Don't get caught"
+                get.lower = "be";
+                continue;
+            }
+            const bool areMany = isMany(isAsked ? helper + 1 : helper - 1);
+            tokens[helper].lower = help == "did" ? (areMany ? "were" : "was") : areMany ? "are" : "is";
+            leaveOut(tokens, i, 1);
+        } else if (isOneOf(help, {"have", "has", "had"}) && isOneOf(get.lower, {"got", "gotten"}))
+            get.lower = "been";
+        else if (get.lower == "got")
+            get.lower = isMany(i - 1) ? "were" : "was";
+        else if (get.lower == "gets")
+            get.lower = "is";
+        else if (get.lower == "getting")
+            get.lower = "being";
+        else
+            get.lower = isMany(i - 1) ? "are" : "be";
+    }
+}
 
 void spellShortForms(Tokens& tokens)
 {

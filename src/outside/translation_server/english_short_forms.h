@@ -8,5 +8,7 @@
 namespace translation {
 
 void spellShortForms(std::vector<Token>&);
+// "I got laid off", "Did you get invited?": what was done to somebody.
+void findSufferedDeeds(std::vector<Token>&);
 
 } // namespace translation
