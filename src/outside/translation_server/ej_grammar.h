@@ -487,6 +487,7 @@ private:
     void settleDuty(Clause&, VerbGroup&) const;
     bool isUnreal(Clause& read, const VerbGroup& group) const;
     bool supposes() const; // "if I had more money, I would …"
+    bool isLikely(const Clause&, const VerbGroup&) const;
     bool isGuess(Clause&, const VerbGroup&) const;
     bool isFelt(const Clause&) const;
     bool tellsExperience(const Clause&, const VerbGroup&) const;

@@ -989,10 +989,24 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         read.complement = offered.add(isChoice ? u"がよろしいですか" : u"はいかがですか", group.verb->number);
         return true;
     }
+    // "Could you send …?" asks for it, and so does "Can you help me?".
+    const bool isForMe =
+        isOneOf(group.verb->lemma,
+                {"turn off", "turn on", "turn down", "turn up", "open",  "close",    "bring",   "pass",
+                 "hold",     "wait",    "repeat",    "pick up", "put",   "confirm",  "explain", "recommend",
+                 "suggest",  "arrange", "provide",   "clarify", "check", "make sure"}) ||
+        std::ranges::any_of(words, [](const EnglishWord& word) {
+            return isOneOf(word.lemma, {"me", "us", "please"});
+        });
     const bool isWhy =
         std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "why"; });
-    if (read.predicate && read.negative && asked == "you" && !isWhy &&
-        isOneOf(modal, {"could", "would", "can", "will"})) { // "Couldn't you wait?" asks for it
+    const bool isInability =
+        isOneOf(group.verb->lemma,
+                {"sleep", "find", "see", "hear", "reach", "remember", "finish", "eat", "walk", "read",
+                 "understand", "think", "swim", "believe", "feel", "smell", "get", "guess"});
+    const bool isWanted = isForMe || isOneOf(modal, {"would", "will"}) || (modal == "could" && !isInability);
+    if (read.predicate && read.negative && asked == "you" && !isWhy && isWanted &&
+        !group.perfect) { // "Couldn't you wait?" asks for it, "Couldn't you sleep?" doesn't
         read.subject.reset();
         read.predicate = Predicate(read.predicate->te() + u"いただけません", Predicate::Kind::Aru);
         read.past = read.negative = false;
@@ -1009,15 +1023,6 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         return false;
     if (group.verb->lemma == "tell" && asked == "you" && isOneOf(modal, {"can", "could", "would", "will"}))
         read.say(Predicate::of(u"教える", "v1"));
-    // "Could you send …?" asks for it, and so does "Can you help me?".
-    const bool isForMe =
-        isOneOf(group.verb->lemma,
-                {"turn off", "turn on", "turn down", "turn up", "open",  "close",    "bring",   "pass",
-                 "hold",     "wait",    "repeat",    "pick up", "put",   "confirm",  "explain", "recommend",
-                 "suggest",  "arrange", "provide",   "clarify", "check", "make sure"}) ||
-        std::ranges::any_of(words, [](const EnglishWord& word) {
-            return isOneOf(word.lemma, {"me", "us", "please"});
-        });
     const bool asksWhat = words.front().tag == Tag::Question; // "What would you do?"
     if (asked == "you" && !(asksWhat && modal == "would") &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe))) {
@@ -1207,6 +1212,11 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         read.negative = read.past = false; // "can't have forgotten": 忘れたはずがない
         return true;
     }
+    if (isDone && read.question && read.negative && group.said == "could" && !group.passive) {
+        read.predicate = read.predicate->potential(); // "Couldn't you have waited?": 待てなかったか
+        read.past = true;
+        return true;
+    }
     if (isDone && group.said == "could" && !group.passive && !read.question && read.subject &&
         isOneOf(read.subject->head, {"i", "you", "we"})) { // "We could have taken a taxi"
         read.predicate = Predicate(read.predicate->attributive() + u"こともできた", Predicate::Kind::Aru);
@@ -1220,6 +1230,19 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
         read.predicate = Predicate(action.past() + guess, Predicate::Kind::Adjective);
         read.negative = read.past = false;
         return true;
+    }
+    const std::u16string_view guess = valueFor(guesses, group.modal);
+    if (group.perfect && group.copula && !group.verb && read.predicate && !read.question) {
+        // "It must have been expensive": 高かったにちがいない
+        const Predicate state = read.negative ? read.predicate->negative() : *read.predicate;
+        const bool isRuledOut = read.negative && isOneOf(group.said, {"can", "could"});
+        if (isRuledOut || !guess.empty()) {
+            read.predicate =
+                Predicate(isRuledOut ? read.predicate->past() + u"はずがな" : state.past() + Text(guess),
+                          Predicate::Kind::Adjective);
+            read.negative = read.past = false;
+            return true;
+        }
     }
     if (group.modal == "must" && group.progressive && !group.passive && read.predicate &&
         read.predicate->isVerb() && !read.negative && read.subject &&
@@ -1247,6 +1270,37 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
     return true;
 }
 
+// "It should be fine", "It shouldn't take long", "He should have arrived by now": nobody is told to.
+bool Grammar::isLikely(const Clause& read, const VerbGroup& group) const
+{
+    const auto says = [this](std::initializer_list<std::string_view> known) {
+        return std::ranges::any_of(words,
+                                   [&](const EnglishWord& word) { return isOneOf(word.lemma, known); });
+    };
+    const std::string subject = read.subject ? read.subject->head : "it";
+    if (read.question || isOneOf(subject, {"i", "we"}))
+        return false;
+    if (group.perfect)
+        return subject != "you" && says({"by now", "already"});
+    if (read.exists) // "There shouldn't be any problem"
+        return !read.subject || (!read.subject->person && (read.negative || read.subject->negative));
+    const bool isIt = isOneOf(subject, {"it", "this", "that", "everything"});
+    if (group.copula && !group.verb)
+        return (isIt &&
+                says({"fine", "okay", "ok", "all right", "all-okay", "enough", "easy", "fun", "interesting",
+                      "problem", "possible", "simple", "great", "cheaper", "quicker", "warmer", "useful"})) ||
+               (isOneOf(subject, {"he", "she", "they"}) && !read.negative &&
+                (says({"asleep", "home", "at home", "at work", "back", "ready"})));
+    if (!group.verb || group.passive)
+        return false;
+    if (!read.subject || isIt)
+        return isOneOf(group.verb->lemma,
+                       {"take", "hurt", "last", "cost", "matter", "rain", "snow", "stop", "be", "clear up",
+                        "affect", "happen", "feel", "look", "taste", "do"});
+    return (subject == "you" && group.verb->lemma == "feel" && says({"better", "nothing"})) ||
+           (group.verb->lemma == "pass" && says({"easily"}));
+}
+
 void Grammar::addModal(Clause& read, const VerbGroup& group) const
 {
     if (group.modal.empty() || !read.predicate)
@@ -1266,7 +1320,7 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                             read.subject && read.subject->head == "you" &&
                             !read.negative; // "You should receive it tomorrow"
     const bool isExpected =
-        isPromised ||
+        isPromised || (group.modal == "should" && group.said == "should" && isLikely(read, group)) ||
         (group.modal == "should" && group.verb && !group.passive && read.subject && !read.subject->person &&
          !read.negative &&
          isOneOf(group.verb->lemma,
@@ -1334,7 +1388,8 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
         read.predicate = read.predicate->progressive();
     read.negative = false;
     read.deniesItself = isDenied;
-    const bool isDeniedFirst = isDenied && isOneOf(meant, {"may", "might"}); // "may not be there"
+    const bool isDeniedFirst = // "may not be there", "shouldn't take long"
+        isDenied && (isExpected || isOneOf(meant, {"may", "might"}));
     const Predicate action = isDeniedFirst ? read.predicate->negative() : *read.predicate;
     const auto said = [&](const Text& text) {
         return text.empty() ? (isDenied && !isDeniedFirst ? action.negative() : action)

@@ -1145,6 +1145,14 @@ TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
         {"You should have seen his face.", "私は彼の顔を見せたかった。"},
         {"I got up at five this morning.", "私は今朝5時に起きた。"},
         {"Don't bring that up again.", "それをまた持ち出さないでください。"},
+        {"I got laid off last month.", "私は先月解雇された。"},
+        {"Did you get invited?", "招待されたか？"},
+        {"Haven't you finished yet?", "まだ終えていないか？"},
+        {"Couldn't you sleep?", "眠れなかったか？"},
+        {"It must have been expensive.", "それは高かったにちがいない。"},
+        {"It shouldn't take long.", "長くかからないはずである。"},
+        {"He should have arrived by now.", "彼は今頃は到着しているはずである。"},
+        {"There is a discount for students.", "学生に対する割引がある。"},
         {"She talked me out of it.", "彼女はそれをあきらめるように私を説得した。"},
     };
     for (const auto& [english, japanese] : cases)
