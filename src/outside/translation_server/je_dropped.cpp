@@ -346,7 +346,8 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
         mendings.push_back({{word.place.start, 0}, u"行"});
         return;
     }
-    if (isBehindTe && hasSurface(list, i, {u"ない", u"なかっ", u"なく"}) && i > 1 && list[i - 2].is("動詞")) {
+    if (isBehindTe && list[i - 1].is("助詞") && hasSurface(list, i, {u"ない", u"なかっ", u"なく"}) && i > 1 &&
+        list[i - 2].is("動詞")) {
         mendings.push_back({{word.place.start, 0}, u"い"}); // 読んでないよ
         return;
     }
@@ -436,7 +437,7 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
     const bool isDeedBefore =
         i > 0 && ((list[i - 1].is("動詞") && list[i - 1].form == "連用形") ||
                   (list[i - 1].is("名詞") && list[i - 1].detail != "形容動詞語幹" &&
-                   list[i - 1].detail != "接尾" && word.form == "体言接続")); // 椅子使いなよ
+                   list[i - 1].detail2 != "形容動詞語幹" && word.form == "体言接続")); // 椅子使いなよ
     if (isDeedBefore && word.surface == u"な" &&
         endsSentence(list, toneEnd(list, i))) { // 休みな, 行ってみなよ
         say(u"なさい");
@@ -478,7 +479,7 @@ void nameHearsay(const List& list, std::size_t i, std::vector<Mending>& mendings
     if (i == 0 || !endsSentence(list, toneEnd(list, end)) ||
         hasSurface(list, toneEnd(list, end), {u"？", u"?"}))
         return;
-    const bool isNoun = !isStressed && list[i - 1].is("名詞");
+    const bool isNoun = !isStressed && list[i - 1].is("名詞") && list[i - 1].detail != "非自立";
     const bool isOfNoun = isStressed && hasSurface(list, i - 1, {u"な"}); // 病気なんだって
     if (!isNoun && !isStressed)
         return;
@@ -486,6 +487,14 @@ void nameHearsay(const List& list, std::size_t i, std::vector<Mending>& mendings
     const int start = list[first].place.start;
     mendings.push_back(
         {{start, list[end - 1].place.end() - start}, isNoun || isOfNoun ? u"だそうだ" : u"そうだ"});
+    std::size_t verb = i; // 彼氏できたんだって: it is somebody else's
+    while (verb > 0 && !(list[verb - 1].is("動詞") && list[verb - 1].detail == "自立"))
+        --verb;
+    const bool isOwn =
+        verb > 1 && isIn({u"彼氏", u"彼女", u"恋人", u"子供", u"赤ちゃん", u"熱"}, list[verb - 2].surface);
+    if (verb > 0 && (isOwn || !isIn(happenings, list[verb - 1].base)) &&
+        !hasAny(list, 0, i, {u"は", u"が", u"も", u"、"}))
+        mendings.push_back({{list[0].place.start, 0}, list[0].surface == u"彼氏" ? u"彼女は" : u"彼は"});
 }
 
 // 田中さん、会社辞めるんだって: he is spoken of, and not spoken to

@@ -661,9 +661,10 @@ Written inWriting(const Written& said, const JapaneseAnalyser& analyser, const R
         Written written;
         int done = 0;
         for (const Mending& mending : mendings) {
-            const Range from = mending.place.length
-                                   ? whole.placeOf(mending.place)
-                                   : Range{whole.placeOf({std::max(mending.place.start - 1, 0), 1}).end(), 0};
+            const int before = std::max(mending.place.start - 1, 0);
+            const Range from = mending.place.length     ? whole.placeOf(mending.place)
+                               : mending.place.start > 0 ? Range{whole.placeOf({before, 1}).end(), 0}
+                                                         : Range{whole.placeOf({0, 1}).start, 0};
             if (mending.place.start < done ||
                 !(mending.place.length ? allowed.mayChange(from) : allowed.isWhole(from)))
                 continue;

@@ -2444,6 +2444,11 @@ TEST(JapaneseToEnglish, ReadsTalkThatDropsItsParticles)
         {"来ないよ、あの人。", "That person does not come."},
         {"水ちょうだい。", "Give me the water."},
         {"まだ。", "Not yet."},
+        {"ごめん、まだ見てない。", "I'm sorry, I have not seen yet."},
+        {"読んでないよ！", "I have not read!"},
+        {"もう帰ったんじゃない？", "I think that he has already gone home."},
+        {"ハサミ持ってくる。", "I will bring scissors."},
+        {"彼氏できたんだって。", "It seems that she got a boyfriend."},
         {"転職すれば？", "You should change jobs."},
         {"ログインできません。", "You cannot log in."}, // the noun is the action
     };
