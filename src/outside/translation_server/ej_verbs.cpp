@@ -401,13 +401,29 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
 }
 
 // "is required to pay": verbs that say what "must" and "can" say.
-static constexpr std::pair<std::string_view, std::string_view> duties[] = {
-    {"available", "can"},   {"able", "be able to"},  {"unable", "be able to"}, {"about", "be about to"},
-    {"oblige", "have to"},  {"obliged", "have to"},  {"obligate", "have to"},  {"obligated", "have to"},
-    {"require", "have to"}, {"required", "have to"}, {"bound", "have to"},     {"force", "have to"},
-    {"forced", "have to"},  {"allow", "can"},        {"permit", "can"},        {"entitle", "can"},
-    {"entitled", "can"},    {"authorize", "can"},    {"authorized", "can"},    {"suppose", "should"},
-    {"supposed", "should"}, {"welcome", "can"},      {"free", "can"}};
+static constexpr std::pair<std::string_view, std::string_view> duties[] = {{"available", "can"},
+                                                                           {"able", "be able to"},
+                                                                           {"unable", "be able to"},
+                                                                           {"about", "be about to"},
+                                                                           {"oblige", "have to"},
+                                                                           {"obliged", "have to"},
+                                                                           {"obligate", "have to"},
+                                                                           {"obligated", "have to"},
+                                                                           {"require", "have to"},
+                                                                           {"required", "have to"},
+                                                                           {"bound", "have to"},
+                                                                           {"force", "have to"},
+                                                                           {"forced", "have to"},
+                                                                           {"allow", "can"},
+                                                                           {"permit", "can"},
+                                                                           {"entitle", "can"},
+                                                                           {"entitled", "can"},
+                                                                           {"authorize", "can"},
+                                                                           {"authorized", "can"},
+                                                                           {"suppose", "supposed to"},
+                                                                           {"supposed", "supposed to"},
+                                                                           {"welcome", "can"},
+                                                                           {"free", "can"}};
 
 bool Grammar::readDuty(Clause& read, VerbGroup& group)
 {
@@ -437,6 +453,8 @@ bool Grammar::readDuty(Clause& read, VerbGroup& group)
         return true;
     }
     read.negative = read.negative != isWord("unable");
+    if (duty == "supposed to" && read.negative)
+        duty = "should"; // "You're not supposed to eat that"
     group.modal = duty;
     group.said.clear();
     read.helperWord = words[at].number;
@@ -1273,9 +1291,10 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
 // "It should be fine", "It shouldn't take long", "He should have arrived by now": nobody is told to.
 bool Grammar::isLikely(const Clause& read, const VerbGroup& group) const
 {
-    const auto says = [this](std::initializer_list<std::string_view> known) {
-        return std::ranges::any_of(words,
-                                   [&](const EnglishWord& word) { return isOneOf(word.lemma, known); });
+    const auto should = std::ranges::find(words, std::string("should"), &EnglishWord::lemma);
+    const auto says = [&](std::initializer_list<std::string_view> known) {
+        return std::any_of(should, words.end(),
+                           [&](const EnglishWord& word) { return isOneOf(word.lemma, known); });
     };
     const std::string subject = read.subject ? read.subject->head : "it";
     if (read.question || isOneOf(subject, {"i", "we"}))
@@ -1319,8 +1338,15 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     const bool isPromised = group.modal == "should" && group.verb && group.verb->lemma == "receive" &&
                             read.subject && read.subject->head == "you" &&
                             !read.negative; // "You should receive it tomorrow"
+    const bool isPlanned = group.modal == "supposed to" && !read.question;
+    if (isPlanned && read.subject && read.subject->person && read.predicate->isVerb()) {
+        read.predicate = // "You're supposed to take off your shoes": 脱ぐことになっている
+            Predicate(read.predicate->attributive() + u"ことになってい", Predicate::Kind::Ichidan);
+        return;
+    }
     const bool isExpected =
-        isPromised || (group.modal == "should" && group.said == "should" && isLikely(read, group)) ||
+        isPlanned || isPromised ||
+        (group.modal == "should" && group.said == "should" && isLikely(read, group)) ||
         (group.modal == "should" && group.verb && !group.passive && read.subject && !read.subject->person &&
          !read.negative &&
          isOneOf(group.verb->lemma,
@@ -1356,7 +1382,10 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     const bool isChance = // "He may come": 来るかもしれない
         group.modal == "may" && read.subject && isOneOf(read.subject->head, {"he", "she", "i"}) &&
         !hasWording("may", 0, style);
-    const std::string meant = isExpected ? "expected to" : isChance ? "might" : group.modal;
+    const std::string meant = isExpected                     ? "expected to"
+                              : isChance                     ? "might"
+                              : group.modal == "supposed to" ? "should"
+                                                             : group.modal;
     const auto wordingOf = [&](const std::string& said) {
         return modalWording({said, meant, isNoun, isThing, isDenied}, style);
     };

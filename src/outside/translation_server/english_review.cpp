@@ -1619,6 +1619,12 @@ void findTurnedHelpers(Words& words, const Lexicon& lexicon)
             leaveOut(words, i + 2);
             continue;
         }
+        if (isOneOf(asciiLower(next.surface), {"might", "may"}) && words[i + 2].lemma == "as well" &&
+            i + 3 < words.size() && (words[i + 3].tag == Tag::Be || becomesVerb(words[i + 3], lexicon))) {
+            becomesHelper(next, "had better"); // "You might as well give up"
+            leaveOut(words, i + 2);
+            continue;
+        }
         if (next.surface == u"ought" && behind == Tag::To) {
             becomesHelper(next, "should");
             leaveOut(words, i + 2);

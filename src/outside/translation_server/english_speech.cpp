@@ -205,8 +205,10 @@ void findRefusal(Tokens& tokens, std::size_t i)
     });
     if (!supposes && i > 0 && at(tokens, i) == "would" && at(tokens, i + 1) == "not" &&
         !isOneOf(at(tokens, i - 1), {"i", "we", "you"}) &&
-        isOneOf(at(tokens, i + 2), {"let", "listen", "open", "start", "stop", "tell", "answer", "eat",
-                                    "leave", "move", "sleep", "talk", "speak", "come", "go", "help"}))
+        isOneOf(at(tokens, i + 2),
+                {"let",   "listen", "open",  "start", "stop",  "tell", "answer", "eat",
+                 "leave", "move",   "sleep", "talk",  "speak", "come", "go",     "help",
+                 "give",  "lend",   "pay",   "stay",  "wait",  "show", "admit",  "apologize"}))
         tokens[i].lower = "did";
 }
 

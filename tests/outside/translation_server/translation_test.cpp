@@ -1153,6 +1153,10 @@ TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
         {"It shouldn't take long.", "長くかからないはずである。"},
         {"He should have arrived by now.", "彼は今頃は到着しているはずである。"},
         {"There is a discount for students.", "学生に対する割引がある。"},
+        {"You're supposed to take off your shoes.", "靴を脱ぐことになっている。"},
+        {"You're not supposed to eat that.", "それを食べるべきではない。"},
+        {"It's supposed to snow tomorrow.", "明日雪が降るはずである。"},
+        {"You might as well give up.", "あきらめたほうがよい。"},
         {"She talked me out of it.", "彼女はそれをあきらめるように私を説得した。"},
     };
     for (const auto& [english, japanese] : cases)
