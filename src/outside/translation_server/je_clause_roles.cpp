@@ -320,7 +320,7 @@ void Grammar::doToTopic(Clause& clause) const
                                  !ending.offers && !ending.byOthers && !ending.question && !ending.desire &&
                                  ending.joint.empty() && !ending.honors && !ending.together &&
                                  !ending.volitional && !isInstruction() && !isOwnAction(predicate) &&
-                                 !requestFollows();
+                                 !requestFollows() && !ending.beforehand; // 会議室は予約しておきます
         const bool isAnnounced = // 明日の講座は中止とさせていただきます
             clause.form == ClauseForm::Finite && ending.offers && ending.joint.empty() &&
             isOneOf(predicate.base,

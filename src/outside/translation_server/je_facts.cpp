@@ -635,6 +635,12 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         isOneOf(predicate.base, {"必要", "適当", "適切", "不適切", "不適当", "妥当", "困難"});
     if (isCondition)
         speaker = u"it"; // 当社が必要と判断した場合
+    const bool isNewsOfReader = verb.base == "聞く" && !isOpen && speaker.empty() && !isRules &&
+                                predicate.part == Part::Verb && std::ranges::none_of(arguments, isSubject) &&
+                                !isDoneByThings(predicate) && !predicate.ending.passive &&
+                                !isOneOf(lemmaOf(predicate), {"rain", "snow"});
+    if (isNewsOfReader)
+        speaker = u"you"; // 入院していると聞いて、驚きました
     JapaneseWord told = predicate;
     // 来ると言った: "would come". What a rule or a firm's report says still holds.
     told.ending.reported =

@@ -367,6 +367,20 @@ bool Grammar::readRate(Nominal& noun, const JapaneseWord& number, const Text& di
     return false;
 }
 
+namespace {
+
+// 締め切り, 給料日, 会議: what is on a day; but 有効期限は30日です
+bool namesDay(const Nominal& topic)
+{
+    return topic.head && isOneOf(topic.particle, {"は", "も", "が"}) &&
+           (isEvent(topic.head->base) || topic.head->base.ends_with("日") ||
+            isOneOf(topic.head->base,
+                    {"締め切り", "締切", "〆切", "期限", "支払期限", "支払い期限", "提出期限", "納期", "試験",
+                     "テスト", "引っ越し", "試合", "コンサート", "出発", "発売", "命日"}));
+}
+
+} // namespace
+
 // 来月の十五日に, 80歳で, 創立30周年
 std::optional<Grammar::Progress> Grammar::readDayOrAge(Nominal& noun, const JapaneseWord& number,
                                                        const Text& digits)
@@ -380,6 +394,15 @@ std::optional<Grammar::Progress> Grammar::readDayOrAge(Nominal& noun, const Japa
         arguments.pop_back();
         noun.core.say(u"the").say(ordinal(digits), number.number).say(u"of").say(month.core);
         noun.bare = true;
+        return readPredicateOf(noun);
+    }
+    const bool isDate =
+        unit.predicate && unit.base == "日" && digits.size() < 3 && noun.core.empty() &&
+        (noun.behind.pieces.text().ends_with(u"month") ||
+         std::ranges::any_of(arguments, namesDay)); // 給料日は毎月25日です, 締め切りは20日です
+    if (isDate) {
+        noun.core.say(u"the").say(ordinal(digits), number.number);
+        noun.time = noun.bare = true;
         return readPredicateOf(noun);
     }
     if (isDayOfMonth(unit, digits,

@@ -640,6 +640,24 @@ bool isOfBusiness(const std::vector<JapaneseWord>& words)
     });
 }
 
+// 会議室を予約します, 予約しておきます: what a colleague says that he will do
+bool isOfColleague(const std::vector<JapaneseWord>& words, const JapaneseWord& last)
+{
+    static const Words office = {
+        "会議室", "議事録", "資料",     "契約書", "名簿",   "アンケート", "領収書", "プレゼント", "傘",
+        "駐車場", "返事",   "締め切り", "会社",   "部長",   "課長",       "上司",   "社長",       "担当者",
+        "経理",   "後日",   "夕方",     "改札",   "名刺",   "注文書",     "納品書", "報告書",     "企画書",
+        "提案書", "同封",   "カタログ", "郵送",   "参加者", "出席者",     "会費",   "郵便局",     "在庫",
+        "注文",   "再送",   "贈る",     "払う",   "延ばす", "仕上げる",   "届く",   "知らせる",   "ミス",
+        "席",     "事務所", "オフィス", "職場",   "先方",   "伝言",       "お礼",   "出社",       "出勤"};
+    static const Words favours = {"予約",   "更新",     "伝える",   "送る", "用意", "準備", "連絡",    "貼る",
+                                  "調べる", "片付ける", "片づける", "消す", "頼む", "注文", "買う",    "転送",
+                                  "コピー", "手配",     "書く",     "渡す", "直す", "修正", "申し込む"};
+    return last.ending.polite &&
+           ((last.ending.beforehand && favours.contains(last.base)) ||
+            std::ranges::any_of(words, [](const JapaneseWord& word) { return office.contains(word.base); }));
+}
+
 // ボタンを押すと、録画を始めます: nobody is asked for what follows by itself
 bool happensByItself(const std::vector<JapaneseWord>& words, const JapaneseWord& last)
 {
@@ -831,7 +849,7 @@ bool Grammar::isInstruction() const
             return word.ending.past && next.base == "ため"; // 予約が取れなかったため、場所を変更します
         }) != words.end();
     if (isStory || !endsInStep(last) || last->base.starts_with("be ") || isOfBusiness(words) ||
-        isOfPrivateLife(words) || happensByItself(words, *last))
+        isOfColleague(words, *last) || isOfPrivateLife(words) || happensByItself(words, *last))
         return false;
     bool hasObject = steps.contains(last->base), hasTopic = false, topicActs = false;
     const bool isLaid = std::ranges::any_of(words, [](const JapaneseWord& word) {

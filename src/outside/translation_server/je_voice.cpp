@@ -502,7 +502,8 @@ void Grammar::sayIntention(Clause& clause) const
         (isParticle("よ") &&
          isOneOf(predicate.base, {"言う", "話す", "忘れる", "許す", "諦める", "負ける", "行く", "貸す"}));
     const bool isDeed = predicate.part == Part::Verb && !isDoneByThings(predicate) &&
-                        !clause.verb.starts_with("be ") && !clause.verb.starts_with("have ") &&
+                        (!clause.verb.starts_with("be ") || clause.verb == "be late") &&
+                        !clause.verb.starts_with("have ") &&
                         !isOneOf(clause.verb, {"like", "love", "hate", "think", "know", "understand",
                                                "believe", "need", "want", "have", "feel", "hear", "see",
                                                "smell", "prefer", "doubt", "remember", "own", "live",

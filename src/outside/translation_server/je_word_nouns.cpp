@@ -21,7 +21,7 @@ bool WordReader::namesPerson(std::string_view word)
         "ライセンサー", "テナント",     "株主",       "売主",       "買主",     "借主",     "貸主",
         "人",           "役",           "員",         "客",         "男性",     "女性",     "少年",
         "少女",         "青年",         "男の子",     "女の子",     "選手",     "師",       "士",
-        "社長",         "部長",         "課長",       "会長",       "店長"};
+        "社長",         "部長",         "課長",       "会長",       "店長",     "先方"};
     return !isOneOf(word, {"無人", "全員", "定員", "満員", "荷役"}) &&
            std::ranges::any_of(endings, [&](std::string_view ending) { return word.ends_with(ending); });
 }

@@ -3108,7 +3108,14 @@ TEST(JapaneseToEnglish, ReadsWhatColleaguesWriteToOneAnother)
         {"昨日はお休みをいただき、ありがとうございました。",
          "Thank you for letting me take the day off yesterday."},
         {"こちらの手違いでした。", "It was our mistake."},
-        {"そちらの住所を教えてください。", "Tell me your address."}};
+        {"そちらの住所を教えてください。", "Tell me your address."},
+        {"会議室を予約します。", "I will reserve a meeting room."},
+        {"会議室は予約しておきます。", "I will reserve the meeting room."},
+        {"新しい職場でも頑張ってください。", "Do your best in a new workplace."},
+        {"会社を辞めると聞きました。", "I heard that you quit the company."},
+        {"用事があって行けません。", "I have other business and cannot go."},
+        {"締め切りは20日です。", "The deadline is the 20th."},
+        {"見積もりの有効期限は30日です。", "The expiration date of the estimate is 30 days."}};
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
 }
