@@ -17,7 +17,9 @@ std::u16string_view addressOf(std::string_view person)
         {"お母さん", u"Mom"},         {"母さん", u"Mom"},         {"ママ", u"Mom"},
         {"お父さん", u"Dad"},         {"父さん", u"Dad"},         {"パパ", u"Dad"},
         {"おばあちゃん", u"Grandma"}, {"おばあさん", u"Grandma"}, {"おじいちゃん", u"Grandpa"},
-        {"おじいさん", u"Grandpa"},   {"おじさん", u"Uncle"},     {"おばさん", u"Aunt"},
+        {"おじいさん", u"Grandpa"},   {"お兄ちゃん", u"Big brother"}, {"兄ちゃん", u"Big brother"},
+        {"お姉ちゃん", u"Big sister"}, {"姉ちゃん", u"Big sister"},
+        {"おじさん", u"Uncle"},     {"おばさん", u"Aunt"},
         {"皆さん", u"Everyone"},      {"みなさん", u"Everyone"},  {"みんな", u"Everyone"},
         {"皆様", u"Everyone"},        {"先生", u"Teacher"}};
     const auto found =

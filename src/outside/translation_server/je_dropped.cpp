@@ -168,6 +168,8 @@ std::u16string_view particleBeforeVerb(const List& list, std::size_t noun, std::
         isIn({u"行く", u"いく", u"来る", u"くる", u"帰る", u"戻る", u"着く", u"出かける"}, base);
     if (isIn(placesShown, thing.surface) && (isVisit || isIn(ways, base) || isIn({u"置く", u"座る"}, base)))
         return u"に";
+    if (isVisit && isIn({u"医者", u"歯医者", u"床屋", u"美容師"}, thing.surface))
+        return u"に";
     if (isSomebody(list, noun)) {
         if (isIn(persons, thing.surface) && thing.surface != u"彼女" && thing.surface != u"彼")
             return u"は";
@@ -318,13 +320,17 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
         {u"めっちゃ", u"とても"}, {u"めちゃくちゃ", u"とても"}, {u"ほんとに", u"本当に"},
         {u"どっか", u"どこか"},   {u"やっぱ", u"やっぱり"},     {u"あんま", u"あまり"},
         {u"あたし", u"私"},       {u"すっごく", u"とても"},     {u"こないだ", u"この間"},
-        {u"いつの", u"いつ頃の"}, {u"すん", u"する"},           {u"そりゃ", u"それは"},
-        {u"こりゃ", u"これは"}};
+        {u"いつの", u"いつ頃の"}, {u"そりゃ", u"それは"},       {u"こりゃ", u"これは"}};
     if (const std::u16string_view full = besideIn(fuller, word.surface); !full.empty()) {
         say(full);
         return;
     }
     const bool isBehindTe = i > 0 && hasSurface(list, i - 1, {u"て", u"で"});
+    if (word.surface == u"すん" && hasSurface(list, i + 1, {u"な", u"の", u"だ"}) &&
+        !hasSurface(list, i + 2, {u"いる"})) {
+        say(u"する"); // 無理すんなよ
+        return;
+    }
     static constexpr std::u16string_view helpers[][2] = {{u"てる", u"てい"},     {u"でる", u"でい"},
                                                          {u"ちゃう", u"てしま"}, {u"じゃう", u"でしま"},
                                                          {u"とく", u"てお"},     {u"どく", u"でお"}};
@@ -394,6 +400,22 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
     if (word.surface == u"じゃん" && i > 0 && isClauseEnd(list, i - 1) &&
         endsSentence(list, toneEnd(list, i + 1))) {
         say({});
+        return;
+    }
+    if (word.surface == u"な" && word.form == "体言接続" && hasSurface(list, i + 1, {u"ん"}) &&
+        hasBase(list, i + 2, {u"だ", u"です"}) &&
+        !hasSurface(list, i + 2, {u"でしょ", u"だろ"})) { // 猫舌なんだ
+        mendings.push_back({{word.place.start, list[i + 1].place.end() - word.place.start}, {}});
+        return;
+    }
+    if (word.surface == u"は" && isBehindTe && i > 1 && list[i - 1].detail == "接続助詞" &&
+        list[i - 2].is("動詞") && hasSurface(list, i + 1, {u"ない", u"なかっ"})) { // 怒ってはなかった
+        say(u"い");
+        return;
+    }
+    if (hasSurface(list, i, {u"あ", u"ぁ", u"あっ"}) && i > 0 && isClauseEnd(list, i - 1) &&
+        endsSentence(list, i + 1)) {
+        say({}); // やったあ！
         return;
     }
     if (word.surface == u"先入" && hasSurface(list, i + 1, {u"って"})) {

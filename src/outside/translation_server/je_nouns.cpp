@@ -631,7 +631,9 @@ bool mayBeAddressed(const Nominal& noun)
 {
     const bool hasTitle = noun.bare && (noun.head->name || !titleOf(noun.head->base).empty());
     return noun.before.empty() && noun.behind.empty() && !noun.head->placeName && !noun.head->group &&
-           (hasTitle || isOneOf(noun.head->base, {"皆さん", "みなさん", "皆様", "皆さま", "先生"}));
+           (hasTitle || isOneOf(noun.head->base, {"皆さん", "みなさん", "皆様", "皆さま", "先生", "お母さん", "母さん",
+                                                  "ママ", "お父さん", "父さん", "パパ", "おばあちゃん", "おじいちゃん",
+                                                  "お兄ちゃん", "兄ちゃん", "お姉ちゃん", "姉ちゃん"}));
 }
 
 } // namespace
@@ -646,7 +648,7 @@ bool Grammar::readListed(Nominal& noun)
         ++item;
     const bool isAddressed = !inList && text.empty() && arguments.empty() && item > 1 &&
                              mayBeAddressed(noun) && !peek(item - 1)->name && !peek(item - 1)->person &&
-                             !peek(item - 1)->pronoun &&
+                             (!peek(item - 1)->pronoun || isOneOf(peek(item - 1)->base, {"これ", "それ", "あれ"})) &&
                              !isOneOf(peek(item - 1)->base, {"さん", "様", "氏", "くん", "君"});
     const bool isList =
         isComma() && !noun.time && noun.relation.empty() && !noun.isRepeated && !isAddressed &&

@@ -334,9 +334,34 @@ Text surfaceFrom(const List& list, std::size_t first, std::size_t end)
     return text;
 }
 
+bool isSign(char16_t c)
+{
+    return c >= FirstEnglish && c <= LastEnglish;
+}
+
+// Signs that stand side by side are one word to MeCab.
+List withSignsApart(const List& list)
+{
+    List apart;
+    for (const Morpheme& word : list) {
+        if (word.surface.size() < 2 || !std::ranges::all_of(word.surface, isSign)) {
+            apart.push_back(word);
+            continue;
+        }
+        for (std::size_t i = 0; i < word.surface.size(); ++i) {
+            Morpheme sign = word;
+            sign.surface = sign.base = word.surface.substr(i, 1);
+            sign.place = {word.place.start + static_cast<int>(i), 1};
+            apart.push_back(std::move(sign));
+        }
+    }
+    return apart;
+}
+
 // Gives the signs of English words the class that they have, and makes a verb of one with する.
 List withEnglish(List list)
 {
+    list = withSignsApart(list);
     for (std::size_t i = 0; i < list.size(); ++i) {
         const char16_t sign = list[i].surface.size() == 1 ? list[i].surface[0] : u'\0';
         if (sign < FirstEnglish || sign > LastEnglish)
