@@ -316,6 +316,18 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.adopt(next.action);
         read.object = next.action.object;
         read.say(Predicate(next.action.predicate->stemForm() + phase, Predicate::Kind::Ichidan));
+    } else if (verb.lemma == "try" && !next.hasObject && next.action.predicate &&
+               next.action.predicate->isVerb()) { // "should try to relax": くつろごうとするべきである
+        const bool isAvoided = next.action.negative; // "should try not to fall": 転ばないようにする
+        read.adverbials.insert(read.adverbials.end(), next.action.adverbials.begin(),
+                               next.action.adverbials.end());
+        read.times.insert(read.times.end(), next.action.times.begin(), next.action.times.end());
+        read.object = next.action.object;
+        read.complement = next.action.complement;
+        read.verbWord = next.action.verbWord;
+        read.say(isAvoided
+                     ? Predicate(next.action.predicate->negative().plain() + u"ように", Predicate::Kind::Suru)
+                     : withModal(u"～しようとする", *next.action.predicate, false));
     } else if (verb.lemma == "wait" && read.negative && read.group.modal == "can" && !next.hasObject) {
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"のが", next.number));
         read.group.modal.clear(); // "can't wait to see you": 待ちきれない

@@ -588,7 +588,9 @@ bool Grammar::beginsPrepositionPhrase() const
                         beginsNoun(2); // "higher than in May", "from inside the box"
     const bool isPair =
         is(Tag::Coordinator, 1) && is(Tag::Preposition, 2) && beginsNoun(3); // "before and during"
-    const bool isNegated = is(Tag::Not, 1) && is(Tag::Ing, 2);
+    const bool isNegated = // "about not being invited", "for never listening"
+        (is(Tag::Not, 1) || isWord("never", 1)) &&
+        (is(Tag::Ing, 2) || ((is(Tag::Be, 2) || is(Tag::Have, 2)) && words[at + 2].form == EnglishForm::Ing));
     const bool isHelper = (is(Tag::Be, 1) || is(Tag::Have, 1)) && words[at + 1].form == EnglishForm::Ing;
     const bool isOmitted = isWord("without") && is(Tag::Adverb, 1) && (is(Tag::Ing, 2) || is(Tag::Be, 2));
     const bool isHow =

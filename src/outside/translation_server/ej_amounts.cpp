@@ -363,12 +363,13 @@ bool Grammar::readFraction(NounPhrase& phrase)
     if (readPartOfWhole(phrase) || readTwiceAsMany(phrase))
         return true;
     const std::size_t part = isWord("a") || isWord("an") || isWord("one") ? 1 : 0;
-    const bool hasArticle = at > 1 && earlier(1).lemma == "a" && earlier(2).lemma == "by";
+    const bool hasArticle = at > 0 && earlier(1).lemma == "a";
     if (!(part || hasArticle) || !peek(part))
         return false;
     const std::string& name = words[at + part].lemma;
     const int size = name == "quarter" ? 4 : ordinalOf(name);
-    const bool isBy = hasArticle || (at > 0 && earlier(1).lemma == "by"); // "dropped by a third"
+    const bool isBy = // "dropped by a third"
+        at > 0 && (earlier(1).lemma == "by" || (hasArticle && at > 1 && earlier(2).lemma == "by"));
     const bool isPart = isWord("of", part + 1) || (isBy && !is(Tag::Noun, part + 1));
     if (size < 3 || !isPart)
         return false;

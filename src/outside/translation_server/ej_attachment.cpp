@@ -281,7 +281,8 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
     if (joint == "with")
         return (phrase.person || isAmong(Words::Party, phrase.head)) && !phrase.pronoun &&
                (is(Tag::Number, 1) || amountWords(1));
-    return joint == "in" && is(Tag::Noun, 1) && isName(words[at + 1]) && isAmong(Words::Place, phrase.head);
+    return joint == "in" && is(Tag::Noun, 1) && isName(words[at + 1]) &&
+           isAmong(Words::Place, std::string(lastWord(phrase.head)));
 }
 
 // "loosen the screws on the back panel", "the bar on the right"

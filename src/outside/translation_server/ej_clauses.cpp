@@ -343,7 +343,7 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     const bool isPromised = isOneOf(verb.lemma, {"promise", "guarantee", "bet", "swear"});
     if (isClause && !passive &&
         (isTold || isPromised || verb.lemma == "wish" || isAmong(Words::Saying, verb.lemma))) {
-        if (verb.lemma == "wish" && read.subject && !read.past)
+        if (verb.lemma == "wish" && read.subject)
             return readWish(read);
         read.quoted = true;
         read.object = finish(saidBy(read), Ending::Plain).add(u"と");

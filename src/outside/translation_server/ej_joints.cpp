@@ -182,13 +182,17 @@ bool Grammar::joinVerb(Clause& read)
     const bool isHelped =
         is(Tag::Do, first) || is(Tag::Modal, first) || is(Tag::Be, first) || is(Tag::Have, first);
     next.past = read.past && joint.sharesHelpers && !isHelped; // "was empty and dirty"
+    // "is not clean or safe": きれいではなく、安全ではない
+    const bool deniesEach =
+        sharesDenial && isOr && (joint.shared.copula || !read.predicate->isVerb()) && !read.imperative;
     next.alternates =
-        read.alternates || (read.predicate->isVerb() &&
-                            (sharesDenial || // "Do not bend and twist it": 曲げたりねじったりしない
-                             (isOr && (isDenied || isOneOf(joint.shared.modal, {"can", "could", "may"})))));
+        !deniesEach &&
+        (read.alternates || (read.predicate->isVerb() &&
+                             (sharesDenial || // "Do not bend and twist it": 曲げたりねじったりしない
+                              (isOr && (isDenied || isOneOf(joint.shared.modal, {"can", "could", "may"}))))));
     read.alternates = false; // linked() says it
     if (joint.sharesHelpers) {
-        read.negative = read.negative && !sharesDenial;
+        read.negative = read.negative && (!sharesDenial || deniesEach);
     } else {
         read.subject = next.subject; // who it is tells what "may not" means
         settle(read, read.group);
@@ -303,6 +307,9 @@ Pieces Grammar::linked(const Clause& read, const EnglishWord& joint) const
         return finish(alternative, Ending::Plain).add({}, joint.number);
     }
     const Text text = conjunction(joint.lemma, BetweenVerbs, style);
+    if (isOneOf(joint.lemma, {"or", "nor"}) && read.negative &&
+        (read.group.copula || !read.predicate->isVerb()) && !hasWording(joint.lemma, BetweenVerbs, style))
+        return finish(read, Ending::Stem).add(u"、", joint.number);
     if (isOneOf(joint.lemma, {"and", "as well as"}) && (text.starts_with(u'、') || text == u"～て"))
         return finish(read, read.negative && !read.imperative ? Ending::Stem : Ending::Te)
             .add(text == u"～て" ? Text(u"、") : text, joint.number);

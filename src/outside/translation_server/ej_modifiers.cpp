@@ -146,7 +146,10 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
     if (isAround) // "the effects of remote work on productivity"
         return false;
     const bool belongs = takesPrepositions || takesPreposition(phrase);
-    if (word->tag == Tag::Preposition && belongs && (beginsNoun(1) || is(Tag::Ing, 1))) {
+    const bool isDenied = // "the risk of not finding a job"
+        (is(Tag::Not, 1) || isWord("never", 1)) &&
+        (is(Tag::Ing, 2) || ((is(Tag::Be, 2) || is(Tag::Have, 2)) && words[at + 2].form == EnglishForm::Ing));
+    if (word->tag == Tag::Preposition && belongs && (beginsNoun(1) || is(Tag::Ing, 1) || isDenied)) {
         putBefore(phrase, nounModifier(phrase));
     } else if (addPurpose(phrase) || addRelativeClause(phrase) || addQuality(phrase)) {
         return true;
@@ -787,7 +790,12 @@ bool Grammar::addQuality(NounPhrase& phrase)
     };
     const auto before = std::find_if(
         std::make_reverse_iterator(words.begin() + static_cast<std::ptrdiff_t>(at)), words.rend(), isVerb);
-    if (!is(Tag::Preposition, 1) && before != words.rend() && before->tag == Tag::Be)
+    std::size_t last = 1; // "Is the room free on Friday?"
+    while (is(Tag::Preposition, last) || is(Tag::Determiner, last) || is(Tag::Noun, last) ||
+           is(Tag::Number, last))
+        ++last;
+    const bool isAsked = words.front().tag == Tag::Be && isWord("?", last);
+    if ((!is(Tag::Preposition, 1) || isAsked) && before != words.rend() && before->tag == Tag::Be)
         return false; // "is this seat free?"
     const EnglishWord* verb = lastVerb();
     if (!is(Tag::Adjective) || phrase.pronoun || isModifier(0) ||

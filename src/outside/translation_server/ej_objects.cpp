@@ -375,6 +375,12 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
          ((verb.tag == Tag::Have && placePossession(read, noun)) || placeAmount(read, verb, noun))))
         return;
     read.object = noun.pieces;
+    for (Piece& piece : read.object.list) // "didn't like either film", "don't know either of them"
+        if (read.negative && (piece.text == u"どちらかの" || piece.text == u"どちらか")) {
+            piece.text = piece.text == u"どちらか" ? u"どちら" : u"どちらの";
+            read.adverbials.push_back(std::exchange(read.object, {}).add(u"も"));
+            return;
+        }
     if (isOneOf(noun.head, {"himself", "herself", "myself", "ourselves"}))
         read.object = {u"自分", earlier(1).number}; // "cut herself"
     if (noun.head == "anything" && !read.negative && isOneOf(read.group.modal, {"can", "could"}) &&

@@ -55,7 +55,8 @@ Formula formulaAt(std::u16string_view text)
             for (const std::u16string_view asking : {u", please", u" please"})
                 if (text.substr(length).starts_with(asking))
                     length += asking.size();
-        if (length != Text::npos && length > best.length && endsClause(text.substr(0, length), text.substr(length)))
+        if (length != Text::npos && length > best.length &&
+            endsClause(text.substr(0, length), text.substr(length)))
             best = {length, japanese};
     }
     return best;

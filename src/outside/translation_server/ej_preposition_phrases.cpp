@@ -244,8 +244,10 @@ std::optional<Pieces> Grammar::actionBehind(const EnglishWord& word, Preposition
     else if ((is(Tag::Be) || is(Tag::Have)) && words[at].form == EnglishForm::Ing)
         return actionPhrase(word, use, verb); // "without being asked"
     else if (word.lemma == "without" && is(Tag::Adverb) && (is(Tag::Ing, 1) || is(Tag::Be, 1)))
-        return actionPhrase(word, use, verb);               // "without actually opening it"
-    const bool isNegated = is(Tag::Not) && is(Tag::Ing, 1); // "for not answering"
+        return actionPhrase(word, use, verb); // "without actually opening it"
+    const bool isNegated =                    // "for not answering", "about never being invited"
+        (is(Tag::Not) || isWord("never")) &&
+        (is(Tag::Ing, 1) || ((is(Tag::Be, 1) || is(Tag::Have, 1)) && words[at + 1].form == EnglishForm::Ing));
     const bool hasAdverb = (is(Tag::Adverb) || isWord("first")) && is(Tag::Ing, 1) &&
                            is(Tag::Determiner, 2) &&
                            isOneOf(word.lemma, {"without", "by", "before", "after"});

@@ -190,7 +190,8 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
     if (group.passive && group.verb->surface == u"born")
         read.say(Predicate::of(u"生まれる", "v1"));
     if (verb == "call" && !group.passive && read.object.empty() && !read.hasGap && isSomebody) {
-        const bool lasts = read.predicate->plain().ends_with(u"ている"); // "hasn't called yet"
+        const Text plain = read.predicate->plain(); // "hasn't called yet"
+        const bool lasts = plain.ends_with(u"ている") || plain.ends_with(u"でいる");
         const Predicate phones = Predicate::of(u"電話する", "vs");
         read.say(lasts ? phones.progressive() : phones);
     }

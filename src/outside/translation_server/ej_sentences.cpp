@@ -301,10 +301,17 @@ bool Grammar::goesWithoutSaying(const Clause& read) const
     if (subject == "you" && !isToReader && !read.question && !hasWording("you", 0, style) &&
         !read.subject->pieces.empty()) {
         const auto itself = std::ranges::find(words, read.subject->pieces.list[0].word, &EnglishWord::number);
+        const auto isAsked = [&](auto joint) { // "I wonder whether you know him": not whether I do
+            return joint != words.begin() &&
+                   (joint->lemma == "whether" ||
+                    (joint->lemma == "if" &&
+                     isOneOf(std::prev(joint)->lemma, {"wonder", "know", "sure", "certain", "remember", "ask",
+                                                       "say", "doubt", "see"})));
+        };
         const bool isClear = // "If you pay in cash, we …", "You can track it on our website"
             itself == words.begin() ||
             (itself != words.end() && std::prev(itself)->tag == Tag::Subordinator &&
-             std::prev(itself)->lemma != "that");
+             std::prev(itself)->lemma != "that" && !isAsked(std::prev(itself)));
         return isClear || (!std::any_of(words.begin(), itself, speaksOfOther) &&
                            std::ranges::none_of(words, speaksOfUs));
     }

@@ -151,8 +151,8 @@ void Grammar::settle(Clause& read, VerbGroup group) const
                (piece.list.size() == 1 && piece.list[0].word != NoWord && // "doesn't always come"
                 wordOf(piece.list[0].word).lemma == "always");
     };
-    if (group.modal.empty() && read.negative && !read.imperative && !read.alternates &&
-        (speaksOfAll(read.object) || std::ranges::any_of(read.adverbials, speaksOfAll)))
+    if ((group.modal.empty() || group.modal == "will") && read.negative && !read.imperative &&
+        !read.alternates && (speaksOfAll(read.object) || std::ranges::any_of(read.adverbials, speaksOfAll)))
         read.sayNotAll(); // "is not available in all countries"
 }
 
@@ -322,7 +322,9 @@ bool Grammar::readAuxiliary(Clause& read, VerbGroup& group)
 // "have to", "want to" …: verbs that Japanese adds to the main verb.
 bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
 {
-    if (is(Tag::Verb) && isWord("try") && is(Tag::Not, 1) && is(Tag::To, 2)) {
+    const bool isDuty = // "You should try to relax": trying is the duty
+        isOneOf(group.modal, {"should", "must", "have to", "need to"});
+    if (is(Tag::Verb) && isWord("try") && is(Tag::Not, 1) && is(Tag::To, 2) && !isDuty) {
         read.imperative = !read.subject && !group.begun && !read.lacksSubject;
         group.modal = "try not to"; // "Try not to wake the baby": 起こさないようにしてください
         group.said.clear();
@@ -342,6 +344,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
         ++at;
         return true;
     }
+    if (isVerb && word.lemma == "try" && isDuty)
+        return false;
     const bool manages = isVerb && word.lemma == "manage"; // "managed to open it": なんとか開けた
     if ((manages && !read.negative) || (isVerb && word.lemma == "remember" && !read.negative)) {
         read.adverbials.push_back({manages ? u"なんとか" : u"忘れずに", word.number});
@@ -519,8 +523,10 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
                 words[at].lemma.ends_with(" to"))) { // "was given new keys"
         group.passive = true;
     } else if (following == Tag::Ing && read.subject && !read.question && // "My hobby is fishing"
-               isOneOf(read.subject->head, {"hobby", "job", "dream", "interest", "pastime", "passion", "goal",
-                                            "duty", "plan", "task"})) {
+               isOneOf(read.subject->head,
+                       {"hobby",    "job",  "dream", "interest", "pastime", "passion",    "goal",
+                        "duty",     "plan", "task",  "mistake",  "part",    "problem",    "trick",
+                        "solution", "idea", "thing", "purpose",  "secret",  "alternative"})) {
         group.copula = true;
     } else if (following == Tag::Ing) { // "is waiting for two hours": no thing that waits
         group.progressive = true;
@@ -559,8 +565,13 @@ bool Grammar::readMainVerb(Clause& read, VerbGroup& group)
     group.verb = &word;
     read.verbWord = word.number;
     read.negative = read.negative != word.isDenied;
+    std::size_t helper = 1;
+    while (earlier(helper).tag == Tag::Not || earlier(helper).tag == Tag::Adverb)
+        ++helper;
+    const bool isTold = // "Doesn't include batteries": no order
+        group.begun && earlier(helper).tag == Tag::Do && earlier(helper).form != EnglishForm::Base;
     read.imperative = !group.begun ? !read.subject && word.form == EnglishForm::Base && word.tag != Tag::Ing
-                                   : !read.subject && !read.question &&
+                                   : !read.subject && !read.question && !isTold &&
                                          (word.tag == Tag::Verb || word.tag == Tag::Do) &&
                                          (read.imperative || (group.modal.empty() && read.negative));
     read.gerund = word.tag == Tag::Ing && !group.begun;

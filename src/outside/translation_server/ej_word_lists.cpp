@@ -109,7 +109,8 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "may not be sold": it is forbidden.
     {Words::Forbidden,
      "sell copy transfer assign use reproduce disclose modify amend distribute sublet pledge "
-     "resell export treat dispose remove cancel terminate publish print share lend rent reveal withdraw open "
+     "resell export treat dispose remove alter cancel terminate publish print share lend rent reveal "
+     "withdraw open "
      "enter smoke park bring carry take exceed employ dismiss"},
     // "may be taken without flash": one is allowed to.
     {Words::Permitted,
@@ -146,7 +147,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // Of a contract
     {Words::Party,
      "party parties buyer seller licensee licensor supplier contractor lessee lessor tenant "
-     "landlord purchaser employee employer borrower lender vendor distributor recipient "
+     "landlord renter purchaser employee employer borrower lender vendor distributor recipient "
      "company client customer author "
      "publisher organizer carrier owner agent consultant developer provider manufacturer "
      "guarantor insurer partner "
@@ -167,7 +168,9 @@ constexpr std::pair<Words, const char*> lists[] = {
      "waiter nurse policeman farmer singer player driver conductor clerk cashier guard receptionist steward "
      "pilot patient owner manager boss staff crew customer_service son daughter brother sister husband wife "
      "cousin "
-     "niece nephew baby"},
+     "niece nephew baby woodcutter witch wizard fairy dwarf knight shepherd hunter miller tailor merchant "
+     "monk "
+     "servant robber pirate stranger widow orphan fisherman"},
     // What lives, but is nobody: いる, 飼う
     {Words::Animal,
      "animal pet hare pup cub dog puppy cat kitten bird fish horse pony cow calf bull pig piglet sheep lamb "

@@ -49,7 +49,10 @@ void findJustDone(Words& words, const Lexicon& lexicon)
 void findPerfectDeeds(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 2; i < words.size(); ++i) {
-        const bool isActor = isOneOf(words[i - 2].lemma, {"i", "we", "you", "they", "he", "she"});
+        const bool isActor =
+            isOneOf(words[i - 2].lemma, {"i", "we", "you", "they", "he", "she"}) ||
+            isOf(words[i - 2], "Organization") || isOf(words[i - 2], "Person") ||
+            isOneOf(words[i - 2].lemma, {"city", "country", "town", "state", "school", "company"});
         const std::string deed = asciiLower(words[i].surface);
         if (!isActor || words[i - 1].tag != Tag::Have || words[i].tag != Tag::Adjective ||
             !deed.ends_with("ed") ||

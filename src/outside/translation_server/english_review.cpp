@@ -35,6 +35,17 @@ std::vector<Choice> qualities(const std::string& text, const Lexicon& lexicon)
 void findSubordinators(Words& words)
 {
     static constexpr std::string_view joints[] = {"before", "after", "until", "since", "till", "as"};
+    const auto namesDay = [&](std::size_t i) { // "until the day she died"
+        return i + 2 < words.size() && words[i].lemma == "the" &&
+               isOneOf(words[i + 1].lemma, {"day", "moment", "time", "year"}) &&
+               words[i + 2].tag == Tag::Pronoun;
+    };
+    const auto hasVerbHere = [&](std::size_t i) { // "until next week because …"
+        while (i < words.size() && words[i].tag != Tag::Punctuation && words[i].tag != Tag::Subordinator &&
+               !isFinite(words[i]))
+            ++i;
+        return i < words.size() && isFinite(words[i]);
+    };
     bool hadVerb = false;
     for (std::size_t i = 0; i < words.size(); ++i) {
         EnglishWord& word = words[i];
@@ -54,10 +65,14 @@ void findSubordinators(Words& words)
             word.tag = Tag::Subordinator;
             continue;
         }
+        if (isOneOf(word.lemma, {"until", "till", "since"}) && namesDay(i + 1)) {
+            word.tag = Tag::Preposition;
+            continue;
+        }
         // "as a new customer, you …": no clause follows.
         if (word.tag == Tag::Subordinator && std::ranges::find(joints, word.lemma) != std::end(joints) &&
             i + 1 < words.size() && (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Noun) &&
-            !hasVerbBeforeMark(words, i + 1))
+            !hasVerbHere(i + 1))
             word.tag = Tag::Preposition;
         if (word.tag != Tag::Preposition || std::ranges::find(joints, word.lemma) == std::end(joints))
             continue;

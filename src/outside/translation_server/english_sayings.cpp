@@ -334,7 +334,8 @@ void compareEqually(Tokens& tokens, std::size_t i)
         return;
     if (at(tokens, i) == "so" && at(tokens, i - 1) == "not")
         tokens[i].lower = "as";
-    if (at(tokens, i) != "as" || !isOneOf(at(tokens, i + 3), {"i", "you", "he", "she", "it", "we", "they"}))
+    if (at(tokens, i) != "as" || !isOneOf(at(tokens, i + 3), {"i", "you", "he", "she", "it", "we", "they",
+                                                              "everyone", "everybody", "people"}))
         return;
     std::size_t verb = i + 4;
     while (isOneOf(at(tokens, verb), {"had", "have", "would", "first"}))

@@ -254,7 +254,8 @@ void findCompany(Tokens& tokens, std::size_t i)
 {
     const bool isWithOne = at(tokens, i) == "with" && endsClause(tokens, i + 2) &&
                            isOneOf(at(tokens, i + 1), {"you", "me", "him", "her", "us", "them"});
-    for (std::size_t verb = i; isWithOne && verb-- > 0 && tokens[verb].isWord && i - verb < 6;)
+    for (std::size_t verb = i;
+         isWithOne && verb-- > 0 && tokens[verb].isWord && i - verb < 6 && tokens[verb].lower != "to";)
         if (isOneOf(tokens[verb].lower,
                     {"take", "takes", "took", "taking", "taken", "bring", "brings", "brought", "bringing"})) {
             tokens[i].place.length = tokens[i + 1].place.end() - tokens[i].place.start;

@@ -226,6 +226,12 @@ void findOpenings(Words& words, const Lexicon& lexicon)
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
         if (words[i].tag == Tag::Noun && words[i - 1].lemma == "worth" && words[i].surface.ends_with(u"ing"))
             becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
+        if (words[i].tag == Tag::Noun && words[i - 1].lemma == "worth" && words[i].lemma == "visiting") {
+            words[i].tag = Tag::Ing; // "worth a visit"
+            words[i].form = EnglishForm::Ing;
+            words[i].lemma = "visit";
+            words[i].choices = choicesAs(WordClass::Verb, "visit", lexicon);
+        }
     }
 }
 

@@ -781,6 +781,9 @@ void findEveryOther(Tokens& tokens, std::size_t i)
 // "nobody but him", "eats nothing but bread": other than
 void findExceptions(Tokens& tokens, std::size_t i)
 {
+    if (i > 1 && at(tokens, i) == "but" && at(tokens, i - 1) == "nothing" &&
+        isOneOf(at(tokens, i - 2), {"is", "was", "are", "were"})) // "was nothing but a dream"
+        return replace(tokens, i - 1, 2, {"merely"});
     if (i > 0 && at(tokens, i) == "but" &&
         isOneOf(at(tokens, i - 1), {"everyone", "everybody", "everything", "nobody", "nothing", "anyone",
                                     "anybody", "anything", "all"}) &&

@@ -12,6 +12,158 @@ namespace {
 
 using Words = std::vector<EnglishWord>;
 
+// "If you press the button the lamp goes on": the comma that many leave out
+void findMissingComma(Words& words)
+{
+    if (words.size() < 6 || words[0].tag != Tag::Subordinator ||
+        isOneOf(words[0].lemma, {"that", "whether"}) ||
+        std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == ","; }))
+        return;
+    const auto takesClause = [](const EnglishWord& verb) {
+        return isOneOf(verb.lemma,
+                       {"think",  "know",      "say",     "believe", "hope",    "feel",  "see",
+                        "find",   "notice",    "wish",    "tell",    "show",    "ask",   "hear",
+                        "decide", "make sure", "realize", "mean",    "suppose", "guess", "understand",
+                        "let",    "make",      "help",    "watch"});
+    };
+    const auto isPerson = [](const EnglishWord& word) {
+        return word.tag == Tag::Pronoun && isOneOf(word.lemma, {"i", "you", "he", "she", "it", "we", "they"});
+    };
+    const auto hasOneNoun = [&](std::size_t i) { // "the lamp", but not "the button the lamp"
+        while (++i < words.size() && !isFinite(words[i]))
+            if ((words[i].tag == Tag::Determiner || words[i].tag == Tag::Pronoun) &&
+                words[i - 1].tag != Tag::Preposition)
+                return false;
+        return true;
+    };
+    std::size_t verb = 1, comma = 0, last = 0;
+    if (isOneOf(words[0].lemma,
+                {"after", "before", "until", "since"})) { // "After a month the handle came off"
+        std::size_t end = 1;
+        while (end < words.size() &&
+               (words[end].tag == Tag::Adjective || words[end].tag == Tag::Number || end == 1 ||
+                (words[end].tag == Tag::Noun && words[end - 1].tag != Tag::Noun)))
+            ++end;
+        if (end > 2 && end < words.size() && ej::isTime(words[end - 1].lemma) &&
+            (words[end].tag == Tag::Determiner || isPerson(words[end])) &&
+            (beginsClause(words, end) || (end + 2 < words.size() && words[end + 2].tag == Tag::Participle))) {
+            words[0].tag = Tag::Preposition;
+            comma = end;
+        }
+    }
+    while (verb < words.size() && !isFinite(words[verb]))
+        ++verb;
+    if (std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(std::min(verb, words.size())),
+                    [](const EnglishWord& word) { return word.tag == Tag::Relative; }))
+        return;
+    for (std::size_t i = verb + 1; comma == 0 && i + 1 < words.size(); ++i) {
+        const EnglishWord &word = words[i], &before = words[i - 1];
+        if (word.tag == Tag::Subordinator || word.tag == Tag::Relative || word.tag == Tag::Question)
+            break;
+        const bool isOpen = before.tag == Tag::Determiner || before.tag == Tag::Coordinator ||
+                            before.tag == Tag::To || before.tag == Tag::Modal || before.tag == Tag::Not ||
+                            before.tag == Tag::Possessive || before.tag == Tag::Number ||
+                            (before.tag == Tag::Preposition && words[verb].tag != Tag::Be) ||
+                            (i == verb + 1 && takesClause(before)) || before.tag == Tag::Do ||
+                            before.tag == Tag::Have || before.tag == Tag::Be;
+        const bool begins = isPerson(word) || (word.tag == Tag::Determiner && !isPerson(before));
+        if (isOpen || !begins || !beginsClause(words, i) || !hasOneNoun(i))
+            continue;
+        const bool mayFollowNoun = before.tag == Tag::Noun && isPerson(word); // "the card we sent"
+        last = i;
+        if (!mayFollowNoun)
+            break;
+    }
+    comma = comma == 0 ? last : comma;
+    if (comma == 0)
+        return;
+    EnglishWord mark = words[comma - 1];
+    mark.tag = Tag::Punctuation;
+    mark.lemma = ",";
+    mark.surface = u",";
+    mark.choices.clear();
+    words.insert(words.begin() + static_cast<std::ptrdiff_t>(comma), std::move(mark));
+}
+
+// "Not only is the car fast, it is also cheap": the car is fast, and …
+void straightenNotOnly(Words& words)
+{
+    const std::size_t helper = words.size() > 6 && words[0].tag == Tag::Not && words[1].lemma == "only" ? 2
+                               : words.size() > 6 && words[0].lemma == "not only"                       ? 1
+                                                                                                        : 0;
+    if (helper == 0 || !isFinite(words[helper]) ||
+        std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "but"; }))
+        return;
+    std::size_t end = helper + 1;
+    while (end < words.size() && (words[end].tag == Tag::Determiner || words[end].tag == Tag::Adjective ||
+                                  words[end].tag == Tag::Noun || words[end].tag == Tag::Pronoun)) {
+        ++end;
+        if (words[end - 1].tag == Tag::Pronoun ||
+            (words[end - 1].tag == Tag::Noun && words[end].tag != Tag::Noun))
+            break;
+    }
+    const auto begin = words.begin();
+    std::rotate(begin + static_cast<std::ptrdiff_t>(helper), begin + static_cast<std::ptrdiff_t>(helper) + 1,
+                begin + static_cast<std::ptrdiff_t>(end));
+    leaveOut(words, 0, helper);
+}
+
+// "is not recommended or allowed", "neither right nor wrong", "neither old nor broken"
+void findDeniedQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i + 2 < words.size(); ++i) {
+        EnglishWord &first = words[i], &second = words[i + 2];
+        const bool isDenied = (words[i - 1].tag == Tag::Not && words[i - 2].tag == Tag::Be) ||
+                              (words[i - 1].lemma == "neither" && words[i - 2].tag == Tag::Be);
+        const bool isEnd = i + 3 == words.size() || words[i + 3].tag == Tag::Punctuation ||
+                           words[i + 3].tag == Tag::Preposition;
+        if (!isDenied || words[i + 1].tag != Tag::Coordinator || !isEnd)
+            continue;
+        if (first.tag == Tag::Noun && second.tag == Tag::Adjective &&
+            !choicesAs(WordClass::Adjective, asciiLower(first.surface), lexicon).empty())
+            becomes(first, Tag::Adjective, WordClass::Adjective, lexicon);
+        if (first.tag == Tag::Adjective && second.tag != Tag::Adjective &&
+            !asciiLower(first.surface).ends_with("ed") &&
+            !choicesAs(WordClass::Adjective, asciiLower(second.surface), lexicon).empty())
+            becomes(second, Tag::Adjective, WordClass::Adjective, lexicon);
+        const bool areDeeds =
+            asciiLower(first.surface).ends_with("ed") && asciiLower(second.surface).ends_with("ed");
+        if (areDeeds && (first.tag == Tag::Adverb || second.tag == Tag::Verb)) {
+            becomesFormOf(first, EnglishForm::Participle, Tag::Participle, lexicon);
+            becomesFormOf(second, EnglishForm::Participle, Tag::Participle, lexicon);
+        }
+    }
+}
+
+// "Don't send us mail", "give the dog chocolate": what somebody gets
+void findGifts(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isEnd = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                           words[i + 1].tag == Tag::Preposition || words[i + 1].tag == Tag::Coordinator;
+        if (!isEnd)
+            continue;
+        const auto gives = [](const EnglishWord& verb) {
+            return isOneOf(verb.lemma, {"give", "send", "bring", "buy", "feed", "offer", "show", "lend"});
+        };
+        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
+            words[i - 1].tag == Tag::Pronoun && gives(words[i - 2]) &&
+            !choicesAs(WordClass::Noun, words[i].lemma, lexicon).empty())
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        const bool isReceiver = isOf(words[i - 1], "Animal") || isOf(words[i - 1], "Person");
+        if (i < 3 || words[i].tag != Tag::Noun || words[i - 1].tag != Tag::Noun || !isReceiver ||
+            words[i - 2].tag != Tag::Determiner || !gives(words[i - 3]) || isOf(words[i], "Person"))
+            continue;
+        EnglishWord to = words[i];
+        to.tag = Tag::Preposition;
+        to.lemma = "to";
+        to.choices.clear();
+        const auto first = words.begin() + static_cast<std::ptrdiff_t>(i) - 2;
+        std::rotate(first, first + 2, first + 3); // "give chocolate to the dog"
+        words.insert(first + 1, std::move(to));
+    }
+}
+
 // "The boy whose bike had been stolen ran home": forms that are nothing but a past
 void findOnlyPasts(Words& words, const Lexicon& lexicon)
 {
@@ -112,6 +264,40 @@ void findPlainClasses(Words& words, const Lexicon& lexicon)
         if (isMany && word.tag == Tag::Verb && word.form != EnglishForm::Past && i > 1 &&
             words[i - 2].tag == Tag::Coordinator && asciiLower(word.surface).ends_with('s') && isEnd)
             becomesThings(word, lexicon);
+        if (word.surface == u"please" && word.tag != Tag::Verb && before.lemma == "to" &&
+            (next.tag == Tag::Pronoun || next.tag == Tag::Determiner || next.tag == Tag::Noun) &&
+            becomesVerb(word, lexicon))
+            before.tag = Tag::To; // "hard to please him"
+        const bool isJoined = before.tag == Tag::Coordinator && i > 2 && words[i - 2].tag == Tag::Verb &&
+                              (words[i - 3].tag == Tag::Modal || words[i - 3].tag == Tag::Not);
+        if (isJoined && word.tag == Tag::Noun && word.form == EnglishForm::Base &&
+            (next.tag == Tag::Adverb || next.tag == Tag::Punctuation || next.tag == Tag::Preposition))
+            becomesVerb(word, lexicon); // "must not eat or smoke here"
+        const bool isNamed = before.tag == Tag::Adjective && i > 1 &&
+                             (words[i - 2].tag == Tag::Determiner || words[i - 2].tag == Tag::Number);
+        if (isNamed && word.tag == Tag::Verb && word.form == EnglishForm::Base && isEnd && !isFinite(next) &&
+            !choicesAs(WordClass::Noun, word.lemma, lexicon).empty())
+            becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "into one huge commit"
+        if (word.tag == Tag::Have && word.form == EnglishForm::Ing && next.tag == Tag::Participle &&
+            isOneOf(before.lemma, {"deny", "admit", "regret", "remember", "recall", "forget"})) {
+            next.tag = Tag::Ing; // "denied having met her"
+            next.form = EnglishForm::Ing;
+            leaveOut(words, i);
+            continue;
+        }
+        const bool isShown =
+            before.tag == Tag::Determiner && next.tag == Tag::Pronoun && i + 2 < words.size() &&
+            isOneOf(next.lemma, {"i", "you", "he", "she", "we", "they"}) && isFinite(words[i + 2]);
+        if (isShown && word.tag == Tag::Adjective && word.form == EnglishForm::Base &&
+            !choicesAs(WordClass::Noun, word.lemma, lexicon).empty())
+            becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "the flat you advertised"
+        if (word.surface == u"later" && word.tag == Tag::Adjective && isEnd && before.tag != Tag::Be)
+            becomes(word, Tag::Adverb, WordClass::Adverb, lexicon); // "and was surprised later"
+        if (word.surface == u"None" && word.tag == Tag::Pronoun && next.lemma != "of") { // a choice
+            word.tag = Tag::Noun;
+            word.lemma = "answer none";
+            word.choices = {{{"none", WordClass::Noun, "なし", "", 0}, 1}};
+        }
         if (word.surface == u"last" && word.tag != Tag::Verb && before.lemma == "to" &&
             (isOneOf(next.lemma, {"several", "a few", "long", "for", "until", "forever", "about", "a",
                                   "at least", "longer"}) ||
@@ -165,6 +351,10 @@ void findDiscoveries(Words& words, const Lexicon& lexicon)
 
 void reviewWritten(Words& words, const Lexicon& lexicon)
 {
+    findMissingComma(words);
+    straightenNotOnly(words);
+    findDeniedQualities(words, lexicon);
+    findGifts(words, lexicon);
     findOnlyPasts(words, lexicon);
     findSeenDeeds(words, lexicon);
     findJoinedQualities(words, lexicon);

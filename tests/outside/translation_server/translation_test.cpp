@@ -2974,6 +2974,17 @@ TEST(EnglishToJapanese, DeniesNoMoreThanWasDenied)
         {"I ordered without looking at the price and got a refund.",
          "私は価格を見ないで注文して、返金をもらった。"},
         {"They had hardly sat down when the phone rang.", "座ったらすぐに、電話は鳴った。"},
+        {"The water is not clean or safe.", "水はきれいではなく、安全ではない。"},
+        {"The room was neither clean nor quiet.", "部屋はきれいではなく、静かではなかった。"},
+        {"Not only is the car fast, it is also cheap.", "車は速く、安い。"},
+        {"Does not include batteries.", "バッテリーを含まない。"},
+        {"They blamed him for never listening.", "彼らは決して聞かなかったために彼を責めた。"},
+        {"He denied having met her.", "彼は彼女に会ったことを否定した。"},
+        {"The result will not always be correct.", "結果はいつも正しいわけではない。"},
+        {"Do not use anything other than the supplied cable.",
+         "付属のケーブル以外のものは何も使用しないでください。"},
+        {"You should not try to open the lid.", "ふたを開けようとするべきではない。"},
+        {"I didn't like either film.", "私はどちらの映画も好まなかった。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
@@ -2991,6 +3002,11 @@ TEST(EnglishToJapanese, TellsAskedThingsFromConditionsAndReasonsFromResults)
         {"He has the most friends.", "彼は最も多くの友人がいる。"},
         {"More than two thirds of the members voted.", "メンバーの3分の2超は投票した。"},
         {"I asked her.", "私は彼女に尋ねた。"},
+        {"I wonder whether you know him.", "私はあなたが彼を知っているだろうかと思う。"},
+        {"If you press the button the lamp goes on.", "ボタンを押す場合、ランプは点灯する。"},
+        {"After a month, the bank closed a third of its branches.", "1か月の後に、銀行は支店の3分の1を閉鎖した。"},
+        {"We will wait until next week because he is ill.", "彼が病気であるため、私たちは来週まで待つ。"},
+        {"Thank you so much for helping me.", "私を助けていただき、誠にありがとうございます。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
