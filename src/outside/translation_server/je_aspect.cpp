@@ -32,6 +32,7 @@ std::u16string_view stateNamed(std::string_view verb)
         {"滞る", u"be delayed"},
         {"壊れる", u"be broken"},
         {"割れる", u"be broken"},
+        {"折れる", u"be broken"},
         {"破れる", u"be torn"},
         {"破損", u"be damaged"},
         {"傷つく", u"be damaged"},
@@ -269,7 +270,9 @@ void Grammar::chooseAspect(Clause& clause) const
     if (clause.verb == "see" && seen && seen->head && !ending.passive && !ending.potential &&
         (ending.progressive || isLookedAt(lemmaOf(*seen->head)))) // 外を見ていた, 時計を見た
         clause.sayWith(u"look at", "look at");
-    const bool asksHowLong = ending.progressive && !ending.past && questionWord.pieces.text() == u"how long";
+    const bool isSince = std::ranges::find(words, "いつから", &JapaneseWord::base) != words.end();
+    const bool asksHowLong = (ending.progressive || isSince) && !ending.past &&
+                             questionWord.pieces.text() == u"how long";
     if (goesOnSince(clause) || asksHowLong) { // どのくらい日本に住んでいますか
         shown.perfect = true, shown.past = false;
         shown.ongoing = ending.progressive && !ending.negative && !ending.passive && !ending.potential &&

@@ -267,11 +267,22 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
         }
     }
     // "nobody came", "only he came": the noun denies it.
+    const bool isBearer = // 誰も信じられない: they are not believed, but 誰も食べられない: they cannot eat
+        (predicate.ending.orCan && !predicate.ending.progressive && !clause.has("が")) ||
+                predicate.ending.potential
+            ? isOneOf(clause.verb, {"believe", "trust", "blame", "help", "save", "rescue", "forgive"})
+            : predicate.ending.passive;
     clause.saysNobody =
         predicate.ending.negative &&
-        (std::exchange(isOnly, false) || denyWithNoun(clause.parts, clause.verb, predicate.ending.passive));
+        (std::exchange(isOnly, false) || denyWithNoun(clause.parts, clause.verb, isBearer));
     if (!clause.saysNobody)
         joinBoth(clause);
+    for (Nominal& part : clause.parts)
+        if (part.particle == "も" && part.head && part.head->base == "どこ" && !predicate.ending.negative) {
+            part.core = English(u"everywhere", part.head->number); // どこも混んでいます
+            part.particle = "が";
+            part.bare = true;
+        }
     return clause;
 }
 
@@ -773,7 +784,7 @@ static Text prepositionLeft(const Clause& clause)
         return {};
     const bool isWho = isOneOf(part->head->base, {"誰", "だれ", "どなた"});
     if (part->particle == "から")
-        return isWho || isOneOf(part->head->base, {"どこ", "何"}) ? u"from" : u"";
+        return isWho || isOneOf(part->head->base, {"どこ", "何", "番線", "何番線"}) ? u"from" : u"";
     if (part->particle == "と")
         return isWho && !isOneOf(clause.verb, {"marry", "meet", "consult"}) ? u"with" : u"";
     if (part->particle != "に" || !isWho)
@@ -1005,12 +1016,12 @@ bool Grammar::denyWithNoun(std::vector<Nominal>& parts, std::string_view verb, b
             return true;
         }
     const auto found = std::ranges::find_if(parts, [](const Nominal& part) {
-        return part.particle == "も" && part.head && isOneOf(part.head->base, {"誰", "だれ", "何"});
+        return part.particle == "も" && part.head && isOneOf(part.head->base, {"誰", "だれ", "何", "どこ"});
     });
     if (found == parts.end())
         return false;
-    const bool isThing = found->head->base == "何";
-    found->core = English(isThing ? u"nothing" : u"nobody", found->head->number);
+    const bool isThing = found->head->base == "何", isPlace = found->head->base == "どこ";
+    found->core = English(isThing ? u"nothing" : isPlace ? u"no place" : u"nobody", found->head->number);
     if (!isPassive && isThing && !isOneOf(verb, {"be", "exist", "happen", "occur", "change"}))
         found->particle = "を";
     if (!isThing && !isPassive) { // そのことは誰も知らない: it is nobody who does

@@ -241,8 +241,8 @@ English Grammar::measured(const JapaneseWord& number, const Text& digits, const 
             .say(ordinal(digits), number.number)
             .say(known ? platform::fromUtf8(known->one) : name, unit.number);
     }
-    if (known && known->kind == Unit::Label)
-        return English(name, unit.number).say(digits, number.number);
+    if (known && known->kind == Unit::Label) // "Room 3", and no "Rooms 3"
+        return English(platform::fromUtf8(known->one), unit.number).say(digits, number.number);
     Text written = inMillions(digits);
     if (unit.base == "円" && written.size() == 4 && std::ranges::all_of(written, isDigit))
         written.insert(1, 1, u','); // 3,000 yen

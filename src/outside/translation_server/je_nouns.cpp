@@ -722,7 +722,9 @@ bool Grammar::readPair(Nominal& noun)
          peek(other) && !isPerson(*peek(other)) && !isAnimal(peek(other)->base) &&
          (isParticle("まで", other + 1) || isParticle("へ", other + 1) || isParticle("で", other + 1)));
     if (isParticle("と") && beginsNoun(1) && peek(2) && !isCompanion) {
-        std::size_t end = 1;
+        const bool isCounted = // 二人の大人と一人の子ども
+            peek(1)->part == Part::Number && peek(2)->counter && isParticle("の", 3) && peek(4);
+        std::size_t end = isCounted ? 4 : 1;
         while (peek(end) && (peek(end)->part == Part::Noun || peek(end)->part == Part::Adjective ||
                              (noun.time && peek(end)->part == Part::Number)))
             ++end;
@@ -733,6 +735,12 @@ bool Grammar::readPair(Nominal& noun)
             return true;
         }
         const bool isTitle = !peek(end) && !peek(end - 1)->predicate; // 各部の名称とはたらき
+        const JapaneseWord& last = *peek(end - 1);
+        if (last.part == Part::Noun && last.ending.copula && !last.action && !isPerson(*noun.head)) {
+            ++at; // 休みは土曜と日曜です
+            modifier = whole(noun).say(u"and", word);
+            return true;
+        }
         if (isTitle || (peek(end) && peek(end)->part == Part::Particle && !isParticle("と", end))) {
             const bool isNeeded = isParticle("が", end) && peek(end + 1) && peek(end + 1)->base == "必要";
             ++at;

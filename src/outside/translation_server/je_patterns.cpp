@@ -1,5 +1,6 @@
 #include "outside/translation_server/je_patterns.h"
 
+#include "outside/translation_server/je_grammar.h"
 #include "outside/translation_server/je_plain.h"
 
 namespace translation::je {
@@ -621,6 +622,66 @@ void plainPatterns(List& list)
                 say(list, i);
 }
 
+// 風邪をひいて行けません: a cold is why, where 座って食べられません denies both
+static void findObstacle(std::vector<JapaneseWord>& words, std::size_t i)
+{
+    Ending& ending = words[i].ending;
+    if (ending.joint != "て" || words[i].part != Part::Verb || ending.negative || ending.potential)
+        return;
+    const auto last = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, words.end(),
+                                   [](const JapaneseWord& word) { return word.predicate; });
+    const bool isUnable =
+        last != words.end() && last->ending.negative && last->ending.joint.empty() && !last->ending.must &&
+        !last->ending.may &&
+        (last->ending.potential || last->ending.orCan || isOneOf(last->base, {"できる", "間に合う"})) &&
+        (last + 1 == words.end() || (last + 1)->part == Part::Symbol);
+    const bool isMishap = isOneOf(words[i].base, {"ある",
+                                                  "できる",
+                                                  "疲れる",
+                                                  "緊張",
+                                                  "忘れる",
+                                                  "なくす",
+                                                  "無くす",
+                                                  "失くす",
+                                                  "落とす",
+                                                  "けが",
+                                                  "怪我",
+                                                  "寝坊",
+                                                  "朝寝坊",
+                                                  "遅れる",
+                                                  "乗り遅れる",
+                                                  "遅刻",
+                                                  "迷う",
+                                                  "間違える",
+                                                  "転ぶ",
+                                                  "折る",
+                                                  "痛める",
+                                                  "泣く",
+                                                  "驚く",
+                                                  "びっくり",
+                                                  "酔う",
+                                                  "慌てる",
+                                                  "焦る",
+                                                  "ひねる",
+                                                  "切らす",
+                                                  "catch a cold",
+                                                  "be surprised",
+                                                  "have a fever",
+                                                  "have other business",
+                                                  "have urgent business",
+                                                  "have something to do",
+                                                  "oversleep",
+                                                  "get lost"});
+    const bool isWay = // 他の形式と混合して使えません
+        isOneOf(words[i].base, {"続く", "まとまる", "分かれる", "従う", "見える"}) ||
+        (words[i].action && !isOneOf(words[i].base, {"破損", "故障", "停止", "混雑", "停電"}));
+    if (!isUnable || isWay || !(isMishap || isDoneByThings(words[i])))
+        return;
+    ending.joint = "ので";
+    const bool isState = ending.progressive || words[i].base == "ある" || words[i].base.starts_with("have ");
+    ending.past = !isState || last->ending.past;
+}
+
 std::vector<JapaneseWord> withDistantEndings(std::vector<JapaneseWord> words)
 {
     const JapaneseWord *hardly = nullptr, *since = nullptr;
@@ -638,6 +699,7 @@ std::vector<JapaneseWord> withDistantEndings(std::vector<JapaneseWord> words)
         if (since && (word.base == "経つ" || word.base == "たつ") &&
             ending.past) // three years have passed since
             ending.perfect = true, ending.past = false;
+        findObstacle(words, i);
         hardly = nullptr;
         since = ending.joint == "てから" ? &word : nullptr;
     }

@@ -615,8 +615,13 @@ bool isOfPrivateLife(const std::vector<JapaneseWord>& words)
         "過ごす", "日曜日", "土曜日",   "日記",   "宿題",       "朝ご飯",     "昼ご飯", "晩ご飯",
         "夕飯",   "夕食",   "朝食",     "昼食",   "お酒",       "ビール",     "お風呂", "犬",
         "猫",     "旅行",   "散歩",     "学校"};
-    return std::ranges::any_of(words, [](const JapaneseWord& word) {
-        return life.contains(word.base) || isOf(word, "Sport") || isOf(word, "Instrument");
+    static const Words errands = { // which people talk of politely
+        "親",   "お茶", "コーヒー", "紅茶",       "買い物", "子ども", "子供", "孫",       "奥さん", "主人",
+        "病院", "医者", "血圧",     "レントゲン", "体温",   "電車",   "バス", "タクシー", "切符",   "ホテル"};
+    const bool isPolite =
+        std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.polite; });
+    return std::ranges::any_of(words, [&](const JapaneseWord& word) {
+        return life.contains(word.base) || (isPolite && errands.contains(word.base)) || isOf(word, "Sport") || isOf(word, "Instrument");
     });
 }
 
@@ -927,7 +932,9 @@ bool Grammar::isAdvice(const JapaneseWord& last) const
     bool isAtWork = false; // 会議を開きましょう
     for (std::size_t i = 1; i < words.size(); ++i)
         isAtWork = isAtWork || (isOneOf(words[i].base, {"を", "は"}) && isEvent(words[i - 1].base));
-    return last.ending.together && last.ending.polite && !last.ending.question && !isAtWork &&
+    const bool isChoice = last.base == "する" && !hasDirectObject(last); // また今度にしましょう
+    return last.ending.together && last.ending.polite && !last.ending.question && !isAtWork && !isChoice &&
+           !isOfPrivateLife(words) &&
            (last.needsObject || hasDirectObject(last) || steps.contains(last.base) ||
             isOneOf(last.base, {"注意", "be careful"})) &&
            !isOwnAction(last) && last.ending.joint.empty() &&

@@ -422,7 +422,19 @@ void Grammar::ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int
         text.say(whole(outer.front())).say(u"must", word);
         outer.erase(outer.begin());
     }
-    text.say(promises && end.joint.empty() ? u"we will" : u"").say(u"make sure", word);
+    const bool isHabit =
+        end.progressive && !end.question && !end.must && !end.request; // 食べないようにしています
+    if (isHabit) {
+        const auto doer = std::ranges::find_if(
+            outer, [](const Nominal& part) { return isActor(part) && !part.time && isSubject(part); });
+        const English who = doer == outer.end() ? English(asUserSays(u"I", end)) : whole(*doer);
+        if (doer != outer.end())
+            outer.erase(doer);
+        const bool isThird = personNamed(who.pieces.text()) == Person::Third && who.pieces.text() != u"I";
+        text.say(who).say(end.past ? u"made sure" : isThird ? u"makes sure" : u"make sure", word);
+    } else {
+        text.say(promises && end.joint.empty() ? u"we will" : u"").say(u"make sure", word);
+    }
     const bool isObject = !outer.empty() && predicate.needsObject && !hasArgument("を") &&
                           !hasArgument("が") && outer.front().head && !outer.front().time &&
                           !isActing(*outer.front().head) && !aim.ending.passive;

@@ -92,8 +92,11 @@ void sayWhatOneKnows(List& list, std::size_t i)
         nameMe(list, first);
         return;
     }
+    const bool isOfOthers = // 誰も信じられない, but 誰も食べられない: it is they who cannot
+        i > 2 && hasSurface(list, i - 3, {u"誰"}) && hasBase(list, i - 1, {u"信じる", u"責める", u"助ける"});
     const bool isUnable = i > 2 && hasBase(list, i, {u"られる"}) && denialAt(list, i + 1) &&
-                          hasSurface(list, i - 2, {u"も"}) && hasSurface(list, i - 3, {u"何", u"誰"}) &&
+                          hasSurface(list, i - 2, {u"も"}) &&
+                          (hasSurface(list, i - 3, {u"何"}) || isOfOthers) &&
                           !hasAny(list, beginOfClause(list, i), i, {u"は", u"が"});
     if (isUnable)
         nameMe(list, beginOfClause(list, i));

@@ -392,8 +392,9 @@ void Grammar::chooseAbility(Clause& clause) const
     }
     const std::string who = subject ? platform::toUtf8(whole(*subject).pieces.text()) : std::string();
     if (ending.orCan &&
-        (who.starts_with("anyone") || who.starts_with("everyone") || who.starts_with("even ")) &&
-        isActor(*subject)) // 誰でも取り付けられます
+        (who.starts_with("anyone") || who.starts_with("everyone") || who.starts_with("even ") ||
+         who == "nobody") &&
+        isActor(*subject)) // 誰でも取り付けられます, 誰も食べられませんでした
         shown.potential = true, shown.passive = false;
     if (ending.orCan && ending.negative && !subject && !topic && !object && isOwnAction(predicate) &&
         !isRules && !clause.hasPersonFor("に"))

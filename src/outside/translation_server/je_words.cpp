@@ -979,6 +979,22 @@ bool WordReader::readUnknown()
     return true;
 }
 
+// いつから熱がありますか, but いつから始まりますか: whether it is so until now
+static bool lastsUntilNow(const std::vector<Morpheme>& list, std::size_t i)
+{
+    while (i < list.size() && !list[i].is("記号") &&
+           !(list[i].is("動詞") || list[i].is("形容詞") || list[i].detail == "形容動詞語幹"))
+        ++i;
+    if (i + 1 >= list.size() || list[i].is("記号"))
+        return false;
+    const auto isPast = [](const Morpheme& word) { return word.inflection == "特殊・タ"; };
+    if (std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), isPast))
+        return false;
+    const bool isGoingOn = list[i + 1].is("助詞") && i + 2 < list.size() && list[i + 2].base == u"いる";
+    return isGoingOn || !list[i].is("動詞") ||
+           isOneOf(platform::toUtf8(list[i].base), {"いる", "ある", "痛む", "いらっしゃる"});
+}
+
 bool WordReader::readQuestionWord()
 {
     static const std::unordered_map<std::string, std::string_view> pronouns = {
@@ -987,6 +1003,8 @@ bool WordReader::readQuestionWord()
         {"何", "what"},         {"いつ", "when"},    {"なに", "what"}};
     if (const std::size_t when = lengthOf({u"いつごろ", u"いつ頃"}))
         return ask(Part::Noun, when, "いつ", "when");
+    if (isSurface("いつ") && isSurface("から", 1) && lastsUntilNow(list, at + 2))
+        return ask(Part::Adverb, 2, "いつから", "how long");
     if (lengthOf({u"いつ"}) == 2) // MeCab takes はいつ apart
         return ask(Part::Noun, 2, "いつ", "when");
     if (const std::size_t amount =

@@ -2474,7 +2474,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"りんご・みかん・バナナを買いました。", "I bought apples, mandarins and bananas."},
         {"袋はいりません。", "The bag is not necessary."},
         {"仕事が終わったら、電話して。", "When the work ends, call me."},
-        {"パスワードを忘れて、ログインできない。", "I forget the password, and cannot log in."},
+        {"パスワードを忘れて、ログインできない。", "Because I forgot the password, I cannot log in."},
         {"この事故でけが人はいなかった。", "There was no injured person due to this accident."},
         {"高いわりにおいしくない。", "Although it is high, it is not delicious."},
         {"彼がどこに住んでいるのか分からない。", "I do not know where he lives."},
@@ -2597,6 +2597,40 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"友達に宿題を手伝ってもらいました。", "A friend helped me with my homework."},
         {"電話番号を教えてもらってもいいですか。", "Could you tell me the phone number?"},
         {"どうしたの。顔色が悪いよ。", "What's the matter? You are pale."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
+TEST(JapaneseToEnglish, ReadsWhatGuestsPatientsAndNeighboursSay)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // Who cannot do what, and why
+        {"誰も食べられませんでした。", "Nobody could eat."},
+        {"誰も信じられませんでした。", "I could believe nobody."},
+        {"昨日は何も食べられませんでした。", "I could eat nothing yesterday."},
+        {"どこも混んでいました。", "Everywhere was crowded."},
+        {"どこも空いていませんでした。", "No place was free."},
+        {"風邪をひいて行けませんでした。", "I caught a cold, so I could not go."},
+        {"子どもが泣いて眠れませんでした。", "The child cried, so I could not sleep."},
+        {"料理を作って友達を呼びたいです。", "I want to make a dish and call a friend."},
+        // Who said what, and who did it for whom
+        {"駅員に乗ってくださいと言われました。", "I was told by the station attendant to get on."},
+        {"父は医者にお酒をやめなさいと言われました。", "My father was told by the doctor to quit drinking."},
+        {"弟に迎えに来てもらいました。", "My younger brother picked me up."},
+        {"隣の人に野菜をいただいたので、お礼を言いました。",
+         "I received vegetables from the neighbor, so I thanked."},
+        // What one asks, must and tries
+        {"いつから熱がありますか。", "How long have you had a fever?"},
+        {"いつから始まりますか。", "When does it begin?"},
+        {"靴を脱がなければなりませんか。", "Do I need to take off my shoes?"},
+        {"甘いものは食べないようにしています。", "I make sure not to eat sweet food."},
+        {"親に相談してから決めます。", "After consulting parents, I will decide."},
+        {"血圧を測りましょう。", "Let's measure the blood pressure."},
+        // How many
+        {"兄が一人と妹が二人います。", "I have 1 older brother and 2 younger sisters."},
+        {"休みは土曜と日曜です。", "The day off is Saturday and Sunday."},
+        {"三号車に乗ってください。", "Get on Car 3."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
