@@ -3163,7 +3163,7 @@ TEST(JapaneseToEnglish, ReadsWhatColleaguesWriteToOneAnother)
         {"会議室は予約しておきます。", "I will reserve the meeting room."},
         {"新しい職場でも頑張ってください。", "Do your best in a new workplace."},
         {"会社を辞めると聞きました。", "I heard that you quit the company."},
-        {"用事があって行けません。", "I have other business and cannot go."},
+        {"用事があって行けません。", "I have other business, so I cannot go."},
         {"締め切りは20日です。", "The deadline is the 20th."},
         {"見積もりの有効期限は30日です。", "The expiration date of the estimate is 30 days."}};
     for (const auto& [japanese, english] : cases)
