@@ -92,6 +92,7 @@ public:
             if (je::losesDenial(morphemes, pieces.text()))
                 return std::nullopt;
         }
+        endWithStop(pieces);
         je::writeNumbers(pieces, style);
         bool begins = true; // a pasted text can hold several sentences
         bool isNumbering = false;
@@ -187,6 +188,17 @@ private:
             for (const auto& [japanese, english] : signs)
                 written += c == japanese ? english : std::u16string_view();
         return written;
+    }
+
+    // 熱が下がれば。 is a condition without its sentence: a stop stands for its comma.
+    static void endWithStop(Pieces& pieces)
+    {
+        std::vector<Piece>& list = pieces.list;
+        for (std::size_t i = 1; i < list.size(); ++i)
+            if (list[i].text == u"." && list[i - 1].text == u",")
+                list.erase(list.begin() + static_cast<std::ptrdiff_t>(--i));
+        if (list.size() > 3 && list.back().text == u"," && list.front().text == u"if")
+            list.back().text = u".";
     }
 
     static void beginWithCapital(Pieces& pieces)

@@ -248,6 +248,11 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
         put(u"は");
         return;
     }
+    if (isIn({u"これ", u"それ", u"あれ"}, noun.surface) && list[i + 1].is("名詞") &&
+        hasSurface(list, i + 2, {u"の"})) {
+        put(u"は"); // それ私のスリッパ。
+        return;
+    }
     const std::size_t next = behindAdverbs(list, i + 1);
     if (next >= list.size())
         return;
@@ -311,16 +316,41 @@ void nameExample(const List& list, std::size_t i, std::vector<Mending>& mendings
     mendings.push_back({{start, list[i + length - 1].place.end() - start}, u"を"});
 }
 
+// 子供は連れてこないで: the child is no one whom the sentence speaks to
+void nameWhomNotToBring(const List& list, std::size_t i, std::vector<Mending>& mendings)
+{
+    if (i == 0 || !hasSurface(list, i, {u"は"}) || !list[i - 1].is("名詞") || asks(list, i - 1))
+        return;
+    const std::size_t verb = behindAdverbs(list, i + 1);
+    if (!hasBase(list, verb,
+                 {u"連れる", u"呼ぶ", u"入れる", u"起こす", u"誘う", u"触る", u"さわる", u"叱る", u"乗せる",
+                  u"撮る", u"泣かす", u"いじめる", u"待たせる"}))
+        return;
+    std::size_t end = verb;
+    while (end < list.size() && !list[end].is("記号"))
+        ++end;
+    const std::size_t last = end - (hasSurface(list, end - 1, {u"ね", u"よ"}) ? 1 : 0);
+    const bool isBidden =
+        hasSurface(list, last - 1, {u"て", u"で", u"な", u"ください"}) && !hasSurface(list, end, {u"、"});
+    if (isBidden && !hasAny(list, 0, end, {u"を"}))
+        mendings.push_back({list[i].place, u"を"});
+}
+
 // 食べちゃった, 買っといて, 持ってって, 寝たとこ, 休みな
 void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
 {
     const Morpheme& word = list[i];
     const auto say = [&](std::u16string_view text) { mendings.push_back({word.place, Text(text)}); };
     static constexpr std::u16string_view fuller[][2] = {
-        {u"めっちゃ", u"とても"}, {u"めちゃくちゃ", u"とても"}, {u"ほんとに", u"本当に"},
-        {u"どっか", u"どこか"},   {u"やっぱ", u"やっぱり"},     {u"あんま", u"あまり"},
-        {u"あたし", u"私"},       {u"すっごく", u"とても"},     {u"こないだ", u"この間"},
-        {u"いつの", u"いつ頃の"}, {u"そりゃ", u"それは"},       {u"こりゃ", u"これは"}};
+        {u"めっちゃ", u"とても"}, {u"めちゃくちゃ", u"とても"},
+        {u"ほんとに", u"本当に"}, {u"どっか", u"どこか"},
+        {u"やっぱ", u"やっぱり"}, {u"あんま", u"あまり"},
+        {u"あたし", u"私"},       {u"すっごく", u"とても"},
+        {u"こないだ", u"この間"}, {u"いつの", u"いつ頃の"},
+        {u"そりゃ", u"それは"},   {u"旦那", u"夫"},
+        {u"兄貴", u"兄"},         {u"姉貴", u"姉"},
+        {u"親父", u"父"},         {u"おふくろ", u"母"},
+        {u"こりゃ", u"これは"}};
     if (const std::u16string_view full = besideIn(fuller, word.surface); !full.empty()) {
         say(full);
         return;
@@ -418,6 +448,26 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
         say({}); // やったあ！
         return;
     }
+    const bool isBeforeTone =
+        hasSurface(list, i + 1, {u"よ", u"ね", u"よね"}) && endsSentence(list, toneEnd(list, i + 1));
+    if (word.surface == u"の" && i > 0 && isClauseEnd(list, i - 1) && isBeforeTone) { // 流行ってるのよ
+        if (hasSurface(list, i - 1, {u"な"}))
+            mendings.push_back(
+                {{list[i - 1].place.start, word.place.end() - list[i - 1].place.start}, u"だ"});
+        else
+            say({});
+        return;
+    }
+    if (isBeforeTone && word.is("名詞") && (word.detail == "一般" || word.detail == "形容動詞語幹") &&
+        i < 4 && !isIn({u"みんな", u"ごめん", u"お願い"}, word.surface)) { // 失礼ね。
+        mendings.push_back({{word.place.end(), 0}, u"だ"});
+        return;
+    }
+    if (word.surface == u"絶対" && i + 1 < list.size() &&
+        (list[i + 1].is("動詞") || list[i + 1].is("形容詞"))) {
+        say(u"絶対に");
+        return;
+    }
     if (word.surface == u"先入" && hasSurface(list, i + 1, {u"って"})) {
         say(u"先に入");
         return;
@@ -460,7 +510,7 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
         i > 0 && ((list[i - 1].is("動詞") && list[i - 1].form == "連用形") ||
                   (list[i - 1].is("名詞") && list[i - 1].detail != "形容動詞語幹" &&
                    list[i - 1].detail2 != "形容動詞語幹" && word.form == "体言接続")); // 椅子使いなよ
-    if (isDeedBefore && word.surface == u"な" &&
+    if (isDeedBefore && word.surface == u"な" && !hasSurface(list, i + 1, {u"の", u"ん"}) &&
         endsSentence(list, toneEnd(list, i))) { // 休みな, 行ってみなよ
         say(u"なさい");
         return;
@@ -548,7 +598,8 @@ std::vector<Mending> mendingsOfTalk(const List& list)
     if (hasSurface(list, 1, {u"、"}) && isIn(calls, list[0].surface)) // え、いつから？: a sentence of its own
         mendings.push_back({list[1].place, list[0].surface.starts_with(u'え') ? u"？" : u"。"});
     for (std::size_t i = 0; i < list.size(); ++i)
-        for (const auto mend : {&nameHearsay, &nameExample, &sayInFull, &nameRole, &nameTopic})
+        for (const auto mend :
+             {&nameHearsay, &nameExample, &nameWhomNotToBring, &sayInFull, &nameRole, &nameTopic})
             mend(list, i, mendings);
     std::ranges::stable_sort(mendings, {}, [](const Mending& mending) { return mending.place.start; });
     return mendings;

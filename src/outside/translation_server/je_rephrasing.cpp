@@ -441,6 +441,10 @@ private:
             return (i == 0 || list[i - 1].is("記号")) && goesOn(part + 1, i);
         case Part::Kind::End:
         case Part::Kind::SentenceEnd: {
+            const bool isForbidden = i > 0 && i < list.size() && list[i].surface == u"な" && // 持ってくるな
+                                     list[i - 1].is("動詞") && list[i - 1].form == "基本形";
+            if (isForbidden)
+                return false;
             std::size_t end = i;
             while (end < list.size() && list[end].detail == "終助詞") // …よ, …よね
                 ++end;

@@ -518,7 +518,10 @@ void Grammar::sayIntention(Clause& clause) const
                         !ending.should && !ending.need && !ending.together && !ending.orCan &&
                         !ending.excess && !ending.ongoing && !ending.perhaps && !ending.probably &&
                         !ending.perfect && !ending.intends && !ending.aboutTo && !ending.humble;
-    if (isMine && isTold && isDeed && isOpen && clause.form == ClauseForm::Finite && isMain && !isRules &&
+    const bool isReaders = clause.supplied == u"you" || (subject && subject->core.pieces.text() == u"you");
+    const bool isWarned = !isMine && isReaders && isParticle("よ") && !ending.polite &&
+                          ending.joint.empty(); // そんなに食べると太るよ
+    if (((isMine && isTold) || isWarned) && isDeed && isOpen && clause.form == ClauseForm::Finite && isMain && !isRules &&
         !isInstruction() && !tellsHabit(words) && ending.joint != "て")
         clause.shown.volitional = true;
 }

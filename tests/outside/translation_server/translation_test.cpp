@@ -2452,6 +2452,8 @@ TEST(JapaneseToEnglish, ReadsTalkThatDropsItsParticles)
         {"読んでないよ！", "I have not read!"},
         {"もう帰ったんじゃない？", "I think that he has already gone home."},
         {"ハサミ持ってくる。", "I will bring scissors."},
+        {"犬は連れてくるな。", "Do not bring the dog."}, // no promise
+        {"お父さん、鍵を忘れた。", "Dad, I forgot my key."},
         {"彼氏できたんだって。", "It seems that she got a boyfriend."},
         {"転職すれば？", "You should change jobs."},
         {"ログインできません。", "You cannot log in."}, // the noun is the action
