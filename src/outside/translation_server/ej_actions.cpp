@@ -959,8 +959,10 @@ bool Grammar::readActions(Clause& read, bool passive)
         is(Tag::Be) && words[at].form == EnglishForm::Ing && read.group.verb &&
         isOneOf(read.group.verb->lemma,
                 {"hate", "like", "love", "enjoy", "avoid", "risk", "mind", "dislike", "remember"});
-    if ((!is(Tag::Ing) && !isSuffered) || passive)
+    const bool isDenied = is(Tag::Not) && is(Tag::Ing, 1); // "regret not going": 行かなかったこと
+    if ((!is(Tag::Ing) && !isSuffered && !isDenied) || passive)
         return false;
+    at += isDenied ? 1 : 0;
     const std::string verb = read.group.verb ? read.group.verb->lemma : std::string();
     const bool isIt = read.subject && !read.subject->person && !read.subject->pronoun;
     if (isOneOf(verb, {"stop", "cease"}) && isIt && !read.negative) { // "stops flashing": 点滅しなくなる
@@ -1003,6 +1005,7 @@ bool Grammar::readActions(Clause& read, bool passive)
     }
     const bool isOver = isOneOf(verb, {"remember", "regret", "deny", "admit"}) && !read.imperative;
     Clause action = clause(false);
+    action.negative = action.negative != isDenied;
     action.past = action.past || isOver; // "don't remember meeting him": 会ったこと
     read.object = finish(action, Ending::Nominal);
     while (is(Tag::Punctuation) && (is(Tag::Ing, 1) || (is(Tag::Coordinator, 1) && is(Tag::Ing, 2)))) {

@@ -111,12 +111,13 @@ bool isPerfect(const Tokens& tokens, std::size_t i, bool isPerson, bool isThing)
 bool isStateGotInto(const std::string& participle)
 {
     return isOneOf(participle,
-                   {"married",   "lost",     "dressed", "drunk",   "used",     "stuck",   "started",
-                    "divorced",  "engaged",  "tired",   "bored",   "excited",  "worried", "scared",
-                    "paid",      "fired",    "hurt",    "hurried", "soaked",   "rid",     "involved",
-                    "been",      "become",   "come",    "gone",    "got",      "had",     "left",
-                    "fed",       "upset",    "burned",  "burnt",   "confused", "broken",  "cold",
-                    "sunburned", "sunburnt", "tanned"});
+                   {"married",  "lost",    "dressed", "drunk",     "used",     "stuck",     "started",
+                    "divorced", "engaged", "tired",   "bored",     "excited",  "worried",   "scared",
+                    "paid",     "fired",   "hurt",    "hurried",   "soaked",   "rid",       "involved",
+                    "been",     "become",  "come",    "gone",      "got",      "had",       "left",
+                    "fed",      "upset",   "burned",  "burnt",     "confused", "broken",    "cold",
+                    "caught",   "damaged", "injured", "scratched", "wet",      "sunburned", "sunburnt",
+                    "tanned"});
 }
 
 // "got invited", "got invited to", but not "got fried chicken"
