@@ -262,7 +262,7 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
                                              beginsNoun(1) && !endsAsSubject(1))))
         addEnd(phrase, verb);
     addOtherPhrases(read, phrase, verb);
-    if (joint == "at" && noun.pieces.text().ends_with(u'歳') && phrase.list.back().text == u"に")
+    if (joint == "at" && phrase.text().ends_with(u"歳に"))
         phrase.list.back().text = Text(u"で"); // "left school at the age of sixteen"
     const bool isDenied = read.negative || (read.subject && read.subject->negative);
     if (isDenied && isOneOf(noun.head, {"anyone", "anybody"}) && phrase.list.size() > 1) {
