@@ -1158,7 +1158,7 @@ TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
         {"It's supposed to snow tomorrow.", "明日雪が降るはずである。"},
         {"You might as well give up.", "あきらめたほうがよい。"},
         {"I regret not telling her.", "私は彼女に話さなかったことを後悔する。"},
-        {"He left school at sixteen.", "彼は学校を16歳で出た。"},
+        {"He left school at sixteen.", "彼は16歳で学校を出た。"},
         {"Make sure you lock the door.", "必ず扉に鍵をかけてください。"},
         {"She talked me out of it.", "彼女はそれをあきらめるように私を説得した。"},
     };
