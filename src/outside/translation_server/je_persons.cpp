@@ -659,7 +659,7 @@ bool isOfColleague(const std::vector<JapaneseWord>& words, const JapaneseWord& l
                                   "調べる", "片付ける", "片づける", "消す", "頼む", "注文", "買う",    "転送",
                                   "コピー", "手配",     "書く",     "渡す", "直す", "修正", "申し込む"};
     return last.ending.polite &&
-           ((last.ending.beforehand && favours.contains(last.base)) ||
+           (last.base == "メール" || (last.ending.beforehand && favours.contains(last.base)) ||
             std::ranges::any_of(words, [](const JapaneseWord& word) { return office.contains(word.base); }));
 }
 

@@ -532,6 +532,16 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
                            });
     if (isOwnWant) // お金がないので、何も買えません
         return u"I";
+    const bool isOwnMishap = // 会議に参加できません; but 未成年は参加できません
+        isLast && !isRules && ending.potential && ending.negative && !ending.past && !ending.question &&
+        isOneOf(predicate.base, {"参加", "出席"}) &&
+        std::ranges::none_of(words, [&](const JapaneseWord& word) {
+            return (word.part == Part::Particle && isOneOf(word.base, {"は", "も"})) ||
+                   (word.place != predicate.place && !word.ending.joint.empty()) ||
+                   isOneOf(word.base, {"場合", "とき", "時", "際", "ため", "限り"});
+        });
+    if (isOwnMishap)
+        return u"I";
     const bool isRule =
         (isLast || (ending.must && ending.negative)) && !ending.past && !ending.question &&
         ((ending.must && ending.negative) || ending.may || ending.should ||

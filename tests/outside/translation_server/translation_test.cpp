@@ -3169,6 +3169,10 @@ TEST(JapaneseToEnglish, ReadsWhatColleaguesWriteToOneAnother)
         {"新しい職場でも頑張ってください。", "Do your best in a new workplace."},
         {"会社を辞めると聞きました。", "I heard that you quit the company."},
         {"用事があって行けません。", "I have other business, so I cannot go."},
+        {"返事がないので、電話しました。", "There is no reply, so I called you."},
+        {"質問があれば、聞いてください。", "If there is a question, ask."},
+        {"お酒が飲めない人もいます。", "There is also a person who cannot drink alcohol."},
+        {"佐藤はただいま別の電話に出ております。", "Sato is on another call."},
         {"締め切りは20日です。", "The deadline is the 20th."},
         {"見積もりの有効期限は30日です。", "The expiration date of the estimate is 30 days."}};
     for (const auto& [japanese, english] : cases)
