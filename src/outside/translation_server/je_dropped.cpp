@@ -248,7 +248,7 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
         put(u"は");
         return;
     }
-    if (isIn({u"これ", u"それ", u"あれ"}, noun.surface) && list[i + 1].is("名詞") &&
+    if (isIn({u"これ", u"それ", u"あれ"}, noun.surface) && isSomebody(list, i + 1) &&
         hasSurface(list, i + 2, {u"の"})) {
         put(u"は"); // それ私のスリッパ。
         return;
@@ -347,7 +347,8 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
         {u"やっぱ", u"やっぱり"}, {u"あんま", u"あまり"},
         {u"あたし", u"私"},       {u"すっごく", u"とても"},
         {u"こないだ", u"この間"}, {u"いつの", u"いつ頃の"},
-        {u"そりゃ", u"それは"},   {u"旦那", u"夫"},
+        {u"そりゃ", u"それは"},   {u"ほんと", u"本当"},
+        {u"お隣", u"隣の人"},     {u"旦那", u"夫"},
         {u"兄貴", u"兄"},         {u"姉貴", u"姉"},
         {u"親父", u"父"},         {u"おふくろ", u"母"},
         {u"こりゃ", u"これは"}};
@@ -466,6 +467,17 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
     if (word.surface == u"絶対" && i + 1 < list.size() &&
         (list[i + 1].is("動詞") || list[i + 1].is("形容詞"))) {
         say(u"絶対に");
+        return;
+    }
+    if (word.surface == u"なら" && i > 0 && list[i - 1].detail == "副詞可能" && !endsSentence(list, i + 1)) {
+        say(u"は"); // 日曜なら空いてるよ
+        return;
+    }
+    if (hasSurface(list, i, {u"いる", u"いり"}) && word.is("動詞") && word.detail == "自立" && i > 0 &&
+        isBareThing(list, i - 1) && !isSomebody(list, i - 1) && !asks(list, i - 1) &&
+        !isIn({u"犬", u"猫", u"虫", u"鳥", u"魚", u"蚊", u"客", u"ゴキブリ", u"動物", u"蜂", u"熊"},
+              list[i - 1].surface)) {
+        say(word.surface == u"いる" ? u"要る" : u"要り"); // 傘いるかな
         return;
     }
     if (word.surface == u"先入" && hasSurface(list, i + 1, {u"って"})) {

@@ -155,6 +155,10 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = subjectOfReport(omission, std::move(*subject));
     if (!clause.isTellers)
         subject = asExampled(omission, std::move(*subject));
+    const bool isReported = clause.predicate.base == "言う" && clause.predicate.ending.progressive &&
+                            clause.predicate.ending.past && !clause.predicate.ending.question && !clause.isTellers;
+    if (isReported && subject == u"I") // 午後から降るって言ってた: it is another who said so
+        subject = u"he";
     clause.isWriters = subject == u"I";
     Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
     clause.person = personNamed(supplied);

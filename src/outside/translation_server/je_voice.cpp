@@ -490,7 +490,8 @@ void Grammar::sayIntention(Clause& clause) const
     const Ending& ending = predicate.ending;
     const std::optional<Nominal>& subject = clause.roles.subject;
     const bool isMine =
-        clause.isWriters || clause.isTellers || (subject && subject->particle == "が" && subject->core.pieces.text() == u"I");
+        clause.isWriters || clause.isTellers ||
+        (subject && (subject->particle == "が" || isParticle("よ")) && subject->core.pieces.text() == u"I");
     const auto says = [&](std::initializer_list<std::string_view> bases) {
         return std::ranges::any_of(words, [&](const JapaneseWord& word) { return isOneOf(word.base, bases); });
     };
@@ -512,16 +513,16 @@ void Grammar::sayIntention(Clause& clause) const
                                                "be", "hope", "appreciate", "apologize", "thank", "recommend",
                                                "congratulate", "pray", "would like", "look forward to", "dislike",
                                                "agree", "be grateful", "oppose", "learn", "teach"});
-    const bool isOpen = !ending.past && (!ending.negative || isRefused) && !ending.question && !ending.progressive &&
+    const bool isReaders = clause.supplied == u"you" || (subject && subject->core.pieces.text() == u"you");
+    const bool isWarned = !isMine && isReaders && isParticle("よ") && !ending.polite &&
+                          ending.joint.empty(); // そんなに食べると太るよ
+    const bool isOpen = !ending.past && (!ending.negative || isRefused || isWarned) && !ending.question && !ending.progressive &&
                         !ending.passive && !ending.potential && !ending.desire && !ending.planned &&
                         !ending.expected && !ending.request && !ending.must && !ending.may &&
                         !ending.should && !ending.need && !ending.together && !ending.orCan &&
                         !ending.excess && !ending.ongoing && !ending.perhaps && !ending.probably &&
                         !ending.perfect && !ending.intends && !ending.aboutTo && !ending.humble;
-    const bool isReaders = clause.supplied == u"you" || (subject && subject->core.pieces.text() == u"you");
-    const bool isWarned = !isMine && isReaders && isParticle("よ") && !ending.polite &&
-                          ending.joint.empty(); // そんなに食べると太るよ
-    if (((isMine && isTold) || isWarned) && isDeed && isOpen && clause.form == ClauseForm::Finite && isMain && !isRules &&
+    if (((isMine && isTold && isDeed) || (isWarned && predicate.part == Part::Verb)) && isOpen && clause.form == ClauseForm::Finite && isMain && !isRules &&
         !isInstruction() && !tellsHabit(words) && ending.joint != "て")
         clause.shown.volitional = true;
 }
