@@ -492,7 +492,13 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool isSomebody = earlier(1).tag == Tag::Noun && isName(earlier(1)) && phrase.person;
     if (isSomebody && isOneOf(word.lemma, {"in", "on", "at"})) // "saw Tom at the station"
         return false;
-    const bool isWhole = isOneOf(phrase.head, {"everything", "anything", "something", "nothing"});
+    const bool isWhole = // but "There is nothing in the box"
+        phrase.head == "everything" || (!verb && isOneOf(phrase.head, {"anything", "something", "nothing"}) &&
+                                        std::none_of(words.data(), &word, [](const EnglishWord& earlier) {
+                                            return earlier.tag == Tag::There;
+                                        }));
+    if (!isWhole && isOneOf(phrase.head, {"anything", "something", "nothing"}) && word.lemma != "about")
+        return false;
     if (isWhole && isOneOf(word.lemma, {"in", "inside", "on"})) // "deletes everything inside it"
         return true;
     return isOneOf(word.lemma, {"in", "on", "at", "under", "next to", "near", "below", "above", "beside",

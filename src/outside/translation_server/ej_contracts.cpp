@@ -319,6 +319,8 @@ void Grammar::saySenseWithThat(Clause& read, const std::string& verb) const
 {
     if (verb == "conclude")
         read.say(Predicate::of(u"結論付ける", "v1"));
+    else if (verb == "think" && !read.group.passive)
+        read.say(Predicate::of(u"思う", "v5u"));
     else if (verb == "find" && read.subject && !read.subject->person && !read.subject->pronoun)
         read.say(Predicate::of(u"明らかにする", "vs-i")); // "The survey found that"
     else if (verb == "find") // "checked the goods and found that two were missing"
@@ -358,9 +360,12 @@ void Grammar::leaveAnyOut(Clause& read) const
         std::erase_if(read.subject->pieces.list, saysAny);
     if (read.imperative && read.group.verb && isOneOf(read.group.verb->lemma, {"remove", "wipe off", "wipe"}))
         leaveOut(read.object, u"任意の"); // "remove any remaining dust"
-    for (Pieces& piece : read.adverbials)
+    for (Pieces& piece : read.adverbials) {
         if (isDenied && piece.list.size() > 2)
             leaveOut(piece, u"任意の");
+        if (isDenied && piece.text() == u"誰でもに") // "never told anyone my secret"
+            piece = {u"誰にも", piece.list.front().word};
+    }
 }
 
 // "the same day", "the following week"; empty for others.

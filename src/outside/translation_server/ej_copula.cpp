@@ -356,7 +356,8 @@ void Grammar::readCopula(Clause& read)
         at += most;
         if (readQuality(read, excess))
             return;
-    } else if (isWord("the first time") && read.subject && read.subject->head == "it" && beginsNoun(1) &&
+    } else if (isWord("the first time") && read.subject &&
+               isOneOf(read.subject->head, {"it", "this", "that"}) && beginsNoun(1) &&
                endsAsSubject(1)) { // "It was the first time I had seen it": 見たのは初めて
         const int first = words[at++].number;
         Clause event = clause();
@@ -764,9 +765,17 @@ bool Grammar::readPlace(Clause& read)
                !read.subject->pronoun) { // "The problem is that we have no money"
         ++at;
         sayIs(read, finish(clause(), Ending::Nominal));
-    } else if (is(Tag::To)) { // "The purpose is to save time"
+    } else if (is(Tag::To)) { // "The purpose is to save time", "The trick is not to move"
+        const bool isAvoided = earlier(1).tag == Tag::Not &&
+                               std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                            [](const EnglishWord& word) { return word.lemma == "but"; });
         ++at;
-        sayIs(read, finish(clause(false), Ending::Nominal));
+        Clause action = clause(false);
+        if (isAvoided && action.predicate) {
+            action.negative = !action.negative;
+            read.negative = false;
+        }
+        sayIs(read, finish(action, Ending::Nominal));
     } else {
         return false;
     }

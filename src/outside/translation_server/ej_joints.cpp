@@ -204,6 +204,8 @@ bool Grammar::joinVerb(Clause& read)
     const Pieces earlier =
         notOnly != NoWord
             ? finish(read, Ending::Attributive).add(u"だけでなく、", std::exchange(notOnly, NoWord))
+        : deniesEach && !hasWording(joint.word->lemma, BetweenVerbs, style)
+            ? finish(read, Ending::Stem).add(u"、", joint.word->number)
             : linked(read, *joint.word);
     const bool isHeld = bare || (next.alternates && isAlone);
     if (isHeld) // 返却するか破棄して: what shares the object of the next verb stands right before it
@@ -307,9 +309,6 @@ Pieces Grammar::linked(const Clause& read, const EnglishWord& joint) const
         return finish(alternative, Ending::Plain).add({}, joint.number);
     }
     const Text text = conjunction(joint.lemma, BetweenVerbs, style);
-    if (isOneOf(joint.lemma, {"or", "nor"}) && read.negative &&
-        (read.group.copula || !read.predicate->isVerb()) && !hasWording(joint.lemma, BetweenVerbs, style))
-        return finish(read, Ending::Stem).add(u"、", joint.number);
     if (isOneOf(joint.lemma, {"and", "as well as"}) && (text.starts_with(u'、') || text == u"～て"))
         return finish(read, read.negative && !read.imperative ? Ending::Stem : Ending::Te)
             .add(text == u"～て" ? Text(u"、") : text, joint.number);

@@ -539,8 +539,11 @@ bool Grammar::isThereFor(const NounPhrase& phrase)
 bool Grammar::addPurpose(NounPhrase& phrase)
 {
     if (const EnglishWord* verb = lastVerb();
-        phrase.head == "time" && is(Tag::To) && verb && verb->lemma == "take")
-        return false; // "It took her a long time to find it"
+        is(Tag::To) && verb &&
+        ((phrase.head == "time" && verb->lemma == "take") || // "It took her a long time to find it"
+         (isOneOf(phrase.head, {"someone", "somebody", "anyone", "everyone"}) &&
+          isOneOf(verb->lemma, {"ask", "tell", "allow", "force", "expect", "want"})))) // "Ask someone to help you"
+        return false;
     const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
     if (is(Tag::To) && is(Tag::Do, 1) && atClauseEnd(2) && !phrase.empty() &&
         isOneOf(phrase.head, {"work", "thing", "job", "task", "homework", "lot", "much", "something",

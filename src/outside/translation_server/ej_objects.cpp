@@ -245,6 +245,8 @@ bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhra
     } else if (read.negative && isReceiver && isOneOf(noun.head, {"anyone", "anybody"})) {
         read.adverbials.push_back(nobodyOrNothing(noun, u"に")); // "Don't tell anyone"
         read.hasReceiver = true;
+    } else if (verb.lemma == "want" && is(Tag::To)) { // "don't want anyone to know"
+        return false;
     } else if (read.negative && isOneOf(noun.head, {"anyone", "anybody"})) { // "didn't see anyone"
         const bool isWithNi = read.sense && read.sense->particles.contains("o") &&
                               read.sense->particles.at("o") == "に"; // "didn't meet anyone"

@@ -515,6 +515,7 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         }
         at += 2;
     } else if (likingAt() || isIntendedFor() || isWord("too") || (peek() && peek()->surface == u"missing") ||
+               (is(Tag::Adverb) && peek(1) && peek(1)->surface == u"missing") || // "are still missing"
                (peek() && peek()->surface == u"freezing" && read.subject && read.subject->head == "it")) {
         group.copula = true;
     } else if (following == Tag::Participle &&
@@ -1097,12 +1098,17 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
                           read.subject->head == "other" || // "the other may end it"
                           read.subject->pieces.text().ends_with(u"のみ") ||
                           read.subject->pieces.text().starts_with(u"当事者")); // "Party B"
-    const bool isForbidden = (group.passive && isAmong(Words::Forbidden, group.verb->lemma)) ||
-                             (group.modal == "may" && read.subject->person &&
-                              std::ranges::any_of(words, [](const EnglishWord& word) {
-                                  return word.lemma.starts_with("without") &&
-                                         !word.lemma.ends_with("doubt"); // "without permission"
-                              }));
+    const bool isOneForbidden = // "may not be lent or given to others"
+        group.modal == "may" && std::ranges::any_of(words, [](const EnglishWord& word) {
+            return word.tag == Tag::Participle && isAmong(Words::Forbidden, word.lemma);
+        });
+    const bool isForbidden =
+        (group.passive && (isOneForbidden || isAmong(Words::Forbidden, group.verb->lemma))) ||
+        (group.modal == "may" && read.subject->person &&
+         std::ranges::any_of(words, [](const EnglishWord& word) {
+             return word.lemma.starts_with("without") &&
+                    !word.lemma.ends_with("doubt"); // "without permission"
+         }));
     const bool denies =
         read.negative || (group.modal == "may" && read.subject->negative) ||
         ((group.modal == "shall" || isForbidden || read.subject->pronoun) && read.subject->negative);

@@ -220,7 +220,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "conclusion fact idea belief risk possibility hope assumption condition impression news "
      "opinion notice confirmation guarantee view rumor claim statement evidence proof message "
      "danger chance understanding feeling decision suggestion warning"},
-    {Words::Aim, "purpose aim goal objective plan idea task job way step option solution intention function "
+    {Words::Aim, "trick thing point key secret resolution advice challenge hope wish dream intention solution job purpose aim goal objective plan idea task job way step option solution intention function "
                  "role duty target method alternative policy mission practice intent priority strategy"},
     // "in red", "in English": how something is shown
     {Words::Shape,

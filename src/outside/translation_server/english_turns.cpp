@@ -210,9 +210,30 @@ void putDayFirst(Tokens& tokens, std::size_t i)
 // "She came, too."
 void joinToo(Tokens& tokens, std::size_t i)
 {
-    if (i > 0 && at(tokens, i) == "," && at(tokens, i + 1) == "too" &&
+    if (i > 0 && at(tokens, i) == "," && isOneOf(at(tokens, i + 1), {"too", "either"}) &&
         (i + 2 >= tokens.size() || !tokens[i + 2].isWord))
         leaveOut(tokens, i, 1);
+}
+
+// "…, but please keep them on a lead": a request of its own
+void findRequestBehindBut(Tokens& tokens, std::size_t i)
+{
+    if (i < 2 || at(tokens, i) != "but" || at(tokens, i + 1) != "please" || i + 2 >= tokens.size() ||
+        std::ranges::any_of(tokens, [](const Token& token) {
+            return isOneOf(token.lower, {"sorry", "afraid", "apologize"}); // 申し訳ありませんが
+        }))
+        return;
+    const auto mark = [&](std::string text) {
+        Token sign{tokens[i].place, std::move(text)};
+        sign.isWord = false;
+        return sign;
+    };
+    tokens[i].lower = "however";
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1, mark(","));
+    if (tokens[i - 1].isWord)
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i), mark(";"));
+    else
+        tokens[i - 1].lower = ";";
 }
 
 // "just as we were leaving": at that moment
@@ -826,6 +847,7 @@ void simplifyTurns(Tokens& tokens)
         findWholeDays(tokens, i);
         putDayFirst(tokens, i);
         joinToo(tokens, i);
+        findRequestBehindBut(tokens, i);
         findMoment(tokens, i);
         findEveryone(tokens, i);
         findPointlessness(tokens, i);

@@ -63,7 +63,7 @@ void findMissingComma(Words& words)
         const bool isOpen = before.tag == Tag::Determiner || before.tag == Tag::Coordinator ||
                             before.tag == Tag::To || before.tag == Tag::Modal || before.tag == Tag::Not ||
                             before.tag == Tag::Possessive || before.tag == Tag::Number ||
-                            (before.tag == Tag::Preposition && words[verb].tag != Tag::Be) ||
+                            (before.tag == Tag::Preposition && words[i - 2].tag != Tag::Be) ||
                             (i == verb + 1 && takesClause(before)) || before.tag == Tag::Do ||
                             before.tag == Tag::Have || before.tag == Tag::Be;
         const bool begins = isPerson(word) || (word.tag == Tag::Determiner && !isPerson(before));
@@ -161,6 +161,30 @@ void findGifts(Words& words, const Lexicon& lexicon)
         const auto first = words.begin() + static_cast<std::ptrdiff_t>(i) - 2;
         std::rotate(first, first + 2, first + 3); // "give chocolate to the dog"
         words.insert(first + 1, std::move(to));
+    }
+}
+
+// "She is tired too", "He isn't hungry either": she also, no excess
+void findAlsoBehindQualities(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        const bool isEnd = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                           words[i + 1].tag == Tag::Coordinator || words[i + 1].tag == Tag::Subordinator;
+        if (!isOneOf(words[i].lemma, {"too", "either"}) || words[i].tag != Tag::Adverb || !isEnd)
+            continue;
+        std::size_t be = i - 1;
+        while (be > 0 && !isFinite(words[be]) && words[be].tag != Tag::Punctuation)
+            --be;
+        if (words[be].tag != Tag::Be || be + 1 == i)
+            continue;
+        std::size_t place = words.back().lemma == "?" ? i : be + 1;
+        while (place < i && words[place].tag == Tag::Not)
+            ++place;
+        words[i].lemma = "also";
+        words[i].choices = choicesAs(WordClass::Adverb, "also", lexicon);
+        const auto begin = words.begin();
+        std::rotate(begin + static_cast<std::ptrdiff_t>(place), begin + static_cast<std::ptrdiff_t>(i),
+                    begin + static_cast<std::ptrdiff_t>(i) + 1);
     }
 }
 
@@ -293,6 +317,12 @@ void findPlainClasses(Words& words, const Lexicon& lexicon)
             becomes(word, Tag::Noun, WordClass::Noun, lexicon); // "the flat you advertised"
         if (word.surface == u"later" && word.tag == Tag::Adjective && isEnd && before.tag != Tag::Be)
             becomes(word, Tag::Adverb, WordClass::Adverb, lexicon); // "and was surprised later"
+        if (word.surface == u"leaves" && word.tag == Tag::Noun && before.tag == Tag::Noun &&
+            (isOf(before, "PublicTransport") || isOf(before, "Vehicle") || isOf(before, "Person")) &&
+            next.tag == Tag::Preposition && std::none_of(words.begin(), words.end(), isFinite))
+            becomesFormOf(word, EnglishForm::S, Tag::Verb, lexicon); // "The last bus leaves at ten"
+        if (word.surface == u"missing" && word.tag == Tag::Ing && before.lemma == "still" && isEnd)
+            becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
         if (word.surface == u"None" && word.tag == Tag::Pronoun && next.lemma != "of") { // a choice
             word.tag = Tag::Noun;
             word.lemma = "answer none";
@@ -352,6 +382,7 @@ void findDiscoveries(Words& words, const Lexicon& lexicon)
 void reviewWritten(Words& words, const Lexicon& lexicon)
 {
     findMissingComma(words);
+    findAlsoBehindQualities(words, lexicon);
     straightenNotOnly(words);
     findDeniedQualities(words, lexicon);
     findGifts(words, lexicon);
