@@ -926,7 +926,10 @@ Predicate Grammar::actionOf(Clause& read, const VerbGroup& group, bool actsOnThi
         return !piece.empty() && (piece.list.back().text.ends_with(u'に') || piece.text().ends_with(u"語で"));
     });
     const bool isDeed = isOneOf(verb.lemma, {"print", "write"}) && !isPlaced;
-    const bool isState = lastsByNature(read, group) || (isResult && !comesTrue && !isEvent && !isDeed);
+    const bool isToCome = // "What are you going to wear?"
+        &verb - words.data() > 1 && (&verb)[-1].tag == Tag::To && (&verb)[-2].surface == u"going";
+    const bool isState =
+        (lastsByNature(read, group) && !isToCome) || (isResult && !comesTrue && !isEvent && !isDeed);
     return (group.progressive && !isPlan) || isState ? action.progressive() : action;
 }
 

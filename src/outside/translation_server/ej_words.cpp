@@ -353,6 +353,12 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
         return {u"より多く", word.number};
     if (word.lemma == "more" && next < words.size() && words[next].lemma == "about")
         return {u"もっと", word.number}; // "Tell us more about it"
+    const bool isExtent =                // "eats less than he used to", but "less often"
+        word.lemma == "less" &&
+        (next >= words.size() || asciiLower(words[next].surface).starts_with("than") ||
+         (words[next].tag != Tag::Adjective && words[next].tag != Tag::Adverb));
+    if (isExtent)
+        return {u"少なく", word.number};
     if (word.lemma == "more" || word.lemma == "less")
         return {word.lemma == "more" ? u"より" : u"あまり", word.number};
     const Choice* choice = choiceOf(word);

@@ -39,7 +39,9 @@ void findDoing(Words& words, const Lexicon& lexicon)
     for (std::size_t i = 1; i < words.size(); ++i) {
         const bool isEnd = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
                            words[i + 1].tag == Tag::Preposition || ej::isTime(words[i + 1].lemma) ||
-                           words[i + 1].tag == Tag::Adverb;
+                           words[i + 1].tag == Tag::Adverb ||
+                           (words[i + 1].tag == Tag::Pronoun && // "got his brother to do it"
+                            (i + 2 == words.size() || words[i + 2].tag == Tag::Punctuation));
         if (words[i].tag == Tag::Do && words[i - 1].lemma == "to" && isEnd && becomesVerb(words[i], lexicon))
             words[i - 1].tag = Tag::To;
     }
@@ -77,9 +79,8 @@ void findWantedDeeds(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 3 < words.size(); ++i)
         if (isOneOf(words[i].lemma, {"want", "ask", "tell", "need", "expect", "allow", "like"}) &&
-            words[i + 1].tag == Tag::Pronoun && words[i + 2].lemma == "to" &&
-            words[i + 3].tag == Tag::Noun && words[i + 3].form == EnglishForm::Base &&
-            becomesVerb(words[i + 3], lexicon))
+            words[i + 1].tag == Tag::Pronoun && words[i + 2].lemma == "to" && words[i + 3].tag == Tag::Noun &&
+            words[i + 3].form == EnglishForm::Base && becomesVerb(words[i + 3], lexicon))
             words[i + 2].tag = Tag::To;
 }
 

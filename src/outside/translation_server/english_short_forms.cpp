@@ -98,7 +98,7 @@ bool isPerfect(const Tokens& tokens, std::size_t i, bool isPerson, bool isThing)
         return true;
     if (isOneOf(done, {"broken", "turned"}) && isOneOf(at(tokens, verb + 1), {"down", "up", "into", "out"}))
         return true;
-    if (isState(done) && !(done == "said" && isPerson))
+    if (isState(done) && !(done == "said" && isPerson && at(tokens, verb + 1) != "to"))
         return false;
     const bool isFurther = (isParticle(at(tokens, verb + 1)) ||
                             (isOneOf(done, {"put", "tried"}) && at(tokens, verb + 1) == "on")) &&

@@ -1160,6 +1160,9 @@ TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
         {"I regret not telling her.", "私は彼女に話さなかったことを後悔する。"},
         {"He left school at sixteen.", "彼は16歳で学校を出た。"},
         {"Make sure you lock the door.", "必ず扉に鍵をかけてください。"},
+        {"I earn less than he does.", "私は彼より少なく稼ぐ。"},
+        {"I eat less than I used to.", "私は以前より少なく食べる。"},
+        {"What are you going to wear tonight?", "今夜何を着るか？"},
         {"She talked me out of it.", "彼女はそれをあきらめるように私を説得した。"},
     };
     for (const auto& [english, japanese] : cases)
