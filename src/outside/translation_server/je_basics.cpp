@@ -275,12 +275,13 @@ void findGoing(List& list, std::size_t i)
     for (std::size_t k = 1; k < std::min(i, list.size()); ++k)
         if (hasSurface(list, k, {u"は", u"が", u"も"}) && isDeed(list[k - 1]))
             return;
-    if (hasSurface(list, i, {u"行っ"}) && list[i].base == u"行う" &&
+    const bool isGoingOn = hasSurface(list, i + 1, {u"て"}) &&
+                           hasBase(list, i + 2, {u"いる"}) && // 行っている仕事
+                           i + 3 < list.size() && list[i + 3].is("名詞");
+    if (hasSurface(list, i, {u"行っ"}) && list[i].base == u"行う" && !isGoingOn &&
         std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
-                     [](const Morpheme& word) { return word.surface == u"を"; }) &&
-        (i == 0 || hasSurface(list, i - 1, {u"と", u"に", u"へ", u"まで", u"で", u"、"}) || list[i - 1].is("副詞") ||
-         list[i - 1].detail == "副詞可能"))
-        list[i].base = u"行く"; // also 昨日行ったよ
+                     [](const Morpheme& word) { return word.surface == u"を"; }))
+        list[i].base = u"行く";
 }
 
 // Where the words after `i` end, if they are a noun with だ or です, and nothing else; 0: they aren't.
@@ -430,7 +431,8 @@ void plainBasics(List& list)
              {&findEither,      &spellDenial,       &findContrast, &findClosure,   &findProgress,
               &findRain,        &findJustDone,      &findPlaying,  &findMinutes,   &findGoing,
               &findWanting,     &findLikeness,      &findAboutAge, &findSpan,      &findState,
-              &findNamedBearer, &findOccasionAsked, &findPosition, &findElsewhere, &findSpoons, &findCounted})
+              &findNamedBearer, &findOccasionAsked, &findPosition, &findElsewhere, &findSpoons,
+              &findCounted})
             say(list, i);
 }
 

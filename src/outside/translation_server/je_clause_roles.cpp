@@ -460,8 +460,9 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
     }
     if (subject && !topic && !object && takesObject &&
         (subject->asks ||
-         isOneOf(predicate.base, {"like", "気に入る", "好き", "分かる", "わかる", "欲しい", "ほしい"}) ||
-         (!isActor(*subject) && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手", "嫌い"}))))
+         isOneOf(predicate.base,
+                 {"like", "気に入る", "好き", "嫌い", "分かる", "わかる", "欲しい", "ほしい"}) ||
+         (!isActor(*subject) && isOneOf(predicate.base, {"得意", "苦手", "上手", "下手"}))))
         object = std::exchange(subject, std::nullopt); // "どちらが好きですか"
 }
 

@@ -485,6 +485,7 @@ EndingReader::Step EndingReader::readAuxiliary(JapaneseWord& word)
     }
     if (isOneOf(base, {"らしい", "みたい"})) {
         ending.perhaps = true;
+        beWhatItSays(word);
         ++at;
         return Step::More;
     }
@@ -901,6 +902,13 @@ EndingReader::Step EndingReader::readAddedVerb(JapaneseWord& word)
     return Step::None;
 }
 
+// 病気かもしれない, 先生らしい: a noun without だ says what somebody is
+void EndingReader::beWhatItSays(JapaneseWord& word)
+{
+    if (!word.predicate && isNominal(word) && word.base != "ため")
+        word.ending.copula = word.predicate = true;
+}
+
 // かもしれない
 EndingReader::Step EndingReader::readGuess(JapaneseWord& word)
 {
@@ -913,6 +921,7 @@ EndingReader::Step EndingReader::readGuess(JapaneseWord& word)
     if (!peek()->is("助詞") || !(isOne || isTwo))
         return Step::None;
     word.ending.perhaps = true;
+    beWhatItSays(word);
     at += isOne ? 1 : 2;
     if (isBase("しれる") || isBase("知れる"))
         at += 1 + denialLength(1);

@@ -67,6 +67,7 @@ private:
     Step readCourse(JapaneseWord&);
     Step readAddedVerb(JapaneseWord&);
     Step readGuess(JapaneseWord&);
+    static void beWhatItSays(JapaneseWord&);
     Step readQuestionMark(JapaneseWord&);
     Step readJoint(JapaneseWord&);
 

@@ -21,6 +21,44 @@ void shuffle(std::vector<std::size_t>& order, unsigned& state)
     }
 }
 
+struct Clue
+{
+    SubjectExperience::Shares weight{}, change{};
+};
+
+void learnFrom(const std::vector<SubjectExperience::Example>& examples, std::vector<std::size_t> order,
+               unsigned& state, std::unordered_map<std::string, Clue>& learnt)
+{
+    constexpr int Rounds = 10;
+    constexpr double Step = 0.2, Decay = 5e-4;
+    for (int round = 0; round < Rounds; ++round) {
+        shuffle(order, state);
+        for (const std::size_t number : order) {
+            const SubjectExperience::Example& example = examples[number];
+            std::vector<Clue*> clues;
+            SubjectExperience::Shares sums{};
+            for (const std::string& clue : example.clues)
+                if (const auto known = learnt.find(clue); known != learnt.end()) {
+                    clues.push_back(&known->second);
+                    for (std::size_t i = 0; i < sums.size(); ++i)
+                        sums[i] += known->second.weight[i];
+                }
+            const double most = *std::ranges::max_element(sums);
+            double all = 0;
+            for (double& sum : sums)
+                all += sum = std::exp(sum - most);
+            for (std::size_t i = 0; i < sums.size(); ++i) {
+                const double error = sums[i] / all - (i == example.subject ? 1 : 0);
+                for (Clue* clue : clues) {
+                    const double slope = error + Decay * clue->weight[i];
+                    clue->change[i] += slope * slope;
+                    clue->weight[i] -= Step * slope / std::sqrt(clue->change[i]);
+                }
+            }
+        }
+    }
+}
+
 } // namespace
 
 SubjectExperience::SubjectExperience(const std::string& text)
@@ -79,57 +117,32 @@ SubjectExperience::surelyOtherThan(std::u16string_view subject, const std::vecto
     return *best >= Sure && likely != subject ? std::optional(likely) : std::nullopt;
 }
 
-// Logistic regression, each weight with a step of its own that becomes smaller.
+// Logistic regression, each weight with a step of its own that becomes smaller. Each of several runs leaves
+// out other examples; their mean hardly depends on any single one.
 void SubjectExperience::learn(const std::vector<Example>& examples)
 {
-    constexpr int Rounds = 10, FewestUses = 2;
-    constexpr double Step = 0.2, Decay = 5e-4;
+    constexpr int FewestUses = 2, Runs = 12;
     std::unordered_map<std::string, int> uses;
     for (const Example& example : examples)
         for (const std::string& clue : example.clues)
             ++uses[clue];
-    struct Clue
-    {
-        Shares weight{}, change{};
-    };
-    std::unordered_map<std::string, Clue> learnt;
-    for (const auto& [clue, count] : uses)
-        if (count >= FewestUses)
-            learnt[clue].change.fill(0.01);
-    std::vector<std::size_t> order(examples.size());
-    for (std::size_t i = 0; i < order.size(); ++i)
-        order[i] = i;
-    unsigned state = 1;
-    for (int round = 0; round < Rounds; ++round) {
-        shuffle(order, state);
-        for (const std::size_t number : order) {
-            const Example& example = examples[number];
-            std::vector<Clue*> clues;
-            Shares sums{};
-            for (const std::string& clue : example.clues)
-                if (const auto known = learnt.find(clue); known != learnt.end()) {
-                    clues.push_back(&known->second);
-                    for (std::size_t i = 0; i < sums.size(); ++i)
-                        sums[i] += known->second.weight[i];
-                }
-            const double most = *std::ranges::max_element(sums);
-            double all = 0;
-            for (double& sum : sums)
-                all += sum = std::exp(sum - most);
-            for (std::size_t i = 0; i < sums.size(); ++i) {
-                const double error = sums[i] / all - (i == example.subject ? 1 : 0);
-                for (Clue* clue : clues) {
-                    const double slope = error + Decay * clue->weight[i];
-                    clue->change[i] += slope * slope;
-                    clue->weight[i] -= Step * slope / std::sqrt(clue->change[i]);
-                }
-            }
-        }
-    }
     weights.clear();
-    for (const auto& [clue, values] : learnt)
-        for (std::size_t i = 0; i < subjects.size(); ++i)
-            weights[clue][i] = static_cast<float>(values.weight[i]);
+    for (unsigned run = 1; run <= Runs; ++run) {
+        std::unordered_map<std::string, Clue> learnt;
+        for (const auto& [clue, count] : uses)
+            if (count >= FewestUses)
+                learnt[clue].change.fill(0.01);
+        std::vector<std::size_t> order(examples.size());
+        for (std::size_t i = 0; i < order.size(); ++i)
+            order[i] = i;
+        unsigned state = run;
+        shuffle(order, state);
+        order.resize(order.size() - order.size() / 10);
+        learnFrom(examples, std::move(order), state, learnt);
+        for (const auto& [clue, values] : learnt)
+            for (std::size_t i = 0; i < subjects.size(); ++i)
+                weights[clue][i] += static_cast<float>(values.weight[i] / Runs);
+    }
 }
 
 } // namespace translation::je

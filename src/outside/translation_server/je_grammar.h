@@ -499,6 +499,7 @@ private:
     Text suppliedSubject(Clause&) const;
     Text asUserSays(Text subject, const Ending&) const;
     bool canBeLeftOut(const Clause&, const Text& subject) const;
+    bool isDescribedThing(const JapaneseWord& predicate) const;
     Omission omissionIn(const Clause&) const;
     std::vector<std::string> subjectClues(const Omission&, std::u16string_view byRule) const;
     Text asExampled(const Omission&, Text byRule) const;

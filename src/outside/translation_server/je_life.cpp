@@ -83,7 +83,9 @@ void sayIll(List& list, std::size_t i)
     if (hasSurface(list, i + 1, {u"の"}) && hasSurface(list, i + 2, {u"ため"}))
         replace(list, i + 1, 2,
                 {{u"な", u"だ", "助動詞", "", "体言接続"}, {u"ので", u"ので", "助詞", "接続助詞", ""}});
-    if (hasBase(list, i + 1, {u"だ", u"です"}))
+    const bool isGuess = hasSurface(list, i + 1, {u"かも", u"らしい", u"みたい", u"じゃ"}) ||
+                         (hasSurface(list, i + 1, {u"か"}) && hasSurface(list, i + 2, {u"も"}));
+    if (isGuess || hasBase(list, i + 1, {u"だ", u"です"})) // 病気かもしれない
         list[i].detail = "形容動詞語幹";
 }
 

@@ -414,6 +414,12 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
 {
     const std::string lemma = lemmaOf(*noun.head);
     const std::string& verb = clause.predicate.base;
+    if (clause.verb == "have" && isAny(bodyParts, lemma) && !noun.before.empty()) { // 青い目をしている
+        if (pairs.contains(lemma))
+            makePlural(noun);
+        noun.isNew = true;
+        return true;
+    }
     const bool isBought = isOneOf(verb, {"買う", "購入", "作る", "見つける", "拾う", "もらう", "借りる",
                                          "欲しい", "ほしい", "見る", "会う", "選ぶ"});
     const bool isWanted = isOneOf(verb, {"探す", "捜す"}) && // 仕事を探している: he has none

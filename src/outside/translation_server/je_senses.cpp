@@ -89,6 +89,17 @@ void changeRole(Clause& clause, const std::string& role, const std::string& chan
     clause.parts.erase(part);
 }
 
+// 祖父の家にいる: "be at home" would not say whose.
+bool leavesOutWhose(const Clause& clause, const VerbSense& sense)
+{
+    return std::ranges::any_of(sense.particles, [&](const auto& each) {
+        const auto& [role, change] = each;
+        return change == "-" && std::ranges::any_of(clause.parts, [&role](const Nominal& part) {
+            return isInRole(part, role) && !(part.before.empty() && part.behind.empty());
+        });
+    });
+}
+
 } // namespace
 
 std::string verbWithObject(const JapaneseWord& verb, const Nominal& object)
@@ -145,7 +156,7 @@ bool Grammar::takeSense(Clause& clause) const
         predicate.base, [&](std::string_view role) { return nounBeside(clause, role); });
     const bool namesSomebody = // 時間がない: "I do not have time"
         sense && sense->particles.contains("が") && clause.roles.subject && !clause.roles.topic;
-    if (!sense || (namesSomebody && kind.passive))
+    if (!sense || (namesSomebody && kind.passive) || leavesOutWhose(clause, *sense))
         return false;
     clause.sayWith(platform::fromUtf8(sense->translation), sense->translation);
     // ask him for it: the old object first makes room for the new one

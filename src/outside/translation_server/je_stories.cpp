@@ -249,8 +249,14 @@ void sayGladOf(List& list, std::size_t i)
         erase(list, 0, 2);
         return sayGladOf(list, i - 2);
     }
+    Text said(feeling);
+    const bool isOver =
+        isPast && !hasBase(list, i, {u"よい", u"良い", u"いい"}); // 会えてよかった: one still is
+    for (const auto& [now, then] : {std::pair{u" am ", u" was "}, std::pair{u" is ", u" was "}})
+        if (const std::size_t be = said.find(now); isOver && be != Text::npos)
+            said.replace(be, std::u16string_view(now).size(), then);
     replace(list, i - 1, end - i + 1, {past});
-    insert(list, 0, {u"気持ち", feeling, "感動詞", "", ""});
+    insert(list, 0, {u"気持ち", said, "感動詞", "", ""});
 }
 
 // もう寝ます, もう帰らなければならない: now, where もう食べた has done it already

@@ -130,6 +130,35 @@ bool Grammar::canBeLeftOut(const Clause& clause, const Text& subject) const
     return isMain && !clause.predicate.ending.question && !isNamed && !hasOther;
 }
 
+// What people and animals do, and no thing
+static bool isLiving(const JapaneseWord& verb)
+{
+    const std::string_view base = verb.base;
+    const bool keepsOn = // 歩き続ける is one word; 増え続ける is said of numbers
+        base.ends_with("続ける") && !base.starts_with("続") &&
+        std::ranges::none_of(std::initializer_list<std::string_view>{"鳴り", "回り", "流れ", "燃え", "増え",
+                                                                     "減り", "上がり", "下がり", "動き",
+                                                                     "落ち", "出"},
+                             [&](std::string_view thing) { return base.starts_with(thing); });
+    return verb.part == Part::Verb && (keepsOn || isOwnAction(verb)) && !isFirmAction(verb) &&
+           !verb.ending.passive && !verb.ending.causative &&
+           !isOneOf(verb.base, {"行く", "来る", "走る", "立つ", "休む", "失敗", "合格"}); // trains, too
+}
+
+// いい提案だ, 大変な仕事です, 無理だった: nobody is a good proposal, or impossible.
+bool Grammar::isDescribedThing(const JapaneseWord& predicate) const
+{
+    if (isOneOf(predicate.base,
+                {"無理", "可能", "不可能", "本当", "便利", "不便", "簡単", "当然", "当たり前"}))
+        return true;
+    const auto said = std::ranges::find(words, predicate.number, &JapaneseWord::number);
+    if (predicate.part != Part::Noun || isActing(predicate) || predicate.time || said == words.end() ||
+        said == words.begin())
+        return false;
+    return ((said - 1)->part == Part::Adjective && (said - 1)->ending.joint.empty()) ||
+           (said - 1)->base == "な";
+}
+
 // English names a subject that Japanese leaves out, or none as the user wants it.
 Text Grammar::suppliedSubject(Clause& clause) const
 {
@@ -159,6 +188,10 @@ Text Grammar::suppliedSubject(Clause& clause) const
                             clause.predicate.ending.past && !clause.predicate.ending.question && !clause.isTellers;
     if (isReported && subject == u"I") // 午後から降るって言ってた: it is another who said so
         subject = u"he";
+    if (subject == u"it" && text.empty() && isLiving(clause.predicate)) // 一日中歩き続けた
+        subject = u"I";
+    else if (isDescribedThing(clause.predicate))
+        subject = u"it";
     clause.isWriters = subject == u"I";
     Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
     clause.person = personNamed(supplied);

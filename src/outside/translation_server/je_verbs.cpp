@@ -155,7 +155,7 @@ private:
     void tellProgress()
     {
         if (!ending.progressive || ending.desire ||
-            ending.potential || // 使えていた verb == "be" || verb.starts_with("be ") ||
+            ending.potential || verb == "be" || verb.starts_with("be ") || // 使えていた
             style.progressive == 1 || isLasting(verb))
             return;
         ending.perfect = style.progressive == 3; // "has not done", not "does not have done"

@@ -29,7 +29,7 @@ bool WordReader::readWishedAction()
     word.predicate = true;
     const std::string form = list[at - 1].form;
     readEnding(word);
-    joinIfOpen(word, form);
+    takeForm(word, form);
     word.ending.desire = true;
     return true;
 }
@@ -602,7 +602,7 @@ bool WordReader::readChange()
         addTranslated(Part::Verb, 2, quality.substr(0, quality.size() - 3) + "くなる", english);
     const std::string form = list[at - 1].form;
     readEnding(word);
-    joinIfOpen(word, form);
+    takeForm(word, form);
     return true;
 }
 
@@ -745,9 +745,11 @@ bool WordReader::readBecoming()
     return true;
 }
 
-// The form before ます with a comma behind it joins clauses.
-void WordReader::joinIfOpen(JapaneseWord& word, std::string_view form)
+// What the form of a phrase's verb tells: before ます with a comma behind it, it joins clauses; 静かにしろ orders.
+void WordReader::takeForm(JapaneseWord& word, std::string_view form)
 {
+    if (form.starts_with("命令") && endingLength == 0)
+        word.ending.imperative = true;
     if (endingLength == 0 && form == "連用形" && isJoined())
         word.ending.joint = "て";
 }
@@ -806,10 +808,9 @@ bool WordReader::readDoneAction(std::size_t count)
     const std::string action = platform::toUtf8(list[at].surface);
     std::vector<Choice> actions = meanings(action, Part::Verb, {});
     const bool isDescribed =
-        !words.empty() &&
-        (isOneOf(words.back().base, {"の", "な"}) || // 軽い食事をする
-         words.back().part == Part::Determiner ||    // この仕事ができる
-         (words.back().part == Part::Adjective && !words.back().predicate && !words.back().adverbial));
+        !words.empty() && (isOneOf(words.back().base, {"の", "な"}) || // 軽い食事をする
+                           words.back().part == Part::Determiner ||    // この仕事ができる
+                           isBehindQuality());
     const JapaneseWord* thing = words.size() > 1 ? &words[words.size() - 2] : nullptr;
     const bool isOfThing =
         isDescribed && !isAble && words.back().base == "の" && thing && thing->part == Part::Noun &&
@@ -826,7 +827,7 @@ bool WordReader::readDoneAction(std::size_t count)
     const std::string form = list[at - 1].form;
     verb.ending.potential = isAble;
     readEnding(verb);
-    joinIfOpen(verb, form);
+    takeForm(verb, form);
     return true;
 }
 
@@ -869,7 +870,7 @@ bool WordReader::readAction(std::size_t count, std::vector<Choice>& nouns)
     readEnding(verb);
     verb.ending.potential =
         (verb.ending.potential || potential) && !(verb.ending.desire && verb.ending.polite);
-    joinIfOpen(verb, list[at - 1].form);
+    takeForm(verb, list[at - 1].form);
     const bool isAskedFor = verb.base == "お願い" && potential && verb.ending.question && words.size() > 1 &&
                             words[words.size() - 2].base != "に";
     if (isAskedFor) { // お名前をお願いできますか

@@ -212,7 +212,7 @@ bool WordReader::isThingNamed(std::size_t count) const
                                    isSurface("注意", count + 1));   // 健康に留意する
     const bool isMarked = peek(count) && peek(count)->is("助詞") && // 健康への影響, 不具合に関する
                           !isOneOf(platform::toUtf8(peek(count)->surface),
-                                   {"に", "で", "か", "と", "には", "だけ", "から", "ので", "が"});
+                                   {"に", "で", "か", "かも", "と", "には", "だけ", "から", "ので", "が"});
     const bool isListed = isSurface("と", count) && peek(count + 1) && peek(count + 1)->is("名詞") &&
                           peek(count + 2) && peek(count + 2)->is("助詞"); // 安全と健康を守る
     return isMinded || isMarked || isListed || isSurface("の", count) || isSurface("が", count) ||

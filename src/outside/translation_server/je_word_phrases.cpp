@@ -396,7 +396,7 @@ bool WordReader::readDeedPhrase()
         word.way = way;
         const std::string form = list[at - 1].form;
         readEnding(word);
-        joinIfOpen(word, form);
+        takeForm(word, form);
         return true;
     }
     return false;
@@ -1014,9 +1014,7 @@ bool WordReader::readAdverbialPhrase()
     if (readPair()) // 先に進む, though 先に is "first"
         return true;
     const std::string_view before = words.empty() ? std::string_view() : words.back().base;
-    const bool isDescribed = !words.empty() && words.back().part == Part::Adjective &&
-                             !words.back().predicate && !words.back().adverbial &&
-                             !isSurface("に", 0); // 正しい順番に
+    const bool isDescribed = isBehindQuality() && !isSurface("に", 0); // 正しい順番に
     const bool belongsToNoun = before == "の" || (isDescribed && isSurface("に", 1)) ||
                                (before == "を" && isBase("合わせる")) || // 向きを合わせて入れる
                                (isOneOf(before, {"に", "と"}) &&
@@ -1120,7 +1118,7 @@ bool WordReader::readResult()
             addTranslated(Part::Verb, polite + (becomes ? 3 : 2), std::string(english), english);
         const std::string form = list[at - 1].form;
         readEnding(word);
-        joinIfOpen(word, form);
+        takeForm(word, form);
         Ending& ending = word.ending; // 感電の原因になります: if one does it
         ending.may = ending.may || (english == "cause" && ending.polite && !ending.past && !ending.negative &&
                                     ending.joint.empty());
@@ -1291,9 +1289,7 @@ std::optional<Pair> WordReader::pairAt(const Morpheme& particle, const Morpheme&
                                (pair = pairOf(list[at].surface, particle.surface, platform::toUtf8(active))));
     if (!pair || (particle.surface == u"の" && pair->isVerb))
         return {};
-    const bool isDescribed = pair->isVerb && isOneOf(noun, {"影響", "時間", "しわ"}) && !words.empty() &&
-                             words.back().part == Part::Adjective && !words.back().predicate &&
-                             !words.back().adverbial;
+    const bool isDescribed = pair->isVerb && isOneOf(noun, {"影響", "時間", "しわ"}) && isBehindQuality();
     if (isDescribed) // 悪い影響を与える
         return {};
     const bool isFocused = pair->english == "apply force" && words.size() > 1 && words.back().base == "に" &&
@@ -1356,8 +1352,7 @@ bool WordReader::readPair()
         !isOneOf(platform::toUtf8(particle->surface), {"が", "を", "に", "の", "は", "も", "と"}) ||
         isApart(first, *last))
         return false;
-    const bool isDescribed = !words.empty() && words.back().part == Part::Adjective &&
-                             !words.back().predicate && !words.back().adverbial; // 短い休憩を取る
+    const bool isDescribed = isBehindQuality(); // 短い休憩を取る
     const bool hasClause = !words.empty() && words.back().part == Part::Verb && words.back().predicate &&
                            words.back().ending.joint.empty(); // 海外で働いた経験がある
     if (hasClause || (isDescribed && particle->surface == u"を"))
@@ -1399,7 +1394,7 @@ bool WordReader::readPair()
         word.base = "be " + pair->english.substr(4); // お腹が空いている
         word.choices = {ownChoice(word.base, WordClass::Verb)};
     }
-    joinIfOpen(word, form);
+    takeForm(word, form);
     return true;
 }
 

@@ -33,6 +33,7 @@ private:
     std::pair<std::size_t, std::vector<Choice>> longest(Part part) const;
     static Text baseReading(const Morpheme& morpheme);
     bool isApart(const Morpheme& one, const Morpheme& other) const;
+    bool isBehindQuality() const;
     void joinUsersWords();
     std::size_t usersWordAt(std::size_t first, Choice& found) const;
     bool readUsersConjunction();
@@ -129,7 +130,7 @@ private:
     void readPredicateEnding(JapaneseWord& word, Part part, std::string_view form, bool potential);
     bool hasActionBefore() const;
     bool readBecoming();
-    void joinIfOpen(JapaneseWord& word, std::string_view form);
+    void takeForm(JapaneseWord& word, std::string_view form);
     bool readSharedAction();
     bool readDoneAction(std::size_t count);
     bool readAction(std::size_t count, std::vector<Choice>& nouns);

@@ -455,6 +455,10 @@ std::pair<std::size_t, std::vector<Choice>> WordReader::longest(Part part) const
             break;
         if (count > 1 && last.base == u"いる" && (list[at].base == u"付く" || list[at].base == u"つく"))
             break; // a mark that is on it is not lucky
+        const bool isPersons = std::ranges::any_of(words, &JapaneseWord::person) && !isBase("ない", count) &&
+                               !isBase("ます", count);
+        if (count > 1 && last.base == u"いる" && list[at].base == u"変わる" && !isPersons)
+            break; // only of somebody 変わっている says what he is like
         if (part == Part::Verb && last.is("動詞") && last.detail == "接尾" &&
             (last.base.ends_with(u"れる") || last.base == u"せる" || last.base == u"させる") &&
             list[at].base != u"行う") // 呼ばれる is a form of 呼ぶ, but 行われる is "be held"
@@ -496,6 +500,13 @@ bool WordReader::isApart(const Morpheme& one, const Morpheme& other) const
 {
     return std::ranges::any_of(
         fixed, [&](const FixedStretch& stretch) { return holds(stretch, one) != holds(stretch, other); });
+}
+
+// Whether an adjective describes what comes here: 短い休憩, but not 短いので、休憩
+bool WordReader::isBehindQuality() const
+{
+    return !words.empty() && words.back().part == Part::Adjective && !words.back().predicate &&
+           !words.back().adverbial && words.back().ending.joint.empty();
 }
 
 // The longest word of the user that begins here, in morphemes; an inflected one by its dictionary form.
