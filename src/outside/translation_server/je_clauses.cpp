@@ -218,15 +218,21 @@ void Grammar::setChoicesAside(Clause& clause)
 static void sayOnesOwn(Clause& clause, const Text& who)
 {
     static constexpr std::pair<std::u16string_view, std::u16string_view> selves[] = {
-        {u"I", u"myself"}, {u"he", u"himself"}, {u"she", u"herself"}, {u"we", u"ourselves"}, {u"they", u"themselves"}};
-    const auto self =
-        std::ranges::find(selves, std::u16string_view(who), &std::pair<std::u16string_view, std::u16string_view>::first);
-    if (self == std::end(selves) || isUsersMeaning(clause.predicate) || clause.form == ClauseForm::Imperative ||
+        {u"I", u"myself"},
+        {u"he", u"himself"},
+        {u"she", u"herself"},
+        {u"we", u"ourselves"},
+        {u"they", u"themselves"}};
+    const auto self = std::ranges::find(selves, std::u16string_view(who),
+                                        &std::pair<std::u16string_view, std::u16string_view>::first);
+    if (self == std::end(selves) || isUsersMeaning(clause.predicate) ||
+        clause.form == ClauseForm::Imperative ||
         clause.verb.starts_with("meet your ")) // 期待に沿えず: the reader's
         return;
     std::string verb = clause.verb;
     const std::pair<std::string_view, std::string> changes[] = {
-        {" yourself", " " + platform::toUtf8(Text(self->second))}, {" your ", " " + platform::toUtf8(possessiveOf(who)) + " "}};
+        {" yourself", " " + platform::toUtf8(Text(self->second))},
+        {" your ", " " + platform::toUtf8(possessiveOf(who)) + " "}};
     for (const auto& [yours, own] : changes)
         if (const std::size_t at = verb.find(yours); at != std::string::npos)
             verb.replace(at, yours.size(), own);
@@ -257,8 +263,14 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
     const bool hasSubject = clause.has(isSubject);
     for (Nominal& part : clause.parts) {
         if (part.particle == "しか") { // パンしか食べなかった, but 社員しか使えない
-            const bool isThing = predicate.needsObject && !isActor(part) && !predicate.ending.potential;
-            part.particle = (hasSubject || isThing) && clause.verb != "be" ? "を" : "が";
+            const bool isThing = predicate.needsObject && !isActor(part);
+            part.particle.clear();
+            const bool isWhen =
+                part.time || isSpan(part) || (part.head && !habitualTimeOf(*part.head).empty());
+            if (isWhen) // 10分しか寝ていない: "only 10 minutes"
+                part.isRepeated = part.bare = true;
+            else
+                part.particle = (hasSubject || isThing) && clause.verb != "be" ? "を" : "が";
         }
         if (predicate.ending.request && part.particle == "は" && part.head &&
             isOneOf(part.head->base, {"時", "とき"})) {
@@ -402,7 +414,7 @@ void Grammar::sayReader(Clause& clause, English& said) const
          ((ending.honors || ending.byOthers) && !peek()->person && !peek()->base.starts_with("皆"))) &&
         (ending.desire || ending.honors || ending.byOthers || isOwn ||
          (ending.ever && !ending.passive)); // 行ったことのない国
-    const bool isMyGuest = // 担当したお客様
+    const bool isMyGuest =                  // 担当したお客様
         clause.form == ClauseForm::Relative && !subject && !clause.roles.object && !isReaders && !isRules &&
         peek() && peek()->person && isDoneToPeople(clause.predicate);
     if (isMyGuest) {
@@ -833,7 +845,9 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
     }
     const bool invites = ending.invites && !clause.isYetToCome && !isDoneByThings(predicate) &&
                          !clause.roles.subject && question.empty() && clause.verb != "be" &&
-                         !isOneOf(clause.verb, {"understand", "know"}) && clause.form == ClauseForm::Finite;
+                         !isOneOf(clause.verb, {"understand", "know"}) && clause.form == ClauseForm::Finite &&
+                         !isOneOf(predicate.base, {"思う", "感じる", "覚える", "疲れる", "困る", "飽きる",
+                                                   "おかしい", "信じる", "気づく", "気付く", "要る", "いる"});
     English verbs;
     if (invites) // 食べませんか
         verbs = English(u"would", predicate.number)
@@ -931,16 +945,11 @@ English Grammar::complementOf(const JapaneseWord& predicate, std::vector<Nominal
     const bool isAmount = share != parts.end() && isOneOf(predicate.base, {"多い", "少ない"});
     if (isAmount) // 消費電力が30%少ない
         adjective = English(predicate.base == "多い" ? u"high" : u"low", predicate.number);
-    const bool
-        isCompared =
-            isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
-            (share != parts.end() &&
-             std::ranges::
-                 any_of(
-                     parts, [](const Nominal& part) {
-                         return isOneOf(part.particle,
-                                        {"より", "に比べて", "と比べて", "に比べ", "と比べ", "と比較して"});
-                     }));
+    const bool isCompared = isAmount || (share != parts.end() && isOneOf(predicate.base, {"年上", "年下"})) ||
+                            (share != parts.end() && std::ranges::any_of(parts, [](const Nominal& part) {
+                                 return isOneOf(part.particle, {"より", "に比べて", "と比べて", "に比べ",
+                                                                "と比べ", "と比較して"});
+                             }));
     const bool isElder = isOneOf(predicate.base, {"年上", "年下"}); // 三歳年下です
     if (isPreferred || isCompared || isElder ||
         std::ranges::find(parts, "より", &Nominal::particle) != parts.end())

@@ -285,6 +285,9 @@ void EndingReader::readEnding(JapaneseWord& word)
                                     }));
     if (isInstead)
         return;
+    if (word.part == Part::Verb && at > 0 && list[at - 1].detail == "自立" &&
+        list[at - 1].form.starts_with("命令"))
+        word.ending.imperative = true; // 勉強しろ, 気をつけろ
     while (peek() && !isFixed(*peek())) {
         if (readDuty(word))
             continue;

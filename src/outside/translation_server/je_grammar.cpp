@@ -526,7 +526,7 @@ void Grammar::readAdjective()
         arguments.pop_back();
         details = English(u"as").say(textOf(word)).say(u"as", measure.particleWord).say(asObject(measure));
         ++at;
-    } else if (!word.predicate && beginsNoun(1) && !describesSubject()) {
+    } else if (!word.predicate && beginsNoun(1) && !describesSubject() && !isStateInWords(lemmaOf(word))) {
         modifier.say(textOf(word));
         ++at;
     } else if (word.base == "気軽" && isParticle("に", 1)) { // お気軽にお問い合わせください
@@ -545,6 +545,19 @@ void Grammar::readAdjective()
     }
 }
 
+namespace {
+
+// What no thing does: 庭が広い家に住む
+bool isDoneByPeople(const JapaneseWord& verb)
+{
+    return isOneOf(verb.base,
+                   {"住む",   "行く",   "買う",   "探す", "選ぶ",   "泊まる",   "借りる",   "通う", "働く",
+                    "食べる", "飲む",   "着る",   "はく", "履く",   "読む",     "見る",     "会う", "好む",
+                    "注文",   "避ける", "勤める", "育つ", "暮らす", "生まれる", "引っ越す", "乗る"});
+}
+
+} // namespace
+
 // "背が高い人が", but "会社が新しい薬を開発した" and "針が赤い範囲に入った": the adjective is only the next
 // noun's.
 bool Grammar::describesSubject() const
@@ -560,7 +573,10 @@ bool Grammar::describesSubject() const
         if (isParticle("が", i) || isParticle("は", i))
             return true;
         else if (peek(i)->part == Part::Verb)
-            return isParticle("が", end) || isParticle("は", end) || isDoneByReader(*peek(i), *subject->head);
+            return isParticle("が", end) || isParticle("は", end) ||
+                   isDoneByReader(*peek(i), *subject->head) ||
+                   (isDoneByPeople(*peek(i)) && !isActing(*subject->head) && !isAnimal(subject->head->base) &&
+                    !isOf(*subject->head, "Person") && !subject->head->suffix);
     return true;
 }
 

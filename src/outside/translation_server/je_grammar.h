@@ -85,13 +85,16 @@ bool isToPerson(const Nominal&);
 bool isFact(const Nominal&);   // 延期することが
 bool isInHand(const Nominal&); // 両手で
 bool isStart(const Nominal&);
-bool isPastStart(const Nominal&);                                                   // 昨日から
-bool isSpan(const Nominal&);                                                        // 10年住んでいる
+Text habitualTimeOf(
+    const JapaneseWord& noun);    // 日曜日: "on Sundays"; empty for what is no time of the week or year
+bool isPastStart(const Nominal&); // 昨日から
+bool isSpan(const Nominal&);      // 10年住んでいる
 bool isAmong(std::string_view noun, std::initializer_list<std::string_view> nouns); // 乾電池 is a 電池, too
 std::string verbWithObject(const JapaneseWord& verb,
                            const Nominal& object); // "raise" for 立てる with ワイパー
 
 bool hasPreposition(std::string_view words);        // "after a meal" for 食後
+bool isStateInWords(std::string_view english);      // "a fast runner": it stands behind its noun
 Text prepositionNamed(const std::string& particle); // empty when the verb decides
 
 bool isEvent(std::string_view noun); // 説明会, 一次面接: it is held
@@ -229,6 +232,7 @@ private:
     void describeWithNoun(Nominal&);
     bool readListed(Nominal&);
     bool readOpenRange(Nominal&);
+    bool isPartOfStatedList(const Nominal&) const;
     bool readPair(Nominal&);
     bool readChoice(Nominal&);
     bool readJoined(Nominal&);
@@ -304,6 +308,7 @@ private:
     English describedByContents(const JapaneseWord& predicate);
     English describedByEvent(const JapaneseWord& predicate);
     English describedByPart(const JapaneseWord& predicate, bool isAttribute);
+    English describedByQuality(const JapaneseWord& predicate);
     bool isPurposeOfNoun(const JapaneseWord& predicate) const;
     English describedByDeed(const JapaneseWord& predicate);
     English described(const JapaneseWord& predicate);

@@ -119,10 +119,15 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
         counted.plural = !isSingle;
         return true;
     }
-    English count;
-    for (const Piece& piece : number.core.pieces.list) // "3 books", not "3 copies books"
-        if (piece.text != u" " && (piece.word != number.head->number || unit.kind == Unit::Amount))
+    English count, rate; // "3 cups of coffee" "per day"
+    for (const Piece& piece : number.core.pieces.list) {
+        if (!rate.empty() || piece.text == u"per" || piece.text == u"every")
+            rate.say(piece.text == u" " ? Text() : piece.text, piece.word);
+        else if (piece.text != u" " && // "3 books", not "3 copies books"
+                 (piece.word != number.head->number || unit.kind == Unit::Amount))
             count.say(piece.text, piece.word);
+    }
+    counted.behind.say(rate);
     if (unit.kind == Unit::Amount)
         count.say(u"of");
     counted.before = count.say(counted.before);

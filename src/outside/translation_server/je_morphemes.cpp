@@ -501,6 +501,22 @@ bool mendCounts(std::vector<Morpheme>& list, std::size_t& i)
         limit.detail = std::string("副助詞");
         list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, limit);
     }
+    const bool isWater = list[i].surface == u"分水" && list[i - 1].detail == "数";
+    if (isWater) { // 30分水につける
+        const Morpheme both = list[i];
+        list[i] = part(both, 0, 1, "名詞");
+        list[i].detail = std::string("接尾");
+        list[i].detail2 = std::string("助数詞");
+        Morpheme water = part(both, 1, 1, "名詞");
+        water.detail = std::string("一般");
+        list.insert(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, water);
+    }
+    const bool isWhile = list[i].surface == u"分" && list[i - 1].detail == "数" && i + 2 < list.size() &&
+                         list[i + 1].is("名詞") && list[i + 1].detail == "一般" &&
+                         list[i + 1].surface != u"遅れ" &&
+                         (list[i + 2].surface == u"を" || list[i + 2].surface == u"に");
+    if (isWhile) // 5分海を見ていた
+        list[i].surface = list[i].base = u"分間";
     const bool isLittle = list[i].surface == u"わずか" && list[i - 1].surface == u"残り";
     if (isLittle) {
         join(list, i - 1, 2);

@@ -87,11 +87,11 @@ void makePlural(Nominal& noun)
         (last.ends_with(u's') && last.find(u' ') != Text::npos && !isPlainS); // "search results"
     if (isPlural || last.ends_with(u')') ||                                   // 端末（電話など）
         isOneOf(platform::toUtf8(last),
-                {"data",       "information", "equipment", "software",       "furniture", "luggage",
-                 "work",       "money",       "materials", "specifications", "goods",     "damages",
-                 "personnel",  "fixtures",    "clothes",   "scissors",       "gloves",    "earphones",
-                 "headphones", "glasses",     "stairs",    "parts",          "contents",  "men and women",
-                 "vegetables", "siblings",    "parents",   "people"}))
+                {"data",          "information", "equipment", "software",       "furniture", "luggage",
+                 "work",          "money",       "materials", "specifications", "goods",     "damages",
+                 "personnel",     "fixtures",    "clothes",   "scissors",       "gloves",    "earphones",
+                 "headphones",    "glasses",     "stairs",    "means",          "parts",     "contents",
+                 "men and women", "vegetables",  "siblings",  "parents",        "people"}))
         return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;
@@ -703,24 +703,50 @@ bool Grammar::readOpenRange(Nominal& noun)
 }
 
 // 座席とミラー, but no 友達と映画を見る
+bool Grammar::isPartOfStatedList(const Nominal& noun) const
+{
+    if (!isParticle("と") || !(hasArgument("は") || hasArgument("が")) || !noun.head || noun.head->pronoun ||
+        !noun.behind.empty())
+        return false;
+    std::size_t next = 1;
+    while (peek(next) && (peek(next)->part == Part::Noun || isParticle("と", next)) && !peek(next)->predicate)
+        ++next;
+    return next > 0 && peek(next) && peek(next)->part == Part::Noun && peek(next)->predicate &&
+           peek(next)->ending.joint.empty() && !isParticle("と", next + 1) &&
+           !isOneOf(peek(next)->base, {"同じ", "一緒",     "別",     "友達",   "友だち", "友人",   "反対",
+                                       "逆",   "知り合い", "無関係", "兄弟",   "同い年", "同級生", "親戚",
+                                       "別々", "親友",     "約束",   "仲良し", "予定",   "はず",   "違い"});
+}
+
+// 人と物: one noun with both
 bool Grammar::readPair(Nominal& noun)
 {
     const int word = peek()->number;
+    if (isPartOfStatedList(noun)) {
+        ++at;
+        modifier = whole(noun, !noun.time && !noun.adjective).say(u"and", word);
+        determinedNext = true;
+        return true;
+    }
     const auto isPerson = [](const JapaneseWord& word) {
         return (word.person && !isAnimal(word.base)) || word.base.ends_with("ユーザー"); // 牛と鶏を飼う
     };
     std::size_t other = 1;
     while (peek(other + 1) && peek(other)->part == Part::Noun && peek(other + 1)->part == Part::Noun)
         ++other;
+    const bool arePeople = // 父と母は教師です
+        isParticle("と") && isPerson(*noun.head) && peek(other) && isPerson(*peek(other)) &&
+        (isParticle("は", other + 1) || isParticle("が", other + 1) || isParticle("も", other + 1));
     const bool isCompanion = // 他のユーザーと予定表を共有する
-        (isParticle("と") && isPerson(*noun.head) && peek(other) && peek(other)->part == Part::Noun &&
-         (isParticle("を", other + 1) || isParticle("について", other + 1)) && !isPerson(*peek(other)) &&
-         !peek(other)->group && !peek(other)->name) ||
-        isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
-                                      "husband", "brother", "sister", "he", "she", "customer"}) ||
-        (isParticle("と") && (isPerson(*noun.head) || isAnimal(noun.head->base)) && // 犬と公園まで歩く
-         peek(other) && !isPerson(*peek(other)) && !isAnimal(peek(other)->base) &&
-         (isParticle("まで", other + 1) || isParticle("へ", other + 1) || isParticle("で", other + 1)));
+        !arePeople &&
+        ((isParticle("と") && isPerson(*noun.head) && peek(other) && peek(other)->part == Part::Noun &&
+          (isParticle("を", other + 1) || isParticle("について", other + 1)) && !isPerson(*peek(other)) &&
+          !peek(other)->group && !peek(other)->name) ||
+         isOneOf(lemmaOf(*noun.head), {"friend", "mother", "father", "family", "colleague", "child", "wife",
+                                       "husband", "brother", "sister", "he", "she", "customer"}) ||
+         (isParticle("と") && (isPerson(*noun.head) || isAnimal(noun.head->base)) && // 犬と公園まで歩く
+          peek(other) && !isPerson(*peek(other)) && !isAnimal(peek(other)->base) &&
+          (isParticle("まで", other + 1) || isParticle("へ", other + 1) || isParticle("で", other + 1))));
     if (isParticle("と") && beginsNoun(1) && peek(2) && !isCompanion) {
         const bool isCounted = // 二人の大人と一人の子ども
             peek(1)->part == Part::Number && peek(2)->counter && isParticle("の", 3) && peek(4);
@@ -735,10 +761,13 @@ bool Grammar::readPair(Nominal& noun)
             return true;
         }
         const bool isTitle = !peek(end) && !peek(end - 1)->predicate; // 各部の名称とはたらき
-        const JapaneseWord& last = *peek(end - 1);
-        if (last.part == Part::Noun && last.ending.copula && !last.action && !isPerson(*noun.head)) {
-            ++at; // 休みは土曜と日曜です
-            modifier = whole(noun).say(u"and", word);
+        std::size_t last = end;                                       // パンと卵とサラダを食べた
+        while (isParticle("と", last) && peek(last + 1) && peek(last + 1)->part == Part::Noun)
+            for (++last; peek(last) && peek(last)->part == Part::Noun; ++last)
+                ;
+        if (last > end && isParticle("を", last) && !isPerson(*peek(end - 1))) {
+            ++at;
+            joinNext(noun, u",", word);
             return true;
         }
         if (isTitle || (peek(end) && peek(end)->part == Part::Particle && !isParticle("と", end))) {

@@ -502,7 +502,8 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
              !part.determined && isOneOf(part.head->base, {"夜", "朝", "晩", "午後", "日"}) &&
              part.core.pieces.list.size() == 1)
         said.say(u"on").say(whole(part, true)); // 夏の夜、蛍を見た
-    else if (when == "weekend" && part.before.empty() && isOneOf(part.particle, {"", "は", "に"}))
+    else if (when == "weekend" && part.before.empty() && !part.isRepeated &&
+             isOneOf(part.particle, {"", "は", "に"}))
         said.say(u"on the", part.particleWord).say(part.core); // 週末は何をしましたか
     else if (isOneOf(part.particle, {"", "は"}) && part.head && part.before.empty() && part.behind.empty() &&
              part.relation.empty() && isOneOf(part.head->base, {"朝", "夕方"}) &&

@@ -245,7 +245,7 @@ const Words firmActions = {
     "輸入",         "出版",     "運営",     "展開",       "論じる",       "閉店",        "開店",     "移転",
     "引き取る",     "公開",     "導入",     "創業",       "締め切る",     "do our best", "迎える",   "適用",
     "リニューアル", "回収",     "臨時休業", "waive",      "年末年始休業", "夏季休業",    "冬季休業", "表彰",
-    "処分",         "撤去"};
+    "処分",         "撤去",     "支給",     "配達",       "発送",         "配送",        "返送",     "精算"};
 
 // What people do, and no thing, though the verb has no object
 const Words peoplesActions = {"眠り込む",       "寝入る",
@@ -792,6 +792,7 @@ bool isDoneByThings(const JapaneseWord& verb)
                                    "be ready",
                                    "be profitable",
                                    "be to your taste",
+                                   "last",
                                    "get light",
                                    "get dark",
                                    "be obtained",
@@ -865,7 +866,7 @@ bool Grammar::isInstruction() const
         if (saysFuture(before.base) || before.base == "in the future" ||
             isOneOf(before.base,
                     {"毎日", "毎朝", "毎晩", "いつも", "今日中", "本日中", "今週中", "今月中"}) ||
-            lemmaOf(before).starts_with("by the end of t"))
+            lemmaOf(before).starts_with("by the end of t") || lemmaOf(before).starts_with("every "))
             return false;
         if (word.part != Part::Particle)
             continue;

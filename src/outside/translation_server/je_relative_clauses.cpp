@@ -161,6 +161,47 @@ English Grammar::describedByEvent(const JapaneseWord& predicate)
     return {};
 }
 
+// 車が多い道, 屋根が赤い家, 髪が長い女性: how something of it is, or how much of it there is
+English Grammar::describedByQuality(const JapaneseWord& predicate)
+{
+    const auto owned = std::ranges::find(arguments, "が", &Nominal::particle);
+    const bool isQuality =
+        predicate.part == Part::Adjective && arguments.size() == 1 && owned != arguments.end() &&
+        owned->head && owned->head->part == Part::Noun && !owned->head->pronoun && !owned->time &&
+        owned->behind.empty() && !owned->isFact && !owned->head->suffix && !isOf(*owned->head, "Person") &&
+        !isOneOf(owned->head->base, {"ほう", "方"}) &&
+        !isOneOf(peek()->base,
+                 {"時", "とき",   "場合", "理由", "原因", "可能性", "状態", "こと", "事実", "の",   "場所",
+                  "所", "ところ", "地域", "様子", "ため", "傾向",   "気",   "感じ", "わけ", "もの", "物"}) &&
+        !isOneOf(predicate.base,
+                 {"好き",   "大好き", "嫌い", "大嫌い", "欲しい", "ほしい", "怖い",   "恐い",  "上手",
+                  "下手",   "うまい", "得意", "苦手",   "必要",   "可能",   "不可能", "不要",  "痛い",
+                  "楽しみ", "心配",   "不安", "嫌",     "いい",   "良い",   "よい",   "詳しい"});
+    if (!isQuality)
+        return {};
+    const Ending& ending = predicate.ending;
+    if (isOneOf(predicate.base, {"多い", "少ない"}) && !ending.past && !ending.negative && adverbs.empty()) {
+        Nominal matter = *owned;
+        arguments.clear();
+        const bool isMass = isCountless(matter) || matter.head->action;
+        if (!isMass && !matter.bare)
+            makePlural(matter);
+        return English(predicate.base == "多い" ? u"with a lot of"
+                       : isMass                 ? u"with little"
+                                                : u"with few",
+                       predicate.number)
+            .say(matter.core);
+    }
+    if (isActing(*owned->head)) // 先生が厳しい学校 has more to say
+        return {};
+    if (isOneOf(peek()->base,
+                {"日", "夜", "朝", "季節", "時期", "年", "夏", "冬", "春", "秋"})) // 天気が悪い日
+        return English(u"when").say(clause(predicate, ClauseForm::Finite));
+    owned->before = {};
+    owned->bare = true;
+    return English(u"whose").say(clause(predicate, ClauseForm::Finite));
+}
+
 // 遅刻が三回を超えた者, ラベルがはがれたカセット, 顔が写っている写真
 English Grammar::describedByPart(const JapaneseWord& predicate, bool isAttribute)
 {
@@ -316,6 +357,8 @@ English Grammar::described(const JapaneseWord& predicate)
         return event;
     if (English part = describedByPart(predicate, isAttribute); !part.empty())
         return part;
+    if (English quality = describedByQuality(predicate); !quality.empty())
+        return quality;
     if (English deed = describedByDeed(predicate); !deed.empty())
         return deed;
     const bool isPerson = peek()->person || (peek()->name && !peek()->group);
@@ -423,11 +466,19 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
     return outer;
 }
 
+// 足が速い選手: no noun can stand behind "a fast runner", "in a bad mood", "good at singing"
+bool isStateInWords(std::string_view english)
+{
+    return english.starts_with("in a ") || english.starts_with("good at ") ||
+           (english.starts_with("a ") && english.ends_with("er"));
+}
+
 // Before the noun with one word, or behind it with a clause. `outerWays`: adverbs of the sentence around it.
 void Grammar::describeNoun(const JapaneseWord& predicate, std::vector<English>& outerWays)
 {
     if (const bool isSimple = arguments.empty() && adverbs.empty() && predicate.part == Part::Adjective &&
-                              !predicate.ending.past && !predicate.ending.negative;
+                              !predicate.ending.past && !predicate.ending.negative &&
+                              !isStateInWords(lemmaOf(predicate));
         isSimple)
         modifier.say(textOf(predicate));
     else if (predicate.base == "なる" && predicate.ending.past && !predicate.ending.negative &&

@@ -472,7 +472,10 @@ void Grammar::readFocus(Nominal& noun)
     }
     if (noun.particle.ends_with("しか")) { // 百円しかない
         isOnly = true;
-        noun.become(English(u"only", noun.particleWord).say(whole(noun)));
+        const Text habit = habitualTimeOf(*noun.head); // 日曜日しか会えない
+        noun.become(English(u"only", noun.particleWord)
+                        .say(habit.empty() || !noun.before.empty() ? whole(noun)
+                                                                   : English(habit, noun.head->number)));
         if (noun.particle != "しか")
             noun.particle.resize(noun.particle.size() - std::string_view("しか").size());
     }

@@ -411,6 +411,31 @@ void sayHearsay(List& list, std::size_t i)
         replace(list, i, 1, {{u"開店", u"開店", "名詞", "サ変接続", ""}, doing});
 }
 
+// 1日に水を2リットル飲む, 1日に3杯コーヒーを飲む: 水を1日に2リットル, コーヒーを1日に3杯
+void putRateBesideAmount(List& list, std::size_t i)
+{
+    const auto countedAt = [&](std::size_t at) {
+        return at + 1 < list.size() && list[at].is("名詞") && list[at].detail == "数" &&
+               list[at + 1].detail2 == "助数詞" && !hasSurface(list, at + 1, {u"日", u"月", u"時", u"年"});
+    };
+    const auto move = [&](std::size_t first, std::size_t middle, std::size_t last) {
+        const auto at = [&](std::size_t place) { return list.begin() + static_cast<std::ptrdiff_t>(place); };
+        std::rotate(at(first), at(middle), at(last));
+    };
+    if (hasSurface(list, i + 4, {u"時間", u"分", u"分間"}) ||
+        hasSurface(list, i + 5, {u"以上", u"以下", u"未満"}))
+        return; // 一日に二時間以上テレビを見る
+    std::size_t thing = i + 3 + (countedAt(i + 3) ? 2 : 0);
+    while (thing < list.size() && list[thing].is("名詞") && list[thing].detail != "数")
+        ++thing;
+    if (!hasSurface(list, thing, {u"を"}))
+        return;
+    if (countedAt(i + 3) && thing > i + 5 && list[thing + 1].is("動詞"))
+        move(i, i + 5, thing + 1);
+    else if (!countedAt(i + 3) && thing > i + 3 && countedAt(thing + 1))
+        move(i, i + 3, thing + 1);
+}
+
 // 住んでいたころは: when. 十時からに変更: to ten o'clock. 一日に何回: a day. 映画館が一つもない: none
 void sayTimes(List& list, std::size_t i)
 {
@@ -425,8 +450,12 @@ void sayTimes(List& list, std::size_t i)
     if (i > 0 && hasSurface(list, i, {u"から"}) && list[i - 1].detail2 == "助数詞" &&
         hasSurface(list, i + 1, {u"に"}) && hasSurface(list, i + 2, {u"変更"}))
         erase(list, i, 1);
-    if (hasSurface(list, i, {u"一"}) && hasSurface(list, i + 1, {u"日"}) &&
-        hasSurface(list, i + 2, {u"に"}) && i + 3 < list.size() && list[i + 3].detail == "数") {
+    const bool isDaily = hasSurface(list, i, {u"一", u"1", u"１"}) && hasSurface(list, i + 1, {u"日"}) &&
+                         hasSurface(list, i + 2, {u"に"}) &&
+                         (i == 0 || !hasSurface(list, i - 1, {u"月", u"・", u"/"}));
+    if (isDaily)
+        putRateBesideAmount(list, i);
+    if (isDaily && i + 3 < list.size() && list[i + 3].detail == "数") {
         if (hasSurface(list, i + 3, {u"何"}) && hasSurface(list, i + 4, {u"回", u"時間", u"杯"})) {
             const Text unit = list[i + 4].surface + u"毎日";
             replace(list, i, 5 + (hasSurface(list, i + 5, {u"くらい", u"ぐらい", u"ほど"}) ? 1 : 0),
@@ -591,9 +620,9 @@ void sayManners(List& list, std::size_t i)
         replace(list, i, 2, {{u"めったに", u"めったに", "副詞", "一般", ""}});
     if (hasSurface(list, i, {u"ゆうべ", u"夕べ"}))
         list[i].surface = list[i].base = u"昨夜", list[i].detail = "副詞可能";
-    const bool isPlace = list[i].detail == "固有名詞" && list[i].surface.size() == 3 &&
-                         list[i].surface[1] == u'の' &&
-                         std::u16string_view(u"上下中前横外").find(list[i].surface[2]) != std::u16string_view::npos;
+    const bool isPlace =
+        list[i].detail == "固有名詞" && list[i].surface.size() == 3 && list[i].surface[1] == u'の' &&
+        std::u16string_view(u"上下中前横外").find(list[i].surface[2]) != std::u16string_view::npos;
     if (isPlace) { // 大きな木の下で: MeCab knows a family of that name
         const Text thing = list[i].surface.substr(0, 1), side = list[i].surface.substr(2);
         replace(list, i, 1,

@@ -10,6 +10,21 @@
 
 namespace translation::je {
 
+Text habitualTimeOf(const JapaneseWord& noun)
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> times[] = {
+        {"週末", u"on weekends"},     {"平日", u"on weekdays"},      {"休日", u"on holidays"},
+        {"日曜日", u"on Sundays"},    {"月曜日", u"on Mondays"},     {"火曜日", u"on Tuesdays"},
+        {"水曜日", u"on Wednesdays"}, {"木曜日", u"on Thursdays"},   {"金曜日", u"on Fridays"},
+        {"土曜日", u"on Saturdays"},  {"日曜", u"on Sundays"},       {"土曜", u"on Saturdays"},
+        {"夜", u"at night"},          {"朝", u"in the morning"},     {"昼", u"in the daytime"},
+        {"夏", u"in summer"},         {"冬", u"in winter"},          {"春", u"in spring"},
+        {"秋", u"in autumn"},         {"午前中", u"in the morning"}, {"午後", u"in the afternoon"}};
+    const auto time =
+        std::ranges::find(times, noun.base, &std::pair<std::string_view, std::u16string_view>::first);
+    return time == std::end(times) ? Text() : Text(time->second);
+}
+
 namespace {
 
 // 9時から17時まで: hours that go on behind noon

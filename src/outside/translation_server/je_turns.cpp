@@ -278,14 +278,27 @@ void sayPurpose(List& list, std::size_t i)
         replace(list, i, 1, {{list[i].surface, stem, "動詞", "自立", "連用形"}});
 }
 
+// お一人様2点まで, 3点で1000円: that many things
+void sayPieces(List& list, std::size_t i)
+{
+    if (i > 0 && hasSurface(list, i, {u"点"}) && list[i - 1].detail == "数" &&
+        hasVerb(list, 0, list.size(),
+                {u"円", u"お買い上げ", u"お買上げ", u"買う", u"買い上げ", u"購入", u"様", u"限り", u"商品",
+                 u"送料", u"割引", u"注文", u"お一人様", u"お一人", u"一人様", u"につき"}) &&
+        !hasAny(list, 0, list.size(), {u"試験", u"テスト", u"満点", u"成績", u"点数", u"ポイント"}))
+        list[i].surface = list[i].base = u"個";
+}
+
 // 月がきれいだ: the moon. 体中が痛い. 誰にでも間違いはある. 子供を起こす. ずっと欲しかった自転車
 void sayThings(List& list, std::size_t i)
 {
     if (hasSurface(list, i, {u"月"}) && list[i].detail != "接尾" && (i == 0 || !list[i - 1].is("名詞")) &&
-        hasSurface(list, i + 1, {u"が", u"は", u"の", u"を"}) &&
-        hasVerb(list, i, list.size(),
-                {u"きれい", u"綺麗", u"美しい", u"明るい", u"丸い", u"出る", u"見える", u"輝く", u"昇る",
-                 u"沈む", u"光る", u"光", u"見る", u"眺める", u"見上げる", u"照らす"})) {
+        hasSurface(list, i + 1, {u"が", u"は", u"の", u"を", u"に", u"へ", u"まで", u"から"}) &&
+        hasVerb(list, 0, list.size(),
+                {u"地球",   u"宇宙",   u"太陽",   u"星",       u"空気",  u"ロケット", u"夜空", u"うさぎ",
+                 u"ウサギ", u"満ちる", u"欠ける", u"重力",     u"着陸",  u"きれい",   u"綺麗", u"美しい",
+                 u"明るい", u"丸い",   u"出る",   u"見える",   u"輝く",  u"昇る",     u"沈む", u"光る",
+                 u"光",     u"見る",   u"眺める", u"見上げる", u"照らす"})) {
         list[i].surface = u"お月さま", list[i].base = u"moon"; // MeCab and dictionaries have 月 for the month
         if (i == 0 || !isClauseEnd(list, i - 1))
             insert(list, i, {u"その", u"the", "連体詞", "", ""});
@@ -708,10 +721,10 @@ void sayMoves(List& list, std::size_t i)
 void plainTurns(List& list)
 {
     for (const auto say :
-         {&sayVerbPhrases, &sayOrigin,      &sayEveryone, &saySaidBy,    &nameWhomItHappened, &sayAccordingTo,
-          &askPlainly,     &sayWhatTheyAre, &sayPurpose,  &sayThings,    &sayWhySleepless,    &nameWhoOffers,
-          &sayWonder,      &sayHomely,      &sayMoves,    &nameWhoMeets, &askNumberOf,        &sayHowMany,
-          &sayMorePhrases, &sayWhyPoor,     &sayWhoseBody})
+         {&sayVerbPhrases, &sayOrigin,      &sayEveryone, &saySaidBy,   &nameWhomItHappened, &sayAccordingTo,
+          &askPlainly,     &sayWhatTheyAre, &sayPurpose,  &sayThings,   &sayPieces,          &sayWhySleepless,
+          &nameWhoOffers,  &sayWonder,      &sayHomely,   &sayMoves,    &nameWhoMeets,       &askNumberOf,
+          &sayHowMany,     &sayMorePhrases, &sayWhyPoor,  &sayWhoseBody})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

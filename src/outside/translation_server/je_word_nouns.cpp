@@ -194,7 +194,9 @@ bool WordReader::readSurname()
         (words[words.size() - 2].base.ends_with("長") || words[words.size() - 2].base.ends_with("担当"));
     const bool isTold = isBase("です", 1) || isBase("申す", 2) || isBase("ござる", 2) ||
                         (isOfRank && (isSurface("は", 1) || isSurface("が", 1))); // 工場長の大山は
-    if (!isStaff || !isTold || !isOneOf(list[at].detail, {"一般", "固有名詞"}) ||
+    const bool isOfPlace =                                                        // 日本の首都です
+        isStaff && words[words.size() - 2].placeName && list[at].detail != "固有名詞";
+    if (!isStaff || !isTold || isOfPlace || !isOneOf(list[at].detail, {"一般", "固有名詞"}) ||
         list[at].surface.size() > 2 || list[at].reading.empty() || list[at].surface[0] < u'一')
         return false;
     JapaneseWord& word = add(Part::Noun, 1, platform::toUtf8(list[at].surface));

@@ -1239,6 +1239,13 @@ bool WordReader::readWell()
     const auto isRequest = [](const Morpheme& word) {
         return word.base == u"くださる" || word.base == u"下さる";
     };
+    const bool wasHabit = // 若いころはよく走った
+        isBase("た", verb + 1) && std::ranges::any_of(list, [](const Morpheme& word) {
+            return isOneOf(platform::toUtf8(word.base), {"ころ", "頃", "昔", "時代", "以前", "子供のころ"});
+        });
+    const bool isReading = verb > 2 && isBase("読む", verb) && isSurface("を", verb - 1); // 彼はよく本を読む
+    if ((wasHabit || isReading) && std::ranges::none_of(list, isRequest))
+        return addAdverb(1, "よく", "often");
     const bool isDoneWell =
         peek(verb) && isOneOf(platform::toUtf8(peek(verb)->base),
                               {"分かる",   "わかる", "知る",   "似る",     "眠る",   "寝る",   "見える",

@@ -3095,6 +3095,29 @@ TEST(Translation, SeesWhatOthersChangeInAUsersDictionary)
     EXPECT_EQ(meaning(), "部品丙");
 }
 
+// What notices, recipes and short sentences say with the commonest words
+TEST(JapaneseToEnglish, ReadsNoticesAmountsAndQualities)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"もっと勉強しろ。", "Study more."},
+        {"変だと思わない?", "Do you not think that it is strange?"},
+        {"いろいろな国へ行った。", "I went to various countries."},
+        {"庭が広い家に住みたい。", "I want to live in the house whose garden is large."},
+        {"足が速い選手を選ぶ。", "Choose the player who is a fast runner."},
+        {"月が出ている。", "The moon is out."},
+        {"1日に水を2リットル飲む。", "I drink 2 liters of water per day."},
+        {"好きな色は青と緑です。", "The favorite color is blue and green."},
+        {"父と母は教師です。", "My father and my mother are teachers."},
+        {"日曜日しか会えない。", "I can meet only on Sundays."},
+        {"10分しか寝ていない。", "I have slept only 10 minutes."},
+        {"本は2週間貸し出しできます。", "The book can be lent for 2 weeks."},
+        {"10分水に浸してください。", "Soak it in the water for 10 minutes."},
+        {"東京は日本の首都です。", "Tokyo is the capital of Japan."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 TEST(JapaneseToEnglish, SaysSetPhrasesPlainlyInEveryForm)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -3155,7 +3178,7 @@ TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
         {"母は弟に部屋を片付けてもらった。", "My mother had my younger brother tidy up her room."},
         {"ログインできないので、助けてください。", "I cannot log in, so help me."},
         {"内容は、当社が自由に利用できます。", "We can use contents freely."},
-        {"最後に帰る人は、電気を消すこと。", "The person who goes home finally must turn off the light."},
+        {"最後に帰る人は、電気を消すこと。", "The last person must turn off the light."},
         {"ボタンが小さくて、父にはうまく押せません。",
          "The button is small, and my father cannot press it properly."}};
     for (const auto& [japanese, english] : cases)
