@@ -123,11 +123,13 @@ bool isBareThing(const List& list, std::size_t i)
 
 bool isSomebody(const List& list, std::size_t i)
 {
-    return isPerson(list, i) || isIn(persons, list[i].surface) ||
+    return isPerson(list, i) || isIn(persons, list[i].surface) || list[i].surface.ends_with(u"さん") ||
+           list[i].surface.ends_with(u"ちゃん") ||
            hasSurface(list, i, {u"ちゃん",       u"くん",         u"君",       u"誰",         u"だれ",
                                 u"あの子",       u"お兄ちゃん",   u"兄ちゃん", u"お姉ちゃん", u"姉ちゃん",
                                 u"おじいちゃん", u"おばあちゃん", u"赤ちゃん", u"母さん",     u"父さん",
-                                u"ママ",         u"パパ",         u"旦那",     u"嫁",         u"みんな"});
+                                u"ママ",         u"パパ",         u"旦那",     u"お隣",       u"嫁",
+                                u"みんな"});
 }
 
 bool isShown(const List& list, std::size_t i) // この, あの, その
@@ -319,7 +321,7 @@ void nameExample(const List& list, std::size_t i, std::vector<Mending>& mendings
 // 子供は連れてこないで: the child is no one whom the sentence speaks to
 void nameWhomNotToBring(const List& list, std::size_t i, std::vector<Mending>& mendings)
 {
-    if (i == 0 || !hasSurface(list, i, {u"は"}) || !list[i - 1].is("名詞") || asks(list, i - 1))
+    if (i == 0 || !hasSurface(list, i, {u"は", u"も"}) || !list[i - 1].is("名詞") || asks(list, i - 1))
         return;
     const std::size_t verb = behindAdverbs(list, i + 1);
     if (!hasBase(list, verb,
@@ -330,8 +332,8 @@ void nameWhomNotToBring(const List& list, std::size_t i, std::vector<Mending>& m
     while (end < list.size() && !list[end].is("記号"))
         ++end;
     const std::size_t last = end - (hasSurface(list, end - 1, {u"ね", u"よ"}) ? 1 : 0);
-    const bool isBidden =
-        hasSurface(list, last - 1, {u"て", u"で", u"な", u"ください"}) && !hasSurface(list, end, {u"、"});
+    const bool isBidden = hasSurface(list, last - 1, {u"て", u"で", u"な", u"ください", u"いい"}) &&
+                          !hasSurface(list, end, {u"、"});
     if (isBidden && !hasAny(list, 0, end, {u"を"}))
         mendings.push_back({list[i].place, u"を"});
 }
@@ -480,6 +482,18 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
         say(word.surface == u"いる" ? u"要る" : u"要り"); // 傘いるかな
         return;
     }
+    if (isBehindTe && list[i - 1].is("助詞") && word.surface == u"なさい") { // 寝てなさい
+        mendings.push_back({{word.place.start, 0}, u"い"});
+        return;
+    }
+    const bool isMine = word.surface == u"の" && i > 0 && hasSurface(list, i - 1, {u"私", u"俺", u"僕"}) &&
+                        i + 1 < list.size() && list[i + 1].is("動詞") && list[i + 1].detail == "自立" &&
+                        std::none_of(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, list.end(),
+                                     [](const Morpheme& later) { return later.is("名詞"); });
+    if (isMine) { // 私の使って。
+        mendings.push_back({{word.place.end(), 0}, isIn(ways, list[i + 1].base) ? u"ものに" : u"ものを"});
+        return;
+    }
     if (word.surface == u"先入" && hasSurface(list, i + 1, {u"って"})) {
         say(u"先に入");
         return;
@@ -596,7 +610,16 @@ void nameTopic(const List& list, std::size_t i, std::vector<Mending>& mendings)
     const bool isHeard =
         hasAny(list, tail, end, {u"だって", u"って", u"らしい", u"みたい", u"そう", u"はず", u"かも"});
     const bool isGuessed = hasAny(list, tail, end, {u"じゃ"}) && hasAny(list, tail, end, {u"ない"});
-    if (isHeard || isGuessed)
+    // 叔父さん、もう飲めないんだよ; 木村、今日元気ないな
+    const std::size_t tone = end - (hasSurface(list, end - 1, {u"よ", u"ね"}) ? 1 : 0);
+    const bool isExplained =
+        hasSurface(list, tone - 1, {u"だ"}) && hasSurface(list, tone - 2, {u"ん"}) &&
+        !hasSurface(list, i - 1, {u"お母さん", u"お父さん", u"母さん", u"父さん", u"ママ", u"パパ"});
+    const bool isRemark = hasSurface(list, end - 1, {u"な", u"なあ", u"ね"}) && list[end - 2].is("形容詞");
+    const bool isKin =
+        isIn({u"弟", u"妹", u"息子", u"娘", u"父", u"母", u"兄", u"姉", u"夫", u"妻", u"彼氏", u"子"},
+             list[i - 1].surface);
+    if (isHeard || isGuessed || isExplained || isRemark || isKin)
         mendings.push_back({list[i].place, u"は"});
 }
 
@@ -604,7 +627,7 @@ void nameTopic(const List& list, std::size_t i, std::vector<Mending>& mendings)
 
 std::vector<Mending> mendingsOfTalk(const List& list)
 {
-    static constexpr Texts calls{u"え",   u"えっ",       u"へえ",     u"うわ",
+    static constexpr Texts calls{u"え",   u"えっ",       u"ええっ",   u"へえ",  u"うわ",
                                  u"残念", u"ありがとう", u"ありがと", u"やった"};
     std::vector<Mending> mendings;
     if (hasSurface(list, 1, {u"、"}) && isIn(calls, list[0].surface)) // え、いつから？: a sentence of its own
@@ -625,14 +648,25 @@ std::optional<Afterthought> afterthoughtOf(const List& list)
     std::size_t end = at + 1;
     while (end < list.size() && !endsSentence(list, end))
         ++end;
-    if (at == 0 || at + 1 >= end || end + 1 < list.size() || end - at > 7)
+    if (at == 0 || at + 1 >= end || end + 1 < list.size())
         return std::nullopt;
+    const std::size_t reason = end - (hasSurface(list, end - 1, {u"ね", u"さ", u"な"}) ? 1 : 0);
+    const std::size_t bid = at - (hasSurface(list, at - 1, {u"よ", u"ね"}) ? 1 : 0);
+    const bool isReason = hasSurface(list, reason - 1, {u"から"}) && list[reason - 1].detail == "接続助詞" &&
+                          bid > 1 && hasSurface(list, bid - 1, {u"て", u"で", u"な", u"なさい"}) &&
+                          std::ranges::count(list, u"、", &Morpheme::surface) == 1;
+    if (isReason) // 言わないで、まだ見てないから。
+        return Afterthought{
+            {list[0].place.start, list[at - 1].place.end() - list[0].place.start},
+            {list[at + 1].place.start, list[reason - 1].place.end() - list[at + 1].place.start},
+            u"、"};
     std::size_t clause = at;
     while (clause > 0 &&
            (list[clause - 1].detail == "終助詞" || hasSurface(list, clause - 1, {u"の", u"から", u"けど"})))
         --clause;
     const bool isToned = clause < at;
-    if (clause == 0 || !isClauseEnd(list, clause - 1) || (!isToned && list[clause - 1].form != "基本形"))
+    if (end - at > 7 || clause == 0 || !isClauseEnd(list, clause - 1) ||
+        (!isToned && list[clause - 1].form != "基本形"))
         return std::nullopt;
     for (std::size_t i = 0; i < at; ++i) // いいよ、
         if (list[i].is("記号") || list[i].is("感動詞"))
