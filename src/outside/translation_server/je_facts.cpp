@@ -348,10 +348,15 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     ++at;
     const bool isMine = predicate.ending.past && speaker.empty() && !isDoneByThings(predicate) && !isRules &&
                         !predicate.ending.honors && !predicate.ending.passive && predicate.part == Part::Verb;
-    if (isMine) // 昨日飲みすぎたようだ
+    const bool isHeard = noun.reading.starts_with(u"そう") && speaker.empty() && !isDoneByThings(predicate) &&
+                         !isRules && !predicate.ending.passive && predicate.part == Part::Verb &&
+                         !isOneOf(lemmaOf(predicate), {"rain", "snow", "get a phone call", "get a message"});
+    if (isHeard) // 結婚したそうですね: one tells the reader; 結婚したそうです
+        speaker = isParticle("ね") || predicate.ending.honors ? u"you" : u"he";
+    else if (isMine) // 昨日飲みすぎたようだ
         speaker = u"I";
     text.say(clause(predicate, ClauseForm::Finite));
-    if (isMine)
+    if (isMine || isHeard)
         speaker.clear();
     if (goesOn) {
         text.say(u",").say(isSpoken ? u"so" : isReason ? u"" : u"but", noun.number);

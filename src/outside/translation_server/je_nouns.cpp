@@ -570,6 +570,19 @@ bool Grammar::sayPartOfNoun(Nominal& noun, const JapaneseWord& word) const
     return true;
 }
 
+// 花子さん, 美香さん: English calls her by her name alone. 金子 is a surname.
+static bool isWomansName(std::string_view name)
+{
+    static constexpr std::string_view endings[] = {"子", "美", "香", "奈", "花", "菜", "恵", "里",
+                                                   "絵", "江", "代", "枝", "音", "咲", "織"};
+    return name.size() > 3 &&
+           !isOneOf(name, {"金子", "益子", "増子", "白子", "砂子", "渥美", "宇佐美", "立花", "尾花",
+                           "堀江", "松江", "入江", "近江", "中里", "大里", "千代",   "田代", "神代",
+                           "藤枝", "三枝", "浅香", "安里", "大江", "深江", "住江",   "寺音", "錦織",
+                           "羽織", "知恵", "古里", "美里", "浦里", "仲里", "新里"}) &&
+           std::ranges::any_of(endings, [&](std::string_view ending) { return name.ends_with(ending); });
+}
+
 // A社, 田中部長, 月額三千円
 bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
 {
@@ -608,7 +621,7 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
             said.starts_with(u"M") && said.find(u'.') < 4
                 ? true
                 : said.starts_with(u"Dr.") || said.ends_with(u"-san");
-        if (isPerson && !hasTitle)
+        if (isPerson && !hasTitle && !isWomansName(before.base))
             noun.core = English(u"Mr.", word.number).say(noun.core);
         noun.bare = noun.bare || isPerson;
         noun.head = word.predicate || before.part != Part::Noun ? noun.head : &before;

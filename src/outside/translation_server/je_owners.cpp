@@ -369,11 +369,51 @@ bool Grammar::readWholeOrPart(Nominal& noun)
 bool Grammar::describeWithOffice(Nominal& noun)
 {
     static const std::unordered_map<std::string_view, std::u16string_view> colleagues = {
-        {"担当", u"our representative"}, {"前任", u"my predecessor"}, {"前任者", u"my predecessor"},
-        {"後任", u"my successor"},       {"後任者", u"my successor"}, {"同僚", u"my colleague"}};
+        {"担当", u"our representative"},
+        {"前任", u"my predecessor"},
+        {"前任者", u"my predecessor"},
+        {"後任", u"my successor"},
+        {"後任者", u"my successor"},
+        {"同僚", u"my colleague"},
+        {"友人", u"my friend"},
+        {"友達", u"my friend"},
+        {"友だち", u"my friend"},
+        {"親友", u"my best friend"},
+        {"上司", u"my boss"},
+        {"先輩", u"my senior colleague"},
+        {"後輩", u"my junior colleague"},
+        {"部下", u"my subordinate"},
+        {"幼なじみ", u"my childhood friend"},
+        {"同級生", u"my classmate"},
+        {"クラスメート", u"my classmate"},
+        {"担任", u"my homeroom teacher"},
+        {"隣", u"my neighbor"},
+        {"隣人", u"my neighbor"},
+        {"妹", u"my younger sister"},
+        {"弟", u"my younger brother"},
+        {"姉", u"my older sister"},
+        {"兄", u"my older brother"},
+        {"娘", u"my daughter"},
+        {"息子", u"my son"},
+        {"妻", u"my wife"},
+        {"夫", u"my husband"},
+        {"いとこ", u"my cousin"},
+        {"孫", u"my grandchild"},
+        {"長女", u"my oldest daughter"},
+        {"長男", u"my oldest son"},
+        {"恋人", u"my partner"},
+        {"弁護士", u"the lawyer"},
+        {"医師", u"the doctor"},
+        {"通訳", u"the interpreter"},
+        {"新人", u"our new colleague"},
+        {"新入社員", u"our new colleague"}};
+    const bool isNamed = peek()->name && !peek()->placeName && !peek()->group;
     if (const auto colleague = colleagues.find(noun.head->base);
-        colleague != colleagues.end() && peek()->name && !peek()->placeName && !peek()->group) { // 担当の鈴木
-        modifier = English(Text(colleague->second), noun.head->number);
+        colleague != colleagues.end() && isNamed) { // 担当の鈴木, 妹の花子; 彼の妹の花子
+        modifier = noun.before.empty() ? English(Text(colleague->second), noun.head->number)
+                                       : noun.before.say(noun.core);
+        details = std::exchange(noun.behind, {});
+        determinedNext = true;
         return true;
     }
     // 部長の田中

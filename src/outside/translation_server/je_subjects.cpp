@@ -317,7 +317,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
          !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
          !isFirmAction(predicate));
     omission.asksForMyself =
-        ending.question && ending.potential && !ending.honors && // カードで払えますか
+        ending.question && ending.potential && !ending.honors && !ending.past && // カードで払えますか
         (isOneOf(predicate.base,
                  {"払う",     "支払う", "借りる",   "予約",       "買う",     "受け取る", "泊まる",
                   "乗る",     "入る",   "申し込む", "交換",       "返品",     "もらう",   "両替",
@@ -341,6 +341,9 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
     if (predicate.base == "上手" && ending.joint.empty() && !ending.negative && !ending.past &&
         lastSubject.empty())
         return u"you"; // 日本語が上手ですね
+    if (ending.perhaps && ending.past && ending.joint.empty() && isParticle("ね") && lastSubject.empty() &&
+        speaker.empty() && !isThing && predicate.part == Part::Verb)
+        return u"you"; // 結婚したらしいですね
     if (isTraitOfPerson(predicate.base) && lastSubject.empty())
         return ending.question ? u"you" : u"he";
     if (isMood(clause) && !ending.question && (lastSubject.empty() || lastSubject == u"it"))
