@@ -627,6 +627,16 @@ bool Grammar::readInfinitive(Clause& read, const EnglishWord* verb)
         if (isAvoided && piece.text() == u"誰でもに") // "asked me not to tell anyone"
             piece = Pieces(u"誰にも", piece.list.front().word);
     leaveAnyOut(action);
+    const bool isWished = verb && next.hasObject && isOneOf(verb->lemma, {"want", "like"}) &&
+                          action.group.copula && action.predicate && !action.negative;
+    const Text wished = isWished ? action.predicate->plain() : Text();
+    const bool isDeed = // "I want you to be quiet": 静かにしてほしい
+        isOneOf(earlier(1).lemma, {"quiet", "silent", "calm", "nice", "kind", "polite", "honest", "patient",
+                                   "gentle", "serious", "brave", "strong"});
+    if (wished.ends_with(u"にする") && !isDeed) // "I want you to be happy": 幸せになってほしい
+        action.predicate = Predicate::of(wished.substr(0, wished.size() - 2) + u"なる", "v5r");
+    else if (wished == u"する" && !isDeed)
+        action.predicate = Predicate::of(u"なる", "v5r");
     const bool isSaid =
         verb && (goOnTo(read, *verb, next) || leadTo(read, *verb, next) || orderTo(read, *verb, next) ||
                  expectTo(read, *verb, next) || allowTo(read, *verb, next));

@@ -123,6 +123,8 @@ Pieces Grammar::readAdverb(Clause& read)
     if (word.lemma == "only" && !isOwn)
         if (std::optional<Pieces> said = readOnly(read, word))
             return *said;
+    if (word.lemma == "too" && !isOwn && atClauseEnd()) // "made me want to go, too"
+        return {};
     if (word.lemma == "too" && !isOwn && read.group.verb)
         if (std::optional<Pieces> said = readTooMuch(read, word))
             return *said;

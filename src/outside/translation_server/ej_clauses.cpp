@@ -23,7 +23,7 @@ bool asksWhether(const std::string& verb)
                           "think about", "guess",      "establish", "be sure",  "advise",    "report",
                           "forget",      "remind",     "hear",      "mind",     "inquire",   "enquire",
                           "assess",      "consult",    "reveal",    "affect",   "define",    "argue",
-                          "worry about"});
+                          "worry about", "talk about", "debate"});
 }
 
 } // namespace

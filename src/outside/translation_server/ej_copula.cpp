@@ -1320,6 +1320,22 @@ bool Grammar::readQuality(Clause& read, int excess)
         read.say(Predicate::of(u"分かる", "v5r"));
         return false;
     }
+    const bool isOpen = // "It is not clear whether the treatment is safe"
+        read.subject && read.subject->head == "it" && is(Tag::Subordinator) &&
+        (isWord("whether") || isWord("if")) &&
+        isOneOf(adjective.lemma,
+                {"clear", "unclear", "uncertain", "unknown", "doubtful", "certain", "questionable"});
+    if (isOpen && beginsNoun(1) && endsAsSubject(1)) {
+        const int number = words[at++].number;
+        Clause asked = clause();
+        const bool isNoun =
+            asked.predicate && asked.predicate->kindOf() == Predicate::Kind::Copula && !asked.past;
+        if (asked.subject && isOneOf(asked.subject->head, {"anyone", "anybody"}) && !asked.negative)
+            asked.subject->pieces = Pieces(u"誰か", asked.subject->pieces.list[0].word);
+        read.subject =
+            NounPhrase{finish(asked, isNoun ? Ending::Attributive : Ending::Plain).add(u"かどうか", number)};
+        return false;
+    }
     if (const std::optional<bool> isComplete = readFeltAction(read, adjective))
         return *isComplete;
     return readQualifiedAction(read, excess);

@@ -542,7 +542,8 @@ bool Grammar::addPurpose(NounPhrase& phrase)
         is(Tag::To) && verb &&
         ((phrase.head == "time" && verb->lemma == "take") || // "It took her a long time to find it"
          (isOneOf(phrase.head, {"someone", "somebody", "anyone", "everyone"}) &&
-          isOneOf(verb->lemma, {"ask", "tell", "allow", "force", "expect", "want"})))) // "Ask someone to help you"
+          isOneOf(verb->lemma,
+                  {"ask", "tell", "allow", "force", "expect", "want"})))) // "Ask someone to help you"
         return false;
     const bool isThisOne = at > 1 && isOneOf(earlier(2).lemma, {"this", "these"}); // "Use this option to …"
     if (is(Tag::To) && is(Tag::Do, 1) && atClauseEnd(2) && !phrase.empty() &&
@@ -904,7 +905,15 @@ bool Grammar::isDoneMeanwhile(const NounPhrase& phrase) const
 // "the file saved yesterday", "people waiting for the bus"
 bool Grammar::addParticiple(NounPhrase& phrase)
 {
-    if (isStateOfObject())
+    const auto isArranged = [this] { // "had the roof repaired in May": 修理してもらった
+        std::size_t begin = at;
+        while (begin > 0 && (words[begin - 1].tag == Tag::Noun || words[begin - 1].tag == Tag::Adjective))
+            --begin;
+        return is(Tag::Participle) && begin > 1 && words[begin - 1].tag == Tag::Determiner &&
+               !isOneOf(words[begin - 1].lemma, {"a", "an", "no", "any", "some", "all"}) &&
+               words[begin - 2].tag == Tag::Have;
+    };
+    if (isStateOfObject() || isArranged())
         return false;
     if (const EnglishWord* verb = peek() && !opinionOf(words[at]).empty() ? lastVerb() : nullptr;
         verb && verb->lemma == "find")

@@ -151,8 +151,11 @@ void Grammar::settle(Clause& read, VerbGroup group) const
                (piece.list.size() == 1 && piece.list[0].word != NoWord && // "doesn't always come"
                 wordOf(piece.list[0].word).lemma == "always");
     };
+    const bool isNever = // "never finishes all his homework"
+        std::ranges::any_of(read.adverbials, [](const Pieces& piece) { return piece.text() == u"決して"; });
     if ((group.modal.empty() || group.modal == "will") && read.negative && !read.imperative &&
-        !read.alternates && (speaksOfAll(read.object) || std::ranges::any_of(read.adverbials, speaksOfAll)))
+        !read.alternates && !isNever &&
+        ((!read.quoted && speaksOfAll(read.object)) || std::ranges::any_of(read.adverbials, speaksOfAll)))
         read.sayNotAll(); // "is not available in all countries"
 }
 

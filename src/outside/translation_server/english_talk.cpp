@@ -984,11 +984,12 @@ void findVerbsOfClauses(Words& words)
         const auto verb = std::find_if(first, last, [](const EnglishWord& word) {
             return word.tag == Tag::Participle && word.lemma != "be";
         });
-        const bool isClause = isJoined && verb != last && verb != first && (verb - 1)->tag == Tag::Noun &&
-                              (start == 0 || words[start - 1].tag == Tag::Coordinator ||
-                               words[start - 1].tag == Tag::Subordinator || words[start - 1].lemma == ",") &&
-                              std::none_of(first, last, acts) &&
-                              (first->tag == Tag::Determiner || first->tag == Tag::Noun);
+        const bool isClause =
+            isJoined && verb != last && verb != first && (verb - 1)->tag == Tag::Noun &&
+            (start == 0 || words[start - 1].tag == Tag::Coordinator ||
+             words[start - 1].tag == Tag::Subordinator || words[start - 1].lemma == ",") &&
+            std::none_of(first, last, acts) &&
+            (first->tag == Tag::Determiner || first->tag == Tag::Noun || first->tag == Tag::Number);
         if (isClause &&
             std::ranges::any_of(readingsOf(asciiLower(verb->surface)), [](const EnglishReading& form) {
                 return form.wordClass == WordClass::Verb && form.form == EnglishForm::Past;

@@ -31,8 +31,9 @@ void findMissingComma(Words& words)
     };
     const auto hasOneNoun = [&](std::size_t i) { // "the lamp", but not "the button the lamp"
         while (++i < words.size() && !isFinite(words[i]))
-            if ((words[i].tag == Tag::Determiner || words[i].tag == Tag::Pronoun) &&
-                words[i - 1].tag != Tag::Preposition)
+            if (words[i].lemma == "please" ||
+                ((words[i].tag == Tag::Determiner || words[i].tag == Tag::Pronoun) &&
+                 words[i - 1].tag != Tag::Preposition))
                 return false;
         return true;
     };
@@ -60,6 +61,10 @@ void findMissingComma(Words& words)
         const EnglishWord &word = words[i], &before = words[i - 1];
         if (word.tag == Tag::Subordinator || word.tag == Tag::Relative || word.tag == Tag::Question)
             break;
+        if (word.lemma == "please") { // "If you have questions please call"
+            last = i;
+            break;
+        }
         const bool isOpen = before.tag == Tag::Determiner || before.tag == Tag::Coordinator ||
                             before.tag == Tag::To || before.tag == Tag::Modal || before.tag == Tag::Not ||
                             before.tag == Tag::Possessive || before.tag == Tag::Number ||
@@ -162,6 +167,24 @@ void findGifts(Words& words, const Lexicon& lexicon)
         std::rotate(first, first + 2, first + 3); // "give chocolate to the dog"
         words.insert(first + 1, std::move(to));
     }
+}
+
+// "Neither shake nor heat the bottle": do not do either
+void findDeniedOrders(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() < 6 || words[0].lemma != "neither" || words[2].lemma != "nor" ||
+        words[3].tag != Tag::Verb || words[3].form != EnglishForm::Base || words[1].form == EnglishForm::S ||
+        !becomesVerb(words[1], lexicon))
+        return;
+    words[2].lemma = "or";
+    EnglishWord denial = words[0];
+    words[0].tag = Tag::Do;
+    words[0].lemma = "do";
+    words[0].choices.clear();
+    denial.tag = Tag::Not;
+    denial.lemma = "not";
+    denial.choices.clear();
+    words.insert(words.begin() + 1, std::move(denial));
 }
 
 // "She is tired too", "He isn't hungry either": she also, no excess
@@ -323,6 +346,19 @@ void findPlainClasses(Words& words, const Lexicon& lexicon)
             becomesFormOf(word, EnglishForm::S, Tag::Verb, lexicon); // "The last bus leaves at ten"
         if (word.surface == u"missing" && word.tag == Tag::Ing && before.lemma == "still" && isEnd)
             becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
+        if (word.surface == u"will" && word.tag == Tag::Noun && before.tag == Tag::Verb &&
+            next.tag == Tag::Verb && next.form == EnglishForm::Base) {
+            word.tag = Tag::Modal; // "Everyone who took part will get a prize"
+            word.choices.clear();
+        }
+        if (word.tag == Tag::Participle && before.lemma == "never" && i > 1 &&
+            words[i - 2].tag == Tag::Coordinator &&
+            std::none_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
+                         [](const EnglishWord& earlier) { return earlier.tag == Tag::Have; }))
+            becomesFormOf(word, EnglishForm::Past, Tag::Verb, lexicon); // "left and never returned"
+        if (word.tag == Tag::Noun && before.tag == Tag::Noun && !isEnd &&
+            isOneOf(asciiLower(word.surface), {"helps", "lets", "keeps", "allows", "makes", "gives"}))
+            becomesFormOf(word, EnglishForm::S, Tag::Verb, lexicon); // "The new drug helps people …"
         if (word.surface == u"None" && word.tag == Tag::Pronoun && next.lemma != "of") { // a choice
             word.tag = Tag::Noun;
             word.lemma = "answer none";
@@ -381,6 +417,7 @@ void findDiscoveries(Words& words, const Lexicon& lexicon)
 
 void reviewWritten(Words& words, const Lexicon& lexicon)
 {
+    findDeniedOrders(words, lexicon);
     findMissingComma(words);
     findAlsoBehindQualities(words, lexicon);
     straightenNotOnly(words);
