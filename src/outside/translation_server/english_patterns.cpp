@@ -395,6 +395,27 @@ void findWishes(Tokens& tokens, std::size_t i)
         replace(tokens, i, verb - i, {"want", other, "to"});
 }
 
+// "I'm never drinking again": will never drink, 二度と
+void findLastTime(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "never")
+        return;
+    std::size_t again = i + 1;
+    while (again < tokens.size() && tokens[again].isWord && tokens[again].lower != "again" &&
+           !isOneOf(tokens[again].lower, {"and", "but", "because", "if", "when"}))
+        ++again;
+    if (at(tokens, again) != "again")
+        return;
+    tokens[again].lower = "not-once-more";
+    const auto deed =
+        std::ranges::find(readingsOf(at(tokens, i + 1)), EnglishForm::Ing, &EnglishReading::form);
+    if (i > 0 && isOneOf(at(tokens, i - 1), {"is", "are", "am"}) &&
+        deed != readingsOf(at(tokens, i + 1)).end()) {
+        tokens[i - 1].lower = "will";
+        tokens[i + 1].lower = deed->lemma;
+    }
+}
+
 } // namespace
 
 void simplifyPatterns(Tokens& tokens)
@@ -419,6 +440,7 @@ void simplifyPatterns(Tokens& tokens)
         findMissingMeans(tokens, i);
         joinCallBack(tokens, i);
         findWishes(tokens, i);
+        findLastTime(tokens, i);
     }
 }
 
