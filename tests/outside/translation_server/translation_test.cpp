@@ -445,7 +445,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"Do not open the box and call the seller.", "箱を開けないで、売主を呼び出してください。"}}},
         {"a denial that no verb takes up is read in another way",
          {{"The wish not to wait is old.", "待たない願いは古い。"},
-          {"He promised never to wait again.", "彼はまた待たないことを約束した。"},
+          {"He promised never to wait again.", "彼は二度と待たないことを約束した。"},
           {"Why won't the birds eat the bread?", "鳥はなぜパンを食べないか？"},
           {"Nor have we time for a walk.", "私たちは散歩の時間がない。"},
           {"Not enough memory to open the file.", "ファイルを開くには、メモリが足りない。"},
@@ -1444,7 +1444,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The photographer may not publish the pictures.", "写真家は写真を公開してはならない。"},
         {"The tenant must repair any damage he has caused.",
          "借主は彼が引き起こしたあらゆる損傷を修理しなければならない。"},
-        {"He promised never to lie to me again.", "彼はまた私に嘘をつかないことを約束した。"},
+        {"He promised never to lie to me again.", "彼は二度と私に嘘をつかないことを約束した。"},
         {"We ate at a small restaurant by the river.", "私たちは川のそばの小さいレストランで食べた。"},
         // Hours, things compared over time, and who comes with whom
         {"The next show starts in half an hour.", "次のショーは30分後に始まる。"},
