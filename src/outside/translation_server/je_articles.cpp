@@ -185,6 +185,19 @@ static bool hasChild(const std::vector<JapaneseWord>& words)
     });
 }
 
+// 彼女は忙しいので、夫が料理をする: her husband. But 彼が来たので、母が喜んだ: 母 alone is the writer's
+static Text ownerBefore(const std::vector<JapaneseWord>& words, const Nominal& noun)
+{
+    const bool isAnybodys = isOneOf(noun.particle, {"は", "が", "も"}) &&
+                            isOneOf(noun.head->base, {"父親", "母親", "妻", "夫", "息子", "娘", "両親", "家族"});
+    for (std::size_t i = 0; isAnybodys && i + 1 < words.size() && words[i].place.start < noun.head->place.start; ++i)
+        if (words[i + 1].part == Part::Particle && words[i + 1].base == "は") {
+            const bool isNamed = words[i].name && !words[i].placeName && !words[i].group;
+            return words[i].base == "彼女" ? u"her" : words[i].base == "彼" || isNamed ? u"his" : u"my";
+        }
+    return u"my";
+}
+
 English Grammar::article(const Nominal& noun, bool indefinite) const
 {
     indefinite = indefinite || noun.isNew;
@@ -224,7 +237,8 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
                         lastPredicate()->ending.request && // 母 is always one's own
                         (noun.head->base.starts_with("お") || noun.head->base.ends_with("さん"))
                     ? Text(u"your")
-                    : owner,
+                : owner == u"my" ? ownerBefore(words, noun)
+                                 : owner,
                 noun.head->number}; // "母" is one's own mother
     return style.fewerArticles ? English() : articleByWords(noun, indefinite);
 }

@@ -151,6 +151,10 @@ English Grammar::describedByEvent(const JapaneseWord& predicate)
         return English(u"where").say(clause(predicate, ClauseForm::Finite));
     const bool isContent =
         isOneOf(peek()->base, {"疑い", "可能性", "事実", "心配", "不安", "証拠", "噂", "恐れ", "見通し"});
+    const bool isCharge = isOneOf(peek()->base, {"疑い", "容疑", "罪"}) && isParticle("で", 1) &&
+                          owned == arguments.end() && !ending.passive && predicate.part == Part::Verb;
+    if (isCharge) // 現金を盗んだ疑いで逮捕した
+        return English(u"of").say(clause(predicate, ClauseForm::Gerund));
     if (isContent)
         return English(u"that").say(clause(predicate, ClauseForm::Finite));
     const bool isForThing = owned != arguments.end() && ending.passive && !hasArgument("に") &&

@@ -90,6 +90,38 @@ bool isResolved(const JapaneseWord& predicate)
            isOneOf(predicate.base, {"可決", "承認可決", "承認", "否決", "決定", "採択", "了承"});
 }
 
+// すぐ戻るから、待っていて: what one will do oneself, so that the other does his part
+bool isOwnPromise(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    const bool isLoss = isOneOf(predicate.base, {"転ぶ", "滑る", "遅れる", "太る", "疲れる", "壊す", "汚す", "こぼす",
+                                                 "忘れる", "なくす", "落とす", "割る", "困る", "酔う", "倒す"});
+    return isOneOf(ending.joint, {"から", "ので"}) && predicate.part == Part::Verb && !ending.past &&
+           !ending.negative && !ending.passive && !ending.potential && !ending.honors && !ending.byOthers &&
+           !ending.must && !ending.progressive && !isLoss && (predicate.needsObject || isOwnAction(predicate));
+}
+
+// 友達に電話したら、寝ていた: it is he whom one found so
+const JapaneseWord* personFound(const std::vector<JapaneseWord>& words, const JapaneseWord& found)
+{
+    const bool isState = found.ending.past && (found.ending.progressive || found.ending.perfect ||
+                                               isOneOf(found.base, {"知る", "留守", "元気", "unavailable"}));
+    const JapaneseWord *person = nullptr, *condition = nullptr;
+    for (const JapaneseWord& word : words) {
+        if (word.place == found.place)
+            break;
+        if (word.predicate)
+            condition = &word;
+        const bool isMet = (word.person || word.pronoun || word.name) && &word != &words.back() &&
+                           isOneOf((&word + 1)->base, {"に", "を", "の"}) && word.base != "私";
+        if (isMet)
+            person = &word;
+    }
+    return isState && condition && isOneOf(condition->ending.joint, {"たら", "と"}) && !condition->ending.passive
+               ? person
+               : nullptr;
+}
+
 } // namespace
 
 Person personNamed(const Text& subject)
@@ -224,10 +256,12 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
         !omission.last->ending.question &&
         (requestFollows() || omission.last->ending.potential || omission.last->ending.should);
     const bool isDoneToHim = // 弟は遅刻したので、先生に叱られた
-        ending.passive && lastActs && byRule == lastSubject && omission.clause.hasPersonFor("に");
+        ending.passive && lastActs && byRule == lastSubject && (byRule == u"he" || byRule == u"she");
     const bool isSaidOfHimself = !speaker.empty() && byRule == speaker && byRule != u"it" &&
                                  omission.predicate.part == Part::Verb && !isDoneByThings(omission.predicate);
-    const bool isSettled = isAdvice || isDoneToHim || isSaidOfHimself || omission.isWeather || isResolved(omission.predicate) ||
+    const bool isOwn = omission.last && !omission.isLast && isOwnPromise(omission.predicate) && requestFollows();
+    const bool isFound = byRule != u"I" && omission.isLast && personFound(words, omission.predicate);
+    const bool isSettled = isAdvice || isOwn || isFound || isDoneToHim || isSaidOfHimself || omission.isWeather || isResolved(omission.predicate) ||
                            (other && isWriter(*other) &&
                             (isWriter(byRule) || ending.byOthers || // 送ってくれた
                              (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
@@ -413,6 +447,14 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou,
                  asksForMyself] = omission;
     const Text writer = isFirmAction(predicate) ? u"we" : u"I";
+    if (isOwnPromise(predicate) && !isLast && requestFollows() && !isRules && lastSubject.empty())
+        return writer;
+    if (const JapaneseWord* person = isLast && !isRules ? personFound(words, predicate) : nullptr) {
+        Nominal found;
+        found.head = person;
+        found.core = textOf(*person);
+        return pronounFor(found);
+    }
     const bool isReason = ending.joint == "ので" && ending.polite && predicate.needsObject && !ending.past &&
                           !ending.potential && !ending.negative && !ending.passive && !ending.honors &&
                           last && (requestFollows() || isOneOf(last->base, {"くださる", "下さる"}));
