@@ -200,6 +200,10 @@ English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun
                         isOneOf(predicate.base, {"言う", "話す", "書く"});
     if (isSaid)
         return English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative));
+    const bool isWished = noun.base == "こと" && predicate.ending.desire && predicate.needsObject &&
+                          isParticle("を") && !hasArgument("を"); // 言いたかったことを思い出した
+    if (isWished)
+        return English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative));
     const bool isResult = !use.isNamed && !use.isAim && noun.base == "こと" && predicate.ending.past &&
                           isParticle("を") && !hasArgument("を");
     const bool isDeed = noun.base == "こと" && predicate.base == "する" && !hasArgument("を") &&
@@ -525,6 +529,7 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
 {
     // "彼は来ないと思います": it is I who think so.
     const bool isMyThought = verb.base == "思う" && !verb.ending.past && !verb.ending.progressive &&
+                             verb.ending.joint != "て" && // 彼は間に合わないと思って、走った
                              !arguments.empty() &&
                              !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
     const bool isJudged =

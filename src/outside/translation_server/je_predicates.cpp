@@ -155,8 +155,10 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
     if (hasArgument("が") && !takesObject) {
         speaker.clear();
     } else if (!isDone) {
+        const bool isTrait = isActor && predicate.part == Part::Adjective && // 祖母は耳が遠いのに
+                             static_cast<unsigned char>(predicate.base[0]) < 0x80;
         const bool isFeeling =
-            takesObject ||
+            takesObject || isTrait ||
             isOneOf(lemmaOf(predicate), {"young", "old", "rich", "poor", "famous", "healthy", "alone",
                                          "happy", "busy", "tired", "sick", "absent", "satisfied"});
         const bool isMeasure = predicate.part == Part::Noun && // 八日以内であれば

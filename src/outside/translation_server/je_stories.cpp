@@ -428,6 +428,23 @@ void nameTeller(List& list, std::size_t i)
     insert(list, 0, me);
 }
 
+// 彼は昨日買った本を読んだ, 兄は、なくした鍵を探している: whom the sentence is about; nobody: the teller
+Plain teller(const List& list, std::size_t i)
+{
+    for (std::size_t k = 1; k < i; ++k)
+        if (hasSurface(list, k, {u"は"}) && (isPerson(list, k - 1) || isSomebody(list, k - 1)) &&
+            !hasSurface(list, k - 1, {u"私", u"僕", u"俺"})) {
+            if (hasSurface(list, k - 1, {u"たち", u"両親", u"人々", u"彼ら", u"二人"}))
+                return {u"彼ら", u"彼ら", "名詞", "代名詞", ""};
+            const bool isWoman =
+                hasSurface(list, k - 1,
+                           {u"彼女", u"母", u"姉", u"妹", u"妻", u"娘", u"祖母", u"叔母", u"伯母", u"女", u"女性", u"少女",
+                            u"母親", u"奥さん", u"お母さん", u"おばあさん", u"おばさん", u"お姉さん", u"姫", u"女の子"});
+            return isWoman ? Plain{u"彼女", u"彼女", "名詞", "代名詞", ""} : Plain{u"彼", u"彼", "名詞", "代名詞", ""};
+        }
+    return me;
+}
+
 // 昨日買った本を読んだ, 昔住んでいた家: it is the teller who bought it
 void nameOwner(List& list, std::size_t i)
 {
@@ -444,18 +461,24 @@ void nameOwner(List& list, std::size_t i)
                    {u"店", u"レストラン", u"町", u"公園", u"病院", u"島", u"国", u"美術館", u"映画館",
                     u"温泉", u"旅館", u"喫茶店", u"海", u"山", u"学校", u"会社"}))
         list[verb].base = u"行く";
-    if (!hasBase(list, verb, {u"買う", u"借りる", u"住む", u"通う",   u"作る",   u"食べる", u"読む",
+    const Plain who = teller(list, verb);
+    const bool isHis = who.surface != me.surface &&
+                       hasBase(list, verb, {u"盗む", u"育てる", u"描く", u"編む", u"釣る", u"捕まえる", u"焼く", u"選ぶ",
+                                            u"見つける", u"集める", u"稼ぐ", u"貯める", u"落とす", u"隠す"});
+    const bool isOwnDeed =
+        isHis || hasBase(list, verb, {u"買う", u"借りる", u"住む", u"通う",   u"作る",   u"食べる", u"読む",
                               u"見る", u"泊まる", u"働く", u"なくす", u"忘れる", u"もらう", u"書く",
                               u"習う", u"行く",   u"会う", u"着る",   u"飼う",   u"撮る",   u"拾う",
-                              u"探す", u"好き",   u"乗る", u"降りる", u"飲む",   u"聞く"}) ||
-        hasAny(list, verb, i, {u"れ", u"られ", u"まし", u"くれ"}) ||
+                              u"探す", u"好き",   u"乗る", u"降りる", u"飲む", u"聞く"});
+    if (!isOwnDeed || (verb > 1 && hasSurface(list, verb - 2, {u"自分"})) || hasAny(list, verb, i, {u"れ", u"られ", u"まし", u"くれ"}) ||
         (verb > 0 && hasSurface(list, verb - 1, {u"の"}))) // 彼の書いた手紙
         return;
     std::size_t first = verb;
     while (first > 0 && !hasSurface(list, first - 1, {u"は", u"、", u"が", u"も", u"を"}) &&
            !isClauseEnd(list, first - 1))
         --first;
-    if (first > 0 && !hasSurface(list, first - 1, {u"、"})) // 彼は昨日買った本を読んだ
+    if (first > 0 && !hasSurface(list, first - 1, {u"、"}) &&
+        !(who.surface != me.surface && hasSurface(list, first - 1, {u"は"})))
         return;
     const std::size_t long_ = hasSurface(list, first, {u"昔", u"むかし"}) ? 1 : 0;
     if (long_)
@@ -470,7 +493,7 @@ void nameOwner(List& list, std::size_t i)
         hasAny(list, i, list.size(), {u"とき", u"場合", u"際"}) && // 借りた道具を壊したときは
         hasSurface(list, list.size() - 1, {u"。"}) &&
         hasSurface(list, list.size() - 2, {u"ます", u"ん", u"ください"});
-    insert(list, first, asks || isShown || isReaders ? you : me);
+    insert(list, first, who.surface != me.surface ? who : asks || isShown || isReaders ? you : me);
 }
 
 } // namespace

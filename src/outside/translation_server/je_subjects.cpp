@@ -122,6 +122,13 @@ const JapaneseWord* personFound(const std::vector<JapaneseWord>& words, const Ja
                : nullptr;
 }
 
+// 遅くなるなら、電話してくれればよかったのに: what the other should have done, and when
+bool isReproach(const JapaneseWord& predicate, const JapaneseWord* last)
+{
+    return last && last->ending.byOthers && last->ending.should && last->ending.past &&
+           (predicate.place == last->place || isOneOf(predicate.ending.joint, {"ば", "なら", "のに"}));
+}
+
 } // namespace
 
 Person personNamed(const Text& subject)
@@ -261,7 +268,24 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
                                  omission.predicate.part == Part::Verb && !isDoneByThings(omission.predicate);
     const bool isOwn = omission.last && !omission.isLast && isOwnPromise(omission.predicate) && requestFollows();
     const bool isFound = byRule != u"I" && omission.isLast && personFound(words, omission.predicate);
-    const bool isSettled = isAdvice || isOwn || isFound || isDoneToHim || isSaidOfHimself || omission.isWeather || isResolved(omission.predicate) ||
+    const bool isToldOfReader = // 鍵をかけたね; who tells 鍵をかけた tells of himself
+        ending.question || ending.probably || ending.should || ending.must || ending.may || ending.perhaps ||
+        isOneOf(words.back().base, {"ね", "な", "の"}) ||
+        (words.size() > 1 && isOneOf(words[words.size() - 2].base, {"ね", "な", "の"}));
+    const bool isOwnDeed = byRule == u"I" && other == u"you" && omission.isLast && !isToldOfReader &&
+                           (ending.past || ending.expected) && omission.predicate.part == Part::Verb;
+    if (byRule == u"you" && isReproach(omission.predicate, omission.last))
+        return byRule;
+    const bool isOfWish = byRule == u"I" && isOneOf(ending.joint, {"たら", "ば", "なら"}) && omission.last &&
+                          omission.last->ending.desire && !omission.last->ending.othersDo &&
+                          !omission.last->ending.question; // 休みが取れたら、行きたい
+    const bool isQuality = byRule == u"it" && other != u"he" && omission.predicate.part == Part::Adjective &&
+                           !omission.isFeeling; // 寒いね
+    const bool isDoneToThing = byRule == u"it" && ending.passive && omission.isThing && !lastThing.empty() &&
+                               omission.predicate.needsObject; // ゲームを貸したら、壊された
+    if (isOfWish || isQuality || isDoneToThing)
+        return byRule;
+    const bool isSettled = isAdvice || isOwnDeed || isOwn || isFound || isDoneToHim || isSaidOfHimself || omission.isWeather || isResolved(omission.predicate) ||
                            (other && isWriter(*other) &&
                             (isWriter(byRule) || ending.byOthers || // 送ってくれた
                              (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
@@ -423,6 +447,10 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
 std::optional<Text> Grammar::subjectNamed(const Omission& omission) const
 {
     const JapaneseWord& predicate = omission.predicate;
+    const bool isSameOne = predicate.part == Part::Noun && predicate.person && omission.isLast && !isRules &&
+                           omission.ending.past && lastSubject.empty() && (lastActor == u"he" || lastActor == u"she");
+    if (isSameOne) // 彼女は医者だと聞いていたが、看護師だった
+        return lastActor;
     if (predicate.part != Part::Noun || !predicate.person || isAnimal(predicate.base) || predicate.asks ||
         isRules || !omission.isLast || !lastSubject.empty() || !lastActor.empty())
         return {};
@@ -447,6 +475,8 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou,
                  asksForMyself] = omission;
     const Text writer = isFirmAction(predicate) ? u"we" : u"I";
+    if (lastSubject.empty() && isReproach(predicate, last))
+        return u"you";
     if (isOwnPromise(predicate) && !isLast && requestFollows() && !isRules && lastSubject.empty())
         return writer;
     if (const JapaneseWord* person = isLast && !isRules ? personFound(words, predicate) : nullptr) {
@@ -709,7 +739,7 @@ Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
             return isOneOf(word.base,
                            {"機能", "不具合", "問題", "バージョン", "アプリ", "障害", "サービス", "画面"});
         });
-    const bool isOfMeeting = supplied == u"you" && isLast && ending.past && !ending.polite &&
+    const bool isOfMeeting = supplied == u"you" && isLast && ending.past && !ending.byOthers && !ending.polite &&
                              !ending.question && predicate.part == Part::Verb &&
                              !isRules; // 役員を誰にするか話し合った
     return isOfMeeting || isRelease || isFirmsEvent || isPlanned || isPlan || isReport ? Text(u"we")

@@ -42,9 +42,19 @@ void sayHeardOf(List& list, std::size_t i)
     std::size_t person = 0, count = 0;
     for (std::size_t k = 1; k < i; ++k)
         if (hasSurface(list, k, {u"は", u"が", u"も"}) && list[k].is("助詞"))
-            person = hasSurface(list, k, {u"は"}) ? k : person, ++count;
-    if (count != 1 || person == 0 || hasSurface(list, person - 1, {u"私"}))
+            person = hasSurface(list, k, {u"は"}) && person == 0 ? k : person, ++count;
+    const bool knows = hasSurface(list, i + 2, {u"て"}) && hasBase(list, i + 3, {u"いる"}); // 今も
+    if ((count != 1 && !knows) || person == 0 || hasSurface(list, person - 1, {u"私"}))
         return;
+    if (knows) { // 聞いている, 聞いていました: "I hear", "I heard"
+        list[i + 1].surface = hasSurface(list, i + 4, {u"た"})      ? u"聞い"
+                              : hasBase(list, i + 4, {u"ます"}) ? u"聞き"
+                                                                    : u"聞く";
+        list[i + 1].form = list[i + 3].form;
+        erase(list, i + 2, 2);
+    }
+    if (hasSurface(list, i - 1, {u"だ"}) && hasSurface(list, i - 2, {u"から"})) // 三時からだと聞いた
+        replace(list, i - 1, 1, {{u"始まる", u"始まる", "動詞", "自立", "基本形"}});
     list[person] = morphemeOf(subject, list[person].place);
     nameMe(list, 0);
 }

@@ -352,7 +352,12 @@ void Grammar::chooseVoice(Clause& clause)
             !(object->head && object->head->action)) { // but 返還を求められた // "財布を盗まれた": my purse
             const bool isNamed = subject && isPerson(*subject) && // 弟は犬に手をかまれた: his hand
                                  !isPersonalPronoun(subject->core.pieces.text());
-            object->before = (isNamed ? whole(*subject).say(u"'s") : English(owner)).say(object->before);
+            if (isNamed && !subject->behind.empty()) { // 窓の外を見ていた生徒が、名前を呼ばれた
+                object->before = English(u"the").say(object->before);
+                object->behind.say(u"of").say(whole(*subject));
+            } else {
+                object->before = (isNamed ? whole(*subject).say(u"'s") : English(owner)).say(object->before);
+            }
             object->determined = true;
         }
         subject = std::exchange(object, std::nullopt);

@@ -3241,6 +3241,43 @@ TEST(JapaneseToEnglish, LeavesSetPhrasesWithAUsersWordAsTheyAre)
     EXPECT_NE(english->text.find(u"readiness"), Text::npos) << platform::toUtf8(english->text);
 }
 
+// A long sentence names only some of those who do something.
+TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"弟は遅刻したので、先生に叱られた。",
+         "Because my younger brother was late, he was scolded by the teacher."},
+        {"彼は財布を盗まれて、困っていた。", "His wallet was stolen, and he was in trouble."},
+        {"彼女は彼に裏切られたのに、まだ彼を愛している。", "Although she was betrayed by him, she still loves him."},
+        {"妻が疲れたと言ったので、休憩した。", "Because my wife said that she got tired, we had a break."},
+        {"監督は、けがをした選手を出さないと話した。",
+         "The manager spoke that he did not take out a player who was injured."},
+        {"医者に酒をやめろと言われた。", "I was told by the doctor to quit drinking."},
+        {"部屋を片付けるように母に言われた。", "I was told by my mother to tidy up my room."},
+        {"警官に、ここに車を止めるなと言われた。", "I was told by the policeman not to park my car here."},
+        {"妻に、太ったと言われた。", "My wife told me that I gained weight."},
+        {"弟は先生に、才能があると言われた。", "My younger brother was told by the teacher that he is talented."},
+        {"彼女に、結婚しているのか聞かれた。", "We were asked by her whether I am married."},
+        {"友達が誕生日にくれた時計をなくしてしまった。", "I lost the clock that a friend gave on the birthday."},
+        {"友達に電話したら、寝ていた。", "When I called a friend, he was sleeping."},
+        {"店に行ってみたら、閉まっていた。", "When I went to the shop, it was closed."},
+        {"今から帰るから、ご飯を作っておいて。", "I will go home from now, so make a meal."},
+        {"夜は食べないようにしている。", "At night, I try not to eat it."},
+        {"彼は昨日買った本を、もう読んだ。", "He read a book that he bought yesterday now."},
+        {"彼女は仕事で忙しいので、夫が料理をしている。", "Because she is busy with the work, her husband is cooking."},
+        {"彼は間に合わないと思って、タクシーに乗った。", "He thought that he is not in time, and took the taxi."},
+        {"遅くなるなら、電話してくれればよかったのに。", "If you are late, you should have called."},
+        {"妹が欲しがっていたので、古いカメラをあげた。", "Because my younger sister wanted it, I gave an old camera."},
+        {"母は、弟がどこへ行ったか知らないと言った。",
+         "My mother said that she did not know where my younger brother went."},
+        {"彼は来月結婚すると聞いています。", "I hear that he will get married next month."},
+        {"言いたかったことを思い出した。", "I remembered what I wanted to say."},
+        {"警察によると、男は酒を飲んでいたという。", "The man was drinking alcohol according to the police."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
 {
     je::SubjectExperience learning;
