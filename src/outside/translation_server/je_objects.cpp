@@ -182,7 +182,7 @@ bool Grammar::takesNamedThing(const Clause& clause) const
         !isOneOf(clause.verb, {"connect", "back up", "spill"}) &&
         (!clause.roles.subject || isActor(*clause.roles.subject)) && reader() == u"you"; // 使わないときは
     const bool isOffered = clause.shown.desire && clause.shown.question && !clause.predicate.ending.desire;
-    const bool isKnown = !lastThing.empty() || isTheProduct ||
+    const bool isKnown = !lastThing.empty() || isTheProduct || clause.predicate.base == "欲しがる" ||
                          isOffered || // 絶対に触らないでください: what the manual is about
                          (clause.form == ClauseForm::Imperative && !clause.predicate.ending.please &&
                           !clause.predicate.ending.could && clause.predicate.ending.joint != "てから");

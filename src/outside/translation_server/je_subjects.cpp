@@ -101,7 +101,7 @@ bool isOwnPromise(const JapaneseWord& predicate)
            !ending.must && !ending.progressive && !isLoss && (predicate.needsObject || isOwnAction(predicate));
 }
 
-// 友達に電話したら、寝ていた: it is he whom one found so
+// 友達に電話したら、寝ていた: it is he whom one found so, or the thing
 const JapaneseWord* personFound(const std::vector<JapaneseWord>& words, const JapaneseWord& found)
 {
     const bool isState = found.ending.past && (found.ending.progressive || found.ending.perfect ||
@@ -112,7 +112,8 @@ const JapaneseWord* personFound(const std::vector<JapaneseWord>& words, const Ja
             break;
         if (word.predicate)
             condition = &word;
-        const bool isMet = (word.person || word.pronoun || word.name) && &word != &words.back() &&
+        const bool isThing = word.part == Part::Noun && !word.time && isDoneByThings(found); // 町を訪ねてみたら
+        const bool isMet = (word.person || word.pronoun || word.name || isThing) && &word != &words.back() &&
                            isOneOf((&word + 1)->base, {"に", "を", "の"}) && word.base != "私";
         if (isMet)
             person = &word;
