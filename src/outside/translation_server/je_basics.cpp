@@ -77,6 +77,16 @@ void spellDenial(List& list, std::size_t i)
         replace(list, i, 1, {{u"で", u"だ", "助動詞", "", "連用形"}, {u"は", u"は", "助詞", "係助詞", ""}});
 }
 
+// 彼は医者かもしれない: as 医者であるかもしれない
+void spellGuess(List& list, std::size_t i)
+{
+    const bool isGuess = hasSurface(list, i, {u"かも"}) && hasBase(list, i + 1, {u"しれる", u"知れる"});
+    if (i > 0 && isGuess && list[i - 1].is("名詞") && list[i - 1].detail != "非自立") {
+        insert(list, i, {u"ある", u"ある", "助動詞", "", "基本形"});
+        insert(list, i, {u"で", u"だ", "助動詞", "", "連用形"});
+    }
+}
+
 // 忙しいのに手伝ってくれた: although
 void findContrast(List& list, std::size_t i)
 {
@@ -428,7 +438,7 @@ void plainBasics(List& list)
     findGuestsWish(list);
     for (std::size_t i = 0; i < list.size(); ++i)
         for (const auto say :
-             {&findEither,      &spellDenial,       &findContrast, &findClosure,   &findProgress,
+             {&findEither,      &spellDenial, &spellGuess,       &findContrast, &findClosure,   &findProgress,
               &findRain,        &findJustDone,      &findPlaying,  &findMinutes,   &findGoing,
               &findWanting,     &findLikeness,      &findAboutAge, &findSpan,      &findState,
               &findNamedBearer, &findOccasionAsked, &findPosition, &findElsewhere, &findSpoons,

@@ -287,6 +287,12 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
     clause.saysNobody =
         predicate.ending.negative &&
         (std::exchange(isOnly, false) || denyWithNoun(clause.parts, clause.verb, isBearer));
+    const bool happensToThing = // 何も壊れなかった
+        clause.saysNobody && !predicate.needsObject && isDoneByThings(predicate) && !predicate.ending.potential &&
+        !isOneOf(predicate.base, {"見える", "聞こえる"});
+    for (Nominal& part : clause.parts)
+        if (happensToThing && part.head && part.head->base == "何" && part.particle == "を")
+            part.particle = "が";
     if (!clause.saysNobody)
         joinBoth(clause);
     for (Nominal& part : clause.parts)
