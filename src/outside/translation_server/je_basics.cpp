@@ -81,7 +81,8 @@ void spellDenial(List& list, std::size_t i)
 void spellGuess(List& list, std::size_t i)
 {
     const bool isGuess = hasSurface(list, i, {u"かも"}) && hasBase(list, i + 1, {u"しれる", u"知れる"});
-    if (i > 0 && isGuess && list[i - 1].is("名詞") && list[i - 1].detail != "非自立") {
+    const bool isHonored = i > 1 && list[i - 2].is("接頭詞"); // お忘れかもしれませんが
+    if (i > 0 && isGuess && !isHonored && list[i - 1].is("名詞") && list[i - 1].detail != "非自立") {
         insert(list, i, {u"ある", u"ある", "助動詞", "", "基本形"});
         insert(list, i, {u"で", u"だ", "助動詞", "", "連用形"});
     }

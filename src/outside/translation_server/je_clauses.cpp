@@ -191,6 +191,20 @@ English Grammar::sharedVerbs(Clause& with)
     return said;
 }
 
+// 座って待ってもいいですか: "may I sit and" before the last verb, which stands alone
+English Grammar::askShared(Clause& clause, const English& subject, const English& verbs)
+{
+    const bool offers = clause.shown.together && clause.shown.volitional;
+    const Text first = verbs.pieces.list.empty() ? Text() : verbs.pieces.list.front().text;
+    const bool isHelper =
+        isOneOf(platform::toUtf8(first.substr(0, first.find(u' '))), {"may", "can", "must", "should", "could"});
+    clause.form = ClauseForm::Imperative;
+    clause.shown.together = clause.shown.volitional = false;
+    asksNow = peek() && peek()->base == "。";
+    return isHelper && !offers ? asked(subject, verbs)
+                               : English(offers ? u"shall" : u"do").say(subject).say(verbs);
+}
+
 // 犬と猫とどちらが好きですか: "which do you like better, dogs or cats?"
 void Grammar::setChoicesAside(Clause& clause)
 {
@@ -288,7 +302,8 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
         predicate.ending.negative &&
         (std::exchange(isOnly, false) || denyWithNoun(clause.parts, clause.verb, isBearer));
     const bool happensToThing = // 何も壊れなかった
-        clause.saysNobody && !predicate.needsObject && isDoneByThings(predicate) && !predicate.ending.potential &&
+        clause.saysNobody && !predicate.needsObject && isDoneByThings(predicate) &&
+        std::ranges::count(clause.parts, "を", &Nominal::particle) == 1 && !predicate.ending.potential &&
         !isOneOf(predicate.base, {"見える", "聞こえる"});
     for (Nominal& part : clause.parts)
         if (happensToThing && part.head && part.head->base == "何" && part.particle == "を")
@@ -397,8 +412,16 @@ English Grammar::sayAll(Clause& clause)
                  (subject ? !isActor(*subject) // but 誘われて、見に行った: it is I
                           : isOneOf(platform::toUtf8(clause.supplied), {"", "it", "they"}));
     sayFirstAdverbs(clause, said);
-    if (!shared.empty())
-        said.say(sharedVerbs(clause));
+    if (!shared.empty()) {
+        const bool isAsked = clause.form == ClauseForm::Finite && ending.question && !ending.past &&
+                             isPersonalPronoun(said.pieces.text()) && questionWord.empty() &&
+                             !(object && object->asks) && std::ranges::none_of(clause.parts, &Nominal::asks);
+        English first = sharedVerbs(clause);
+        if (isAsked)
+            said = askShared(clause, said, first);
+        else
+            said.say(first);
+    }
     sayOnesOwn(clause, subject ? (isPerson(*subject) ? pronounFor(*subject) : Text()) : clause.supplied);
     sayPredicate(clause, said);
     rememberThing(clause);

@@ -377,6 +377,7 @@ private:
     English clause(const JapaneseWord& predicate, ClauseForm);
     English mainClause(const JapaneseWord& predicate, ClauseForm = ClauseForm::Finite);
     English sharedVerbs(Clause& with);
+    English askShared(Clause& clause, const English& subject, const English& verbs);
     Clause gather(const JapaneseWord& predicate, ClauseForm);
     void setChoicesAside(Clause&);
     English complementOf(const JapaneseWord& predicate, std::vector<Nominal>& parts);

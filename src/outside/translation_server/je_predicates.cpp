@@ -645,8 +645,10 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         return false; // 寝坊して朝食を食べる時間がなかった
     if (isDoneByThings(predicate) && !isDoneByThings(*peek(next)) && later.may)
         return false; // 割れてけがをするおそれがある: it breaks, and somebody is injured
+    const bool isAsked = later.question && !later.past && later.joint.empty() && !later.invites &&
+                         !isDoneByThings(predicate) && !isDoneByThings(*peek(next)); // 温めて食べますか
     const bool isHelped = later.potential || later.must || later.may || later.should || later.need ||
-                          later.desire || (later.request && later.negative);
+                          later.desire || (later.request && later.negative) || isAsked;
     const bool isPart = isEither || isBoth || isPartOfFact() || standsBeforeClause(jointOf(later)) ||
                         isHelped || (later.joint.empty() && beginsNoun(next + 1));
     if (!isPart)

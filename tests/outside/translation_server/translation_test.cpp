@@ -2628,6 +2628,15 @@ TEST(JapaneseToEnglish, ReadsWhatGuestsPatientsAndNeighboursSay)
         {"弟に迎えに来てもらいました。", "My younger brother picked me up."},
         {"隣の人に野菜をいただいたので、お礼を言いました。",
          "I received vegetables from the neighbor, so I thanked."},
+        // What may be, what is all that one can do, and what happens to nothing
+        {"彼は医者かもしれません。", "He might be a doctor."},
+        {"待つことしかできませんでした。", "I could wait only."},
+        {"三十分しか寝ていません。", "I have slept for only 30 minutes."},
+        {"何も壊れませんでした。", "Nothing broke."},
+        // Two things asked in one
+        {"写真を撮って送ってもいいですか。", "May I take a picture and send it?"},
+        {"座って話しましょうか。", "Shall I sit and speak?"},
+        {"お金を払って入りますか。", "Do you pay money and enter?"},
         // What one asks, must and tries
         {"いつから熱がありますか。", "How long have you had a fever?"},
         {"いつから始まりますか。", "When does it begin?"},
