@@ -280,7 +280,8 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
             const bool isThing = predicate.needsObject && !isActor(part);
             part.particle.clear();
             const bool isWhen =
-                part.time || isSpan(part) || (part.head && !habitualTimeOf(*part.head).empty());
+                part.time || isSpan(part) ||
+                (part.head && (!habitualTimeOf(*part.head).empty() || isOneOf(part.head->base, {"回", "度"})));
             if (isWhen) // 10分しか寝ていない: "only 10 minutes"
                 part.isRepeated = part.bare = true;
             else

@@ -2631,7 +2631,7 @@ TEST(JapaneseToEnglish, ReadsWhatGuestsPatientsAndNeighboursSay)
         // What may be, what is all that one can do, and what happens to nothing
         {"彼は医者かもしれません。", "He might be a doctor."},
         {"待つことしかできませんでした。", "I could wait only."},
-        {"三十分しか寝ていません。", "I have slept for only 30 minutes."},
+        {"一回しか会ったことがありません。", "I have met only once."},
         {"何も壊れませんでした。", "Nothing broke."},
         // Two things asked in one
         {"写真を撮って送ってもいいですか。", "May I take a picture and send it?"},
