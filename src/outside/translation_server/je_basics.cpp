@@ -283,8 +283,9 @@ bool isDeed(const Morpheme& noun)
 // 友達と行った: 行った is of 行く where nothing is carried out.
 void findGoing(List& list, std::size_t i)
 {
+    const bool asksWhere = hasAny(list, 0, i, {u"どこ"}); // 夏休みはどこに行ってた？
     for (std::size_t k = 1; k < std::min(i, list.size()); ++k)
-        if (hasSurface(list, k, {u"は", u"が", u"も"}) && isDeed(list[k - 1]))
+        if (!asksWhere && hasSurface(list, k, {u"は", u"が", u"も"}) && isDeed(list[k - 1]))
             return;
     const bool isGoingOn = hasSurface(list, i + 1, {u"て"}) &&
                            hasBase(list, i + 2, {u"いる"}) && // 行っている仕事

@@ -214,6 +214,8 @@ std::u16string_view particleForComma(const List& list, std::size_t i)
     const bool isAlone = std::all_of(first, first + static_cast<std::ptrdiff_t>(i), [](const Morpheme& word) {
         return word.is("名詞") || word.is("接頭詞") || word.is("連体詞") || word.surface == u"の";
     });
+    if (isAlone && asks(list, i + 2) && !asks(list, i) && !isSomebody(list, i)) // 夏休み、どこ行ってた？
+        return u"は";
     std::size_t verb = behindAdverbs(list, i + 2);
     while (verb + 1 < list.size() && list[verb].is("名詞") && !asks(list, verb)) { // 修理に
         while (verb < list.size() && list[verb].is("名詞"))
@@ -263,9 +265,12 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
     if (said.is("形容詞") && said.detail == "自立" && !isIn({u"なし", u"無し"}, said.surface)) {
         const bool isLink =
             said.form == "連用テ接続" && !hasSurface(list, next + 1, {u"ない", u"て", u"なかっ"});
+        const bool isManner = isOpen && isIn({u"早い", u"速い", u"遅い", u"うまい"}, said.base);
+        if (isManner && !hasAny(list, 0, i, {u"は", u"が"})) // ブレーキ踏むの遅い
+            mendings.push_back({{list[0].place.start, 0}, u"あなたは"});
         if (!isLink)
-            put(isOpen || isShown(list, i) || isIn({u"これ", u"それ", u"あれ"}, noun.surface) ||
-                        isIn(persons, noun.surface)
+            put((isOpen && !isManner) || isShown(list, i) ||
+                        isIn({u"これ", u"それ", u"あれ"}, noun.surface) || isIn(persons, noun.surface)
                     ? u"は"
                     : u"が");
         return;
@@ -494,6 +499,25 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
         mendings.push_back({{word.place.end(), 0}, isIn(ways, list[i + 1].base) ? u"ものに" : u"ものを"});
         return;
     }
+    if (word.surface == u"って" && hasSurface(list, i + 1, {u"ば"}) &&
+        endsSentence(list, i + 2)) { // 今行くってば
+        mendings.push_back({{word.place.start, list[i + 1].place.end() - word.place.start}, u"よ"});
+        return;
+    }
+    if (word.surface == u"バイト" && (i == 0 || list[i - 1].detail != "数") &&
+        (endsSentence(list, toneEnd(list, i + 1)) || hasBase(list, i + 1, {u"だ", u"です"}))) {
+        say(u"アルバイト");
+        return;
+    }
+    if (word.surface == u"わか" && hasSurface(list, i + 1, {u"ん"}) &&
+        hasSurface(list, i + 2, {u"ない", u"なかっ"})) {
+        mendings.push_back({{word.place.start, list[i + 1].place.end() - word.place.start}, u"分から"});
+        return;
+    }
+    if (word.surface == u"わかん" && hasSurface(list, i + 1, {u"ない", u"なかっ", u"なく"})) {
+        say(u"分から");
+        return;
+    }
     if (word.surface == u"先入" && hasSurface(list, i + 1, {u"って"})) {
         say(u"先に入");
         return;
@@ -616,9 +640,9 @@ void nameTopic(const List& list, std::size_t i, std::vector<Mending>& mendings)
         hasSurface(list, tone - 1, {u"だ"}) && hasSurface(list, tone - 2, {u"ん"}) &&
         !hasSurface(list, i - 1, {u"お母さん", u"お父さん", u"母さん", u"父さん", u"ママ", u"パパ"});
     const bool isRemark = hasSurface(list, end - 1, {u"な", u"なあ", u"ね"}) && list[end - 2].is("形容詞");
-    const bool isKin =
-        isIn({u"弟", u"妹", u"息子", u"娘", u"父", u"母", u"兄", u"姉", u"夫", u"妻", u"彼氏", u"子"},
-             list[i - 1].surface);
+    const bool isKin = isIn({u"君", u"お前", u"おまえ", u"あなた", u"あんた", u"弟", u"妹", u"息子", u"娘",
+                             u"父", u"母", u"兄", u"姉", u"夫", u"妻", u"彼氏", u"子"},
+                            list[i - 1].surface);
     if (isHeard || isGuessed || isExplained || isRemark || isKin)
         mendings.push_back({list[i].place, u"は"});
 }
