@@ -300,7 +300,12 @@ private:
             --before;
         const bool isBehindVerb = before >= 0 && source[std::size_t(before)] == u',';
         const bool isFirst = before < 0 && inside.end() + 2 < static_cast<int>(source.size());
-        return (isBehindVerb || isFirst) && std::u16string_view(u".,!?").find(last) != Text::npos;
+        constexpr std::u16string_view Ends = u".,!?";
+        const bool isReply = // "Do you like it?" "Not really."
+            before > 0 && (source[std::size_t(before)] == u'"' || source[std::size_t(before)] == u'”') &&
+            Ends.find(source[std::size_t(before) - 1]) != Text::npos;
+        const bool isAlone = before < 0 && last != u',' && inside.length > 3;
+        return (isBehindVerb || isFirst || isAlone || isReply) && Ends.find(last) != Text::npos;
     }
 
     // A full stop before the closing mark belongs to the sentence around it.

@@ -1163,6 +1163,10 @@ TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
         {"I earn less than he does.", "私は彼より少なく稼ぐ。"},
         {"I eat less than I used to.", "私は以前より少なく食べる。"},
         {"What are you going to wear tonight?", "今夜何を着るか？"},
+        {"\"Are you hungry?\" \"Not really.\"", "「お腹が空いているか？」「それほどでもありません」。"},
+        {"The house we live in is old.", "私たちが住んでいる家は古い。"},
+        {"I forgot to call.", "私は電話することを忘れた。"},
+        {"It's hard to say no to her.", "彼女の頼みを断ることは難しい。"},
         {"She talked me out of it.", "彼女はそれをあきらめるように私を説得した。"},
     };
     for (const auto& [english, japanese] : cases)
@@ -3073,7 +3077,8 @@ TEST(EnglishToJapanese, TellsAskedThingsFromConditionsAndReasonsFromResults)
         {"I asked her.", "私は彼女に尋ねた。"},
         {"I wonder whether you know him.", "私はあなたが彼を知っているだろうかと思う。"},
         {"If you press the button the lamp goes on.", "ボタンを押す場合、ランプは点灯する。"},
-        {"After a month, the bank closed a third of its branches.", "1か月の後に、銀行は支店の3分の1を閉鎖した。"},
+        {"After a month, the bank closed a third of its branches.",
+         "1か月の後に、銀行は支店の3分の1を閉鎖した。"},
         {"We will wait until next week because he is ill.", "彼が病気であるため、私たちは来週まで待つ。"},
         {"Thank you so much for helping me.", "私を助けていただき、誠にありがとうございます。"},
     };
