@@ -56,6 +56,10 @@ Text objectParticle(const Clause& read)
         verb.starts_with(u"サイズを") || verb.starts_with(u"音量を") || verb.starts_with(u"代わりに") ||
         verb.starts_with(u"下に入") || verb.starts_with(u"水を切"))
         return u"の";
+    // 手紙の翻訳を行う, ファイルの控えを取る, but 連絡を取る
+    if (verb.find(u"を行") != Text::npos || verb.find(u"を抜") != Text::npos ||
+        (verb.find(u"を取") != Text::npos && !verb.starts_with(u"連絡")))
+        return u"の";
     if (verb.starts_with(u"存続")) // "shall survive the termination"
         return u"の後も";
     if (verb == u"落ちる") // "fell off his bike"

@@ -434,6 +434,21 @@ bool hasUsersPart(const std::vector<Token>& tokens, std::size_t first, std::size
     return lexicon.hasUsersWords() && std::any_of(begin, begin + static_cast<std::ptrdiff_t>(count), isOwn);
 }
 
+// "paid in advance", where the user has "in advance"
+bool endsInUsersPhrase(const std::vector<Token>& tokens, std::size_t first, std::size_t count,
+                       const Lexicon& lexicon)
+{
+    if (!lexicon.hasUsersWords())
+        return false;
+    std::string phrase = tokens[first + count - 1].lower;
+    for (std::size_t i = first + count - 1; i > first + 1; --i) {
+        phrase = tokens[i - 1].lower + " " + phrase;
+        if (!lexicon.findUsers(phrase).empty())
+            return true;
+    }
+    return false;
+}
+
 // "What do you want for your birthday?" is more than "What do you want?".
 bool goesOnAsSentence(const std::vector<Token>& tokens, std::size_t first, std::size_t count)
 {
@@ -483,7 +498,8 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
                 if (isUsers)
                     return candidate.choices.empty() ||
                            !lexicon.isUsersOwn(candidate.choices.front().dictionary);
-                if (candidate.tag == Tag::Noun && hasUsersPart(tokens, first, count, lexicon))
+                if (candidate.tag == Tag::Noun ? hasUsersPart(tokens, first, count, lexicon)
+                                               : endsInUsersPhrase(tokens, first, count, lexicon))
                     return true;
                 if (candidate.tag == Tag::Interjection && goesOnAsSentence(tokens, first, count))
                     return true;

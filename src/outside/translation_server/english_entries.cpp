@@ -408,6 +408,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return false; // "opened it with shaking hands"
     if (isOneOf(row.headword(), {"like this", "like that"}))
         return row.atEnd(); // "Where did you learn to cook like this?"
+    if (row.headword() == "at first" && next < tokens.size() &&
+        isOneOf(tokens[next].lower, {"street", "avenue", "road", "floor", "bank", "base", "light", "glance"}))
+        return false; // "at First Street"
     if (row.headword() == "as is")
         return next == tokens.size() || !tokens[next].isWord;
     if (isCutOff(row) || hidesGrammar(row))

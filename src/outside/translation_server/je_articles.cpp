@@ -149,7 +149,7 @@ Person Grammar::personOf(const Nominal& subject) const
     if (said == u"we" || said == u"you" || said == u"they") // 弊社
         return Person::Plural;
     const bool isOfTwo = subject.bare && subject.head && subject.head->part == Part::Noun && // 甲および乙は
-                         isOneOf(subject.head->base, {"甲", "乙"}) &&
+                         isOneOf(subject.head->base, {"甲", "乙", "丙"}) &&
                          std::ranges::any_of(subject.core.pieces.list,
                                              [](const Piece& piece) { return piece.text == u"and"; });
     const bool isJoinedWord = subject.head && (subject.head->base.find("および") != std::string::npos ||

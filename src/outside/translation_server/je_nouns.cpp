@@ -613,7 +613,7 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
                !titleOf(word.base).empty()) { // 田中部長
         noun.core = English(Text(titleOf(word.base)), word.number).say(noun.core);
         noun.bare = true;
-    } else if (word.suffix && isOneOf(word.base, {"さん", "様", "氏", "くん", "君"})) {
+    } else if (word.suffix && isOneOf(word.base, {"さん", "様", "氏", "くん", "君", "ちゃん"})) {
         const JapaneseWord& before = earlier(2);
         const bool isPerson = before.name && !before.group; // but 50名様, 担当者様
         const Text said = noun.core.pieces.text();
@@ -621,7 +621,7 @@ bool Grammar::sayTitle(Nominal& noun, const JapaneseWord& word)
             said.starts_with(u"M") && said.find(u'.') < 4
                 ? true
                 : said.starts_with(u"Dr.") || said.ends_with(u"-san");
-        if (isPerson && !hasTitle && !isWomansName(before.base))
+        if (isPerson && !hasTitle && word.base != "ちゃん" && !isWomansName(before.base)) // 花子ちゃん
             noun.core = English(u"Mr.", word.number).say(noun.core);
         noun.bare = noun.bare || isPerson;
         noun.head = word.predicate || before.part != Part::Noun ? noun.head : &before;

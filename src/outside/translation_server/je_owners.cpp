@@ -608,7 +608,7 @@ bool Grammar::describeWithPossessive(Nominal& noun)
                  "next month", "last month", "this year", "next year", "last year"});
     const bool isOwner = noun.head->person && !noun.plural && !noun.bare && noun.behind.empty() &&
                          noun.core.pieces.list.size() == 1 && owned.find(u' ') == Text::npos &&
-                         !isOneOf(noun.head->base, {"甲", "乙"}) && !peek()->person &&
+                         !isOneOf(noun.head->base, {"甲", "乙", "丙"}) && !peek()->person &&
                          peek()->part != Part::Number;
     if (isOwner && peek()->honored && isOneOf(noun.head->base, {"お客様", "皆様"})) { // お客様のご注文
         modifier = English(u"your", noun.head->number);

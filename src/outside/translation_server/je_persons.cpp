@@ -1011,7 +1011,7 @@ Text Grammar::laterActor() const
                    : isOneOf(actor.base, {"彼"}) ? Text(u"he")
                                                  : Text(u"I");
         return isOneOf(actor.base, {"当社", "弊社"})                ? Text(u"we")
-               : actor.person && !isOneOf(actor.base, {"甲", "乙"}) ? Text(u"he")
+               : actor.person && !isOneOf(actor.base, {"甲", "乙", "丙"}) ? Text(u"he")
                                                                     : Text(u"it");
     }
     return {};

@@ -189,7 +189,7 @@ Text Grammar::pronounFor(const Nominal& noun) const
         return said;
     if (personOf(noun) == Person::Plural)
         return u"they";
-    const bool isParty = noun.head && isOneOf(noun.head->base, {"甲", "乙"});
+    const bool isParty = noun.head && isOneOf(noun.head->base, {"甲", "乙", "丙"});
     const std::string who = noun.head && noun.head->person && !isParty ? lemmaOf(*noun.head) : std::string();
     const std::string last = who.substr(who.rfind(' ') + 1);
     const bool isNamed =

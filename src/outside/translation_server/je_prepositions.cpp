@@ -872,6 +872,8 @@ Text targetPreposition(const NounUse& use)
 
 Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool hasObject) const
 {
+    if (noun.preposition)
+        return *noun.preposition;
     const bool isSheet = noun.head && isOneOf(noun.head->base, {"画面", "ページ", "ウィンドウ"});
     if (isSheet && !isOneOf(verb, {"put", "place", "leave"}) &&
         isOneOf(noun.particle, {"の下", "の上"})) // 画面の下にあるボタン

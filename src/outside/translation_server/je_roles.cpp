@@ -394,6 +394,8 @@ void Grammar::readRole(Nominal& noun)
     const std::size_t particle = at;
     int particleWord = NoWord;
     noun.particle = readParticle(particleWord);
+    if (at > particle && isUsersMeaning(earlier(1)))
+        noun.preposition = textOf(earlier(1)).pieces.text();
     choosePlainParticle(noun);
     sayEven(noun);
     noun.isTopic = at > particle && earlier(1).base == "は";

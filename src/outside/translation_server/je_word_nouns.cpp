@@ -17,7 +17,7 @@ bool WordReader::namesPerson(std::string_view word)
     static constexpr std::string_view endings[] = {
         "おじいちゃん", "おばあちゃん", "おじいさん", "おばあさん", "お兄さん", "お姉さん", "おじさん",
         "おばさん",     "お母さん",     "お父さん",   "母親",       "父親",     "子ども",   "子供",
-        "甲",           "乙",           "者",         "相手方",     "他方",     "団体",     "ライセンシー",
+        "甲",           "乙",           "丙",         "者",         "相手方",     "他方",     "団体",     "ライセンシー",
         "ライセンサー", "テナント",     "株主",       "売主",       "買主",     "借主",     "貸主",
         "人",           "役",           "員",         "客",         "男性",     "女性",     "少年",
         "少女",         "青年",         "男の子",     "女の子",     "選手",     "師",       "士",
@@ -293,7 +293,7 @@ void WordReader::readNoun()
         last.detail == "形容動詞語幹" &&
         (count == 1 || last.surface == u"的" || // 不適当
          (!choices.empty() && choices.front().entry.wordClass == WordClass::AdjectivalNoun)) &&
-        !isThing && !isOneOf(platform::toUtf8(last.surface), {"甲", "乙"});
+        !isThing && !isOneOf(platform::toUtf8(last.surface), {"甲", "乙", "丙"});
     if (isThing)
         std::ranges::stable_partition(
             choices, [](const Choice& choice) { return choice.entry.wordClass == WordClass::Noun; });

@@ -36,7 +36,7 @@ private:
     bool isBehindQuality() const;
     void joinUsersWords();
     std::size_t usersWordAt(std::size_t first, Choice& found) const;
-    bool readUsersConjunction();
+    bool readUsersJoint();
     bool read(bool (WordReader::*step)());
     void readWord();
     bool readFixed();

@@ -625,6 +625,9 @@ void WordReader::joinUsersWords()
         case WordClass::Interjection:
             setClass("感動詞", "");
             break;
+        case WordClass::Particle:
+            setClass("助詞", "格助詞");
+            break;
         case WordClass::ProperNoun:
             if (count > 1 || !word.is("名詞"))
                 setClass("名詞", "固有名詞");
@@ -639,16 +642,22 @@ void WordReader::joinUsersWords()
     }
 }
 
-// また, as the user says it, stands before its sentence.
-bool WordReader::readUsersConjunction()
+// また, as the user says it, stands before its sentence; について behind its noun.
+bool WordReader::readUsersJoint()
 {
-    if (!list[at].isUsers || !list[at].is("接続詞"))
+    const bool isParticle = list[at].is("助詞");
+    if (!list[at].isUsers || !(isParticle || list[at].is("接続詞")))
         return false;
     const std::string base = platform::toUtf8(list[at].base);
     std::vector<Choice> own = lexicon.findUsers(base);
-    if (!isSurface("、", 1) && !own.empty())
+    if (isParticle) {
+        add(Part::Particle, 1, base).choices = std::move(own);
+        return true;
+    }
+    const bool goesOn = !own.empty() && own.front().entry.translation.ends_with(" that"); // "please note that"
+    if (!goesOn && !isSurface("、", 1) && !own.empty())
         own.front().entry.translation += ",";
-    add(Part::Interjection, 1, base).choices = std::move(own);
+    add(Part::Interjection, goesOn && isSurface("、", 1) ? 2 : 1, base).choices = std::move(own);
     return true;
 }
 
@@ -689,7 +698,7 @@ bool WordReader::read(bool (WordReader::*step)())
 
 void WordReader::readWord()
 {
-    if (readUsersConjunction())
+    if (readUsersJoint())
         return;
     static constexpr bool (WordReader::*steps[])() = {&WordReader::readFixed,
                                                       &WordReader::readSign,

@@ -1,5 +1,6 @@
 #include "outside/translation_server/rewording.h"
 
+#include "outside/translation_server/class_fit.h"
 #include "outside/translation_server/english_forms.h"
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
@@ -11,6 +12,7 @@
 #include <algorithm>
 #include <array>
 #include <functional>
+#include <iterator>
 
 namespace translation {
 
@@ -152,7 +154,7 @@ std::vector<Rewording::Edit> lastFirst(std::vector<Rewording::Edit> edits)
 
 // ---- What no choice may cost ----
 
-enum Kind : std::size_t { Denial, Modal, Number, Limit, Kinds };
+enum Kind : std::size_t { Denial, Modal, Number, Limit, Question, Kinds };
 using Counts = std::array<std::size_t, Kinds>;
 
 Counts countsOfJapanese(const Text& text)
@@ -162,7 +164,9 @@ Counts countsOfJapanese(const Text& text)
                                          modals[] = {u"ならな", u"べき",     u"かもしれ", u"ください",
                                                      u"だろう", u"ましょう", u"必要"},
                                          limits[] = {u"少なくとも", u"以上", u"以下",
-                                                     u"以内",       u"未満", u"まで"};
+                                                     u"以内",       u"未満", u"まで"},
+                                         questions[] = {u"何", u"誰",   u"どこ", u"いつ", u"なぜ",
+                                                        u"どう", u"どれ", u"どち", u"どの", u"いく"};
     Counts counts{};
     const auto count = [&](std::u16string_view word) {
         std::size_t found = 0;
@@ -176,6 +180,8 @@ Counts countsOfJapanese(const Text& text)
         counts[Modal] += count(word);
     for (const std::u16string_view word : limits)
         counts[Limit] += count(word);
+    for (const std::u16string_view word : questions)
+        counts[Question] |= text.find(word) != Text::npos;
     for (std::size_t i = 0; i < text.size(); ++i)
         counts[Number] += isDigit(text[i]) && (i == 0 || !isDigit(text[i - 1]));
     return counts;
@@ -207,6 +213,8 @@ Counts countsOfEnglish(const Text& text)
                                         "will", "would", "please", "let's", "need"});
         counts[Number] += isDigit(static_cast<unsigned char>(word[0]));
         counts[Limit] += isOneOf(word, {"least", "than", "within", "until", "till"});
+        counts[Question] |=
+            isOneOf(word, {"what", "who", "whom", "whose", "which", "when", "where", "why", "how"});
     }
     return counts;
 }
@@ -215,10 +223,26 @@ std::size_t doubledWords(const Text& text)
 {
     const std::vector<std::string> words = wordsOf(text);
     std::size_t doubled = 0;
-    for (std::size_t i = 1; i < words.size(); ++i)
+    for (std::size_t i = 1; i < words.size(); ++i) // "the that" is no better than "the the"
         doubled += words[i] == words[i - 1] ||
-                   (isOneOf(words[i], {"a", "an", "the"}) && isOneOf(words[i - 1], {"a", "an", "the"}));
+                   (isOneOf(words[i - 1], {"a", "an", "the"}) &&
+                    isOneOf(words[i], {"a", "an", "the", "this", "that", "these", "those", "here", "there",
+                                       "my", "your", "his", "her", "our", "their", "its", "i", "you", "he",
+                                       "she", "it", "we", "they"}));
     return doubled;
+}
+
+// "has not yet [received]", "was [read]"
+bool followsAuxiliary(const Text& text, int at)
+{
+    const std::vector<std::string> words = wordsOf(text.substr(0, static_cast<std::size_t>(at)));
+    for (auto word = words.rbegin(); word != words.rend(); ++word) {
+        if (isOneOf(*word, {"have", "has", "had", "am", "is", "are", "was", "were", "be", "been", "being"}))
+            return true;
+        if (!word->ends_with("ly") && !isOneOf(*word, {"not", "never", "already", "yet", "just", "also"}))
+            return false;
+    }
+    return false;
 }
 
 // "be aware of", "place an order": such a phrase has an object of its own, or is no action.
@@ -257,6 +281,58 @@ bool isSound(const Text& before, const Text& after, const Text& oldMeaning, cons
            (doubledWords(after) <= doubledWords(before) && !isPassiveOfPhrase(after, newMeaning));
 }
 
+// "in the building": it has its own preposition.
+bool isPhraseOfPlace(const std::string& meaning)
+{
+    const std::size_t blank = meaning.find(' ');
+    const std::vector<ClosedClass>& classes = closedClasses(meaning.substr(0, blank));
+    return blank != meaning.npos &&
+           std::ranges::find(classes, Tag::Preposition, &ClosedClass::tag) != classes.end();
+}
+
+// Whether the English sentence is better with the new word put into it than made anew. That may say "the" for a
+// thing that was "my" or "a" one, or see it otherwise ("by one week", "for one week"), which nobody asked for.
+// It is needed where the new word takes another number, article or preposition.
+bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass)
+{
+    std::vector<std::string> kept = wordsOf(inPlace), made = wordsOf(anew), lost, gained;
+    std::ranges::sort(kept);
+    std::ranges::sort(made);
+    std::ranges::set_difference(kept, made, std::back_inserter(lost));
+    std::ranges::set_difference(made, kept, std::back_inserter(gained));
+    const auto isArticle = [](const std::string& word) { return isOneOf(word, {"a", "an"}); };
+    const auto isPerson = [](const std::string& word) {
+        return isOneOf(word, {"i",  "you", "he",  "she",  "it",  "we",  "they",  "me",    "him",
+                              "us", "my",  "his", "your", "her", "our", "their", "theirs"});
+    };
+    const auto isTie = [&](const std::string& word) {
+        const std::vector<ClosedClass>& classes = closedClasses(word);
+        return isPerson(word) || isArticle(word) || word == "the" ||
+               std::ranges::find(classes, Tag::Preposition, &ClosedClass::tag) != classes.end();
+    };
+    const auto isNamed = [&](const std::string& word) { return word != "it" && isPerson(word); };
+    const bool losesArticle = std::ranges::any_of(lost, isArticle),
+               isKnownInstead = std::ranges::find(gained, "the") != gained.end(),
+               changesAmount = std::ranges::find(lost, "by") != lost.end(),
+               needsPreposition = std::ranges::any_of(gained, [&](const std::string& word) { // "inform me of"
+                   return isTie(word) && !isPerson(word) && !isArticle(word) && word != "the";
+               });
+    switch (wordClass) {
+    case WordClass::Adverb:
+        return !lost.empty();
+    case WordClass::Noun:
+        return !lost.empty() && std::ranges::all_of(lost, isTie) && std::ranges::all_of(gained, isTie) &&
+               (!losesArticle || isKnownInstead);
+    case WordClass::Verb:
+        return changesAmount || std::ranges::find(gained, "it") != gained.end() ||
+               (!needsPreposition &&
+                ((losesArticle && isKnownInstead) || std::ranges::any_of(lost, isNamed) ||
+                 std::ranges::any_of(gained, isPerson) || std::ranges::find(gained, "will") != gained.end()));
+    default:
+        return false;
+    }
+}
+
 // Such words tie others together. What a dictionary has for them in another class would leave those alone.
 bool tiesWords(WordClass wordClass)
 {
@@ -272,6 +348,26 @@ bool isSameKind(WordClass one, WordClass other)
         return wordClass == WordClass::Verb || wordClass == WordClass::Auxiliary;
     };
     return kindOf(one) == kindOf(other) && isVerb(one) == isVerb(other);
+}
+
+// Whether the words beside the one at this place are taken for what they were.
+bool leavesOthers(const Translation& before, const Translation& after, Range place)
+{
+    return std::ranges::all_of(before.words, [&](const Word& old) {
+        const Word* now = old.source.empty() ? nullptr : wordAt(after, old.source.front());
+        return !now || old.source.front() == place || isSameKind(old.wordClass, now->wordClass);
+    });
+}
+
+// 言語を変更する, but 言語に変わる; 移動された, but 動かれた: such a verb has nothing that it is done to.
+bool leavesObject(const Text& before, const Text& after, const dictionary::Entry& meaning)
+{
+    if (meaning.wordClass != WordClass::Verb || !meaning.grammar.ends_with(",vi"))
+        return false;
+    const Predicate verb = Predicate::of(platform::fromUtf8(meaning.translation), meaning.grammar, true);
+    const Text done = verb.passive().stemForm();
+    return std::ranges::count(after, u'を') < std::ranges::count(before, u'を') ||
+           (done != verb.potential().stemForm() && after.find(done) != Text::npos);
 }
 
 bool hasVerb(const Translation& translation)
@@ -433,7 +529,12 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
                     isSameKind(known.entry.wordClass, WordClass::Noun); // "years" of "years old"
                 if (at == Text::npos || (english && at > 0) || length <= best.place.length || isPart)
                     continue;
-                best = {{place.start + static_cast<int>(at), length}, forms[i]};
+                const std::size_t participle = i + 1;
+                const bool isParticiple = // "have received": "have worn"
+                    !english && wanted.wordClass == WordClass::Verb && participle < forms.size() &&
+                    oldForms[participle] == oldForms[i] &&
+                    followsAuxiliary(present.text, place.start + static_cast<int>(at));
+                best = {{place.start + static_cast<int>(at), length}, forms[isParticiple ? participle : i]};
             }
     }
     if (best.place.length == 0)
@@ -521,8 +622,14 @@ std::vector<Choice> Rewording::list(const Present& present, const Choices& earli
 std::optional<Rewording::Result> Rewording::run(const Present& present, const Choices& earlier,
                                                 const ChosenMeaning& wanted) const
 {
-    const bool isVerbInstead =
-                   present.wordClass == WordClass::Auxiliary && wanted.wordClass == WordClass::Verb,
+    const Choice* meant = find(wanted);
+    const auto isModal = [](const std::string& word) { // "can", never "have"
+        const std::vector<ClosedClass>& classes = closedClasses(word);
+        return std::ranges::find(classes, Tag::Modal, &ClosedClass::tag) != classes.end();
+    };
+    const bool isVerbInstead = present.wordClass == WordClass::Auxiliary &&
+                               wanted.wordClass == WordClass::Verb &&
+                               !(english && meant && isModal(dictionary::keyOf(meant->entry.headword))),
                ties = english ? tiesWords(present.wordClass) : present.wordClass == WordClass::Determiner;
     if (ties && present.wordClass != wanted.wordClass && !isVerbInstead)
         return std::nullopt;
@@ -530,6 +637,11 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
     std::erase_if(choices, [&](const ChosenMeaning& other) { return other.place == wanted.place; });
     const std::optional<Translation> before = translate(earlier);
     std::optional<Translation> first = choices.size() < earlier.size() ? translate(choices) : before;
+    const bool isInflected =
+        meant && std::ssize(platform::fromUtf8(meant->entry.headword)) != wanted.place.length;
+    if (before && !isVerbInstead && present.wordClass != wanted.wordClass &&
+        !fitsAsClass(wanted.wordClass, wanted.place, before->words, isInflected, english))
+        return std::nullopt;
     const Word *old = before ? wordAt(*before, wanted.place) : nullptr,
                *usual = first ? wordAt(*first, wanted.place) : nullptr;
     const bool isOurs = isUntouched(present, before, earlier, wanted.place);
@@ -543,9 +655,26 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
     const auto isSoundText = [&](const Text& text) {
         return isSound(present.text, text, oldMeaning, newMeaning, english);
     };
-    const bool losesVerb = after && before && hasVerb(*before) && !hasVerb(*after);
-    if (isOurs && after && !losesVerb && shows(*after, wanted) && isSoundText(after->text))
+    if (isOurs && english && meant && after && leavesObject(present.text, after->text, meant->entry))
+        return std::nullopt;
+    const bool isBroken = after && before &&
+                          ((hasVerb(*before) && !hasVerb(*after)) ||
+                           (choices.back().changesClass && !leavesOthers(*before, *after, wanted.place)));
+    if (isOurs && after && !isBroken && shows(*after, wanted) && isSoundText(after->text)) {
+        const std::vector<Text> pieces = piecesOf(present.text, present.places);
+        const bool isReplaceable =
+            !english && present.wordClass == wanted.wordClass && old && old->dictionary != 0 &&
+            !isPhraseOfPlace(wanted.translation) &&
+            (wanted.wordClass == WordClass::Verb || // "call you"
+             std::ranges::none_of(pieces, [](const Text& piece) {
+                 return je::isPersonalPronoun(platform::fromUtf8(asciiLower(piece)));
+             }));
+        std::vector<Edit> alone = isReplaceable ? inSameForm(present, wanted) : std::vector<Edit>();
+        const Text inPlace = edited(present.text, alone);
+        if (!alone.empty() && isSoundText(inPlace) && isBetterInPlace(inPlace, after->text, wanted.wordClass))
+            return Result{std::nullopt, std::move(alone), std::move(choices)};
         return Result{std::move(after), {}, std::move(choices)};
+    }
     std::vector<Edit> edits = editsFor(present, before, after, wanted);
     if (edits.empty() || !isSoundText(edited(present.text, edits)))
         return std::nullopt;

@@ -241,6 +241,36 @@ Text verbOfStem(const Text& stem)
     return row == stems.npos ? stem + u"る" : stem.substr(0, stem.size() - 1) + verbs[row];
 }
 
+// A verb as dictionaries have it, in place of 送ります, お送りする or 取り外し; what it may also be in a text.
+std::vector<Text> otherFormsOf(Text& verb, const UserWords::Known& known)
+{
+    const auto isVerb = [&](const Text& word) {
+        const std::vector<Entry> meanings = known(dictionary::keyOf(platform::toUtf8(word)));
+        return std::ranges::find(meanings, WordClass::Verb, &Entry::wordClass) != meanings.end();
+    };
+    const auto dictionaryForm = [&](const Text& stem) { // 起き of 起きる, 書き of 書く
+        const Text usual = verbOfStem(stem);
+        return !isVerb(usual) && isVerb(stem + u"る") ? stem + u"る" : usual;
+    };
+    const bool isAction = dropEnd(verb, u"する") || dropEnd(verb, u"します") || dropEnd(verb, u"しました"),
+               isPolite = isAction && verb.size() > 2 && (dropStart(verb, u"お") || dropStart(verb, u"ご"));
+    if (verb.empty() || !isHiragana(verb.back()))
+        return {};
+    const Text stem = verb;
+    if (isPolite) { // お知らせする
+        verb = dictionaryForm(stem);
+        return {u"お" + stem};
+    }
+    if (!isAction && (dropEnd(verb, u"ます") || dropEnd(verb, u"ました"))) {
+        verb = dictionaryForm(verb);
+        return {};
+    }
+    if (isAction || isVerb(stem) || !isVerb(dictionaryForm(stem)))
+        return {};
+    verb = dictionaryForm(stem);
+    return {stem};
+}
+
 // "submit" for "submitted", which no dictionary has as a verb
 std::string dictionaryFormOf(const std::string& verb, const UserWords::Known& known)
 {
@@ -321,11 +351,9 @@ UserWords::UserWords(std::vector<Entry> typed, bool englishHeadwords, const Know
         if (isQuality && dropCopula(japanese) && englishHeadwords)
             entry.grammar = "adj-na";
         if (!englishHeadwords && isVerb) {
-            const bool isPolite = dropEnd(japanese, u"する") && japanese.size() > 2 &&
-                                  (dropStart(japanese, u"お") || dropStart(japanese, u"ご"));
-            if (isPolite && isHiragana(japanese.back())) // お送りする
-                japanese = verbOfStem(japanese);
             english = infinitiveOf(english);
+            for (const Text& other : otherFormsOf(japanese, known))
+                add(platform::toUtf8(other), {platform::toUtf8(other), entry.wordClass, english, {}, 0});
         }
         if (!englishHeadwords && isQuality)
             dropEnd(japanese, u"の"); // 最新の
@@ -338,6 +366,12 @@ UserWords::UserWords(std::vector<Entry> typed, bool englishHeadwords, const Know
         englishSide = english;
         japaneseSide = platform::toUtf8(japanese);
         add(entry.headword, entry);
+        for (const std::string_view title : {"Mr", "Mrs", "Ms", "Dr"}) // "Mr Hall" and "Mr. Hall"
+            if (const std::string plain = std::string(title) + ' ', full = std::string(title) + ". ";
+                englishHeadwords && entry.headword.starts_with(plain))
+                add(full + entry.headword.substr(plain.size()), entry);
+            else if (englishHeadwords && entry.headword.starts_with(full))
+                add(plain + entry.headword.substr(full.size()), entry);
         if (!englishHeadwords || entry.wordClass != WordClass::Noun)
             continue;
         const std::string key = dictionary::keyOf(entry.headword);
