@@ -144,11 +144,13 @@ bool fitsInJapanese(WordClass wanted, const Neighbours& around, bool isInflected
 
 } // namespace
 
-bool fitsAsClass(WordClass wanted, Range place, const std::vector<Word>& words, bool isInflected, bool english)
+bool fitsAsClass(WordClass wanted, Range place, const std::vector<Word>& words, bool isInflected,
+                 bool english)
 {
     const Neighbours around(place, words);
     return !around.isKnown || around.own == wanted ||
-           (english ? fitsInEnglish(wanted, around, isInflected) : fitsInJapanese(wanted, around, isInflected));
+           (english ? fitsInEnglish(wanted, around, isInflected)
+                    : fitsInJapanese(wanted, around, isInflected));
 }
 
 } // namespace translation

@@ -446,14 +446,29 @@ std::optional<Pieces> Grammar::actionFor(const EnglishWord& word, const EnglishW
     return finish(action, Ending::Attributive).add(joint, word.number);
 }
 
+// Where the user's wish for a preposition would say something else: "by the end of May" is no means, "by a
+// third" no cause, and nobody lives 町で.
+static bool saysMore(const EnglishWord& preposition, const NounPhrase& noun, const EnglishWord* verb,
+                     const Text& wish)
+{
+    if (preposition.lemma == "by")
+        return isOneOf(noun.head, {"end", "deadline", "beginning", "start", "middle"}) ||
+               noun.pieces.text().find(u"分の") != Text::npos ||
+               (noun.definite && isAmong(Words::Spot, noun.head));
+    const bool isWhere = verb && (verb->tag == Tag::Be || isOneOf(verb->lemma, {"be", "live", "stay"}));
+    return isWhere && isOneOf(preposition.lemma, {"in", "at", "on"}) &&
+           (wish.ends_with(u'で') || wish.ends_with(u'て'));
+}
+
 // The phrase where preposition and noun settle it, or the words behind them.
 std::optional<Pieces> Grammar::settledPhrase(const EnglishWord& word, PrepositionUse use,
                                              const EnglishWord* verb, NounPhrase& noun)
 {
     const Text text = noun.pieces.text();
     const bool isPlace = use == OfNoun || !(noun.time || text.ends_with(u'年') || text.ends_with(u'%'));
-    const bool isOwn =
-        (isPlace && hasWording(word.lemma, use, style)) || !usersPreposition(word, use).empty();
+    const bool isOwn = (isPlace && hasWording(word.lemma, use, style) &&
+                        !saysMore(word, noun, verb, preposition(word.lemma, use, style))) ||
+                       !usersPreposition(word, use).empty();
     if (use == OfNoun && !isOwn)
         if (const Text particle(particleBeforeNoun(word.lemma, noun)); !particle.empty())
             return noun.pieces.add(particle, word.number);

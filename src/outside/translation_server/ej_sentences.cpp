@@ -89,7 +89,8 @@ Text Grammar::finalText(const Clause& read, const Predicate& predicate) const
                                                         : read.predicate->te() + u"ください";
     if (read.predicate->kindOf() == Predicate::Kind::Aru && read.predicate->plain().ends_with(u'う'))
         return read.predicate->plain(); // 帰りましょう
-    if (style.polite && read.predicate->isVerb() && read.predicate->kindOf() != Predicate::Kind::Polite) {
+    if (style.polite && read.predicate->isVerb() && read.predicate->kindOf() != Predicate::Kind::Polite &&
+        !read.predicate->plain().ends_with(u"ません")) { // いただけませんか
         const Text stem = read.predicate->stemForm();
         if (read.negative)
             return stem + (read.past ? u"ませんでした" : u"ません");
@@ -1046,6 +1047,7 @@ void Grammar::readJoint(Draft& draft)
     Ending ending = Ending::Contrast;
     if (!hadVerb) {
         ending = Ending::Final;
+        joint = joint == u"～て" ? Text(u"、") : joint;
     } else if (style.splitLong && beginsNoun(1) && endsAsSubject(1)) {
         // "…, and the user …": a new sentence when the user wants short ones.
         ending = Ending::Final;

@@ -756,7 +756,8 @@ void Grammar::readAction(Clause& read, VerbGroup& group)
     sayWhatIsReached(read, group);
     // "could not be opened": Japanese says 開けなかった.
     if (group.passive && isOneOf(group.modal, {"can", "could", "be able to"}) && condition != "before" &&
-        !group.perfect && saysAbility(group.said, style)) {
+        !group.perfect &&
+        saysAbility(group.said, style, read.negative || (read.subject && read.subject->negative))) {
         group.passive = false;
         read.object = {};
     }

@@ -356,6 +356,7 @@ constexpr std::pair<std::u16string_view, std::u16string_view> pastModals[] = {
     {u"～してもよかった", u"～してもよい"},
     {u"～可能性があった", u"～可能性がある"},
     {u"～ことがあった", u"～ことがある"},
+    {u"～ことがありえた", u"～ことがありえる"},
     {u"～はずであった", u"～はずである"},
     {u"～つもりだった", u"～つもりである"},
     {u"～しようとした", u"～しようとする"},
@@ -670,6 +671,9 @@ static const Text* fittingWording(const ModalUse& use, const Style& style)
         return saysDuty(*own) && !(use.isDenied && own->ends_with(u"必要がある")) ? own : nullptr;
     if (isOneOf(use.meant, {"may", "might"})) // "may leak"
         return isAbility || (isLeave && (use.isDenied || use.ofThing)) ? nullptr : own;
+    if (*own == u"～してもよい" && use.isDenied &&
+        isOneOf(use.meant, {"can", "could"})) // "could not sit down" for want of room
+        return nullptr;
     if (use.said == "shall" && use.ofNoun) // "The deposit shall be returned"
         return saysDuty(*own) || isLeftOut(*own) ? own : nullptr;
     if (use.said == "shall" && saysDuty(*own)) // "We shall meet again"
@@ -683,10 +687,10 @@ Text modalWording(const ModalUse& use, const Style& style)
     return !own ? lookUp(modals, use.meant) : isLeftOut(*own) ? Text() : *own;
 }
 
-bool saysAbility(const std::string& said, const Style& style)
+bool saysAbility(const std::string& said, const Style& style, bool isDenied)
 {
     const Text* own = said.empty() ? nullptr : chosen(said, 0, style);
-    return !own || own->starts_with(u"～でき");
+    return !own || own->starts_with(u"～でき") || (isDenied && *own == u"～してもよい");
 }
 
 bool wantsGuess(const std::string& said, const Style& style)

@@ -54,7 +54,7 @@ struct ModalUse
 // What is said for it, as on the settings page: "～できる". Empty for what Japanese leaves out.
 Text modalWording(const ModalUse&, const Style&);
 // Whether "can" is translated as an ability, "must" as a guess, and "could" tells of the past.
-bool saysAbility(const std::string& said, const Style&);
+bool saysAbility(const std::string& said, const Style&, bool isDenied = false);
 bool wantsGuess(const std::string& said, const Style&);
 bool tellsOfPast(const Text& wording);
 Predicate withModal(Text wording, const Predicate& verb, bool negative);

@@ -93,7 +93,7 @@ bool isCutOff(const Row& row)
         isOneOf(tokens[next + 1].lower,
                 {"backward", "backwards", "down", "up", "back", "right", "left", "out"}) &&
         !(tokens[next + 1].lower == "left" && isOneOf(tokens[first].lower, {"got", "stood", "gave", "woke"})))
-        return true; // but "got up and left"
+        return true;                         // but "got up and left"
     if (row.headword() == "protect against") // "is protected against rain"
         return true;
     if (row.headword().ends_with(" on") && next < tokens.size() && tokens[next].lower == "time")

@@ -349,7 +349,10 @@ namespace {
 // "his" for him; empty for things
 Text ownOf(const Text& doer)
 {
-    return isOneOf(platform::toUtf8(doer), {"it", "who", ""}) ? Text() : possessiveOf(doer);
+    if (isOneOf(platform::toUtf8(doer), {"it", "who", ""}))
+        return {};
+    const Text own = possessiveOf(doer);
+    return own == doer && doer.back() < 0x80 && doer.back() != u']' ? doer + u"'s" : own; // "the user's"
 }
 
 } // namespace

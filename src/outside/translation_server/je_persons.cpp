@@ -14,7 +14,9 @@ namespace {
 using Words = std::unordered_set<std::string_view>;
 
 // What people tell of themselves; in a manual nobody is asked to do it.
-const Words ownActions = {"失礼",
+const Words ownActions = {"押印",
+                          "捺印",
+                          "失礼",
                           "休む",
                           "歩く",
                           "立つ",
@@ -1010,9 +1012,9 @@ Text Grammar::laterActor() const
             return isOneOf(actor.base, {"彼女"}) ? Text(u"she")
                    : isOneOf(actor.base, {"彼"}) ? Text(u"he")
                                                  : Text(u"I");
-        return isOneOf(actor.base, {"当社", "弊社"})                ? Text(u"we")
+        return isOneOf(actor.base, {"当社", "弊社"})                      ? Text(u"we")
                : actor.person && !isOneOf(actor.base, {"甲", "乙", "丙"}) ? Text(u"he")
-                                                                    : Text(u"it");
+                                                                          : Text(u"it");
     }
     return {};
 }

@@ -72,16 +72,20 @@ void addEndings(std::vector<std::string>& clues, const std::string& whose, const
 std::vector<std::string> Grammar::subjectClues(const Omission& omission, std::u16string_view byRule) const
 {
     const JapaneseWord& predicate = omission.predicate;
+    const auto told = [this](const Text& subject) { // the writer, whatever the user calls him
+        return !kind.subject.empty() && subject == kind.subject ? std::string("I")
+                                                                : platform::toUtf8(subject);
+    };
     const std::string rule = platform::toUtf8(Text(byRule)), isLast = omission.isLast ? "last " : "inner ";
     std::vector<std::string> clues{"rule " + rule,
                                    isLast + rule,
                                    "does " + predicate.base,
                                    "verb " + omission.clause.verb,
                                    isLast + "part " + std::to_string(int(predicate.part)),
-                                   "before " + platform::toUtf8(lastSubject),
-                                   "named " + platform::toUtf8(lastActor)};
+                                   "before " + told(lastSubject),
+                                   "named " + told(lastActor)};
     addEndings(clues, isLast, omission.ending);
-    const std::string said = "said " + platform::toUtf8(saidAloud) + ' '; // 忙しければ, who is it that rests?
+    const std::string said = "said " + told(saidAloud) + ' '; // 忙しければ, who is it that rests?
     for (std::size_t i = 0, count = clues.size(); i < count; ++i)
         clues.push_back(said + clues[i]);
     if (omission.last && !omission.isLast) {

@@ -309,8 +309,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling =
             lemmaOf(predicate).starts_with("tired ") || isOwnTrait(predicate.base) ||
-            isOneOf(lemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry", "sleepy",
-                                         "exhausted", "lonely", "envious"}) ||
+            isOneOf(usualLemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
+                                              "sleepy", "exhausted", "lonely", "envious"}) ||
             isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "恥ずかしい", "得意", "暇", "元気",
                                      "unavailable", "会議中", "外出中", "出張中", "仕事中", "授業中"}) ||
             isOwnStanding(predicate),

@@ -564,11 +564,12 @@ void Grammar::sayWhatIsHeard(Clause& clause) const
     const bool isQuestion = object && object->bare && !object->asks && !predicate.ending.passive &&
                             (object->core.pieces.text().starts_with(u"whether ") ||
                              object->core.pieces.text().starts_with(u"wh")); // 来られるか聞いた
-    const bool isAtOffice = clause.has([](const Nominal& part) { // 総務に聞く
+    const bool isAtOffice = clause.has([](const Nominal& part) {             // 総務に聞く
         const std::string_view who = part.head ? std::string_view(part.head->base) : std::string_view();
         return part.particle == "に" &&
                ((part.head && part.head->group) || who.ends_with("部") || who.ends_with("課") ||
-                isOneOf(who, {"受付", "窓口", "総務", "経理", "人事", "事務局", "事務所", "案内所", "フロント"}));
+                isOneOf(who,
+                        {"受付", "窓口", "総務", "経理", "人事", "事務局", "事務所", "案内所", "フロント"}));
     });
     if (predicate.base == "聞く" && (clause.hasPersonFor("に") || isAtOffice || isQuestion))
         clause.sayWith(u"ask", "ask");

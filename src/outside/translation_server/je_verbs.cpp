@@ -6,8 +6,8 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
-#include <utility>
 #include <unordered_map>
+#include <utility>
 
 namespace translation::je {
 
@@ -154,8 +154,8 @@ private:
     // している, as the user wants it
     void tellProgress()
     {
-        if (!ending.progressive || ending.desire ||
-            ending.potential || verb == "be" || verb.starts_with("be ") || // 使えていた
+        if (!ending.progressive || ending.desire || ending.potential || verb == "be" ||
+            verb.starts_with("be ") || // 使えていた
             style.progressive == 1 || isLasting(verb))
             return;
         ending.perfect = style.progressive == 3; // "has not done", not "does not have done"

@@ -480,6 +480,11 @@ void Grammar::leaveDoerOut(Clause& clause) const
     clause.isNewSubject = isNewObject(clause, *object);
     clause.isTurned = clause.shown.passive = true;
     subject = *object;
+    const Text whom = subject->core.pieces.text();
+    if (clause.shown.negative && (whom == u"anyone" || whom == u"anything")) { // 誰にも会わなかった
+        subject->core = English(whom == u"anyone" ? u"nobody" : u"nothing", subject->head->number);
+        clause.shown.negative = false;
+    }
     if (object->core.pieces.text().starts_with(u"that ") ||
         object->core.pieces.text().starts_with(u"to ")) // "it is thought that he comes"
         subject->become(English(u"it"));

@@ -654,7 +654,8 @@ bool WordReader::readUsersJoint()
         add(Part::Particle, 1, base).choices = std::move(own);
         return true;
     }
-    const bool goesOn = !own.empty() && own.front().entry.translation.ends_with(" that"); // "please note that"
+    const bool goesOn =
+        !own.empty() && own.front().entry.translation.ends_with(" that"); // "please note that"
     if (!goesOn && !isSurface("、", 1) && !own.empty())
         own.front().entry.translation += ",";
     add(Part::Interjection, goesOn && isSurface("、", 1) ? 2 : 1, base).choices = std::move(own);

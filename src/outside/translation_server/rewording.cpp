@@ -165,7 +165,7 @@ Counts countsOfJapanese(const Text& text)
                                                      u"だろう", u"ましょう", u"必要"},
                                          limits[] = {u"少なくとも", u"以上", u"以下",
                                                      u"以内",       u"未満", u"まで"},
-                                         questions[] = {u"何", u"誰",   u"どこ", u"いつ", u"なぜ",
+                                         questions[] = {u"何",   u"誰",   u"どこ", u"いつ", u"なぜ",
                                                         u"どう", u"どれ", u"どち", u"どの", u"いく"};
     Counts counts{};
     const auto count = [&](std::u16string_view word) {
@@ -226,9 +226,9 @@ std::size_t doubledWords(const Text& text)
     for (std::size_t i = 1; i < words.size(); ++i) // "the that" is no better than "the the"
         doubled += words[i] == words[i - 1] ||
                    (isOneOf(words[i - 1], {"a", "an", "the"}) &&
-                    isOneOf(words[i], {"a", "an", "the", "this", "that", "these", "those", "here", "there",
-                                       "my", "your", "his", "her", "our", "their", "its", "i", "you", "he",
-                                       "she", "it", "we", "they"}));
+                    isOneOf(words[i], {"a",     "an",  "the",  "this", "that", "these", "those", "here",
+                                       "there", "my",  "your", "his",  "her",  "our",   "their", "its",
+                                       "i",     "you", "he",   "she",  "it",   "we",    "they"}));
     return doubled;
 }
 
@@ -290,9 +290,9 @@ bool isPhraseOfPlace(const std::string& meaning)
            std::ranges::find(classes, Tag::Preposition, &ClosedClass::tag) != classes.end();
 }
 
-// Whether the English sentence is better with the new word put into it than made anew. That may say "the" for a
-// thing that was "my" or "a" one, or see it otherwise ("by one week", "for one week"), which nobody asked for.
-// It is needed where the new word takes another number, article or preposition.
+// Whether the English sentence is better with the new word put into it than made anew. That may say "the" for
+// a thing that was "my" or "a" one, or see it otherwise ("by one week", "for one week"), which nobody asked
+// for. It is needed where the new word takes another number, article or preposition.
 bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass)
 {
     std::vector<std::string> kept = wordsOf(inPlace), made = wordsOf(anew), lost, gained;
@@ -302,8 +302,8 @@ bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass)
     std::ranges::set_difference(made, kept, std::back_inserter(gained));
     const auto isArticle = [](const std::string& word) { return isOneOf(word, {"a", "an"}); };
     const auto isPerson = [](const std::string& word) {
-        return isOneOf(word, {"i",  "you", "he",  "she",  "it",  "we",  "they",  "me",    "him",
-                              "us", "my",  "his", "your", "her", "our", "their", "theirs"});
+        return isOneOf(word, {"i", "you", "he", "she", "it", "we", "they", "me", "him", "us", "my", "his",
+                              "your", "her", "our", "their", "theirs"});
     };
     const auto isTie = [&](const std::string& word) {
         const std::vector<ClosedClass>& classes = closedClasses(word);
@@ -314,7 +314,7 @@ bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass)
     const bool losesArticle = std::ranges::any_of(lost, isArticle),
                isKnownInstead = std::ranges::find(gained, "the") != gained.end(),
                changesAmount = std::ranges::find(lost, "by") != lost.end(),
-               needsPreposition = std::ranges::any_of(gained, [&](const std::string& word) { // "inform me of"
+               needsPreposition = std::ranges::any_of(gained, [&](const std::string&word) { // "inform me of"
                    return isTie(word) && !isPerson(word) && !isArticle(word) && word != "the";
                });
     switch (wordClass) {
@@ -662,13 +662,12 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                            (choices.back().changesClass && !leavesOthers(*before, *after, wanted.place)));
     if (isOurs && after && !isBroken && shows(*after, wanted) && isSoundText(after->text)) {
         const std::vector<Text> pieces = piecesOf(present.text, present.places);
-        const bool isReplaceable =
-            !english && present.wordClass == wanted.wordClass && old && old->dictionary != 0 &&
-            !isPhraseOfPlace(wanted.translation) &&
-            (wanted.wordClass == WordClass::Verb || // "call you"
-             std::ranges::none_of(pieces, [](const Text& piece) {
-                 return je::isPersonalPronoun(platform::fromUtf8(asciiLower(piece)));
-             }));
+        const bool isReplaceable = !english && present.wordClass == wanted.wordClass && old &&
+                                   old->dictionary != 0 && !isPhraseOfPlace(wanted.translation) &&
+                                   (wanted.wordClass == WordClass::Verb || // "call you"
+                                    std::ranges::none_of(pieces, [](const Text& piece) {
+                                        return je::isPersonalPronoun(platform::fromUtf8(asciiLower(piece)));
+                                    }));
         std::vector<Edit> alone = isReplaceable ? inSameForm(present, wanted) : std::vector<Edit>();
         const Text inPlace = edited(present.text, alone);
         if (!alone.empty() && isSoundText(inPlace) && isBetterInPlace(inPlace, after->text, wanted.wordClass))

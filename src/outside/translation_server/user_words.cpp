@@ -241,7 +241,8 @@ Text verbOfStem(const Text& stem)
     return row == stems.npos ? stem + u"る" : stem.substr(0, stem.size() - 1) + verbs[row];
 }
 
-// A verb as dictionaries have it, in place of 送ります, お送りする or 取り外し; what it may also be in a text.
+// A verb as dictionaries have it, in place of 送ります, お送りする or 取り外し; what it may also be in a
+// text.
 std::vector<Text> otherFormsOf(Text& verb, const UserWords::Known& known)
 {
     const auto isVerb = [&](const Text& word) {

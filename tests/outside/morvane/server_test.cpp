@@ -253,6 +253,9 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
          "Do not give these medicines to the child."},
         {DirectionJE, u"切れた電球を交換してください。", u"切れた", u"expire",
          "Replace the light bulb that expired."},
+        // but whose thing it is, and by how much it changed, do not hang on the word
+        {DirectionJE, u"傘を持っていったほうがいいよ。", u"傘", u"parasol", "You should take your parasol."},
+        {DirectionJE, u"給料が二万円上がった。", u"上がった", u"go up", "The salary went up by 20,000 yen."},
     };
     for (const auto& c : cases) {
         const StoredSentence first = translated(c.direction, c.source);

@@ -1068,6 +1068,8 @@ TEST(EnglishToJapanese, FollowsTheUsersStyle)
         {"could", "～してもよかった", "He could not swim.", "彼は泳いでもよくなかった。"},
         {"would", "～したものだ", "He would swim.", "彼は泳いだものである。"},
         {"might", "～かもしれなかった", "He might swim.", "彼は泳ぐかもしれなかった。"},
+        {"can", "～してもよい", "He cannot swim.", "彼は泳げない。"},
+        {"by", "にて", "Finish it by the end of May.", "5月末までに終えてください。"},
         {"読点", "， (全角カンマ)", "When he came, he ate and drank.", "来たとき，彼は食べて，飲んだ。"},
         {"略語", "略語＋和訳", "The UN is good.", "UN（国連）は良い。"},
         {"略語", "フルスペル", "The UN is good.", "United Nationsは良い。"},
@@ -2223,6 +2225,9 @@ TEST(EnglishToJapanese, FindsTheUsersWordsHoweverTheyAreWritten)
         {"Agreement", Noun, "本契約", "The parties signed this Agreement.", "当事者は本契約に署名した。"},
         {"bookcase", Noun, "本棚", "This bookcase is new.", "この本棚は新しい。"},
         {"Tanaka", WordClass::ProperNoun, "田中様", "Mr. Tanaka slept.", "田中様は眠った。"},
+        {"Ms Kelly", WordClass::ProperNoun, "ケリー様", "Ms. Kelly slept.", "ケリー様は眠った。"},
+        {"in advance", WordClass::Adverb, "事前に", "He paid in advance.", "彼は事前に支払った。"},
+        {"translate", Verb, "翻訳を行う", "He translated the letter.", "彼は手紙の翻訳を行った。"},
     };
     Lexicon lexicon(englishWords, true);
     for (const auto& [headword, wordClass, translation, sentence, expected] : cases) {
@@ -2256,6 +2261,11 @@ TEST(JapaneseToEnglish, FindsTheUsersWordsHoweverTheyAreWritten)
         {"最新", Noun, "up-to-date", "最新の情報を送ります。", "Send the up-to-date information."},
         {"田中", WordClass::ProperNoun, "Mr. Tanaka", "田中さんが来ました。", "Mr. Tanaka came."},
         {"また", WordClass::Conjunction, "what is more", "また、彼は眠った。", "What is more, he slept."},
+        {"なお", WordClass::Conjunction, "note that", "なお、彼は眠った。", "Note that he slept."},
+        {"送ります", Verb, "ship", "荷物を送りました。", "I shipped the package."},
+        {"お知らせする", Verb, "notify", "彼にお知らせします。", "I will notify him."},
+        {"について", WordClass::Particle, "regarding", "本について話しました。",
+         "I spoke regarding the book."},
     };
     Lexicon lexicon(japaneseWords, false);
     const JapaneseAnalyser analyser;
@@ -2335,6 +2345,7 @@ TEST(JapaneseToEnglish, SettingsOfTheVerbKeepDenialsAndDuties)
         {"明日は雨が降らないでしょう。", shortened, "It will probably not rain tomorrow."},
         {"報告書を書かなければなりません。", omitted, "Must write a report."},
         {"ピアノを練習し続けています。", progressive, "I keep practicing the piano."},
+        {"この席は空いています。", progressive, "This seat is free."},
         {"仕事を辞めようと思っています。", progressive, "I plan to quit my job."},
     };
     for (const auto& [japanese, style, english] : cases)
@@ -2382,6 +2393,7 @@ TEST(JapaneseToEnglish, LeavesTheDoerOutWhereTheThingCanTakeHisPlace)
         {"時間がなくて、手紙を書けなかった。", "Because there was no time, a letter could not be written."},
         {"壊れたカメラを修理に出しました。", "The broken camera was taken in for the repair."},
         {"彼女は来ないと思います。", "It is thought that she does not come."},
+        {"誰にも会いませんでした。", "Nobody was met."},
         {"コーヒーが飲みたい。", "I want to drink coffee."},
         {"娘に部屋を掃除させました。", "I made my daughter clean her room."},
         {"窓を閉めようとしました。", "I tried to close the window."},
