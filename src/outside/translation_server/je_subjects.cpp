@@ -647,13 +647,20 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         return u"I";
     const bool isOwnMishap = // 会議に参加できません; but 未成年は参加できません
         isLast && !isRules && ending.potential && ending.negative && !ending.past && !ending.question &&
-        isOneOf(predicate.base, {"参加", "出席"}) &&
+        isOneOf(predicate.base, {"参加", "出席", "受け取る"}) &&
         std::ranges::none_of(words, [&](const JapaneseWord& word) {
             return (word.part == Part::Particle && isOneOf(word.base, {"は", "も"})) ||
                    (word.place != predicate.place && !word.ending.joint.empty()) ||
                    isOneOf(word.base, {"場合", "とき", "時", "際", "ため", "限り"});
         });
-    if (isOwnMishap)
+    const bool isOwnDuty = // 明日は早く出ないといけません, この書類を五時までに仕上げなければなりません
+        isLast && !isRules && ending.must && !ending.negative && !ending.question && !ending.perhaps &&
+        (isOneOf(predicate.base, {"仕上げる", "終わらせる", "片付ける", "間に合わせる"}) ||
+         (predicate.part == Part::Verb && !isThing &&
+          std::ranges::any_of(words, [](const JapaneseWord& word) {
+              return isOneOf(word.base, {"明日", "今日", "今夜", "今晩", "来週", "今週", "明後日"});
+          })));
+    if (isOwnMishap || isOwnDuty)
         return u"I";
     const bool isRule =
         (isLast || (ending.must && ending.negative)) && !ending.past && !ending.question &&
