@@ -260,7 +260,7 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
     Clause clause{.predicate = predicate, .form = form};
     clause.parts = std::exchange(arguments, {});
     clause.ways = std::exchange(adverbs, {});
-    clause.isYetToCome = std::exchange(saysYet, false);
+    clause.isYetToCome = std::exchange(saysYet, false) && !predicate.ending.need; // but まだ行かなくてもいい
     setChoicesAside(clause);
     clause.shown = predicate.ending;
     clause.verb = predicate.part == Part::Verb ? lemmaOf(predicate) : "be";

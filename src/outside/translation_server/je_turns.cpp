@@ -117,7 +117,8 @@ void saySaidBy(List& list, std::size_t i)
     if (!isSaid)
         return;
     std::size_t by = 1;
-    const bool isLike = hasBase(list, i - 2, {u"似る", u"会う"}) || hasBase(list, i - 4, {u"似る"}); // 父に似ていると
+    const bool isLike =
+        hasBase(list, i - 2, {u"似る", u"会う"}) || hasBase(list, i - 4, {u"似る"}); // 父に似ていると
     while (by < i && (isLike || !(hasSurface(list, by, {u"に", u"から"}) && isPerson(list, by - 1))))
         ++by;
     const bool isNoun = i > 3 && hasSurface(list, i - 2, {u"だ"}) && list[i - 3].is("名詞");
@@ -276,6 +277,22 @@ void sayPurpose(List& list, std::size_t i)
     const std::u16string_view stem = besideIn(stems, list[i].surface);
     if (!stem.empty())
         replace(list, i, 1, {{list[i].surface, stem, "動詞", "自立", "連用形"}});
+}
+
+// 値段は千円くらいです: 約千円です
+void sayAbout(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"くらい", u"ぐらい", u"ほど", u"程度"}) ||
+        !hasBase(list, i + 1, {u"です", u"だ"}) || list[i - 1].detail2 != "助数詞")
+        return;
+    std::size_t first = i - 1;
+    while (first > 0 && (list[first - 1].detail == "数" || list[first - 1].detail2 == "助数詞"))
+        --first;
+    if (list[first].detail != "数")
+        return;
+    erase(list, i, 1);
+    if (first == 0 || !hasSurface(list, first - 1, {u"約", u"大体", u"だいたい"}))
+        insert(list, first, {u"約", u"約", "接頭詞", "数接続", ""});
 }
 
 // お一人様2点まで, 3点で1000円: that many things
@@ -721,10 +738,11 @@ void sayMoves(List& list, std::size_t i)
 void plainTurns(List& list)
 {
     for (const auto say :
-         {&sayVerbPhrases, &sayOrigin,      &sayEveryone, &saySaidBy,   &nameWhomItHappened, &sayAccordingTo,
-          &askPlainly,     &sayWhatTheyAre, &sayPurpose,  &sayThings,   &sayPieces,          &sayWhySleepless,
-          &nameWhoOffers,  &sayWonder,      &sayHomely,   &sayMoves,    &nameWhoMeets,       &askNumberOf,
-          &sayHowMany,     &sayMorePhrases, &sayWhyPoor,  &sayWhoseBody})
+         {&sayVerbPhrases, &sayOrigin,  &sayEveryone,     &saySaidBy,     &nameWhomItHappened,
+          &sayAccordingTo, &askPlainly, &sayWhatTheyAre,  &sayPurpose,    &sayThings,
+          &sayPieces,      &sayAbout,   &sayWhySleepless, &nameWhoOffers, &sayWonder,
+          &sayHomely,      &sayMoves,   &nameWhoMeets,    &askNumberOf,   &sayHowMany,
+          &sayMorePhrases, &sayWhyPoor, &sayWhoseBody})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -3139,6 +3139,12 @@ TEST(JapaneseToEnglish, ReadsNoticesAmountsAndQualities)
         {"本は2週間貸し出しできます。", "The book can be lent for 2 weeks."},
         {"10分水に浸してください。", "Soak it in the water for 10 minutes."},
         {"東京は日本の首都です。", "Tokyo is the capital of Japan."},
+        {"値段は1000円くらいです。", "The price is about 1,000 yen."},
+        {"1日おきに風呂に入る。", "I take a bath every other day."},
+        {"何も問題はありませんでした。", "There was no problem at all."},
+        {"もう1時間も電車が来ない。", "The train has not come for one hour."},
+        {"子供は入れません。", "The child cannot enter."},
+        {"まだ行かなくてもいい。", "You do not need to go yet."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
