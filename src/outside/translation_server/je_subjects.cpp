@@ -185,6 +185,14 @@ static bool isLiving(const JapaneseWord& verb)
            !isOneOf(verb.base, {"行く", "来る", "走る", "立つ", "休む", "失敗", "合格"}); // trains, too
 }
 
+// 待っているのに来ない, とうとう来なかった: one does not say so of oneself
+static bool isAwaited(const Clause& clause)
+{
+    const Ending& ending = clause.predicate.ending;
+    return clause.predicate.base == "来る" && ending.negative && !ending.polite && !ending.desire &&
+           !ending.potential && !ending.question && ending.joint.empty() && !clause.isTellers;
+}
+
 // いい提案だ, 大変な仕事です, 無理だった: nobody is a good proposal, or impossible.
 bool Grammar::isDescribedThing(const JapaneseWord& predicate) const
 {
@@ -230,8 +238,12 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = u"he";
     if (subject == u"it" && text.empty() && isLiving(clause.predicate)) // 一日中歩き続けた
         subject = u"I";
-    else if (isDescribedThing(clause.predicate))
+    else if (isDescribedThing(clause.predicate) || clause.verb == "go well")
         subject = u"it";
+    else if (subject == u"I" && isAwaited(clause))
+        subject = u"he";
+    else if (subject == u"you" && clause.predicate.base == "営業" && !clause.predicate.ending.question)
+        subject = u"we";
     clause.isWriters = subject == u"I";
     Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
     clause.person = personNamed(supplied);

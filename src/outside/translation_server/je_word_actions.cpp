@@ -616,6 +616,7 @@ bool WordReader::meansAbility(const Morpheme& verb, const Text& active, Part par
         std::ranges::none_of(words, [](const JapaneseWord& word) { return word.base == "を"; });
     if (!active.empty() &&
         (choices.empty() || isOwnAbility || choices.front().entry.translation.starts_with("be able") ||
+         choices.front().entry.translation.starts_with("be possible") || // 言える
          choices.front().entry.translation == "be usable" || choices.front().entry.translation == "usable" ||
          verb.base == u"撮れる" || verb.base == u"持てる" ||
          (!words.empty() && words.back().base == "を" &&
