@@ -72,7 +72,7 @@ constexpr Texts adverbials{
     u"普通", u"結構",     u"多分",     u"本当",     u"実際",   u"一応",       u"結局",   u"直接",   u"毎回",
     u"今回", u"前回",     u"早め",     u"全員",     u"みんな", u"皆",         u"自分",   u"自体",   u"ほか",
     u"他",   u"正直",     u"いっぱい", u"たくさん", u"全部",   u"マジ",       u"まじ",   u"超",     u"気",
-    u"時間", u"何度",     u"一人",     u"ひとり",   u"二人",   u"ふたり",     u"割",     u"関係",   u"感じ",
+    u"時間", u"間", u"何度",     u"一人",     u"ひとり",   u"二人",   u"ふたり",     u"割",     u"関係",   u"感じ",
     u"風",   u"仕方",     u"しょうが", u"大丈夫",   u"無理",   u"ちょうだい", u"ごめん", u"お願い", u"ダメ",
     u"だめ"};
 // What is done with する and is a thing all the same
@@ -107,7 +107,8 @@ bool isBareThing(const List& list, std::size_t i)
     if (noun.surface == u"さ" && noun.detail == "接尾" && asks(list, i + 1)) // 大きさどれくらい？
         return true;
     const bool isWord = noun.surface.back() >= u'ぁ' || noun.surface.back() == u'々';
-    if (!noun.is("名詞") || !isWord || noun.isUsers || isIn(adverbials, noun.surface))
+    const bool isMeasure = i > 0 && list[i - 1].detail == "数"; // 200ユーロかかる
+    if (!noun.is("名詞") || !isWord || noun.isUsers || isMeasure || isIn(adverbials, noun.surface))
         return false;
     if (noun.detail == "接尾")
         return noun.detail2 != "助数詞" && noun.detail2 != "副詞可能" && noun.detail2 != "助動詞語幹" &&
