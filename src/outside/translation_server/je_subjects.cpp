@@ -180,7 +180,15 @@ static bool isLiving(const JapaneseWord& verb)
                                                                      "減り", "上がり", "下がり", "動き",
                                                                      "落ち", "出"},
                              [&](std::string_view thing) { return base.starts_with(thing); });
-    return verb.part == Part::Verb && (keepsOn || isOwnAction(verb)) && !isFirmAction(verb) &&
+    const bool isMood = isOneOf(lemmaOf(verb), // にこにこしている, うろうろしていた
+                                {"smile",         "grin",           "doze",         "dawdle",
+                                 "be lazy",       "be nervous",     "be cheerful",  "lie around",
+                                 "wander around", "look around",    "be busy",      "feel dizzy",
+                                 "feel sick",     "feel refreshed", "be in a daze", "be absent-minded",
+                                 "shiver",        "be restless",    "be timid",     "be flustered",
+                                 "fidget",        "worry",          "be fed up",    "be downcast",
+                                 "be enchanted",  "grumble",        "keep still"});
+    return verb.part == Part::Verb && (keepsOn || isMood || isOwnAction(verb)) && !isFirmAction(verb) &&
            !verb.ending.passive && !verb.ending.causative &&
            !isOneOf(verb.base, {"行く", "来る", "走る", "立つ", "休む", "失敗", "合格"}); // trains, too
 }
@@ -233,7 +241,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
     if (!clause.isTellers)
         subject = asExampled(omission, std::move(*subject));
     const bool isReported = clause.predicate.base == "言う" && clause.predicate.ending.progressive &&
-                            clause.predicate.ending.past && !clause.predicate.ending.question && !clause.isTellers;
+                            clause.predicate.ending.past && !clause.predicate.ending.question &&
+                            !clause.isTellers;
     if (isReported && subject == u"I") // 午後から降るって言ってた: it is another who said so
         subject = u"he";
     if (subject == u"it" && text.empty() && isLiving(clause.predicate)) // 一日中歩き続けた

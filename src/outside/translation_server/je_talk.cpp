@@ -189,13 +189,26 @@ void sayTenMinutes(List& list, std::size_t i)
     list[i + 1].detail2 = "助数詞";
 }
 
+// わくわく, ふらふら: two times the same, unless it only says how something is done
+bool isMimetic(std::u16string_view adverb)
+{
+    static constexpr std::initializer_list<std::u16string_view> manners = {
+        u"いろいろ", u"そろそろ", u"たまたま", u"わざわざ", u"とうとう", u"どんどん", u"ますます",
+        u"まあまあ", u"だんだん", u"なかなか", u"もともと", u"ときどき", u"それぞれ", u"まだまだ",
+        u"もろもろ", u"いちいち", u"しばしば", u"まずまず", u"せいぜい", u"かねがね", u"のちのち"};
+    return adverb.size() == 4 && adverb.substr(0, 2) == adverb.substr(2) &&
+           std::ranges::find(manners, adverb) == manners.end();
+}
+
 // がっかりする, わくわくする: a verb, though MeCab has an adverb
 void nameFeelings(List& list, std::size_t i)
 {
     if (list[i].is("副詞") && hasBase(list, i + 1, {u"する"}) &&
-        hasSurface(list, i,
-                   {u"がっかり", u"びっくり", u"わくわく", u"ワクワク", u"どきどき", u"ドキドキ", u"いらいら",
-                    u"イライラ", u"うんざり", u"のんびり", u"ほっと"}))
+        (isMimetic(list[i].surface) ||
+         hasSurface(list, i,
+                    {u"がっかり", u"びっくり", u"うんざり", u"のんびり", u"ほっと", u"ひんやり", u"すっきり",
+                     u"さっぱり", u"うっとり", u"ぼんやり", u"しょんぼり", u"がっくり", u"しっとり",
+                     u"じっと", u"ぼうっと", u"ぼーっと", u"ぽかんと", u"きょとんと", u"がらんと"})))
         list[i].wordClass = "名詞", list[i].detail = "サ変接続";
 }
 
