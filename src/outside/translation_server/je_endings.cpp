@@ -487,8 +487,10 @@ EndingReader::Step EndingReader::readAuxiliary(JapaneseWord& word)
         return Step::More;
     }
     if (isOneOf(base, {"らしい", "みたい"})) {
+        const bool isLike = base == "らしい" && peek(1) && peek(1)->is("名詞"); // 春らしい天気
         ending.perhaps = true;
-        beWhatItSays(word);
+        if (!isLike)
+            beWhatItSays(word);
         ++at;
         return Step::More;
     }

@@ -201,6 +201,20 @@ static bool isAwaited(const Clause& clause)
            !ending.potential && !ending.question && ending.joint.empty() && !clause.isTellers;
 }
 
+// 時間があれば行くのに, 人前で話すと緊張する: the same person
+bool Grammar::isConditionOfOwnDeed(const Clause& clause) const
+{
+    const JapaneseWord* last = lastPredicate();
+    if (!last || !isOneOf(clause.predicate.ending.joint, {"たら", "ば", "と", "なら"}) || !isOwnAction(*last))
+        return false;
+    const Ending& deed = last->ending;
+    return !deed.request && !deed.imperative && !deed.question && !deed.potential && !deed.must && !deed.should &&
+           !deed.may && !deed.need && !deed.probably && !deed.perhaps && !deed.together && !deed.polite &&
+           std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), [](const JapaneseWord& word) {
+               return isOneOf(word.base, {"は", "が", "も", "よ", "ね"});
+           });
+}
+
 // いい提案だ, 大変な仕事です, 無理だった: nobody is a good proposal, or impossible.
 bool Grammar::isDescribedThing(const JapaneseWord& predicate) const
 {
@@ -251,6 +265,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = u"it";
     else if (subject == u"I" && isAwaited(clause))
         subject = u"he";
+    else if (subject == u"you" && isConditionOfOwnDeed(clause))
+        subject = u"I";
     else if (subject == u"you" && clause.predicate.base == "営業" && !clause.predicate.ending.question)
         subject = u"we";
     clause.isWriters = subject == u"I";
