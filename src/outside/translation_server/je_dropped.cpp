@@ -50,12 +50,12 @@ constexpr Texts happenings{
 
 // Where a verb leads or what it touches
 constexpr Texts ways{
-    u"行く",   u"いく",       u"行ける",   u"帰る",       u"戻る",     u"向かう",   u"通う",     u"寄る",
-    u"泊まる", u"着く",       u"入る",     u"乗る",       u"のる",     u"乗れる",   u"会う",     u"会える",
-    u"入れる", u"泊まれる",   u"触る",     u"さわる",     u"気づく",   u"気付く",   u"間に合う", u"負ける",
-    u"勝つ",   u"受かる",     u"住む",     u"慣れる",     u"座る",     u"すわる",   u"登る",     u"飽きる",
-    u"並ぶ",   u"引っ越す",   u"通る",     u"参加",       u"遅刻",     u"出かける", u"勤める",   u"ハマる",
-    u"はまる", u"乗り遅れる", u"連れてく", u"遊びに行く", u"つきあう", u"付き合う", u"来る"};
+    u"行く",       u"いく",     u"行ける",     u"帰る",     u"戻る",     u"向かう",   u"通う",   u"寄る",
+    u"泊まる",     u"着く",     u"入る",       u"乗る",     u"のる",     u"乗れる",   u"会う",   u"会える",
+    u"泊まれる",   u"触る",     u"さわる",     u"気づく",   u"気付く",   u"間に合う", u"負ける", u"勝つ",
+    u"受かる",     u"住む",     u"慣れる",     u"座る",     u"すわる",   u"登る",     u"飽きる", u"並ぶ",
+    u"引っ越す",   u"通る",     u"参加",       u"遅刻",     u"出かける", u"勤める",   u"ハマる", u"はまる",
+    u"乗り遅れる", u"連れてく", u"遊びに行く", u"つきあう", u"付き合う", u"来る"};
 
 // Adjectives and nouns of quality whose thing takes が
 constexpr Texts qualities{u"好き", u"大好き", u"嫌い", u"大嫌い", u"苦手",  u"得意",
@@ -195,6 +195,12 @@ std::u16string_view particleBeforeVerb(const List& list, std::size_t noun, std::
                    : u"が";
     if (isIn({u"勝つ", u"負ける"}, base) && asks(list, noun)) // どっち勝った？
         return u"が";
+    if (base == u"入れる") // 砂糖入れる？, but 鍵がなくて家入れない
+        return isIn({u"家", u"部屋", u"店", u"中", u"会場", u"冷蔵庫", u"カバン", u"かばん", u"箱", u"お風呂",
+                     u"袋"},
+                    thing.surface)
+                   ? u"に"
+                   : u"を";
     static constexpr Texts vehicles{u"バス", u"電車",     u"飛行機", u"船",
                                     u"車",   u"タクシー", u"新幹線", u"救急車"};
     if (isIn(ways, base) && !isIn({u"乗る", u"のる", u"乗れる", u"間に合う", u"乗り遅れる"}, base) &&
@@ -517,6 +523,15 @@ void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
     }
     if (word.surface == u"わかん" && hasSurface(list, i + 1, {u"ない", u"なかっ", u"なく"})) {
         say(u"分から");
+        return;
+    }
+    if (isBehindTe && list[i - 1].is("助詞") && i > 1 && list[i - 2].is("動詞") && word.base == u"た" &&
+        word.is("助動詞")) { // 騒いでた
+        mendings.push_back({{word.place.start, 0}, u"い"});
+        return;
+    }
+    if (word.surface == u"迎え" && hasBase(list, i + 1, {u"行く", u"来る"})) { // 駅まで迎え行くよ
+        mendings.push_back({{word.place.end(), 0}, u"に"});
         return;
     }
     if (word.surface == u"先入" && hasSurface(list, i + 1, {u"って"})) {

@@ -506,7 +506,7 @@ void Grammar::sayIntention(Clause& clause) const
         return std::ranges::any_of(words, [&](const JapaneseWord& word) { return isOneOf(word.base, bases); });
     };
     const bool isAtOnce =
-        says({"今", "後で", "あとで", "すぐ", "すぐに", "先に", "自分で", "これから", "もう", "そろそろ"});
+        says({"今", "後で", "あとで", "later", "すぐ", "すぐに", "先に", "自分で", "これから", "もう", "そろそろ"});
     const bool isTold = ending.polite || !ending.joint.empty() || subject || isParticle("よ") ||
                         isParticle("ね") || isAtOnce || clause.isTellers; // 本を読む alone is what one does
     const bool isRefused = // もう二度と飲まない, 誰にも言わないよ
