@@ -208,6 +208,8 @@ std::u16string_view particleBeforeVerb(const List& list, std::size_t noun, std::
         return u"が";
     if (isIn(ways, base))
         return u"に";
+    if (isIn({u"嘘", u"うそ", u"ウソ", u"ため息", u"文句"}, thing.surface)) // 嘘ついてる
+        return u"を";
     if (isIn(happenings, base))
         return isShown(list, noun) || isIn({u"これ", u"それ", u"あれ"}, thing.surface) ? u"は" : u"が";
     return u"を";
@@ -328,6 +330,27 @@ void nameExample(const List& list, std::size_t i, std::vector<Mending>& mendings
         return;
     const int start = list[i].place.start;
     mendings.push_back({{start, list[i + length - 1].place.end() - start}, u"を"});
+}
+
+// 途中で寝てたでしょ: it is the other one who is told so; but だから言ったでしょ
+void nameWhoIsCaught(const List& list, std::size_t i, std::vector<Mending>& mendings)
+{
+    if (i < 2 || !hasSurface(list, i, {u"でしょ", u"だろ"}) ||
+        !hasSurface(list, i - 1, {u"た", u"だ", u"てる"}))
+        return;
+    std::size_t end = i + 1;
+    if (hasSurface(list, end, {u"う"}))
+        ++end;
+    std::size_t verb = i;
+    while (verb > 0 && !(list[verb - 1].is("動詞") && list[verb - 1].detail == "自立"))
+        --verb;
+    if (verb == 0 || !endsSentence(list, end) || hasAny(list, 0, i, {u"は", u"が", u"も", u"、"}))
+        return;
+    const Text& base = list[verb - 1].base;
+    const bool isAway = isIn({u"来る", u"帰る", u"着く"}, base); // もう帰ったでしょ
+    if ((isIn(happenings, base) && base != u"寝る") || isIn({u"言う", u"いう"}, base))
+        return;
+    mendings.push_back({{list[0].place.start, 0}, isAway ? u"彼は" : u"あなたは"});
 }
 
 // 子供は連れてこないで: the child is no one whom the sentence speaks to
@@ -673,8 +696,8 @@ std::vector<Mending> mendingsOfTalk(const List& list)
     if (hasSurface(list, 1, {u"、"}) && isIn(calls, list[0].surface)) // え、いつから？: a sentence of its own
         mendings.push_back({list[1].place, list[0].surface.starts_with(u'え') ? u"？" : u"。"});
     for (std::size_t i = 0; i < list.size(); ++i)
-        for (const auto mend :
-             {&nameHearsay, &nameExample, &nameWhomNotToBring, &sayInFull, &nameRole, &nameTopic})
+        for (const auto mend : {&nameHearsay, &nameExample, &nameWhomNotToBring, &nameWhoIsCaught, &sayInFull,
+                                &nameRole, &nameTopic})
             mend(list, i, mendings);
     std::ranges::stable_sort(mendings, {}, [](const Mending& mending) { return mending.place.start; });
     return mendings;
