@@ -286,6 +286,13 @@ void Grammar::readNominal()
     readRole(noun);
 }
 
+// No question, request, advice or danger
+static bool isPlainTold(const Ending& ending)
+{
+    return !ending.question && !ending.request && !ending.may && !ending.perhaps && !ending.should &&
+           !ending.must && !ending.probably && !ending.together && !ending.happens;
+}
+
 // 手を近づけない: "your hands" to the reader, but 濡れた手で is "with wet hands".
 void Grammar::sayBodyPart(Nominal& noun) const
 {
@@ -310,10 +317,18 @@ void Grammar::sayBodyPart(Nominal& noun) const
     if (part == parts.end() || !isAlone || isOwned || isCounted || isSeen || noun.head->choices.empty() ||
         noun.head->choices.front().dictionary != 1 || reader() != u"you")
         return;
+    const JapaneseWord* last = lastPredicate();
+    const bool isComplaint = // 腕が上がらないんです, but 目が赤いですよ
+        last && isParticle("が") && last->ending.polite && isPlainTold(last->ending) &&
+        std::ranges::none_of(words, [](const JapaneseWord& word) {
+            return (word.part == Part::Particle && isOneOf(word.base, {"ね", "よ"})) ||
+                   isOneOf(word.ending.joint, {"と", "ば", "たら", "ても"}) ||
+                   isOneOf(word.base, {"とき", "場合", "時"});
+        });
     noun.core = English(Text(part->second.english), noun.head->number);
     noun.plural = part->second.plural;
     if (noun.before.empty() && noun.behind.empty()) {
-        noun.before = English(u"your");
+        noun.before = English(isComplaint ? u"my" : u"your");
         noun.determined = true;
     }
     noun.bare = true;

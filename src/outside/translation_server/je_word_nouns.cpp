@@ -196,7 +196,8 @@ bool WordReader::readSurname()
                         (isOfRank && (isSurface("は", 1) || isSurface("が", 1))); // 工場長の大山は
     const bool isOfPlace =                                                        // 日本の首都です
         isStaff && words[words.size() - 2].placeName && list[at].detail != "固有名詞";
-    if (!isStaff || !isTold || isOfPlace || !isOneOf(list[at].detail, {"一般", "固有名詞"}) ||
+    const bool isIntroduced = isSurname && isBase("です", 1) && !hasUsersWord(1); // 予約した山本です
+    if (!(isStaff || isIntroduced) || !isTold || isOfPlace || !isOneOf(list[at].detail, {"一般", "固有名詞"}) ||
         list[at].surface.size() > 2 || list[at].reading.empty() || list[at].surface[0] < u'一')
         return false;
     JapaneseWord& word = add(Part::Noun, 1, platform::toUtf8(list[at].surface));

@@ -2649,6 +2649,12 @@ TEST(JapaneseToEnglish, ReadsWhatGuestsPatientsAndNeighboursSay)
         {"待つことしかできませんでした。", "I could wait only."},
         {"一回しか会ったことがありません。", "I have met only once."},
         {"何も壊れませんでした。", "Nothing broke."},
+        {"一匹も釣れませんでした。", "I could catch nothing."},
+        // What one does not want, and who it is that speaks
+        {"学校に行きたくありません。", "I do not want to go to school."},
+        {"まだ帰りたくありませんでした。", "I did not want to go home yet."},
+        {"予約した山本です。", "I am Yamamoto who reserved."},
+        {"腕が上がらないんです。", "My arms do not rise."},
         // Two things asked in one
         {"写真を撮って送ってもいいですか。", "May I take a picture and send it?"},
         {"座って話しましょうか。", "Shall I sit and speak?"},
