@@ -2653,6 +2653,9 @@ TEST(JapaneseToEnglish, ReadsWhatGuestsPatientsAndNeighboursSay)
         // What one does not want, and who it is that speaks
         {"学校に行きたくありません。", "I do not want to go to school."},
         {"まだ帰りたくありませんでした。", "I did not want to go home yet."},
+        {"行ってほしくありません。", "I do not want you to go."},
+        {"京都に行ってみたいです。", "I would like to go to Kyoto."},
+        {"ここで食べてはいけませんか。", "May I eat here?"},
         {"予約した山本です。", "I am Yamamoto who reserved."},
         {"腕が上がらないんです。", "My arms do not rise."},
         // Two things asked in one
