@@ -188,7 +188,7 @@ static bool hasChild(const std::vector<JapaneseWord>& words)
 // 彼女は忙しいので、夫が料理をする: her husband. But 彼が来たので、母が喜んだ: 母 alone is the writer's
 static Text ownerBefore(const std::vector<JapaneseWord>& words, const Nominal& noun)
 {
-    const bool isAnybodys = isOneOf(noun.particle, {"は", "が", "も", "の"}) &&
+    const bool isAnybodys = isOneOf(noun.particle, {"は", "が", "も", "の", "に", "と", "を"}) &&
                             isOneOf(noun.head->base, {"父親", "母親", "妻", "夫", "息子", "娘", "両親", "家族"});
     for (std::size_t i = 0; isAnybodys && i + 1 < words.size() && words[i].place.start < noun.head->place.start; ++i)
         if (words[i + 1].part == Part::Particle && words[i + 1].base == "は") {

@@ -572,14 +572,14 @@ bool saysDenial(std::u16string_view word)
         u"refuse",     u"refrain",    u"few",     u"regardless", u"avoid",   u"prevent",      u"stop",
         u"impossible", u"merely",     u"absent",  u"missing",    u"wrong",   u"insufficient", u"otherwise",
         u"opposite",   u"empty",      u"lose",    u"loses",      u"lost",    u"different",    u"hard",
-        u"disappear",  u"disappears", u"little",  u"same"};
+        u"little",     u"same"};
     const auto begins = [&](std::u16string_view start) { return word.size() > 5 && word.starts_with(start); };
     return std::ranges::find(words, word) != std::end(words) || word.ends_with(u"n't") ||
            word.ends_with(u"less") ||
            (begins(u"un") && !begins(u"under") && !begins(u"uni") && !begins(u"until")) || begins(u"fail") ||
            begins(u"refus") || begins(u"difficult") || begins(u"prohibit") || begins(u"forbid") ||
            begins(u"exclu") || begins(u"irr") || begins(u"incor") || begins(u"inva") || begins(u"disab") ||
-           begins(u"non-");
+           begins(u"non-") || begins(u"disappear") || begins(u"vanish"); // 猫がいなくなった
 }
 
 } // namespace

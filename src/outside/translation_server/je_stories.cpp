@@ -431,7 +431,12 @@ void nameTeller(List& list, std::size_t i)
 // 彼は昨日買った本を読んだ, 兄は、なくした鍵を探している: whom the sentence is about; nobody: the teller
 Plain teller(const List& list, std::size_t i)
 {
-    for (std::size_t k = 1; k < i; ++k)
+    std::size_t end = i; // 借りたお金を返さないまま、彼は出ていった: nobody is named before
+    if (!hasAny(list, 0, i, {u"は", u"が", u"も"}))
+        while (end < list.size() && !list[end].is("助動詞"))
+            ++end;
+    const bool isBehind = end < list.size() && !hasAny(list, 0, i, {u"は", u"が", u"も"});
+    for (std::size_t k = 1; k < (isBehind ? list.size() : i); ++k)
         if (hasSurface(list, k, {u"は"}) && (isPerson(list, k - 1) || isSomebody(list, k - 1)) &&
             !hasSurface(list, k - 1, {u"私", u"僕", u"俺"})) {
             if (hasSurface(list, k - 1, {u"たち", u"両親", u"人々", u"彼ら", u"二人"}))

@@ -314,6 +314,10 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
                            (ending.past || ending.expected) && omission.predicate.part == Part::Verb;
     if (byRule == u"you" && isReproach(omission.predicate, omission.last))
         return byRule;
+    const bool isSameDoer = lastActs && byRule == lastSubject && byRule == joinedSubject && omission.isLast &&
+                            ending.past && ending.progressive && !ending.passive && text.pieces.text().ends_with(u"and");
+    if (isSameDoer) // 妻が夕飯を作って待っていた
+        return byRule;
     const bool isOfWish = byRule == u"I" && isOneOf(ending.joint, {"たら", "ば", "なら"}) && omission.last &&
                           omission.last->ending.desire && !omission.last->ending.othersDo &&
                           !omission.last->ending.question; // 休みが取れたら、行きたい
@@ -515,6 +519,14 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
     const Text writer = isFirmAction(predicate) ? u"we" : u"I";
     if (lastSubject.empty() && isReproach(predicate, last))
         return u"you";
+    if (predicate.base == "見つかる" && !lastThing.empty()) // 彼は仕事を探しているが、見つからない
+        return lastThing == u"them" ? u"they" : u"it";
+    const bool isTellersMood = // 友達が引っ越してしまって、困った: he who is named with が has no part in it
+        isLast && !isRules && !lastActor.empty() && lastSubject == lastActor &&
+        isOneOf(predicate.base, {"困る", "助かる", "驚く", "びっくり", "安心", "がっかり", "焦る", "感動", "ほっとする",
+                                 "迷惑"});
+    if (isTellersMood && ending.past)
+        return u"I";
     if (isOwnPromise(predicate) && !isLast && requestFollows() && !isRules && lastSubject.empty())
         return writer;
     if (const JapaneseWord* person = isLast && !isRules ? personFound(words, predicate) : nullptr) {

@@ -145,6 +145,12 @@ void Grammar::findDoer(Clause& clause) const
         subject->behind.say(u"of").say(whole(*topic));
         topic.reset();
     }
+    const bool isMakers = // 彼女は忙しいので、夫が作る: it is no "her" that he makes
+        topic && subject && isPerson(*topic) && isActor(*subject) &&
+        isOneOf(predicate.base, {"作る", "書く", "払う", "支払う", "料理", "洗濯", "掃除", "運転", "買う", "読む",
+                                 "決める", "やる", "使う", "食べる", "飲む"});
+    if (isMakers)
+        topic.reset();
     if (topic && !object && predicate.part == Part::Verb && clause.verb != "be" && !clause.shown.passive &&
         !ending.passive && !isOneOf(clause.verb, {"go", "come", "live"}))
         object = std::exchange(topic, std::nullopt); // "この本は私が書いた"

@@ -3312,6 +3312,10 @@ TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
          "My mother said that she did not know where my younger brother went."},
         {"彼は来月結婚すると聞いています。", "I hear that he will get married next month."},
         {"言いたかったことを思い出した。", "I remembered what I wanted to say."},
+        {"友達がいなくなった。", "A friend disappeared."},
+        {"妻が夕飯を作って待っていた。", "My wife made dinner and was waiting."},
+        {"彼は鍵を探しているが、見つからない。", "He is looking for his key, but it is not found."},
+        {"男は、店から出てきたところを逮捕された。", "When he came out from the shop, the man was arrested."},
         {"警察によると、男は酒を飲んでいたという。", "The man was drinking alcohol according to the police."},
     };
     for (const auto& [japanese, english] : cases)
