@@ -360,7 +360,18 @@ void Grammar::leaveAnyOut(Clause& read) const
         std::erase_if(read.subject->pieces.list, saysAny);
     if (read.imperative && read.group.verb && isOneOf(read.group.verb->lemma, {"remove", "wipe off", "wipe"}))
         leaveOut(read.object, u"任意の"); // "remove any remaining dust"
+    // "is not good at anything": 何も得意ではない, "isn't interested in anything": 何にも
+    const auto denyAnything = [&](Pieces& piece) {
+        const Text text = piece.text();
+        if (!isDenied || text.size() < 3 || text.size() > 6 || !text.starts_with(u"何か") ||
+            piece.list.front().word == NoWord || wordOf(piece.list.front().word).lemma != "anything")
+            return;
+        const Text particle = text.substr(2);
+        piece = {particle == u"が" || particle == u"を" ? Text(u"何も") : u"何" + particle + u"も",
+                 piece.list.front().word};
+    };
     for (Pieces& piece : read.adverbials) {
+        denyAnything(piece);
         if (isDenied && piece.list.size() > 2)
             leaveOut(piece, u"任意の");
         if (isDenied && piece.text() == u"誰でもに") // "never told anyone my secret"

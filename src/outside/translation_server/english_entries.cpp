@@ -405,9 +405,18 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     if (tokens[first].lower == "called" && tokens[first + 1].lower == "at") // ships call at ports
         return false;
     if (row.headword() == "shake hands" && first > 0 && tokens[first - 1].lower == "with")
-        return false; // "opened it with shaking hands"
-    if (isOneOf(row.headword(), {"like this", "like that"}))
-        return row.atEnd(); // "Where did you learn to cook like this?"
+        return false;                                          // "opened it with shaking hands"
+    if (isOneOf(row.headword(), {"like this", "like that"})) { // "Where did you learn to cook like this?"
+        const std::string before = first > 0 ? tokens[first - 1].lower : std::string();
+        const bool areMany =
+            (before.ends_with('s') && before != "is" && before != "was" && before != "this") ||
+            isOneOf(before, {"people", "children", "men", "women"});
+        const bool isLiked = // "I don't like that", "My parents like this"
+            isOneOf(before, {"i", "we", "you", "they", "not", "to", "would", "will", "really", "also",
+                             "never", "always", "do", "did", "does", "might", "may", "who"}) ||
+            (areMany && first < 3);
+        return row.atEnd() && !isLiked;
+    }
     if (row.headword() == "at first" && next < tokens.size() &&
         isOneOf(tokens[next].lower, {"street", "avenue", "road", "floor", "bank", "base", "light", "glance"}))
         return false; // "at First Street"

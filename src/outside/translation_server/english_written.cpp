@@ -90,6 +90,30 @@ void findMissingComma(Words& words)
     words.insert(words.begin() + static_cast<std::ptrdiff_t>(comma), std::move(mark));
 }
 
+// "Without your help I would not have finished"
+void findEndOfLack(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() < 6 || words[0].lemma != "without" ||
+        std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == ","; }))
+        return;
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        EnglishWord& last = words[i - 1];
+        if (words[i].tag != Tag::Pronoun || !beginsClause(words, i) ||
+            !(last.tag == Tag::Noun || last.tag == Tag::Verb) ||
+            !isOneOf(words[i].lemma, {"i", "you", "he", "she", "it", "we", "they"}))
+            continue;
+        if (last.tag == Tag::Verb)
+            becomes(last, Tag::Noun, WordClass::Noun, lexicon);
+        EnglishWord mark = last;
+        mark.tag = Tag::Punctuation;
+        mark.lemma = ",";
+        mark.surface = u",";
+        mark.choices.clear();
+        words.insert(words.begin() + static_cast<std::ptrdiff_t>(i), std::move(mark));
+        return;
+    }
+}
+
 // "Not only is the car fast, it is also cheap": the car is fast, and …
 void straightenNotOnly(Words& words)
 {
@@ -97,7 +121,8 @@ void straightenNotOnly(Words& words)
                                : words.size() > 6 && words[0].lemma == "not only"                       ? 1
                                                                                                         : 0;
     if (helper == 0 || !isFinite(words[helper]) ||
-        std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "but"; }))
+        (words[helper].tag != Tag::Be &&
+         std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "but"; })))
         return;
     std::size_t end = helper + 1;
     while (end < words.size() && (words[end].tag == Tag::Determiner || words[end].tag == Tag::Adjective ||
@@ -166,6 +191,26 @@ void findGifts(Words& words, const Lexicon& lexicon)
         const auto first = words.begin() + static_cast<std::ptrdiff_t>(i) - 2;
         std::rotate(first, first + 2, first + 3); // "give chocolate to the dog"
         words.insert(first + 1, std::move(to));
+    }
+}
+
+// "was old and not maintained": and was not maintained
+void repeatHelper(Words& words)
+{
+    for (std::size_t i = 3; i + 1 < words.size(); ++i) {
+        const bool isEnd = i + 2 == words.size() || words[i + 2].tag == Tag::Punctuation ||
+                           words[i + 2].tag == Tag::Preposition;
+        if (words[i].tag != Tag::Not || words[i - 1].lemma != "and" || words[i - 2].tag != Tag::Adjective ||
+            words[i + 1].tag != Tag::Participle || !isEnd)
+            continue;
+        std::size_t be = i - 3;
+        while (be > 0 && words[be].tag == Tag::Adverb)
+            --be;
+        if (words[be].tag != Tag::Be)
+            continue;
+        EnglishWord helper = words[be];
+        words.insert(words.begin() + static_cast<std::ptrdiff_t>(i), std::move(helper));
+        return;
     }
 }
 
@@ -359,6 +404,11 @@ void findPlainClasses(Words& words, const Lexicon& lexicon)
         if (word.tag == Tag::Noun && before.tag == Tag::Noun && !isEnd &&
             isOneOf(asciiLower(word.surface), {"helps", "lets", "keeps", "allows", "makes", "gives"}))
             becomesFormOf(word, EnglishForm::S, Tag::Verb, lexicon); // "The new drug helps people …"
+        if (word.lemma == "like" && word.tag == Tag::Preposition && before.tag == Tag::Not && i > 1 &&
+            words[i - 2].tag == Tag::Do)
+            becomesVerb(word, lexicon); // "My parents don't like that"
+        if (word.surface == u"cold" && word.tag == Tag::Noun && before.tag == Tag::Be && isEnd)
+            becomes(word, Tag::Adjective, WordClass::Adjective, lexicon);
         if (word.surface == u"None" && word.tag == Tag::Pronoun && next.lemma != "of") { // a choice
             word.tag = Tag::Noun;
             word.lemma = "answer none";
@@ -418,6 +468,8 @@ void findDiscoveries(Words& words, const Lexicon& lexicon)
 void reviewWritten(Words& words, const Lexicon& lexicon)
 {
     findDeniedOrders(words, lexicon);
+    repeatHelper(words);
+    findEndOfLack(words, lexicon);
     findMissingComma(words);
     findAlsoBehindQualities(words, lexicon);
     straightenNotOnly(words);

@@ -3079,6 +3079,11 @@ TEST(EnglishToJapanese, DeniesNoMoreThanWasDenied)
          "付属のケーブル以外のものは何も使用しないでください。"},
         {"You should not try to open the lid.", "ふたを開けようとするべきではない。"},
         {"I didn't like either film.", "私はどちらの映画も好まなかった。"},
+        {"Neither shake nor heat the bottle.", "瓶を振ったり加熱したりしないでください。"},
+        {"The code was old and not maintained.", "コードは古くて、維持されなかった。"},
+        {"She is not interested in anything.", "彼女は何にも興味がない。"},
+        {"My goal is not to buy useless things.", "私の目標は役に立たない物を買わないことである。"},
+        {"My parents don't like that.", "私の両親はそれが好きではない。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
@@ -3102,6 +3107,9 @@ TEST(EnglishToJapanese, TellsAskedThingsFromConditionsAndReasonsFromResults)
          "1か月の後に、銀行は支店の3分の1を閉鎖した。"},
         {"We will wait until next week because he is ill.", "彼が病気であるため、私たちは来週まで待つ。"},
         {"Thank you so much for helping me.", "私を助けていただき、誠にありがとうございます。"},
+        {"She is tired, too.", "彼女も疲れている。"},
+        {"We had the roof repaired in May.", "私たちは5月に屋根を修理してもらった。"},
+        {"It is not clear whether the treatment is safe.", "治療が安全であるかどうかは明確ではない。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
