@@ -380,8 +380,9 @@ bool namesDay(const Nominal& topic)
     return topic.head && isOneOf(topic.particle, {"は", "も", "が"}) &&
            (isEvent(topic.head->base) || topic.head->base.ends_with("日") ||
             isOneOf(topic.head->base,
-                    {"締め切り", "締切", "〆切", "期限", "支払期限", "支払い期限", "提出期限", "納期", "試験",
-                     "テスト", "引っ越し", "試合", "コンサート", "出発", "発売", "命日"}));
+                    {"締め切り", "締切", "〆切",   "期限",     "支払期限", "支払い期限", "提出期限",
+                     "納期",     "試験", "テスト", "引っ越し", "試合",     "コンサート", "出発",
+                     "発売",     "命日", "出勤",   "初出勤",   "仕事始め", "仕事納め"}));
 }
 
 } // namespace

@@ -688,11 +688,15 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         predicate.base == "動く";
     if (isBody)
         return u"I";
+    const bool isHandled =
+        isOneOf(predicate.base, {"送る", "読む", "持つ", "払う", "運ぶ", "食べる", "飲む"});
     const bool isOwnWant = isLast && !isRules && ending.potential && ending.negative &&
-                           isOwnAction(predicate) && std::ranges::any_of(words, [](const JapaneseWord& word) {
-                               return isOneOf(word.ending.joint, {"ので", "から"});
+                           (isOwnAction(predicate) || isHandled) &&
+                           std::ranges::any_of(words, [&](const JapaneseWord& word) {
+                               return isOneOf(word.ending.joint, {"ので", "から"}) ||
+                                      (word.ending.joint == "て" && isHandled && ending.polite);
                            });
-    if (isOwnWant) // お金がないので、何も買えません
+    if (isOwnWant) // お金がないので、何も買えません; 字が小さすぎて、読めません
         return u"I";
     const bool isOwnMishap = // 会議に参加できません; but 未成年は参加できません
         isLast && !isRules && ending.potential && ending.negative && !ending.past && !ending.question &&
