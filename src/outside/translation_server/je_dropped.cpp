@@ -66,15 +66,15 @@ constexpr Texts states{u"きれい", u"綺麗", u"元気", u"大丈夫", u"だ�
                        u"嫌",     u"いや", u"本当", u"ほんと", u"最高", u"最悪", u"微妙", u"変"};
 // Nouns that say when, how much or how, though MeCab has no such name for them
 constexpr Texts adverbials{
-    u"いつ", u"いくつ",   u"いくら",   u"幾つ",     u"未満",   u"以上",       u"以下",   u"通常",   u"とおり",
-    u"通り", u"それぞれ", u"同様",     u"同時",     u"最低",   u"最高",       u"ずつ",   u"若干",   u"多少",
-    u"大抵", u"次",       u"あと",     u"後",       u"最初",   u"最後",       u"先",     u"一緒",   u"途中",
-    u"普通", u"結構",     u"多分",     u"本当",     u"実際",   u"一応",       u"結局",   u"直接",   u"毎回",
-    u"今回", u"前回",     u"早め",     u"全員",     u"みんな", u"皆",         u"自分",   u"自体",   u"ほか",
-    u"他",   u"正直",     u"いっぱい", u"たくさん", u"全部",   u"マジ",       u"まじ",   u"超",     u"気",
-    u"時間", u"間", u"何度",     u"一人",     u"ひとり",   u"二人",   u"ふたり",     u"割",     u"関係",   u"感じ",
-    u"風",   u"仕方",     u"しょうが", u"大丈夫",   u"無理",   u"ちょうだい", u"ごめん", u"お願い", u"ダメ",
-    u"だめ"};
+    u"いつ", u"いくつ",   u"いくら",   u"幾つ",     u"未満",   u"以上", u"以下",       u"通常",   u"とおり",
+    u"通り", u"それぞれ", u"同様",     u"同時",     u"最低",   u"最高", u"ずつ",       u"若干",   u"多少",
+    u"大抵", u"次",       u"あと",     u"後",       u"最初",   u"最後", u"先",         u"一緒",   u"途中",
+    u"普通", u"結構",     u"多分",     u"本当",     u"実際",   u"一応", u"結局",       u"直接",   u"毎回",
+    u"今回", u"前回",     u"早め",     u"全員",     u"みんな", u"皆",   u"自分",       u"自体",   u"ほか",
+    u"他",   u"正直",     u"いっぱい", u"たくさん", u"全部",   u"マジ", u"まじ",       u"超",     u"気",
+    u"時間", u"間",       u"何度",     u"一人",     u"ひとり", u"二人", u"ふたり",     u"割",     u"関係",
+    u"感じ", u"風",       u"仕方",     u"しょうが", u"大丈夫", u"無理", u"ちょうだい", u"ごめん", u"お願い",
+    u"ダメ", u"だめ"};
 // What is done with する and is a thing all the same
 constexpr Texts deeds{u"忘れ物", u"宿題",     u"バイト", u"ゲーム",   u"デート", u"部活",
                       u"テニス", u"サッカー", u"野球",   u"化粧",     u"洗い物", u"留守番",
@@ -374,254 +374,309 @@ void nameWhomNotToBring(const List& list, std::size_t i, std::vector<Mending>& m
 }
 
 // 食べちゃった, 買っといて, 持ってって, 寝たとこ, 休みな
+// One word of talk, and what stands for it in writing. Each step tells whether it had something to say.
+class TalkWord
+{
+public:
+    TalkWord(const List& list, std::size_t i, std::vector<Mending>& mendings)
+        : list(list), i(i), mendings(mendings), word(list[i]),
+          isBehindTe(i > 0 && hasSurface(list, i - 1, {u"て", u"で"}))
+    {}
+
+    void mend() const
+    {
+        static_cast<void>(sayWordInFull() || sayHelperInFull() || sayEndInFull() || nameWhatIsMeant());
+    }
+
+private:
+    void say(std::u16string_view text) const { mendings.push_back({word.place, Text(text)}); }
+
+    // めっちゃ, 旦那, わかんない: words that writing has others for
+    bool sayWordInFull() const
+    {
+        static constexpr std::u16string_view fuller[][2] = {
+            {u"めっちゃ", u"とても"}, {u"めちゃくちゃ", u"とても"},
+            {u"ほんとに", u"本当に"}, {u"どっか", u"どこか"},
+            {u"やっぱ", u"やっぱり"}, {u"あんま", u"あまり"},
+            {u"あたし", u"私"},       {u"すっごく", u"とても"},
+            {u"こないだ", u"この間"}, {u"いつの", u"いつ頃の"},
+            {u"そりゃ", u"それは"},   {u"ほんと", u"本当"},
+            {u"お隣", u"隣の人"},     {u"旦那", u"夫"},
+            {u"兄貴", u"兄"},         {u"姉貴", u"姉"},
+            {u"親父", u"父"},         {u"おふくろ", u"母"},
+            {u"こりゃ", u"これは"}};
+        if (const std::u16string_view full = besideIn(fuller, word.surface); !full.empty()) {
+            say(full);
+            return true;
+        }
+        if (word.surface == u"すん" && hasSurface(list, i + 1, {u"な", u"の", u"だ"}) &&
+            !hasSurface(list, i + 2, {u"いる"})) {
+            say(u"する"); // 無理すんなよ
+            return true;
+        }
+        if (word.surface == u"ついてる" && i > 0 && hasSurface(list, i - 1, {u"嘘", u"うそ", u"ウソ"})) {
+            say(u"をついている");
+            return true;
+        }
+        if (word.surface == u"そば" &&
+            (hasSurface(list, i + 1, {u"を"}) ||
+             hasBase(list, i + 1, {u"茹でる", u"ゆでる", u"食べる", u"打つ", u"作る"}))) {
+            say(u"蕎麦");
+            return true;
+        }
+        if (word.surface == u"絶対" && i + 1 < list.size() &&
+            (list[i + 1].is("動詞") || list[i + 1].is("形容詞"))) {
+            say(u"絶対に");
+            return true;
+        }
+        if (word.surface == u"なら" && i > 0 && list[i - 1].detail == "副詞可能" &&
+            !endsSentence(list, i + 1)) {
+            say(u"は"); // 日曜なら空いてるよ
+            return true;
+        }
+        if (hasSurface(list, i, {u"いる", u"いり"}) && word.is("動詞") && word.detail == "自立" && i > 0 &&
+            isBareThing(list, i - 1) && !isSomebody(list, i - 1) && !asks(list, i - 1) &&
+            !isIn({u"犬", u"猫", u"虫", u"鳥", u"魚", u"蚊", u"客", u"ゴキブリ", u"動物", u"蜂", u"熊"},
+                  list[i - 1].surface)) {
+            say(word.surface == u"いる" ? u"要る" : u"要り"); // 傘いるかな
+            return true;
+        }
+        if (word.surface == u"バイト" && (i == 0 || list[i - 1].detail != "数") &&
+            (endsSentence(list, toneEnd(list, i + 1)) || hasBase(list, i + 1, {u"だ", u"です"}))) {
+            say(u"アルバイト");
+            return true;
+        }
+        if (word.surface == u"わか" && hasSurface(list, i + 1, {u"ん"}) &&
+            hasSurface(list, i + 2, {u"ない", u"なかっ"})) {
+            mendings.push_back({{word.place.start, list[i + 1].place.end() - word.place.start}, u"分から"});
+            return true;
+        }
+        if (word.surface == u"わかん" && hasSurface(list, i + 1, {u"ない", u"なかっ", u"なく"})) {
+            say(u"分から");
+            return true;
+        }
+        if (word.surface == u"先入" && hasSurface(list, i + 1, {u"って"})) {
+            say(u"先に入");
+            return true;
+        }
+        if (word.surface == u"うち" &&
+            (i == 0 || list[i - 1].is("記号") || list[i - 1].detail == "副詞可能" ||
+             list[i - 1].is("副詞")) &&
+            !hasSurface(list, i + 1, {u"は"}) &&
+            (!hasSurface(list, i + 1, {u"の"}) ||
+             hasSurface(list, i + 2, {u"近く", u"前", u"そば", u"中"}))) { // 今度うちにおいで
+            say(hasSurface(list, i + 1, {u"も"}) ? u"私たち" : u"私の家");
+            return true;
+        }
+        if (word.surface == u"いら" && word.is("動詞") && hasBase(list, i + 1, {u"ない", u"ん"}) &&
+            (i == 0 || !hasSurface(list, i - 1, {u"に", u"て", u"で"}))) { // いらない
+            say(u"要ら");
+            return true;
+        }
+        if (word.surface == u"先" && i + 1 < list.size() && list[i + 1].is("動詞") &&
+            list[i + 1].detail == "自立" && (i == 0 || !list[i - 1].is("名詞"))) { // 先行ってて
+            say(u"先に");
+            return true;
+        }
+        if (word.surface == u"おいで" && i > 0 && hasSurface(list, i - 1, {u"に"}) &&
+            endsSentence(list, toneEnd(list, i + 1))) {
+            say(u"来て"); // 遊びにおいで
+            return true;
+        }
+        if (word.surface == u"なんか" && word.is("フィラー")) // なんか食べる？, なんか気が乗らない
+            say(i + 1 < list.size() && list[i + 1].is("動詞") ? u"何か" : u"");
+        return false;
+    }
+
+    // 読んでる, 買っとく, 持ってった, and what MeCab cuts wrongly behind them
+    bool sayHelperInFull() const
+    {
+        static constexpr std::u16string_view helpers[][2] = {{u"てる", u"てい"},     {u"でる", u"でい"},
+                                                             {u"ちゃう", u"てしま"}, {u"じゃう", u"でしま"},
+                                                             {u"とく", u"てお"},     {u"どく", u"でお"}};
+        if (const std::u16string_view full = besideIn(helpers, word.base);
+            !full.empty() && word.is("動詞") && !isBehindTe && i > 0 && list[i - 1].is("動詞")) {
+            say(Text(full) + word.surface.substr(
+                                 std::min(word.base.size() - 1, word.surface.size()))); // 読んでる, 買っとく
+            return true;
+        }
+        // 貸すなって言った, 残しといてって言った: MeCab sees なって and ていって
+        if (hasSurface(list, i, {u"なっ", u"っ"}) && hasSurface(list, i + 1, {u"て"}) && i > 0 &&
+            hasBase(list, i + 2, {u"言う", u"いう", u"頼む", u"怒る", u"お願い"}) &&
+            (isBehindTe || (list[i - 1].is("動詞") && list[i - 1].form == "基本形"))) {
+            const Range place{word.place.start, list[i + 1].place.end() - word.place.start};
+            mendings.push_back({place, word.surface == u"なっ" ? u"なと" : u"と"});
+            return true;
+        }
+        if (isBehindTe && word.base == u"く" && word.is("動詞")) { // 持ってった, 持ってけ
+            mendings.push_back({{word.place.start, 0}, u"行"});
+            return true;
+        }
+        if (isBehindTe && list[i - 1].is("助詞") && hasSurface(list, i, {u"ない", u"なかっ", u"なく"}) &&
+            i > 1 && list[i - 2].is("動詞")) {
+            mendings.push_back({{word.place.start, 0}, u"い"}); // 読んでないよ
+            return true;
+        }
+        if (word.surface == u"て" && i > 0 && hasSurface(list, i - 1, {u"しまっ", u"ちゃっ", u"じゃっ"}) &&
+            endsSentence(list, toneEnd(list, i + 1))) { // 落としちゃって。 tells what happened
+            say(u"た");
+            return true;
+        }
+        if (word.surface == u"たん" && i > 0 && (list[i - 1].is("動詞") || isBehindTe) &&
+            hasSurface(list, i + 1, {u"じゃ", u"だ", u"です"})) {
+            say(isBehindTe ? u"いたの" : u"たの"); // 疲れてたんじゃない？: MeCab sees 痰
+            return true;
+        }
+        if (word.surface == u"たって" && hasSurface(list, i + 1, {u"ば"}) && i > 0 &&
+            list[i - 1].is("動詞")) {
+            mendings.push_back(
+                {{word.place.start, list[i + 1].place.end() - word.place.start}, u"たよ"}); // 洗ったってば
+            return true;
+        }
+        if (word.surface == u"いたし" && i > 0 && list[i - 1].detail == "一般" && endsSentence(list, i + 1)) {
+            say(u"がいた"); // パトカーいたし
+            return true;
+        }
+        if (word.surface == u"は" && isBehindTe && i > 1 && list[i - 1].detail == "接続助詞" &&
+            list[i - 2].is("動詞") && hasSurface(list, i + 1, {u"ない", u"なかっ"})) { // 怒ってはなかった
+            say(u"い");
+            return true;
+        }
+        if (isBehindTe && list[i - 1].is("助詞") && word.surface == u"なさい") { // 寝てなさい
+            mendings.push_back({{word.place.start, 0}, u"い"});
+            return true;
+        }
+        if (isBehindTe && list[i - 1].is("助詞") && i > 1 && list[i - 2].is("動詞") && word.base == u"た" &&
+            word.is("助動詞")) { // 騒いでた
+            mendings.push_back({{word.place.start, 0}, u"い"});
+            return true;
+        }
+        return false;
+    }
+
+    // 猫舌なんだ, 流行ってるのよ, 休みな, 寝たとこ: how talk ends its sentences
+    bool sayEndInFull() const
+    {
+        if (word.surface == u"な" && i > 0 && list[i - 1].is("形容詞") && list[i - 1].form == "基本形" &&
+            endsSentence(list, i + 1)) { // 怖いな forbids nothing
+            say({});
+            return true;
+        }
+        if (word.surface == u"じゃん" && i > 0 && isClauseEnd(list, i - 1) &&
+            endsSentence(list, toneEnd(list, i + 1))) {
+            say({});
+            return true;
+        }
+        if (word.surface == u"な" && word.form == "体言接続" && hasSurface(list, i + 1, {u"ん"}) &&
+            hasBase(list, i + 2, {u"だ", u"です"}) &&
+            !hasSurface(list, i + 2, {u"でしょ", u"だろ"})) { // 猫舌なんだ
+            mendings.push_back({{word.place.start, list[i + 1].place.end() - word.place.start}, {}});
+            return true;
+        }
+        if (hasSurface(list, i, {u"あ", u"ぁ", u"あっ"}) && i > 0 && isClauseEnd(list, i - 1) &&
+            endsSentence(list, i + 1)) {
+            say({}); // やったあ！
+            return true;
+        }
+        const bool isBeforeTone =
+            hasSurface(list, i + 1, {u"よ", u"ね", u"よね"}) && endsSentence(list, toneEnd(list, i + 1));
+        if (word.surface == u"の" && i > 0 && isClauseEnd(list, i - 1) && isBeforeTone) { // 流行ってるのよ
+            if (hasSurface(list, i - 1, {u"な"}))
+                mendings.push_back(
+                    {{list[i - 1].place.start, word.place.end() - list[i - 1].place.start}, u"だ"});
+            else
+                say({});
+            return true;
+        }
+        if (isBeforeTone && word.is("名詞") && (word.detail == "一般" || word.detail == "形容動詞語幹") &&
+            i < 4 && !isIn({u"みんな", u"ごめん", u"お願い"}, word.surface)) { // 失礼ね。
+            mendings.push_back({{word.place.end(), 0}, u"だ"});
+            return true;
+        }
+        if (word.surface == u"って" && hasSurface(list, i + 1, {u"ば"}) &&
+            endsSentence(list, i + 2)) { // 今行くってば
+            mendings.push_back({{word.place.start, list[i + 1].place.end() - word.place.start}, u"よ"});
+            return true;
+        }
+        if (word.surface == u"とこ" && i > 0 && list[i - 1].form == "連用形" &&
+            hasSurface(list, i + 1, {u"う"})) {
+            say(u"ておこ"); // 予約しとこうか
+            return true;
+        }
+        if (word.surface == u"とこ" && i > 0 && isClauseEnd(list, i - 1)) {
+            say(endsSentence(list, toneEnd(list, i + 1)) ? u"ところだ" : u"ところ");
+            return true;
+        }
+        const bool isDeedBefore =
+            i > 0 && ((list[i - 1].is("動詞") && list[i - 1].form == "連用形") ||
+                      (list[i - 1].is("名詞") && list[i - 1].detail != "形容動詞語幹" &&
+                       list[i - 1].detail2 != "形容動詞語幹" && word.form == "体言接続")); // 椅子使いなよ
+        if (isDeedBefore && word.surface == u"な" && !hasSurface(list, i + 1, {u"の", u"ん"}) &&
+            endsSentence(list, toneEnd(list, i))) { // 休みな, 行ってみなよ
+            say(u"なさい");
+            return true;
+        }
+        if (isBehindTe && word.surface == u"みな" && endsSentence(list, toneEnd(list, i + 1))) {
+            say(u"みなさい");
+            return true;
+        }
+        if (word.surface == u"ちょうだい" && i > 0) { // 水ちょうだい, 見せてちょうだい
+            if (isBehindTe || hasSurface(list, i - 1, {u"を"}))
+                say(u"ください");
+            else if (list[i - 1].is("名詞"))
+                say(u"をください");
+            return true;
+        }
+        if (word.surface == u"もん" && !list[i].is("動詞") && i > 0 && isClauseEnd(list, i - 1) &&
+            endsSentence(list, toneEnd(list, i + 1))) {
+            say({});
+            return true;
+        }
+        return false;
+    }
+
+    // 私の使って, 七時に起こして: what such a verb has beside it
+    bool nameWhatIsMeant() const
+    {
+        const bool isMine = word.surface == u"の" && i > 0 &&
+                            hasSurface(list, i - 1, {u"私", u"俺", u"僕"}) && i + 1 < list.size() &&
+                            list[i + 1].is("動詞") && list[i + 1].detail == "自立" &&
+                            std::none_of(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, list.end(),
+                                         [](const Morpheme& later) { return later.is("名詞"); });
+        if (isMine) { // 私の使って。
+            mendings.push_back({{word.place.end(), 0}, isIn(ways, list[i + 1].base) ? u"ものに" : u"ものを"});
+            return true;
+        }
+        if (word.surface == u"迎え" && hasBase(list, i + 1, {u"行く", u"来る"})) { // 駅まで迎え行くよ
+            mendings.push_back({{word.place.end(), 0}, u"に"});
+            return true;
+        }
+        if (word.surface == u"も" && i > 0 && hasSurface(list, i - 1, {u"どこ"}) &&
+            hasBase(list, i + 1,
+                    {u"行く", u"行ける", u"ある", u"いる", u"ない", u"出かける"})) { // どこも行けなかった
+            mendings.push_back({{word.place.start, 0}, u"に"});
+            return true;
+        }
+        if (word.base == u"起こす" && (word.form == "基本形" || hasSurface(list, i + 1, {u"て"})) &&
+            (i == 0 ||
+             (!hasSurface(list, i - 1, {u"を", u"が", u"は", u"も"}) && !isBareThing(list, i - 1)))) {
+            const bool isPromise = word.form == "基本形"; // 着いたら起こすから, 七時に起こして
+            mendings.push_back({{word.place.start, 0}, isPromise ? u"あなたを" : u"私を"});
+            return true;
+        }
+        return false;
+    }
+
+    const List& list;
+    std::size_t i;
+    std::vector<Mending>& mendings;
+    const Morpheme& word;
+    bool isBehindTe;
+};
+
 void sayInFull(const List& list, std::size_t i, std::vector<Mending>& mendings)
 {
-    const Morpheme& word = list[i];
-    const auto say = [&](std::u16string_view text) { mendings.push_back({word.place, Text(text)}); };
-    static constexpr std::u16string_view fuller[][2] = {
-        {u"めっちゃ", u"とても"}, {u"めちゃくちゃ", u"とても"},
-        {u"ほんとに", u"本当に"}, {u"どっか", u"どこか"},
-        {u"やっぱ", u"やっぱり"}, {u"あんま", u"あまり"},
-        {u"あたし", u"私"},       {u"すっごく", u"とても"},
-        {u"こないだ", u"この間"}, {u"いつの", u"いつ頃の"},
-        {u"そりゃ", u"それは"},   {u"ほんと", u"本当"},
-        {u"お隣", u"隣の人"},     {u"旦那", u"夫"},
-        {u"兄貴", u"兄"},         {u"姉貴", u"姉"},
-        {u"親父", u"父"},         {u"おふくろ", u"母"},
-        {u"こりゃ", u"これは"}};
-    if (const std::u16string_view full = besideIn(fuller, word.surface); !full.empty()) {
-        say(full);
-        return;
-    }
-    const bool isBehindTe = i > 0 && hasSurface(list, i - 1, {u"て", u"で"});
-    if (word.surface == u"すん" && hasSurface(list, i + 1, {u"な", u"の", u"だ"}) &&
-        !hasSurface(list, i + 2, {u"いる"})) {
-        say(u"する"); // 無理すんなよ
-        return;
-    }
-    static constexpr std::u16string_view helpers[][2] = {{u"てる", u"てい"},     {u"でる", u"でい"},
-                                                         {u"ちゃう", u"てしま"}, {u"じゃう", u"でしま"},
-                                                         {u"とく", u"てお"},     {u"どく", u"でお"}};
-    if (const std::u16string_view full = besideIn(helpers, word.base);
-        !full.empty() && word.is("動詞") && !isBehindTe && i > 0 && list[i - 1].is("動詞")) {
-        say(Text(full) +
-            word.surface.substr(std::min(word.base.size() - 1, word.surface.size()))); // 読んでる, 買っとく
-        return;
-    }
-    // 貸すなって言った, 残しといてって言った: MeCab sees なって and ていって
-    if (hasSurface(list, i, {u"なっ", u"っ"}) && hasSurface(list, i + 1, {u"て"}) && i > 0 &&
-        hasBase(list, i + 2, {u"言う", u"いう", u"頼む", u"怒る", u"お願い"}) &&
-        (isBehindTe || (list[i - 1].is("動詞") && list[i - 1].form == "基本形"))) {
-        const Range place{word.place.start, list[i + 1].place.end() - word.place.start};
-        mendings.push_back({place, word.surface == u"なっ" ? u"なと" : u"と"});
-        return;
-    }
-    if (isBehindTe && word.base == u"く" && word.is("動詞")) { // 持ってった, 持ってけ
-        mendings.push_back({{word.place.start, 0}, u"行"});
-        return;
-    }
-    if (isBehindTe && list[i - 1].is("助詞") && hasSurface(list, i, {u"ない", u"なかっ", u"なく"}) && i > 1 &&
-        list[i - 2].is("動詞")) {
-        mendings.push_back({{word.place.start, 0}, u"い"}); // 読んでないよ
-        return;
-    }
-    if (word.surface == u"な" && i > 0 && list[i - 1].is("形容詞") && list[i - 1].form == "基本形" &&
-        endsSentence(list, i + 1)) { // 怖いな forbids nothing
-        say({});
-        return;
-    }
-    if (word.surface == u"先" && i + 1 < list.size() && list[i + 1].is("動詞") &&
-        list[i + 1].detail == "自立" && (i == 0 || !list[i - 1].is("名詞"))) { // 先行ってて
-        say(u"先に");
-        return;
-    }
-    if (word.surface == u"おいで" && i > 0 && hasSurface(list, i - 1, {u"に"}) &&
-        endsSentence(list, toneEnd(list, i + 1))) {
-        say(u"来て"); // 遊びにおいで
-        return;
-    }
-    if (word.surface == u"て" && i > 0 && hasSurface(list, i - 1, {u"しまっ", u"ちゃっ", u"じゃっ"}) &&
-        endsSentence(list, toneEnd(list, i + 1))) { // 落としちゃって。 tells what happened
-        say(u"た");
-        return;
-    }
-    if (word.surface == u"たん" && i > 0 && (list[i - 1].is("動詞") || isBehindTe) &&
-        hasSurface(list, i + 1, {u"じゃ", u"だ", u"です"})) {
-        say(isBehindTe ? u"いたの" : u"たの"); // 疲れてたんじゃない？: MeCab sees 痰
-        return;
-    }
-    if (word.surface == u"たって" && hasSurface(list, i + 1, {u"ば"}) && i > 0 && list[i - 1].is("動詞")) {
-        mendings.push_back(
-            {{word.place.start, list[i + 1].place.end() - word.place.start}, u"たよ"}); // 洗ったってば
-        return;
-    }
-    if (word.surface == u"そば" &&
-        (hasSurface(list, i + 1, {u"を"}) ||
-         hasBase(list, i + 1, {u"茹でる", u"ゆでる", u"食べる", u"打つ", u"作る"}))) {
-        say(u"蕎麦");
-        return;
-    }
-    if (word.surface == u"いたし" && i > 0 && list[i - 1].detail == "一般" && endsSentence(list, i + 1)) {
-        say(u"がいた"); // パトカーいたし
-        return;
-    }
-    if (word.surface == u"じゃん" && i > 0 && isClauseEnd(list, i - 1) &&
-        endsSentence(list, toneEnd(list, i + 1))) {
-        say({});
-        return;
-    }
-    if (word.surface == u"な" && word.form == "体言接続" && hasSurface(list, i + 1, {u"ん"}) &&
-        hasBase(list, i + 2, {u"だ", u"です"}) &&
-        !hasSurface(list, i + 2, {u"でしょ", u"だろ"})) { // 猫舌なんだ
-        mendings.push_back({{word.place.start, list[i + 1].place.end() - word.place.start}, {}});
-        return;
-    }
-    if (word.surface == u"は" && isBehindTe && i > 1 && list[i - 1].detail == "接続助詞" &&
-        list[i - 2].is("動詞") && hasSurface(list, i + 1, {u"ない", u"なかっ"})) { // 怒ってはなかった
-        say(u"い");
-        return;
-    }
-    if (hasSurface(list, i, {u"あ", u"ぁ", u"あっ"}) && i > 0 && isClauseEnd(list, i - 1) &&
-        endsSentence(list, i + 1)) {
-        say({}); // やったあ！
-        return;
-    }
-    const bool isBeforeTone =
-        hasSurface(list, i + 1, {u"よ", u"ね", u"よね"}) && endsSentence(list, toneEnd(list, i + 1));
-    if (word.surface == u"の" && i > 0 && isClauseEnd(list, i - 1) && isBeforeTone) { // 流行ってるのよ
-        if (hasSurface(list, i - 1, {u"な"}))
-            mendings.push_back(
-                {{list[i - 1].place.start, word.place.end() - list[i - 1].place.start}, u"だ"});
-        else
-            say({});
-        return;
-    }
-    if (isBeforeTone && word.is("名詞") && (word.detail == "一般" || word.detail == "形容動詞語幹") &&
-        i < 4 && !isIn({u"みんな", u"ごめん", u"お願い"}, word.surface)) { // 失礼ね。
-        mendings.push_back({{word.place.end(), 0}, u"だ"});
-        return;
-    }
-    if (word.surface == u"絶対" && i + 1 < list.size() &&
-        (list[i + 1].is("動詞") || list[i + 1].is("形容詞"))) {
-        say(u"絶対に");
-        return;
-    }
-    if (word.surface == u"なら" && i > 0 && list[i - 1].detail == "副詞可能" && !endsSentence(list, i + 1)) {
-        say(u"は"); // 日曜なら空いてるよ
-        return;
-    }
-    if (hasSurface(list, i, {u"いる", u"いり"}) && word.is("動詞") && word.detail == "自立" && i > 0 &&
-        isBareThing(list, i - 1) && !isSomebody(list, i - 1) && !asks(list, i - 1) &&
-        !isIn({u"犬", u"猫", u"虫", u"鳥", u"魚", u"蚊", u"客", u"ゴキブリ", u"動物", u"蜂", u"熊"},
-              list[i - 1].surface)) {
-        say(word.surface == u"いる" ? u"要る" : u"要り"); // 傘いるかな
-        return;
-    }
-    if (isBehindTe && list[i - 1].is("助詞") && word.surface == u"なさい") { // 寝てなさい
-        mendings.push_back({{word.place.start, 0}, u"い"});
-        return;
-    }
-    const bool isMine = word.surface == u"の" && i > 0 && hasSurface(list, i - 1, {u"私", u"俺", u"僕"}) &&
-                        i + 1 < list.size() && list[i + 1].is("動詞") && list[i + 1].detail == "自立" &&
-                        std::none_of(list.begin() + static_cast<std::ptrdiff_t>(i) + 1, list.end(),
-                                     [](const Morpheme& later) { return later.is("名詞"); });
-    if (isMine) { // 私の使って。
-        mendings.push_back({{word.place.end(), 0}, isIn(ways, list[i + 1].base) ? u"ものに" : u"ものを"});
-        return;
-    }
-    if (word.surface == u"って" && hasSurface(list, i + 1, {u"ば"}) &&
-        endsSentence(list, i + 2)) { // 今行くってば
-        mendings.push_back({{word.place.start, list[i + 1].place.end() - word.place.start}, u"よ"});
-        return;
-    }
-    if (word.surface == u"バイト" && (i == 0 || list[i - 1].detail != "数") &&
-        (endsSentence(list, toneEnd(list, i + 1)) || hasBase(list, i + 1, {u"だ", u"です"}))) {
-        say(u"アルバイト");
-        return;
-    }
-    if (word.surface == u"わか" && hasSurface(list, i + 1, {u"ん"}) &&
-        hasSurface(list, i + 2, {u"ない", u"なかっ"})) {
-        mendings.push_back({{word.place.start, list[i + 1].place.end() - word.place.start}, u"分から"});
-        return;
-    }
-    if (word.surface == u"わかん" && hasSurface(list, i + 1, {u"ない", u"なかっ", u"なく"})) {
-        say(u"分から");
-        return;
-    }
-    if (isBehindTe && list[i - 1].is("助詞") && i > 1 && list[i - 2].is("動詞") && word.base == u"た" &&
-        word.is("助動詞")) { // 騒いでた
-        mendings.push_back({{word.place.start, 0}, u"い"});
-        return;
-    }
-    if (word.surface == u"迎え" && hasBase(list, i + 1, {u"行く", u"来る"})) { // 駅まで迎え行くよ
-        mendings.push_back({{word.place.end(), 0}, u"に"});
-        return;
-    }
-    if (word.surface == u"先入" && hasSurface(list, i + 1, {u"って"})) {
-        say(u"先に入");
-        return;
-    }
-    if (word.surface == u"うち" &&
-        (i == 0 || list[i - 1].is("記号") || list[i - 1].detail == "副詞可能" || list[i - 1].is("副詞")) &&
-        !hasSurface(list, i + 1, {u"は"}) &&
-        (!hasSurface(list, i + 1, {u"の"}) ||
-         hasSurface(list, i + 2, {u"近く", u"前", u"そば", u"中"}))) { // 今度うちにおいで
-        say(hasSurface(list, i + 1, {u"も"}) ? u"私たち" : u"私の家");
-        return;
-    }
-    if (word.surface == u"いら" && word.is("動詞") && hasBase(list, i + 1, {u"ない", u"ん"}) &&
-        (i == 0 || !hasSurface(list, i - 1, {u"に", u"て", u"で"}))) { // いらない
-        say(u"要ら");
-        return;
-    }
-    if (word.surface == u"も" && i > 0 && hasSurface(list, i - 1, {u"どこ"}) &&
-        hasBase(list, i + 1,
-                {u"行く", u"行ける", u"ある", u"いる", u"ない", u"出かける"})) { // どこも行けなかった
-        mendings.push_back({{word.place.start, 0}, u"に"});
-        return;
-    }
-    if (word.base == u"起こす" && (word.form == "基本形" || hasSurface(list, i + 1, {u"て"})) &&
-        (i == 0 || (!hasSurface(list, i - 1, {u"を", u"が", u"は", u"も"}) && !isBareThing(list, i - 1)))) {
-        const bool isPromise = word.form == "基本形"; // 着いたら起こすから, 七時に起こして
-        mendings.push_back({{word.place.start, 0}, isPromise ? u"あなたを" : u"私を"});
-        return;
-    }
-    if (word.surface == u"とこ" && i > 0 && list[i - 1].form == "連用形" &&
-        hasSurface(list, i + 1, {u"う"})) {
-        say(u"ておこ"); // 予約しとこうか
-        return;
-    }
-    if (word.surface == u"とこ" && i > 0 && isClauseEnd(list, i - 1)) {
-        say(endsSentence(list, toneEnd(list, i + 1)) ? u"ところだ" : u"ところ");
-        return;
-    }
-    const bool isDeedBefore =
-        i > 0 && ((list[i - 1].is("動詞") && list[i - 1].form == "連用形") ||
-                  (list[i - 1].is("名詞") && list[i - 1].detail != "形容動詞語幹" &&
-                   list[i - 1].detail2 != "形容動詞語幹" && word.form == "体言接続")); // 椅子使いなよ
-    if (isDeedBefore && word.surface == u"な" && !hasSurface(list, i + 1, {u"の", u"ん"}) &&
-        endsSentence(list, toneEnd(list, i))) { // 休みな, 行ってみなよ
-        say(u"なさい");
-        return;
-    }
-    if (isBehindTe && word.surface == u"みな" && endsSentence(list, toneEnd(list, i + 1))) {
-        say(u"みなさい");
-        return;
-    }
-    if (word.surface == u"ちょうだい" && i > 0) { // 水ちょうだい, 見せてちょうだい
-        if (isBehindTe || hasSurface(list, i - 1, {u"を"}))
-            say(u"ください");
-        else if (list[i - 1].is("名詞"))
-            say(u"をください");
-        return;
-    }
-    if (word.surface == u"もん" && !list[i].is("動詞") && i > 0 && isClauseEnd(list, i - 1) &&
-        endsSentence(list, toneEnd(list, i + 1))) {
-        say({});
-        return;
-    }
-    if (word.surface == u"なんか" && word.is("フィラー")) // なんか食べる？, なんか気が乗らない
-        say(i + 1 < list.size() && list[i + 1].is("動詞") ? u"何か" : u"");
+    TalkWord(list, i, mendings).mend();
 }
 
 // 妹が結婚するんだって, 相手は同僚だって: one was told so
