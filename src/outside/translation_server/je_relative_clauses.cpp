@@ -173,7 +173,7 @@ English Grammar::describedByQuality(const JapaneseWord& predicate)
         predicate.part == Part::Adjective && arguments.size() == 1 && owned != arguments.end() &&
         owned->head && owned->head->part == Part::Noun && !owned->head->pronoun && !owned->time &&
         owned->behind.empty() && !owned->isFact && !owned->head->suffix && !isOf(*owned->head, "Person") &&
-        !isOneOf(owned->head->base, {"ほう", "方"}) &&
+        !isOneOf(owned->head->base, {"ほう", "方", "日本一", "世界一", "一番"}) &&
         !isOneOf(peek()->base,
                  {"時", "とき",   "場合", "理由", "原因", "可能性", "状態", "こと", "事実", "の",   "場所",
                   "所", "ところ", "地域", "様子", "ため", "傾向",   "気",   "感じ", "わけ", "もの", "物"}) &&
