@@ -2653,6 +2653,7 @@ TEST(JapaneseToEnglish, ReadsWhatGuestsPatientsAndNeighboursSay)
         // What one does not want, and who it is that speaks
         {"学校に行きたくありません。", "I do not want to go to school."},
         {"まだ帰りたくありませんでした。", "I did not want to go home yet."},
+        {"暑くも寒くもありません。", "It is not hot, and it is not cold."},
         {"行ってほしくありません。", "I do not want you to go."},
         {"京都に行ってみたいです。", "I would like to go to Kyoto."},
         {"ここで食べてはいけませんか。", "May I eat here?"},
