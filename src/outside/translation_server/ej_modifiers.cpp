@@ -59,6 +59,23 @@ bool Grammar::endsWithGap() const
              !isOneOf(verb->lemma, {"meet", "marry", "join", "ride", "call", "visit", "contact", "answer"}));
 }
 
+// "After the party we went home": the sentence has no other clause, and there is no party that one can go.
+bool Grammar::isBehindOpening() const
+{
+    constexpr std::size_t LongestOpening = 5;
+    const auto begin = words.begin() + static_cast<std::ptrdiff_t>(at);
+    const auto isDeed = [](const EnglishWord& word) { return word.tag == Tag::Verb || word.tag == Tag::Be; };
+    const bool isOpening = words[0].tag == Tag::Preposition || isOneOf(words[0].lemma, {"after", "before"});
+    if (!isOpening || at > LongestOpening || std::any_of(words.begin(), begin, isDeed))
+        return false;
+    const auto last = words.begin() + static_cast<std::ptrdiff_t>(end);
+    const auto deed = std::find_if(begin, last, isDeed);
+    const bool isMove = deed != last && (deed->lemma.starts_with("go") || deed->lemma.starts_with("come") ||
+                                         isOneOf(deed->lemma, {"fall asleep", "walk", "sit", "sleep"}));
+    return isMove || (std::count_if(begin, last, isDeed) == 1 &&
+                      std::none_of(begin, last, [](const EnglishWord& word) { return word.lemma == ","; }));
+}
+
 bool Grammar::beginsContactClause(const NounPhrase& phrase) const
 {
     if (phrase.definite && isOneOf(phrase.head, {"day", "date", "week", "month", "year", "time", "moment"}) &&
@@ -68,6 +85,8 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
         return false;
     if (!is(Tag::Pronoun) || !isOneOf(words[at].lemma, {"i", "you", "he", "she", "we", "they"}))
         return isWord("it") && endsAsSubject(0) && endsWithGap();
+    if (isBehindOpening())
+        return false;
     // "When you click the icon you see …": there a new clause begins.
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
         if ((words[i].tag == Tag::Subordinator && words[i].lemma != "that") ||

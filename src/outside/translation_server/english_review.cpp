@@ -739,6 +739,20 @@ bool findThing(Words& words, std::size_t i, const Lexicon& lexicon)
 void findUse(Words& words, std::size_t i, const Lexicon& lexicon)
 {
     EnglishWord &word = words[i], &next = words[i + 1];
+    const bool isNamed = word.tag == Tag::Ing && i > 1 && words[i - 2].tag == Tag::Preposition &&
+                         (words[i - 1].tag == Tag::Determiner || words[i - 1].tag == Tag::Possessive) &&
+                         (next.tag == Tag::Pronoun || next.tag == Tag::Determiner ||
+                          next.tag == Tag::Possessive || next.tag == Tag::Modal);
+    if (isNamed) { // "After the meeting we went home"
+        const std::string noun = asciiLower(word.surface);
+        if (std::vector<Choice> choices = choicesAs(WordClass::Noun, noun, lexicon); !choices.empty()) {
+            word.tag = Tag::Noun;
+            word.form = EnglishForm::Base;
+            word.lemma = noun;
+            word.choices = std::move(choices);
+            return;
+        }
+    }
     if (word.tag == Tag::Verb && word.form == EnglishForm::S && i > 2 && next.tag == Tag::Punctuation &&
         words[i - 1].tag == Tag::Coordinator && words[i - 2].tag == Tag::Noun &&
         (words[i - 3].tag == Tag::Preposition ||

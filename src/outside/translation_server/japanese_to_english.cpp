@@ -279,7 +279,7 @@ private:
         if (const std::vector<std::size_t> items = itemsOf(place, firstPhrase); !items.empty())
             return row(place, items);
         std::vector<je::FixedStretch> fixed;
-        std::vector<Range> keptVerbs; // which stay as they are written
+        std::vector<Range> keptVerbs, keptNouns; // which stay as they are written
         std::optional<std::vector<je::JapaneseWord>> unmarked;
         for (std::size_t i = firstPhrase; i < phrases.size(); ++i) {
             const Range range = phrases[i].source;
@@ -294,7 +294,9 @@ private:
                 unmarked = je::wordsOf(source, place, analyser, lexicon, {});
             if (phrases[i].code != NotTranslated && isNounAnyway(*unmarked, range))
                 continue;
-            if (phrases[i].code == NotTranslated && verbAt(*unmarked, range) != unmarked->end()) {
+            if (phrases[i].code == NotTranslated && nounAt(*unmarked, range) != unmarked->end()) {
+                keptNouns.push_back(range);
+            } else if (phrases[i].code == NotTranslated && verbAt(*unmarked, range) != unmarked->end()) {
                 keptVerbs.push_back(range);
             } else if (phrases[i].code == NotTranslated &&
                        endsAsVerb(range)) { // 席を[外す]: no word crosses it
@@ -304,6 +306,13 @@ private:
                 fixed.push_back(stretchOf(phrases[i], i + 1));
         }
         std::vector<je::JapaneseWord> analysed = je::wordsOf(source, place, analyser, lexicon, fixed);
+        for (const Range& kept : keptNouns) // the sentence is said around it as around any other
+            if (const auto noun = nounAt(analysed, kept); noun != analysed.end())
+                noun->choices.insert(
+                    noun->choices.begin(),
+                    {{noun->base, WordClass::Noun, platform::toUtf8(sub(source, kept)), {}, 0},
+                     0,
+                     Choice::Source::Chosen});
         for (const Range& kept : keptVerbs)
             if (const auto verb = verbAt(analysed, kept); verb != analysed.end())
                 verb->choices.insert(
@@ -346,6 +355,14 @@ private:
         });
     }
 
+    static Words::iterator nounAt(Words& words, Range range)
+    {
+        return std::ranges::find_if(words, [&](const je::JapaneseWord& word) {
+            return word.part == je::Part::Noun && word.place == range && !word.name && !word.predicate &&
+                   !word.choices.empty() && !word.pronoun && !word.counter;
+        });
+    }
+
     // The words of the range are a noun phrase without a mark, too, and nothing goes on behind it.
     static bool isNounAnyway(const std::vector<je::JapaneseWord>& words, Range range)
     {
@@ -355,9 +372,9 @@ private:
         };
         auto word = std::ranges::find(words, range.start,
                                       [](const je::JapaneseWord& each) { return each.place.start; });
-        const auto isPartOfWord = [&](const je::JapaneseWord& each) { // [風邪]をひく
+        const auto isPartOfWord = [&](const je::JapaneseWord& each) { // [風邪]をひく, [一緒]に
             return each.place.start <= range.start && range.end() < each.place.end() &&
-                   each.part == je::Part::Verb;
+                   (each.part == je::Part::Verb || each.part == je::Part::Adverb);
         };
         if (std::ranges::any_of(words, isPartOfWord))
             return true;
@@ -370,7 +387,7 @@ private:
         for (; word != words.end() && word->place.start < range.end(); ++word)
             if (!isNominal(*word) && (isDescribed || word->base != "の")) // 大きい[駅の時計] is another thing
                 return false;
-        return word == words.end() || (word->place.start == range.end() && word->part != je::Part::Noun) ||
+        return word == words.end() || (word->place.start >= range.end() && word->part != je::Part::Noun) ||
                (word - 1)->predicate;
     }
 

@@ -249,6 +249,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     const std::string head = lemmaOf(*noun.head);
     const std::string_view kind = mainWord(head);
     const Text core = noun.core.pieces.text();
+    if (!core.empty() && core[0] > 0x2FFF && noun.before.empty() && noun.behind.empty()) // kept in Japanese
+        return {};
     if (core.starts_with(u"this ") || core == u"next week" || core == u"next month" || core == u"next year" ||
         core == u"last month" || core == u"last week" || core == u"last year") // 今週中
         return {};

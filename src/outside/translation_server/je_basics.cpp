@@ -429,12 +429,24 @@ void findWhen(List& list, std::size_t i)
         replace(list, i, 2, {{u"いつ", u"いつ", "名詞", "代名詞", ""}});
 }
 
+// 食事の後薬を飲む: after it
+void findTimeAfter(List& list, std::size_t i)
+{
+    const bool isAfter = i > 1 && hasSurface(list, i, {u"後", u"あと"}) && hasSurface(list, i - 1, {u"の"}) &&
+                         list[i - 2].is("名詞") && i + 1 < list.size();
+    if (isAfter && !list[i + 1].is("助詞") && !list[i + 1].is("助動詞") && !list[i + 1].is("記号") &&
+        list[i + 1].detail != "接尾" && list[i + 1].detail != "数")
+        insert(list, i + 1, {u"に", u"に", "助詞", "格助詞", ""});
+}
+
 } // namespace
 
 void plainBasics(List& list)
 {
     for (std::size_t i = 0; i < list.size(); ++i)
         findWhen(list, i);
+    for (std::size_t i = 0; i < list.size(); ++i)
+        findTimeAfter(list, i);
     findQuestion(list);
     findThingShown(list);
     findGuestsWish(list);

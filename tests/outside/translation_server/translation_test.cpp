@@ -66,6 +66,7 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         {"It has started to snow.", "雪が降り始めた。"},
         {"She speaks English as well as her teacher.", "彼女は教師と同じくらい巧みに英語を話す。"},
         {"You had better take an umbrella with you.", "傘を持って行ったほうがよい。"},
+        {"After the meeting we went home.", "会議の後に私たちは帰った。"},
         {"My son wants to be a pilot when he grows up.", "大人になるとき、私の息子は操縦士になりたい。"},
         {"The town is bigger than it was ten years ago.", "町は10年前より大きい。"},
         {"He got his son to wash the car.", "彼は車を息子に洗ってもらった。"},
@@ -126,6 +127,7 @@ TEST(JapaneseToEnglish, TakesPhrasesForWhatTheUserSaysTheyAre)
     const JapaneseAnalyser analyser;
     const MarkedSentence cases[] = {
         {"猫が眠る。", "猫", 12, "猫 sleeps.", "猫"},
+        {"先生に聞いてください。", "先生", 12, "Ask 先生.", "先生"}, // who he is still counts
         {"猫が眠る。", "猫が眠る。", 12, "猫が眠る。", "猫が眠る。"},
         {"猫が眠る。", "眠る", 9, "The cat sleeps.", "sleeps"},
         {"猫が眠る。", "眠る", 0, "The cat sleeps.", "sleeps"},
