@@ -776,8 +776,8 @@ bool Grammar::addOwnersClause(NounPhrase& phrase)
         owning = clause();
         owning.object = std::move(owned.pieces);
     } else {
-        readVerb(owning);
         owning.subject = std::move(owned);
+        readVerb(owning);
     }
     owning.imperative = owning.question = false;
     putBefore(phrase, finish(owning, Ending::Attributive));

@@ -10,6 +10,7 @@
 #include <map>
 #include <optional>
 #include <sstream>
+#include <stdexcept>
 #include <string>
 #include <unordered_map>
 
@@ -87,6 +88,11 @@ public:
                 std::ranges::replace(word, '_', ' ');
                 phrase.plain.push_back(word);
             }
+            const auto kept = std::ranges::count_if(
+                phrase.parts, [](const Part& part) { return part.isKept || part.isThing; });
+            for (const std::string& word : phrase.plain)
+                if (word.size() == 1 && word[0] >= '1' && word[0] <= '9' && word[0] - '0' > kept)
+                    throw std::logic_error("A set phrase uses a part that it does not keep: " + line);
             add(std::move(phrase));
         }
     }

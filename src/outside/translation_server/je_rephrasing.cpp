@@ -11,6 +11,7 @@
 #include <optional>
 #include <set>
 #include <sstream>
+#include <stdexcept>
 #include <utility>
 
 namespace translation::je {
@@ -116,6 +117,8 @@ Text signOf(std::string_view braced)
         }
     std::ranges::replace(words, '_', ' ');
     englishWords().push_back({platform::fromUtf8(words), wordClass});
+    if (englishWords().size() > LastEnglish - FirstEnglish + 1)
+        throw std::length_error("Too many English words in the lists of set phrases");
     Text sign(1, static_cast<char16_t>(FirstEnglish + englishWords().size() - 1));
     return words.ends_with(',') ? sign + u"、" : sign; // so that MeCab reads what follows by itself
 }
@@ -154,6 +157,10 @@ Phrase phraseOf(const std::string& said, const std::string& plain, const Names& 
     }
     for (std::string word; words >> word;)
         phrase.plain.push_back(plainOf(word));
+    const auto kept = std::ranges::count(phrase.parts, true, &Part::isKept);
+    for (const Plain& word : phrase.plain)
+        if (word.kept > kept)
+            throw std::logic_error("A set phrase uses a part that it does not keep: " + said);
     return phrase;
 }
 
