@@ -548,7 +548,13 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
                 {"言う", "いう", "話す", "答える", "約束", "誓う", "言い出す", "言い張る", "tell me"}) &&
         !isOneOf(predicate.base, {"死ぬ", "亡くなる", "生まれる", "好き", "嫌い", "欲しい", "必要", "いる"}) &&
         !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
-    const bool isOuter = !arguments.empty() && !isMyThought && !isGeneralThought && !isToldMe &&
+    const bool isOfThing = // 荷物は明日送ると言った: no package says so
+        !arguments.empty() && arguments.front().particle == "は" && !arguments.front().time &&
+        !isActor(arguments.front()) && !verb.ending.passive &&
+        isOneOf(verb.base, {"言う", "いう", "話す", "答える", "約束", "誓う", "決める", "決心", "tell me"});
+    if (isOfThing && predicate.needsObject && !hasArgument("を") && !hasArgument("が") && !predicate.ending.passive)
+        arguments.front().particle = "を";
+    const bool isOuter = !arguments.empty() && !isMyThought && !isGeneralThought && !isToldMe && !isOfThing &&
                          (arguments.front().particle == "は" || isToldByHim || (isJudged && isSubject(arguments.front())) ||
                           (apart == 1 && isSubject(arguments.front()) &&
                           (predicate.ending.desire || (isOneOf(verb.base, {"尋ねる", "聞く"}) &&

@@ -85,7 +85,9 @@ void makePlural(Nominal& noun)
     const bool isPlural =
         last.ends_with(u"ions") || last.ends_with(u"ents") ||                 // "laws and regulations"
         (last.ends_with(u's') && last.find(u' ') != Text::npos && !isPlainS); // "search results"
-    if (isPlural || last.ends_with(u')') ||                                   // 端末（電話など）
+    const bool isSaidSo = // 子供たち
+        noun.head && (noun.head->base.ends_with("たち") || noun.head->base.ends_with("達"));
+    if (isPlural || isSaidSo || last.ends_with(u')') ||                                   // 端末（電話など）
         isOneOf(platform::toUtf8(last),
                 {"data",          "information", "equipment", "software",       "furniture", "luggage",
                  "work",          "money",       "materials", "specifications", "goods",     "damages",

@@ -201,6 +201,13 @@ static bool isAwaited(const Clause& clause)
            !ending.potential && !ending.question && ending.joint.empty() && !clause.isTellers;
 }
 
+// ギターを弾けるようになりたい: nobody else can tell what one wants
+static bool isOwnWish(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    return ending.desire && !ending.question && !ending.perhaps && !ending.probably && ending.joint.empty();
+}
+
 // 時間があれば行くのに, 人前で話すと緊張する: the same person
 bool Grammar::isConditionOfOwnDeed(const Clause& clause) const
 {
@@ -261,12 +268,16 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = u"he";
     if (subject == u"it" && text.empty() && isLiving(clause.predicate)) // 一日中歩き続けた
         subject = u"I";
-    else if (isDescribedThing(clause.predicate) || clause.verb == "go well")
+    else if (isDescribedThing(clause.predicate) || isOneOf(clause.verb, {"go well", "fit"}))
         subject = u"it";
     else if (subject == u"I" && isAwaited(clause))
         subject = u"he";
-    else if (subject == u"you" && isConditionOfOwnDeed(clause))
+    else if (subject == u"you" && (isConditionOfOwnDeed(clause) || isOwnWish(clause.predicate) ||
+                                 (isOneOf(clause.predicate.base, {"歳", "才"}) &&
+                                  !clause.predicate.ending.question))) // 二十歳です
         subject = u"I";
+    else if (subject == u"I" && clause.predicate.base == "希望" && requestFollows())
+        subject = u"you";
     else if (subject == u"you" && clause.predicate.base == "営業" && !clause.predicate.ending.question)
         subject = u"we";
     clause.isWriters = subject == u"I";
