@@ -212,7 +212,8 @@ static bool isOwnWish(const JapaneseWord& predicate)
 bool Grammar::isConditionOfOwnDeed(const Clause& clause) const
 {
     const JapaneseWord* last = lastPredicate();
-    if (!last || !isOneOf(clause.predicate.ending.joint, {"たら", "ば", "と", "なら"}) || !isOwnAction(*last))
+    if (!last || !isOneOf(clause.predicate.ending.joint, {"たら", "ば", "と", "なら"}) ||
+        !(isOwnAction(*last) || isOneOf(last->base, {"be in time", "間に合う"})))
         return false;
     const Ending& deed = last->ending;
     return !deed.request && !deed.imperative && !deed.question && !deed.potential && !deed.must && !deed.should &&
@@ -266,7 +267,10 @@ Text Grammar::suppliedSubject(Clause& clause) const
                             !clause.isTellers;
     if (isReported && subject == u"I") // 午後から降るって言ってた: it is another who said so
         subject = u"he";
-    if (subject == u"it" && text.empty() && isLiving(clause.predicate)) // 一日中歩き続けた
+    const bool isMineStill = // 心配になって、家に戻った
+        lastSubject == u"I" &&
+        isOneOf(clause.predicate.base, {"戻る", "行く", "来る", "着く", "出る", "帰る", "入る", "座る"});
+    if (subject == u"it" && (isMineStill || ((text.empty() || lastSubject == u"I") && isLiving(clause.predicate))))
         subject = u"I";
     else if (isDescribedThing(clause.predicate) || isOneOf(clause.verb, {"go well", "fit"}))
         subject = u"it";
