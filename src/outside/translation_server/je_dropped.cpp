@@ -373,8 +373,7 @@ void nameWhomNotToBring(const List& list, std::size_t i, std::vector<Mending>& m
         mendings.push_back({list[i].place, u"を"});
 }
 
-// 食べちゃった, 買っといて, 持ってって, 寝たとこ, 休みな
-// One word of talk, and what stands for it in writing. Each step tells whether it had something to say.
+// One word of talk, as 食べちゃった, 寝たとこ or 休みな, and what stands for it in writing. Each step tells whether it had something to say.
 class TalkWord
 {
 public:
@@ -415,7 +414,7 @@ private:
             return true;
         }
         if (word.surface == u"ついてる" && i > 0 && hasSurface(list, i - 1, {u"嘘", u"うそ", u"ウソ"})) {
-            say(u"をついている");
+            say(u"ついている");
             return true;
         }
         if (word.surface == u"そば" &&
