@@ -501,13 +501,32 @@ void nameOwner(List& list, std::size_t i)
     insert(list, first, who.surface != me.surface ? who : asks || isShown || isReaders ? you : me);
 }
 
+// 姉は北海道に住んでいるので、めったに会えない: it is the teller who cannot meet her
+void nameWhomOneMisses(List& list, std::size_t i)
+{
+    const bool isMissed = i > 3 && hasSurface(list, i, {u"会え"}) && denialAt(list, i + 1) && hasSurface(list, 1, {u"は"});
+    std::size_t comma = i;
+    while (comma > 0 && !hasSurface(list, comma, {u"、"}))
+        --comma;
+    if (!isMissed || comma < 3 || !hasSurface(list, comma - 1, {u"ので", u"から", u"て", u"で"}) ||
+        hasAny(list, comma, i, {u"は", u"が", u"に", u"と", u"も"}))
+        return;
+    const Plain who = teller(list, i);
+    if (who.surface == me.surface)
+        return;
+    insert(list, comma + 1, target);
+    insert(list, comma + 1, who);
+    insert(list, comma + 1, topic);
+    insert(list, comma + 1, me);
+}
+
 } // namespace
 
 void plainStories(List& list)
 {
     for (const auto say :
          {&sayInFull, &sayBoth, &sayTheMore, &sayResolution, &sayFeeling, &sayHowDone, &sayByNow,
-          &saySmallTalk, &nameResponder, &nameTeller, &nameOwner, &sayFeltAt, &sayGladOf})
+          &saySmallTalk, &nameResponder, &nameTeller, &nameOwner, &nameWhomOneMisses, &sayFeltAt, &sayGladOf})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -115,7 +115,9 @@ const JapaneseWord* personFound(const std::vector<JapaneseWord>& words, const Ja
         const bool isThing = word.part == Part::Noun && !word.time && isDoneByThings(found); // 町を訪ねてみたら
         const bool isMet = (word.person || word.pronoun || word.name || isThing) && &word != &words.back() &&
                            isOneOf((&word + 1)->base, {"に", "を", "の"}) && word.base != "私";
-        if (isMet)
+        const bool isBetter = !person || !person->person || isAnimal(person->base) ||
+                              (word.person && !isAnimal(word.base)); // 妻に花を買ったら、喜んでいた
+        if (isMet && isBetter)
             person = &word;
     }
     return isState && condition && isOneOf(condition->ending.joint, {"たら", "と"}) && !condition->ending.passive
@@ -340,7 +342,9 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
                            !omission.isFeeling; // 寒いね
     const bool isDoneToThing = byRule == u"it" && ending.passive && omission.isThing && !lastThing.empty() &&
                                omission.predicate.needsObject; // ゲームを貸したら、壊された
-    if (isOfWish || isQuality || isDoneToThing)
+    const bool isCounsel = // 触らないほうがよい
+        byRule == u"you" && ending.should && !ending.past && omission.isLast && !ending.question;
+    if (isOfWish || isQuality || isDoneToThing || isCounsel)
         return byRule;
     const bool isSettled = isAdvice || isOwnDeed || isOwn || isFound || isDoneToHim || isSaidOfHimself || omission.isWeather || isResolved(omission.predicate) ||
                            (other && isWriter(*other) &&
