@@ -370,6 +370,25 @@ bool leavesObject(const Text& before, const Text& after, const dictionary::Entry
            (done != verb.potential().stemForm() && after.find(done) != Text::npos);
 }
 
+// 車を返す, but 車を帰る; アラームが鳴る, but アラームが鳴らす. One can 道を渡る, though.
+bool suitsObject(const Text& text, const std::vector<Range>& places, const dictionary::Entry& meaning,
+                 const dictionary::Entry* old)
+{
+    if (meaning.wordClass != WordClass::Verb || places.empty())
+        return true;
+    const int start = places.front().start;
+    const bool hasObject = start > 0 && text[static_cast<std::size_t>(start) - 1] == u'を';
+    const auto endsWith = [](const dictionary::Entry& entry, std::string_view kind) {
+        return entry.grammar.ends_with(kind);
+    };
+    if (!hasObject)
+        return !(old && endsWith(*old, ",vi") && endsWith(meaning, ",vt"));
+    const bool isWay = isOneOf(meaning.translation, {"渡る", "通る", "歩く", "走る", "出る", "離れる",
+                                                     "越える", "超える", "過ぎる", "登る", "上る", "下る",
+                                                     "曲がる", "降りる", "回る", "飛ぶ", "去る", "巡る"});
+    return meaning.translation != "ある" && (isWay || !endsWith(meaning, ",vi"));
+}
+
 bool hasVerb(const Translation& translation)
 {
     return std::ranges::any_of(translation.words, [](const Word& word) {
@@ -655,7 +674,22 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
     const auto isSoundText = [&](const Text& text) {
         return isSound(present.text, text, oldMeaning, newMeaning, english);
     };
-    if (isOurs && english && meant && after && leavesObject(present.text, after->text, meant->entry))
+    const Choice* known = old ? find({wanted.place, WordClass::Verb, old->meaning}) : nullptr;
+    const bool gainsObject = // 列車に乗り遅れる, 列車を逃す
+        isOurs && after && std::ranges::count(after->text, u'を') > std::ranges::count(present.text, u'を');
+    if (english && meant &&
+        ((isOurs && after && leavesObject(present.text, after->text, meant->entry)) ||
+         (!gainsObject &&
+          !suitsObject(present.text, present.places, meant->entry, known ? &known->entry : nullptr))))
+        return std::nullopt;
+    const bool losesPlace = // 個々 for ここ
+        !english &&
+        std::ranges::any_of(present.places,
+                            [&](const Range& place) {
+                                return isOneOf(asciiLower(sub(present.text, place)), {"here", "there"});
+                            }) &&
+        !wanted.translation.ends_with("here") && wanted.translation.find("place") == std::string::npos;
+    if (losesPlace)
         return std::nullopt;
     const bool isBroken = after && before &&
                           ((hasVerb(*before) && !hasVerb(*after)) ||

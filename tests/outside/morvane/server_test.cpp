@@ -245,6 +245,9 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
         {DirectionJE, u"電源コードを傷つけないでください。", u"傷つけ", u"injure",
          "Do not injure the power cord."},
         {DirectionJE, u"新しい紙を入れます。", u"新しい", u"fresh", "Put in the fresh paper."},
+        {DirectionEJ, u"She missed her train.", u"missed", u"逃す", "彼女は列車を逃した。"},
+        // What has no place for an object says nothing here
+        {DirectionEJ, u"You can change the language.", u"change", u"変わる", "言語を変更できる。"},
         // What stands beside the word fits the new one, or stays as it was
         {DirectionJE, u"規則に従わなければならない。", u"従わ", u"obey", "You must obey the rule."},
         {DirectionJE, u"書類は金庫に保管しています。", u"保管", u"retain",
