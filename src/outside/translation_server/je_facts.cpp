@@ -434,10 +434,17 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     // 先生は、どこへ行くのかと尋ねた
     const bool isHis = later != words.end() && hasArgument("が") && // 母は、弟がどこへ行ったか知らない
                        !arguments.empty() && isPerson(arguments.front());
+    // 彼は息子に何になりたいか尋ねた: it is the son who wants to
+    const auto hearerAsked = std::ranges::find_if(arguments, [](const Nominal& part) {
+        return isToPerson(part) || (part.particle == "に" && isPersonalPronoun(part.core.pieces.text()));
+    });
+    const bool isAskedOfHim = later != words.end() && hearerAsked != arguments.end() &&
+                              isOneOf(later->base, {"尋ねる", "聞く", "たずねる", "質問"}) &&
+                              isActor(arguments.front()) && !later->ending.passive;
     const bool isOuter =
-        !arguments.empty() && arguments.front().particle == "は" && (isTold || isAsked || isHis);
+        !arguments.empty() && arguments.front().particle == "は" && (isTold || isAsked || isHis || isAskedOfHim);
     if (isOuter)
-        speaker = pronounFor(arguments.front());
+        speaker = pronounFor(isAskedOfHim ? *hearerAsked : arguments.front());
     std::vector<Nominal> outer = setFirstAside(isOuter);
     if (later != words.end())
         if (std::optional<Nominal> hearer = takeHearer(arguments, apart, predicate, *later))
