@@ -281,6 +281,25 @@ bool isSound(const Text& before, const Text& after, const Text& oldMeaning, cons
            (doubledWords(after) <= doubledWords(before) && !isPassiveOfPhrase(after, newMeaning));
 }
 
+// "get in touch": what follows needs a preposition of its own.
+bool isLongDeed(const std::string& meaning)
+{
+    const std::vector<ClosedClass>& last = closedClasses(meaning.substr(meaning.rfind(' ') + 1));
+    return std::ranges::count(meaning, ' ') > 1 &&
+           std::ranges::find(last, Tag::Preposition, &ClosedClass::tag) == last.end();
+}
+
+// "were cancelled", but not "canceled" alone
+bool keepsBeing(const Text& before, const Text& after)
+{
+    const auto count = [](const Text& text) {
+        return std::ranges::count_if(wordsOf(text), [](const std::string& word) {
+            return isOneOf(word, {"am", "is", "are", "was", "were", "be", "been", "being"});
+        });
+    };
+    return count(after) >= count(before);
+}
+
 // "in the building": it has its own preposition.
 bool isPhraseOfPlace(const std::string& meaning)
 {
@@ -694,22 +713,32 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
     const bool isBroken = after && before &&
                           ((hasVerb(*before) && !hasVerb(*after)) ||
                            (choices.back().changesClass && !leavesOthers(*before, *after, wanted.place)));
+    const bool wasDone = // "were cancelled": no flight cancels
+        !english && std::ranges::any_of(piecesOf(present.text, present.places), [](const Text& piece) {
+            return piece.ends_with(u"ed") && (piece.starts_with(u"was ") || piece.starts_with(u"were "));
+        });
+    if (wasDone && after && !keepsBeing(present.text, after->text))
+        return std::nullopt;
     if (isOurs && after && !isBroken && shows(*after, wanted) && isSoundText(after->text)) {
         const std::vector<Text> pieces = piecesOf(present.text, present.places);
         const bool isReplaceable = !english && present.wordClass == wanted.wordClass && old &&
                                    old->dictionary != 0 && !isPhraseOfPlace(wanted.translation) &&
+                                   !isLongDeed(wanted.translation) &&
                                    (wanted.wordClass == WordClass::Verb || // "call you"
                                     std::ranges::none_of(pieces, [](const Text& piece) {
                                         return je::isPersonalPronoun(platform::fromUtf8(asciiLower(piece)));
                                     }));
         std::vector<Edit> alone = isReplaceable ? inSameForm(present, wanted) : std::vector<Edit>();
         const Text inPlace = edited(present.text, alone);
-        if (!alone.empty() && isSoundText(inPlace) && isBetterInPlace(inPlace, after->text, wanted.wordClass))
+        if (!alone.empty() && isSoundText(inPlace) && keepsBeing(present.text, inPlace) &&
+            isBetterInPlace(inPlace, after->text, wanted.wordClass))
             return Result{std::nullopt, std::move(alone), std::move(choices)};
         return Result{std::move(after), {}, std::move(choices)};
     }
     std::vector<Edit> edits = editsFor(present, before, after, wanted);
-    if (edits.empty() || !isSoundText(edited(present.text, edits)))
+    const Text inPlace = edited(present.text, edits);
+    const bool isCutShort = !english && !keepsBeing(present.text, inPlace);
+    if (edits.empty() || isCutShort || !isSoundText(inPlace))
         return std::nullopt;
     return Result{std::nullopt, std::move(edits), std::move(choices)};
 }

@@ -258,6 +258,8 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
          "Replace the light bulb that expired."},
         // but whose thing it is, and by how much it changed, do not hang on the word
         {DirectionJE, u"傘を持っていったほうがいいよ。", u"傘", u"parasol", "You should take your parasol."},
+        {DirectionJE, u"多くの便が欠航となった。", u"欠航となった", u"cancel",
+         "Many flights were cancelled."},
         {DirectionJE, u"給料が二万円上がった。", u"上がった", u"go up", "The salary went up by 20,000 yen."},
     };
     for (const auto& c : cases) {
