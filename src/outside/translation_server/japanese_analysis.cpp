@@ -111,6 +111,32 @@ std::vector<Morpheme> JapaneseAnalyser::analyse(const Text& sentence, Range part
     return morphemes;
 }
 
+// 彼はやっと言った: MeCab finds やる in it. 黙っていたんだ: and いたむ here.
+static void mendCuts(std::vector<Morpheme>& morphemes)
+{
+    for (std::size_t i = 1; i + 1 < morphemes.size(); ++i) {
+        if (morphemes[i].surface == u"やっ" && morphemes[i + 1].surface == u"と") {
+            morphemes[i] = {{morphemes[i].place.start, 3}, u"やっと", u"やっと", u"やっと", "副詞", "一般", "", "", ""};
+            morphemes.erase(morphemes.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+            continue;
+        }
+        if (morphemes[i].surface != u"いたん" || morphemes[i + 1].surface != u"だ" ||
+            !isOneOf(platform::toUtf8(morphemes[i - 1].surface), {"て", "で", "に"}))
+            continue;
+        const int start = morphemes[i].place.start;
+        Morpheme& is = morphemes[i + 1];
+        is.base = is.surface;
+        is.inflection = "特殊・ダ";
+        is.form = "基本形";
+        const Morpheme was[] = {
+            {{start, 1}, u"い", u"いる", u"い", "動詞", "非自立", "", "一段", "連用形"},
+            {{start + 1, 1}, u"た", u"た", u"た", "助動詞", "", "", "特殊・タ", "基本形"},
+            {{start + 2, 1}, u"ん", u"ん", u"ん", "名詞", "非自立", "一般", "", ""}};
+        const auto at = morphemes.erase(morphemes.begin() + static_cast<std::ptrdiff_t>(i));
+        morphemes.insert(at, std::begin(was), std::end(was));
+    }
+}
+
 void JapaneseAnalyser::addWords(std::vector<Morpheme>& morphemes, const Text& sentence, Range part) const
 {
     const Text text =
@@ -141,6 +167,7 @@ void JapaneseAnalyser::addWords(std::vector<Morpheme>& morphemes, const Text& se
         morpheme.reading = hiragana(platform::fromUtf8(fields[7]));
         morphemes.push_back(std::move(morpheme));
     }
+    mendCuts(morphemes);
 }
 
 } // namespace translation

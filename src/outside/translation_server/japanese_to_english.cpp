@@ -4,6 +4,7 @@
 #include "outside/translation_server/je_denials.h"
 #include "outside/translation_server/je_grammar.h"
 #include "outside/translation_server/je_lines.h"
+#include "outside/translation_server/je_speech.h"
 #include "outside/translation_server/phrase_places.h"
 #include "platform/text/cp932.h"
 
@@ -278,7 +279,12 @@ private:
     {
         if (const std::vector<std::size_t> items = itemsOf(place, firstPhrase); !items.empty())
             return row(place, items);
+        if (phrases.empty() && je::isSpeech(source, place))
+            return speech(place);
         std::vector<je::FixedStretch> fixed;
+        if (phrases.empty())
+            for (const Range quote : je::speechesIn(source, place))
+                fixed.push_back({quote, speech(quote), {}});
         std::vector<Range> keptVerbs, keptNouns; // which stay as they are written
         std::optional<std::vector<je::JapaneseWord>> unmarked;
         for (std::size_t i = firstPhrase; i < phrases.size(); ++i) {
@@ -334,6 +340,20 @@ private:
             said.say(next);
         }
         return std::move(said.pieces);
+    }
+
+    // 「帰ろう」: "Let's go home"
+    Pieces speech(Range quote)
+    {
+        Pieces said = part({quote.start + 1, quote.length - 2}, 0);
+        beginWithCapital(said);
+        const std::string text = platform::toUtf8(said.text());
+        if (isOneOf(text.substr(0, text.find(' ')),
+                    {"What", "Where", "Why", "How", "When", "Who", "Do", "Does", "Did", "Is", "Are", "Was", "Were",
+                     "Can", "Could", "Will", "Would", "Have", "Has", "May", "Shall", "Should", "Whose", "Which"}) &&
+            !text.ends_with('?') && !text.ends_with('.') && !text.starts_with("Do not"))
+            said.add(u"?"); // 「どこに行っていたんだ」
+        return Pieces(u"\"").add(said).add(u"\"");
     }
 
     static bool isOpen(const Phrase& phrase)

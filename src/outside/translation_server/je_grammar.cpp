@@ -95,7 +95,8 @@ Pieces Grammar::sentence()
             ++at; // left over
             break;
         default:
-            readNominal();
+            if (!readSpeech())
+                readNominal();
         }
         if (at == before)
             ++at;

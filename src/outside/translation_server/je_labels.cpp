@@ -150,6 +150,18 @@ bool Grammar::isLabel() const
 // 参加者は「満足している」と答えた: a sentence of its own, which the speaker is no part of
 bool Grammar::readSpeech()
 {
+    if (const JapaneseWord& quoted = words[at]; // 「帰ろう」と男は言った: it has been translated by itself
+        quoted.part == Part::Fixed && !quoted.fixed.empty() && quoted.fixed.list.front().text == u"\"" &&
+        isParticle("と", 1)) {
+        Nominal speech;
+        speech.core.pieces = quoted.fixed;
+        speech.head = &quoted;
+        speech.bare = true;
+        speech.particle = "を";
+        at += 2;
+        arguments.push_back(std::move(speech));
+        return true;
+    }
     const Brackets* brackets = bracketsOf(words[at]);
     if (!brackets || brackets->open != "「" || isLabel())
         return false;

@@ -86,7 +86,8 @@ void makePlural(Nominal& noun)
         last.ends_with(u"ions") || last.ends_with(u"ents") ||                 // "laws and regulations"
         (last.ends_with(u's') && last.find(u' ') != Text::npos && !isPlainS); // "search results"
     const bool isSaidSo = // 子供たち
-        noun.head && (noun.head->base.ends_with("たち") || noun.head->base.ends_with("達"));
+        noun.head && (noun.head->base.ends_with("たち") || noun.head->base.ends_with("達")) &&
+        noun.head->base != "友達" && noun.head->base != "友だち";
     if (isPlural || isSaidSo || last.ends_with(u')') ||                                   // 端末（電話など）
         isOneOf(platform::toUtf8(last),
                 {"data",          "information", "equipment", "software",       "furniture", "luggage",

@@ -152,6 +152,13 @@ bool Grammar::takeSense(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     if (predicate.part != Part::Verb || !predicate.senses)
         return false;
+    const std::optional<Nominal>& said = clause.roles.object;
+    if (isOneOf(predicate.base, {"聞く", "訊く", "話す"}) && said &&
+        said->core.pieces.text().starts_with(u'"')) { // 「どうしたの」と聞いた
+        const bool asks = predicate.base != "話す";
+        clause.sayWith(asks ? u"ask" : u"say", asks ? "ask" : "say");
+        return true;
+    }
     const VerbSense* sense = predicate.senses->find(
         predicate.base, [&](std::string_view role) { return nounBeside(clause, role); });
     const bool namesSomebody = // 時間がない: "I do not have time"
