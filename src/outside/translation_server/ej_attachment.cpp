@@ -132,8 +132,10 @@ bool Grammar::saysWhenDone(const NounPhrase& phrase) const
     const std::string& joint = words[at].lemma;
     const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
     const std::size_t count = 1 + amountWords(1);
-    const bool isCounted = is(Tag::Number, count) && peek(count + 1) && isTime(peek(count + 1)->lemma);
-    if (isCounted && nounParticle(phrase.head, joint).empty() &&
+    const bool isCounted = (is(Tag::Number, count) || isWord("an", count) || isWord("a", count)) &&
+                           peek(count + 1) && isTime(peek(count + 1)->lemma);
+    const std::u16string_view particle = nounParticle(phrase.head, joint);
+    if (isCounted && (particle.empty() || particle == u"行きの") && // "waited for the bus for an hour"
         isOneOf(joint, {"within", "for", "after", "before", "in", "until", "during"}))
         return true;
     if (!peek(day) || is(Tag::Possessive, day + 1))

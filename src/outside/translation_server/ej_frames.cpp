@@ -149,6 +149,7 @@ constexpr NounRow nounParticles[] = {
      "feedback "
      "request inquiry complaint delivery invoice offer support visitor",
      "from", u"からの"},
+    {"photo picture snapshot souvenir memory", "from", u"の"},
     {"protection insurance claim complaint defense action measure", "against", u"に対する"},
     {"difference distance gap", "between", u"の間の"},
     {"distance", "to", u"までの"},

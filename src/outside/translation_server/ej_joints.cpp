@@ -128,6 +128,9 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     if (depth > 1 && words[at + next].tag == Tag::Verb && words[at + next].form == EnglishForm::S &&
         hasPluralHelper())
         return {}; // "checks whether the rules are followed and reports …"
+    if (depth > 1 && read.group.verb && read.group.verb->form == EnglishForm::S && !read.past &&
+        words[at + next].tag == Tag::Verb && words[at + next].form == EnglishForm::Past)
+        return {}; // "found a box that contains ten books and took it home"
     if (words[at + next].lemma == "beware" || (joint.word->lemma == "but" && read.imperative))
         return {}; // "Tighten the screws, but do not …": a sentence of its own
     if (inLateCondition && !bare && read.group.modal.empty() && words[at + next].form == EnglishForm::Base &&

@@ -71,7 +71,8 @@ void findWeather(Tokens& tokens, std::size_t i)
     const auto falls = std::ranges::find(weather, std::string_view(at(tokens, i + 2)),
                                          [](const auto& row) { return row.first; });
     if (falls != std::end(weather) && at(tokens, i + 1) == "to" &&
-        isOneOf(at(tokens, i), {"start", "starts", "started", "begin", "begins", "began", "begun"})) {
+        isOneOf(at(tokens, i), {"start", "starts", "started", "starting", "begin", "begins", "began", "begun",
+                                  "beginning"})) {
         tokens[i + 2].lower = falls->second;
         leaveOut(tokens, i + 1, 1);
     }
