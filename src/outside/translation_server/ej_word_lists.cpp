@@ -61,7 +61,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "serve allow spend save take have set change enter need require receive get earn "
      "lose waste forget remember enjoy "
      "hate love choose"},
-    {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank"},
+    {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank scold forgive fire jail ban suspend "
+                           "laugh_at shout_at yell_at"},
     {Words::Perceiving, "see hear watch notice feel"},
     // "the documents necessary for the visit"
     {Words::BehindNoun,

@@ -309,7 +309,7 @@ void findPastsByTime(Words& words)
 {
     const bool isOver = std::ranges::any_of(words, [](const EnglishWord& word) {
         return isOneOf(word.lemma, {"yesterday", "ago", "last night", "last week", "last month", "last year",
-                                    "last summer", "last winter", "last weekend"});
+                                    "last summer", "last winter", "last weekend", "this morning"});
     });
     for (std::size_t i = 1; isOver && i < words.size(); ++i)
         if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&

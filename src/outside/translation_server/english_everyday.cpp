@@ -1,5 +1,6 @@
 #include "outside/translation_server/english_everyday.h"
 
+#include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_changes.h"
 #include "outside/translation_server/english_tokens.h"
 
@@ -198,6 +199,19 @@ void findNationality(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "was punished for lying", "arrested for selling drugs": what one did, no thing that lies
+void findReasons(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        EnglishWord& deed = words[i + 1];
+        if (words[i].lemma == "for" && words[i].tag == Tag::Preposition && deed.surface.ends_with(u"ing") &&
+            (deed.tag == Tag::Noun || deed.tag == Tag::Adjective) &&
+            deed.surface.find(u' ') == std::u16string::npos && words[i + 2].tag != Tag::Punctuation &&
+            ej::isAmong(ej::Words::HavingReasons, words[i - 1].lemma))
+            becomesFormOf(deed, EnglishForm::Ing, Tag::Ing, lexicon);
+    }
+}
+
 } // namespace
 
 void reviewEveryday(Words& words, const Lexicon& lexicon)
@@ -207,6 +221,7 @@ void reviewEveryday(Words& words, const Lexicon& lexicon)
     findSuch(words);
     findDeeds(words, lexicon);
     findNextDeeds(words);
+    findReasons(words, lexicon);
     findAlso(words);
     findAskedStates(words, lexicon);
     findNationality(words, lexicon);
