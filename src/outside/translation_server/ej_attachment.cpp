@@ -465,6 +465,8 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
                     [](const EnglishWord& before) { return before.tag == Tag::There; });
     if (isWritten || isThere)
         return false;
+    if (phrase.pronoun && isOneOf(word.lemma, {"because of", "due to"}))
+        return false; // "angry with me because of it"
     const bool isSpan =
         word.lemma == "for" && is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
     if (isSpan && isOneOf(lastWord(phrase.head), {"bus", "train", "flight", "ferry", "taxi"}))

@@ -62,6 +62,8 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
             return finish(done, Ending::Attributive).add(u"直前に", joint.number);
         if (joint.lemma == "right after")
             return finish(done, Ending::Past).add(u"直後に", joint.number);
+        if (isOneOf(joint.lemma, {"because of", "due to"})) // "was punished because of lying"
+            return finish(done, Ending::Past).add(u"ために", joint.number);
         if (joint.lemma == "for") { // a reason, or a purpose
             const bool isReason = verb && isAmong(Words::HavingReasons, verb->lemma);
             return finish(done, isReason ? Ending::Past : Ending::Attributive).add(u"ために", joint.number);

@@ -209,6 +209,10 @@ void findReasons(Words& words, const Lexicon& lexicon)
             deed.surface.find(u' ') == std::u16string::npos && words[i + 2].tag != Tag::Punctuation &&
             ej::isAmong(ej::Words::HavingReasons, words[i - 1].lemma))
             becomesFormOf(deed, EnglishForm::Ing, Tag::Ing, lexicon);
+        if (words[i].lemma == "because of" && deed.tag != Tag::Ing && words[i + 2].tag == Tag::Noun &&
+            isOneOf(asciiLower(deed.surface),
+                    {"selling", "using", "carrying", "smoking", "drinking", "driving", "taking"}))
+            becomesFormOf(deed, EnglishForm::Ing, Tag::Ing, lexicon);
     }
 }
 

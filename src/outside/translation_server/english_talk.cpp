@@ -526,11 +526,19 @@ void joinCannotHelp(Words& words, const Lexicon& lexicon)
 }
 
 // "would rather walk than take the bus"
-void comparePreferences(Words& words)
+void comparePreferences(Words& words, const Lexicon& lexicon)
 {
     const auto rather = std::ranges::find(words, std::string("rather"), &EnglishWord::lemma);
     if (rather == words.end() || rather == words.begin() || (rather - 1)->lemma != "would")
         return;
+    for (auto than = rather; than + 2 < words.end(); ++than) {
+        const Tag behind = (than + 2)->tag;
+        const bool isDeed = (than + 1)->tag != Tag::Verb && (than + 1)->form == EnglishForm::Base &&
+                            (behind == Tag::Determiner || behind == Tag::Pronoun || behind == Tag::To ||
+                             behind == Tag::Preposition);
+        if (than->lemma == "than" && isDeed) // "than go to the party"
+            becomesVerb(than[1], lexicon);
+    }
     for (auto than = rather; than + 1 < words.end(); ++than)
         if (than->lemma == "than" && (than + 1)->tag == Tag::Verb && (than + 1)->form == EnglishForm::Base) {
             than->tag = Tag::Preposition;
@@ -1094,7 +1102,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     joinBoth(words);
     leaveBothOut(words);
     joinCannotHelp(words, lexicon);
-    comparePreferences(words);
+    comparePreferences(words, lexicon);
     findWhatPeopleDo(words, lexicon);
     findWrongClocks(words);
     joinLittleMore(words);
