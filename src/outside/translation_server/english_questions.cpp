@@ -115,6 +115,18 @@ void settleQuestion(Slots& slots)
     if (asksForDoer)
         return;
     const Tag subject = usual(slots[helper + 1]).tag;
+    if (subject == Tag::Pronoun && canBe(slots, helper, Tag::Have)) { // "Have you ever tried it?"
+        const auto isDone = [](const Candidate& word) { return word.tag == Tag::Participle; };
+        std::size_t verb = helper + 2;
+        while (verb < slots.size() &&
+               (usual(slots[verb]).tag == Tag::Adverb || usual(slots[verb]).tag == Tag::Not))
+            ++verb;
+        if (verb > helper + 2 && has(slots, verb, isDone)) {
+            keepOnly(slots[verb], isDone);
+            keepOnly(slots[helper], [](const Candidate& word) { return word.tag == Tag::Have; });
+        }
+        return;
+    }
     if (subject != Tag::Determiner && subject != Tag::Noun && subject != Tag::Adjective)
         return;
     if (canBe(slots, helper, Tag::Do) || canBe(slots, helper, Tag::Modal)) {
