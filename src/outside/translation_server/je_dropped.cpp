@@ -18,6 +18,14 @@ bool endsSentence(const List& list, std::size_t i)
     return i >= list.size() || hasSurface(list, i, {u"。", u"！", u"？", u"!", u"?", u"…", u"♪", u"〜"});
 }
 
+// The first piece of the sentence that the piece belongs to
+std::size_t sentenceStart(const List& list, std::size_t i)
+{
+    while (i > 0 && !endsSentence(list, i - 1))
+        --i;
+    return i;
+}
+
 // Where the particles end that only give the sentence its tone: よ, よね, なあ
 std::size_t toneEnd(const List& list, std::size_t i)
 {
@@ -206,7 +214,9 @@ std::u16string_view particleBeforeVerb(const List& list, std::size_t noun, std::
     if (isIn(ways, base) && !isIn({u"乗る", u"のる", u"乗れる", u"間に合う", u"乗り遅れる"}, base) &&
         isIn(vehicles, thing.surface)) // バス、もう行っちゃった？
         return u"が";
-    if (isIn(ways, base))
+    if (isIn(ways, base) ||
+        (base == u"連れる" && isIn({u"病院", u"医者", u"駅", u"公園", u"学校", u"家", u"動物園", u"遊園地", u"海"},
+                                   thing.surface))) // 病院連れて行こうか
         return u"に";
     if (isIn({u"嘘", u"うそ", u"ウソ", u"ため息", u"文句"}, thing.surface)) // 嘘ついてる
         return u"を";
@@ -251,6 +261,8 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
         return;
     const Morpheme& noun = list[i];
     const int end = noun.place.end();
+    if (list[i + 1].surface == u"、" && isIn({u"うそ", u"嘘", u"ウソ", u"ほんと", u"まじ", u"マジ"}, noun.surface))
+        return; // うそ、誰と？
     if (list[i + 1].surface == u"、") {
         if (const std::u16string_view particle = particleForComma(list, i); !particle.empty())
             mendings.push_back({list[i + 1].place, Text(particle)});
@@ -290,6 +302,10 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
         if (isStatement && !hasSurface(list, next + 1, {u"の", u"に"}) &&
             (isIn(qualities, said.surface) || isIn(states, said.surface)))
             put(isIn(qualities, said.surface) && !isIn(persons, noun.surface) ? u"が" : u"は");
+        return;
+    }
+    if (said.detail == "サ変接続" && hasBase(list, next + 1, {u"する"}) && isSomebody(list, i)) {
+        put(isIn(persons, noun.surface) ? u"は" : u"が"); // 佐藤さん結婚する
         return;
     }
     static constexpr Texts courtesies{u"する",       u"いただく", u"頂く",       u"くださる", u"下さる",
@@ -350,7 +366,11 @@ void nameWhoIsCaught(const List& list, std::size_t i, std::vector<Mending>& mend
     const bool isAway = isIn({u"来る", u"帰る", u"着く"}, base); // もう帰ったでしょ
     if ((isIn(happenings, base) && base != u"寝る") || isIn({u"言う", u"いう"}, base))
         return;
-    mendings.push_back({{list[0].place.start, 0}, isAway ? u"彼は" : u"あなたは"});
+    std::size_t start = sentenceStart(list, verb - 1);
+    for (std::size_t word = start; word + 1 < verb; ++word) // 言ったけど聞いてなかったでしょ
+        if (hasSurface(list, word, {u"けど", u"のに"}))
+            start = word + 1;
+    mendings.push_back({{list[start].place.start, 0}, isAway ? u"彼は" : u"あなたは"});
 }
 
 // 子供は連れてこないで: the child is no one whom the sentence speaks to
@@ -695,6 +715,11 @@ void nameHearsay(const List& list, std::size_t i, std::vector<Mending>& mendings
         hasSurface(list, toneEnd(list, end), {u"？", u"?"}))
         return;
     const bool isNoun = !isStressed && list[i - 1].is("名詞") && list[i - 1].detail != "非自立";
+    if (isNoun && isIn({u"大丈夫", u"本当", u"ほんと", u"無理", u"だめ", u"ダメ", u"駄目", u"嫌", u"平気"},
+                       list[i - 1].surface)) { // 大丈夫だって: the speaker says so
+        mendings.push_back({{list[i].place.start, list[end - 1].place.end() - list[i].place.start}, u"だよ"});
+        return;
+    }
     const bool isOfNoun = isStressed && hasSurface(list, i - 1, {u"な"}); // 病気なんだって
     if (!isNoun && !isStressed)
         return;
@@ -707,9 +732,13 @@ void nameHearsay(const List& list, std::size_t i, std::vector<Mending>& mendings
         --verb;
     const bool isOwn =
         verb > 1 && isIn({u"彼氏", u"彼女", u"恋人", u"子供", u"赤ちゃん", u"熱"}, list[verb - 2].surface);
-    if (verb > 0 && (isOwn || !isIn(happenings, list[verb - 1].base)) &&
-        !hasAny(list, 0, i, {u"は", u"が", u"も", u"、"}))
-        mendings.push_back({{list[0].place.start, 0}, list[0].surface == u"彼氏" ? u"彼女は" : u"彼は"});
+    const std::size_t sentence = sentenceStart(list, i);
+    bool isNamed = hasAny(list, sentence, i, {u"は", u"が", u"も", u"、"});
+    for (std::size_t word = sentence; word < verb; ++word)
+        isNamed = isNamed || isSomebody(list, word); // 佐藤さん結婚するんだって
+    if (verb > sentence && (isOwn || (!isNamed && !isIn(happenings, list[verb - 1].base))))
+        mendings.push_back(
+            {{list[sentence].place.start, 0}, list[sentence].surface == u"彼氏" ? u"彼女は" : u"彼は"});
 }
 
 // 田中さん、会社辞めるんだって: he is spoken of, and not spoken to

@@ -772,7 +772,7 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
     Ending& ending = word.ending;
     const bool isVerb = word.part == Part::Verb;
     if (isVerb && isSurface("そう") && peek()->detail == "接尾") { // 遅くなりそうです
-        ending.expected = true;
+        ending.expected = ending.aboutTo = true;
         at += isSurface("に", 1) && isBase("なる", 2) ? 3 : 1; // 切れそうになると
         return Step::More;
     }

@@ -57,7 +57,7 @@ public:
         addVoice();
         addAspect();
         addWishes();
-        if (ending.aboutTo)
+        if (ending.aboutTo && !ending.expected)
             wrap("be", "about to");
         this->ending.past = this->ending.past || ending.reported; // "he said that he was tired"
     }
@@ -175,8 +175,8 @@ private:
             wrap("be", "scheduled to");
         else if (ending.planned)
             wrap("plan", "to"), tellProgress();
-        if (ending.expected)
-            wrap("be", "expected to");
+        if (ending.expected) // 来る見込みだ, 間に合いそうだ, 倒れそうだった
+            wrap("be", !ending.aboutTo ? "expected to" : ending.past ? "about to" : "likely to");
         if (ending.need)
             wrap("need", "to");
         if (ending.must && ending.past && !ending.negative) {
