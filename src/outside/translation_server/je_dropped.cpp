@@ -63,7 +63,7 @@ constexpr Texts ways{
     u"泊まれる",   u"触る",     u"さわる",     u"気づく",   u"気付く",   u"間に合う", u"負ける", u"勝つ",
     u"受かる",     u"住む",     u"慣れる",     u"座る",     u"すわる",   u"登る",     u"飽きる", u"並ぶ",
     u"引っ越す",   u"通る",     u"参加",       u"遅刻",     u"出かける", u"勤める",   u"ハマる", u"はまる",
-    u"乗り遅れる", u"連れてく", u"遊びに行く", u"つきあう", u"付き合う", u"来る"};
+    u"向く", u"乗り遅れる", u"連れてく", u"遊びに行く", u"つきあう", u"付き合う", u"来る"};
 
 // Adjectives and nouns of quality whose thing takes が
 constexpr Texts qualities{u"好き", u"大好き", u"嫌い", u"大嫌い", u"苦手",  u"得意",
@@ -165,6 +165,7 @@ bool hasParticle(const List& list, std::size_t from, std::size_t verb, std::u16s
 std::size_t behindAdverbs(const List& list, std::size_t i)
 {
     while (i < list.size() && (list[i].is("副詞") || list[i].detail == "副詞可能" ||
+                               (hasSurface(list, i, {u"で"}) && hasSurface(list, i - 1, {u"後"})) ||
                                (list[i].form == "連用テ接続" && list[i].is("形容詞") && i + 1 < list.size() &&
                                 list[i + 1].is("動詞"))))
         ++i;
@@ -306,6 +307,14 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
     }
     if (said.detail == "サ変接続" && hasBase(list, next + 1, {u"する"}) && isSomebody(list, i)) {
         put(isIn(persons, noun.surface) ? u"は" : u"が"); // 佐藤さん結婚する
+        return;
+    }
+    const bool isOthersState = // 社長めっちゃ機嫌悪い, but お母さんお腹痛い speaks to her
+        isSomebody(list, i) && sentenceStart(list, i) + 1 >= i && next > i + 1 && isBareThing(list, next) &&
+        next + 1 < list.size() && list[next + 1].is("形容詞") &&
+        !isIn({u"お母さん", u"お父さん", u"母さん", u"父さん", u"ママ", u"パパ"}, noun.surface);
+    if (isOthersState) {
+        put(u"は");
         return;
     }
     static constexpr Texts courtesies{u"する",       u"いただく", u"頂く",       u"くださる", u"下さる",

@@ -56,6 +56,7 @@ struct Phrase
     std::vector<Part> parts;
     std::vector<Plain> plain;
     std::vector<Text> needed; // no sentence without one of them has the phrase
+    bool isOwnWord = false;   // what one says of oneself, and asks nobody
 };
 
 using Names = std::map<std::string, std::vector<Text>>;
@@ -142,6 +143,8 @@ Phrase phraseOf(const std::string& said, const std::string& plain, const Names& 
 {
     Phrase phrase;
     std::istringstream parts(said), words(plain);
+    phrase.isOwnWord = (plain.starts_with("{i:") || plain.starts_with("私") || plain.starts_with("(私")) &&
+                       plain.find('?') == plain.npos && plain.find("？") == plain.npos;
     for (std::string part; parts >> part;) {
         phrase.parts.push_back(partOf(part, names));
         const Part& last = phrase.parts.back();
@@ -456,6 +459,9 @@ private:
             while (end < list.size() && list[end].detail == "終助詞") // …よ, …よね
                 ++end;
             const bool isComma = end < list.size() && list[end].surface == u"、";
+            const bool asks = end < list.size() && hasSurface(list, end, {u"？", u"?"});
+            if (asks && phrase.isOwnWord) // まだ決めてない, but まだ決めてないの？
+                return false;
             return (end == list.size() || list[end].is("記号")) &&
                    !(isComma && wanted.kind == Part::Kind::SentenceEnd) && goesOn(part + 1, i);
         }
@@ -524,10 +530,11 @@ private:
             break;
         }
         for (const Text& text : wanted.texts) {
-            std::size_t end = first, length = 0;
-            while (end < list.size() && length < text.size())
-                length += list[end++].surface.size();
-            if (length == text.size() && surfaceFrom(list, first, end) == text)
+            std::size_t end = first;
+            Text written;
+            while (end < list.size() && written.size() < text.size())
+                written += list[end++].surface;
+            if (written == text || (written.size() == text.size() && surfaceFrom(list, first, end) == text))
                 ends.push_back(end);
         }
         return ends;
