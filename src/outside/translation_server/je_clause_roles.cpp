@@ -101,10 +101,13 @@ void Grammar::giveRoles(Clause& clause)
     topic = clause.take("は");
     if (!topic) {
         topic = clause.take("も");
-        clause.shown.also =
-            clause.shown.also ||
-            (topic && topic->head && topic->head->part == Part::Noun && !predicate.ending.negative &&
-             !topic->head->asks && !topic->head->pronoun && !topic->time && topic->head->base != "どちら");
+        const bool isSpokenOf = // 私も行く, but 何も
+            topic && topic->head &&
+            (!topic->head->pronoun || isOneOf(topic->head->base, {"私", "俺", "僕", "彼", "彼女", "あなた", "君",
+                                                                  "お前", "これ", "それ"}));
+        clause.shown.also = clause.shown.also ||
+                            (isSpokenOf && topic->head->part == Part::Noun && !predicate.ending.negative &&
+                             !topic->head->asks && !topic->time && topic->head->base != "どちら");
     }
     setTimeAside(clause);
     if (isOneOf(clause.verb, {"notify", "inform"}))

@@ -391,7 +391,11 @@ English Grammar::sayAll(Clause& clause)
         }
         rememberSubject(clause);
     } else if (clause.form == ClauseForm::Finite && ending.together && !ending.question) {
-        said.say(u"let's", clause.predicate.number);
+        const auto& before = text.pieces.list;
+        const bool isSaid = !before.empty() && before.back().text == u"and" &&
+                            std::ranges::any_of(before, [](const auto& piece) { return piece.text == u"let's"; });
+        if (!isSaid) // 買って帰ろう
+            said.say(u"let's", clause.predicate.number);
         clause.form = ClauseForm::Imperative;
     } else if (isNeedOfAll(clause)) {
         clause.form = ClauseForm::Infinitive;

@@ -44,7 +44,7 @@ constexpr Texts happenings{
     u"乾く",     u"渇く",       u"沸く",   u"止まる", u"咲く",     u"晴れる",   u"増える",   u"なくなる",
     u"無くなる", u"変わる",     u"折れる", u"割れる", u"破れる",   u"詰まる",   u"漏れる",   u"溶ける",
     u"冷める",   u"腐る",       u"伸びる", u"上がる", u"下がる",   u"見える",   u"聞こえる", u"潰れる",
-    u"つぶれる", u"決まる",     u"かかる", u"足りる", u"余る",     u"残る",     u"似合う",   u"合う",
+    u"つぶれる", u"決まる",     u"かかる", u"足りる", u"余る",     u"残る",     u"似合う",   u"合う",   u"積もる",
     u"疲れる",   u"回る",       u"揺れる", u"光る",   u"抜ける",   u"取れる",   u"外れる",   u"動く",
     u"進む",     u"遅れる",     u"焼ける", u"炊ける", u"溜まる",   u"たまる",   u"たつ",     u"経つ",
     u"続く",     u"もつ",       u"寝る",   u"起きる", u"怒る",     u"生まれる", u"効く",     u"治まる",
@@ -262,8 +262,9 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
         return;
     const Morpheme& noun = list[i];
     const int end = noun.place.end();
-    if (list[i + 1].surface == u"、" && isIn({u"うそ", u"嘘", u"ウソ", u"ほんと", u"まじ", u"マジ"}, noun.surface))
-        return; // うそ、誰と？
+    if (list[i + 1].surface == u"、" && isIn({u"うそ", u"嘘", u"ウソ", u"ほんと", u"まじ", u"マジ", u"了解", u"賛成", u"承知", u"正解", u"残念", u"最高", u"ごめん"},
+             noun.surface))
+        return; // うそ、誰と？ 了解、任せて
     if (list[i + 1].surface == u"、") {
         if (const std::u16string_view particle = particleForComma(list, i); !particle.empty())
             mendings.push_back({list[i + 1].place, Text(particle)});
@@ -380,6 +381,23 @@ void nameWhoIsCaught(const List& list, std::size_t i, std::vector<Mending>& mend
         if (hasSurface(list, word, {u"けど", u"のに"}))
             start = word + 1;
     mendings.push_back({{list[start].place.start, 0}, isAway ? u"彼は" : u"あなたは"});
+}
+
+// 昨日買ったよ、棚見て: よ and ね end what one says, although a comma stands there
+void endBehindTone(const List& list, std::size_t i, std::vector<Mending>& mendings)
+{
+    if (i < 2 || !hasSurface(list, i, {u"、"}) || !hasSurface(list, i - 1, {u"よ", u"ぞ", u"わ"}))
+        return;
+    std::size_t tone = i - 1;
+    while (tone > 0 && list[tone - 1].detail == "終助詞")
+        --tone;
+    if (tone == 0 || !(isClauseEnd(list, tone - 1) || hasSurface(list, tone - 1, {u"だ", u"です"})))
+        return;
+    for (std::size_t word = i + 1; word < list.size() && !endsSentence(list, word); ++word)
+        if (list[word].detail == "自立" || hasBase(list, word, {u"だ", u"です"})) { // but 行ったよ、あの店
+            mendings.push_back({list[i].place, u"。"});
+            return;
+        }
 }
 
 // 子供は連れてこないで: the child is no one whom the sentence speaks to
@@ -570,7 +588,8 @@ private:
             say(u"い");
             return true;
         }
-        if (isBehindTe && list[i - 1].is("助詞") && word.surface == u"なさい") { // 寝てなさい
+        const bool isShortSince = word.base == u"ます" || word.surface == u"なさい"; // 食べてます, 寝てなさい
+        if (isBehindTe && list[i - 1].is("助詞") && isShortSince) {
             mendings.push_back({{word.place.start, 0}, u"い"});
             return true;
         }
@@ -585,6 +604,11 @@ private:
     // 猫舌なんだ, 流行ってるのよ, 休みな, 寝たとこ: how talk ends its sentences
     bool sayEndInFull() const
     {
+        if (hasSurface(list, i, {u"っ", u"よっ"}) && hasSurface(list, i + 1, {u"か"}) && i > 0 &&
+            list[i - 1].is("動詞")) { // 行こっか, 食べよっか
+            say(word.surface == u"っ" ? u"う" : u"よう");
+            return true;
+        }
         if (word.surface == u"な" && i > 0 && list[i - 1].is("形容詞") && list[i - 1].form == "基本形" &&
             endsSentence(list, i + 1)) { // 怖いな forbids nothing
             say({});
@@ -598,6 +622,11 @@ private:
         if (word.surface == u"な" && word.form == "体言接続" && hasSurface(list, i + 1, {u"ん"}) &&
             hasBase(list, i + 2, {u"だ", u"です"}) &&
             !hasSurface(list, i + 2, {u"でしょ", u"だろ"})) { // 猫舌なんだ
+            if (hasSurface(list, i + 3, {u"っけ"})) { // 名前なんだっけ
+                mendings.push_back(
+                    {{word.place.start, list[i + 1].place.end() - word.place.start}, u"は何"});
+                return true;
+            }
             mendings.push_back({{word.place.start, list[i + 1].place.end() - word.place.start}, {}});
             return true;
         }
@@ -789,7 +818,7 @@ std::vector<Mending> mendingsOfTalk(const List& list)
         mendings.push_back({list[1].place, list[0].surface.starts_with(u'え') ? u"？" : u"。"});
     for (std::size_t i = 0; i < list.size(); ++i)
         for (const auto mend : {&nameHearsay, &nameExample, &nameWhomNotToBring, &nameWhoIsCaught, &sayInFull,
-                                &nameRole, &nameTopic})
+                                &nameRole, &nameTopic, &endBehindTone})
             mend(list, i, mendings);
     std::ranges::stable_sort(mendings, {}, [](const Mending& mending) { return mending.place.start; });
     return mendings;

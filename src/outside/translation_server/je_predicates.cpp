@@ -1191,6 +1191,10 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
                       arguments.front().particle == "は" && !arguments.front().time &&
                       (hasArgument("を") || !predicate.needsObject));
     const ClauseForm form = asks || laterAsks ? ClauseForm::Imperative : ClauseForm::Finite;
+    const bool isProposal = laterAsks && last && last->ending.together && !last->ending.question &&
+                            !instructs && (text.empty() || text.pieces.list.back().text != u"and");
+    if (isProposal) // 白菜を買って帰ろう: "let's" counts for both
+        text.say(u"let's", last->number);
     text.say(ending.notSo ? clause(timed, form) : mainClause(timed, form));
     arguments.insert(arguments.begin(), std::make_move_iterator(outer.begin()),
                      std::make_move_iterator(outer.end()));

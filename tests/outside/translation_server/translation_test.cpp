@@ -3380,6 +3380,27 @@ TEST(EnglishToJapanese, KeepsWhatIsDoneAndHowThingsAreInEveryFrame)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+// Families and friends leave out who is meant, shorten their endings, and let a comma end what they say.
+TEST(JapaneseToEnglish, ReadsWhatFamiliesAndFriendsSayToEachOther)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"毎日歩いてます。", "I walk every day."},
+        {"行こっか。", "Shall we go?"},
+        {"教えてくれよ。", "Tell me."},
+        {"怒んなよ。", "Do not get angry."},
+        {"まだ決めてない。", "I haven't decided yet."},
+        {"まだ決めてないの？", "Have you not decided yet?"},
+        {"佐藤さん結婚するんだって。", "It seems that Mr. Sato gets married."},
+        {"雨がやみそうだ。", "The rain is likely to stop."},
+        {"材料を買って作ろう。", "Let's buy a material and make it."},
+        {"私も知っています。", "I also know."},
+        {"もう帰ったよ、疲れてたから。", "I have already gone home. I was tired."},
+        {"楽しかったよ、旅行。", "It was fun, the trip."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
 TEST(Translation, ComesToAnEndWithPhrasesWithinPhrases)
 {
