@@ -350,7 +350,10 @@ void Grammar::sayObject(Clause& clause, English& said) const
                                                              : objectOf(lastActor);
         insertObject(English(taken, predicate.number), verb, said);
     } else if ((ending.request || ending.byOthers) && clause.form != ClauseForm::Gerund &&
-               isOneOf(verb, {"help", "wake up", "save", "rescue"})) {
+               (isOneOf(verb, {"help", "wake up", "save", "rescue"}) ||
+                (ending.byOthers && !clause.has("に") && !clause.has("と") && !clause.has("が") &&
+                 isOneOf(verb, {"comfort", "encourage", "invite", "praise", "forgive", "support", "cheer on",
+                                "cheer up", "trust", "hug", "scold"})))) {
         insertObject(English(u"me", predicate.number), verb, said); // 朝六時に起こしてください
     } else if (takesNamedThing(clause) || needsSuppliedObject(clause)) { // 取り除きます: "remove it"
         const Text thing = suppliedObject(clause);

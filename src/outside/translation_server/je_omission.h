@@ -16,4 +16,7 @@ struct Grammar::Omission
     bool isThing = false, asksYou = false, asksForMyself = false;
 };
 
+// 猫が病気になって、病院に連れて行った: the teller does the second, not the one whom が names in the first.
+bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate);
+
 } // namespace translation::je

@@ -251,6 +251,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
         return {};
     }
     const Omission omission = omissionIn(clause);
+    clause.isTellers = clause.isTellers || (!isRules && isTellersAnswer(words, clause.predicate));
     std::optional<Text> subject = clause.isTellers ? std::optional<Text>(u"I") : subjectOfVerb(omission);
     if (!subject)
         subject = subjectNamed(omission);
@@ -332,8 +333,10 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
     if (byRule == u"you" && isReproach(omission.predicate, omission.last))
         return byRule;
     const bool isSameDoer = lastActs && byRule == lastSubject && byRule == joinedSubject && omission.isLast &&
-                            ending.past && ending.progressive && !ending.passive && text.pieces.text().ends_with(u"and");
-    if (isSameDoer) // 妻が夕飯を作って待っていた
+                            ending.past && !ending.passive && text.pieces.text().ends_with(u"and") &&
+                            (ending.progressive || (isOwnAction(omission.predicate) &&
+                                                    std::ranges::find(words, "は", &JapaneseWord::base) != words.end()));
+    if (isSameDoer) // 妻が夕飯を作って待っていた, 弟は家に帰って、すぐ寝た
         return byRule;
     const bool isOfWish = byRule == u"I" && isOneOf(ending.joint, {"たら", "ば", "なら"}) && omission.last &&
                           omission.last->ending.desire && !omission.last->ending.othersDo &&
