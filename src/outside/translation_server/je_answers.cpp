@@ -70,6 +70,14 @@ std::optional<Halves> halvesOf(const std::vector<JapaneseWord>& words, const Jap
 
 } // namespace
 
+const JapaneseWord* giverBefore(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate)
+{
+    const std::optional<Halves> halves = halvesOf(words, predicate);
+    const bool isGiven = predicate.ending.byOthers && !predicate.ending.fromOthers;
+    const bool isGivenMe = predicate.base == "与える" && halves && saysParticle(halves->deed, halves->answer, {"に"});
+    return halves && (isGiven || isGivenMe) ? &*(halves->first - 1) : nullptr;
+}
+
 bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate)
 {
     const std::optional<Halves> halves = halvesOf(words, predicate);
@@ -79,7 +87,7 @@ bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord&
     const Ending& ending = predicate.ending;
     if (says(deed + 1, answer, moods))
         return true;
-    if (ending.byOthers || ending.honors || ending.request || ending.question || ending.passive)
+    if (ending.byOthers || giverBefore(words, predicate) || ending.honors || ending.request || ending.question || ending.passive)
         return false;
     const bool isHisLot = says(deed + 1, answer, lot);
     if (isHisLot)

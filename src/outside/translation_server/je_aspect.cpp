@@ -321,18 +321,23 @@ void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const Japane
         "けが",     "怪我",   "転ぶ",   "負ける", "勝つ",   "入社",        "入学",    "退職",
         "入院",     "退院",   "独立",   "失敗",   "倒れる", "着く",        "帰る",    "買う",
         "借りる",   "もらう", "遅れる", "止まる", "故障",   "落ちる",      "lose",    "be injured",
-        "引く",     "ひく",   "成功",   "合格",   "break",  "get married", "亡くなる"};
+        "引く",     "ひく",   "成功",   "合格",   "break",  "get married", "亡くなる",
+        "死ぬ",     "逃げる", "いなくなる", "産まれる", "catch a cold", "get injured", "have an accident",
+        "have a child", "have a baby", "have a fever", "get sick", "盗む", "破る", "振る", "受かる"};
     const auto isFirm = [](const JapaneseWord& word) {
         return word.group || isOneOf(word.base, {"当社", "弊社", "当店", "毎日", "毎朝", "毎晩", "いつも"});
     };
     const bool isPlain = predicate.part == Part::Verb && !ending.progressive && !ending.past &&
                          !ending.negative && !ending.passive && !ending.potential;
-    if (!isPlain || isRules || !last.ending.progressive || last.ending.past || last.ending.passive ||
+    const bool isHowItIs = // 犬が逃げて、悲しい, 熱を出して、動けない
+        last.ending.progressive || last.ending.negative ||
+        (!isOwnAction(last) && !isDoneByThings(last) && !last.needsObject && !last.ending.planned && last.base != "なる");
+    if (!isPlain || isRules || !isHowItIs || last.ending.past || last.ending.passive ||
         std::ranges::any_of(words, isFirm))
         return;
-    if (events.contains(predicate.base))
+    if (events.contains(predicate.base) || ending.excess || predicate.surface.find(u"しまっ") != Text::npos)
         ending.past = true;
-    else if (isActivity(predicate.base) && isUnderWay(last.base) && !last.ending.negative)
+    else if (last.ending.progressive && isActivity(predicate.base) && isUnderWay(last.base) && !last.ending.negative)
         ending.progressive = true;
 }
 

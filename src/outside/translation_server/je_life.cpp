@@ -173,7 +173,10 @@ void sayGiven(List& list, std::size_t i)
          --first)
         hasReceiver = hasReceiver || (hasSurface(list, first - 1, {u"に"}) && first > 1 &&
                                       !isOccasion(list[first - 2])); // 誕生日に
-    const bool isNamed = first > 0 && !list[first - 1].is("記号");
+    const auto names = [&](const Morpheme& word) { return word.surface == u"が" || word.surface == u"は"; };
+    const bool isNamed = // also 母は、時計をくれた
+        (first > 0 && !list[first - 1].is("記号")) ||
+        std::any_of(list.begin() + 1, list.begin() + static_cast<std::ptrdiff_t>(first), names);
     const std::string form = list[i].form;
     const bool isCall = isNamed && i > 1 && hasSurface(list, i - 2, {u"電話", u"連絡"});
     if (isCall) {

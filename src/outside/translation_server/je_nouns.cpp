@@ -94,7 +94,7 @@ void makePlural(Nominal& noun)
                  "work",          "money",       "materials", "specifications", "goods",     "damages",
                  "personnel",     "fixtures",    "clothes",   "scissors",       "gloves",    "earphones",
                  "headphones",    "glasses",     "stairs",    "means",          "parts",     "contents",
-                 "men and women", "vegetables",  "siblings",  "parents",        "people"}))
+                 "men and women", "vegetables",  "siblings",  "parents",        "people",    "savings"}))
         return;
     last = platform::fromUtf8(inflect(platform::toUtf8(last), WordClass::Noun, EnglishForm::S));
     noun.plural = true;
@@ -463,7 +463,12 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     if (at > 1 && noun.bare && isBracket(earlier(2)) && !word.suffix)
         noun.bare = false; // 「戻る」ボタン
     noun.head = &word;
-    noun.time = noun.time || word.time;
+    const bool isSeason = isOneOf(word.base, {"春", "夏", "秋", "冬"}) && (noun.determined || isComma()); // 去年の夏、
+    const bool isHoliday = isOneOf(word.base, {"大みそか", "大晦日", "ゴールデンウィーク", "クリスマス", "クリスマスイブ",
+                                               "お盆", "元日", "誕生日", "最終日", "初日"}) &&
+                           (isComma() || (isParticle("は") && word.base != "誕生日" && lastPredicate() &&
+                                          isOwnAction(*lastPredicate()) && lastPredicate()->base != "来る"));
+    noun.time = noun.time || word.time || isSeason || isHoliday;
     noun.yours = noun.yours || (word.yours && noun.core.empty());
     if (word.asks) {
         noun.asks = noun.bare = true;

@@ -1049,7 +1049,12 @@ JapaneseWord Grammar::sharingEnd(const JapaneseWord& predicate, bool asks, bool 
     const std::string_view joint = jointOf(ending);
     const JapaneseWord* last = lastPredicate();
     JapaneseWord timed = predicate; // "書いて、出した": what joins clauses has the time of the last one
-    if (joint == "and" && last && last->ending.past)
+    const auto end = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                  [](const JapaneseWord& word) { return word.predicate && word.ending.joint != "て"; });
+    const bool isHeard = // 知り合って、半年で結婚したそうだ
+        end != words.end() && end->ending.past && end->ending.joint.empty() && end + 1 != words.end() &&
+        isOneOf((end + 1)->base, {"そう", "そうだ", "らしい", "と", "みたい", "よう"});
+    if (joint == "and" && last && (last->ending.past || isHeard))
         timed.ending.past = true;
     if (joint == "and" && last && !asks && !laterAsks)
         shareAspect(*last, timed.ending, predicate);

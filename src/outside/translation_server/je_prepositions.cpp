@@ -484,6 +484,12 @@ Text timePreposition(const Nominal& noun, std::string_view head)
     for (const std::u16string_view end : {u"the end of", u"the beginning of"})
         if (core.starts_with(end))
             return u"at";
+    if (core.ends_with(u" Eve") || core.ends_with(u"birthday"))
+        return u"on";
+    if (core == u"Golden Week")
+        return u"during";
+    if (core == u"Christmas")
+        return u"at";
     if (core.starts_with(u"the day ") || core.starts_with(u"the next day"))
         return u"on";
     for (const std::u16string_view relative :

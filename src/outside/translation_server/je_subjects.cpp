@@ -105,7 +105,8 @@ bool isOwnPromise(const JapaneseWord& predicate)
 const JapaneseWord* personFound(const std::vector<JapaneseWord>& words, const JapaneseWord& found)
 {
     const bool isState = found.ending.past && (found.ending.progressive || found.ending.perfect ||
-                                               isOneOf(found.base, {"知る", "留守", "元気", "unavailable"}));
+                                               isOneOf(found.base, {"知る", "留守", "元気", "unavailable", "喜ぶ", "笑う",
+                                                                    "泣く", "怒る", "驚く"}));
     const JapaneseWord *person = nullptr, *condition = nullptr;
     for (const JapaneseWord& word : words) {
         if (word.place == found.place)
@@ -287,6 +288,18 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = u"you";
     else if (subject == u"you" && clause.predicate.base == "営業" && !clause.predicate.ending.question)
         subject = u"we";
+    if (const JapaneseWord* giver = giverBefore(words, clause.predicate)) {
+        Nominal named;
+        named.head = giver;
+        named.core = textOf(*giver);
+        subject = pronounFor(named);
+    }
+    const bool isOfThing = // すぐ壊れた
+        isOneOf(clause.predicate.base, {"壊れる", "破れる", "縮む", "割れる", "折れる", "枯れる", "腐る", "溶ける", "消える",
+                                        "燃える", "届く", "乾く", "故障", "切れる"}) &&
+        !clause.predicate.ending.passive && !clause.predicate.ending.causative;
+    if (subject == u"I" && isOfThing)
+        subject = u"it";
     clause.isWriters = subject == u"I";
     Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
     clause.person = personNamed(supplied);
@@ -786,7 +799,11 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
          (isContrast && last && last->ending.question && !ending.potential && !ending.may && !ending.must));
     if (isOwnNews) // 飼いたいけど、飼えない
         return u"I";
-    return ending.past && (isContrast || isOwnAction(predicate)) ? Text(u"I") : reader();
+    const bool isOwnStory = // お土産を買いすぎて、鞄が閉まらない; この映画は三回見たが、泣いてしまう
+        !isRules && !ending.polite && last && !last->ending.polite && !requestOrStepFollows() &&
+        ((ending.past && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども", "のに"})) ||
+         (ending.joint == "て" && last->ending.negative && !last->ending.must && !last->ending.may));
+    return isOwnStory || (ending.past && (isContrast || isOwnAction(predicate))) ? Text(u"I") : reader();
 }
 
 // A report of a firm or a meeting, and rules, speak of no "I".

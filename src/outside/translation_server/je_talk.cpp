@@ -529,7 +529,7 @@ void sayWishes(List& list, std::size_t i)
                  {u"と", u"と", "助詞", "並立助詞", ""},
                  {u"うがい", u"うがい", "名詞", "サ変接続", ""}});
     const bool isDrowsy =
-        hasSurface(list, i, {u"眠く"}) && hasBase(list, i + 1, {u"なる"}) &&
+        hasSurface(list, i, {u"眠く"}) && hasBase(list, i + 1, {u"なる"}) && !hasSurface(list, i + 2, {u"た", u"まし"}) &&
         std::ranges::any_of(list, [](const Morpheme& word) { return word.surface.ends_with(u"薬"); });
     if (isDrowsy) { // この薬は眠くなることがある
         const std::string form = list[i + 1].form;
