@@ -89,7 +89,8 @@ bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord&
         return true;
     if (ending.byOthers || giverBefore(words, predicate) || ending.honors || ending.request || ending.question || ending.passive)
         return false;
-    const bool isHisLot = says(deed + 1, answer, lot);
+    const bool isHowItGets = answer->base == "なる"; // 静かになった
+    const bool isHisLot = isHowItGets || says(deed + 1, answer, lot);
     if (isHisLot)
         return false;
     const bool isHelped = deed->ending.byOthers;

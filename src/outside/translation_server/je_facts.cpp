@@ -671,6 +671,24 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         isOneOf(verb.base, {"言う", "いう", "思う",   "考える", "話す", "信じる", "感じる", "答える",
                             "約束", "聞く", "気づく", "気付く", "心配", "知る",   "分かる", "わかる",
                             "誓う", "期待", "確信",   "決める", "書く", "伝える", "教える", "説明"});
+    const Ending& what = predicate.ending;
+    const bool isYetToBe = // not 毎日走ると言った, 分かると言った, 飲んでいると言った
+        told.ending.reported && !isOpen && predicate.part == Part::Verb && !what.progressive && !what.potential &&
+        !what.orCan && !what.desire && !what.must && !what.need && !what.may && !what.should && !what.perhaps &&
+        !what.probably && !what.perfect && !what.ever && !what.happens && !what.honors && !what.request &&
+        !what.imperative && !what.expected && !what.planned && !what.intends && !what.excess &&
+        !isOneOf(lemmaOf(predicate), {"be", "have", "know", "understand", "like", "love", "hate", "need", "think",
+                                      "believe", "look", "seem", "taste", "smell", "hurt", "feel", "cost", "differ",
+                                      "belong", "mean", "remember", "live", "want", "contain", "hear", "see",
+                                      "resemble", "suit", "be useful", "exist"}) &&
+        !isOneOf(predicate.base, {"ある", "いる", "できる", "分かる", "わかる", "違う", "見える", "聞こえる", "似合う", "足りる",
+                                  "かかる", "する", "合う", "思う"}) &&
+        !lemmaOf(predicate).starts_with("have ") && !lemmaOf(predicate).starts_with("be ") &&
+        !isOneOf(verb.base, {"気づく", "気付く", "知る", "分かる", "わかる", "感じる", "説明", "教える", "書く"}) &&
+        std::ranges::none_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.base, {"毎日", "毎朝", "毎晩", "毎週", "毎年", "毎月", "いつも", "よく", "たいてい", "普段"});
+        });
+    told.ending.volitional = told.ending.volitional || isYetToBe;
     if (isOpen && !isWhole &&
         isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
         told.ending.negative = false; // 汚れていないか見る: "whether it is dirty"

@@ -501,6 +501,12 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
     if ((isSpan(part) || isLasting) && !isDifference(clause, part) &&
         !isOneOf(clause.verb, {"take", "last", "be", "pass", "require", "spend"}))
         said.say(u"for").say(whole(part));
+    else if (isOneOf(part.particle, {"", "は"}) && part.head && part.before.empty() && part.behind.empty() &&
+             isOneOf(part.head->base, {"大みそか", "大晦日", "クリスマスイブ", "ゴールデンウィーク"}))
+        said.say(part.head->base == "ゴールデンウィーク" ? u"during" : u"on", part.particleWord).say(part.core);
+    else if (part.particle.empty() && part.head && !part.behind.empty() &&
+             isOneOf(part.head->base, {"夜", "朝", "晩"})) // その日の夜、熱が出た
+        said.say(u"on").say(whole(part));
     else if (isOneOf(part.particle, {"", "は"}) && part.time && part.head && !part.before.empty() &&
              !part.determined && isOneOf(part.head->base, {"夜", "朝", "晩", "午後", "日"}) &&
              part.core.pieces.list.size() == 1)

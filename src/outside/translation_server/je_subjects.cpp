@@ -298,8 +298,20 @@ Text Grammar::suppliedSubject(Clause& clause) const
         isOneOf(clause.predicate.base, {"壊れる", "破れる", "縮む", "割れる", "折れる", "枯れる", "腐る", "溶ける", "消える",
                                         "燃える", "届く", "乾く", "故障", "切れる"}) &&
         !clause.predicate.ending.passive && !clause.predicate.ending.causative;
-    if (subject == u"I" && isOfThing)
+    const auto said = std::ranges::find(words, clause.predicate.number, &JapaneseWord::number);
+    const bool isOfPlace = // 隣の人が引っ越して、静かになった
+        clause.predicate.base == "なる" && said != words.end() &&
+        std::any_of(words.begin(), said, [&](const JapaneseWord& word) {
+            return isOneOf(word.base, {"静か", "にぎやか", "暗い", "明るい"}) && &word + 3 > &*said;
+        });
+    const bool isOfAll = // みんなで歌った
+        subject == u"I" && !clause.has("と") && clause.predicate.part == Part::Verb &&
+        !clause.predicate.ending.desire && !clause.isTellers &&
+        std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"together"; });
+    if ((subject == u"I" || subject == u"he" || subject == u"she") && (isOfThing || isOfPlace))
         subject = u"it";
+    else if (isOfAll)
+        subject = u"we";
     clause.isWriters = subject == u"I";
     Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
     clause.person = personNamed(supplied);

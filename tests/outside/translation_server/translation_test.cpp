@@ -3300,6 +3300,26 @@ TEST(JapaneseToEnglish, LeavesSetPhrasesWithAUsersWordAsTheyAre)
     EXPECT_NE(english->text.find(u"readiness"), Text::npos) << platform::toUtf8(english->text);
 }
 
+// Whom が names in the first half, he need not act in the second.
+TEST(JapaneseToEnglish, KnowsWhoActsInTheSecondHalf)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"猫が病気になって、病院に連れて行った。", "The cat got sick, and I took him to the hospital."},
+        {"母が入院して、毎日病院に通っている。", "My mother was hospitalized, and I go every day to the hospital."},
+        {"祖父が亡くなって、とても悲しかった。", "My grandfather died, and I was very sad."},
+        {"彼女が怒って、謝った。", "She got angry, and I apologized."},
+        {"彼が立ち上がって、窓を閉めた。", "He stood up, and closed the window."},
+        {"弟は家に帰って、すぐ寝た。", "My younger brother went home, and slept immediately."},
+        {"大家さんが親切で、野菜をくれる。", "The landlord is kind, and gives me vegetables."},
+        {"隣の奥さんが、お土産をくれた。", "The neighbor gave me a souvenir."},
+        {"犬が逃げて、困っている。", "The dog escaped, and I am in trouble."},
+        {"去年の夏、北海道に行きました。", "I went to Hokkaido last summer."},
+        {"大みそかは家族でそばを食べる。", "I eat soba noodles with my family on New Year's Eve."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 // A long sentence names only some of those who do something.
 TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
 {
