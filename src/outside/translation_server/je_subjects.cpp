@@ -296,14 +296,20 @@ Text Grammar::suppliedSubject(Clause& clause) const
     }
     const bool isOfThing = // すぐ壊れた
         isOneOf(clause.predicate.base, {"壊れる", "破れる", "縮む", "割れる", "折れる", "枯れる", "腐る", "溶ける", "消える",
-                                        "燃える", "届く", "乾く", "故障", "切れる"}) &&
-        !clause.predicate.ending.passive && !clause.predicate.ending.causative;
+                                        "燃える", "届く", "乾く", "故障", "切れる"}) !=
+            (clause.predicate.ending.passive && // 今朝カラスに食べられていた
+             isOneOf(clause.predicate.base, {"食べる", "飲む", "捨てる", "盗む", "壊す"})) &&
+        !clause.predicate.ending.causative;
     const auto said = std::ranges::find(words, clause.predicate.number, &JapaneseWord::number);
     const bool isOfPlace = // 隣の人が引っ越して、静かになった
         clause.predicate.base == "なる" && said != words.end() &&
         std::any_of(words.begin(), said, [&](const JapaneseWord& word) {
             return isOneOf(word.base, {"静か", "にぎやか", "暗い", "明るい"}) && &word + 3 > &*said;
         });
+    const bool isOwnTurn = // 三十歳になりました, 去年、先生になった
+        subject == u"it" && clause.predicate.base == "なる" && said != words.end() && said - words.begin() > 1 &&
+        !isRules && !clause.predicate.ending.question &&
+        ((said - 1)->base == "に" ? (said - 2)->person || (said - 2)->base == "歳" : (said - 1)->person);
     const bool isOfAll = // みんなで歌った
         subject == u"I" && !clause.has("と") && clause.predicate.part == Part::Verb &&
         !clause.predicate.ending.desire && !clause.isTellers &&
@@ -312,6 +318,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = u"it";
     else if (isOfAll)
         subject = u"we";
+    else if (isOwnTurn)
+        subject = speaker.empty() ? Text(u"I") : speaker;
     clause.isWriters = subject == u"I";
     Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
     clause.person = personNamed(supplied);

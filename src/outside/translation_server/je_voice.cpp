@@ -437,8 +437,8 @@ void Grammar::chooseTime(Clause& clause) const
     const Ending& ending = predicate.ending;
     Ending& shown = clause.shown;
     auto& [subject, object, topic] = clause.roles;
-    if (shown.planned && subject && !object && !isActor(*subject) && !predicate.needsObject &&
-        predicate.part == Part::Verb) { // 商品は明日届く予定です
+    if (shown.planned && !object && !predicate.needsObject && predicate.part == Part::Verb &&
+        (subject ? !isActor(*subject) : isDoneByThings(predicate))) { // 商品は明日届く予定です
         shown.planned = false;
         shown.expected = true;
     }
