@@ -23,8 +23,12 @@ bool isOnSurface(const Nominal& thing)
 // "can drag and change": the helper of the last verb stands before the first.
 bool takeHelpers(Ending& last, Ending& first)
 {
-    if (!last.potential && !last.must && !last.may && !last.should && !last.need && !last.desire)
+    const bool isPromised = last.reported && last.volitional; // 辞めて留学すると言った
+    if (!last.potential && !last.must && !last.may && !last.should && !last.need && !last.desire && !isPromised)
         return false;
+    first.reported = last.reported;
+    first.volitional = isPromised && std::exchange(last.volitional, false);
+    last.reported = last.reported && !isPromised;
     first.potential = std::exchange(last.potential, false);
     first.must = std::exchange(last.must, false);
     first.may = std::exchange(last.may, false);

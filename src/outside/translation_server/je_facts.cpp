@@ -692,9 +692,11 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     if (isOpen && !isWhole &&
         isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
         told.ending.negative = false; // 汚れていないか見る: "whether it is dirty"
+    const Text joined = std::exchange(joinedSubject, {}); // "…, and said that he would": he is named again
     English said = English(isOpen ? u"whether" : u"that", word)
                        .say(std::exchange(alternatives, {}))
                        .say(clause(told, ClauseForm::Finite));
+    joinedSubject = joined;
     speaker.clear();
     arguments = std::move(outer);
     addClause(std::move(said), predicate);

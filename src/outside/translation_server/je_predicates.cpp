@@ -576,7 +576,12 @@ bool Grammar::isPartOfFact() const
             return false;
         const bool isQuoted = (word.ending.desire || word.ending.should || word.ending.planned) &&
                               isParticle("と", i + 1) && peek(i + 2) && tellsOrThinks(*peek(i + 2));
-        if (word.part == Part::Verb && isQuoted) // 選定し、開始したいと述べた
+        const bool isToldWhole = // 仕事を辞めて留学すると言った, but 笑って許すと言った
+            !isComma() && word.predicate && word.ending.joint.empty() && isParticle("と", i + 1) && peek(i + 2) &&
+            isOneOf(peek(i + 2)->base, {"言う", "話す", "約束", "言い出す", "誓う", "答える", "聞く"}) && at > 0 &&
+            !isOneOf(words[at - 1].base, {"電話", "call", "笑う", "怒る", "泣く", "立つ", "立ち上がる", "来る", "慌てる",
+                                          "黙る", "座る", "振り返る", "驚く", "手を振る", "wave", "smile", "悩む", "考える"});
+        if (word.part == Part::Verb && (isQuoted || isToldWhole)) // 選定し、開始したいと述べた
             return true;
         if (word.part == Part::Verb && word.predicate && word.ending.joint != "て")
             return word.ending.joint.empty() && peek(i + 1) && peek(i + 1)->base == "こと" &&

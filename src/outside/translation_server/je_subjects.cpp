@@ -297,7 +297,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isOfThing = // すぐ壊れた
         isOneOf(clause.predicate.base, {"壊れる", "破れる", "縮む", "割れる", "折れる", "枯れる", "腐る", "溶ける", "消える",
                                         "燃える", "届く", "乾く", "故障", "切れる"}) !=
-            (clause.predicate.ending.passive && // 今朝カラスに食べられていた
+            (clause.shown.passive && !clause.shown.potential && // 今朝カラスに食べられていた
              isOneOf(clause.predicate.base, {"食べる", "飲む", "捨てる", "盗む", "壊す"})) &&
         !clause.predicate.ending.causative;
     const auto said = std::ranges::find(words, clause.predicate.number, &JapaneseWord::number);

@@ -2576,7 +2576,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         // In short, as people speak
         {"行かなくちゃいけない。", "I must go."},
         {"もう食べちゃった。", "I have already eaten."},
-        {"彼、来るって言ってたよ。", "He said that he came."},
+        {"彼、来るって言ってたよ。", "He said that he would come."},
         {"彼女が結婚するって本当？", "Is it true that she gets married?"},
         {"まだ寝てるかもしれない。", "I might still be sleeping."},
         {"いいんじゃない？", "I think that it is good."},
@@ -3263,7 +3263,7 @@ TEST(JapaneseToEnglish, ReadsWhatColleaguesWriteToOneAnother)
         {"会議室を予約します。", "I will reserve a meeting room."},
         {"会議室は予約しておきます。", "I will reserve the meeting room."},
         {"新しい職場でも頑張ってください。", "Do your best in a new workplace."},
-        {"会社を辞めると聞きました。", "I heard that you quit the company."},
+        {"会社を辞めると聞きました。", "I heard that you would quit the company."},
         {"用事があって行けません。", "I have other business, so I cannot go."},
         {"返事がないので、電話しました。", "There is no reply, so I called you."},
         {"もう少し考えてから決めます。", "After thinking a little more, I will decide."},
@@ -3314,7 +3314,13 @@ TEST(JapaneseToEnglish, KnowsWhoActsInTheSecondHalf)
         {"隣の奥さんが、お土産をくれた。", "The neighbor gave me a souvenir."},
         {"犬が逃げて、困っている。", "The dog escaped, and I am in trouble."},
         {"去年の夏、北海道に行きました。", "I went to Hokkaido last summer."},
-        {"大みそかは家族でそばを食べる。", "I eat soba noodles with my family on New Year's Eve."},
+        {"大みそかは家族でそばを食べる。", "I eat soba noodles on New Year's Eve with my family."},
+        {"彼は仕事を辞めて留学すると言った。", "He said that he would quit his job and study abroad."},
+        {"父は笑って許すと言った。", "My father laughed and said that he would forgive."},
+        {"彼は分かると言った。", "He said that he understood."},
+        {"姉が泣きながら電話してきた。", "My older sister called while crying."},
+        {"隣の人が引っ越して、静かになった。", "The neighbor moved, and it became quiet."},
+        {"雨が降らないといいのですが。", "I hope that it does not rain."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
