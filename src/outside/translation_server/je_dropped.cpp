@@ -714,10 +714,14 @@ private:
             mendings.push_back({{word.place.start, 0}, u"に"});
             return true;
         }
-        if (word.base == u"起こす" && (word.form == "基本形" || hasSurface(list, i + 1, {u"て"})) &&
+        const bool isPolitePromise = hasSurface(list, i + 1, {u"ます"}) && !hasSurface(list, i + 2, {u"か"});
+        if (word.base == u"起こす" &&
+            (word.form == "基本形" || isPolitePromise || hasSurface(list, i + 1, {u"て"})) &&
             (i == 0 ||
              (!hasSurface(list, i - 1, {u"を", u"が", u"は", u"も"}) && !isBareThing(list, i - 1)))) {
-            const bool isPromise = word.form == "基本形"; // 着いたら起こすから, 七時に起こして
+            const bool isPromise = // 着いたら起こすから, 起こしてしまってすみません; but 七時に起こして
+                word.form == "基本形" || isPolitePromise ||
+                hasBase(list, i + 2, {u"あげる", u"やる", u"しまう"});
             mendings.push_back({{word.place.start, 0}, isPromise ? u"あなたを" : u"私を"});
             return true;
         }

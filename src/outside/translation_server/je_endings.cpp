@@ -610,6 +610,7 @@ EndingReader::Step EndingReader::readTe(JapaneseWord& word)
         return Step::More;
     }
     ending.beforehand = isBase("おく");
+    ending.returns = isBase("くる");
     if (isBase("しまう") || isBase("おく") || isBase("いく") || isBase("くる") || isBase("みる") ||
         ((isBase("まいる") || isBase("参る")) && peek()->detail == "非自立")) {
         ending.offers = ending.offers || isBase("まいる") || isBase("参る"); // 努めてまいります

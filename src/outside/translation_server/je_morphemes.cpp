@@ -873,6 +873,20 @@ void joinSame(std::vector<Morpheme>& list)
         }
 }
 
+// いつ日本に来ましたか, which MeCab reads as いる and an old ending
+void joinWhen(std::vector<Morpheme>& list)
+{
+    for (std::size_t i = 0; i + 1 < list.size(); ++i)
+        if (list[i].surface == u"い" && list[i + 1].surface == u"つ" && list[i + 1].is("助動詞")) {
+            join(list, i, 2);
+            list[i].base = Text(u"いつ");
+            setClass(list[i], "名詞", "代名詞");
+            list[i].detail2 = std::string("一般");
+            list[i].inflection.clear();
+            list[i].form.clear();
+        }
+}
+
 // 休日に当たる場合: a verb, where に当たる is no particle
 void splitMeeting(std::vector<Morpheme>& list)
 {
@@ -1335,6 +1349,7 @@ static void plainSentences(std::vector<Morpheme>& list)
 void tidy(std::vector<Morpheme>& list)
 {
     joinDecimals(list);
+    joinWhen(list);
     plainSentences(list);
     plainParticles(list);
     joinSame(list);

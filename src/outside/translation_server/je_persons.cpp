@@ -1,5 +1,6 @@
 // Who is meant where Japanese names nobody: the reader of a manual, the writer of a letter, or a thing.
 #include "outside/translation_server/je_grammar.h"
+#include "outside/translation_server/je_promises.h"
 
 #include "platform/text/cp932.h"
 
@@ -826,6 +827,13 @@ bool Grammar::hasDirectObject(const JapaneseWord& verb) const
     return false;
 }
 
+// 水気を切ります: the verb and its object are one word; オーブンで焼きます: what is baked was told before
+static bool isHandling(const std::vector<JapaneseWord>& words, const JapaneseWord& last)
+{
+    return last.ending.polite && (last.surface.find(u'を') != Text::npos || isHandiwork(last)) &&
+           isOfHandiwork(words);
+}
+
 // Whether the last verb is a step, whatever the sentence speaks of
 bool Grammar::endsInStep(const JapaneseWord* last) const
 {
@@ -841,7 +849,7 @@ bool Grammar::endsInStep(const JapaneseWord* last) const
     return !isWarned && !isRules && !isForbidden && !isShown && last && last == &*behind &&
            last->part == Part::Verb && isPlainStatement(last->ending) &&
            (!isOwnAction(*last) || isMedicine) &&
-           (last->needsObject || steps.contains(last->base) || hasDirectObject(*last));
+           (last->needsObject || steps.contains(last->base) || hasDirectObject(*last) || isHandling(words, *last));
 }
 
 // 電源を切ります in a manual: the reader is to do it.
@@ -859,9 +867,10 @@ bool Grammar::isInstruction() const
             return word.ending.past && next.base == "ため"; // 予約が取れなかったため、場所を変更します
         }) != words.end();
     if (isStory || !endsInStep(last) || last->base.starts_with("be ") || isOfBusiness(words) ||
-        isOfColleague(words, *last) || isOfPrivateLife(words) || happensByItself(words, *last))
+        isOfColleague(words, *last) || isOfPrivateLife(words) || happensByItself(words, *last) ||
+        isPromise(words, *last))
         return false;
-    bool hasObject = steps.contains(last->base), hasTopic = false, topicActs = false;
+    bool hasObject = steps.contains(last->base) || isHandling(words, *last), hasTopic = false, topicActs = false;
     const bool isLaid = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return isOneOf(word.base, {"face down", "face up"}); // 用紙は、印刷面を下にして入れます
     });

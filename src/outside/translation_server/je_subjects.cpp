@@ -792,6 +792,15 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         return u"it";
     if (isLast && ending.potential && reader() == u"you") // but 彼を許せない
         return ending.polite || isRules || isSinoAction(predicate) ? u"you" : u"I";
+    const std::optional<Nominal>& object = clause.roles.object;
+    const bool isOwnService = // 友達を紹介します, 理由は後で説明します
+        (predicate.base == "紹介" && object && isPerson(*object)) ||
+        isOneOf(predicate.base, {"案内", "返送", "精算", "処分", "引き取る", "迎える"}) ||
+        (predicate.base == "説明" && std::ranges::any_of(words, [](const JapaneseWord& word) {
+             return isOneOf(word.base, {"後で", "あとで", "later", "後ほど", "明日", "今から", "もう一度", "先生", "彼"});
+         }));
+    if (isLast && isOwnService && ending.polite && !ending.past && std::ranges::none_of(words, isFirm))
+        return u"I";
     if (isLast)
         return (isFirmAction(predicate) &&
                 (!ending.past ||

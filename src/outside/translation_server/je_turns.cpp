@@ -733,6 +733,28 @@ void sayMoves(List& list, std::size_t i)
     }
 }
 
+// 息子は行かせません, 娘には出かけさせません, 危ないことはさせません: who is made or let do it, and what
+void sayWhoIsLet(List& list, std::size_t i)
+{
+    const bool isLet = i > 0 && ((hasBase(list, i, {u"せる", u"させる"}) && list[i].detail == "接尾") ||
+                                 hasBase(list, i, {u"寝かせる", u"寝かす"}));
+    std::size_t topic = i;
+    while (isLet && topic > 0 && !list[topic].is("記号") &&
+           (list[topic].surface != u"は" || list[topic - 1].surface == u"で")) // 一人では
+        --topic;
+    if (!isLet || topic == 0 || list[topic].surface != u"は" || hasAny(list, topic, i, {u"が"}) ||
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(topic), list.begin() + static_cast<std::ptrdiff_t>(i) - 1,
+                    [](const Morpheme& word) { return word.is("動詞"); }) ||
+        hasSurface(list, i + 1, {u"て", u"られ"}))
+        return;
+    if (hasSurface(list, topic - 1, {u"に"}))
+        return erase(list, topic, 1);
+    const bool isPersonLet = isPerson(list, topic - 1) && !hasAny(list, topic, i, {u"に", u"を"}) &&
+                             !hasSurface(list, topic - 1, {u"先生", u"母", u"父", u"彼女", u"両親", u"親"});
+    if (isPersonLet || (list[topic - 1].surface == u"こと" && !hasAny(list, topic, i, {u"を"})))
+        list[topic] = morphemeOf(object, list[topic].place);
+}
+
 } // namespace
 
 void plainTurns(List& list)
@@ -742,7 +764,7 @@ void plainTurns(List& list)
           &sayAccordingTo, &askPlainly, &sayWhatTheyAre,  &sayPurpose,    &sayThings,
           &sayPieces,      &sayAbout,   &sayWhySleepless, &nameWhoOffers, &sayWonder,
           &sayHomely,      &sayMoves,   &nameWhoMeets,    &askNumberOf,   &sayHowMany,
-          &sayMorePhrases, &sayWhyPoor, &sayWhoseBody})
+          &sayMorePhrases, &sayWhyPoor, &sayWhoseBody,    &sayWhoIsLet})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -1,5 +1,6 @@
 // Who does it, whether it is done to him, and when.
 #include "outside/translation_server/je_grammar.h"
+#include "outside/translation_server/je_promises.h"
 
 #include "outside/translation_server/je_aspect.h"
 #include "platform/text/cp932.h"
@@ -210,10 +211,12 @@ void Grammar::findAgent(Clause& clause) const
             clause.ways.emplace_back(u"alone", clause.agent->particleWord); // 子供だけで使わせる
         if (clause.agent && clause.wording)
             clause.agentsVerb = clause.verb;
+        const bool isRefused = // 息子は行かせません
+            ending.negative && !ending.past && !ending.potential && ending.joint.empty();
         if (clause.agent)
             clause.wording = reworded(predicate, ending.othersDo && ending.desire        ? u"want"
                                                  : ending.othersDo                       ? u"have"
-                                                 : clause.form == ClauseForm::Imperative ? u"let"
+                                                 : clause.form == ClauseForm::Imperative || isRefused ? u"let"
                                                                                          : u"make");
         if (ending.othersDo && ending.desire)
             clause.shown.desire = false; // the verb says it
@@ -508,6 +511,10 @@ void Grammar::sayIntention(Clause& clause) const
     const bool isMine =
         clause.isWriters || clause.isTellers ||
         (subject && (subject->particle == "が" || isParticle("よ")) && subject->core.pieces.text() == u"I");
+    const std::optional<Nominal>& object = clause.roles.object;
+    const bool isForYou = // 七時に起こします
+        isMine && object && object->core.pieces.text() == u"you" && ending.polite &&
+        isOneOf(clause.verb, {"take", "drive", "wake up", "pick up", "help", "call", "tell", "show", "introduce"});
     const auto says = [&](std::initializer_list<std::string_view> bases) {
         return std::ranges::any_of(words, [&](const JapaneseWord& word) { return isOneOf(word.base, bases); });
     };
@@ -515,11 +522,14 @@ void Grammar::sayIntention(Clause& clause) const
         says({"今", "後で", "あとで", "later", "すぐ", "すぐに", "先に", "自分で", "これから", "もう", "そろそろ"});
     const bool isTold = ending.polite || !ending.joint.empty() || subject || isParticle("よ") ||
                         isParticle("ね") || isAtOnce || clause.isTellers; // 本を読む alone is what one does
-    const bool isRefused = // もう二度と飲まない, 誰にも言わないよ
+    const bool isRefused = // もう二度と飲まない, 誰にも言わないよ, 娘を一人では行かせません
+        (ending.causative && ending.negative && ending.polite) ||
         says({"二度と", "絶対", "絶対に", "もう"}) ||
         (isParticle("よ") &&
          isOneOf(predicate.base, {"言う", "話す", "忘れる", "許す", "諦める", "負ける", "行く", "貸す"}));
-    const bool isDeed = predicate.part == Part::Verb && !isDoneByThings(predicate) &&
+    const bool isAsked = clause.verb == "ask" && ending.polite &&
+                         isOneOf(predicate.base, {"頼む", "聞く", "尋ねる"}); // 母に頼んでみます
+    const bool isDeed = isAsked || (predicate.part == Part::Verb && !isDoneByThings(predicate) &&
                         (!clause.verb.starts_with("be ") || clause.verb == "be late") &&
                         !clause.verb.starts_with("have ") &&
                         !isOneOf(clause.verb, {"like", "love", "hate", "think", "know", "understand",
@@ -528,7 +538,7 @@ void Grammar::sayIntention(Clause& clause) const
                                                "envy", "respect", "request", "ask", "suggest", "report",
                                                "be", "hope", "appreciate", "apologize", "thank", "recommend",
                                                "congratulate", "pray", "would like", "look forward to", "dislike",
-                                               "agree", "be grateful", "oppose", "learn", "teach"});
+                                               "agree", "be grateful", "oppose", "learn", "teach"}));
     const bool isReaders = clause.supplied == u"you" || (subject && subject->core.pieces.text() == u"you");
     const bool isWarned = !isMine && isReaders && isParticle("よ") && !ending.polite &&
                           ending.joint.empty(); // そんなに食べると太るよ
@@ -538,8 +548,15 @@ void Grammar::sayIntention(Clause& clause) const
                         !ending.should && !ending.need && !ending.together && !ending.orCan &&
                         !ending.excess && !ending.ongoing && !ending.perhaps && !ending.probably &&
                         !ending.perfect && !ending.intends && !ending.aboutTo && !ending.humble;
+    const JapaneseWord* last = lastPredicate();
+    const bool isPlannedToo = // 妻と相談して決めます
+        ending.joint == "て" && last && last->ending.polite && isPromise(words, *last) && !last->ending.past &&
+        !last->ending.negative && !last->ending.question && !last->ending.progressive && !last->ending.request &&
+        !last->ending.passive && !last->ending.potential && !last->ending.desire && !last->ending.must;
+    const bool isSaidAlready = // "I will consult with my wife and decide"
+        text.pieces.text().starts_with(u"I will ") && text.pieces.text().ends_with(u" and");
     if (((isMine && isTold && isDeed) || (isWarned && predicate.part == Part::Verb)) && isOpen && clause.form == ClauseForm::Finite && isMain && !isRules &&
-        !isInstruction() && !tellsHabit(words) && ending.joint != "て")
+        !isInstruction() && (isForYou || !tellsHabit(words)) && (ending.joint != "て" || isPlannedToo) && !isSaidAlready)
         clause.shown.volitional = true;
 }
 

@@ -58,6 +58,7 @@ struct Ending
     bool happens = false;               // することがある, which is no permission
     bool gets = false;                  // 父は車を直してもらった: he has it done
     bool ceases = false;                // 読めなくなる: "no longer"
+    bool returns = false;               // 買ってくる: who does it comes back
     // What joins the clause to the next one: "て", "が", "ば"; empty: it ends, or a noun follows.
     std::string joint;
     int jointWord = NoWord;

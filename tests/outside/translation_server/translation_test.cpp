@@ -2260,7 +2260,7 @@ TEST(JapaneseToEnglish, FindsTheUsersWordsHoweverTheyAreWritten)
         {"製品", Noun, "the Product", "新しい製品を買いました。", "I bought the new Product."},
         {"対象製品", Noun, "Covered Products", "対象製品は保証されます。",
          "Covered Products are guaranteed."},
-        {"最新", Noun, "up-to-date", "最新の情報を送ります。", "Send the up-to-date information."},
+        {"最新", Noun, "up-to-date", "最新の情報を送ります。", "I will send the up-to-date information."},
         {"田中", WordClass::ProperNoun, "Mr. Tanaka", "田中さんが来ました。", "Mr. Tanaka came."},
         {"また", WordClass::Conjunction, "what is more", "また、彼は眠った。", "What is more, he slept."},
         {"なお", WordClass::Conjunction, "note that", "なお、彼は眠った。", "Note that he slept."},
@@ -3357,6 +3357,25 @@ TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
         {"彼は鍵を探しているが、見つからない。", "He is looking for his key, but it is not found."},
         {"男は、店から出てきたところを逮捕された。", "When he came out from the shop, the man was arrested."},
         {"警察によると、男は酒を飲んでいたという。", "The man was drinking alcohol according to the police."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+// What one will do oneself reads like what a manual tells its reader to do.
+TEST(JapaneseToEnglish, TellsPromisesFromInstructions)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"椅子を並べておきます。", "I will arrange the chair."},
+        {"ゴミを出してきます。", "I will take out the garbage."},
+        {"予約をキャンセルします。", "I will cancel the reservation."},
+        {"妻と相談して決めます。", "I will consult with my wife and decide."},
+        {"友達を紹介します。", "I will introduce a friend."},
+        {"息子は一人では行かせません。", "I will not let my son go alone."},
+        {"オーブンで20分焼きます。", "Bake it for 20 minutes in the oven."},
+        {"ボルトでしっかり固定します。", "Fix it firmly with the bolt."},
+        {"まず、お湯を沸かします。", "First, boil water."},
+        {"タンクに水を入れます。", "Add water to the tank."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
