@@ -9,54 +9,25 @@ namespace translation::je {
 
 namespace {
 
-constexpr double Sure = 0.8;
+constexpr double Sure = 0.7;
 constexpr float Precision = 100; // steps that a stored weight has
 
-// The same order everywhere, so that every build learns the same.
-void shuffle(std::vector<std::size_t>& order, unsigned& state)
+// An example as the numbers of its clues
+struct Numbered
 {
-    for (std::size_t i = order.size(); i > 1; --i) {
-        state = state * 1664525u + 1013904223u;
-        std::swap(order[i - 1], order[(state >> 8) % i]);
-    }
-}
-
-struct Clue
-{
-    SubjectExperience::Shares weight{}, change{};
+    std::vector<std::size_t> clues;
+    std::size_t subject;
 };
 
-void learnFrom(const std::vector<SubjectExperience::Example>& examples, std::vector<std::size_t> order,
-               unsigned& state, std::unordered_map<std::string, Clue>& learnt)
+// In place: how likely each is, from the sums of what speaks for them
+void toShares(SubjectExperience::Shares& sums)
 {
-    constexpr int Rounds = 10;
-    constexpr double Step = 0.2, Decay = 5e-4;
-    for (int round = 0; round < Rounds; ++round) {
-        shuffle(order, state);
-        for (const std::size_t number : order) {
-            const SubjectExperience::Example& example = examples[number];
-            std::vector<Clue*> clues;
-            SubjectExperience::Shares sums{};
-            for (const std::string& clue : example.clues)
-                if (const auto known = learnt.find(clue); known != learnt.end()) {
-                    clues.push_back(&known->second);
-                    for (std::size_t i = 0; i < sums.size(); ++i)
-                        sums[i] += known->second.weight[i];
-                }
-            const double most = *std::ranges::max_element(sums);
-            double all = 0;
-            for (double& sum : sums)
-                all += sum = std::exp(sum - most);
-            for (std::size_t i = 0; i < sums.size(); ++i) {
-                const double error = sums[i] / all - (i == example.subject ? 1 : 0);
-                for (Clue* clue : clues) {
-                    const double slope = error + Decay * clue->weight[i];
-                    clue->change[i] += slope * slope;
-                    clue->weight[i] -= Step * slope / std::sqrt(clue->change[i]);
-                }
-            }
-        }
-    }
+    const double most = *std::ranges::max_element(sums);
+    double all = 0;
+    for (double& sum : sums)
+        all += sum = std::exp(sum - most);
+    for (double& sum : sums)
+        sum /= all;
 }
 
 } // namespace
@@ -97,12 +68,7 @@ SubjectExperience::Shares SubjectExperience::sharesOf(const std::vector<std::str
         if (const auto known = weights.find(clue); known != weights.end())
             for (std::size_t i = 0; i < shares.size(); ++i)
                 shares[i] += static_cast<double>(known->second[i]);
-    const double most = *std::ranges::max_element(shares);
-    double sum = 0;
-    for (double& share : shares)
-        sum += share = std::exp(share - most);
-    for (double& share : shares)
-        share /= sum;
+    toShares(shares);
     return shares;
 }
 
@@ -117,32 +83,59 @@ SubjectExperience::surelyOtherThan(std::u16string_view subject, const std::vecto
     return *best >= Sure && likely != subject ? std::optional(likely) : std::nullopt;
 }
 
-// Logistic regression, each weight with a step of its own that becomes smaller. Each of several runs leaves
-// out other examples; their mean hardly depends on any single one.
+// Logistic regression with small weights, all examples at once and until hardly anything moves: there is one best
+// answer, which depends neither on their order nor much on any single one. Each step goes on where the last one
+// led, which is much faster.
 void SubjectExperience::learn(const std::vector<Example>& examples)
 {
-    constexpr int FewestUses = 2, Runs = 12;
-    std::unordered_map<std::string, int> uses;
-    for (const Example& example : examples)
-        for (const std::string& clue : example.clues)
-            ++uses[clue];
-    weights.clear();
-    for (unsigned run = 1; run <= Runs; ++run) {
-        std::unordered_map<std::string, Clue> learnt;
-        for (const auto& [clue, count] : uses)
-            if (count >= FewestUses)
-                learnt[clue].change.fill(0.01);
-        std::vector<std::size_t> order(examples.size());
-        for (std::size_t i = 0; i < order.size(); ++i)
-            order[i] = i;
-        unsigned state = run;
-        shuffle(order, state);
-        order.resize(order.size() - order.size() / 10);
-        learnFrom(examples, std::move(order), state, learnt);
-        for (const auto& [clue, values] : learnt)
-            for (std::size_t i = 0; i < subjects.size(); ++i)
-                weights[clue][i] += static_cast<float>(values.weight[i] / Runs);
+    constexpr int Rounds = 150;
+    constexpr double Smallness = 1;
+    std::unordered_map<std::string, std::size_t> numbers;
+    std::vector<double> uses;
+    std::vector<Numbered> numbered;
+    std::size_t mostClues = 1;
+    for (const Example& example : examples) {
+        Numbered& known = numbered.emplace_back(Numbered{{}, example.subject});
+        for (const std::string& clue : example.clues) {
+            const std::size_t number = numbers.emplace(clue, numbers.size()).first->second;
+            uses.resize(numbers.size());
+            ++uses[number];
+            known.clues.push_back(number);
+        }
+        mostClues = std::max(mostClues, example.clues.size());
     }
+    std::vector<Shares> learnt(numbers.size(), Shares{}), ahead = learnt, slopes = learnt;
+    double pace = 1;
+    for (int round = 0; round < Rounds; ++round) {
+        for (std::size_t clue = 0; clue < learnt.size(); ++clue)
+            for (std::size_t i = 0; i < subjects.size(); ++i)
+                slopes[clue][i] = Smallness * ahead[clue][i];
+        for (const Numbered& example : numbered) {
+            Shares errors{};
+            for (const std::size_t clue : example.clues)
+                for (std::size_t i = 0; i < subjects.size(); ++i)
+                    errors[i] += ahead[clue][i];
+            toShares(errors);
+            errors[example.subject] -= 1;
+            for (const std::size_t clue : example.clues)
+                for (std::size_t i = 0; i < subjects.size(); ++i)
+                    slopes[clue][i] += errors[i];
+        }
+        const double next = (1 + std::sqrt(1 + 4 * pace * pace)) / 2, swing = (pace - 1) / next;
+        pace = next;
+        for (std::size_t clue = 0; clue < learnt.size(); ++clue) {
+            const double step = 1 / (Smallness + uses[clue] * static_cast<double>(mostClues) / 8);
+            for (std::size_t i = 0; i < subjects.size(); ++i) {
+                const double weight = ahead[clue][i] - step * slopes[clue][i];
+                ahead[clue][i] = weight + swing * (weight - learnt[clue][i]);
+                learnt[clue][i] = weight;
+            }
+        }
+    }
+    weights.clear();
+    for (const auto& [clue, number] : numbers)
+        std::ranges::transform(learnt[number], weights[clue].begin(),
+                               [](double weight) { return static_cast<float>(weight); });
 }
 
 } // namespace translation::je

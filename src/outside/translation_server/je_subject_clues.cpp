@@ -85,6 +85,15 @@ std::vector<std::string> Grammar::subjectClues(const Omission& omission, std::u1
                                    "before " + told(lastSubject),
                                    "named " + told(lastActor)};
     addEndings(clues, isLast, omission.ending);
+    // Which kind of deed or state it is holds for verbs that no example has
+    const std::string deed = omission.isThing               ? "thing"
+                             : omission.isFeeling           ? "feeling"
+                             : predicate.part != Part::Verb ? "state"
+                             : isFirmAction(predicate)      ? "firm"
+                             : isOwnAction(predicate)       ? "own"
+                             : predicate.needsObject        ? "handles"
+                                                            : "does";
+    clues.push_back("deed " + deed + ' ' + rule);
     const std::string said = "said " + told(saidAloud) + ' '; // 忙しければ, who is it that rests?
     for (std::size_t i = 0, count = clues.size(); i < count; ++i)
         clues.push_back(said + clues[i]);

@@ -63,7 +63,7 @@ bool isOwnTrait(std::string_view quality)
 {
     return isOneOf(quality,
                    {"energetic", "on good terms", "on bad terms", "close in age", "motivated", "confident",
-                    "lucky", "unlucky", "hard of hearing", "in a bad mood", "in a good mood", "full"});
+                    "lucky", "unlucky", "hard of hearing", "in a bad mood", "in a good mood", "full", "single"});
 }
 
 bool isTraitOfPerson(std::string_view quality)
@@ -75,6 +75,24 @@ bool isTraitOfPerson(std::string_view quality)
                     "generous",       "pale",          "experienced",    "talented",      "brave",
                     "stupid",         "stubborn",      "well-connected", "skilled",       "smooth-talking",
                     "hasty"});
+}
+
+// 仕事に戻りました, 大阪支店に移ります, もう少し残ります
+bool isOwnMove(const Clause& clause)
+{
+    const JapaneseWord& verb = clause.predicate;
+    return verb.ending.joint.empty() && !verb.ending.question && !verb.ending.passive &&
+           ((verb.base == "残る" && !verb.ending.past && !verb.ending.progressive && !verb.ending.perhaps) ||
+            (verb.base == "移る" && clause.has("に") && !verb.ending.perhaps) ||
+            (verb.base == "戻る" &&
+             clause.has("に", {"仕事", "会社", "家", "職場", "席", "部屋", "実家", "事務所", "学校", "日本"})));
+}
+
+// 読む, but neither 接続 nor ログイン, which manuals speak of
+bool isNativeVerb(const JapaneseWord& verb)
+{
+    const Text base = platform::fromUtf8(verb.base);
+    return !base.empty() && base.back() >= u'ぁ' && base.back() <= u'ん';
 }
 
 bool isAutomatic(const Clause& clause)
@@ -101,6 +119,19 @@ bool isOwnPromise(const JapaneseWord& predicate)
            !ending.must && !ending.progressive && !isLoss && (predicate.needsObject || isOwnAction(predicate));
 }
 
+// 疲れたから、先に寝るね: why one will do something oneself
+bool isReasonOfOwnPlan(const JapaneseWord& predicate, const JapaneseWord* last)
+{
+    if (!last || last->place == predicate.place || last->part != Part::Verb ||
+        !isOneOf(predicate.ending.joint, {"から", "ので", "て"}))
+        return false;
+    const Ending& plan = last->ending;
+    return !plan.past && !plan.question && !plan.request && !plan.imperative && !plan.potential && !plan.should &&
+           !plan.must && !plan.may && !plan.need && !plan.perhaps && !plan.probably && !plan.together &&
+           !plan.byOthers && !plan.passive && !plan.negative && !plan.progressive &&
+           (isOwnAction(*last) || last->needsObject) && !predicate.ending.byOthers && !predicate.ending.honors;
+}
+
 // 友達に電話したら、寝ていた: it is he whom one found so, or the thing
 const JapaneseWord* personFound(const std::vector<JapaneseWord>& words, const JapaneseWord& found)
 {
@@ -121,7 +152,9 @@ const JapaneseWord* personFound(const std::vector<JapaneseWord>& words, const Ja
         if (isMet && isBetter)
             person = &word;
     }
-    return isState && condition && isOneOf(condition->ending.joint, {"たら", "と"}) && !condition->ending.passive
+    const bool isVisit = found.base == "留守" && isOneOf(condition ? condition->ending.joint : "", {"が", "けど"});
+    return isState && condition && (isVisit || isOneOf(condition->ending.joint, {"たら", "と"})) &&
+                   !condition->ending.passive
                ? person
                : nullptr;
 }
@@ -337,56 +370,61 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
 {
     if (!kind.omitted && !kind.experience)
         return byRule;
+    const JapaneseWord& predicate = omission.predicate;
+    const Ending& ending = omission.ending;
+    const auto isWriter = [](std::u16string_view subject) { return subject == u"I" || subject == u"we"; };
+    // What the rules know for certain
+    const auto isSettled = [&](std::u16string_view other) {
+        const bool isAdvice = // 住所を変えたら、知らせてください
+            byRule == u"you" && isOneOf(ending.joint, {"たら", "ば", "と"}) && omission.last &&
+            !omission.last->ending.question &&
+            (requestFollows() || omission.last->ending.potential || omission.last->ending.should);
+        const bool isDoneToHim = // 弟は遅刻したので、先生に叱られた
+            ending.passive && lastActs && byRule == lastSubject && (byRule == u"he" || byRule == u"she");
+        const bool isSaidOfHimself = !speaker.empty() && byRule == speaker && byRule != u"it" &&
+                                     predicate.part == Part::Verb && !isDoneByThings(predicate);
+        const bool isOwn = omission.last && !omission.isLast && isOwnPromise(predicate) && requestFollows();
+        const bool isFound = byRule != u"I" && omission.isLast && personFound(words, predicate);
+        const bool isToldOfReader = // 鍵をかけたね; who tells 鍵をかけた tells of himself
+            ending.question || ending.probably || ending.should || ending.must || ending.may || ending.perhaps ||
+            isOneOf(words.back().base, {"ね", "な", "の"}) ||
+            (words.size() > 1 && isOneOf(words[words.size() - 2].base, {"ね", "な", "の"}));
+        const bool isOwnDeed = byRule == u"I" && other == u"you" && omission.isLast && !isToldOfReader &&
+                               (ending.past || ending.expected) && predicate.part == Part::Verb;
+        const bool isSameDoer = lastActs && byRule == lastSubject && byRule == joinedSubject && omission.isLast &&
+                                ending.past && !ending.passive && text.pieces.text().ends_with(u"and") &&
+                                (ending.progressive || // 妻が夕飯を作って待っていた, 弟は家に帰って、すぐ寝た
+                                 (isOwnAction(predicate) &&
+                                  std::ranges::find(words, "は", &JapaneseWord::base) != words.end()));
+        const bool isOfWish = byRule == u"I" && isOneOf(ending.joint, {"たら", "ば", "なら"}) && omission.last &&
+                              omission.last->ending.desire && !omission.last->ending.othersDo &&
+                              !omission.last->ending.question; // 休みが取れたら、行きたい
+        const bool isQuality = byRule == u"it" && other != u"he" && predicate.part == Part::Adjective &&
+                               !omission.isFeeling; // 寒いね
+        const bool isDoneToThing = byRule == u"it" && ending.passive && omission.isThing && !lastThing.empty() &&
+                                   predicate.needsObject; // ゲームを貸したら、壊された
+        const bool isCounsel = // 触らないほうがよい, 持ち帰ってはいけません
+            byRule == u"you" && omission.isLast && !ending.question &&
+            ((ending.should && !ending.past) || ending.may || (ending.must && ending.negative));
+        const bool isOwnThought = // 七時には帰れると思う; 疲れたから、先に寝るね
+            byRule == u"I" && other == u"you" &&
+            ((predicate.base == "思う" && !ending.question) || isReasonOfOwnPlan(predicate, omission.last));
+        return isCounsel || isOwnThought || (byRule == u"you" && isReproach(predicate, omission.last)) || isAdvice || isDoneToHim ||
+               isSaidOfHimself || isOwn || isFound || isOwnDeed || isSameDoer || isOfWish || isQuality ||
+               isDoneToThing || omission.isWeather || isResolved(predicate) ||
+               (isWriter(other) &&
+                (isWriter(byRule) || ending.byOthers || // 送ってくれた
+                 (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
+    };
     std::vector<std::string> clues = subjectClues(omission, byRule);
     if (kind.omitted) {
-        kind.omitted->clauses.push_back({omission.predicate.place, std::move(clues)});
-        const std::u16string_view known = kind.omitted->subjectOf(omission.predicate.place);
+        kind.omitted->clauses.push_back({predicate.place, std::move(clues)});
+        const std::u16string_view known = kind.omitted->subjectOf(predicate.place);
         return known.empty() ? byRule : Text(known);
     }
     const std::optional<std::u16string_view> other =
         kind.experience->surelyOtherThan(byRule == u"she" ? u"he" : std::u16string_view(byRule), clues);
-    const Ending& ending = omission.ending;
-    const auto isWriter = [](std::u16string_view subject) { return subject == u"I" || subject == u"we"; };
-    const bool isAdvice = // 住所を変えたら、知らせてください
-        byRule == u"you" && isOneOf(ending.joint, {"たら", "ば", "と"}) && omission.last &&
-        !omission.last->ending.question &&
-        (requestFollows() || omission.last->ending.potential || omission.last->ending.should);
-    const bool isDoneToHim = // 弟は遅刻したので、先生に叱られた
-        ending.passive && lastActs && byRule == lastSubject && (byRule == u"he" || byRule == u"she");
-    const bool isSaidOfHimself = !speaker.empty() && byRule == speaker && byRule != u"it" &&
-                                 omission.predicate.part == Part::Verb && !isDoneByThings(omission.predicate);
-    const bool isOwn = omission.last && !omission.isLast && isOwnPromise(omission.predicate) && requestFollows();
-    const bool isFound = byRule != u"I" && omission.isLast && personFound(words, omission.predicate);
-    const bool isToldOfReader = // 鍵をかけたね; who tells 鍵をかけた tells of himself
-        ending.question || ending.probably || ending.should || ending.must || ending.may || ending.perhaps ||
-        isOneOf(words.back().base, {"ね", "な", "の"}) ||
-        (words.size() > 1 && isOneOf(words[words.size() - 2].base, {"ね", "な", "の"}));
-    const bool isOwnDeed = byRule == u"I" && other == u"you" && omission.isLast && !isToldOfReader &&
-                           (ending.past || ending.expected) && omission.predicate.part == Part::Verb;
-    if (byRule == u"you" && isReproach(omission.predicate, omission.last))
-        return byRule;
-    const bool isSameDoer = lastActs && byRule == lastSubject && byRule == joinedSubject && omission.isLast &&
-                            ending.past && !ending.passive && text.pieces.text().ends_with(u"and") &&
-                            (ending.progressive || (isOwnAction(omission.predicate) &&
-                                                    std::ranges::find(words, "は", &JapaneseWord::base) != words.end()));
-    if (isSameDoer) // 妻が夕飯を作って待っていた, 弟は家に帰って、すぐ寝た
-        return byRule;
-    const bool isOfWish = byRule == u"I" && isOneOf(ending.joint, {"たら", "ば", "なら"}) && omission.last &&
-                          omission.last->ending.desire && !omission.last->ending.othersDo &&
-                          !omission.last->ending.question; // 休みが取れたら、行きたい
-    const bool isQuality = byRule == u"it" && other != u"he" && omission.predicate.part == Part::Adjective &&
-                           !omission.isFeeling; // 寒いね
-    const bool isDoneToThing = byRule == u"it" && ending.passive && omission.isThing && !lastThing.empty() &&
-                               omission.predicate.needsObject; // ゲームを貸したら、壊された
-    const bool isCounsel = // 触らないほうがよい
-        byRule == u"you" && ending.should && !ending.past && omission.isLast && !ending.question;
-    if (isOfWish || isQuality || isDoneToThing || isCounsel)
-        return byRule;
-    const bool isSettled = isAdvice || isOwnDeed || isOwn || isFound || isDoneToHim || isSaidOfHimself || omission.isWeather || isResolved(omission.predicate) ||
-                           (other && isWriter(*other) &&
-                            (isWriter(byRule) || ending.byOthers || // 送ってくれた
-                             (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
-    if (!other || isSettled)
+    if (!other || isSettled(*other))
         return byRule;
     const bool isShe = other == u"he" && (lastSubject == u"she" || lastActor == u"she");
     return isShe ? Text(u"she") : Text(*other);
@@ -405,6 +443,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         .isLast = !last || predicate.place == last->place || ending.planned,
         .isFeeling =
             lemmaOf(predicate).starts_with("tired ") || isOwnTrait(predicate.base) ||
+            isOwnTrait(lemmaOf(predicate)) ||
             isOneOf(usualLemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
                                               "sleepy", "exhausted", "lonely", "envious"}) ||
             isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "恥ずかしい", "得意", "暇", "元気",
@@ -453,6 +492,14 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
                                  "疑う",
                                  "無視",
                                  "注意",
+                                 "断る",
+                                 "引き止める",
+                                 "引き留める",
+                                 "責める",
+                                 "励ます",
+                                 "慰める",
+                                 "怒鳴る",
+                                 "脅す",
                                  "ask for directions"});
     const bool isMyLoss =
         ending.passive && (ending.causative || isDoneToMe || clause.hasPersonFor("に")); // 先生にほめられた
@@ -469,7 +516,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
            clause.has("で", {"階段", "エレベーター", "エスカレーター"})) &&
          !(predicate.base == "戻る" && ending.past && !clause.ways.empty() && // 急いで戻った
            clause.ways.back().pieces.text() == u"quickly") &&
-         !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動"})) &&
+         !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動", "動く"})) &&
+         !isOwnMove(clause) &&
          !isFirmAction(predicate));
     omission.asksForMyself =
         ending.question && ending.potential && !ending.honors && !ending.past && // カードで払えますか
@@ -499,6 +547,32 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
     if (ending.perhaps && ending.past && ending.joint.empty() && isParticle("ね") && lastSubject.empty() &&
         speaker.empty() && !isThing && predicate.part == Part::Verb)
         return u"you"; // 結婚したらしいですね
+    const bool isOutput = // 警告を表示しない: the program
+        isOneOf(predicate.base, {"表示", "出力", "生成"}) && isLast && !ending.past && !ending.question && !ending.request &&
+        !ending.offers && !ending.humble && !ending.desire && !ending.potential && !ending.must && !ending.should &&
+        !ending.may && !ending.need && !ending.together && !ending.volitional && !ending.passive;
+    if (isOutput && lastSubject.empty() && speaker.empty())
+        return u"it";
+    const bool isGuess = // 疲れたでしょう, 嘘をついたでしょ
+        ending.probably && (ending.past || ending.progressive) && isLast && ending.joint.empty() && predicate.part == Part::Verb && !isThing &&
+        !isRules && !ending.passive && std::ranges::none_of(words, [](const JapaneseWord& word) { // 行ったのに
+            return isOneOf(word.ending.joint, {"たら", "ば", "なら"}) || word.base == "のに";
+        });
+    const bool isWarned = // 頑張りすぎだよ
+        ending.excess && !ending.past && isLast && !isThing && isParticle("よ");
+    if ((isGuess || isWarned) && lastSubject.empty() && speaker.empty() && lastActor.empty())
+        return isGuess && ending.progressive && !ending.past ? u"he" : u"you"; // 今ごろ寝ているでしょう
+    const bool isBeforeOwnWish = // 契約する前に、もう一度見たいです
+        last && !isLast && last->ending.desire && !last->ending.question && !last->ending.othersDo &&
+        (!isThing || isSinoAction(predicate)) && !isRules && predicate.part == Part::Verb && !ending.honors && !ending.byOthers && !ending.passive &&
+        ending.joint != "なら" && lastSubject.empty() && speaker.empty() && !clause.has("が");
+    if (isBeforeOwnWish)
+        return u"I";
+    const bool isSeenInYou = // 元気がないね, 疲れてるね
+        isLast && !ending.past && !ending.desire && ending.joint.empty() && isParticle("ね") && lastSubject.empty() &&
+        (isOwnTrait(predicate.base) || isOneOf(usualLemmaOf(predicate), {"busy", "tired", "sleepy"}));
+    if (isSeenInYou)
+        return u"you";
     if (isTraitOfPerson(predicate.base) && lastSubject.empty())
         return ending.question ? u"you" : u"he";
     if (isMood(clause) && !ending.question && (lastSubject.empty() || lastSubject == u"it"))
@@ -520,7 +594,7 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
     const bool isUnknownToMe = isOneOf(predicate.base, {"分かる", "わかる", "知る"}) && ending.negative &&
                                !ending.question && !isRules && lastSubject.empty() && speaker.empty() &&
                                (isLast || isOneOf(ending.joint, {"が", "けど", "けれど"}));
-    if (isUnknownToMe && !requestOrStepFollows()) // お口に合うかどうかわかりませんが
+    if (isUnknownToMe && !requestOrStepFollows() && !isParticle("の")) // お口に合うかどうかわかりませんが
         return u"I";
     if (asksForMyself && isLast && lastSubject.empty()) // どこで切符を買えますか
         return u"I";
@@ -649,8 +723,8 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
                            clause.roles.object; // ご注文をいただいてから
     if (isOrdered || isOneOf(predicate.base, {"いただける", "頂ける"}))
         return u"I";
-    if (ending.fromOthers && ending.past && !ending.question) // タクシーを呼んでもらったが
-        return u"they";
+    if (ending.fromOthers && ending.past && !ending.question) // タクシーを呼んでもらったが; but "I got a haircut"
+        return predicate.base.starts_with("get ") ? u"I" : u"they";
     if ((ending.byOthers && !isLast) || clause.shown.honors)
         return u"you";
     return {};
@@ -722,11 +796,11 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         });
     const bool isOnTheWay = // まっすぐ行くと、海に出ます
         last && !last->ending.past && !isRules &&
-        isOneOf(lemmaOf(*last), {"arrive", "go out", "come out", "get to", "reach", "go out to sea"}) &&
+        isOneOf(lemmaOf(*last), {"arrive", "go out", "come out", "get to", "reach", "go out to sea", "be in time"}) &&
         std::ranges::any_of(words, [](const JapaneseWord& word) {
             return isOneOf(word.ending.joint, {"と", "ば", "たら"}) &&
                    isOneOf(word.base, {"行く", "曲がる", "渡る", "歩く", "進む", "出る", "上がる", "降りる",
-                                       "過ぎる", "通る", "抜ける"});
+                                       "過ぎる", "通る", "抜ける", "乗る", "急ぐ", "走る"});
         });
     if (isTerm || isWarned || isOnTheWay)
         return u"you";
@@ -770,6 +844,21 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
           })));
     if (isOwnMishap || isOwnDuty)
         return u"I";
+    const bool isOwnLimit = // 眼鏡がないと読めません, もう待てない, 自分で直せる; but 登録しないと使えません
+        isLast && !isRules && ending.potential && !ending.may && !ending.must && !ending.question && !ending.past &&
+        !ending.perhaps && !ending.probably && (ending.negative || !ending.polite) && isNativeVerb(predicate) &&
+        std::ranges::none_of(words, [&](const JapaneseWord& word) {
+            const bool isCondition = word.part == Part::Verb && word.place != predicate.place &&
+                                     !isOneOf(word.base, {"ある", "ない"}) &&
+                                     isOneOf(word.ending.joint, {"と", "ば", "たら", "なら", "ても"});
+            const JapaneseWord* before = &word == words.data() ? nullptr : &word - 1;
+            const bool isTopic = word.part == Part::Particle && isOneOf(word.base, {"は", "も", "まで"}) &&
+                                 !(before && (before->asks || isOneOf(before->base, {"何", "なしで"}))); // 何も見えない
+            return isCondition || isTopic ||
+                   isOneOf(word.base, {"場合", "とき", "時", "後", "ここ", "こちら"});
+        });
+    if (isOwnLimit)
+        return u"I";
     const bool isRule =
         (isLast || (ending.must && ending.negative)) && !ending.past && !ending.question &&
         ((ending.must && ending.negative) || ending.may || ending.should ||
@@ -811,6 +900,10 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
     if (ending.joint == "ので" && !ending.may && last->ending.request &&
         (last->ending.could || last->ending.please))
         return u"I"; // 遅れそうなので、お待ちいただけますか
+    const bool isOwnTry = // 電話したが、彼は留守だった
+        ending.past && !isRules && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"}) && !isThing;
+    if (isOwnTry)
+        return u"I";
     if (Text actor = laterActor(); !actor.empty())
         return actor;
     const bool isContrast =
@@ -828,11 +921,12 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
          (isContrast && last && last->ending.question && !ending.potential && !ending.may && !ending.must));
     if (isOwnNews) // 飼いたいけど、飼えない
         return u"I";
-    const bool isOwnStory = // お土産を買いすぎて、鞄が閉まらない; この映画は三回見たが、泣いてしまう
-        !isRules && !ending.polite && last && !last->ending.polite && !requestOrStepFollows() &&
-        ((ending.past && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども", "のに"})) ||
-         (ending.joint == "て" && last->ending.negative && !last->ending.must && !last->ending.may));
-    return isOwnStory || (ending.past && (isContrast || isOwnAction(predicate))) ? Text(u"I") : reader();
+    const bool isOwnStory = // お土産を買いすぎて、鞄が閉まらない
+        !isRules && !ending.polite && last && !last->ending.polite && !requestOrStepFollows() && ending.joint == "て" &&
+        last->ending.negative && !last->ending.must && !last->ending.may;
+    const bool isTold = // ギターを始めたが、指が痛い
+        !isRules && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども", "のに", "ので", "から"});
+    return isOwnStory || (ending.past && (isContrast || isTold || isOwnAction(predicate))) ? Text(u"I") : reader();
 }
 
 // A report of a firm or a meeting, and rules, speak of no "I".
@@ -869,7 +963,7 @@ Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
                            {"機能", "不具合", "問題", "バージョン", "アプリ", "障害", "サービス", "画面"});
         });
     const bool isOfMeeting = supplied == u"you" && isLast && ending.past && !ending.byOthers && !ending.polite &&
-                             !ending.question && predicate.part == Part::Verb &&
+                             !ending.question && !ending.probably && predicate.part == Part::Verb &&
                              !isRules; // 役員を誰にするか話し合った
     return isOfMeeting || isRelease || isFirmsEvent || isPlanned || isPlan || isReport ? Text(u"we")
                                                                                        : supplied;

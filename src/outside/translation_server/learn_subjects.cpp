@@ -54,6 +54,14 @@ const Sentence::Mark* markOf(const Sentence& sentence, Range predicate)
     return nearest;
 }
 
+// "I" and "we", "he" and "they" are mostly both true: which of them the rules say is then right.
+std::size_t asRulesSay(std::size_t subject, const std::vector<std::string>& clues)
+{
+    constexpr std::size_t alike[] = {2, 1, 0, 3, 5, 4}; // in the order of the subjects
+    const Text other(je::SubjectExperience::subjects[alike[subject]]);
+    return std::ranges::find(clues, "rule " + platform::toUtf8(other)) != clues.end() ? alike[subject] : subject;
+}
+
 } // namespace
 
 int main(int count, char** arguments)
@@ -91,7 +99,8 @@ int main(int count, char** arguments)
                 if (!mark || std::ranges::find(done, clause.predicate.start) != done.end())
                     continue;
                 done.push_back(clause.predicate.start);
-                examples.push_back({std::move(clause.clues), mark->subject});
+                const std::size_t subject = asRulesSay(mark->subject, clause.clues);
+                examples.push_back({std::move(clause.clues), subject});
             }
         }
     }

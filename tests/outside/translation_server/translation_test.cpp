@@ -3399,6 +3399,19 @@ TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
               "The company lends it, so when you graduate, return the uniform.");
     EXPECT_EQ(toEnglish("会員証をなくした場合、もう一度作る必要がありますか。"),
               "If I lose the membership card, do I need to make it again?");
+    // What the rules are sure of, whatever the examples teach
+    const std::pair<const char*, const char*> sure[] = {
+        {"今日は疲れたから、先に寝るね。", "Because I got tired today, I will go to bed first."},
+        {"今日から仕事に戻りました。", "I returned to the work from today."},
+        {"髪を切ってもらった。", "I got a haircut."},
+        {"もう待てない。", "I cannot wait any more."},
+        {"次の電車に乗れば間に合います。", "If you take the next train, you are in time."},
+        {"警告を表示しない。", "It does not display the warning."},
+        {"忙しいね。", "You are busy."},
+        {"店に電話したけど、留守だった。", "I called the shop, but he was out."},
+    };
+    for (const auto& [japanese, english] : sure)
+        EXPECT_EQ(toEnglish(japanese), english);
 }
 
 // The same words in the frames that everybody uses most
