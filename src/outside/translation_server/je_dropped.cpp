@@ -52,7 +52,7 @@ constexpr Texts happenings{
     u"濡れる",   u"ぬれる",     u"汚れる", u"倒れる", u"吹く",     u"荒れる",   u"冷える",   u"疲れる",
     u"売れる",   u"売り切れる", u"当たる", u"間違う", u"かぶる",   u"固まる",   u"凝る",     u"こる",
     u"詰まる",   u"重なる",     u"ずれる", u"うつる", u"溢れる",   u"あふれる", u"通じる",   u"つながる",
-    u"繋がる",   u"頑張る",     u"困る",   u"喜ぶ",   u"笑う",     u"黙る",     u"暮れる",   u"明ける",
+    u"繋がる",   u"困る",   u"喜ぶ",   u"笑う",     u"黙る",     u"暮れる",   u"明ける",
     u"育つ",     u"枯れる",     u"散る",   u"溜る",   u"来れる",   u"燃える",   u"済む",     u"すむ",
     u"過ぎる",   u"狂う",       u"曇る",   u"固い",   u"退職",     u"太る",     u"痩せる",   u"やせる"};
 
@@ -70,7 +70,7 @@ constexpr Texts qualities{u"好き", u"大好き", u"嫌い", u"大嫌い", u"�
                           u"上手", u"下手",   u"必要", u"心配",   u"楽しみ"};
 // The others, whose thing is a topic
 constexpr Texts states{u"きれい", u"綺麗", u"元気", u"大丈夫", u"だめ", u"ダメ", u"駄目", u"無理",
-                       u"大変",   u"大事", u"平気", u"静か",   u"暇",   u"ヒマ", u"便利", u"楽",
+                       u"大変",   u"大事", u"平気", u"静か",   u"空っぽ", u"真っ赤", u"真っ暗", u"真っ白", u"びしょびしょ", u"ぐちゃぐちゃ", u"ぼろぼろ", u"満員", u"満席", u"留守",   u"暇",   u"ヒマ", u"便利", u"楽",
                        u"嫌",     u"いや", u"本当", u"ほんと", u"最高", u"最悪", u"微妙", u"変"};
 // Nouns that say when, how much or how, though MeCab has no such name for them
 constexpr Texts adverbials{
@@ -124,7 +124,7 @@ bool isBareThing(const List& list, std::size_t i)
                list[i - 1].detail != "数" &&
                !isIn({u"さ", u"的", u"中", u"ごと", u"ぶり", u"ずつ"}, noun.surface);
     if (noun.detail == "非自立") // 返すの忘れた, 会ったことない, 私のこと好き
-        return i > 0 && ((isClauseEnd(list, i - 1) && isIn({u"の", u"こと"}, noun.surface)) ||
+        return i > 0 && ((isClauseEnd(list, i - 1) && isIn({u"の", u"こと", u"もの"}, noun.surface)) ||
                          (noun.surface == u"こと" && list[i - 1].surface == u"の"));
     return noun.detail == "一般" || noun.detail == "サ変接続" || noun.detail == "固有名詞" ||
            noun.detail == "代名詞" || (noun.surface == u"元気" && hasBase(list, i + 1, {u"ない"}));
@@ -161,11 +161,18 @@ bool hasParticle(const List& list, std::size_t from, std::size_t verb, std::u16s
     return false;
 }
 
+bool isQualityOfDeed(const List& list, std::size_t i) // ドア静かに閉めて
+{
+    return list[i].detail == "形容動詞語幹" && hasSurface(list, i + 1, {u"に"}) && i + 2 < list.size() &&
+           list[i + 2].is("動詞") && !hasBase(list, i + 2, {u"する", u"なる"});
+}
+
 // What stands between 映画 and 見た says no more than how and when: もう, 昨日
 std::size_t behindAdverbs(const List& list, std::size_t i)
 {
     while (i < list.size() && (list[i].is("副詞") || list[i].detail == "副詞可能" ||
                                (hasSurface(list, i, {u"で"}) && hasSurface(list, i - 1, {u"後"})) ||
+                               isQualityOfDeed(list, i) || (hasSurface(list, i, {u"に"}) && isQualityOfDeed(list, i - 1)) ||
                                (list[i].form == "連用テ接続" && list[i].is("形容詞") && i + 1 < list.size() &&
                                 list[i + 1].is("動詞"))))
         ++i;
@@ -609,14 +616,20 @@ private:
             say(word.surface == u"っ" ? u"う" : u"よう");
             return true;
         }
-        if (word.surface == u"な" && i > 0 && list[i - 1].is("形容詞") && list[i - 1].form == "基本形" &&
-            endsSentence(list, i + 1)) { // 怖いな forbids nothing
+        if (word.surface == u"な" && i > 1 && list[i - 1].is("形容詞") && list[i - 1].form == "基本形" &&
+            !hasSurface(list, i - 2, {u"と"}) &&
+            endsSentence(list, i + 1)) { // 怖いな forbids nothing; やむといいな is a wish
             say({});
             return true;
         }
         if (word.surface == u"じゃん" && i > 0 && isClauseEnd(list, i - 1) &&
             endsSentence(list, toneEnd(list, i + 1))) {
             say({});
+            return true;
+        }
+        if (word.surface == u"じゃん" && i > 0 && list[i - 1].is("名詞") &&
+            endsSentence(list, toneEnd(list, i + 1))) { // びしょびしょじゃん
+            say(u"だ");
             return true;
         }
         if (word.surface == u"な" && word.form == "体言接続" && hasSurface(list, i + 1, {u"ん"}) &&
@@ -783,6 +796,25 @@ void nameHearsay(const List& list, std::size_t i, std::vector<Mending>& mendings
             {{list[sentence].place.start, 0}, list[sentence].surface == u"彼氏" ? u"彼女は" : u"彼は"});
 }
 
+// 昼前には着くって: one passes on what another said of himself
+void nameWhoSaidSo(const List& list, std::size_t i, std::vector<Mending>& mendings)
+{
+    if (i < 1 || !hasSurface(list, i, {u"って"}) || !endsSentence(list, i + 1) || !isClauseEnd(list, i - 1) ||
+        hasSurface(list, i + 1, {u"？", u"?"}))
+        return;
+    const std::size_t sentence = sentenceStart(list, i);
+    std::size_t verb = i;
+    while (verb > sentence && !(list[verb - 1].is("動詞") && list[verb - 1].detail == "自立"))
+        --verb;
+    bool isNamed = verb == sentence || verb < sentence + 2 || isIn(happenings, list[verb - 1].base) ||
+                   hasAny(list, sentence, i, {u"が", u"も", u"、"});
+    for (std::size_t word = sentence; word < verb; ++word)
+        isNamed = isNamed || isSomebody(list, word) || list[word].is("副詞") || // 絶対行くって: the speaker will
+                  (hasSurface(list, word, {u"は"}) && !hasSurface(list, word - 1, {u"に", u"で"}));
+    if (!isNamed)
+        mendings.push_back({{list[sentence].place.start, 0}, u"彼は"});
+}
+
 // 田中さん、会社辞めるんだって: he is spoken of, and not spoken to
 void nameTopic(const List& list, std::size_t i, std::vector<Mending>& mendings)
 {
@@ -821,7 +853,7 @@ std::vector<Mending> mendingsOfTalk(const List& list)
     if (hasSurface(list, 1, {u"、"}) && isIn(calls, list[0].surface)) // え、いつから？: a sentence of its own
         mendings.push_back({list[1].place, list[0].surface.starts_with(u'え') ? u"？" : u"。"});
     for (std::size_t i = 0; i < list.size(); ++i)
-        for (const auto mend : {&nameHearsay, &nameExample, &nameWhomNotToBring, &nameWhoIsCaught, &sayInFull,
+        for (const auto mend : {&nameHearsay, &nameWhoSaidSo, &nameExample, &nameWhomNotToBring, &nameWhoIsCaught, &sayInFull,
                                 &nameRole, &nameTopic, &endBehindTone})
             mend(list, i, mendings);
     std::ranges::stable_sort(mendings, {}, [](const Mending& mending) { return mending.place.start; });
