@@ -103,7 +103,8 @@ Text particleOfDuration(const Joined& phrase)
     const bool isProcess = // "heats the milk in three minutes"
         phrase.verb->form == EnglishForm::S &&
         isOneOf(phrase.act, {"heat", "cook", "boil", "charge", "dry", "bake", "print", "clean", "scan"});
-    const bool isDone = phrase.verb->form == EnglishForm::Past ||
+    const bool isDone = phrase.verb->form == EnglishForm::Past || // "promoted twice in one year"
+                        (phrase.verb->form == EnglishForm::Participle && !phrase.saysBefore({"will"})) ||
                         (phrase.act == "be" && !phrase.saysBefore({"will"})) || isProcess ||
                         phrase.saysBefore({"can", "could", "have"});
     const bool isLimit = // "no more than four tablets in 24 hours"
