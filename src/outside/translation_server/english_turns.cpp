@@ -149,7 +149,7 @@ void findTold(Tokens& tokens, std::size_t i)
         i + (isOwner(at(tokens, i + 1)) || isOneOf(at(tokens, i + 1), {"the", "everyone's"}) ? 3 : 2);
     const bool isSomebody =
         actor == i + 3 || (at(tokens, i + 1) != "" && closedClasses(at(tokens, i + 1)).empty());
-    if (isSomebody && isActor(at(tokens, actor)) &&
+    if (isSomebody && isActor(at(tokens, actor)) && at(tokens, actor - 1) != "that" && // "told her that he"
         isOneOf(at(tokens, actor + 1), {"will", "would", "can", "could", "was", "were", "is", "are", "had",
                                         "has", "have", "did", "do", "must", "might", "should"}))
         insert(tokens, actor, "that");
