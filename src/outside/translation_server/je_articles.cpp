@@ -272,6 +272,7 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         quality.starts_with(u"this ") || quality.starts_with(u"that ") || quality.starts_with(u"a little ") ||
         head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
         head.starts_with("our ") || head.starts_with("a ") || head.starts_with("one ") ||
+        head.starts_with("not ") ||
         head.starts_with("any ") || head.starts_with("something ") ||
         head.starts_with("more than ")) // 本メール
         return {};

@@ -542,8 +542,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     condition.ending.past = (ending.past && !isOpen) || isSince;
     if (ending.joint == "てから" && last && last->ending.past && !isRules && last->place != predicate.place)
         condition.ending.past = true; // 娘が生まれてから、変わった
-    if (ending.joint == "と" && last && last->ending.past && last->place != predicate.place &&
-        !ending.negative)
+    if (isOneOf(ending.joint, {"と", "つれて"}) && last && last->ending.past &&
+        last->place != predicate.place && !ending.negative)
         condition.ending.past = true; // 窓を開けると、風が入ってきた
     const bool isContrary =
         isOneOf(ending.joint, {"たら", "ば"}) && last && last->ending.past && last->ending.probably;
@@ -552,11 +552,15 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         condition.ending.past = condition.ending.perfect = true;
     }
     const bool isSpoken = joint == "because" && isPoliteReason(); // "it is hot, so please wait"
-    const auto degree = std::ranges::find_if(
-        adverbs, [](const English& way) { return way.pieces.text() == u"no matter how much"; });
-    if (joint == "even if" && degree != adverbs.end()) { // いくら探しても
-        adverbs.erase(degree);
-        joint = "no matter how much";
+    static constexpr std::string_view saidJoints[] = {"no matter how much", "whether or not", "just because"};
+    for (const std::string_view said : saidJoints) { // いくら探しても; the phrase lists write the others
+        const auto way = std::ranges::find_if(adverbs, [&](const English& adverb) {
+            return adverb.pieces.text() == platform::fromUtf8(said);
+        });
+        if (joint == "even if" && way != adverbs.end()) {
+            adverbs.erase(way);
+            joint = said;
+        }
     }
     isInside = joint == "even if" && asksSomething(); // どこへ行っても
     const auto told = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),

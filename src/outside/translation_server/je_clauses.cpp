@@ -572,7 +572,7 @@ English Grammar::withFrequency(Clause& clause, English verbs) const
 {
     const auto isFrequency = [](const English& way) {
         return isOneOf(platform::toUtf8(way.pieces.text()),
-                       {"already", "often", "usually", "always", "still", "just", "almost"});
+                       {"already", "often", "usually", "always", "still", "just", "almost", "necessarily"});
     };
     const auto way = std::ranges::find_if(clause.ways, isFrequency);
     if (way == clause.ways.end() || verbs.empty() || clause.form == ClauseForm::Imperative ||
@@ -591,7 +591,7 @@ English Grammar::withFrequency(Clause& clause, English verbs) const
                                            "would", "may", "might", "must", "should", "shall"});
     const bool isDuty = list.size() > 1 && list[1].text == u"to";         // "had to"
     const bool staysOut = clause.shown.negative && !clause.shown.notSo && // "always does not keep it"
-                          isOneOf(platform::toUtf8(way->pieces.text()), {"always", "still", "usually"});
+                          isOneOf(platform::toUtf8(way->pieces.text()), {"always", "still", "usually", "often"});
     const std::size_t place = (isBe || (isHelper && list.size() > 1)) && !isDuty && !staysOut ? 1 : 0;
     English all;
     for (std::size_t i = 0; i < list.size(); ++i) {

@@ -387,6 +387,8 @@ List withEnglish(List list)
             list[i].detail = isQuality ? "形容動詞語幹" : "一般";
         }
         list[i].base = words.words;
+        if (i + 1 < list.size() && list[i + 1].surface == u"君")
+            list[i + 1].detail = "代名詞"; // no 中村君
     }
     return list;
 }

@@ -211,13 +211,15 @@ void Grammar::findAgent(Clause& clause) const
             clause.ways.emplace_back(u"alone", clause.agent->particleWord); // 子供だけで使わせる
         if (clause.agent && clause.wording)
             clause.agentsVerb = clause.verb;
-        const bool isRefused = // 息子は行かせません
-            ending.negative && !ending.past && !ending.potential && ending.joint.empty();
+        const bool isLet = // 息子は行かせません, 使わせてくれる
+            clause.form == ClauseForm::Imperative ||
+            (ending.negative && !ending.past && !ending.potential && ending.joint.empty()) ||
+            (ending.byOthers && !isOneOf(predicate.base, {"笑う", "泣く", "楽しむ", "驚く"}));
         if (clause.agent)
-            clause.wording = reworded(predicate, ending.othersDo && ending.desire        ? u"want"
-                                                 : ending.othersDo                       ? u"have"
-                                                 : clause.form == ClauseForm::Imperative || isRefused ? u"let"
-                                                                                         : u"make");
+            clause.wording = reworded(predicate, ending.othersDo && ending.desire ? u"want"
+                                                 : ending.othersDo                ? u"have"
+                                                 : isLet                          ? u"let"
+                                                 : u"make");
         if (ending.othersDo && ending.desire)
             clause.shown.desire = false; // the verb says it
         makeCompensate(clause);
@@ -448,7 +450,8 @@ void Grammar::chooseTime(Clause& clause) const
     chooseAspect(clause);
     offerOrPlan(clause);
     if (clause.isYetToCome && clause.form == ClauseForm::Finite && ending.negative && !ending.potential &&
-        !ending.desire && predicate.part == Part::Verb &&
+        !ending.desire && !ending.must && !ending.may && !ending.need && !ending.should &&
+        predicate.part == Part::Verb &&
         !isOneOf(clause.verb, {"be", "know", "understand"})) // "まだ届かない"
         shown.perfect = true, shown.past = false;
     if (ending.probably && ending.past && text.pieces.text().starts_with(u"if "))

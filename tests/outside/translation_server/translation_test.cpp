@@ -3212,6 +3212,32 @@ TEST(JapaneseToEnglish, ReadsWhatPatternsSayRoundAbout)
         EXPECT_EQ(toEnglish(japanese), english);
 }
 
+TEST(JapaneseToEnglish, SaysWhatPointsOfGrammarDenyAllowAndExpect)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // What sounds like the contrary
+        {"負けるものか。", "I do not lose under any circumstances."},
+        {"彼は酒も飲まなければ、タバコも吸わない。", "He does not drink the alcohol, and does not smoke."},
+        {"食べたくも飲みたくもない。", "I do not want to eat, and do not want to drink."},
+        {"窓は閉めないでおいて。", "Do not close the window."},
+        {"泣いたところで、何も変わらない。", "Even if you cry, nothing changes."},
+        {"早く帰れるに越したことはない。", "It is best to go home early."},
+        // Not all, not always, not yet
+        {"みんなが来るとは限らない。", "Not everyone comes."},
+        {"彼が来るとは限らない。", "He does not necessarily come."},
+        {"よく朝ご飯を食べない。", "I often do not eat breakfast."},
+        {"まだ入ってはいけない。", "You must not enter yet."},
+        // Who lets whom
+        {"彼は私にパソコンを使わせてくれない。", "He does not let me use the computer."},
+        {"彼に手伝ってもらうつもりはない。", "I do not plan to ask him to help."},
+        // Whatever the condition
+        {"雨が降ろうが降るまいが、行く。", "Whether or not it rains, I go."},
+        {"彼が誰か知っていますか。", "Do you know who he is?"},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
 TEST(JapaneseToEnglish, KnowsWhoActsAndWhoIsSpokenToInMessages)
 {
     const std::pair<const char*, const char*> cases[] = {
