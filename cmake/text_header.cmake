@@ -4,9 +4,11 @@
 cmake_minimum_required(VERSION 3.25)
 
 set(content "// Made by cmake/text_header.cmake\n#pragma once\n\n#include <string_view>\n\n")
-string(APPEND content "inline constexpr std::string_view ${NAME} =")
+string(APPEND content "inline constexpr char ${NAME}Letters[] =")
 foreach(file ${TEXTS})
     file(READ ${file} text)
     string(APPEND content "\n    R\"---(${text})---\"")
 endforeach()
-file(WRITE ${HEADER} "${content};\n")
+# With its length, which a compiler would otherwise count letter by letter, and only so far.
+string(APPEND content ";\ninline constexpr std::string_view ${NAME}(${NAME}Letters, sizeof ${NAME}Letters - 1);\n")
+file(WRITE ${HEADER} "${content}")

@@ -2897,7 +2897,7 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
           {"スイッチを入れても動かない。", "Even if you turn on the switch, it does not work."},
           {"昨夜はほとんど眠れなかった。", "I could hardly sleep last night."},
           {"あの店にはほとんど客がいない。", "There are few customers at that shop."},
-          {"彼女は泣くばかりで、何も話さない。", "She cries, and speaks nothing."}}},
+          {"彼女は泣くばかりで、何も話さない。", "She just cries, and speaks nothing."}}},
         {"choices, doubts and most of them",
          {{"いつ来てもいいです。", "You may come at any time."},
           {"どこに座ってもいいですか。", "Where may I sit?"},
