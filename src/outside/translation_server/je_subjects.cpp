@@ -307,7 +307,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isMineStill = // 心配になって、家に戻った
         lastSubject == u"I" &&
         isOneOf(clause.predicate.base, {"戻る", "行く", "来る", "着く", "出る", "帰る", "入る", "座る"});
-    if (subject == u"it" && (isMineStill || ((text.empty() || lastSubject == u"I") && isLiving(clause.predicate))))
+    if (subject == u"it" && (isMineStill || ((text.empty() || lastSubject.empty() || lastSubject == u"I") && isLiving(clause.predicate))))
         subject = u"I";
     else if (isDescribedThing(clause.predicate) || isOneOf(clause.verb, {"go well", "fit"}))
         subject = u"it";

@@ -320,10 +320,11 @@ void WordReader::readNoun()
     putUsersFirst(word.choices);
     describeNoun(word, last);
     readEnding(word);
-    if (word.predicate && word.base == "好き") { // "I like it"
+    const bool says = word.predicate || isOneOf(word.ending.joint, {"ので", "のに"}); // 音楽が好きなので
+    if (says && word.base == "好き") { // "I like it"
         word.part = Part::Verb;
         word.choices = meanings("好む", Part::Verb, {});
-    } else if (word.predicate && word.base == "嫌い") { // 野菜が嫌いだ
+    } else if (says && word.base == "嫌い") { // 野菜が嫌いだ
         word.part = Part::Verb;
         word.choices = meanings("嫌う", Part::Verb, {});
     }
