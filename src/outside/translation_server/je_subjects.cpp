@@ -317,6 +317,13 @@ Text Grammar::suppliedSubject(Clause& clause) const
                                  (isOneOf(clause.predicate.base, {"歳", "才"}) &&
                                   !clause.predicate.ending.question))) // 二十歳です
         subject = u"I";
+    else if (subject == u"you" && clause.predicate.ending.joint == "から" && clause.roles.object &&
+             clause.predicate.needsObject && !clause.predicate.ending.progressive && !clause.predicate.ending.negative &&
+             !clause.predicate.ending.question) // 写真を撮るから、もっと寄って
+        subject = u"I";
+    else if (subject == u"he" && clause.predicate.ending.question && clause.predicate.ending.negative &&
+             !clause.predicate.ending.past && isOneOf(clause.predicate.base, {"来る", "行く"})) // 食べに来ない？
+        subject = u"you";
     else if (subject == u"I" && clause.predicate.base == "希望" && requestFollows())
         subject = u"you";
     else if (subject == u"you" && clause.predicate.base == "営業" && !clause.predicate.ending.question)
