@@ -627,6 +627,12 @@ private:
             say({});
             return true;
         }
+        const bool isComingState = // 寂しくなるな tells, though 行くな forbids
+            word.surface == u"な" && i > 1 && list[i - 1].surface == u"なる" && list[i - 2].is("形容詞");
+        if (isComingState && endsSentence(list, i + 1)) {
+            say({});
+            return true;
+        }
         if (word.surface == u"じゃん" && i > 0 && list[i - 1].is("名詞") &&
             endsSentence(list, toneEnd(list, i + 1))) { // びしょびしょじゃん
             say(u"だ");
