@@ -50,7 +50,7 @@ constexpr std::string_view handiwork[] = {
 
 // What one does for others or among them, and no manual tells anybody to do
 const std::initializer_list<std::string_view> amongPeople = {
-    "渡す",   "配る",   "預ける",   "預かる", "呼ぶ",   "借りる", "貸す",   "返す",   "届ける", "迎える",
+    "渡す",   "配る",   "預ける",   "預かる", "呼ぶ",   "借りる", "貸す",   "届ける", "迎える",
     "送る",   "伝える", "誘う",     "招待",   "紹介",   "案内",   "頼む",   "譲る",   "払う",   "支払う",
     "買う",   "運ぶ",   "持つ",     "守る",   "手伝う", "教える", "見せる", "探す",   "集める", "予約",
     "注文",   "約束",   "取り消す", "延期",   "手配",   "調べる", "選ぶ",   "振り込む", "着替える", "洗う",
@@ -66,7 +66,7 @@ bool isOfHandiwork(const std::vector<JapaneseWord>& words)
                    return word.part != Part::Particle && word.surface.find(thing) != Text::npos;
                }) ||
                isOfAny(word, {"Machine", "Part", "Software", "Seasoning", "Fluid", "Tool", "Appliance", "Body",
-                              "Crop", "Container"});
+                              "Crop"});
     });
 }
 
@@ -85,7 +85,7 @@ bool isPromise(const std::vector<JapaneseWord>& words, const JapaneseWord& last)
     if (last.ending.returns || isSaidToSomebody) // ゴミを出してきます
         return true;
     return !isHandiwork(last) && !isOfHandiwork(words) &&
-           (isOneOf(last.base, amongPeople) || std::ranges::any_of(words, [](const JapaneseWord& word) {
+           (last.ending.beforehand || isOneOf(last.base, amongPeople) || std::ranges::any_of(words, [](const JapaneseWord& word) {
                 return word.person || word.name ||
                        isOfAny(word, {"Person",  "Facility",  "Shop",     "Building", "Event",   "Mail",
                                       "Document", "Speech",   "Call",     "Plan",     "Trip",    "Rest",

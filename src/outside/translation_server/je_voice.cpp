@@ -39,8 +39,8 @@ bool tellsHabit(const std::vector<JapaneseWord>& words)
                                    "ときどき", "時々",     "たまに",     "ほとんど", "たいてい", "日曜",
                                    "とき",     "時",       "たび",       "度",       "ごと",   "うち",
                                    "朝",       "夜",       "休日",       "週末",     "冬",     "夏",
-                                   "春",       "秋",       "場合",       "前",       "まで",   "くらい",
-                                   "つい"}) ||
+                                   "春",       "秋",       "場合",       "前",       "くらい", "つい"}) ||
+               (word.base == "まで" && !word.surface.ends_with(u"に")) || // 夕方までに終わらせます
                isOneOf(lemmaOf(word), {"usually", "often", "always", "sometimes", "every day", "never"});
     });
 }
@@ -204,6 +204,19 @@ void Grammar::findAgent(Clause& clause) const
             clause.agent.emplace();
             clause.agent->core.say(ending.desire && !(peek() && peek()->part == Part::Noun) ? u"you"
                                                                                             : u"someone",
+                                   predicate.number);
+            clause.agent->bare = true;
+        }
+        const bool isChild = // 塾に通わせています: somebody of whom one spoke before
+            !clause.agent && !(object && isPerson(*object)) && !ending.request && !ending.offers &&
+            isOneOf(predicate.base, {"通う", "行く",   "習う", "飲む", "食べる", "着る", "寝る", "休む", "遊ぶ",
+                                     "入る", "勉強",   "練習", "帰る", "歩く",   "走る", "やる", "運動", "手伝う",
+                                     "読む", "留学",   "学ぶ", "磨く", "洗う",   "働く", "謝る", "座る", "持つ"});
+        if (isChild) {
+            clause.agent.emplace();
+            clause.agent->core.say(lastActor.empty() || lastActor == u"I" || lastActor == u"you"
+                                       ? Text(u"him")
+                                       : objectOf(lastActor),
                                    predicate.number);
             clause.agent->bare = true;
         }
