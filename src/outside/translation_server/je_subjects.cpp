@@ -309,7 +309,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
         isOneOf(clause.predicate.base, {"戻る", "行く", "来る", "着く", "出る", "帰る", "入る", "座る"});
     if (subject == u"it" && (isMineStill || ((text.empty() || lastSubject.empty() || lastSubject == u"I") && isLiving(clause.predicate))))
         subject = u"I";
-    else if (isDescribedThing(clause.predicate) || isOneOf(clause.verb, {"go well", "fit"}))
+    else if (isDescribedThing(clause.predicate) || isOneOf(clause.verb, {"go well", "fit"}) ||
+             (isOneOf(clause.predicate.base, {"分かる", "わかる"}) && clause.shown.passive)) // …ことが分かった
         subject = u"it";
     else if (subject == u"I" && isAwaited(clause))
         subject = u"he";
