@@ -48,7 +48,7 @@ bool saysParticle(std::vector<JapaneseWord>::const_iterator from, std::vector<Ja
     });
 }
 
-// …が…て、…: the halves where somebody stands with が in the first, and nobody in the second
+// …が…て、…: the halves where something stands with が in the first, and nothing in the second
 std::optional<Halves> halvesOf(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate)
 {
     const auto answer = std::ranges::find(words, predicate.number, &JapaneseWord::number);
@@ -61,26 +61,42 @@ std::optional<Halves> halvesOf(const std::vector<JapaneseWord>& words, const Jap
     const auto actor = std::find_if(words.begin(), deed, [](const JapaneseWord& word) {
         return word.part == Part::Particle && word.base == "が";
     });
-    const bool isNamed = actor != deed && actor != words.begin() &&
-                         ((actor - 1)->person || (actor - 1)->pronoun || isAnimal((actor - 1)->base)) &&
-                         !isOneOf((actor - 1)->base, {"私", "僕", "俺", "自分", "私たち", "誰"});
-    return isNamed && !saysParticle(words.begin(), deed, {"は"}) ? std::optional(Halves{actor, deed, answer})
-                                                                : std::nullopt;
+    const bool isNamed = actor != deed && actor != words.begin() && !saysParticle(words.begin(), deed, {"は"});
+    return isNamed ? std::optional(Halves{actor, deed, answer}) : std::nullopt;
+}
+
+// The same where it is somebody else
+std::optional<Halves> halvesOfOther(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate)
+{
+    const std::optional<Halves> halves = halvesOf(words, predicate);
+    if (!halves)
+        return {};
+    const JapaneseWord& actor = *(halves->first - 1);
+    const bool isOther = (actor.person || actor.pronoun || isAnimal(actor.base)) &&
+                         !isOneOf(actor.base, {"私", "僕", "俺", "自分", "私たち", "誰"});
+    return isOther ? halves : std::nullopt;
 }
 
 } // namespace
 
 const JapaneseWord* giverBefore(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate)
 {
-    const std::optional<Halves> halves = halvesOf(words, predicate);
+    const std::optional<Halves> halves = halvesOfOther(words, predicate);
     const bool isGiven = predicate.ending.byOthers && !predicate.ending.fromOthers;
     const bool isGivenMe = predicate.base == "与える" && halves && saysParticle(halves->deed, halves->answer, {"に"});
     return halves && (isGiven || isGivenMe) ? &*(halves->first - 1) : nullptr;
 }
 
+bool isOfThingBefore(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate)
+{
+    return isOneOf(predicate.base, {"落ちる", "倒れる", "転がる", "止まる", "飛ぶ", "沈む", "流れる", "散る", "広がる", "開く",
+                                    "閉まる", "外れる"}) &&
+           halvesOf(words, predicate) && !halvesOfOther(words, predicate);
+}
+
 bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate)
 {
-    const std::optional<Halves> halves = halvesOf(words, predicate);
+    const std::optional<Halves> halves = halvesOfOther(words, predicate);
     if (!halves)
         return false;
     const auto& [actor, deed, answer] = *halves;

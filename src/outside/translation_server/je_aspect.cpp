@@ -335,7 +335,8 @@ void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const Japane
     if (!isPlain || isRules || !isHowItIs || last.ending.past || last.ending.passive ||
         std::ranges::any_of(words, isFirm))
         return;
-    if (events.contains(predicate.base) || ending.excess || predicate.surface.find(u"しまっ") != Text::npos)
+    if (events.contains(predicate.base) || ending.excess || predicate.base.ends_with("すぎる") || predicate.base == "なる" ||
+        predicate.surface.find(u"しまっ") != Text::npos)
         ending.past = true;
     else if (last.ending.progressive && isActivity(predicate.base) && isUnderWay(last.base) && !last.ending.negative)
         ending.progressive = true;

@@ -584,6 +584,8 @@ std::optional<Text> comparisonPreposition(const NounUse& use)
                        "park", "put", "place", "leave"}) &&
         !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
         return u"in front of"; // 駅の前にある
+    if (noun.particle.starts_with("の前") && noun.head && noun.head->person)
+        return u"in front of"; // 社長の前で
     if (noun.particle == "の前" &&
         isOneOf(headword, {"heater", "stove", "door", "television", "air conditioner", "window", "mirror"}))
         return u"in front of"; // ヒーターの前に燃えやすい物を置く

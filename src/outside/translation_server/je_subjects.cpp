@@ -137,7 +137,7 @@ const JapaneseWord* personFound(const std::vector<JapaneseWord>& words, const Ja
 {
     const bool isState = found.ending.past && (found.ending.progressive || found.ending.perfect ||
                                                isOneOf(found.base, {"知る", "留守", "元気", "unavailable", "喜ぶ", "笑う",
-                                                                    "泣く", "怒る", "驚く"}));
+                                                                    "泣く", "怒る", "驚く", "気に入る", "like"}));
     const JapaneseWord *person = nullptr, *condition = nullptr;
     for (const JapaneseWord& word : words) {
         if (word.place == found.place)
@@ -347,6 +347,10 @@ Text Grammar::suppliedSubject(Clause& clause) const
         std::any_of(words.begin(), said, [&](const JapaneseWord& word) {
             return isOneOf(word.base, {"静か", "にぎやか", "暗い", "明るい"}) && &word + 3 > &*said;
         });
+    const bool isTaken = subject == u"it" && clause.shown.passive && !isRules &&
+                         (clause.predicate.base.starts_with("連れて") || // みんなに笑われた
+                          isOneOf(clause.predicate.base, {"笑う", "怒る", "叱る", "ほめる", "褒める", "嫌う", "怒鳴る", "誘う",
+                                                          "いじめる", "裏切る", "からかう"}));
     const bool isOwnTurn = // 三十歳になりました, 去年、先生になった
         subject == u"it" && clause.predicate.base == "なる" && said != words.end() && said - words.begin() > 1 &&
         !isRules && !clause.predicate.ending.question &&
@@ -355,11 +359,11 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject == u"I" && !clause.has("と") && clause.predicate.part == Part::Verb &&
         !clause.predicate.ending.desire && !clause.isTellers &&
         std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"together"; });
-    if ((subject == u"I" || subject == u"he" || subject == u"she") && (isOfThing || isOfPlace))
+    if ((subject == u"I" || subject == u"he" || subject == u"she") && (isOfThing || isOfPlace || isOfThingBefore(words, clause.predicate)))
         subject = u"it";
     else if (isOfAll)
         subject = u"we";
-    else if (isOwnTurn)
+    else if (isOwnTurn || isTaken)
         subject = speaker.empty() ? Text(u"I") : speaker;
     clause.isWriters = subject == u"I";
     Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
@@ -931,7 +935,7 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         return u"I";
     const bool isOwnStory = // お土産を買いすぎて、鞄が閉まらない
         !isRules && !ending.polite && last && !last->ending.polite && !requestOrStepFollows() && ending.joint == "て" &&
-        last->ending.negative && !last->ending.must && !last->ending.may;
+        (ending.excess || (last->ending.negative && !last->ending.must && !last->ending.may));
     const bool isTold = // ギターを始めたが、指が痛い
         !isRules && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども", "のに", "ので", "から"});
     return isOwnStory || (ending.past && (isContrast || isTold || isOwnAction(predicate))) ? Text(u"I") : reader();

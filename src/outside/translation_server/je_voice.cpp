@@ -425,7 +425,9 @@ void Grammar::chooseAbility(Clause& clause) const
          who == "nobody") &&
         isActor(*subject)) // 誰でも取り付けられます, 誰も食べられませんでした
         shown.potential = true, shown.passive = false;
-    if (ending.orCan && ending.negative && !subject && !topic && !object && isOwnAction(predicate) &&
+    const bool isOnesOwn = isOwnAction(predicate) || (!ending.polite && isOneOf(predicate.base, {"始める", "やめる", "辞める",
+                                                                "捨てる", "覚える", "決める", "信じる", "伝える", "続ける"}));
+    if (ending.orCan && ending.negative && !subject && !topic && !object && isOnesOwn &&
         !isRules && !clause.hasPersonFor("に"))
         shown.potential = true, shown.passive = false; // もう食べられません
     if (ending.orCan && (ending.negative || isOneOf(predicate.base, {"耐える", "寝る", "起きる"})) &&
@@ -456,7 +458,7 @@ void Grammar::chooseTime(Clause& clause) const
     Ending& shown = clause.shown;
     auto& [subject, object, topic] = clause.roles;
     if (shown.planned && !object && !predicate.needsObject && predicate.part == Part::Verb &&
-        (subject ? !isActor(*subject) : isDoneByThings(predicate))) { // 商品は明日届く予定です
+        (subject ? !isActor(*subject) : isOneOf(predicate.base, {"届く", "始まる", "終わる", "完成", "到着"}))) { // 商品は明日届く予定です
         shown.planned = false;
         shown.expected = true;
     }
