@@ -528,6 +528,9 @@ void sayWishes(List& list, std::size_t i)
                 {{u"手洗い", u"手洗い", "名詞", "サ変接続", ""},
                  {u"と", u"と", "助詞", "並立助詞", ""},
                  {u"うがい", u"うがい", "名詞", "サ変接続", ""}});
+    if (hasSurface(list, i, {u"入ろう"})) // which MeCab takes for a noun
+        replace(list, i, 1,
+                {{u"入ろ", u"入る", "動詞", "自立", "未然ウ接続"}, {u"う", u"う", "助動詞", "", "基本形"}});
     const bool isDrowsy =
         hasSurface(list, i, {u"眠く"}) && hasBase(list, i + 1, {u"なる"}) && !hasSurface(list, i + 2, {u"た", u"まし"}) &&
         std::ranges::any_of(list, [](const Morpheme& word) { return word.surface.ends_with(u"薬"); });

@@ -2946,7 +2946,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"出張の際はいろいろとお世話になりました。",
            "Thank you for all your help at the time of the business trip."},
           {"息子がお世話になりました。", "Thank you for taking care of my son."},
-          {"入院中は、看護師さんにお世話になりました。", "The nurse helped me in the hospital."},
+          {"入院中は、看護師さんにお世話になりました。", "While I was in the hospital, the nurse helped me."},
           {"今日からお世話になります。", "I will rely on you from today."},
           {"昔、彼にお世話になった。", "Long ago, I was helped by him."},
           {"新しい靴が欲しいです。", "I want new shoes."},
