@@ -220,7 +220,7 @@ static bool isLiving(const JapaneseWord& verb)
                                 {"smile",         "grin",           "doze",         "dawdle",
                                  "be lazy",       "be nervous",     "be cheerful",  "lie around",
                                  "wander around", "look around",    "be busy",      "feel dizzy",
-                                 "feel sick",     "feel refreshed", "be in a daze", "be absent-minded",
+                                 "feel sick",     "feel refreshed", "live alone", "be in a daze", "be absent-minded",
                                  "shiver",        "be restless",    "be timid",     "be flustered",
                                  "fidget",        "worry",          "be fed up",    "be downcast",
                                  "be enchanted",  "grumble",        "keep still"});
@@ -770,7 +770,14 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
     if (asksYou)
         return u"you";
     if (ending.byOthers)
-        return ending.past || ending.negative || ending.probably ? u"they" : u"you"; // 教えてくれるでしょう
+        return ending.past || ending.negative || ending.probably || // 教えてくれるでしょう
+                       std::ranges::any_of(words, // 毎年りんごを送ってくれる
+                                           [](const JapaneseWord& word) {
+                                               return isOneOf(word.base, {"毎年", "毎日", "毎朝", "毎晩", "毎週", "毎月",
+                                                                          "いつも", "よく"});
+                                           })
+                   ? u"they"
+                   : u"you";
     if (clause.complement.pieces.text().find(u"years old") != Text::npos) // 十八歳以上でなければならない
         return u"you";
     if (isFeeling) // 忙しくなければ、手伝ってください
