@@ -82,6 +82,10 @@ void Grammar::giveRoles(Clause& clause)
         (void)clause.take("を");
         clause.sayWith(u"tell", "tell");
     }
+    const bool isTold = object && object->core.pieces.text().starts_with(u"that ") && predicate.base == "言う" &&
+                        !predicate.ending.passive && clause.has(isToPerson);
+    if (isTold) // 彼に疲れたと言った: "told him that", as "said that … to him" would be part of what was said
+        clause.sayWith(u"tell", "tell");
     const bool isWay =
         object && object->head && !object->asks &&
         isOneOf(predicate.base, {"散歩", "歩く", "走る", "行く", "進む", "ジョギング", "ドライブ"}) &&

@@ -3230,6 +3230,8 @@ TEST(JapaneseToEnglish, SaysWhatPointsOfGrammarDenyAllowAndExpect)
         // Who lets whom
         {"彼は私にパソコンを使わせてくれない。", "He does not let me use the computer."},
         {"彼に手伝ってもらうつもりはない。", "I do not plan to ask him to help."},
+        {"母に行かないと言った。", "I told my mother that I would not go."},
+        {"彼女は手紙を読ませてくれなかった。", "She did not let me read a letter."},
         // Whatever the condition
         {"雨が降ろうが降るまいが、行く。", "Whether or not it rains, I go."},
         {"彼が誰か知っていますか。", "Do you know who he is?"},
