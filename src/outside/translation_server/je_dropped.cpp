@@ -627,6 +627,13 @@ private:
             say({});
             return true;
         }
+        const bool isAssurance = // 来週荷物を送るからね, but 寒かったからね gives a reason
+            word.surface == u"から" && word.detail == "接続助詞" && i > 0 && isClauseEnd(list, i - 1) &&
+            !hasSurface(list, i - 1, {u"た", u"だ", u"です"}) && hasSurface(list, i + 1, {u"ね", u"な"});
+        if (isAssurance && endsSentence(list, i + 2)) {
+            say({});
+            return true;
+        }
         const bool isComingState = // 寂しくなるな tells, though 行くな forbids
             word.surface == u"な" && i > 1 && list[i - 1].surface == u"なる" && list[i - 2].is("形容詞");
         if (isComingState && endsSentence(list, i + 1)) {
