@@ -199,6 +199,31 @@ void findNationality(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "Not even my mother knew": even she did not know
+void findNotEven(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() < 4 || words[0].tag != Tag::Not || words[1].lemma != "even")
+        return;
+    std::size_t verb = 2;
+    while (verb < words.size() && !isFinite(words[verb]) && words[verb].tag != Tag::Punctuation)
+        ++verb;
+    if (verb == 2 || verb == words.size() || words[verb].tag == Tag::Punctuation)
+        return;
+    EnglishWord denial = words[0], helper = words[verb];
+    const auto at = [&](std::size_t i) { return words.begin() + static_cast<std::ptrdiff_t>(i); };
+    if (words[verb].tag != Tag::Verb) { // "could not", "was not"
+        words.insert(at(verb) + 1, std::move(denial));
+    } else {
+        helper.tag = Tag::Do;
+        helper.lemma = "do";
+        helper.choices.clear();
+        becomesFormOf(words[verb], EnglishForm::Base, Tag::Verb, lexicon);
+        words[verb].form = EnglishForm::Base;
+        words.insert(at(verb), {std::move(helper), std::move(denial)});
+    }
+    words.erase(words.begin());
+}
+
 // "was punished for lying", "arrested for selling drugs": what one did, no thing that lies
 void findReasons(Words& words, const Lexicon& lexicon)
 {
@@ -226,6 +251,7 @@ void reviewEveryday(Words& words, const Lexicon& lexicon)
     findDeeds(words, lexicon);
     findNextDeeds(words);
     findReasons(words, lexicon);
+    findNotEven(words, lexicon);
     findAlso(words);
     findAskedStates(words, lexicon);
     findNationality(words, lexicon);
