@@ -467,6 +467,9 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         return false;
     if (phrase.pronoun && isOneOf(word.lemma, {"because of", "due to"}))
         return false; // "angry with me because of it"
+    if (word.lemma == "like" && !(verb && verb->lemma == "treat") &&
+        isOneOf(phrase.head, {"person", "people", "someone", "somebody", "anyone", "anybody", "friend"}))
+        return true; // "never met people like you"
     const bool isSpan =
         word.lemma == "for" && is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
     if (isSpan && isOneOf(lastWord(phrase.head), {"bus", "train", "flight", "ferry", "taxi"}))

@@ -192,7 +192,7 @@ bool Grammar::joinVerb(Clause& read)
         !deniesEach &&
         (read.alternates || (read.predicate->isVerb() &&
                              (sharesDenial || // "Do not bend and twist it": 曲げたりねじったりしない
-                              (isOr && isDenied))));
+                              (isOr && (isDenied || isOneOf(joint.shared.modal, {"can", "could", "may"}))))));
     read.alternates = false; // linked() says it
     if (joint.sharesHelpers) {
         read.negative = read.negative && (!sharesDenial || deniesEach);

@@ -134,8 +134,19 @@ void findDeeds(Words& words, const Lexicon& lexicon)
 }
 
 // "had dinner and then watched a movie", "and then read a book": the next thing that was done
-void findNextDeeds(Words& words)
+void findNextDeeds(Words& words, const Lexicon& lexicon)
 {
+    for (std::size_t i = 3; i + 1 < words.size(); ++i) // "walked along the beach and collected shells"
+        if (words[i - 1].tag == Tag::Coordinator &&
+            (words[i].tag == Tag::Participle || words[i].tag == Tag::Adjective) &&
+            (words[i + 1].tag == Tag::Noun || words[i + 1].tag == Tag::Adjective) &&
+            isOneOf(asciiLower(words[i].surface), {"collected", "picked", "visited", "watched", "played", "bought",
+                                                   "sold", "told", "met", "found", "made", "took"}) &&
+            std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i), [](const EnglishWord& word) {
+                return word.tag == Tag::Verb && word.form == EnglishForm::Past;
+            })) {
+            becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
+        }
     for (std::size_t i = 2; i + 1 < words.size(); ++i) {
         if (words[i - 1].tag != Tag::Adverb || words[i - 2].tag != Tag::Coordinator)
             continue;
@@ -207,7 +218,12 @@ void findNotEven(Words& words, const Lexicon& lexicon)
     std::size_t verb = 2;
     while (verb < words.size() && !isFinite(words[verb]) && words[verb].tag != Tag::Punctuation)
         ++verb;
-    if (verb == 2 || verb == words.size() || words[verb].tag == Tag::Punctuation)
+    const bool hasClause = // "Not even half of the apples you sent are left"
+        std::any_of(words.begin() + 3, words.begin() + static_cast<std::ptrdiff_t>(std::max<std::size_t>(verb, 3)),
+                    [](const EnglishWord& word) {
+                        return word.tag == Tag::Pronoun || word.tag == Tag::Relative;
+                    });
+    if (verb == 2 || verb == words.size() || words[verb].tag == Tag::Punctuation || hasClause)
         return;
     EnglishWord denial = words[0], helper = words[verb];
     const auto at = [&](std::size_t i) { return words.begin() + static_cast<std::ptrdiff_t>(i); };
@@ -249,7 +265,7 @@ void reviewEveryday(Words& words, const Lexicon& lexicon)
     findPointers(words);
     findSuch(words);
     findDeeds(words, lexicon);
-    findNextDeeds(words);
+    findNextDeeds(words, lexicon);
     findReasons(words, lexicon);
     findNotEven(words, lexicon);
     findAlso(words);

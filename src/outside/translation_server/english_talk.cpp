@@ -278,7 +278,7 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
         const bool isActor =
             words[i - 1].tag == Tag::Pronoun && isOneOf(words[i - 1].lemma, {"i", "we", "they", "you"}) &&
             (i == 1 || words[i - 2].tag == Tag::Punctuation || words[i - 2].tag == Tag::Coordinator ||
-             isOneOf(words[i - 2].lemma, {"so", "because", "when", "while", "until", "after", "before"}));
+             isOneOf(words[i - 2].lemma, {"so", "because", "when", "while", "until", "after", "before", "which"}));
         const bool isSubject = goesOn || isActor;
         if (tellsOfPast && isSubject && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
             isOneOf(asciiLower(words[i].surface.substr(0, words[i].surface.find(u' '))), // "put away"
