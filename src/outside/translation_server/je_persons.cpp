@@ -868,7 +868,10 @@ bool Grammar::isInstruction() const
         std::ranges::adjacent_find(words, [](const JapaneseWord& word, const JapaneseWord& next) {
             return word.ending.past && next.base == "ため"; // 予約が取れなかったため、場所を変更します
         }) != words.end();
-    if (isStory || !endsInStep(last) || last->base.starts_with("be ") || isOfBusiness(words) ||
+    const bool isTalk = std::ranges::any_of(words, [](const JapaneseWord& word) { // じゃあ鍵を渡すね
+        return word.part == Part::Particle && isOneOf(word.base, {"ね", "よ", "よね", "ぞ", "な"});
+    });
+    if (isStory || isTalk || !endsInStep(last) || last->base.starts_with("be ") || isOfBusiness(words) ||
         isOfColleague(words, *last) || isOfPrivateLife(words) || happensByItself(words, *last) ||
         isPromise(words, *last))
         return false;

@@ -3489,6 +3489,9 @@ TEST(JapaneseToEnglish, ReadsWhatFamiliesAndFriendsSayToEachOther)
         {"雨がやみそうだ。", "The rain is likely to stop."},
         {"材料を買って作ろう。", "Let's buy a material and make it."},
         {"私も知っています。", "I also know."},
+        {"じゃあ鍵を渡すね。", "Then I will hand the key."},
+        {"来週荷物送るからね。", "I will send the package next week."},
+        {"寒かったからね。", "Because it was cold."},
         {"もう帰ったよ、疲れてたから。", "I have already gone home. I was tired."},
         {"楽しかったよ、旅行。", "It was fun, the trip."},
     };
