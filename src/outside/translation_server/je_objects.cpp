@@ -389,7 +389,7 @@ bool Grammar::needsSuppliedObject(const Clause& clause) const
     const bool isSpeech = clause.verb == "say" && text.pieces.text().ends_with(u'"'); // 「…」と女は言った
     const bool isTouched =
         (isNamed && clause.verb == "touch") || clause.verb == "recover" || isSpeech; // 患者は回復した
-    return !isTouched && !style.object.empty() && clause.predicate.part == Part::Verb &&
+    return !isTouched && !clause.shown.easyTo && !clause.shown.hardTo && !style.object.empty() && clause.predicate.part == Part::Verb &&
            clause.predicate.needsObject && neverAlone.contains(clause.verb) &&
            clause.form != ClauseForm::Relative && !clause.shown.passive && !clause.asksObject &&
            !clause.roles.topic && !clause.has([](const Nominal& part) {

@@ -619,7 +619,7 @@ bool isOfPrivateLife(const std::vector<JapaneseWord>& words)
         "週末",   "休日",   "休みの日", "夏休み", "冬休み",     "春休み",     "放課後", "昼休み",
         "過ごす", "日曜日", "土曜日",   "日記",   "宿題",       "朝ご飯",     "昼ご飯", "晩ご飯",
         "夕飯",   "夕食",   "朝食",     "昼食",   "お酒",       "ビール",     "お風呂", "犬",
-        "猫",     "旅行",   "散歩",     "学校"};
+        "猫",     "旅行",   "散歩",     "学校",   "家",         "帰る"};
     static const Words errands = { // which people talk of politely
         "親",   "お茶", "コーヒー", "紅茶",       "買い物", "子ども", "子供", "孫",       "奥さん", "主人",
         "病院", "医者", "血圧",     "レントゲン", "体温",   "電車",   "バス", "タクシー", "切符",   "ホテル"};
@@ -848,7 +848,10 @@ bool Grammar::endsInStep(const JapaneseWord* last) const
                                       (last->base == "推奨" && !last->ending.polite));
     const bool isShown = last && last->base == "示す" && !last->ending.polite;
     const bool isWarned = last && last->base == "cause"; // 感電の原因になります
-    return !isWarned && !isRules && !isForbidden && !isShown && last && last == &*behind &&
+    const bool isSaidAloud = // 起きなかったら水をかけるよ
+        !words.empty() && std::any_of(words.end() - std::min<std::ptrdiff_t>(2, std::ssize(words)), words.end(),
+                                      [](const JapaneseWord& word) { return isOneOf(word.base, {"よ", "ね"}); });
+    return !isWarned && !isSaidAloud && !isRules && !isForbidden && !isShown && last && last == &*behind &&
            last->part == Part::Verb && isPlainStatement(last->ending) &&
            (!isOwnAction(*last) || isMedicine) &&
            (last->needsObject || steps.contains(last->base) || hasDirectObject(*last) || isHandling(words, *last));

@@ -88,6 +88,14 @@ bool isOwnMove(const Clause& clause)
              clause.has("に", {"仕事", "会社", "家", "職場", "席", "部屋", "実家", "事務所", "学校", "日本"})));
 }
 
+// いくら入っていましたか, ポケットに入っていた; but お風呂に入っていた
+bool isContent(const Clause& clause)
+{
+    return clause.predicate.base == "入る" && clause.predicate.ending.progressive &&
+           (!clause.has("に") || clause.has("に", {"ポケット", "かばん", "鞄", "箱", "引き出し", "冷蔵庫", "袋", "財布",
+                                                   "中", "封筒", "フォルダー"}));
+}
+
 // 読む, but neither 接続 nor ログイン, which manuals speak of
 bool isNativeVerb(const JapaneseWord& verb)
 {
@@ -108,28 +116,35 @@ bool isResolved(const JapaneseWord& predicate)
            isOneOf(predicate.base, {"可決", "承認可決", "承認", "否決", "決定", "採択", "了承"});
 }
 
+// What nobody means to do
+bool isMishap(const JapaneseWord& verb)
+{
+    return isOneOf(verb.base, {"転ぶ", "滑る", "遅れる", "太る", "疲れる", "壊す", "汚す", "こぼす", "忘れる", "なくす",
+                               "落とす", "割る", "困る", "酔う", "倒す", "日焼け", "風邪をひく", "catch a cold"});
+}
+
 // すぐ戻るから、待っていて: what one will do oneself, so that the other does his part
 bool isOwnPromise(const JapaneseWord& predicate)
 {
     const Ending& ending = predicate.ending;
-    const bool isLoss = isOneOf(predicate.base, {"転ぶ", "滑る", "遅れる", "太る", "疲れる", "壊す", "汚す", "こぼす",
-                                                 "忘れる", "なくす", "落とす", "割る", "困る", "酔う", "倒す"});
     return isOneOf(ending.joint, {"から", "ので"}) && predicate.part == Part::Verb && !ending.past &&
            !ending.negative && !ending.passive && !ending.potential && !ending.honors && !ending.byOthers &&
-           !ending.must && !ending.progressive && !isLoss && (predicate.needsObject || isOwnAction(predicate));
+           !ending.must && !ending.progressive && !isMishap(predicate) && (predicate.needsObject || isOwnAction(predicate));
 }
 
 // 疲れたから、先に寝るね: why one will do something oneself
+bool isOwnPlan(const JapaneseWord& last)
+{
+    const Ending& plan = last.ending;
+    return last.part == Part::Verb && (isOwnAction(last) || last.needsObject) && !plan.past && !plan.question && !plan.request && !plan.imperative && !plan.potential && !plan.should &&
+           !plan.must && !plan.may && !plan.need && !plan.perhaps && !plan.probably && !plan.together &&
+           !plan.byOthers && !plan.passive && !plan.negative && !plan.progressive;
+}
+
 bool isReasonOfOwnPlan(const JapaneseWord& predicate, const JapaneseWord* last)
 {
-    if (!last || last->place == predicate.place || last->part != Part::Verb ||
-        !isOneOf(predicate.ending.joint, {"から", "ので", "て"}))
-        return false;
-    const Ending& plan = last->ending;
-    return !plan.past && !plan.question && !plan.request && !plan.imperative && !plan.potential && !plan.should &&
-           !plan.must && !plan.may && !plan.need && !plan.perhaps && !plan.probably && !plan.together &&
-           !plan.byOthers && !plan.passive && !plan.negative && !plan.progressive &&
-           (isOwnAction(*last) || last->needsObject) && !predicate.ending.byOthers && !predicate.ending.honors;
+    return last && last->place != predicate.place && isOneOf(predicate.ending.joint, {"から", "ので", "て"}) &&
+           isOwnPlan(*last) && !predicate.ending.byOthers && !predicate.ending.honors;
 }
 
 // 友達に電話したら、寝ていた: it is he whom one found so, or the thing
@@ -224,7 +239,7 @@ static bool isLiving(const JapaneseWord& verb)
                                  "shiver",        "be restless",    "be timid",     "be flustered",
                                  "fidget",        "worry",          "be fed up",    "be downcast",
                                  "be enchanted",  "grumble",        "keep still"});
-    return verb.part == Part::Verb && (keepsOn || isMood || isOwnAction(verb)) && !isFirmAction(verb) &&
+    return verb.part == Part::Verb && (keepsOn || isMood || isOwnAction(verb)) && !verb.ending.easily && !isFirmAction(verb) &&
            !verb.ending.passive && !verb.ending.causative &&
            !isOneOf(verb.base, {"行く", "来る", "走る", "立つ", "休む", "失敗", "合格"}); // trains, too
 }
@@ -403,6 +418,9 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
             (words.size() > 1 && isOneOf(words[words.size() - 2].base, {"ね", "な", "の"}));
         const bool isOwnDeed = byRule == u"I" && other == u"you" && omission.isLast && !isToldOfReader &&
                                (ending.past || ending.expected) && predicate.part == Part::Verb;
+        const bool isOffer = // 先に帰るよ
+            byRule == u"I" && other == u"you" && omission.isLast && isOwnPlan(predicate) && !isMishap(predicate) &&
+            isParticle("よ");
         const bool isSameDoer = lastActs && byRule == lastSubject && byRule == joinedSubject && omission.isLast &&
                                 ending.past && !ending.passive && text.pieces.text().ends_with(u"and") &&
                                 (ending.progressive || // 妻が夕飯を作って待っていた, 弟は家に帰って、すぐ寝た
@@ -413,6 +431,9 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
                               !omission.last->ending.question; // 休みが取れたら、行きたい
         const bool isQuality = byRule == u"it" && other != u"he" && predicate.part == Part::Adjective &&
                                !omission.isFeeling; // 寒いね
+        const bool isCalledOff = byRule == u"it" && ending.passive && isSinoAction(predicate); // 中止になった
+        const bool isStillMe = // 忙しくて、全然料理していない
+            byRule == u"I" && saidAloud == u"I" && other == u"he" && omission.isLast && isOwnAction(predicate);
         const bool isDoneToThing = byRule == u"it" && ending.passive && omission.isThing && !lastThing.empty() &&
                                    predicate.needsObject; // ゲームを貸したら、壊された
         const bool isCounsel = // 触らないほうがよい, 持ち帰ってはいけません
@@ -423,7 +444,7 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
             ((predicate.base == "思う" && !ending.question) || isReasonOfOwnPlan(predicate, omission.last));
         return isCounsel || isOwnThought || (byRule == u"you" && isReproach(predicate, omission.last)) || isAdvice || isDoneToHim ||
                isSaidOfHimself || isOwn || isFound || isOwnDeed || isSameDoer || isOfWish || isQuality ||
-               isDoneToThing || omission.isWeather || isResolved(predicate) ||
+               isDoneToThing || isStillMe || isOffer || isCalledOff || omission.isWeather || isResolved(predicate) ||
                (isWriter(other) &&
                 (isWriter(byRule) || ending.byOthers || // 送ってくれた
                  (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
@@ -517,7 +538,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         ending.passive && (ending.causative || isDoneToMe || clause.hasPersonFor("に")); // 先生にほめられた
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     omission.isThing =
-        isMeasured || (omission.isSignal && ending.polite && !ending.past) ||
+        isMeasured || isContent(clause) || clause.shown.easyTo || clause.shown.hardTo || (omission.isSignal && ending.polite && !ending.past) ||
         isOneOf(predicate.base, {"cause", "be like", "take time", "cost money", "要する", "稼働"}) ||
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
@@ -574,6 +595,44 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         ending.excess && !ending.past && isLast && !isThing && isParticle("よ");
     if ((isGuess || isWarned) && lastSubject.empty() && speaker.empty() && lastActor.empty())
         return isGuess && ending.progressive && !ending.past ? u"he" : u"you"; // 今ごろ寝ているでしょう
+    const bool isMyReply = // 外国人に道を聞かれて、英語で答えた
+        isLast && !isThing && std::ranges::any_of(words, [&](const JapaneseWord& word) {
+            return word.base == "ask me for directions" && word.place.start < predicate.place.start;
+        });
+    if (isMyReply)
+        return u"I";
+    const auto isFailing = [&](const JapaneseWord& word) { // 来なかったら先に帰るよ
+        return word.ending.joint == "たら" && word.ending.negative && !word.ending.potential && word.part == Part::Verb &&
+               !isDoneByThings(word) && !isOneOf(word.base, {"間に合う", "be in time"});
+    };
+    const bool isWarning = last && !last->ending.past && !last->ending.question && !last->ending.request &&
+                           !last->ending.must && !last->ending.should && last->part == Part::Verb && !isRules &&
+                           lastThing.empty() && isOneOf(words.back().base, {"よ", "。"}) && !clause.has("が");
+    if (isWarning && !isLast && isFailing(predicate) && lastSubject.empty())
+        return u"you";
+    if (isWarning && isLast && !isThing && !ending.passive && std::ranges::any_of(words, isFailing))
+        return u"I";
+    const bool isThen = // 家に帰ったら送ります: one does both oneself
+        last && !isLast && ending.joint == "たら" && !isThing && !isRules && lastSubject.empty() && speaker.empty() &&
+        isOneOf(predicate.base, {"帰る", "着く", "戻る", "起きる", "読み終わる", "食べ終わる", "勝つ", "痩せる"}) &&
+        isOwnPlan(*last);
+    if (isThen)
+        return u"I";
+    const bool isSeenInOthers = // 具合が悪そうだけど、大丈夫？; 眠そうだ
+        (ending.expected || ending.perhaps) && !ending.past && !ending.negative && lastSubject.empty() &&
+        speaker.empty() && !isRules && (isFeeling || isSymptom(predicate)) && predicate.part != Part::Verb;
+    if (isSeenInOthers)
+        return (last && last->ending.question) || isParticle("ね") || isParticle("よ") ? u"you" : u"he";
+    const bool isForReader = // 手が空いていたら、手伝ってほしい
+        last && !isLast && last->ending.desire && last->ending.othersDo && !last->ending.question && !isThing &&
+        !isRules && isOneOf(ending.joint, {"たら", "ば", "なら"}) && lastSubject.empty() && speaker.empty();
+    if (isForReader)
+        return u"you";
+    const bool isOwnSense = // 眼鏡をかけないと、字が見えません
+        last && !isLast && last->ending.negative && isOneOf(last->base, {"見える", "聞こえる", "眠る", "落ち着く"}) &&
+        isOneOf(ending.joint, {"と", "て"}) && !isThing && !isRules && lastSubject.empty() && speaker.empty();
+    if (isOwnSense)
+        return u"I";
     const bool isBeforeOwnWish = // 契約する前に、もう一度見たいです
         last && !isLast && last->ending.desire && !last->ending.question && !last->ending.othersDo &&
         (!isThing || isSinoAction(predicate)) && !isRules && predicate.part == Part::Verb && !ending.honors && !ending.byOthers && !ending.passive &&
@@ -582,7 +641,8 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         return u"I";
     const bool isSeenInYou = // 元気がないね, 疲れてるね
         isLast && !ending.past && !ending.desire && ending.joint.empty() && isParticle("ね") && lastSubject.empty() &&
-        (isOwnTrait(predicate.base) || isOneOf(usualLemmaOf(predicate), {"busy", "tired", "sleepy"}));
+        (isOwnTrait(predicate.base) || isOneOf(usualLemmaOf(predicate), {"busy", "tired", "sleepy"}) ||
+         isOwnStanding(predicate) || predicate.base == "猫舌");
     if (isSeenInYou)
         return u"you";
     if (isTraitOfPerson(predicate.base) && lastSubject.empty())
@@ -603,7 +663,7 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
                            isOneOf(ending.joint, {"ので", "から", "が", "けど", "けれど", "のに"});
     if (isOwnWish && lastSubject.empty()) // 分けて食べたいので、小皿をください
         return u"I";
-    const bool isUnknownToMe = isOneOf(predicate.base, {"分かる", "わかる", "知る"}) && ending.negative &&
+    const bool isUnknownToMe = isOneOf(predicate.base, {"分かる", "わかる", "知る"}) && ending.negative && !ending.easily &&
                                !ending.question && !isRules && lastSubject.empty() && speaker.empty() &&
                                (isLast || isOneOf(ending.joint, {"が", "けど", "けれど"}));
     if (isUnknownToMe && !requestOrStepFollows() && !isParticle("の")) // お口に合うかどうかわかりませんが
@@ -864,8 +924,8 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
     if (isOwnMishap || isOwnDuty)
         return u"I";
     const bool isOwnLimit = // 眼鏡がないと読めません, もう待てない, 自分で直せる; but 登録しないと使えません
-        isLast && !isRules && ending.potential && !ending.may && !ending.must && !ending.question && !ending.past &&
-        !ending.perhaps && !ending.probably && (ending.negative || !ending.polite) && isNativeVerb(predicate) &&
+        isLast && !isRules && (ending.potential || (ending.orCan && clause.shown.potential)) && !ending.may &&
+        !ending.must && !ending.question && !ending.past && !ending.perhaps && !ending.probably && (ending.negative || !ending.polite) && isNativeVerb(predicate) &&
         std::ranges::none_of(words, [&](const JapaneseWord& word) {
             const bool isCondition = word.part == Part::Verb && word.place != predicate.place &&
                                      !isOneOf(word.base, {"ある", "ない"}) &&

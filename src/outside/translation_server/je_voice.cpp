@@ -323,6 +323,13 @@ void sayEase(Clause& clause)
         shown.easily = shown.negative = false;
         (ending.negative ? shown.hardTo : shown.easyTo) = true;
     }
+    const bool isOfAll = !subject && !object && !topic && clause.form == ClauseForm::Finite &&
+                         (isOneOf(predicate.base, {"歩く", "話す", "住む", "座る", "乗る"}) ||
+                          ((predicate.needsObject || isKnowledge) && !isDoneByThings(predicate)));
+    if (ending.easily && isOfAll) { // とても使いやすかった, 歩きにくかった
+        shown.easily = shown.negative = false;
+        (ending.negative ? shown.hardTo : shown.easyTo) = true;
+    }
     static constexpr std::pair<std::string_view, std::u16string_view> places[] = {
         {"座る", u"sit on"}, {"歩く", u"walk on"}, {"住む", u"live in"}, {"寝る", u"sleep on"}};
     const auto place =
@@ -425,11 +432,14 @@ void Grammar::chooseAbility(Clause& clause) const
          who == "nobody") &&
         isActor(*subject)) // 誰でも取り付けられます, 誰も食べられませんでした
         shown.potential = true, shown.passive = false;
-    const bool isOnesOwn = isOwnAction(predicate) || (!ending.polite && isOneOf(predicate.base, {"始める", "やめる", "辞める",
-                                                                "捨てる", "覚える", "決める", "信じる", "伝える", "続ける"}));
-    if (ending.orCan && ending.negative && !subject && !topic && !object && isOnesOwn &&
-        !isRules && !clause.hasPersonFor("に"))
-        shown.potential = true, shown.passive = false; // もう食べられません
+    const bool isOwnInability =
+        isOwnAction(predicate) ||
+        (!ending.polite && !ending.progressive &&
+         isOneOf(predicate.base, {"始める", "やめる", "辞める", "捨てる", "覚える", "決める", "信じる", "伝える", "続ける",
+                                  "変える", "止める", "忘れる", "開ける", "閉める", "見つける", "確かめる"}));
+    if (ending.orCan && ending.negative && !subject && !topic && !object && isOwnInability && !isRules &&
+        !clause.hasPersonFor("に"))
+        shown.potential = true, shown.passive = false; // もう食べられません, 変えられない
     if (ending.orCan && (ending.negative || isOneOf(predicate.base, {"耐える", "寝る", "起きる"})) &&
         isOneOf(predicate.base,
                 {"応じる", "応える", "答える", "耐える", "来る", "出る", "寝る", "起きる", "降りる"}))
