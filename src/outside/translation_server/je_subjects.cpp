@@ -120,7 +120,8 @@ bool isResolved(const JapaneseWord& predicate)
 bool isMishap(const JapaneseWord& verb)
 {
     return isOneOf(verb.base, {"転ぶ", "滑る", "遅れる", "太る", "疲れる", "壊す", "汚す", "こぼす", "忘れる", "なくす",
-                               "落とす", "割る", "困る", "酔う", "倒す", "日焼け", "風邪をひく", "catch a cold"});
+                               "落とす", "割る", "困る", "酔う", "倒す", "日焼け", "やけど", "後悔", "遅刻", "慣れる", "合格", "気に入る", "好き", "嫌い",
+                               "get burned", "catch a cold"});
 }
 
 // すぐ戻るから、待っていて: what one will do oneself, so that the other does his part
@@ -432,6 +433,8 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
         const bool isQuality = byRule == u"it" && other != u"he" && predicate.part == Part::Adjective &&
                                !omission.isFeeling; // 寒いね
         const bool isCalledOff = byRule == u"it" && ending.passive && isSinoAction(predicate); // 中止になった
+        const bool isWhen = byRule == u"it" && predicate.part == Part::Noun && // 午前中でしたら
+                            (predicate.time || predicate.base.ends_with("中"));
         const bool isStillMe = // 忙しくて、全然料理していない
             byRule == u"I" && saidAloud == u"I" && other == u"he" && omission.isLast && isOwnAction(predicate);
         const bool isDoneToThing = byRule == u"it" && ending.passive && omission.isThing && !lastThing.empty() &&
@@ -444,7 +447,7 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
             ((predicate.base == "思う" && !ending.question) || isReasonOfOwnPlan(predicate, omission.last));
         return isCounsel || isOwnThought || (byRule == u"you" && isReproach(predicate, omission.last)) || isAdvice || isDoneToHim ||
                isSaidOfHimself || isOwn || isFound || isOwnDeed || isSameDoer || isOfWish || isQuality ||
-               isDoneToThing || isStillMe || isOffer || isCalledOff || omission.isWeather || isResolved(predicate) ||
+               isDoneToThing || isStillMe || isOffer || isWhen || isCalledOff || omission.isWeather || isResolved(predicate) ||
                (isWriter(other) &&
                 (isWriter(byRule) || ending.byOthers || // 送ってくれた
                  (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
@@ -592,7 +595,9 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
             return isOneOf(word.ending.joint, {"たら", "ば", "なら"}) || word.base == "のに";
         });
     const bool isWarned = // 頑張りすぎだよ
-        ending.excess && !ending.past && isLast && !isThing && isParticle("よ");
+        (ending.excess || (isMishap(predicate) && !ending.negative && !ending.progressive && !ending.potential &&
+                           !isOneOf(predicate.base, {"好き", "嫌い", "疲れる"}))) &&
+        !ending.past && isLast && !isThing && isParticle("よ");
     if ((isGuess || isWarned) && lastSubject.empty() && speaker.empty() && lastActor.empty())
         return isGuess && ending.progressive && !ending.past ? u"he" : u"you"; // 今ごろ寝ているでしょう
     const bool isMyReply = // 外国人に道を聞かれて、英語で答えた
@@ -639,6 +644,16 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         ending.joint != "なら" && lastSubject.empty() && speaker.empty() && !clause.has("が");
     if (isBeforeOwnWish)
         return u"I";
+    const bool isSoundedOut = // コーヒーが好きだよね？
+        isLast && !ending.past && isOneOf(lemmaOf(predicate), {"like", "love", "hate"}) && isParticle("よ") &&
+        isParticle("ね", 1) && lastSubject.empty() && speaker.empty();
+    const bool isAskedWhen = // 卒業したら何をしますか
+        last && !isLast && ending.joint == "たら" && last->ending.question && !last->ending.should && !last->ending.may &&
+        !last->ending.potential && !last->ending.together && !last->ending.byOthers && !last->ending.past &&
+        last->part == Part::Verb && !isDoneByThings(*last) && predicate.part == Part::Verb && !isThing && !isRules &&
+        lastSubject.empty() && speaker.empty();
+    if (isSoundedOut || isAskedWhen)
+        return u"you";
     const bool isSeenInYou = // 元気がないね, 疲れてるね
         isLast && !ending.past && !ending.desire && ending.joint.empty() && isParticle("ね") && lastSubject.empty() &&
         (isOwnTrait(predicate.base) || isOneOf(usualLemmaOf(predicate), {"busy", "tired", "sleepy"}) ||
@@ -924,7 +939,7 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
     if (isOwnMishap || isOwnDuty)
         return u"I";
     const bool isOwnLimit = // 眼鏡がないと読めません, もう待てない, 自分で直せる; but 登録しないと使えません
-        isLast && !isRules && (ending.potential || (ending.orCan && clause.shown.potential)) && !ending.may &&
+        isLast && !isRules && (ending.potential || (ending.orCan && ending.negative)) && !ending.may &&
         !ending.must && !ending.question && !ending.past && !ending.perhaps && !ending.probably && (ending.negative || !ending.polite) && isNativeVerb(predicate) &&
         std::ranges::none_of(words, [&](const JapaneseWord& word) {
             const bool isCondition = word.part == Part::Verb && word.place != predicate.place &&
