@@ -541,7 +541,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         ending.passive && (ending.causative || isDoneToMe || clause.hasPersonFor("に")); // 先生にほめられた
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     omission.isThing =
-        isMeasured || isContent(clause) || clause.shown.easyTo || clause.shown.hardTo || (omission.isSignal && ending.polite && !ending.past) ||
+        isMeasured || isContent(clause) || (predicate.base == "離れる" && ending.progressive && !clause.has("を")) || clause.shown.easyTo || clause.shown.hardTo || (omission.isSignal && ending.polite && !ending.past) ||
         isOneOf(predicate.base, {"cause", "be like", "take time", "cost money", "要する", "稼働"}) ||
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
@@ -600,9 +600,13 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         !ending.past && isLast && !isThing && isParticle("よ");
     if ((isGuess || isWarned) && lastSubject.empty() && speaker.empty() && lastActor.empty())
         return isGuess && ending.progressive && !ending.past ? u"he" : u"you"; // 今ごろ寝ているでしょう
-    const bool isMyReply = // 外国人に道を聞かれて、英語で答えた
-        isLast && !isThing && std::ranges::any_of(words, [&](const JapaneseWord& word) {
-            return word.base == "ask me for directions" && word.place.start < predicate.place.start;
+    const bool isMyReply = // 外国人に道を聞かれて、英語で答えた; 母に手伝ってもらって、宿題を終えた
+        isLast && !isThing && !isRules && speaker.empty() && std::ranges::any_of(words, [&](const JapaneseWord& word) {
+            const bool isDoneForMe = word.ending.fromOthers && word.ending.joint == "て" &&
+                                     std::none_of(words.data(), &word, [](const JapaneseWord& before) {
+                                         return isOneOf(before.base, {"は", "が"}); // 彼は母に手伝ってもらって
+                                     });
+            return (isDoneForMe || word.base == "ask me for directions") && word.place.start < predicate.place.start;
         });
     if (isMyReply)
         return u"I";
@@ -740,7 +744,7 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
     const bool isTellersMood = // 友達が引っ越してしまって、困った: he who is named with が has no part in it
         isLast && !isRules && !lastActor.empty() && lastSubject == lastActor &&
         isOneOf(predicate.base, {"困る", "助かる", "驚く", "びっくり", "安心", "がっかり", "焦る", "感動", "ほっとする",
-                                 "迷惑"});
+                                 "迷惑", "落ち着く", "眠る", "眠れる", "イライラ"});
     if (isTellersMood && ending.past)
         return u"I";
     if (isOwnPromise(predicate) && !isLast && requestFollows() && !isRules && lastSubject.empty())
@@ -812,7 +816,8 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
         return u"I";
     if (ending.fromOthers && ending.past && !ending.question) // タクシーを呼んでもらったが; but "I got a haircut"
         return predicate.base.starts_with("get ") ? u"I" : u"they";
-    if ((ending.byOthers && !isLast) || clause.shown.honors)
+    const bool isAbility = ending.orCan && ending.negative && !ending.polite; // 窓を開けられない
+    if ((ending.byOthers && !isLast) || (clause.shown.honors && !isAbility))
         return u"you";
     return {};
 }
