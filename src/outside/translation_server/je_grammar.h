@@ -507,6 +507,7 @@ private:
     bool canBeLeftOut(const Clause&, const Text& subject) const;
     bool isDescribedThing(const JapaneseWord& predicate) const;
     bool isConditionOfOwnDeed(const Clause&) const;
+    Text topicGoingOn(const Clause&) const;
     Omission omissionIn(const Clause&) const;
     std::vector<std::string> subjectClues(const Omission&, std::u16string_view byRule) const;
     Text asExampled(const Omission&, Text byRule) const;

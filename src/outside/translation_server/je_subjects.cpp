@@ -260,6 +260,24 @@ static bool isOwnWish(const JapaneseWord& predicate)
     return ending.desire && !ending.question && !ending.perhaps && !ending.probably && ending.joint.empty();
 }
 
+// 彼女は手先が器用で、服を作る: what て joins is told of the same one. Empty: nobody, or the writer
+Text Grammar::topicGoingOn(const Clause& clause) const
+{
+    const auto here = std::ranges::find(words, clause.predicate.number, &JapaneseWord::number);
+    const auto before = std::find_if(std::make_reverse_iterator(here), words.rend(),
+                                     [](const JapaneseWord& word) { return !word.ending.joint.empty(); });
+    if (here == words.end() || before == words.rend() || before->ending.joint != "て")
+        return {};
+    const auto topic = std::find_if(words.begin(), here, [](const JapaneseWord& word) { return word.base == "は"; });
+    if (topic == here || topic == words.begin() || !isActing(*(topic - 1)))
+        return {};
+    Nominal who;
+    who.head = &*(topic - 1);
+    who.core = English(platform::fromUtf8(lemmaOf(*who.head)));
+    const Text pronoun = pronounFor(who);
+    return isOneOf(platform::toUtf8(pronoun), {"he", "she"}) ? pronoun : Text();
+}
+
 // 時間があれば行くのに, 人前で話すと緊張する: the same person
 bool Grammar::isConditionOfOwnDeed(const Clause& clause) const
 {
@@ -381,6 +399,9 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = u"we";
     else if (isOwnTurn || isTaken)
         subject = speaker.empty() ? Text(u"I") : speaker;
+    if (subject == u"I" && !clause.isTellers && !text.empty() && isLiving(clause.predicate))
+        if (const Text topic = topicGoingOn(clause); !topic.empty()) // 彼女は手先が器用で、服を作る
+            subject = topic;
     clause.isWriters = subject == u"I";
     Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
     clause.person = personNamed(supplied);
