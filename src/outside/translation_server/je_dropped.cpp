@@ -634,6 +634,13 @@ private:
             say({});
             return true;
         }
+        const bool isWonder = // 彼はよく食べるな forbids nobody anything
+            word.surface == u"な" && i > 0 && list[i - 1].is("動詞") && list[i - 1].form == "基本形" &&
+            hasAny(list, sentenceStart(list, i), i, {u"よく", u"ずいぶん", u"彼", u"彼女", u"あいつ"});
+        if (isWonder && endsSentence(list, i + 1)) {
+            say({});
+            return true;
+        }
         const bool isComingState = // 寂しくなるな tells, though 行くな forbids
             word.surface == u"な" && i > 1 && list[i - 1].surface == u"なる" && list[i - 2].is("形容詞");
         if (isComingState && endsSentence(list, i + 1)) {
