@@ -289,6 +289,14 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
             (words[i + 1].tag == Tag::Determiner || isOneOf(words[i + 1].lemma, {"it", "that", "about"}));
         if (i == 1 && !isHabit && isRead && words[i].tag == Tag::Verb && words[0].lemma != "please")
             words[i].form = EnglishForm::Past;
+        const bool isHurt = // "I hurt my back while lifting a box"
+            i == 1 && words[0].lemma == "i" && isOneOf(asciiLower(words[i].surface), {"hurt", "cut"}) &&
+            i + 3 < words.size() && isOneOf(words[i + 1].lemma, {"my", "myself"}) &&
+            std::ranges::any_of(words, [](const EnglishWord& word) {
+                return isOneOf(word.lemma, {"while", "when"});
+            });
+        if (isHurt && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base)
+            words[i].form = EnglishForm::Past;
         if (i == 1 && !isHabit && isOneOf(words[0].lemma, {"i", "we", "they", "who"}) && // "Who cut it?"
             words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
             isOneOf(asciiLower(words[i].surface.substr(0, words[i].surface.find(u' '))), // "set up camp"
