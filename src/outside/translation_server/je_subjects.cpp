@@ -333,8 +333,9 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = subjectOfReport(omission, std::move(*subject));
     if (!clause.isTellers)
         subject = asExampled(omission, std::move(*subject));
-    const bool isReported = clause.predicate.base == "言う" && clause.predicate.ending.progressive &&
-                            clause.predicate.ending.past && !clause.predicate.ending.question &&
+    const Ending& told = clause.predicate.ending;
+    const bool isReported = clause.predicate.base == "言う" && told.progressive && !told.question &&
+                            (told.past || (told.polite && told.joint.empty() && !told.negative && !told.potential)) &&
                             !clause.isTellers;
     if (isReported && subject == u"I") // 午後から降るって言ってた: it is another who said so
         subject = u"he";

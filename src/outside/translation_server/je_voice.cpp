@@ -568,7 +568,7 @@ void Grammar::sayIntention(Clause& clause) const
                                                "congratulate", "pray", "would like", "look forward to", "dislike",
                                                "agree", "be grateful", "oppose", "learn", "teach"}));
     const bool isReaders = clause.supplied == u"you" || (subject && subject->core.pieces.text() == u"you");
-    const bool isWarned = !isMine && isReaders && isParticle("よ") && !ending.polite &&
+    const bool isWarned = !isMine && isReaders && isParticle("よ") &&
                           ending.joint.empty(); // そんなに食べると太るよ
     const bool isOpen = !ending.past && (!ending.negative || isRefused || isWarned) && !ending.question && !ending.progressive &&
                         !ending.passive && !ending.potential && !ending.desire && !ending.planned &&
