@@ -439,8 +439,7 @@ void Grammar::ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int
             end.polite && end.joint.empty() && !end.past && !end.request && !end.question && !end.together &&
             !end.must && !end.should && !end.desire && !end.volitional && !isRules && outer.empty() &&
             lastSubject.empty() && !isOfHandiwork(words);
-        const std::u16string_view who = promises && end.joint.empty() ? u"we will" : isOwn ? u"I will" : u"";
-        text.say(who).say(u"make sure", word);
+        text.say(promises && end.joint.empty() ? u"we will" : isOwn ? u"I will" : u"").say(u"make sure", word);
     }
     const bool isObject = !outer.empty() && predicate.needsObject && !hasArgument("を") &&
                           !hasArgument("が") && outer.front().head && !outer.front().time &&
