@@ -1,5 +1,6 @@
 // What a predicate makes of all that was read before it: a sentence, or a part of the one around it.
 #include "outside/translation_server/je_predicates.h"
+#include "outside/translation_server/je_promises.h"
 
 #include "platform/text/cp932.h"
 

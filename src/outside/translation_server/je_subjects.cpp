@@ -339,6 +339,14 @@ Text Grammar::suppliedSubject(Clause& clause) const
                             !clause.isTellers;
     if (isReported && subject == u"I") // 午後から降るって言ってた: it is another who said so
         subject = u"he";
+    const bool isSeenInOther = // 髪を切りましたね: one has seen what the other did
+        subject == u"I" && omission.isLast && told.past && told.polite && !told.humble && !told.byOthers &&
+        lastSubject.empty() && clause.predicate.part == Part::Verb &&
+        (words.back().base == "ね" || (words.size() > 1 && words[words.size() - 2].base == "ね")) &&
+        !isOneOf(clause.predicate.base, {"疲れる", "困る", "驚く", "びっくり", "迷う", "聞く", "会う", "話す", "安心"}) &&
+        !isDoneByThings(clause.predicate) && !clause.isTellers;
+    if (isSeenInOther)
+        subject = u"you";
     const bool isMineStill = // 心配になって、家に戻った
         lastSubject == u"I" &&
         isOneOf(clause.predicate.base, {"戻る", "行く", "来る", "着く", "出る", "帰る", "入る", "座る"});
