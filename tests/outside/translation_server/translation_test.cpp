@@ -1733,7 +1733,7 @@ TEST(JapaneseToEnglish, PutsWordsInOrder)
         {"部屋は小さすぎる。", "The room is too small."},
         {"私はこの仕事が好きです。", "I like this work."},
         {"安全のため、運転中は携帯電話を使用しないでください。",
-         "Do not use the mobile phone during driving for safety."},
+         "Do not use the mobile phone while driving for safety."},
         {"", ""},
     };
     for (const auto& [japanese, english] : cases)
