@@ -62,7 +62,8 @@ bool fitsAsEnglishNoun(const Neighbours& around)
     case Adjective: // "private trips", "half of them", "the poor"
         return isNoun(around.next) ||
                (around.next == Preposition && !around.follows({Auxiliary, Adverb, Verb})) ||
-               (around.previous == Determiner && !around.precedes({Adjective, Number}));
+               (around.previous == Determiner && !around.precedes({Adjective, Number})) ||
+               (around.previous == Auxiliary && around.next == None); // "The answer is right"
     case Verb: // "my cooking", "envelopes and stamps", "The test reports are late", "Swimming is allowed"
         return around.follows({Determiner, Adjective, Number}) || isListed ||
                (around.previous == Preposition && !isNoun(around.next) &&

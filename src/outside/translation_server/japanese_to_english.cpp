@@ -326,6 +326,13 @@ private:
                     {{verb->base, WordClass::Verb, platform::toUtf8(sub(source, kept)), {}, 0},
                      0,
                      Choice::Source::Chosen});
+        const bool isSaid = (place.start == 0 && place.end() == static_cast<int>(source.size())) ||
+                            (place.start > 0 && source[static_cast<std::size_t>(place.start) - 1] == u'「');
+        if (isSaid && !analysed.empty() && analysed.back().part == je::Part::Verb &&
+            analysed.back().ending.joint == "て") { // 早く来て, also without its stop
+            analysed.back().ending.joint.clear();
+            analysed.back().ending.request = true;
+        }
         if (firstPhrase == 0)
             isHeading = !analysed.empty() && analysed.back().part != je::Part::Symbol;
         for (je::JapaneseWord& word : analysed)
