@@ -368,8 +368,9 @@ void nameExample(const List& list, std::size_t i, std::vector<Mending>& mendings
 // 途中で寝てたでしょ: it is the other one who is told so; but だから言ったでしょ
 void nameWhoIsCaught(const List& list, std::size_t i, std::vector<Mending>& mendings)
 {
-    if (i < 2 || !hasSurface(list, i, {u"でしょ", u"だろ"}) ||
-        !hasSurface(list, i - 1, {u"た", u"だ", u"てる"}))
+    const bool isSeen = i > 0 && hasSurface(list, i, {u"じゃん"}) && hasSurface(list, i - 1, {u"てる", u"でる"});
+    if (i < 2 || (!isSeen && (!hasSurface(list, i, {u"でしょ", u"だろ"}) ||
+                              !hasSurface(list, i - 1, {u"た", u"だ", u"てる"})))) // 怒ってるじゃん
         return;
     std::size_t end = i + 1;
     if (hasSurface(list, end, {u"う"}))
@@ -381,8 +382,12 @@ void nameWhoIsCaught(const List& list, std::size_t i, std::vector<Mending>& mend
         return;
     const Text& base = list[verb - 1].base;
     const bool isAway = isIn({u"来る", u"帰る", u"着く"}, base); // もう帰ったでしょ
-    if ((isIn(happenings, base) && base != u"寝る") || isIn({u"言う", u"いう"}, base))
+    const bool isFelt = isIn({u"寝る", u"怒る", u"笑う", u"泣く", u"疲れる", u"困る", u"太る"}, base);
+    if ((isIn(happenings, base) && !isFelt) || isIn({u"言う", u"いう"}, base))
         return;
+    for (std::size_t word = sentenceStart(list, i); word + 1 < verb; ++word)
+        if (isSomebody(list, word)) // みんな待ってるじゃん
+            return;
     std::size_t start = sentenceStart(list, verb - 1);
     for (std::size_t word = start; word + 1 < verb; ++word) // 言ったけど聞いてなかったでしょ
         if (hasSurface(list, word, {u"けど", u"のに"}))
@@ -398,7 +403,7 @@ void endBehindTone(const List& list, std::size_t i, std::vector<Mending>& mendin
     std::size_t tone = i - 1;
     while (tone > 0 && list[tone - 1].detail == "終助詞")
         --tone;
-    if (tone == 0 || !(isClauseEnd(list, tone - 1) || hasSurface(list, tone - 1, {u"だ", u"です"})))
+    if (tone == 0 || !(isClauseEnd(list, tone - 1) || hasSurface(list, tone - 1, {u"だ", u"です", u"て", u"で"})))
         return;
     for (std::size_t word = i + 1; word < list.size() && !endsSentence(list, word); ++word)
         if (list[word].detail == "自立" || hasBase(list, word, {u"だ", u"です"})) { // but 行ったよ、あの店
