@@ -465,6 +465,9 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
         const bool isCalledOff = byRule == u"it" && ending.passive && isSinoAction(predicate); // 中止になった
         const bool isWhen = byRule == u"it" && predicate.part == Part::Noun && // 午前中でしたら
                             (predicate.time || predicate.base.ends_with("中"));
+        const bool isOwnReason = // 犬が苦手なので、近づけないでください
+            byRule == u"I" && other == u"you" && isOneOf(ending.joint, {"ので", "から"}) && requestFollows() &&
+            isOneOf(predicate.base, {"苦手", "嫌い", "怖い", "心配", "不安"});
         const bool isStillMe = // 忙しくて、全然料理していない
             byRule == u"I" && saidAloud == u"I" && other == u"he" && omission.isLast && isOwnAction(predicate);
         const bool isDoneToThing = byRule == u"it" && ending.passive && omission.isThing && !lastThing.empty() &&
@@ -477,7 +480,7 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
             ((predicate.base == "思う" && !ending.question) || isReasonOfOwnPlan(predicate, omission.last));
         return isCounsel || isOwnThought || (byRule == u"you" && isReproach(predicate, omission.last)) || isAdvice || isDoneToHim ||
                isSaidOfHimself || isOwn || isFound || isOwnDeed || isSameDoer || isOfWish || isQuality ||
-               isDoneToThing || isStillMe || isOffer || isWhen || isCalledOff || omission.isWeather || isResolved(predicate) ||
+               isDoneToThing || isStillMe || isOwnReason || isOffer || isWhen || isCalledOff || omission.isWeather || isResolved(predicate) ||
                (isWriter(other) &&
                 (isWriter(byRule) || ending.byOthers || // 送ってくれた
                  (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
@@ -626,7 +629,10 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         });
     const bool isWarned = // 頑張りすぎだよ
         (ending.excess || (isMishap(predicate) && !ending.negative && !ending.progressive && !ending.potential &&
-                           !isOneOf(predicate.base, {"好き", "嫌い", "疲れる"}))) &&
+                           !isOneOf(predicate.base, {"好き", "嫌い", "疲れる"})) ||
+         (!isOwnAction(predicate) && (!predicate.needsObject || isOneOf(predicate.base, {"できる", "上達"})) &&
+          !ending.negative && predicate.part == Part::Verb &&
+          std::ranges::any_of(words, [](const JapaneseWord& word) { return isOneOf(word.base, {"きっと", "surely"}); }))) &&
         !ending.past && isLast && !isThing && isParticle("よ");
     if ((isGuess || isWarned) && lastSubject.empty() && speaker.empty() && lastActor.empty())
         return isGuess && ending.progressive && !ending.past ? u"he" : u"you"; // 今ごろ寝ているでしょう
@@ -677,6 +683,13 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         (!isThing || isSinoAction(predicate)) && !isRules && predicate.part == Part::Verb && !ending.honors && !ending.byOthers && !ending.passive &&
         ending.joint != "なら" && lastSubject.empty() && speaker.empty() && !clause.has("が");
     if (isBeforeOwnWish)
+        return u"I";
+    const bool isOwnWeakness = // 犬が苦手なので、近づけないでください
+        isOneOf(ending.joint, {"ので", "から"}) && last && !ending.honors &&
+        (last->ending.request || isOneOf(last->base, {"くださる", "下さる"})) &&
+        isOneOf(predicate.base, {"苦手", "嫌い", "怖い", "心配", "不安", "アレルギー"}) && lastSubject.empty() &&
+        speaker.empty();
+    if (isOwnWeakness)
         return u"I";
     const bool isSoundedOut = // コーヒーが好きだよね？
         isLast && !ending.past && isOneOf(lemmaOf(predicate), {"like", "love", "hate"}) && isParticle("よ") &&
@@ -775,7 +788,9 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
         isLast && !isRules && !lastActor.empty() && lastSubject == lastActor &&
         isOneOf(predicate.base, {"困る", "助かる", "驚く", "びっくり", "安心", "がっかり", "焦る", "感動", "ほっとする",
                                  "迷惑", "落ち着く", "眠る", "眠れる", "イライラ"});
-    if (isTellersMood && ending.past)
+    const bool isTiring = !ending.past && !ending.progressive && predicate.base == "疲れる" && isLast && !isRules &&
+                          !lastActor.empty() && lastSubject == lastActor; // 新しい上司は細かくて、疲れる
+    if ((isTellersMood && ending.past) || isTiring)
         return u"I";
     if (isOwnPromise(predicate) && !isLast && requestFollows() && !isRules && lastSubject.empty())
         return writer;
