@@ -3445,6 +3445,13 @@ TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
         {"次の電車に乗れば間に合います。", "If you take the next train, you are in time."},
         {"警告を表示しない。", "It does not display the warning."},
         {"忙しいね。", "You are busy."},
+        {"母に手伝ってもらって、宿題を終えた。", "My mother helped me, and I finished my homework."},
+        {"卒業したら何をしますか。", "When you graduate, what do you do?"},
+        {"来なかったら先に帰るよ。", "If you do not come, I will go home first."},
+        {"山に登るつもりだったが、台風で中止になった。",
+         "I planned to climb the mountain, but it was canceled due to the typhoon."},
+        {"犬が苦手なので、近づけないでください。", "I dislike dogs, so do not bring it close."},
+        {"眼鏡をかけないと、何も見えません。", "If I do not put on my glasses, I can see nothing."},
         {"店に電話したけど、留守だった。", "I called the shop, but he was out."},
     };
     for (const auto& [japanese, english] : sure)
