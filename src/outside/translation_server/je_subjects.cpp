@@ -357,7 +357,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = u"it";
     else if (subject == u"I" && isAwaited(clause))
         subject = u"he";
-    else if (subject == u"you" && (isConditionOfOwnDeed(clause) || isOwnWish(clause.predicate) ||
+    else if (subject == u"you" && (isConditionOfOwnDeed(clause) || (isOwnWish(clause.predicate) && !requestFollows()) ||
                                  (isOneOf(clause.predicate.base, {"歳", "才"}) &&
                                   !clause.predicate.ending.question))) // 二十歳です
         subject = u"I";
@@ -468,6 +468,10 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
         const bool isOwnReason = // 犬が苦手なので、近づけないでください
             byRule == u"I" && other == u"you" && isOneOf(ending.joint, {"ので", "から"}) && requestFollows() &&
             isOneOf(predicate.base, {"苦手", "嫌い", "怖い", "心配", "不安"});
+        const bool isOwnHabit = // この映画を見ると、いつも泣いてしまう
+            byRule == u"I" && other == u"you" && !omission.isLast && omission.last && !omission.last->ending.polite &&
+            !omission.last->ending.question && !requestFollows() && !isParticle("よ") &&
+            isOneOf(words.back().base, {"。", omission.last->base});
         const bool isStillMe = // 忙しくて、全然料理していない
             byRule == u"I" && saidAloud == u"I" && other == u"he" && omission.isLast && isOwnAction(predicate);
         const bool isDoneToThing = byRule == u"it" && ending.passive && omission.isThing && !lastThing.empty() &&
@@ -480,7 +484,7 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
             ((predicate.base == "思う" && !ending.question) || isReasonOfOwnPlan(predicate, omission.last));
         return isCounsel || isOwnThought || (byRule == u"you" && isReproach(predicate, omission.last)) || isAdvice || isDoneToHim ||
                isSaidOfHimself || isOwn || isFound || isOwnDeed || isSameDoer || isOfWish || isQuality ||
-               isDoneToThing || isStillMe || isOwnReason || isOffer || isWhen || isCalledOff || omission.isWeather || isResolved(predicate) ||
+               isDoneToThing || isStillMe || isOwnHabit || isOwnReason || isOffer || isWhen || isCalledOff || omission.isWeather || isResolved(predicate) ||
                (isWriter(other) &&
                 (isWriter(byRule) || ending.byOthers || // 送ってくれた
                  (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
@@ -562,6 +566,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
                                  "無視",
                                  "注意",
                                  "断る",
+                                 "閉じ込める",
                                  "引き止める",
                                  "引き留める",
                                  "責める",
@@ -787,7 +792,7 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
     const bool isTellersMood = // 友達が引っ越してしまって、困った: he who is named with が has no part in it
         isLast && !isRules && !lastActor.empty() && lastSubject == lastActor &&
         isOneOf(predicate.base, {"困る", "助かる", "驚く", "びっくり", "安心", "がっかり", "焦る", "感動", "ほっとする",
-                                 "迷惑", "落ち着く", "眠る", "眠れる", "イライラ"});
+                                 "ほっと", "be relieved", "迷惑", "落ち着く", "眠る", "眠れる", "イライラ"});
     const bool isTiring = !ending.past && !ending.progressive && predicate.base == "疲れる" && isLast && !isRules &&
                           !lastActor.empty() && lastSubject == lastActor; // 新しい上司は細かくて、疲れる
     if ((isTellersMood && ending.past) || isTiring)
@@ -988,8 +993,9 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
           })));
     if (isOwnMishap || isOwnDuty)
         return u"I";
+    constexpr int ShortestWritten = 9; // 使うことはできない, as manuals write
     const bool isOwnLimit = // 眼鏡がないと読めません, もう待てない, 自分で直せる; but 登録しないと使えません
-        isLast && !isRules && (ending.potential || (ending.orCan && ending.negative)) && !ending.may &&
+        isLast && !isRules && predicate.place.length < ShortestWritten && (ending.potential || (ending.orCan && ending.negative)) && !ending.may &&
         !ending.must && !ending.question && !ending.past && !ending.perhaps && !ending.probably && (ending.negative || !ending.polite) && isNativeVerb(predicate) &&
         std::ranges::none_of(words, [&](const JapaneseWord& word) {
             const bool isCondition = word.part == Part::Verb && word.place != predicate.place &&
