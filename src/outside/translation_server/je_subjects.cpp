@@ -393,7 +393,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
     const bool isTaken = subject == u"it" && clause.shown.passive && !isRules &&
                          (clause.predicate.base.starts_with("連れて") || // みんなに笑われた
                           isOneOf(clause.predicate.base, {"笑う", "怒る", "叱る", "ほめる", "褒める", "嫌う", "怒鳴る", "誘う",
-                                                          "いじめる", "裏切る", "からかう"}));
+                                                          "いじめる", "裏切る", "からかう", "プロポーズ", "告白"}));
     const bool isOwnTurn = // 三十歳になりました, 去年、先生になった
         subject == u"it" && clause.predicate.base == "なる" && said != words.end() && said - words.begin() > 1 &&
         !isRules && !clause.predicate.ending.question &&

@@ -326,6 +326,11 @@ static const std::unordered_set<std::string_view> notPersons = {"区",         "
                                                                 "荷台",       "送り先",
                                                                 "送信先",     "インパクトドライバー"};
 
+// Whose English words name no single person: "parents"
+static const std::unordered_set<std::string_view> persons = {
+    "両親", "祖父母", "夫婦", "奥さん", "息子さん", "娘さん", "校長", "知り合い", "顔見知り", "彼氏", "ご両親", "元彼",
+    "旦那さん", "全員"};
+
 // Whether the word needs an object, and whether it is somebody
 void WordReader::describe(JapaneseWord& word) const
 {
@@ -338,7 +343,7 @@ void WordReader::describe(JapaneseWord& word) const
     }
     word.person = word.part == Part::Noun &&
                   (word.person || lexicon.has(Lexicon::IsPerson, word.base) || namesPerson(word.base) ||
-                   isAnimal(word.base)) &&
+                   isAnimal(word.base) || persons.contains(word.base)) &&
                   !notPersons.contains(word.base);
     word.group =
         word.group || word.base.ends_with("取締役会") || word.base.ends_with("委員会") ||
