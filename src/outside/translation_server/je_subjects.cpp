@@ -411,6 +411,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
     if (subject == u"I" && !clause.isTellers && !text.empty() && isLiving(clause.predicate))
         if (const Text topic = topicGoingOn(clause); !topic.empty()) // 彼女は手先が器用で、服を作る
             subject = topic;
+    if (subject == u"I" && clause.predicate.base == "言う" && clause.shown.passive)
+        clause.sayWith(u"tell", "tell"); // 血圧が高いと言われた: "was told"
     clause.isWriters = subject == u"I";
     Text supplied = asUserSays(std::move(*subject), clause.predicate.ending);
     clause.person = personNamed(supplied);
@@ -453,10 +455,8 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
             byRule == u"I" && other == u"you" && omission.isLast && isOwnPlan(predicate) && !isMishap(predicate) &&
             isParticle("よ");
         const bool isSameDoer = lastActs && byRule == lastSubject && byRule == joinedSubject && omission.isLast &&
-                                ending.past && !ending.passive && text.pieces.text().ends_with(u"and") &&
-                                (ending.progressive || // 妻が夕飯を作って待っていた, 弟は家に帰って、すぐ寝た
-                                 (isOwnAction(predicate) &&
-                                  std::ranges::find(words, "は", &JapaneseWord::base) != words.end()));
+                                ending.past && !ending.passive &&
+                                text.pieces.text().ends_with(u"and"); // 弟は家に帰って、すぐ寝た
         const bool isOfWish = byRule == u"I" && isOneOf(ending.joint, {"たら", "ば", "なら"}) && omission.last &&
                               omission.last->ending.desire && !omission.last->ending.othersDo &&
                               !omission.last->ending.question; // 休みが取れたら、行きたい
