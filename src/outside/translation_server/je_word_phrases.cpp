@@ -273,8 +273,6 @@ bool WordReader::readThingPhrase()
         {u"どちらか一方", "either one"},
         {u"いずれか一方", "either one"},
         {u"昔の人", "people in the past"},
-        {u"隣の犬", "neighbor's dog"},
-        {u"隣の猫", "neighbor's cat"},
         {u"燃えやすいもの", "flammable objects"},
         {u"燃えやすい物", "flammable objects"},
         {u"割れやすいもの", "fragile objects"},
