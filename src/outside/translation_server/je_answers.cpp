@@ -112,10 +112,12 @@ bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord&
     const bool isHelped = deed->ending.byOthers;
     const bool isFound = deed->ending.progressive && (!ending.negative || ending.potential);
     const bool isMissed = deed->ending.negative && isOneOf(deed->base, {"来る", "帰る", "手伝う", "出る", "連絡", "起きる", "現れる"});
+    const bool isUnable = (ending.potential || ending.orCan) && ending.negative && predicate.base != "来る";
     const bool isOfOutburst = says(actor, deed, outbursts) &&
-                              ((ending.potential && ending.negative) ||
+                              (isUnable ||
                                says(deed + 1, answer, replies));
-    return isHelped || isFound || isMissed || says(actor, deed, ills) || says(actor, deed, farewells) || isOfOutburst;
+    return isHelped || isFound || (isUnable && deed->base == "なる") || // 弟が大きくなって、勝てない
+           isMissed || says(actor, deed, ills) || says(actor, deed, farewells) || isOfOutburst;
 }
 
 } // namespace translation::je
