@@ -641,7 +641,9 @@ private:
         }
         const bool isWonder = // 彼はよく食べるな forbids nobody anything
             word.surface == u"な" && i > 0 && list[i - 1].is("動詞") && list[i - 1].form == "基本形" &&
-            hasAny(list, sentenceStart(list, i), i, {u"よく", u"ずいぶん", u"彼", u"彼女", u"あいつ"});
+            (hasAny(list, sentenceStart(list, i), i, {u"よく", u"ずいぶん"}) ||
+             (hasSurface(list, sentenceStart(list, i), {u"彼", u"彼女", u"あいつ"}) && // but 彼に言うな
+              hasSurface(list, sentenceStart(list, i) + 1, {u"は", u"って"})));
         if (isWonder && endsSentence(list, i + 1)) {
             say({});
             return true;

@@ -3358,6 +3358,9 @@ TEST(JapaneseToEnglish, KnowsWhoActsInTheSecondHalf)
         {"姉が泣きながら電話してきた。", "My older sister called while crying."},
         {"隣の人が引っ越して、静かになった。", "The neighbor moved, and it became quiet."},
         {"雨が降らないといいのですが。", "I hope that it does not rain."},
+        {"彼から目を離すな。", "Do not take your eyes off him."},
+        {"両親は許してくれた。", "My parents forgave me."},
+        {"体重計に乗るのが怖い。", "I am afraid of stepping on the scale."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
