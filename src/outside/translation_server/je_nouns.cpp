@@ -82,9 +82,7 @@ void makePlural(Nominal& noun)
     noun.plural = true;
     const bool isPlainS = last.ends_with(u"ss") || last.ends_with(u"us") || last.ends_with(u"is") ||
                           last.ends_with(u"lens") || last.ends_with(u"gas");
-    const bool isPlural =
-        last.ends_with(u"ions") || last.ends_with(u"ents") ||                 // "laws and regulations"
-        (last.ends_with(u's') && last.find(u' ') != Text::npos && !isPlainS); // "search results"
+    const bool isPlural = last.ends_with(u's') && !isPlainS && !last.ends_with(u"as"); // "search results"
     const bool isSaidSo = // 子供たち
         noun.head && (noun.head->base.ends_with("たち") || noun.head->base.ends_with("達")) &&
         noun.head->base != "友達" && noun.head->base != "友だち";

@@ -197,7 +197,7 @@ Text Grammar::pronounFor(const Nominal& noun) const
         noun.head && noun.head->name && !noun.head->group && !noun.head->placeName; // 社長の林
     return who.empty() ? (isNamed ? u"he" : u"it")
            : isOneOf(last, {"mother", "sister", "wife", "daughter", "woman", "girl", "aunt", "queen",
-                            "grandmother"})
+                            "grandmother", "girlfriend"})
                ? u"she"
                : u"he";
 }

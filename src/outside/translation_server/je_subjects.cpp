@@ -767,8 +767,9 @@ std::optional<Text> Grammar::subjectNamed(const Omission& omission) const
     const std::string lemma = lemmaOf(predicate);
     if (isFamily(lemma) || isOneOf(predicate.base, {"人", "女", "女の子", "女性", "男", "男の子", "男性",
                                                     "友達", "友だち", "友人", "やつ", "奴"}))
-        return isOneOf(lemma.substr(lemma.rfind(' ') + 1), {"mother", "sister", "wife", "daughter", "woman",
-                                                            "girl", "aunt", "grandmother", "niece"})
+        return isOneOf(lemma.substr(lemma.rfind(' ') + 1),
+                       {"mother", "sister", "wife", "daughter", "woman", "girl", "aunt", "grandmother",
+                        "niece", "girlfriend"})
                    ? u"she"
                    : u"he";
     const bool isOffice =

@@ -66,10 +66,9 @@ std::vector<Text> formsInEnglish(const dictionary::Entry& given)
         const bool verbForm =
             form == EnglishForm::Past || form == EnglishForm::Participle || form == EnglishForm::Ing;
         const bool isVerb = entry.wordClass == WordClass::Verb;
-        const bool exists =
-            form == EnglishForm::Base ||
-            (form == EnglishForm::S && entry.wordClass != WordClass::Adjective && !isPlural) ||
-            verbForm == isVerb;
+        const bool exists = form == EnglishForm::Base ||
+                            (form == EnglishForm::S ? entry.wordClass != WordClass::Adjective && !isPlural
+                                                    : verbForm == isVerb);
         forms.push_back(platform::fromUtf8(exists ? inflect(entry.translation, entry.wordClass, form)
                                                   : entry.translation));
     }
@@ -266,6 +265,85 @@ bool isPassiveOfPhrase(const Text& text, const Text& meaning)
                            [&](std::u16string_view be) { return text.find(Text(be) + done) != Text::npos; });
 }
 
+// 低迷しただった, 名高くてある: a quality cannot stand there.
+std::size_t brokenEndings(const Text& text)
+{
+    std::size_t found = 0;
+    for (const std::u16string_view ending : {u"ただ。", u"ただが", u"ただった", u"ただと", u"くてある",
+                                             u"くてあっ", u"をできない", u"をできる", u"にとな", u"をとな"})
+        for (std::size_t at = text.find(ending); at != Text::npos; at = text.find(ending, at + 1))
+            ++found;
+    return found;
+}
+
+// The word of a lower-case sentence that begins at or behind the place, and those that follow it
+std::vector<std::string> wordsBehind(const Text& text, std::size_t at)
+{
+    return at < text.size() ? wordsOf(text.substr(at)) : std::vector<std::string>();
+}
+
+bool isPreposition(const std::string& word)
+{
+    const std::vector<ClosedClass>& classes = closedClasses(word);
+    return std::ranges::find(classes, Tag::Preposition, &ClosedClass::tag) != classes.end();
+}
+
+bool isTime(const std::string& word)
+{
+    return isOneOf(word, {"morning", "afternoon", "evening", "night", "day", "week", "weekend", "month",
+                          "year", "time", "spring", "summer", "autumn", "winter", "next", "other", "previous",
+                          "following", "whole"});
+}
+
+// "had an accident an old friend", "was nervous a dark place", "arrived at on time", "Eat": "Live on"
+bool isLeftAlone(const Text& text, const std::string& meaning)
+{
+    const std::string first = meaning.substr(0, meaning.find(' ')),
+                      last = meaning.substr(meaning.rfind(' ') + 1);
+    if (first == last)
+        return false;
+    const bool isState = isOneOf(first, {"be", "become", "get", "grow", "go", "have", "take", "come", "lie",
+                                         "fall", "ask", "cause", "make"}) &&
+                         !isPreposition(last) &&
+                         !isOneOf(last, {"up", "down", "out", "away", "back", "together", "apart", "taught",
+                                         "given", "told", "known", "clear"}),
+               isBecoming = isOneOf(first, {"be", "become", "get", "grow"}) && last == "clear",
+               needsObject =
+                   isOneOf(last, {"to", "of", "for", "with", "at", "from", "into", "about", "upon"}) ||
+                   isOneOf(meaning, {"live on", "live off", "subsist on", "feed on"});
+    const bool isSplit = isOneOf(last, {"up", "down", "out", "away", "off", "on"}); // "rent me out"
+    if (!isState && !isBecoming && !needsObject && !isSplit)
+        return false;
+    for (const EnglishForm form :
+         {EnglishForm::Base, EnglishForm::S, EnglishForm::Past, EnglishForm::Participle, EnglishForm::Ing}) {
+        const Text said = platform::fromUtf8(inflect(meaning, WordClass::Verb, form));
+        const std::size_t at = placeOf(said, text), end = at + said.size();
+        if (at == Text::npos && needsObject && isSplitIn(said, text)) // "live it on"
+            return true;
+        if (at == Text::npos)
+            continue;
+        const std::vector<std::string> next = wordsBehind(text, end);
+        const bool ends = next.empty() || (end < text.size() && text[end] != u' ');
+        if (isSplit && !needsObject)
+            return !ends && isOneOf(next[0], {"me", "him", "us", "them", "it"});
+        if (needsObject)
+            return !followsAuxiliary(text, static_cast<int>(at)) &&
+                   (ends || isPreposition(next[0]) || next[0] == "and");
+        return !ends && isOneOf(next[0], {"a",   "an",    "the",  "my",   "your",  "his",   "her", "its",
+                                          "our", "their", "this", "that", "these", "those", "me",  "him",
+                                          "us",  "them",  "it",   "how",  "what",  "where"}) &&
+               !(next.size() > 1 && isTime(next[1]));
+    }
+    return false;
+}
+
+// "Could you lend me your umbrella?": "rent out your umbrella" would be done for others.
+bool keepsPerson(const Text& before, const Text& after)
+{
+    const std::vector<std::string> old = wordsOf(before), now = wordsOf(after);
+    return std::ranges::count(now, "me") + std::ranges::count(now, "i") >= std::ranges::count(old, "me");
+}
+
 // Whether the new text says no less than the old one, but for what the two meanings say themselves. "Anyway"
 // in the place of "at least" would still lose the limit.
 bool isSound(const Text& before, const Text& after, const Text& oldMeaning, const Text& newMeaning,
@@ -277,8 +355,8 @@ bool isSound(const Text& before, const Text& after, const Text& oldMeaning, cons
     for (std::size_t kind = 0; kind < Kinds; ++kind)
         if (now[kind] + (kind == Limit ? 0 : said[kind]) < old[kind] + (kind == Limit ? 0 : says[kind]))
             return false;
-    return isJapanese ||
-           (doubledWords(after) <= doubledWords(before) && !isPassiveOfPhrase(after, newMeaning));
+    return isJapanese ? brokenEndings(after) <= brokenEndings(before)
+                      : doubledWords(after) <= doubledWords(before) && !isPassiveOfPhrase(after, newMeaning);
 }
 
 // "get in touch": what follows needs a preposition of its own.
@@ -309,10 +387,81 @@ bool isPhraseOfPlace(const std::string& meaning)
            std::ranges::find(classes, Tag::Preposition, &ClosedClass::tag) != classes.end();
 }
 
+// Whether the Japanese sentence is better with the new word put into it than made anew: ウィンドウを開く for
+// 窓を開ける changes two words. A verb may want another particle, though.
+bool isBetterInPlace(const Text& inPlace, const Text& anew, const dictionary::Entry& meaning)
+{
+    const auto bare = [](Text text) {
+        std::erase_if(text, [](char16_t c) { return Text(u"をにがはでのとへ").find(c) != Text::npos; });
+        return text;
+    };
+    if (inPlace == anew || meaning.wordClass != WordClass::Verb)
+        return inPlace != anew && meaning.wordClass == WordClass::Noun;
+    const bool gainsObject = std::ranges::count(anew, u'を') > std::ranges::count(inPlace, u'を'),
+               losesAction = anew.find(u"ことの") != Text::npos && inPlace.find(u"ことの") == Text::npos,
+               losesAbility = anew.find(u"でき") != Text::npos && inPlace.find(u"でき") == Text::npos;
+    return !losesAbility && (bare(inPlace) != bare(anew) || losesAction ||
+                             (gainsObject && (meaning.grammar == "vs" || meaning.grammar.ends_with(",vi"))));
+}
+
+// 食事をする has its object: nobody does it to a 朝食, though one can 音楽の音量を下げる. And who picks
+// 与える for 餌を与える would give the birds away.
+bool hasOwnObject(const Text& text, const Text& anew, const std::vector<Range>& places, const Text& meaning)
+{
+    if (places.empty() || places.front().start == 0)
+        return false;
+    const Text object = meaning.substr(0, meaning.find(u'を')), old = sub(text, places.front());
+    const bool isOwned =
+        anew.find(u'の' + object) != Text::npos && anew.find(u"ことの" + object) == Text::npos;
+    if (object == meaning)
+        return !meaning.empty() && old.find(u'を' + meaning.substr(0, meaning.size() - 1)) != Text::npos;
+    return text[static_cast<std::size_t>(places.front().start) - 1] == u'を' &&
+           old.find(u'を') == Text::npos && !isOwned;
+}
+
+// ここに駐車する, but ここ駐車する: 一人で can only become 独りで.
+bool losesParticle(const std::vector<Text>& pieces, const dictionary::Entry& meaning)
+{
+    const Text word = platform::fromUtf8(meaning.translation);
+    const bool isNoun = isOneOf(meaning.grammar, {"n", "pn", "adj-no", "adj-na", ""}) && !word.empty() &&
+                        Text(u"にでへともくりず").find(word.back()) == Text::npos;
+    return meaning.wordClass == WordClass::Adverb && pieces.size() == 1 && pieces[0].size() > 1 &&
+           Text(u"にでへ").find(pieces[0].back()) != Text::npos &&
+           (isNoun || word + pieces[0].back() == pieces[0]);
+}
+
+// "tomorrow" stands alone, and "near future" doesn't; "where" asks, and "what extent" asks for something
+// else.
+bool standsAlone(const Text& text, const std::vector<Range>& places, const std::string& meaning)
+{
+    if (places.empty())
+        return true;
+    const std::string old = asciiLower(sub(text, places.front())),
+                      first = meaning.substr(0, meaning.find(' '));
+    if (old == "where")
+        return first == old;
+    if (old == "ago")
+        return isOneOf(meaning, {"before", "earlier", "back", "previously"});
+    const std::vector<std::string> before =
+        wordsOf(text.substr(0, static_cast<std::size_t>(places.front().start)));
+    const auto isTimeAlone = [](const std::string& word) {
+        return isOneOf(word, {"now", "today", "tomorrow", "yesterday", "tonight", "this", "next", "last",
+                              "every", "these"});
+    };
+    const bool isAlone = isTimeAlone(old.substr(0, old.find(' '))) && old != "this" && old != "these" &&
+                         old != "next" && old != "last" && old != "every" &&
+                         (before.empty() || !isPreposition(before.back()));
+    return !isAlone || isTimeAlone(first) || first.ends_with("ly") || isPreposition(first) ||
+           isOneOf(first, {"just", "soon", "nowadays", "already", "yet", "then", "one", "right", "any"}) ||
+           meaning.ends_with(" before") || meaning.ends_with(" after");
+}
+
 // Whether the English sentence is better with the new word put into it than made anew. That may say "the" for
 // a thing that was "my" or "a" one, or see it otherwise ("by one week", "for one week"), which nobody asked
-// for. It is needed where the new word takes another number, article or preposition.
-bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass)
+// for. It is needed where the new word takes another number, article or preposition. `next`: the word behind
+// the new one; `isPhrase`: it is "go on", to which the "to" behind it doesn't belong.
+bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass, const std::string& next,
+                     bool isPhrase)
 {
     std::vector<std::string> kept = wordsOf(inPlace), made = wordsOf(anew), lost, gained;
     std::ranges::sort(kept);
@@ -320,6 +469,21 @@ bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass)
     std::ranges::set_difference(kept, made, std::back_inserter(lost));
     std::ranges::set_difference(made, kept, std::back_inserter(gained));
     const auto isArticle = [](const std::string& word) { return isOneOf(word, {"a", "an"}); };
+    const bool isKnownNow = std::ranges::find(gained, "the") != gained.end();
+    const auto isOtherNumber = [&](const std::string& word) { // "bloom", "blooms"
+        return isOneOf(word, {"is", "are", "was", "were", "has", "have", "do", "does", "this", "these",
+                              "that", "those", "much", "many", "few", "little"}) ||
+               std::ranges::any_of(gained, [&](const std::string& other) {
+                   return other == word + "s" || other + "s" == word;
+               });
+    };
+    if (wordClass == WordClass::Noun && isKnownNow) // "gave blossoms", not "the blossom"
+        for (std::size_t i = 0; i < lost.size(); ++i)
+            if (const auto single = std::ranges::find(gained, lost[i].substr(0, lost[i].size() - 1));
+                lost[i].ends_with('s') && single != gained.end()) {
+                gained.erase(single);
+                lost.erase(lost.begin() + static_cast<std::ptrdiff_t>(i--));
+            }
     const auto isPerson = [](const std::string& word) {
         return isOneOf(word, {"i", "you", "he", "she", "it", "we", "they", "me", "him", "us", "my", "his",
                               "your", "her", "our", "their", "theirs"});
@@ -329,9 +493,15 @@ bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass)
         return isPerson(word) || isArticle(word) || word == "the" ||
                std::ranges::find(classes, Tag::Preposition, &ClosedClass::tag) != classes.end();
     };
+    const auto isOtherWord = [&](const std::string& word) { return !isTie(word) && !isOtherNumber(word); };
     const auto isNamed = [&](const std::string& word) { return word != "it" && isPerson(word); };
-    const bool losesArticle = std::ranges::any_of(lost, isArticle),
-               isKnownInstead = std::ranges::find(gained, "the") != gained.end(),
+    const bool losesArticle = std::ranges::any_of(lost, isArticle), isKnownInstead = isKnownNow,
+               isNewInstead =
+                   std::ranges::find(lost, "the") != lost.end() && std::ranges::any_of(gained, isArticle),
+               losesPlace = std::ranges::any_of(lost,
+                                                [&](const std::string&word) { // "in the train"
+                                                    return isPreposition(word) && (word != next || isPhrase);
+                                                }),
                changesAmount = std::ranges::find(lost, "by") != lost.end(),
                needsPreposition = std::ranges::any_of(gained, [&](const std::string&word) { // "inform me of"
                    return isTie(word) && !isPerson(word) && !isArticle(word) && word != "the";
@@ -340,13 +510,22 @@ bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass)
     case WordClass::Adverb:
         return !lost.empty();
     case WordClass::Noun:
-        return !lost.empty() && std::ranges::all_of(lost, isTie) && std::ranges::all_of(gained, isTie) &&
-               (!losesArticle || isKnownInstead);
+    case WordClass::Adjective:
+    case WordClass::AdjectivalNoun:
+        if (std::ranges::find(gained, "more") != gained.end()) // never "inexpensiver", nor "more high"
+            return std::ranges::any_of(lost, [&](const std::string& word) {
+                constexpr std::size_t Longest = 8;
+                return word.ends_with("er") && word.size() <= Longest;
+            });
+        return std::ranges::any_of(lost, isOtherWord) ||
+               (!lost.empty() && std::ranges::all_of(lost, isTie) && std::ranges::all_of(gained, isTie) &&
+                (!losesArticle || isKnownInstead));
     case WordClass::Verb:
         return changesAmount || std::ranges::find(gained, "it") != gained.end() ||
                (!needsPreposition &&
-                ((losesArticle && isKnownInstead) || std::ranges::any_of(lost, isNamed) ||
-                 std::ranges::any_of(gained, isPerson) || std::ranges::find(gained, "will") != gained.end()));
+                (isNewInstead || losesPlace || (losesArticle && isKnownInstead) ||
+                 std::ranges::any_of(lost, isNamed) || std::ranges::any_of(gained, isPerson) ||
+                 std::ranges::find(gained, "will") != gained.end()));
     default:
         return false;
     }
@@ -497,6 +676,36 @@ bool Rewording::shows(const Translation& translation, const ChosenMeaning& wante
     });
 }
 
+// The form that the verb has in the translation. Nothing where it stands there in pieces.
+Text Rewording::formIn(const Translation& translation, const ChosenMeaning& wanted) const
+{
+    const Word* word = wordAt(translation, wanted.place);
+    const Choice* choice = find(wanted);
+    if (!word || !choice)
+        return {};
+    const std::vector<Text> forms = formsOf(*choice);
+    for (const Text& piece : piecesOf(translation.text, word->translation))
+        if (std::ranges::find(forms, platform::fromUtf8(asciiLower(piece))) != forms.end())
+            return piece;
+    return {};
+}
+
+// "He" as "boyfriend": what is his stays his.
+std::vector<Rewording::Edit> Rewording::asNoun(const Present& present, const ChosenMeaning& wanted) const
+{
+    const std::vector<Text> pieces = piecesOf(present.text, present.places);
+    if (english || wanted.wordClass != WordClass::Noun || pieces.size() != 1)
+        return {};
+    const std::string old = asciiLower(pieces[0]);
+    const std::vector<std::string> behind =
+        wordsBehind(present.text, static_cast<std::size_t>(present.places[0].end()));
+    const bool isOwner = old == "his" || (old == "her" && !behind.empty() && !isPreposition(behind[0]));
+    if (!isOneOf(old, {"he", "she", "him", "his", "her"}))
+        return {};
+    Text noun = (pieces[0][0] < u'a' ? u"The " : u"the ") + platform::fromUtf8(wanted.translation);
+    return {{present.places[0], isOwner ? noun + u"'s" : noun}};
+}
+
 // Whether the sentence can do with another word here and nothing else changed.
 bool Rewording::canStandAlone(const Present& present) const
 {
@@ -533,6 +742,21 @@ std::vector<Rewording::Edit> Rewording::editsFor(const Present& present,
     return inSameForm(present, wanted);
 }
 
+namespace {
+
+// How much of the old quality ties it to what follows, as the new one does not by itself
+int ownPreposition(const Text& old, const Text& now)
+{
+    const std::size_t blank = old.rfind(u' ');
+    const auto endsWithPreposition = [](const Text& words) {
+        const std::size_t last = words.rfind(u' ');
+        return last != Text::npos && isPreposition(platform::toUtf8(words.substr(last + 1)));
+    };
+    return endsWithPreposition(old) && !endsWithPreposition(now) ? static_cast<int>(old.size() - blank) : 0;
+}
+
+} // namespace
+
 // By the forms of the meaning that the text has now. A form may go on behind the word's own piece: the られる
 // of 終えられる belongs to "be", and 完了される has れる.
 std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const ChosenMeaning& wanted) const
@@ -547,6 +771,7 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
     };
     const std::vector<Text> forms = formsOf(*choice);
     Edit best;
+    std::size_t bestForm = 0; // 育てる is a form of itself rather than what one can do with 育つ
     for (const Choice& known : meanings) {
         const bool changesParts =
             !english && known.entry.wordClass == WordClass::Verb && // "does not have it"
@@ -565,18 +790,31 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
                 const bool isPart =
                     !english && length < place.length &&
                     isSameKind(known.entry.wordClass, WordClass::Noun); // "years" of "years old"
-                if (at == Text::npos || (english && at > 0) || length <= best.place.length || isPart)
+                if (at == Text::npos || (english && at > 0) || length < best.place.length ||
+                    (length == best.place.length && (!english || i >= bestForm)) || isPart)
                     continue;
+                bestForm = i;
                 const std::size_t participle = i + 1;
                 const bool isParticiple = // "have received": "have worn"
                     !english && wanted.wordClass == WordClass::Verb && participle < forms.size() &&
                     oldForms[participle] == oldForms[i] &&
                     followsAuxiliary(present.text, place.start + static_cast<int>(at));
                 best = {{place.start + static_cast<int>(at), length}, forms[isParticiple ? participle : i]};
+                if (!english && (present.wordClass == WordClass::Adjective ||
+                                 present.wordClass == WordClass::AdjectivalNoun)) // "good at": "skillful at"
+                    best.place.length -= ownPreposition(oldForms[i], best.text);
             }
     }
     if (best.place.length == 0)
         return {};
+    constexpr std::u16string_view more = u"more ";
+    constexpr std::size_t LongestWithEnding = 6, comparative = 5; // "higher" for "more expensive"
+    if (!english && wanted.wordClass == WordClass::Adjective && best.text.size() <= LongestWithEnding &&
+        std::u16string_view(present.text).substr(0, std::size_t(best.place.start)).ends_with(more)) {
+        best.place.start -= static_cast<int>(more.size());
+        best.place.length += static_cast<int>(more.size());
+        best.text = forms[comparative];
+    }
     const std::u16string_view before =
         std::u16string_view(present.text).substr(0, std::size_t(best.place.start));
     const bool begins = before.empty() || before.ends_with(u". ") || before.ends_with(u"? ");
@@ -690,8 +928,14 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
     std::optional<Translation> after = translate(choices);
     const Text oldMeaning = old ? platform::fromUtf8(old->meaning) : Text(),
                newMeaning = platform::fromUtf8(wanted.translation);
+    const bool isBeforeNoun = english && newMeaning.ends_with(u'の'); // 未知の, which no sentence ends with
     const auto isSoundText = [&](const Text& text) {
-        return isSound(present.text, text, oldMeaning, newMeaning, english);
+        if (isBeforeNoun &&
+            (text.find(newMeaning + u"である") != Text::npos || text.find(newMeaning + u'。') != Text::npos))
+            return false;
+        return isSound(present.text, text, oldMeaning, newMeaning, english) &&
+               (english || wanted.wordClass != WordClass::Verb ||
+                (!isLeftAlone(text, wanted.translation) && keepsPerson(present.text, text)));
     };
     const Choice* known = old ? find({wanted.place, WordClass::Verb, old->meaning}) : nullptr;
     const bool gainsObject = // 列車に乗り遅れる, 列車を逃す
@@ -700,6 +944,12 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
         ((isOurs && after && leavesObject(present.text, after->text, meant->entry)) ||
          (!gainsObject &&
           !suitsObject(present.text, present.places, meant->entry, known ? &known->entry : nullptr))))
+        return std::nullopt;
+    if (english && meant &&
+        (hasOwnObject(present.text, after ? after->text : Text(), present.places, newMeaning) ||
+         losesParticle(piecesOf(present.text, present.places), meant->entry)))
+        return std::nullopt;
+    if (!english && !standsAlone(present.text, present.places, wanted.translation))
         return std::nullopt;
     const bool losesPlace = // 個々 for ここ
         !english &&
@@ -721,6 +971,19 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
         return std::nullopt;
     if (isOurs && after && !isBroken && shows(*after, wanted) && isSoundText(after->text)) {
         const std::vector<Text> pieces = piecesOf(present.text, present.places);
+        if (english && meant && present.wordClass == wanted.wordClass && old && old->dictionary != 0) {
+            std::vector<Edit> alone = inSameForm(present, wanted);
+            const Text inPlace = edited(present.text, alone);
+            const int start = alone.empty() ? 0 : alone.front().place.start;
+            const bool isCounted = start > 0 && isDigit(present.text[static_cast<std::size_t>(start) - 1]),
+                       hadObject = old->meaning.find("を") != std::string::npos; // 鍵をかける
+            if (!alone.empty() && !isCounted && !hadObject && isSoundText(inPlace) &&
+                after->text.find(alone.front().text) != Text::npos && // 分かっている, not 分かる
+                isBetterInPlace(inPlace, after->text, meant->entry))
+                return Result{std::nullopt, std::move(alone), std::move(choices)};
+        }
+        if (std::vector<Edit> person = asNoun(present, wanted); !person.empty())
+            return Result{std::nullopt, std::move(person), std::move(choices)};
         const bool isReplaceable = !english && present.wordClass == wanted.wordClass && old &&
                                    old->dictionary != 0 && !isPhraseOfPlace(wanted.translation) &&
                                    !isLongDeed(wanted.translation) &&
@@ -729,9 +992,17 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                                         return je::isPersonalPronoun(platform::fromUtf8(asciiLower(piece)));
                                     }));
         std::vector<Edit> alone = isReplaceable ? inSameForm(present, wanted) : std::vector<Edit>();
+        if (!alone.empty() && wanted.wordClass == WordClass::Verb) // "put" is its own past
+            if (const Text said = formIn(*after, wanted); !said.empty())
+                alone.front().text = said;
         const Text inPlace = edited(present.text, alone);
+        const std::vector<std::string> behind =
+            alone.empty() ? std::vector<std::string>()
+                          : wordsBehind(inPlace, static_cast<std::size_t>(alone.front().place.start) +
+                                                     alone.front().text.size());
         if (!alone.empty() && isSoundText(inPlace) && keepsBeing(present.text, inPlace) &&
-            isBetterInPlace(inPlace, after->text, wanted.wordClass))
+            isBetterInPlace(inPlace, after->text, wanted.wordClass, behind.empty() ? "" : behind[0],
+                            wanted.translation.find(' ') != std::string::npos))
             return Result{std::nullopt, std::move(alone), std::move(choices)};
         return Result{std::move(after), {}, std::move(choices)};
     }

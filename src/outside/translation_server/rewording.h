@@ -65,6 +65,8 @@ private:
     bool shows(const Translation&, const ChosenMeaning&) const;
     bool isUntouched(const Present&, const std::optional<Translation>& now, const Choices& earlier,
                      Range place) const;
+    Text formIn(const Translation&, const ChosenMeaning&) const;
+    std::vector<Edit> asNoun(const Present&, const ChosenMeaning&) const;
     bool canStandAlone(const Present&) const;
     std::vector<Edit> editsFor(const Present&, const std::optional<Translation>& before,
                                const std::optional<Translation>& after, const ChosenMeaning&) const;

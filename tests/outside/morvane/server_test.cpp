@@ -261,6 +261,17 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
         {DirectionJE, u"多くの便が欠航となった。", u"欠航となった", u"cancel",
          "Many flights were cancelled."},
         {DirectionJE, u"給料が二万円上がった。", u"上がった", u"go up", "The salary went up by 20,000 yen."},
+        {DirectionJE, u"妻は今、買い物に行っています。", u"今", u"soon", "My wife is going shopping soon."},
+        {DirectionJE, u"彼は約束を守らなかった。", u"彼", u"boyfriend",
+         "The boyfriend did not keep his promise."},
+        {DirectionJE, u"彼は歌が下手だ。", u"下手", u"poor", "He is poor at singing."},
+        {DirectionEJ, u"The printer is making a funny sound.", u"sound", u"響き",
+         "プリンターは変な響きを出している。"},
+        // A phrase with an object of its own takes no other, and "where" asks for no amount
+        {DirectionEJ, u"She never eats breakfast.", u"eats", u"食事をする", "彼女は決して朝食を食べない。"},
+        {DirectionJE, u"彼女は外国人と結婚した。", u"結婚した", u"get married", "She married a foreigner."},
+        {DirectionJE, u"この写真はどこで撮りましたか。", u"どこ", u"what extent",
+         "Where did you take this photo?"},
     };
     for (const auto& c : cases) {
         const StoredSentence first = translated(c.direction, c.source);

@@ -36,14 +36,16 @@ constexpr double CoreCost = -100000, CoreStep = 1000;
 class Collection
 {
 public:
+    // `strange`: what no reader thinks of here. It stays out where the headword has anything else.
     void add(const std::string& headword, WordClass wordClass, const std::string& translation,
-             const std::string& grammar, double cost)
+             const std::string& grammar, double cost, bool strange = false)
     {
         if (headword.empty() || translation.empty())
             return;
         Found& found = words[dictionary::keyOf(headword)][wordClass][translation];
+        found.strange &= strange;
         if (found.headword.empty())
-            found = {headword, grammar, cost, cost};
+            found = {headword, grammar, cost, cost, strange};
         else
             found.cost = std::min(found.cost, cost) - Agreement; // two sources are better than one
         // 眠る is ねむる, seldom ねぶる. Our own choice counts for every reading.
@@ -62,17 +64,23 @@ public:
     template <class Unusual> std::vector<Entry> entries(Unusual unusual) const
     {
         std::vector<Entry> all;
-        for (const auto& [key, classes] : words)
+        for (const auto& [key, classes] : words) {
+            const bool isKnown = std::ranges::any_of(classes, [](const auto& ofClass) {
+                return std::ranges::any_of(ofClass.second,
+                                           [](const auto& item) { return !item.second.strange; });
+            });
             for (const auto& [wordClass, translations] : classes) {
                 std::vector<std::tuple<double, std::string, const Found*>> order;
                 for (const auto& [translation, found] : translations)
-                    order.emplace_back(found.cost, translation, &found);
+                    if (!isKnown || !found.strange)
+                        order.emplace_back(found.cost, translation, &found);
                 std::ranges::sort(order);
                 order.resize(std::min(order.size(), MostTranslations));
                 int rank = 1000 * unusual(key, wordClass);
                 for (const auto& [cost, translation, found] : order)
                     all.push_back({found->headword, wordClass, translation, found->grammar, rank++});
             }
+        }
         return all;
     }
 
@@ -82,6 +90,7 @@ private:
     {
         std::string headword, grammar;
         double cost = 0, leastCost = 0; // the second without what more sources earn
+        bool strange = true;
     };
     std::map<std::string, std::map<WordClass, std::map<std::string, Found>>> words;
 };
@@ -94,6 +103,11 @@ bool has(const JapaneseWord::Sense& sense, std::string_view wanted)
 bool isVerbClass(const std::string& name)
 {
     return (name.starts_with('v') && name != "vs" && name != "vt" && name != "vi");
+}
+
+bool isAffix(const std::string& name)
+{
+    return name == "suf" || name == "pref" || name == "ctr" || name == "n-suf" || name == "n-pref";
 }
 
 // How the word inflects: "v5r", "adj-i" … with ",vt" or ",vi" for a verb that is only one of them.
@@ -194,12 +208,27 @@ class Builder
 public:
     Builder(const Usage& usage, const Senses& senses) : usage(usage), senses(senses) {}
 
+    // What the dictionary says of all readings is known before the words are added: 彼 is かれ to everybody,
+    // though あれ can be written so, too.
+    void notice(const JapaneseWord& word)
+    {
+        if (!word.common || word.senses.empty())
+            return;
+        common.insert(word.word);
+        if (!word.senses.front().usuallyKana)
+            commonAsWritten.insert(word.word);
+    }
+
     void addJapanese(const JapaneseWord& word)
     {
         int senseNumber = 0;
         for (const JapaneseWord::Sense& sense : word.senses) {
             const std::string grammar = grammarOf(sense);
             grammars.try_emplace(word.word, grammar);
+            if (has(sense, "vs"))
+                actions.insert(word.word);
+            if (senseNumber == 0 && std::ranges::all_of(sense.classes, isAffix))
+                affixes.insert(word.word);
             int place = 0;
             std::set<std::string> spellings;
             for (const std::string& gloss : sense.glosses) {
@@ -230,6 +259,17 @@ public:
         for (const std::string& translation : word.translations) {
             const auto known = grammars.find(translation);
             std::string grammar = known == grammars.end() ? std::string() : known->second;
+            const bool isFirst = translation == word.translations.front();
+            if (translation.starts_with('-') || translation.find("…") != translation.npos ||
+                translation.find("...") != translation.npos ||
+                (known != grammars.end() && isOfOtherClass(translation, grammar, word.wordClass, isFirst)))
+                continue;
+            if (word.wordClass == WordClass::Adverb && grammar == "adj-i") { // 早い: 早く
+                english.add(word.word, word.wordClass, translation.substr(0, translation.size() - 3) + "く",
+                            "adv", cost);
+                cost += 6;
+                continue;
+            }
             if (word.wordClass == WordClass::Verb && !grammar.starts_with('v') && !grammar.empty())
                 grammar = "vs"; // it gives the noun of a verb with する
             english.add(word.word, word.wordClass, translation, grammar, cost);
@@ -411,6 +451,21 @@ public:
     }
 
 private:
+    // Such dictionaries call 借用語 a verb because "borrow" is one, 老いる and 歳 adjectives and 吹く a noun.
+    // "Different" is 異なる, though.
+    bool isOfOtherClass(const std::string& word, std::string_view grammar, WordClass wordClass,
+                        bool isFirst) const
+    {
+        const bool isVerb = grammar.starts_with('v') && !grammar.starts_with("vs");
+        if (wordClass == WordClass::Verb)
+            return !grammar.starts_with('v') && !actions.contains(word) && !isKatakana(word);
+        if (wordClass == WordClass::Adjective)
+            return affixes.contains(word) || (isVerb && !isFirst && !word.ends_with("た"));
+        if (wordClass == WordClass::Noun)
+            return isVerb;
+        return wordClass == WordClass::Adverb && (isVerb || grammar == "adj-pn");
+    }
+
     static void addContext(std::string& contexts, const std::string& headword, WordClass wordClass,
                            const std::string& translation, std::string clues) // "(shirt,press)"
     {
@@ -439,6 +494,23 @@ private:
             japanese.add(word, wordClass, headword, {}, Derived);
     }
 
+    // 私 as し, "private affairs"; "garnish", which is つま but never 妻; what 息子 is in bad company; 傘 as
+    // "something shaped like an umbrella".
+    bool isStrange(const JapaneseWord& word, const JapaneseWord::Sense& sense, const std::string& gloss) const
+    {
+        constexpr std::size_t OneCharacter = 3; // bytes
+        const bool isCharacter = !word.reading.empty() && word.word.size() == OneCharacter,
+                   isTemplate = gloss.find("somebody") != gloss.npos || gloss.find("someone") != gloss.npos ||
+                                gloss.find("something") != gloss.npos ||
+                                (gloss.find("one's ") != gloss.npos && classOf(sense) == WordClass::Noun);
+        const bool isPrefix = has(sense, "n-pref") && !has(sense, "n"); // 犬侍
+        return isTemplate || isPrefix || gloss.starts_with('-') ||
+               (sense.gone && common.contains(word.word)) ||
+               (isCharacter && ((!word.common && common.contains(word.word)) ||
+                                ((sense.usuallyKana || word.senses.front().usuallyKana) &&
+                                 commonAsWritten.contains(word.word) && classOf(sense) != WordClass::Verb)));
+    }
+
     bool isOnlyNoun(const std::string& word) const
     {
         return usage.share(word, WordClass::Noun) > 0 && usage.share(word, WordClass::Adjective) == 0;
@@ -446,15 +518,15 @@ private:
 
     // 幸福な is "happy", though the free dictionary has only "happiness" for it, which 幸福 is as a noun.
     void addMeaning(const std::string& headword, const std::string& reading, WordClass wordClass,
-                    const std::string& translation, double cost)
+                    const std::string& translation, double cost, bool strange)
     {
         if (wordClass != WordClass::AdjectivalNoun || !isOnlyNoun(translation)) {
-            japanese.add(headword, wordClass, translation, reading, cost);
+            japanese.add(headword, wordClass, translation, reading, cost, strange);
             return;
         }
         const std::string quality = senses.adjectiveOf(translation);
-        japanese.add(headword, WordClass::Noun, translation, reading, cost);
-        japanese.add(headword, wordClass, quality.empty() ? translation : quality, reading, cost);
+        japanese.add(headword, WordClass::Noun, translation, reading, cost, strange);
+        japanese.add(headword, wordClass, quality.empty() ? translation : quality, reading, cost, strange);
         qualities.insert(headword);
     }
 
@@ -464,17 +536,19 @@ private:
         const WordClass wordClass = classOf(sense);
         const std::string translation =
             wordClass == WordClass::Verb ? withoutStart(gloss, {"to "}) : withoutStart(gloss, {"a ", "an "});
-        addMeaning(word.word, word.reading, wordClass, translation, cost);
+        const bool explains = wordClass == WordClass::Noun && explaining(gloss) > 0,
+                   strange = explains || isStrange(word, sense, gloss);
+        addMeaning(word.word, word.reading, wordClass, translation, cost, strange);
         if (!word.reading.empty() && (sense.usuallyKana || word.common))
             addMeaning(word.reading, word.reading, wordClass, translation,
-                       cost + (sense.usuallyKana ? 0 : 80));
+                       cost + (sense.usuallyKana ? 0 : 80), sense.gone || explains);
         if (!has(sense, "vs") || wordClass != WordClass::Noun)
             return;
         const std::string verb = withoutStart(gloss, {"to "});
         const double asVerb = usage.share(verb, WordClass::Verb);
         const bool isVerb = asVerb > 0.05;
         japanese.add(word.word, WordClass::Verb, isVerb ? verb : verbOfAction(gloss), word.reading,
-                     isVerb ? cost + Derived * (1 - asVerb) : cost + Derived);
+                     isVerb ? cost + Derived * (1 - asVerb) : cost + Derived, strange);
     }
 
     // What one does at a "shipment" or at "opening a new shop"; empty when no rule finds a verb.
@@ -599,6 +673,8 @@ private:
 
     const Usage& usage;
     const Senses& senses;
+    std::set<std::string> common, commonAsWritten;
+    std::set<std::string> actions, affixes; // Japanese words that stand before する, and never alone
     std::set<std::string> qualities; // Japanese words that are nouns only because they are adjectives, too
     std::set<std::pair<std::string, WordClass>> chosen, preferred, wordByWord;
     Collection english, japanese;
@@ -737,6 +813,7 @@ try {
     const Usage usage(arguments[5]);
     const Senses senses(arguments[5]);
     Builder builder(usage, senses);
+    readEdict(arguments[1], [&](const JapaneseWord& word) { builder.notice(word); });
     readEdict(arguments[1], [&](const JapaneseWord& word) { builder.addJapanese(word); });
     readDictd(arguments[3], arguments[4], [&](const EnglishWord& word) { builder.addEnglish(word); });
     std::set<std::filesystem::path> words;

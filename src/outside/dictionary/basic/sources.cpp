@@ -59,6 +59,9 @@ const std::unordered_set<std::string_view> rareMarks = {
     "poet", "X",       "col",  "hon",  "hum",    "fem",  "male", "chn",   "fam",
     "id",   "proverb", "yoji", "joc",  "on-mim", "abbr", "hist"};
 
+const std::unordered_set<std::string_view> goneMarks = {"arch", "obs",   "obsc", "rare", "vulg",
+                                                        "X",    "derog", "poet", "joc",  "hist"};
+
 const std::unordered_set<std::string_view> fieldMarks = {
     "comp",  "med",  "anat", "math",  "geom",  "physics", "chem",    "astron", "geol", "biol",   "bot",
     "zool",  "food", "ling", "music", "law",   "finc",    "econ",    "bus",    "engr", "archit", "sports",
@@ -96,7 +99,7 @@ void addGloss(JapaneseWord& word, std::string_view gloss)
     }
     bool newSense = word.senses.empty();
     std::vector<std::string> classes = newSense ? std::vector<std::string>() : word.senses.back().classes;
-    bool kana = false, rare = false;
+    bool kana = false, rare = false, gone = false;
     std::string field;
     for (std::string mark; true;) {
         const std::string_view before = gloss;
@@ -111,6 +114,7 @@ void addGloss(JapaneseWord& word, std::string_view gloss)
             kana = true;
         } else if (rareMarks.contains(mark)) {
             rare = true;
+            gone |= goneMarks.contains(mark);
         } else if (fieldMarks.contains(mark)) {
             field = mark;
         } else if (mark.size() > 8 || mark == "a" || mark == "the") {
@@ -119,7 +123,7 @@ void addGloss(JapaneseWord& word, std::string_view gloss)
         }
     }
     if (newSense)
-        word.senses.push_back({std::move(classes), {}, kana, rare, field});
+        word.senses.push_back({std::move(classes), {}, kana, rare, gone, field});
     if (!gloss.empty())
         word.senses.back().glosses.emplace_back(gloss);
 }

@@ -26,6 +26,7 @@ struct JapaneseWord
         std::vector<std::string> classes; // "n", "vs", "v5r", "vt" …
         std::vector<std::string> glosses; // with their notes in parentheses
         bool usuallyKana = false, rare = false;
+        bool gone = false; // nobody means it today, or says it in company
         std::string field; // "comp", "med" …; empty: it belongs to everybody
     };
     std::string word, reading; // no reading: the word is kana
