@@ -960,7 +960,7 @@ bool Grammar::isAdvice(const JapaneseWord& last) const
         isAtWork = isAtWork || (isOneOf(words[i].base, {"を", "は"}) && isEvent(words[i - 1].base));
     const bool isChoice = last.base == "する" && !hasDirectObject(last); // また今度にしましょう
     return last.ending.together && last.ending.polite && !last.ending.question && !isAtWork && !isChoice &&
-           !isOfPrivateLife(words) && !isPromise(words, last) &&
+           !isOfPrivateLife(words) && !isPromise(words, last) && (isOfHandiwork(words) || isHandiwork(last)) &&
            (last.needsObject || hasDirectObject(last) || steps.contains(last.base) ||
             isOneOf(last.base, {"注意", "be careful"})) &&
            !isOwnAction(last) && last.ending.joint.empty() &&

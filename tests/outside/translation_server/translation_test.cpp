@@ -3416,6 +3416,26 @@ TEST(JapaneseToEnglish, TellsPromisesFromInstructions)
         {"ボルトでしっかり固定します。", "Fix it firmly with the bolt."},
         {"まず、お湯を沸かします。", "First, boil water."},
         {"タンクに水を入れます。", "Add water to the tank."},
+        {"遅れないようにします。", "I will make sure not to be late."},
+        {"コードを踏まないようにします。", "Make sure not to step on the code."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english);
+}
+
+// Polite talk leaves out whom it is about, and answers with a noun and its particle.
+TEST(JapaneseToEnglish, KnowsWhomPoliteTalkIsAbout)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"髪を切りましたね。", "You got a haircut."},
+        {"風邪を引きますよ。", "You will catch a cold."},
+        {"塾に通わせています。", "I make him go to the cram school."},
+        {"自分で勉強すると言っています。", "He says that he studies on his own."},
+        {"七時に起こします。", "I will wake you up at 7 o'clock."},
+        {"富士山に登ったことはありますか。", "Have you climbed Mount Fuji?"},
+        {"母からです。", "It is from my mother."},
+        {"どうしてですか。", "Why?"},
+        {"いつ日本に来ましたか。", "When did you come to Japan?"},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
