@@ -469,7 +469,7 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
             byRule == u"I" && other == u"you" && isOneOf(ending.joint, {"ので", "から"}) && requestFollows() &&
             isOneOf(predicate.base, {"苦手", "嫌い", "怖い", "心配", "不安"});
         const bool isOwnHabit = // この映画を見ると、いつも泣いてしまう
-            byRule == u"I" && other == u"you" && !omission.isLast && omission.last && !omission.last->ending.polite &&
+            byRule == u"I" && other == u"you" && ending.joint == "と" && omission.last && !omission.last->ending.polite &&
             !omission.last->ending.question && !requestFollows() && !isParticle("よ") &&
             isOneOf(words.back().base, {"。", omission.last->base});
         const bool isStillMe = // 忙しくて、全然料理していない
