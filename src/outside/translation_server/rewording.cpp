@@ -270,7 +270,8 @@ std::size_t brokenEndings(const Text& text)
 {
     std::size_t found = 0;
     for (const std::u16string_view ending : {u"ただ。", u"ただが", u"ただった", u"ただと", u"くてある",
-                                             u"くてあっ", u"をできない", u"をできる", u"にとな", u"をとな"})
+                                             u"くてあっ", u"をできない", u"をできる", u"にとな", u"をとな",
+                                             u"を義務", u"をしなければいけ"})
         for (std::size_t at = text.find(ending); at != Text::npos; at = text.find(ending, at + 1))
             ++found;
     return found;
@@ -352,9 +353,11 @@ bool isSound(const Text& before, const Text& after, const Text& oldMeaning, cons
     const auto countsOf = isJapanese ? countsOfJapanese : countsOfEnglish;
     const Counts old = countsOf(before), now = countsOf(after), said = countsOf(oldMeaning),
                  says = countsOf(newMeaning);
-    for (std::size_t kind = 0; kind < Kinds; ++kind)
-        if (now[kind] + (kind == Limit ? 0 : said[kind]) < old[kind] + (kind == Limit ? 0 : says[kind]))
+    for (std::size_t kind = 0; kind < Kinds; ++kind) {
+        const bool isStrict = kind == Limit || kind == Number; // "a 20-minute bus ride" is no "foot"
+        if (now[kind] + (isStrict ? 0 : said[kind]) < old[kind] + (isStrict ? 0 : says[kind]))
             return false;
+    }
     return isJapanese ? brokenEndings(after) <= brokenEndings(before)
                       : doubledWords(after) <= doubledWords(before) && !isPassiveOfPhrase(after, newMeaning);
 }
