@@ -210,6 +210,7 @@ void Grammar::findAgent(Clause& clause) const
         const bool isChild = // 塾に通わせています: somebody of whom one spoke before
             !clause.agent && !(object && isPerson(*object)) && !ending.request && !ending.offers &&
             !isOneOf(ending.joint, {"と", "ば"}) && // 革靴は、1日休ませると長持ちします
+            !(object && predicate.base == "休む") && // 生地を30分休ませる
             isOneOf(predicate.base, {"通う", "行く",   "習う", "飲む", "食べる", "着る", "寝る", "休む", "遊ぶ",
                                      "入る", "勉強",   "練習", "帰る", "歩く",   "走る", "やる", "運動", "手伝う",
                                      "読む", "留学",   "学ぶ", "磨く", "洗う",   "働く", "謝る", "座る", "持つ"});
