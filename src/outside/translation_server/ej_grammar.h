@@ -410,7 +410,7 @@ private:
     bool isRowBehindComma() const;
     Pieces nextInList(const NounPhrase& before, bool takesPrepositions, bool eachHasOwn, bool isPair);
     Pieces relativeClause();
-    bool endsAsSubject(std::size_t from) const;        // a verb follows the next noun phrase
+    bool endsAsSubject(std::size_t from) const; // a verb follows the next noun phrase
     bool isBehindOpening() const;
     bool beginsContactClause(const NounPhrase&) const; // "the file you saved"
     bool endsWithGap() const;

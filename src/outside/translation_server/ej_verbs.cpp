@@ -652,8 +652,9 @@ bool Grammar::actsOnThing(const Clause& read, const VerbGroup& group) const
                                               "sell"}); // 私が始める, 会議が始まる
     const bool sharesObject =                           // "return or destroy the copies"
         is(Tag::Coordinator) && words.data() + at == &verb + 1 && is(Tag::Verb, 1) && beginsNoun(2) &&
-        !(isOf(verb, "WithoutObject") && verb.lemma.find(' ') != std::string::npos); // "woke up and chased him"
-    const bool hasNothing = std::ranges::any_of( // "do not place anything on it"
+        !(isOf(verb, "WithoutObject") &&
+          verb.lemma.find(' ') != std::string::npos); // "woke up and chased him"
+    const bool hasNothing = std::ranges::any_of(      // "do not place anything on it"
         read.adverbials, [](const Pieces& piece) { return piece.text().ends_with(u"何も"); });
     return group.passive || hasNothing || sharesObject || isActor || !read.object.empty() ||
            (read.hasGap && (read.subject || verb.lemma == "wear"));

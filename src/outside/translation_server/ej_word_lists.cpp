@@ -61,8 +61,9 @@ constexpr std::pair<Words, const char*> lists[] = {
      "serve allow spend save take have set change enter need require receive get earn "
      "lose waste forget remember enjoy "
      "hate love choose"},
-    {Words::HavingReasons, "arrest fine blame punish criticize praise apologize thank scold forgive fire jail ban suspend "
-                           "laugh_at shout_at yell_at"},
+    {Words::HavingReasons,
+     "arrest fine blame punish criticize praise apologize thank scold forgive fire jail ban suspend "
+     "laugh_at shout_at yell_at"},
     {Words::Perceiving, "see hear watch notice feel"},
     // "the documents necessary for the visit"
     {Words::BehindNoun,
@@ -221,8 +222,10 @@ constexpr std::pair<Words, const char*> lists[] = {
      "conclusion fact idea belief risk possibility hope assumption condition impression news "
      "opinion notice confirmation guarantee view rumor claim statement evidence proof message "
      "danger chance understanding feeling decision suggestion warning"},
-    {Words::Aim, "trick thing point key secret resolution advice challenge hope wish dream intention solution job purpose aim goal objective plan idea task job way step option solution intention function "
-                 "role duty target method alternative policy mission practice intent priority strategy"},
+    {Words::Aim,
+     "trick thing point key secret resolution advice challenge hope wish dream intention solution job "
+     "purpose aim goal objective plan idea task job way step option solution intention function "
+     "role duty target method alternative policy mission practice intent priority strategy"},
     // "in red", "in English": how something is shown
     {Words::Shape,
      "celsius fahrenheit bold italics red green blue yellow white black color format unit percent "

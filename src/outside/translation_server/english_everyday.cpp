@@ -140,11 +140,13 @@ void findNextDeeds(Words& words, const Lexicon& lexicon)
         if (words[i - 1].tag == Tag::Coordinator &&
             (words[i].tag == Tag::Participle || words[i].tag == Tag::Adjective) &&
             (words[i + 1].tag == Tag::Noun || words[i + 1].tag == Tag::Adjective) &&
-            isOneOf(asciiLower(words[i].surface), {"collected", "picked", "visited", "watched", "played", "bought",
-                                                   "sold", "told", "met", "found", "made", "took"}) &&
-            std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i), [](const EnglishWord& word) {
-                return word.tag == Tag::Verb && word.form == EnglishForm::Past;
-            })) {
+            isOneOf(asciiLower(words[i].surface),
+                    {"collected", "picked", "visited", "watched", "played", "bought", "sold", "told", "met",
+                     "found", "made", "took"}) &&
+            std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i),
+                        [](const EnglishWord& word) {
+                            return word.tag == Tag::Verb && word.form == EnglishForm::Past;
+                        })) {
             becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
         }
     for (std::size_t i = 2; i + 1 < words.size(); ++i) {
@@ -219,10 +221,9 @@ void findNotEven(Words& words, const Lexicon& lexicon)
     while (verb < words.size() && !isFinite(words[verb]) && words[verb].tag != Tag::Punctuation)
         ++verb;
     const bool hasClause = // "Not even half of the apples you sent are left"
-        std::any_of(words.begin() + 3, words.begin() + static_cast<std::ptrdiff_t>(std::max<std::size_t>(verb, 3)),
-                    [](const EnglishWord& word) {
-                        return word.tag == Tag::Pronoun || word.tag == Tag::Relative;
-                    });
+        std::any_of(
+            words.begin() + 3, words.begin() + static_cast<std::ptrdiff_t>(std::max<std::size_t>(verb, 3)),
+            [](const EnglishWord& word) { return word.tag == Tag::Pronoun || word.tag == Tag::Relative; });
     if (verb == 2 || verb == words.size() || words[verb].tag == Tag::Punctuation || hasClause)
         return;
     EnglishWord denial = words[0], helper = words[verb];

@@ -72,7 +72,7 @@ void findWeather(Tokens& tokens, std::size_t i)
                                          [](const auto& row) { return row.first; });
     if (falls != std::end(weather) && at(tokens, i + 1) == "to" &&
         isOneOf(at(tokens, i), {"start", "starts", "started", "starting", "begin", "begins", "began", "begun",
-                                  "beginning"})) {
+                                "beginning"})) {
         tokens[i + 2].lower = falls->second;
         leaveOut(tokens, i + 1, 1);
     }

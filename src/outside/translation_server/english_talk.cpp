@@ -147,8 +147,9 @@ void findManner(Words& words, const Lexicon& lexicon)
             words[verb].tag == Tag::Noun && !hasNoun &&
             std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(verb),
                         [](const EnglishWord& word) {
-                            return isOneOf(word.lemma, {"kick", "hit", "push", "pull", "throw", "press", "slam",
-                                                        "squeeze", "shake", "hug", "bite", "rub", "drive"});
+                            return isOneOf(word.lemma,
+                                           {"kick", "hit", "push", "pull", "throw", "press", "slam",
+                                            "squeeze", "shake", "hug", "bite", "rub", "drive"});
                         });
         if (!hasNoun && (isDone || isLeft || isStruck) && canBe(words[i], WordClass::Adverb, lexicon))
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
@@ -278,7 +279,8 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
         const bool isActor =
             words[i - 1].tag == Tag::Pronoun && isOneOf(words[i - 1].lemma, {"i", "we", "they", "you"}) &&
             (i == 1 || words[i - 2].tag == Tag::Punctuation || words[i - 2].tag == Tag::Coordinator ||
-             isOneOf(words[i - 2].lemma, {"so", "because", "when", "while", "until", "after", "before", "which"}));
+             isOneOf(words[i - 2].lemma,
+                     {"so", "because", "when", "while", "until", "after", "before", "which"}));
         const bool isSubject = goesOn || isActor;
         if (tellsOfPast && isSubject && words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
             isOneOf(asciiLower(words[i].surface.substr(0, words[i].surface.find(u' '))), // "put away"

@@ -116,7 +116,8 @@ static void mendCuts(std::vector<Morpheme>& morphemes)
 {
     for (std::size_t i = 1; i + 1 < morphemes.size(); ++i) {
         if (morphemes[i].surface == u"やっ" && morphemes[i + 1].surface == u"と") {
-            morphemes[i] = {{morphemes[i].place.start, 3}, u"やっと", u"やっと", u"やっと", "副詞", "一般", "", "", ""};
+            morphemes[i] = {
+                {morphemes[i].place.start, 3}, u"やっと", u"やっと", u"やっと", "副詞", "一般", "", "", ""};
             morphemes.erase(morphemes.begin() + static_cast<std::ptrdiff_t>(i) + 1);
             continue;
         }
@@ -128,10 +129,9 @@ static void mendCuts(std::vector<Morpheme>& morphemes)
         is.base = is.surface;
         is.inflection = "特殊・ダ";
         is.form = "基本形";
-        const Morpheme was[] = {
-            {{start, 1}, u"い", u"いる", u"い", "動詞", "非自立", "", "一段", "連用形"},
-            {{start + 1, 1}, u"た", u"た", u"た", "助動詞", "", "", "特殊・タ", "基本形"},
-            {{start + 2, 1}, u"ん", u"ん", u"ん", "名詞", "非自立", "一般", "", ""}};
+        const Morpheme was[] = {{{start, 1}, u"い", u"いる", u"い", "動詞", "非自立", "", "一段", "連用形"},
+                                {{start + 1, 1}, u"た", u"た", u"た", "助動詞", "", "", "特殊・タ", "基本形"},
+                                {{start + 2, 1}, u"ん", u"ん", u"ん", "名詞", "非自立", "一般", "", ""}};
         const auto at = morphemes.erase(morphemes.begin() + static_cast<std::ptrdiff_t>(i));
         morphemes.insert(at, std::begin(was), std::end(was));
     }

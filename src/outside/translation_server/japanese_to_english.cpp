@@ -356,8 +356,9 @@ private:
         beginWithCapital(said);
         const std::string text = platform::toUtf8(said.text());
         if (isOneOf(text.substr(0, text.find(' ')),
-                    {"What", "Where", "Why", "How", "When", "Who", "Do", "Does", "Did", "Is", "Are", "Was", "Were",
-                     "Can", "Could", "Will", "Would", "Have", "Has", "May", "Shall", "Should", "Whose", "Which"}) &&
+                    {"What",  "Where", "Why", "How", "When",  "Who",    "Do",    "Does",
+                     "Did",   "Is",    "Are", "Was", "Were",  "Can",    "Could", "Will",
+                     "Would", "Have",  "Has", "May", "Shall", "Should", "Whose", "Which"}) &&
             !text.ends_with('?') && !text.ends_with('.') && !text.starts_with("Do not"))
             said.add(u"?"); // 「どこに行っていたんだ」
         return Pieces(u"\"").add(said).add(u"\"");

@@ -14,14 +14,27 @@ namespace {
 std::u16string_view addressOf(std::string_view person)
 {
     static constexpr std::pair<std::string_view, std::u16string_view> family[] = {
-        {"お母さん", u"Mom"},         {"母さん", u"Mom"},         {"ママ", u"Mom"},
-        {"お父さん", u"Dad"},         {"父さん", u"Dad"},         {"パパ", u"Dad"},
-        {"おばあちゃん", u"Grandma"}, {"おばあさん", u"Grandma"}, {"おじいちゃん", u"Grandpa"},
-        {"おじいさん", u"Grandpa"},   {"お兄ちゃん", u"Big brother"}, {"兄ちゃん", u"Big brother"},
-        {"お姉ちゃん", u"Big sister"}, {"姉ちゃん", u"Big sister"},
-        {"おじさん", u"Uncle"},     {"おばさん", u"Aunt"},
-        {"皆さん", u"Everyone"},      {"みなさん", u"Everyone"},  {"みんな", u"Everyone"},
-        {"皆様", u"Everyone"},        {"先生", u"Teacher"}};
+        {"お母さん", u"Mom"},
+        {"母さん", u"Mom"},
+        {"ママ", u"Mom"},
+        {"お父さん", u"Dad"},
+        {"父さん", u"Dad"},
+        {"パパ", u"Dad"},
+        {"おばあちゃん", u"Grandma"},
+        {"おばあさん", u"Grandma"},
+        {"おじいちゃん", u"Grandpa"},
+        {"おじいさん", u"Grandpa"},
+        {"お兄ちゃん", u"Big brother"},
+        {"兄ちゃん", u"Big brother"},
+        {"お姉ちゃん", u"Big sister"},
+        {"姉ちゃん", u"Big sister"},
+        {"おじさん", u"Uncle"},
+        {"おばさん", u"Aunt"},
+        {"皆さん", u"Everyone"},
+        {"みなさん", u"Everyone"},
+        {"みんな", u"Everyone"},
+        {"皆様", u"Everyone"},
+        {"先生", u"Teacher"}};
     const auto found =
         std::ranges::find(family, person, &std::pair<std::string_view, std::u16string_view>::first);
     return found == std::end(family) ? std::u16string_view() : found->second;

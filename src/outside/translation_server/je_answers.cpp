@@ -10,24 +10,47 @@ namespace {
 
 using Names = std::span<const std::string_view>;
 
-constexpr std::string_view ills[] = {"病気", "熱", "高熱",   "風邪",   "かぜ", "けが",   "怪我", "事故", "入院",
-                        "手術", "倒れる", "寝込む", "体調", "骨折", "インフルエンザ",
-                                     "get sick", "have a fever", "catch a cold", "be hospitalized", "get injured",
-                                     "have an accident", "become ill"};
+constexpr std::string_view ills[] = {"病気",
+                                     "熱",
+                                     "高熱",
+                                     "風邪",
+                                     "かぜ",
+                                     "けが",
+                                     "怪我",
+                                     "事故",
+                                     "入院",
+                                     "手術",
+                                     "倒れる",
+                                     "寝込む",
+                                     "体調",
+                                     "骨折",
+                                     "インフルエンザ",
+                                     "get sick",
+                                     "have a fever",
+                                     "catch a cold",
+                                     "be hospitalized",
+                                     "get injured",
+                                     "have an accident",
+                                     "become ill"};
 // What somebody leaves behind others by
-constexpr std::string_view farewells[] = {"亡くなる", "死ぬ", "他界", "いなくなる", "逃げる",   "逃げ出す", "生まれる", "産まれる",
-                             "引っ越す", "消える", "旅立つ", "家出",     "迷子", "行方不明"};
-constexpr std::string_view outbursts[] = {"泣く", "騒ぐ", "怒る", "吠える", "ほえる", "鳴く", "反対", "怒鳴る", "黙る", "遅れる",
-                             "遅刻", "寝坊", "暴れる", "うるさい", "寝る"};
-constexpr std::string_view moods[] = {"困る",     "助かる",   "驚く",   "びっくり", "安心",     "がっかり", "焦る",   "感動",
-                         "ほっとする", "迷惑",     "悲しい", "寂しい",   "さびしい", "嬉しい",   "うれしい", "楽しい",
-                         "悔しい",   "心配",     "不安",   "心強い",   "恥ずかしい", "怖い",   "つらい", "辛い",
-                         "いらいら", "イライラ", "腹が立つ", "目が覚める", "幸せ", "羨ましい", "うらやましい"};
+constexpr std::string_view farewells[] = {"亡くなる", "死ぬ",     "他界",     "いなくなる", "逃げる",
+                                          "逃げ出す", "生まれる", "産まれる", "引っ越す",   "消える",
+                                          "旅立つ",   "家出",     "迷子",     "行方不明"};
+constexpr std::string_view outbursts[] = {"泣く", "騒ぐ", "怒る",   "吠える",   "ほえる",
+                                          "鳴く", "反対", "怒鳴る", "黙る",     "遅れる",
+                                          "遅刻", "寝坊", "暴れる", "うるさい", "寝る"};
+constexpr std::string_view moods[] = {
+    "困る",       "助かる",   "驚く",     "びっくり",   "安心",       "がっかり", "焦る",        "感動",
+    "ほっとする", "迷惑",     "悲しい",   "寂しい",     "さびしい",   "嬉しい",   "うれしい",    "楽しい",
+    "悔しい",     "心配",     "不安",     "心強い",     "恥ずかしい", "怖い",     "つらい",      "辛い",
+    "いらいら",   "イライラ", "腹が立つ", "目が覚める", "幸せ",       "羨ましい", "うらやましい"};
 // What follows from it for himself
-constexpr std::string_view lot[] = {"死ぬ", "亡くなる", "入院", "手術",   "寝込む", "戻る", "帰ってくる", "見つかる",
-                                    "来る", "けが",     "怪我", "落ちる", "欠席",   "学校", "幼稚園"};
-constexpr std::string_view replies[] = {"謝る",   "慰める", "なだめる", "あきらめる", "諦める", "やめる", "待つ",
-                                        "断る", "起きる", "探す",     "注意",       "叱る",   "本"};
+constexpr std::string_view lot[] = {"死ぬ", "亡くなる",   "入院",     "手術", "寝込む",
+                                    "戻る", "帰ってくる", "見つかる", "来る", "けが",
+                                    "怪我", "落ちる",     "欠席",     "学校", "幼稚園"};
+constexpr std::string_view replies[] = {"謝る",   "慰める", "なだめる", "あきらめる", "諦める",
+                                        "やめる", "待つ",   "断る",     "起きる",     "探す",
+                                        "注意",   "叱る",   "本"};
 
 // The words between the clause before and this one's end
 struct Halves
@@ -35,12 +58,16 @@ struct Halves
     std::vector<JapaneseWord>::const_iterator first, deed, answer;
 };
 
-bool says(std::vector<JapaneseWord>::const_iterator from, std::vector<JapaneseWord>::const_iterator to, Names names)
+bool says(std::vector<JapaneseWord>::const_iterator from, std::vector<JapaneseWord>::const_iterator to,
+          Names names)
 {
-    return std::any_of(from, to + 1, [&](const JapaneseWord& word) { return std::ranges::find(names, word.base) != names.end(); });
+    return std::any_of(from, to + 1, [&](const JapaneseWord& word) {
+        return std::ranges::find(names, word.base) != names.end();
+    });
 }
 
-bool saysParticle(std::vector<JapaneseWord>::const_iterator from, std::vector<JapaneseWord>::const_iterator to,
+bool saysParticle(std::vector<JapaneseWord>::const_iterator from,
+                  std::vector<JapaneseWord>::const_iterator to,
                   std::initializer_list<std::string_view> particles)
 {
     return std::any_of(from, to, [&](const JapaneseWord& word) {
@@ -56,12 +83,14 @@ std::optional<Halves> halvesOf(const std::vector<JapaneseWord>& words, const Jap
     while (deed != words.begin() && deed != words.end())
         if ((--deed)->predicate)
             break;
-    if (answer == words.end() || deed == answer || deed->ending.joint != "て" || saysParticle(deed, answer, {"が", "は"}))
+    if (answer == words.end() || deed == answer || deed->ending.joint != "て" ||
+        saysParticle(deed, answer, {"が", "は"}))
         return {};
     const auto actor = std::find_if(words.begin(), deed, [](const JapaneseWord& word) {
         return word.part == Part::Particle && word.base == "が";
     });
-    const bool isNamed = actor != deed && actor != words.begin() && !saysParticle(words.begin(), deed, {"は"});
+    const bool isNamed =
+        actor != deed && actor != words.begin() && !saysParticle(words.begin(), deed, {"は"});
     return isNamed ? std::optional(Halves{actor, deed, answer}) : std::nullopt;
 }
 
@@ -83,14 +112,15 @@ const JapaneseWord* giverBefore(const std::vector<JapaneseWord>& words, const Ja
 {
     const std::optional<Halves> halves = halvesOfOther(words, predicate);
     const bool isGiven = predicate.ending.byOthers && !predicate.ending.fromOthers;
-    const bool isGivenMe = predicate.base == "与える" && halves && saysParticle(halves->deed, halves->answer, {"に"});
+    const bool isGivenMe =
+        predicate.base == "与える" && halves && saysParticle(halves->deed, halves->answer, {"に"});
     return halves && (isGiven || isGivenMe) ? &*(halves->first - 1) : nullptr;
 }
 
 bool isOfThingBefore(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate)
 {
-    return isOneOf(predicate.base, {"落ちる", "倒れる", "転がる", "止まる", "飛ぶ", "沈む", "流れる", "散る", "広がる", "開く",
-                                    "閉まる", "外れる"}) &&
+    return isOneOf(predicate.base, {"落ちる", "倒れる", "転がる", "止まる", "飛ぶ", "沈む", "流れる", "散る",
+                                    "広がる", "開く", "閉まる", "外れる"}) &&
            halvesOf(words, predicate) && !halvesOfOther(words, predicate);
 }
 
@@ -103,7 +133,8 @@ bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord&
     const Ending& ending = predicate.ending;
     if (says(deed + 1, answer, moods))
         return true;
-    if (ending.byOthers || giverBefore(words, predicate) || ending.honors || ending.request || ending.question || ending.passive)
+    if (ending.byOthers || giverBefore(words, predicate) || ending.honors || ending.request ||
+        ending.question || ending.passive)
         return false;
     const bool isHowItGets = answer->base == "なる"; // 静かになった
     const bool isHisLot = isHowItGets || says(deed + 1, answer, lot);
@@ -111,11 +142,10 @@ bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord&
         return false;
     const bool isHelped = deed->ending.byOthers;
     const bool isFound = deed->ending.progressive && (!ending.negative || ending.potential);
-    const bool isMissed = deed->ending.negative && isOneOf(deed->base, {"来る", "帰る", "手伝う", "出る", "連絡", "起きる", "現れる"});
+    const bool isMissed = deed->ending.negative &&
+                          isOneOf(deed->base, {"来る", "帰る", "手伝う", "出る", "連絡", "起きる", "現れる"});
     const bool isUnable = (ending.potential || ending.orCan) && ending.negative && predicate.base != "来る";
-    const bool isOfOutburst = says(actor, deed, outbursts) &&
-                              (isUnable ||
-                               says(deed + 1, answer, replies));
+    const bool isOfOutburst = says(actor, deed, outbursts) && (isUnable || says(deed + 1, answer, replies));
     return isHelped || isFound || (isUnable && deed->base == "なる") || // 弟が大きくなって、勝てない
            isMissed || says(actor, deed, ills) || says(actor, deed, farewells) || isOfOutburst;
 }

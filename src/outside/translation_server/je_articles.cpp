@@ -15,21 +15,21 @@ using Words = std::unordered_set<std::string_view>;
 
 // What one cannot have two of
 const Words countless = {
-    "smoke",        "air",         "gas",      "oil",       "damage",      "dust",       "fuel",
-    "paper",        "permission",  "power",    "feedback",  "noise",       "help",       "training",
-    "evidence",     "information", "water",    "software",  "money",       "music",      "work",
-    "time",         "rain",        "weather",  "news",      "knowledge",   "research",   "equipment",
-    "advice",       "data",        "food",     "tea",       "coffee",      "traffic",    "electricity",
-    "detergent",    "bleach",      "alcohol",  "thinner",   "benzine",     "moisture",   "sunlight",
-    "heat",         "ink",         "soap",     "soil",      "sand",        "ice",        "rice",
-    "bread",        "fish",        "meat",     "flour",     "sugar",       "salt",       "glue",
-    "grease",       "lint",        "dirt",     "rust",      "snow",        "steam",      "condensation",
-    "vibration",    "static",      "humidity", "garbage",   "laundry",     "clothing",   "luggage",
-    "metal",        "plastic",     "glass",    "wood",      "rubber",      "leather",    "milk",
-    "juice",        "kerosene",    "gasoline", "lightning", "furniture",   "toner",      "liquid",
-    "cardboard",    "mud",         "saliva",   "hair",      "blood",       "sweat",      "wind",
-    "wax",          "mold",        "sawdust",  "access",    "maintenance", "toothpaste", "ventilation",
-    "discoloration", "reading", "living alone"};
+    "smoke",         "air",         "gas",         "oil",       "damage",      "dust",       "fuel",
+    "paper",         "permission",  "power",       "feedback",  "noise",       "help",       "training",
+    "evidence",      "information", "water",       "software",  "money",       "music",      "work",
+    "time",          "rain",        "weather",     "news",      "knowledge",   "research",   "equipment",
+    "advice",        "data",        "food",        "tea",       "coffee",      "traffic",    "electricity",
+    "detergent",     "bleach",      "alcohol",     "thinner",   "benzine",     "moisture",   "sunlight",
+    "heat",          "ink",         "soap",        "soil",      "sand",        "ice",        "rice",
+    "bread",         "fish",        "meat",        "flour",     "sugar",       "salt",       "glue",
+    "grease",        "lint",        "dirt",        "rust",      "snow",        "steam",      "condensation",
+    "vibration",     "static",      "humidity",    "garbage",   "laundry",     "clothing",   "luggage",
+    "metal",         "plastic",     "glass",       "wood",      "rubber",      "leather",    "milk",
+    "juice",         "kerosene",    "gasoline",    "lightning", "furniture",   "toner",      "liquid",
+    "cardboard",     "mud",         "saliva",      "hair",      "blood",       "sweat",      "wind",
+    "wax",           "mold",        "sawdust",     "access",    "maintenance", "toothpaste", "ventilation",
+    "discoloration", "reading",     "living alone"};
 
 // Games, what one learns, and what has no limits: "play soccer", "study history"
 const Words unlimited = {
@@ -188,9 +188,11 @@ static bool hasChild(const std::vector<JapaneseWord>& words)
 // 彼女は忙しいので、夫が料理をする: her husband. But 彼が来たので、母が喜んだ: 母 alone is the writer's
 static Text ownerBefore(const std::vector<JapaneseWord>& words, const Nominal& noun)
 {
-    const bool isAnybodys = isOneOf(noun.particle, {"は", "が", "も", "の", "に", "と", "を"}) &&
-                            isOneOf(noun.head->base, {"父親", "母親", "妻", "夫", "息子", "娘", "両親", "家族"});
-    for (std::size_t i = 0; isAnybodys && i + 1 < words.size() && words[i].place.start < noun.head->place.start; ++i)
+    const bool isAnybodys =
+        isOneOf(noun.particle, {"は", "が", "も", "の", "に", "と", "を"}) &&
+        isOneOf(noun.head->base, {"父親", "母親", "妻", "夫", "息子", "娘", "両親", "家族"});
+    for (std::size_t i = 0;
+         isAnybodys && i + 1 < words.size() && words[i].place.start < noun.head->place.start; ++i)
         if (words[i + 1].part == Part::Particle && words[i + 1].base == "は") {
             const bool isNamed = words[i].name && !words[i].placeName && !words[i].group;
             return words[i].base == "彼女" ? u"her" : words[i].base == "彼" || isNamed ? u"his" : u"my";
@@ -272,8 +274,7 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
         quality.starts_with(u"this ") || quality.starts_with(u"that ") || quality.starts_with(u"a little ") ||
         head.starts_with("this ") || head.starts_with("the ") || head.starts_with("your ") ||
         head.starts_with("our ") || head.starts_with("a ") || head.starts_with("one ") ||
-        head.starts_with("not ") ||
-        head.starts_with("any ") || head.starts_with("something ") ||
+        head.starts_with("not ") || head.starts_with("any ") || head.starts_with("something ") ||
         head.starts_with("more than ")) // 本メール
         return {};
     for (const std::u16string_view order : {u"previous", u"next", u"following", u"above", u"first", u"last",
@@ -288,9 +289,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (head == "Internet")
         return {u"the"};
     if (isName || isPluralWord(kind) ||
-        isOneOf(head,
-                {"people", "everyone", "both", "something", "nothing", "today", "tomorrow", "yesterday", "mine",
-                 "yours", "his", "hers", "ours", "theirs"}))
+        isOneOf(head, {"people", "everyone", "both", "something", "nothing", "today", "tomorrow", "yesterday",
+                       "mine", "yours", "his", "hers", "ours", "theirs"}))
         return {};
     const bool isAlone = noun.behind.empty() && noun.before.empty();
     if (isAction(head) && noun.behind.empty()) // "during charging"

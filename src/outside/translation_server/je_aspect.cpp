@@ -116,15 +116,14 @@ bool isUnderWay(std::string_view verb)
 bool isCompleted(std::string_view verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "中止",   "過ぎる",   "取りやめる", "届く",     "到着",   "受け取る", "受領",     "入金",
-        "完了",   "終了",     "決まる",     "決定",     "確定",   "発送",     "出荷",     "支払う",
-        "退職",   "移転",     "済む",       "済ませる", "終わる", "始まる",   "変わる",   "同封",
-        "添付",   "用意",     "取得",       "提出",     "返却",   "切れる",   "発表",     "申し込む",
-        "注文",   "依頼",     "予約",       "連絡",     "報告",   "入荷",     "達する",   "満了",
-        "経過",   "見つかる", "受ける",     "手配済み", "購入",   "導入",     "採用",     "送付",
-        "登録",   "契約",     "お知らせ",   "退社",     "送る",   "承認",     "回収",     "紛失",
-        "たまる",   "溜まる",   "倒れる", "落ちる",   "取れる", "外れる",
-        "忘れる", "減額",     "入社",       "帰る",     "来る",   "確保",     "亡くなる", "去る"};
+        "中止", "過ぎる",   "取りやめる", "届く",   "到着",     "受け取る", "受領",   "入金",     "完了",
+        "終了", "決まる",   "決定",       "確定",   "発送",     "出荷",     "支払う", "退職",     "移転",
+        "済む", "済ませる", "終わる",     "始まる", "変わる",   "同封",     "添付",   "用意",     "取得",
+        "提出", "返却",     "切れる",     "発表",   "申し込む", "注文",     "依頼",   "予約",     "連絡",
+        "報告", "入荷",     "達する",     "満了",   "経過",     "見つかる", "受ける", "手配済み", "購入",
+        "導入", "採用",     "送付",       "登録",   "契約",     "お知らせ", "退社",   "送る",     "承認",
+        "回収", "紛失",     "たまる",     "溜まる", "倒れる",   "落ちる",   "取れる", "外れる",   "忘れる",
+        "減額", "入社",     "帰る",       "来る",   "確保",     "亡くなる", "去る"};
     return verbs.contains(verb);
 }
 
@@ -271,8 +270,8 @@ void Grammar::chooseAspect(Clause& clause) const
         (ending.progressive || isLookedAt(lemmaOf(*seen->head)))) // 外を見ていた, 時計を見た
         clause.sayWith(u"look at", "look at");
     const bool isSince = std::ranges::find(words, "いつから", &JapaneseWord::base) != words.end();
-    const bool asksHowLong = (ending.progressive || isSince) && !ending.past &&
-                             questionWord.pieces.text() == u"how long";
+    const bool asksHowLong =
+        (ending.progressive || isSince) && !ending.past && questionWord.pieces.text() == u"how long";
     if (goesOnSince(clause) || asksHowLong) { // どのくらい日本に住んでいますか
         shown.perfect = true, shown.past = false;
         shown.ongoing = ending.progressive && !ending.negative && !ending.passive && !ending.potential &&
@@ -316,14 +315,17 @@ void Grammar::chooseAspect(Clause& clause) const
 void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const JapaneseWord& predicate) const
 {
     static const std::unordered_set<std::string_view> events = {
-        "結婚",     "けんか", "喧嘩",   "離婚",   "なくす", "無くす",      "失くす",  "忘れる",
-        "引っ越す", "引越す", "卒業",   "辞める", "やめる", "生まれる",    "落とす",  "壊れる",
-        "けが",     "怪我",   "転ぶ",   "負ける", "勝つ",   "入社",        "入学",    "退職",
-        "入院",     "退院",   "独立",   "失敗",   "倒れる", "着く",        "帰る",    "買う",
-        "借りる",   "もらう", "遅れる", "止まる", "故障",   "落ちる",      "lose",    "be injured",
-        "引く",     "ひく",   "成功",   "合格",   "break",  "get married", "亡くなる",
-        "死ぬ",     "逃げる", "いなくなる", "産まれる", "catch a cold", "get injured", "have an accident",
-        "have a child", "have a baby", "have a fever", "get sick", "盗む", "破る", "振る", "受かる"};
+        "結婚",         "けんか",      "喧嘩",         "離婚",         "なくす",      "無くす",
+        "失くす",       "忘れる",      "引っ越す",     "引越す",       "卒業",        "辞める",
+        "やめる",       "生まれる",    "落とす",       "壊れる",       "けが",        "怪我",
+        "転ぶ",         "負ける",      "勝つ",         "入社",         "入学",        "退職",
+        "入院",         "退院",        "独立",         "失敗",         "倒れる",      "着く",
+        "帰る",         "買う",        "借りる",       "もらう",       "遅れる",      "止まる",
+        "故障",         "落ちる",      "lose",         "be injured",   "引く",        "ひく",
+        "成功",         "合格",        "break",        "get married",  "亡くなる",    "死ぬ",
+        "逃げる",       "いなくなる",  "産まれる",     "catch a cold", "get injured", "have an accident",
+        "have a child", "have a baby", "have a fever", "get sick",     "盗む",        "破る",
+        "振る",         "受かる"};
     const auto isFirm = [](const JapaneseWord& word) {
         return word.group || isOneOf(word.base, {"当社", "弊社", "当店", "毎日", "毎朝", "毎晩", "いつも"});
     };
@@ -331,14 +333,16 @@ void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const Japane
                          !ending.negative && !ending.passive && !ending.potential;
     const bool isHowItIs = // 犬が逃げて、悲しい, 熱を出して、動けない
         last.ending.progressive || last.ending.negative ||
-        (!isOwnAction(last) && !isDoneByThings(last) && !last.needsObject && !last.ending.planned && last.base != "なる");
+        (!isOwnAction(last) && !isDoneByThings(last) && !last.needsObject && !last.ending.planned &&
+         last.base != "なる");
     if (!isPlain || isRules || !isHowItIs || last.ending.past || last.ending.passive ||
         std::ranges::any_of(words, isFirm))
         return;
-    if (events.contains(predicate.base) || ending.excess || predicate.base.ends_with("すぎる") || predicate.base == "なる" ||
-        predicate.surface.find(u"しまっ") != Text::npos)
+    if (events.contains(predicate.base) || ending.excess || predicate.base.ends_with("すぎる") ||
+        predicate.base == "なる" || predicate.surface.find(u"しまっ") != Text::npos)
         ending.past = true;
-    else if (last.ending.progressive && isActivity(predicate.base) && isUnderWay(last.base) && !last.ending.negative)
+    else if (last.ending.progressive && isActivity(predicate.base) && isUnderWay(last.base) &&
+             !last.ending.negative)
         ending.progressive = true;
 }
 

@@ -452,11 +452,11 @@ void plainBasics(List& list)
     findGuestsWish(list);
     for (std::size_t i = 0; i < list.size(); ++i)
         for (const auto say :
-             {&findEither,      &spellDenial, &spellGuess,       &findContrast, &findClosure,   &findProgress,
-              &findRain,        &findJustDone,      &findPlaying,  &findMinutes,   &findGoing,
-              &findWanting,     &findLikeness,      &findAboutAge, &findSpan,      &findState,
-              &findNamedBearer, &findOccasionAsked, &findPosition, &findElsewhere, &findSpoons,
-              &findCounted})
+             {&findEither,   &spellDenial,     &spellGuess,        &findContrast, &findClosure,
+              &findProgress, &findRain,        &findJustDone,      &findPlaying,  &findMinutes,
+              &findGoing,    &findWanting,     &findLikeness,      &findAboutAge, &findSpan,
+              &findState,    &findNamedBearer, &findOccasionAsked, &findPosition, &findElsewhere,
+              &findSpoons,   &findCounted})
             say(list, i);
 }
 

@@ -302,8 +302,8 @@ bool Grammar::sayCircumstance(const JapaneseWord& predicate, const JapaneseWord&
     const bool isSame = noun.base == "よう" && predicate.ending.past; // 説明したように
     const bool isOnly = particle.starts_with("に限") || isOneOf(particle, {"だけ", "のみ"}) ||
                         particle.starts_with("にのみ") ||
-                        particle.starts_with("にだけ");   // 合意がある場合に限り
-    if (noun.base == "かのよう") { // as if he knew nothing
+                        particle.starts_with("にだけ"); // 合意がある場合に限り
+    if (noun.base == "かのよう") {                      // as if he knew nothing
         timeless = predicate;
         timeless.ending.past = true;
     }
@@ -439,11 +439,12 @@ std::string_view Grammar::openJointOf(const JapaneseWord& predicate) const
     const Ending& ending = predicate.ending;
     const bool isSure =
         ending.polite && isOneOf(predicate.base, {"戻る", "届く", "終わる", "到着", "完了", "着く"});
-    const bool isEnd = (ending.finishes ||
-                        isOneOf(predicate.base, {"終わる", "終了", "完了", "済む", "沸く", "卒業", "get paid",
-                                                 "沸騰", "炊き上がる", "焼き上がる", "着く", "到着", "届く",
-                                                 "煮立つ", "帰る", "起きる", "grow up", "戻る", "退院", "決まる"})) &&
-                       std::ranges::find(words, "もし", &JapaneseWord::base) == words.end();
+    const bool isEnd =
+        (ending.finishes ||
+         isOneOf(predicate.base, {"終わる", "終了",       "完了",       "済む", "沸く", "卒業",  "get paid",
+                                  "沸騰",   "炊き上がる", "焼き上がる", "着く", "到着", "届く",  "煮立つ",
+                                  "帰る",   "起きる",     "grow up",    "戻る", "退院", "決まる"})) &&
+        std::ranges::find(words, "もし", &JapaneseWord::base) == words.end();
     const bool isStepDone =
         hasArgument("を") && requestOrStepFollows() &&
         isOneOf(predicate.base,
@@ -554,9 +555,8 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     const bool isSpoken = joint == "because" && isPoliteReason(); // "it is hot, so please wait"
     static constexpr std::string_view saidJoints[] = {"no matter how much", "whether or not", "just because"};
     for (const std::string_view said : saidJoints) { // いくら探しても; the phrase lists write the others
-        const auto way = std::ranges::find_if(adverbs, [&](const English& adverb) {
-            return adverb.pieces.text() == platform::fromUtf8(said);
-        });
+        const auto way = std::ranges::find_if(
+            adverbs, [&](const English& adverb) { return adverb.pieces.text() == platform::fromUtf8(said); });
         if (joint == "even if" && way != adverbs.end()) {
             adverbs.erase(way);
             joint = said;

@@ -59,7 +59,7 @@ void findObjectOrGiver(Clause& clause)
     if (ending.gets &&
         (isOther(subject) || isOther(topic))) // 母は弟に部屋を片付けてもらった: she had him do it
         return;
-    if (ending.fromOthers)          // "友達に貸してもらう": it is the friend who lends
+    if (ending.fromOthers) // "友達に貸してもらう": it is the friend who lends
         if (const auto giver = std::ranges::find(clause.parts, "に", &Nominal::particle);
             giver != clause.parts.end() && isActor(*giver)) {
             subject = std::move(*giver);
@@ -82,8 +82,8 @@ void Grammar::giveRoles(Clause& clause)
         (void)clause.take("を");
         clause.sayWith(u"tell", "tell");
     }
-    const bool isTold = object && object->core.pieces.text().starts_with(u"that ") && predicate.base == "言う" &&
-                        !predicate.ending.passive && clause.has(isToPerson);
+    const bool isTold = object && object->core.pieces.text().starts_with(u"that ") &&
+                        predicate.base == "言う" && !predicate.ending.passive && clause.has(isToPerson);
     if (isTold) // 彼に疲れたと言った: "told him that", as "said that … to him" would be part of what was said
         clause.sayWith(u"tell", "tell");
     const bool isWay =
@@ -107,8 +107,8 @@ void Grammar::giveRoles(Clause& clause)
         topic = clause.take("も");
         const bool isSpokenOf = // 私も行く, but 何も
             topic && topic->head &&
-            (!topic->head->pronoun || isOneOf(topic->head->base, {"私", "俺", "僕", "彼", "彼女", "あなた", "君",
-                                                                  "お前", "これ", "それ"}));
+            (!topic->head->pronoun || isOneOf(topic->head->base, {"私", "俺", "僕", "彼", "彼女", "あなた",
+                                                                  "君", "お前", "これ", "それ"}));
         clause.shown.also = clause.shown.also ||
                             (isSpokenOf && topic->head->part == Part::Noun && !predicate.ending.negative &&
                              !topic->head->asks && !topic->time && topic->head->base != "どちら");
@@ -394,9 +394,8 @@ void Grammar::readPolitePassive(Clause& clause) const
         const std::optional<Nominal> asker = clause.take(isToPerson);
         clause.sayWith(asker ? u"be" : u"be asked", asker ? "be" : "be asked");
         if (asker) // 彼女に結婚しているか聞かれた
-            clause.complement = English(u"asked", predicate.number)
-                                    .say(u"by", asker->particleWord)
-                                    .say(asObject(*asker));
+            clause.complement =
+                English(u"asked", predicate.number).say(u"by", asker->particleWord).say(asObject(*asker));
         clause.shown.passive = false;
         clause.shown.honors = true;
     } else if (ending.passive && subject && !object && predicate.needsObject && !clause.hasPersonFor("に") &&

@@ -24,7 +24,8 @@ bool isOnSurface(const Nominal& thing)
 bool takeHelpers(Ending& last, Ending& first)
 {
     const bool isPromised = last.reported && last.volitional; // 辞めて留学すると言った
-    if (!last.potential && !last.must && !last.may && !last.should && !last.need && !last.desire && !isPromised)
+    if (!last.potential && !last.must && !last.may && !last.should && !last.need && !last.desire &&
+        !isPromised)
         return false;
     first.reported = last.reported;
     first.volitional = isPromised && std::exchange(last.volitional, false);
@@ -200,8 +201,8 @@ English Grammar::askShared(Clause& clause, const English& subject, const English
 {
     const bool offers = clause.shown.together && clause.shown.volitional;
     const Text first = verbs.pieces.list.empty() ? Text() : verbs.pieces.list.front().text;
-    const bool isHelper =
-        isOneOf(platform::toUtf8(first.substr(0, first.find(u' '))), {"may", "can", "must", "should", "could"});
+    const bool isHelper = isOneOf(platform::toUtf8(first.substr(0, first.find(u' '))),
+                                  {"may", "can", "must", "should", "could"});
     clause.form = ClauseForm::Imperative;
     clause.shown.together = clause.shown.volitional = false;
     asksNow = peek() && peek()->base == "。";
@@ -283,9 +284,9 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
         if (part.particle == "しか") { // パンしか食べなかった, but 社員しか使えない
             const bool isThing = predicate.needsObject && !isActor(part);
             part.particle.clear();
-            const bool isWhen =
-                part.time || isSpan(part) ||
-                (part.head && (!habitualTimeOf(*part.head).empty() || isOneOf(part.head->base, {"回", "度"})));
+            const bool isWhen = part.time || isSpan(part) ||
+                                (part.head && (!habitualTimeOf(*part.head).empty() ||
+                                               isOneOf(part.head->base, {"回", "度"})));
             if (isWhen) // 10分しか寝ていない: "only 10 minutes"
                 part.isRepeated = part.bare = true;
             else
@@ -303,9 +304,8 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
                 predicate.ending.potential
             ? isOneOf(clause.verb, {"believe", "trust", "blame", "help", "save", "rescue", "forgive"})
             : predicate.ending.passive;
-    clause.saysNobody =
-        predicate.ending.negative &&
-        (std::exchange(isOnly, false) || denyWithNoun(clause.parts, clause.verb, isBearer));
+    clause.saysNobody = predicate.ending.negative &&
+                        (std::exchange(isOnly, false) || denyWithNoun(clause.parts, clause.verb, isBearer));
     const bool happensToThing = // 何も壊れなかった
         clause.saysNobody && !predicate.needsObject && isDoneByThings(predicate) &&
         std::ranges::count(clause.parts, "を", &Nominal::particle) == 1 && !predicate.ending.potential &&
@@ -396,8 +396,9 @@ English Grammar::sayAll(Clause& clause)
         rememberSubject(clause);
     } else if (clause.form == ClauseForm::Finite && ending.together && !ending.question) {
         const auto& before = text.pieces.list;
-        const bool isSaid = !before.empty() && before.back().text == u"and" &&
-                            std::ranges::any_of(before, [](const auto& piece) { return piece.text == u"let's"; });
+        const bool isSaid =
+            !before.empty() && before.back().text == u"and" &&
+            std::ranges::any_of(before, [](const auto& piece) { return piece.text == u"let's"; });
         if (!isSaid) // 買って帰ろう
             said.say(u"let's", clause.predicate.number);
         clause.form = ClauseForm::Imperative;
@@ -589,9 +590,10 @@ English Grammar::withFrequency(Clause& clause, English verbs) const
     const bool isHelper = first == "cannot" || first.ends_with("n't") ||
                           isOneOf(helper, {"do", "does", "did", "have", "has", "had", "can", "could", "will",
                                            "would", "may", "might", "must", "should", "shall"});
-    const bool isDuty = list.size() > 1 && list[1].text == u"to";         // "had to"
-    const bool staysOut = clause.shown.negative && !clause.shown.notSo && // "always does not keep it"
-                          isOneOf(platform::toUtf8(way->pieces.text()), {"always", "still", "usually", "often"});
+    const bool isDuty = list.size() > 1 && list[1].text == u"to"; // "had to"
+    const bool staysOut =
+        clause.shown.negative && !clause.shown.notSo && // "always does not keep it"
+        isOneOf(platform::toUtf8(way->pieces.text()), {"always", "still", "usually", "often"});
     const std::size_t place = (isBe || (isHelper && list.size() > 1)) && !isDuty && !staysOut ? 1 : 0;
     English all;
     for (std::size_t i = 0; i < list.size(); ++i) {

@@ -37,41 +37,44 @@ std::size_t toneEnd(const List& list, std::size_t i)
 
 // What a verb does by itself, so that the noun before it is its subject
 constexpr Texts happenings{
-    u"ある",     u"いる",       u"降る",   u"やむ",   u"止む",     u"終わる",   u"始まる",   u"すく",
-    u"空く",     u"減る",       u"へる",   u"痛む",   u"鳴る",     u"切れる",   u"壊れる",   u"こわれる",
-    u"落ちる",   u"治る",       u"直る",   u"開く",   u"閉まる",   u"届く",     u"死ぬ",     u"できる",
-    u"出来る",   u"要る",       u"混む",   u"違う",   u"見つかる", u"つく",     u"消える",   u"泣く",
-    u"乾く",     u"渇く",       u"沸く",   u"止まる", u"咲く",     u"晴れる",   u"増える",   u"なくなる",
-    u"無くなる", u"変わる",     u"折れる", u"割れる", u"破れる",   u"詰まる",   u"漏れる",   u"溶ける",
-    u"冷める",   u"腐る",       u"伸びる", u"上がる", u"下がる",   u"見える",   u"聞こえる", u"潰れる",
-    u"つぶれる", u"決まる",     u"かかる", u"足りる", u"余る",     u"残る",     u"似合う",   u"合う",   u"積もる",
-    u"疲れる",   u"回る",       u"揺れる", u"光る",   u"抜ける",   u"取れる",   u"外れる",   u"動く",
-    u"進む",     u"遅れる",     u"焼ける", u"炊ける", u"溜まる",   u"たまる",   u"たつ",     u"経つ",
-    u"続く",     u"もつ",       u"寝る",   u"起きる", u"怒る",     u"生まれる", u"効く",     u"治まる",
-    u"しびれる", u"腫れる",     u"はれる", u"つる",   u"滑る",     u"乱れる",   u"焦げる",   u"こげる",
-    u"濡れる",   u"ぬれる",     u"汚れる", u"倒れる", u"吹く",     u"荒れる",   u"冷える",   u"疲れる",
-    u"売れる",   u"売り切れる", u"当たる", u"間違う", u"かぶる",   u"固まる",   u"凝る",     u"こる",
-    u"詰まる",   u"重なる",     u"ずれる", u"うつる", u"溢れる",   u"あふれる", u"通じる",   u"つながる",
-    u"繋がる",   u"困る",   u"喜ぶ",   u"笑う",     u"黙る",     u"暮れる",   u"明ける",
-    u"育つ",     u"枯れる",     u"散る",   u"溜る",   u"来れる",   u"燃える",   u"済む",     u"すむ",
-    u"過ぎる",   u"狂う",       u"曇る",   u"固い",   u"退職",     u"太る",     u"痩せる",   u"やせる"};
+    u"ある",     u"いる",     u"降る",       u"やむ",   u"止む",     u"終わる", u"始まる",   u"すく",
+    u"空く",     u"減る",     u"へる",       u"痛む",   u"鳴る",     u"切れる", u"壊れる",   u"こわれる",
+    u"落ちる",   u"治る",     u"直る",       u"開く",   u"閉まる",   u"届く",   u"死ぬ",     u"できる",
+    u"出来る",   u"要る",     u"混む",       u"違う",   u"見つかる", u"つく",   u"消える",   u"泣く",
+    u"乾く",     u"渇く",     u"沸く",       u"止まる", u"咲く",     u"晴れる", u"増える",   u"なくなる",
+    u"無くなる", u"変わる",   u"折れる",     u"割れる", u"破れる",   u"詰まる", u"漏れる",   u"溶ける",
+    u"冷める",   u"腐る",     u"伸びる",     u"上がる", u"下がる",   u"見える", u"聞こえる", u"潰れる",
+    u"つぶれる", u"決まる",   u"かかる",     u"足りる", u"余る",     u"残る",   u"似合う",   u"合う",
+    u"積もる",   u"疲れる",   u"回る",       u"揺れる", u"光る",     u"抜ける", u"取れる",   u"外れる",
+    u"動く",     u"進む",     u"遅れる",     u"焼ける", u"炊ける",   u"溜まる", u"たまる",   u"たつ",
+    u"経つ",     u"続く",     u"もつ",       u"寝る",   u"起きる",   u"怒る",   u"生まれる", u"効く",
+    u"治まる",   u"しびれる", u"腫れる",     u"はれる", u"つる",     u"滑る",   u"乱れる",   u"焦げる",
+    u"こげる",   u"濡れる",   u"ぬれる",     u"汚れる", u"倒れる",   u"吹く",   u"荒れる",   u"冷える",
+    u"疲れる",   u"売れる",   u"売り切れる", u"当たる", u"間違う",   u"かぶる", u"固まる",   u"凝る",
+    u"こる",     u"詰まる",   u"重なる",     u"ずれる", u"うつる",   u"溢れる", u"あふれる", u"通じる",
+    u"つながる", u"繋がる",   u"困る",       u"喜ぶ",   u"笑う",     u"黙る",   u"暮れる",   u"明ける",
+    u"育つ",     u"枯れる",   u"散る",       u"溜る",   u"来れる",   u"燃える", u"済む",     u"すむ",
+    u"過ぎる",   u"狂う",     u"曇る",       u"固い",   u"退職",     u"太る",   u"痩せる",   u"やせる"};
 
 // Where a verb leads or what it touches
 constexpr Texts ways{
-    u"行く",       u"いく",     u"行ける",     u"帰る",     u"戻る",     u"向かう",   u"通う",   u"寄る",
-    u"泊まる",     u"着く",     u"入る",       u"乗る",     u"のる",     u"乗れる",   u"会う",   u"会える",
-    u"泊まれる",   u"触る",     u"さわる",     u"気づく",   u"気付く",   u"間に合う", u"負ける", u"勝つ",
-    u"受かる",     u"住む",     u"慣れる",     u"座る",     u"すわる",   u"登る",     u"飽きる", u"並ぶ",
-    u"引っ越す",   u"通る",     u"参加",       u"遅刻",     u"出かける", u"勤める",   u"ハマる", u"はまる",
-    u"向く", u"乗り遅れる", u"連れてく", u"遊びに行く", u"つきあう", u"付き合う", u"来る"};
+    u"行く",     u"いく",       u"行ける",   u"帰る",       u"戻る",     u"向かう",   u"通う",   u"寄る",
+    u"泊まる",   u"着く",       u"入る",     u"乗る",       u"のる",     u"乗れる",   u"会う",   u"会える",
+    u"泊まれる", u"触る",       u"さわる",   u"気づく",     u"気付く",   u"間に合う", u"負ける", u"勝つ",
+    u"受かる",   u"住む",       u"慣れる",   u"座る",       u"すわる",   u"登る",     u"飽きる", u"並ぶ",
+    u"引っ越す", u"通る",       u"参加",     u"遅刻",       u"出かける", u"勤める",   u"ハマる", u"はまる",
+    u"向く",     u"乗り遅れる", u"連れてく", u"遊びに行く", u"つきあう", u"付き合う", u"来る"};
 
 // Adjectives and nouns of quality whose thing takes が
 constexpr Texts qualities{u"好き", u"大好き", u"嫌い", u"大嫌い", u"苦手",  u"得意",
                           u"上手", u"下手",   u"必要", u"心配",   u"楽しみ"};
 // The others, whose thing is a topic
-constexpr Texts states{u"きれい", u"綺麗", u"元気", u"大丈夫", u"だめ", u"ダメ", u"駄目", u"無理",
-                       u"大変",   u"大事", u"平気", u"静か",   u"空っぽ", u"真っ赤", u"真っ暗", u"真っ白", u"びしょびしょ", u"ぐちゃぐちゃ", u"ぼろぼろ", u"満員", u"満席", u"留守",   u"暇",   u"ヒマ", u"便利", u"楽",
-                       u"嫌",     u"いや", u"本当", u"ほんと", u"最高", u"最悪", u"微妙", u"変"};
+constexpr Texts states{u"きれい",   u"綺麗",   u"元気",   u"大丈夫", u"だめ",         u"ダメ",
+                       u"駄目",     u"無理",   u"大変",   u"大事",   u"平気",         u"静か",
+                       u"空っぽ",   u"真っ赤", u"真っ暗", u"真っ白", u"びしょびしょ", u"ぐちゃぐちゃ",
+                       u"ぼろぼろ", u"満員",   u"満席",   u"留守",   u"暇",           u"ヒマ",
+                       u"便利",     u"楽",     u"嫌",     u"いや",   u"本当",         u"ほんと",
+                       u"最高",     u"最悪",   u"微妙",   u"変"};
 // Nouns that say when, how much or how, though MeCab has no such name for them
 constexpr Texts adverbials{
     u"いつ", u"いくつ",   u"いくら",   u"幾つ",     u"未満",   u"以上", u"以下",       u"通常",   u"とおり",
@@ -170,11 +173,12 @@ bool isQualityOfDeed(const List& list, std::size_t i) // ドア静かに閉め�
 // What stands between 映画 and 見た says no more than how and when: もう, 昨日
 std::size_t behindAdverbs(const List& list, std::size_t i)
 {
-    while (i < list.size() && (list[i].is("副詞") || list[i].detail == "副詞可能" ||
-                               (hasSurface(list, i, {u"で"}) && hasSurface(list, i - 1, {u"後"})) ||
-                               isQualityOfDeed(list, i) || (hasSurface(list, i, {u"に"}) && isQualityOfDeed(list, i - 1)) ||
-                               (list[i].form == "連用テ接続" && list[i].is("形容詞") && i + 1 < list.size() &&
-                                list[i + 1].is("動詞"))))
+    while (i < list.size() &&
+           (list[i].is("副詞") || list[i].detail == "副詞可能" ||
+            (hasSurface(list, i, {u"で"}) && hasSurface(list, i - 1, {u"後"})) || isQualityOfDeed(list, i) ||
+            (hasSurface(list, i, {u"に"}) && isQualityOfDeed(list, i - 1)) ||
+            (list[i].form == "連用テ接続" && list[i].is("形容詞") && i + 1 < list.size() &&
+             list[i + 1].is("動詞"))))
         ++i;
     return i;
 }
@@ -222,9 +226,9 @@ std::u16string_view particleBeforeVerb(const List& list, std::size_t noun, std::
     if (isIn(ways, base) && !isIn({u"乗る", u"のる", u"乗れる", u"間に合う", u"乗り遅れる"}, base) &&
         isIn(vehicles, thing.surface)) // バス、もう行っちゃった？
         return u"が";
-    if (isIn(ways, base) ||
-        (base == u"連れる" && isIn({u"病院", u"医者", u"駅", u"公園", u"学校", u"家", u"動物園", u"遊園地", u"海"},
-                                   thing.surface))) // 病院連れて行こうか
+    if (isIn(ways, base) || (base == u"連れる" && isIn({u"病院", u"医者", u"駅", u"公園", u"学校", u"家",
+                                                        u"動物園", u"遊園地", u"海"},
+                                                       thing.surface))) // 病院連れて行こうか
         return u"に";
     if (isIn({u"嘘", u"うそ", u"ウソ", u"ため息", u"文句"}, thing.surface)) // 嘘ついてる
         return u"を";
@@ -269,8 +273,9 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
         return;
     const Morpheme& noun = list[i];
     const int end = noun.place.end();
-    if (list[i + 1].surface == u"、" && isIn({u"うそ", u"嘘", u"ウソ", u"ほんと", u"まじ", u"マジ", u"了解", u"賛成", u"承知", u"正解", u"残念", u"最高", u"ごめん"},
-             noun.surface))
+    if (list[i + 1].surface == u"、" && isIn({u"うそ", u"嘘", u"ウソ", u"ほんと", u"まじ", u"マジ", u"了解",
+                                              u"賛成", u"承知", u"正解", u"残念", u"最高", u"ごめん"},
+                                             noun.surface))
         return; // うそ、誰と？ 了解、任せて
     if (list[i + 1].surface == u"、") {
         if (const std::u16string_view particle = particleForComma(list, i); !particle.empty())
@@ -368,7 +373,8 @@ void nameExample(const List& list, std::size_t i, std::vector<Mending>& mendings
 // 途中で寝てたでしょ: it is the other one who is told so; but だから言ったでしょ
 void nameWhoIsCaught(const List& list, std::size_t i, std::vector<Mending>& mendings)
 {
-    const bool isSeen = i > 0 && hasSurface(list, i, {u"じゃん"}) && hasSurface(list, i - 1, {u"てる", u"でる"});
+    const bool isSeen =
+        i > 0 && hasSurface(list, i, {u"じゃん"}) && hasSurface(list, i - 1, {u"てる", u"でる"});
     if (i < 2 || (!isSeen && (!hasSurface(list, i, {u"でしょ", u"だろ"}) ||
                               !hasSurface(list, i - 1, {u"た", u"だ", u"てる"})))) // 怒ってるじゃん
         return;
@@ -403,7 +409,8 @@ void endBehindTone(const List& list, std::size_t i, std::vector<Mending>& mendin
     std::size_t tone = i - 1;
     while (tone > 0 && list[tone - 1].detail == "終助詞")
         --tone;
-    if (tone == 0 || !(isClauseEnd(list, tone - 1) || hasSurface(list, tone - 1, {u"だ", u"です", u"て", u"で"})))
+    if (tone == 0 ||
+        !(isClauseEnd(list, tone - 1) || hasSurface(list, tone - 1, {u"だ", u"です", u"て", u"で"})))
         return;
     for (std::size_t word = i + 1; word < list.size() && !endsSentence(list, word); ++word)
         if (list[word].detail == "自立" || hasBase(list, word, {u"だ", u"です"})) { // but 行ったよ、あの店
@@ -432,7 +439,8 @@ void nameWhomNotToBring(const List& list, std::size_t i, std::vector<Mending>& m
         mendings.push_back({list[i].place, u"を"});
 }
 
-// One word of talk, as 食べちゃった, 寝たとこ or 休みな, and what stands for it in writing. Each step tells whether it had something to say.
+// One word of talk, as 食べちゃった, 寝たとこ or 休みな, and what stands for it in writing. Each step tells
+// whether it had something to say.
 class TalkWord
 {
 public:
@@ -662,9 +670,8 @@ private:
         if (word.surface == u"な" && word.form == "体言接続" && hasSurface(list, i + 1, {u"ん"}) &&
             hasBase(list, i + 2, {u"だ", u"です"}) &&
             !hasSurface(list, i + 2, {u"でしょ", u"だろ"})) { // 猫舌なんだ
-            if (hasSurface(list, i + 3, {u"っけ"})) { // 名前なんだっけ
-                mendings.push_back(
-                    {{word.place.start, list[i + 1].place.end() - word.place.start}, u"は何"});
+            if (hasSurface(list, i + 3, {u"っけ"})) {         // 名前なんだっけ
+                mendings.push_back({{word.place.start, list[i + 1].place.end() - word.place.start}, u"は何"});
                 return true;
             }
             mendings.push_back({{word.place.start, list[i + 1].place.end() - word.place.start}, {}});
@@ -836,7 +843,8 @@ void nameWhoSaidSo(const List& list, std::size_t i, std::vector<Mending>& mendin
     bool isNamed = verb == sentence || verb < sentence + 2 || isIn(happenings, list[verb - 1].base) ||
                    hasAny(list, sentence, i, {u"が", u"も", u"、"});
     for (std::size_t word = sentence; word < verb; ++word)
-        isNamed = isNamed || isSomebody(list, word) || list[word].is("副詞") || // 絶対行くって: the speaker will
+        isNamed = isNamed || isSomebody(list, word) ||
+                  list[word].is("副詞") || // 絶対行くって: the speaker will
                   (hasSurface(list, word, {u"は"}) && !hasSurface(list, word - 1, {u"に", u"で"}));
     if (!isNamed)
         mendings.push_back({{list[sentence].place.start, 0}, u"彼は"});
@@ -880,8 +888,8 @@ std::vector<Mending> mendingsOfTalk(const List& list)
     if (hasSurface(list, 1, {u"、"}) && isIn(calls, list[0].surface)) // え、いつから？: a sentence of its own
         mendings.push_back({list[1].place, list[0].surface.starts_with(u'え') ? u"？" : u"。"});
     for (std::size_t i = 0; i < list.size(); ++i)
-        for (const auto mend : {&nameHearsay, &nameWhoSaidSo, &nameExample, &nameWhomNotToBring, &nameWhoIsCaught, &sayInFull,
-                                &nameRole, &nameTopic, &endBehindTone})
+        for (const auto mend : {&nameHearsay, &nameWhoSaidSo, &nameExample, &nameWhomNotToBring,
+                                &nameWhoIsCaught, &sayInFull, &nameRole, &nameTopic, &endBehindTone})
             mend(list, i, mendings);
     std::ranges::stable_sort(mendings, {}, [](const Mending& mending) { return mending.place.start; });
     return mendings;

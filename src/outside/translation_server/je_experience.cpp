@@ -83,9 +83,9 @@ SubjectExperience::surelyOtherThan(std::u16string_view subject, const std::vecto
     return *best >= Sure && likely != subject ? std::optional(likely) : std::nullopt;
 }
 
-// Logistic regression with small weights, all examples at once and until hardly anything moves: there is one best
-// answer, which depends neither on their order nor much on any single one. Each step goes on where the last one
-// led, which is much faster.
+// Logistic regression with small weights, all examples at once and until hardly anything moves: there is one
+// best answer, which depends neither on their order nor much on any single one. Each step goes on where the
+// last one led, which is much faster.
 void SubjectExperience::learn(const std::vector<Example>& examples)
 {
     constexpr int Rounds = 150;

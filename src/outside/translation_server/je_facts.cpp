@@ -398,16 +398,18 @@ static std::optional<Nominal> takeHearer(std::vector<Nominal>& parts, std::size_
                                          const JapaneseWord& told, const JapaneseWord& verb)
 {
     const auto person = std::ranges::find_if(parts, isToPerson);
-    const bool tells = isOneOf(verb.base, {"言う", "話す", "伝える", "教える", "答える", "説明", "約束", "打ち明ける",
-                                           "述べる", "告白", "忠告", "報告", "be told", "聞く", "尋ねる", "たずねる"});
+    const bool tells =
+        isOneOf(verb.base, {"言う", "話す", "伝える", "教える", "答える", "説明", "約束", "打ち明ける",
+                            "述べる", "告白", "忠告", "報告", "be told", "聞く", "尋ねる", "たずねる"});
     if (person == parts.end() || !tells)
         return {};
     const bool isSetApart = static_cast<std::size_t>(person - parts.begin()) < apart;
-    const bool isOfTold = told.ending.passive || told.ending.fromOthers || // 母に叱られたと言った
-                          isOneOf(told.base, {"会う", "似る", "be like", "resemble", "あげる", "渡す", "電話", "call",
-                                              "謝る", "貸す", "話す", "頼む", "聞く", "伝える", "負ける", "勝つ",
-                                              "見せる", "送る", "返す", "借りる", "相談", "連絡", "contact",
-                                              "なる", "する", "見える", "憧れる"});
+    const bool isOfTold =
+        told.ending.passive || told.ending.fromOthers || // 母に叱られたと言った
+        isOneOf(told.base,
+                {"会う", "似る",   "be like", "resemble", "あげる",  "渡す",   "電話", "call",   "謝る",
+                 "貸す", "話す",   "頼む",    "聞く",     "伝える",  "負ける", "勝つ", "見せる", "送る",
+                 "返す", "借りる", "相談",    "連絡",     "contact", "なる",   "する", "見える", "憧れる"});
     if (!isSetApart && isOfTold)
         return {};
     std::optional<Nominal> hearer = std::move(*person);
@@ -441,8 +443,8 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     const bool isAskedOfHim = later != words.end() && hearerAsked != arguments.end() &&
                               isOneOf(later->base, {"尋ねる", "聞く", "たずねる", "質問"}) &&
                               isActor(arguments.front()) && !later->ending.passive;
-    const bool isOuter =
-        !arguments.empty() && arguments.front().particle == "は" && (isTold || isAsked || isHis || isAskedOfHim);
+    const bool isOuter = !arguments.empty() && arguments.front().particle == "は" &&
+                         (isTold || isAsked || isHis || isAskedOfHim);
     if (isOuter)
         speaker = pronounFor(isAskedOfHim ? *hearerAsked : arguments.front());
     std::vector<Nominal> outer = setFirstAside(isOuter);
@@ -460,8 +462,7 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
         later != words.end() &&
         (predicate.ending.should || isOneOf(later->base, {"決める", "決まる", "迷う", "考える", "相談",
                                                           "悩む", "話し合う", "指示", "忘れる"}));
-    English asked =
-        isToDo ? clause(deed, ClauseForm::Infinitive) : clause(predicate, ClauseForm::Finite);
+    English asked = isToDo ? clause(deed, ClauseForm::Infinitive) : clause(predicate, ClauseForm::Finite);
     lastActor = actor; // 彼がどこに住むか知らない: he does, but it is I who does not know
     isInside = false;
     speaker.clear();
@@ -546,32 +547,36 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
     const bool isGeneralThought = verb.ending.passive && // 減ると見込まれる
                                   isOneOf(verb.base, {"予測", "見込む", "予想", "考える", "見る", "みる",
                                                       "推定", "推測", "期待", "想定", "思う"});
-    const bool isToldMe = verb.base == "言う" && verb.ending.passive && !arguments.empty() && // 商品は売り切れだと言われた
+    const bool isToldMe = verb.base == "言う" && verb.ending.passive &&
+                          !arguments.empty() && // 商品は売り切れだと言われた
                           !isPerson(arguments.front());
     const bool isToldByHim = // 母が大丈夫だと言ったので: it is she who says so
         !isQuoted && !arguments.empty() && arguments.front().particle == "が" && !lastActs &&
         isPerson(arguments.front()) && !isAnimal(arguments.front().head->base) && !verb.ending.passive &&
         isOneOf(verb.base,
                 {"言う", "いう", "話す", "答える", "約束", "誓う", "言い出す", "言い張る", "tell me"}) &&
-        !isOneOf(predicate.base, {"死ぬ", "亡くなる", "生まれる", "好き", "嫌い", "欲しい", "必要", "いる"}) &&
+        !isOneOf(predicate.base,
+                 {"死ぬ", "亡くなる", "生まれる", "好き", "嫌い", "欲しい", "必要", "いる"}) &&
         !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
     const bool isOfThing = // 荷物は明日送ると言った: no package says so
         !arguments.empty() && arguments.front().particle == "は" && !arguments.front().time &&
         !isActor(arguments.front()) && !verb.ending.passive &&
         isOneOf(verb.base, {"言う", "いう", "話す", "答える", "約束", "誓う", "決める", "決心", "tell me"});
-    if (isOfThing && predicate.needsObject && !hasArgument("を") && !hasArgument("が") && !predicate.ending.passive)
+    if (isOfThing && predicate.needsObject && !hasArgument("を") && !hasArgument("が") &&
+        !predicate.ending.passive)
         arguments.front().particle = "を";
-    const bool isOuter = !arguments.empty() && !isMyThought && !isGeneralThought && !isToldMe && !isOfThing &&
-                         (arguments.front().particle == "は" || isToldByHim || (isJudged && isSubject(arguments.front())) ||
-                          (apart == 1 && isSubject(arguments.front()) &&
-                          (predicate.ending.desire || (isOneOf(verb.base, {"尋ねる", "聞く"}) &&
-                                                       isPerson(arguments.front())))) ||
-                          (isSubject(arguments.front()) && std::ranges::count_if(arguments, isSubject) > 1));
+    const bool isOuter =
+        !arguments.empty() && !isMyThought && !isGeneralThought && !isToldMe && !isOfThing &&
+        (arguments.front().particle == "は" || isToldByHim || (isJudged && isSubject(arguments.front())) ||
+         (apart == 1 && isSubject(arguments.front()) &&
+          (predicate.ending.desire ||
+           (isOneOf(verb.base, {"尋ねる", "聞く"}) && isPerson(arguments.front())))) ||
+         (isSubject(arguments.front()) && std::ranges::count_if(arguments, isSubject) > 1));
     const bool isOfMe = verb.base == "tell me"; // 妻に太ったと言われた: it is I who did
     const bool isOfPeople = predicate.part == Part::Adjective &&
                             (static_cast<unsigned char>(predicate.base[0]) < 0x80 || // 顔色が悪い: "pale"
-                             isOneOf(predicate.base, {"若い", "優しい", "かわいい", "真面目", "まじめ", "うるさい",
-                                                      "冷たい", "頑固", "上手", "下手"}));
+                             isOneOf(predicate.base, {"若い", "優しい", "かわいい", "真面目", "まじめ",
+                                                      "うるさい", "冷たい", "頑固", "上手", "下手"}));
     if (isOuter && isOfMe && (isOfPeople || (predicate.part == Part::Verb && !isDoneByThings(predicate))))
         speaker = u"I";
     else if (isOuter && !isOfMe)
@@ -586,7 +591,8 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
         outer.push_back(std::move(arguments.front()));
         arguments.erase(arguments.begin());
     }
-    if (std::optional<Nominal> other = takeHearer(arguments, apart, predicate, verb)) { // 弟は先生に才能があると言われた
+    if (std::optional<Nominal> other =
+            takeHearer(arguments, apart, predicate, verb)) { // 弟は先生に才能があると言われた
         outer.push_back(std::move(*other));
         if (verb.ending.passive && !isOuter && !isDoneByThings(predicate) && predicate.part == Part::Verb)
             speaker = u"I";
@@ -649,7 +655,8 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     const std::size_t teller = isParticle("と") && deed == 2 && peek(2) && tellsOrThinks(*peek(2)) ? 2 : 1;
     if (!isOpen && !isQuoted && !(isParticle("と") && peek(teller) && peek(teller)->part == Part::Verb))
         return false;
-    const JapaneseWord& verb = isChecked ? *checks : *peek(isQuoted ? quoted : teller); // よく優しいと言われる
+    const JapaneseWord& verb =
+        isChecked ? *checks : *peek(isQuoted ? quoted : teller); // よく優しいと言われる
     const int word = peek()->number;
     at += isWhole ? 2 : 1;
     std::vector<Nominal> outer = setSpeakerAside(predicate, verb, isQuoted);
@@ -673,20 +680,24 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
                             "誓う", "期待", "確信",   "決める", "書く", "伝える", "教える", "説明"});
     const Ending& what = predicate.ending;
     const bool isYetToBe = // not 毎日走ると言った, 分かると言った, 飲んでいると言った
-        told.ending.reported && !isOpen && predicate.part == Part::Verb && !what.progressive && !what.potential &&
-        !what.orCan && !what.desire && !what.must && !what.need && !what.may && !what.should && !what.perhaps &&
-        !what.probably && !what.perfect && !what.ever && !what.happens && !what.honors && !what.request &&
-        !what.imperative && !what.expected && !what.planned && !what.intends && !what.excess &&
-        !isOneOf(lemmaOf(predicate), {"be", "have", "know", "understand", "like", "love", "hate", "need", "think",
-                                      "believe", "look", "seem", "taste", "smell", "hurt", "feel", "cost", "differ",
-                                      "belong", "mean", "remember", "live", "want", "contain", "hear", "see",
-                                      "resemble", "suit", "be useful", "exist"}) &&
-        !isOneOf(predicate.base, {"ある", "いる", "できる", "分かる", "わかる", "違う", "見える", "聞こえる", "似合う", "足りる",
-                                  "かかる", "する", "合う", "思う"}) &&
+        told.ending.reported && !isOpen && predicate.part == Part::Verb && !what.progressive &&
+        !what.potential && !what.orCan && !what.desire && !what.must && !what.need && !what.may &&
+        !what.should && !what.perhaps && !what.probably && !what.perfect && !what.ever && !what.happens &&
+        !what.honors && !what.request && !what.imperative && !what.expected && !what.planned &&
+        !what.intends && !what.excess &&
+        !isOneOf(lemmaOf(predicate),
+                 {"be",    "have",    "know",     "understand", "like",      "love",  "hate", "need",
+                  "think", "believe", "look",     "seem",       "taste",     "smell", "hurt", "feel",
+                  "cost",  "differ",  "belong",   "mean",       "remember",  "live",  "want", "contain",
+                  "hear",  "see",     "resemble", "suit",       "be useful", "exist"}) &&
+        !isOneOf(predicate.base, {"ある", "いる", "できる", "分かる", "わかる", "違う", "見える", "聞こえる",
+                                  "似合う", "足りる", "かかる", "する", "合う", "思う"}) &&
         !lemmaOf(predicate).starts_with("have ") && !lemmaOf(predicate).starts_with("be ") &&
-        !isOneOf(verb.base, {"気づく", "気付く", "知る", "分かる", "わかる", "感じる", "説明", "教える", "書く"}) &&
+        !isOneOf(verb.base,
+                 {"気づく", "気付く", "知る", "分かる", "わかる", "感じる", "説明", "教える", "書く"}) &&
         std::ranges::none_of(words, [](const JapaneseWord& word) {
-            return isOneOf(word.base, {"毎日", "毎朝", "毎晩", "毎週", "毎年", "毎月", "いつも", "よく", "たいてい", "普段"});
+            return isOneOf(word.base, {"毎日", "毎朝", "毎晩", "毎週", "毎年", "毎月", "いつも", "よく",
+                                       "たいてい", "普段"});
         });
     told.ending.volitional = told.ending.volitional || isYetToBe;
     if (isOpen && !isWhole &&

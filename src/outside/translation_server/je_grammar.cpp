@@ -55,7 +55,7 @@ std::u16string_view withDenial(std::string_view adverb)
     static constexpr std::pair<std::string_view, std::u16string_view> all[] = {
         {"ほとんど", u"very much"}, {"almost", u"very much"}, {"殆ど", u"very much"},
         {"まったく", u"at all"},    {"全く", u"at all"},      {"めったに", u"very often"},
-        {"滅多に", u"very often"},       {"もう", u"any more"},    {"もはや", u"any more"},
+        {"滅多に", u"very often"},  {"もう", u"any more"},    {"もはや", u"any more"},
         {"なかなか", u"easily"},    {"ちっとも", u"at all"},  {"少しも", u"at all"},
         {"さっぱり", u"at all"}};
     const auto found = std::ranges::find(all, adverb, [](const auto& row) { return row.first; });

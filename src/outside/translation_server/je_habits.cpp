@@ -143,7 +143,8 @@ void nameWhoFelt(List& list, std::size_t i)
     const std::u16string_view mood = besideIn(moods, list[i].base);
     const std::size_t comma = i > 0 && hasSurface(list, i - 1, {u"、"}) ? 1 : 0;
     if (mood.empty() || i < 2 + comma || !hasSurface(list, i - 1 - comma, {u"て", u"で"}) || !isTold(list) ||
-        i + 3 < endOfSentence(list) || hasBase(list, i + 1, {u"なる"}) || hasAny(list, 0, i, {u"は", u"私"}) || !hasAny(list, 0, i, {u"が"}))
+        i + 3 < endOfSentence(list) || hasBase(list, i + 1, {u"なる"}) ||
+        hasAny(list, 0, i, {u"は", u"私"}) || !hasAny(list, 0, i, {u"が"}))
         return;
     replace(list, i, 1, {{u"気分", mood, "名詞", "形容動詞語幹", ""}});
     if (hasSurface(list, i + 1, {u"た"}))

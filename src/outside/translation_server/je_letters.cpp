@@ -197,9 +197,9 @@ bool Grammar::readNews(const JapaneseWord& predicate)
     English much;
     const JapaneseWord* message = isOneOf(joint, {"ので", "たく"}) ? wordBehind(ahead, much) : nullptr;
     const bool isLast = message && (!peek(ahead + 1) || peek(ahead + 1)->base == "。");
-    const bool isCall = message && // 折り返しお電話します; 返事がないので、電話しました
-                        (message->ending.past ? !message->ending.offers && !message->ending.humble
-                                              : message->base == "電話");
+    const bool isCall =
+        message && // 折り返しお電話します; 返事がないので、電話しました
+        (message->ending.past ? !message->ending.offers && !message->ending.humble : message->base == "電話");
     const bool isReason =
         message && message->base == "お願い" && joint == "ので"; // 急がないので、お願いします
     if (!isLast || !isMessage(*message) || isCall || isReason)

@@ -294,7 +294,8 @@ bool Grammar::readLimit(Nominal& noun)
     if (limit->japanese == "前" && isParticle("まで") && noun.before.pieces.text() == u"at least")
         noun.before = {}; // 少なくとも三十日前までに
     const JapaneseWord *last = nextPredicate(), *end = lastPredicate();
-    const bool isOver = last && last->ending.joint == "て" && end && // 三年前に離婚して、今は一人で暮らしている
+    const bool isOver = last && last->ending.joint == "て" &&
+                        end && // 三年前に離婚して、今は一人で暮らしている
                         (end->ending.past || end->ending.progressive);
     const bool isToCome = limit->japanese == "前" && last && !last->ending.past && !isOver &&
                           !isParticle("の"); // 三か月前に通知する

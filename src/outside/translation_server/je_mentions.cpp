@@ -369,8 +369,8 @@ Text Grammar::ownerIn(const Clause& clause) const
     if (clause.predicate.ending.fromOthers) // 髪を切ってもらった
         return u"my";
     if (clause.predicate.ending.byOthers && clause.roles.subject && isPerson(*clause.roles.subject) &&
-        !isOneOf(clause.verb, {"lend", "show", "give", "sell", "teach", "tell", "send", "hand", "bring", "buy", "share",
-                               "open", "leave", "take off"}))
+        !isOneOf(clause.verb, {"lend", "show", "give", "sell", "teach", "tell", "send", "hand", "bring",
+                               "buy", "share", "open", "leave", "take off"}))
         return u"my"; // 父が自転車を直してくれた
     if (clause.verb == "help" && !clause.agent &&
         clause.predicate.ending.byOthers) // 友達に宿題を手伝ってもらった

@@ -83,10 +83,10 @@ void makePlural(Nominal& noun)
     const bool isPlainS = last.ends_with(u"ss") || last.ends_with(u"us") || last.ends_with(u"is") ||
                           last.ends_with(u"lens") || last.ends_with(u"gas");
     const bool isPlural = last.ends_with(u's') && !isPlainS && !last.ends_with(u"as"); // "search results"
-    const bool isSaidSo = // 子供たち
+    const bool isSaidSo =                                                              // 子供たち
         noun.head && (noun.head->base.ends_with("たち") || noun.head->base.ends_with("達")) &&
         noun.head->base != "友達" && noun.head->base != "友だち";
-    if (isPlural || isSaidSo || last.ends_with(u')') ||                                   // 端末（電話など）
+    if (isPlural || isSaidSo || last.ends_with(u')') || // 端末（電話など）
         isOneOf(platform::toUtf8(last),
                 {"data",          "information", "equipment", "software",       "furniture", "luggage",
                  "work",          "money",       "materials", "specifications", "goods",     "damages",
@@ -461,11 +461,13 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     if (at > 1 && noun.bare && isBracket(earlier(2)) && !word.suffix)
         noun.bare = false; // 「戻る」ボタン
     noun.head = &word;
-    const bool isSeason = isOneOf(word.base, {"春", "夏", "秋", "冬"}) && (noun.determined || isComma()); // 去年の夏、
-    const bool isHoliday = isOneOf(word.base, {"大みそか", "大晦日", "ゴールデンウィーク", "クリスマス", "クリスマスイブ",
-                                               "お盆", "元日", "誕生日", "最終日", "初日"}) &&
-                           (isComma() || (isParticle("は") && word.base != "誕生日" && lastPredicate() &&
-                                          isOwnAction(*lastPredicate()) && lastPredicate()->base != "来る"));
+    const bool isSeason =
+        isOneOf(word.base, {"春", "夏", "秋", "冬"}) && (noun.determined || isComma()); // 去年の夏、
+    const bool isHoliday =
+        isOneOf(word.base, {"大みそか", "大晦日", "ゴールデンウィーク", "クリスマス", "クリスマスイブ",
+                            "お盆", "元日", "誕生日", "最終日", "初日"}) &&
+        (isComma() || (isParticle("は") && word.base != "誕生日" && lastPredicate() &&
+                       isOwnAction(*lastPredicate()) && lastPredicate()->base != "来る"));
     noun.time = noun.time || word.time || isSeason || isHoliday;
     noun.yours = noun.yours || (word.yours && noun.core.empty());
     if (word.asks) {
@@ -665,9 +667,10 @@ bool mayBeAddressed(const Nominal& noun)
 {
     const bool hasTitle = noun.bare && (noun.head->name || !titleOf(noun.head->base).empty());
     return noun.before.empty() && noun.behind.empty() && !noun.head->placeName && !noun.head->group &&
-           (hasTitle || isOneOf(noun.head->base, {"皆さん", "みなさん", "皆様", "皆さま", "先生", "お母さん", "母さん",
-                                                  "ママ", "お父さん", "父さん", "パパ", "おばあちゃん", "おじいちゃん",
-                                                  "お兄ちゃん", "兄ちゃん", "お姉ちゃん", "姉ちゃん"}));
+           (hasTitle ||
+            isOneOf(noun.head->base, {"皆さん", "みなさん", "皆様", "皆さま", "先生", "お母さん", "母さん",
+                                      "ママ", "お父さん", "父さん", "パパ", "おばあちゃん", "おじいちゃん",
+                                      "お兄ちゃん", "兄ちゃん", "お姉ちゃん", "姉ちゃん"}));
 }
 
 } // namespace
@@ -680,10 +683,11 @@ bool Grammar::readListed(Nominal& noun)
     while (peek(item) && (peek(item)->part == Part::Noun || peek(item)->part == Part::Number ||
                           peek(item)->part == Part::Adjective))
         ++item;
-    const bool isAddressed = !inList && text.empty() && arguments.empty() && item > 1 &&
-                             mayBeAddressed(noun) && !peek(item - 1)->name && !peek(item - 1)->person &&
-                             (!peek(item - 1)->pronoun || isOneOf(peek(item - 1)->base, {"これ", "それ", "あれ"})) &&
-                             !isOneOf(peek(item - 1)->base, {"さん", "様", "氏", "くん", "君"});
+    const bool isAddressed =
+        !inList && text.empty() && arguments.empty() && item > 1 && mayBeAddressed(noun) &&
+        !peek(item - 1)->name && !peek(item - 1)->person &&
+        (!peek(item - 1)->pronoun || isOneOf(peek(item - 1)->base, {"これ", "それ", "あれ"})) &&
+        !isOneOf(peek(item - 1)->base, {"さん", "様", "氏", "くん", "君"});
     const bool isList =
         isComma() && !noun.time && noun.relation.empty() && !noun.isRepeated && !isAddressed &&
         noun.head->part == Part::Noun && !isOneOf(noun.head->base, {"回", "度"}) && beginsNoun(1) &&

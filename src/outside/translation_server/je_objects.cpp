@@ -389,10 +389,10 @@ bool Grammar::needsSuppliedObject(const Clause& clause) const
     const bool isSpeech = clause.verb == "say" && text.pieces.text().ends_with(u'"'); // 「…」と女は言った
     const bool isTouched =
         (isNamed && clause.verb == "touch") || clause.verb == "recover" || isSpeech; // 患者は回復した
-    return !isTouched && !clause.shown.easyTo && !clause.shown.hardTo && !style.object.empty() && clause.predicate.part == Part::Verb &&
-           clause.predicate.needsObject && neverAlone.contains(clause.verb) &&
-           clause.form != ClauseForm::Relative && !clause.shown.passive && !clause.asksObject &&
-           !clause.roles.topic && !clause.has([](const Nominal& part) {
+    return !isTouched && !clause.shown.easyTo && !clause.shown.hardTo && !style.object.empty() &&
+           clause.predicate.part == Part::Verb && clause.predicate.needsObject &&
+           neverAlone.contains(clause.verb) && clause.form != ClauseForm::Relative && !clause.shown.passive &&
+           !clause.asksObject && !clause.roles.topic && !clause.has([](const Nominal& part) {
                return isOneOf(part.particle, {"は", "も", "が", "と"});
            });
 }
@@ -503,7 +503,8 @@ bool Grammar::sayTime(const Clause& clause, const Nominal& part, English& said) 
         said.say(u"for").say(whole(part));
     else if (isOneOf(part.particle, {"", "は"}) && part.head && part.before.empty() && part.behind.empty() &&
              isOneOf(part.head->base, {"大みそか", "大晦日", "クリスマスイブ", "ゴールデンウィーク"}))
-        said.say(part.head->base == "ゴールデンウィーク" ? u"during" : u"on", part.particleWord).say(part.core);
+        said.say(part.head->base == "ゴールデンウィーク" ? u"during" : u"on", part.particleWord)
+            .say(part.core);
     else if (part.particle.empty() && part.head && !part.behind.empty() &&
              isOneOf(part.head->base, {"夜", "朝", "晩"})) // その日の夜、熱が出た
         said.say(u"on").say(whole(part));

@@ -624,13 +624,15 @@ bool isOfPrivateLife(const std::vector<JapaneseWord>& words)
         "過ごす", "日曜日", "土曜日",   "日記",   "宿題",       "朝ご飯",     "昼ご飯", "晩ご飯",
         "夕飯",   "夕食",   "朝食",     "昼食",   "お酒",       "ビール",     "お風呂", "犬",
         "猫",     "旅行",   "散歩",     "学校",   "家",         "帰る"};
-    static const Words errands = { // which people talk of politely
-        "親",   "お茶", "コーヒー", "紅茶",       "買い物", "子ども", "子供", "孫",       "奥さん", "主人",
-        "病院", "医者", "血圧",     "レントゲン", "体温",   "電車",   "バス", "タクシー", "切符",   "ホテル"};
+    static const Words errands = {// which people talk of politely
+                                  "親",   "お茶",   "コーヒー", "紅茶",     "買い物", "子ども", "子供",
+                                  "孫",   "奥さん", "主人",     "病院",     "医者",   "血圧",   "レントゲン",
+                                  "体温", "電車",   "バス",     "タクシー", "切符",   "ホテル"};
     const bool isPolite =
         std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.polite; });
     return std::ranges::any_of(words, [&](const JapaneseWord& word) {
-        return life.contains(word.base) || (isPolite && errands.contains(word.base)) || isOf(word, "Sport") || isOf(word, "Instrument");
+        return life.contains(word.base) || (isPolite && errands.contains(word.base)) || isOf(word, "Sport") ||
+               isOf(word, "Instrument");
     });
 }
 
@@ -852,13 +854,16 @@ bool Grammar::endsInStep(const JapaneseWord* last) const
                                       (last->base == "推奨" && !last->ending.polite));
     const bool isShown = last && last->base == "示す" && !last->ending.polite;
     const bool isWarned = last && last->base == "cause"; // 感電の原因になります
-    const bool isSaidAloud = // 起きなかったら水をかけるよ
-        !words.empty() && std::any_of(words.end() - std::min<std::ptrdiff_t>(2, std::ssize(words)), words.end(),
-                                      [](const JapaneseWord& word) { return isOneOf(word.base, {"よ", "ね"}); });
+    const bool isSaidAloud =                             // 起きなかったら水をかけるよ
+        !words.empty() && std::any_of(words.end() - std::min<std::ptrdiff_t>(2, std::ssize(words)),
+                                      words.end(), [](const JapaneseWord& word) {
+                                          return isOneOf(word.base, {"よ", "ね"});
+                                      });
     return !isWarned && !isSaidAloud && !isRules && !isForbidden && !isShown && last && last == &*behind &&
            last->part == Part::Verb && isPlainStatement(last->ending) &&
            (!isOwnAction(*last) || isMedicine) &&
-           (last->needsObject || steps.contains(last->base) || hasDirectObject(*last) || isHandling(words, *last));
+           (last->needsObject || steps.contains(last->base) || hasDirectObject(*last) ||
+            isHandling(words, *last));
 }
 
 // 電源を切ります in a manual: the reader is to do it.
@@ -882,7 +887,8 @@ bool Grammar::isInstruction() const
         isOfColleague(words, *last) || isOfPrivateLife(words) || happensByItself(words, *last) ||
         isPromise(words, *last))
         return false;
-    bool hasObject = steps.contains(last->base) || isHandling(words, *last), hasTopic = false, topicActs = false;
+    bool hasObject = steps.contains(last->base) || isHandling(words, *last), hasTopic = false,
+         topicActs = false;
     const bool isLaid = std::ranges::any_of(words, [](const JapaneseWord& word) {
         return isOneOf(word.base, {"face down", "face up"}); // 用紙は、印刷面を下にして入れます
     });
@@ -960,7 +966,8 @@ bool Grammar::isAdvice(const JapaneseWord& last) const
         isAtWork = isAtWork || (isOneOf(words[i].base, {"を", "は"}) && isEvent(words[i - 1].base));
     const bool isChoice = last.base == "する" && !hasDirectObject(last); // また今度にしましょう
     return last.ending.together && last.ending.polite && !last.ending.question && !isAtWork && !isChoice &&
-           !isOfPrivateLife(words) && !isPromise(words, last) && (isOfHandiwork(words) || isHandiwork(last)) &&
+           !isOfPrivateLife(words) && !isPromise(words, last) &&
+           (isOfHandiwork(words) || isHandiwork(last)) &&
            (last.needsObject || hasDirectObject(last) || steps.contains(last.base) ||
             isOneOf(last.base, {"注意", "be careful"})) &&
            !isOwnAction(last) && last.ending.joint.empty() &&

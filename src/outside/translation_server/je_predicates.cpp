@@ -43,17 +43,19 @@ bool standsBeforeClause(std::string_view joint)
 bool tellsOrThinks(const JapaneseWord& verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "言う",   "いう",  "思う",     "考える",     "述べる",   "伝える",  "聞く",   "信じる", "感じる",
-        "答える", "書く",  "主張",     "判断",       "予想",     "発表",    "報告",   "説明",   "表示",
-        "呼ぶ",   "約束",  "連絡",     "記載",       "伺う",     "存じる",  "申す",   "願う",   "期待",
-        "確信",   "理解",  "認める",   "決める",     "知る",     "分かる",  "わかる", "教える", "通知",
-        "予測",   "推定",  "定める",   "規定",       "言える",   "見る",    "話す",   "誓う",   "指摘",
-        "提案",   "結論",  "推測",     "みなす",     "見なす",   "ある",    "する",   "なる",   "承知",
-        "訴える", "叫ぶ",  "強調",     "嘆く",       "警告",     "祈る",    "心配",   "疑う",   "解釈",
-        "称する", "記す",  "申し出る", "申し上げる", "お知らせ", "be told", "回答",   "評価",   "結論付ける",
-        "想定",   "見込む", "供述", "明言", "断言", "証言", "表明", "宣言", "反論", "白状", "告白", "忠告",
-        "助言",   "打ち明ける", "言い張る", "言い出す", "言い切る", "つぶやく", "ささやく", "怒鳴る",
-        "気づく", "気付く", "思い込む", "勘違い", "誤解", "後悔", "自慢", "complain", "tell me"};
+        "言う",     "いう",     "思う",       "考える",   "述べる",  "伝える",     "聞く",     "信じる",
+        "感じる",   "答える",   "書く",       "主張",     "判断",    "予想",       "発表",     "報告",
+        "説明",     "表示",     "呼ぶ",       "約束",     "連絡",    "記載",       "伺う",     "存じる",
+        "申す",     "願う",     "期待",       "確信",     "理解",    "認める",     "決める",   "知る",
+        "分かる",   "わかる",   "教える",     "通知",     "予測",    "推定",       "定める",   "規定",
+        "言える",   "見る",     "話す",       "誓う",     "指摘",    "提案",       "結論",     "推測",
+        "みなす",   "見なす",   "ある",       "する",     "なる",    "承知",       "訴える",   "叫ぶ",
+        "強調",     "嘆く",     "警告",       "祈る",     "心配",    "疑う",       "解釈",     "称する",
+        "記す",     "申し出る", "申し上げる", "お知らせ", "be told", "回答",       "評価",     "結論付ける",
+        "想定",     "見込む",   "供述",       "明言",     "断言",    "証言",       "表明",     "宣言",
+        "反論",     "白状",     "告白",       "忠告",     "助言",    "打ち明ける", "言い張る", "言い出す",
+        "言い切る", "つぶやく", "ささやく",   "怒鳴る",   "気づく",  "気付く",     "思い込む", "勘違い",
+        "誤解",     "後悔",     "自慢",       "complain", "tell me"};
     return verbs.contains(verb.base);
 }
 
@@ -440,7 +442,10 @@ void Grammar::ensure(const JapaneseWord& predicate, const JapaneseWord& aim, int
             end.polite && end.joint.empty() && !end.past && !end.request && !end.question && !end.together &&
             !end.must && !end.should && !end.desire && !end.volitional && !isRules && outer.empty() &&
             lastSubject.empty() && !isOfHandiwork(words);
-        text.say(promises && end.joint.empty() ? u"we will" : isOwn ? u"I will" : u"").say(u"make sure", word);
+        text.say(promises && end.joint.empty() ? u"we will"
+                 : isOwn                       ? u"I will"
+                                               : u"")
+            .say(u"make sure", word);
     }
     const bool isObject = !outer.empty() && predicate.needsObject && !hasArgument("を") &&
                           !hasArgument("が") && outer.front().head && !outer.front().time &&
@@ -582,10 +587,13 @@ bool Grammar::isPartOfFact() const
         const bool isQuoted = (word.ending.desire || word.ending.should || word.ending.planned) &&
                               isParticle("と", i + 1) && peek(i + 2) && tellsOrThinks(*peek(i + 2));
         const bool isToldWhole = // 仕事を辞めて留学すると言った, but 笑って許すと言った
-            !isComma() && word.predicate && word.ending.joint.empty() && isParticle("と", i + 1) && peek(i + 2) &&
-            isOneOf(peek(i + 2)->base, {"言う", "話す", "約束", "言い出す", "誓う", "答える", "聞く"}) && at > 0 &&
-            !isOneOf(words[at - 1].base, {"電話", "call", "笑う", "怒る", "泣く", "立つ", "立ち上がる", "来る", "慌てる",
-                                          "黙る", "座る", "振り返る", "驚く", "手を振る", "wave", "smile", "悩む", "考える"});
+            !isComma() && word.predicate && word.ending.joint.empty() && isParticle("と", i + 1) &&
+            peek(i + 2) &&
+            isOneOf(peek(i + 2)->base, {"言う", "話す", "約束", "言い出す", "誓う", "答える", "聞く"}) &&
+            at > 0 &&
+            !isOneOf(words[at - 1].base,
+                     {"電話", "call", "笑う", "怒る", "泣く", "立つ", "立ち上がる", "来る", "慌てる", "黙る",
+                      "座る", "振り返る", "驚く", "手を振る", "wave", "smile", "悩む", "考える"});
         if (word.part == Part::Verb && (isQuoted || isToldWhole)) // 選定し、開始したいと述べた
             return true;
         if (word.part == Part::Verb && word.predicate && word.ending.joint != "て")
@@ -1059,8 +1067,9 @@ JapaneseWord Grammar::sharingEnd(const JapaneseWord& predicate, bool asks, bool 
     const std::string_view joint = jointOf(ending);
     const JapaneseWord* last = lastPredicate();
     JapaneseWord timed = predicate; // "書いて、出した": what joins clauses has the time of the last one
-    const auto end = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-                                  [](const JapaneseWord& word) { return word.predicate && word.ending.joint != "て"; });
+    const auto end =
+        std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                     [](const JapaneseWord& word) { return word.predicate && word.ending.joint != "て"; });
     const bool isHeard = // 知り合って、半年で結婚したそうだ
         end != words.end() && end->ending.past && end->ending.joint.empty() && end + 1 != words.end() &&
         isOneOf((end + 1)->base, {"そう", "そうだ", "らしい", "と", "みたい", "よう"});

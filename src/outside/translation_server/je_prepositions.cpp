@@ -921,7 +921,8 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     const bool isCaught = // 警察に発見された
         noun.particle == "に" && clause.shown.passive && noun.head &&
         isOneOf(noun.head->base, {"警察", "消防", "消防隊", "救急隊", "救助隊", "警備員", "警官隊"}) &&
-        !isOneOf(clause.predicate.base, {"届ける", "送る", "渡す", "連絡", "通報", "引き渡す", "連れる", "運ぶ"});
+        !isOneOf(clause.predicate.base,
+                 {"届ける", "送る", "渡す", "連絡", "通報", "引き渡す", "連れる", "運ぶ"});
     if (isCaught)
         return u"by";
     const bool isLeftThere = // 絵は美術館に飾られている

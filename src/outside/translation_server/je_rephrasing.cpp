@@ -707,7 +707,7 @@ Written inWriting(const Written& said, const JapaneseAnalyser& analyser, const R
         int done = 0;
         for (const Mending& mending : mendings) {
             const int before = std::max(mending.place.start - 1, 0);
-            const Range from = mending.place.length     ? whole.placeOf(mending.place)
+            const Range from = mending.place.length      ? whole.placeOf(mending.place)
                                : mending.place.start > 0 ? Range{whole.placeOf({before, 1}).end(), 0}
                                                          : Range{whole.placeOf({0, 1}).start, 0};
             if (mending.place.start < done ||

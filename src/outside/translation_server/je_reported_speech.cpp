@@ -10,9 +10,9 @@ namespace {
 bool tells(const List& list, std::size_t i)
 {
     return hasBase(list, i,
-                   {u"言う",     u"いう",     u"話す",       u"述べる",   u"答える",   u"伝える",   u"教える",
-                    u"頼む",     u"命じる",   u"叫ぶ",       u"つぶやく", u"書く",     u"打ち明ける", u"言い張る",
-                    u"訴える",   u"誓う",     u"勧める",     u"言い出す", u"ささやく", u"怒鳴る",   u"言い切る"}) ||
+                   {u"言う",   u"いう",   u"話す",   u"述べる",   u"答える",   u"伝える",     u"教える",
+                    u"頼む",   u"命じる", u"叫ぶ",   u"つぶやく", u"書く",     u"打ち明ける", u"言い張る",
+                    u"訴える", u"誓う",   u"勧める", u"言い出す", u"ささやく", u"怒鳴る",     u"言い切る"}) ||
            (hasBase(list, i + 1, {u"する"}) &&
             hasSurface(list, i,
                        {u"供述", u"証言", u"主張", u"説明", u"約束", u"忠告", u"注意", u"命令", u"お願い",
@@ -22,8 +22,9 @@ bool tells(const List& list, std::size_t i)
 
 bool ordersOrAsks(const List& list, std::size_t i)
 {
-    return hasBase(list, i, {u"言う", u"頼む", u"命じる", u"忠告", u"注意", u"命令", u"お願い", u"指示", u"依頼",
-                             u"教える"});
+    return hasBase(
+        list, i,
+        {u"言う", u"頼む", u"命じる", u"忠告", u"注意", u"命令", u"お願い", u"指示", u"依頼", u"教える"});
 }
 
 // Whom it is told and how often may stand between the quotation and its verb: 来ないと私に何度も言った.
@@ -34,9 +35,9 @@ std::size_t verbBehind(const List& list, std::size_t i)
     for (const std::size_t first = i; i < std::min(first + Farthest, list.size()); ++i) {
         if (tells(list, i))
             return i;
-        const bool isBetween =
-            list[i].is("副詞") || (list[i].is("名詞") && !hasBase(list, i + 1, {u"する"})) ||
-            hasSurface(list, i, {u"に", u"も", u"の"});
+        const bool isBetween = list[i].is("副詞") ||
+                               (list[i].is("名詞") && !hasBase(list, i + 1, {u"する"})) ||
+                               hasSurface(list, i, {u"に", u"も", u"の"});
         if (!isBetween)
             return 0;
     }
@@ -59,7 +60,8 @@ std::size_t beginOfQuotation(const List& list, std::size_t i)
 // 早く寝なさいと言った, 嘘をつくなと言われた, 待ってくれと頼んだ: told to do so
 void sayOrderAsTold(List& list, std::size_t i)
 {
-    if (i == 0 || !hasSurface(list, i, {u"と"}) || !list[i].is("助詞") || !ordersOrAsks(list, verbBehind(list, i + 1)))
+    if (i == 0 || !hasSurface(list, i, {u"と"}) || !list[i].is("助詞") ||
+        !ordersOrAsks(list, verbBehind(list, i + 1)))
         return;
     std::size_t end = i;
     if (hasSurface(list, end - 1, {u"よ", u"ね"}) && end > 1)
@@ -70,7 +72,8 @@ void sayOrderAsTold(List& list, std::size_t i)
     const bool isBan = hasSurface(list, end - 1, {u"な"}) && list[end - 1].detail == "終助詞" &&
                        list[end - 2].is("動詞") && list[end - 2].form == "基本形";
     const bool isAsked =
-        end > 2 && hasSurface(list, end - 1, {u"くれ", u"ください", u"下さい", u"ちょうだい", u"ほしい", u"欲しい"}) &&
+        end > 2 &&
+        hasSurface(list, end - 1, {u"くれ", u"ください", u"下さい", u"ちょうだい", u"ほしい", u"欲しい"}) &&
         hasSurface(list, end - 2, {u"て", u"で"});
     const bool isAskedNot = isAsked && hasSurface(list, end - 3, {u"ない"}) && end > 3;
     const bool isOrder = list[end - 1].is("動詞") && list[end - 1].form.starts_with("命令");
@@ -101,7 +104,8 @@ void sayHearerFirst(List& list, std::size_t i)
 {
     const bool isOrder = i > 1 && hasSurface(list, i, {u"に"}) && hasSurface(list, i - 1, {u"よう"}) &&
                          isClauseEnd(list, i - 2);
-    const bool isQuoted = i > 0 && hasSurface(list, i, {u"と"}) && list[i].is("助詞") && isClauseEnd(list, i - 1);
+    const bool isQuoted =
+        i > 0 && hasSurface(list, i, {u"と"}) && list[i].is("助詞") && isClauseEnd(list, i - 1);
     const std::size_t verb = isOrder || isQuoted ? verbBehind(list, i + 1) : 0;
     if (verb == 0)
         return;
@@ -110,7 +114,8 @@ void sayHearerFirst(List& list, std::size_t i)
     if (verb == i + 1)
         return;
     const std::size_t begin = beginOfQuotation(list, i);
-    std::rotate(list.begin() + static_cast<std::ptrdiff_t>(begin), list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+    std::rotate(list.begin() + static_cast<std::ptrdiff_t>(begin),
+                list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
                 list.begin() + static_cast<std::ptrdiff_t>(verb));
 }
 
@@ -167,7 +172,8 @@ void sayHowOftenTold(List& list, std::size_t i)
                     {{form == "基本形" ? u"言われる" : u"言われ", u"be told", "動詞", "自立", ""}});
             list[k + 1].form = form;
             replace(list, i, 1, {{u"よく", u"often", "副詞", "一般", ""}});
-            std::rotate(list.begin() + static_cast<std::ptrdiff_t>(i), list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+            std::rotate(list.begin() + static_cast<std::ptrdiff_t>(i),
+                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
                         list.begin() + static_cast<std::ptrdiff_t>(k) + 1);
             if (i == 0)
                 insert(list, 0, topic), insert(list, 0, me);

@@ -95,8 +95,8 @@ bool leavesOutWhose(const Clause& clause, const VerbSense& sense)
     return std::ranges::any_of(sense.particles, [&](const auto& each) {
         const auto& [role, change] = each;
         return change == "-" && std::ranges::any_of(clause.parts, [&role](const Nominal& part) {
-            return isInRole(part, role) && !(part.before.empty() && part.behind.empty());
-        });
+                   return isInRole(part, role) && !(part.before.empty() && part.behind.empty());
+               });
     });
 }
 

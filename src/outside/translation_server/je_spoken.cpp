@@ -154,13 +154,16 @@ void guessAboutOther(List& list, std::size_t end)
     if (verb == start)
         return;
     const std::size_t at = verb - 1;
-    const bool isIll = at > start + 1 && hasSurface(list, at - 2, {u"熱", u"咳"}) && hasSurface(list, at - 1, {u"が"});
+    const bool isIll =
+        at > start + 1 && hasSurface(list, at - 2, {u"熱", u"咳"}) && hasSurface(list, at - 1, {u"が"});
     if (hasAny(list, start, end, {u"は", u"も"}) || (!isIll && hasAny(list, start, end, {u"が"})))
         return;
-    const bool isAway = hasBase(list, at, {u"寝る", u"帰る", u"出かける", u"来る", u"怒る", u"迷う", u"泣く", u"遅れる"});
-    const bool isReaders = hasBase(list, at,
-                                   {u"食べる", u"飲む", u"太る", u"痩せる", u"やせる", u"疲れる", u"働く", u"忘れる",
-                                    u"間違える", u"読む", u"言う", u"考える", u"引く", u"勘違い", u"する", u"見る"});
+    const bool isAway =
+        hasBase(list, at, {u"寝る", u"帰る", u"出かける", u"来る", u"怒る", u"迷う", u"泣く", u"遅れる"});
+    const bool isReaders =
+        hasBase(list, at,
+                {u"食べる", u"飲む", u"太る", u"痩せる", u"やせる", u"疲れる", u"働く", u"忘れる",
+                 u"間違える", u"読む", u"言う", u"考える", u"引く", u"勘違い", u"する", u"見る"});
     if (!isAway && !isReaders && !isIll)
         return;
     insert(list, start, topic);

@@ -442,10 +442,12 @@ Plain teller(const List& list, std::size_t i)
             if (hasSurface(list, k - 1, {u"たち", u"両親", u"人々", u"彼ら", u"二人"}))
                 return {u"彼ら", u"彼ら", "名詞", "代名詞", ""};
             const bool isWoman =
-                hasSurface(list, k - 1,
-                           {u"彼女", u"母", u"姉", u"妹", u"妻", u"娘", u"祖母", u"叔母", u"伯母", u"女", u"女性", u"少女",
-                            u"母親", u"奥さん", u"お母さん", u"おばあさん", u"おばさん", u"お姉さん", u"姫", u"女の子"});
-            return isWoman ? Plain{u"彼女", u"彼女", "名詞", "代名詞", ""} : Plain{u"彼", u"彼", "名詞", "代名詞", ""};
+                hasSurface(list, k - 1, {u"彼女",       u"母",       u"姉",       u"妹",     u"妻",
+                                         u"娘",         u"祖母",     u"叔母",     u"伯母",   u"女",
+                                         u"女性",       u"少女",     u"母親",     u"奥さん", u"お母さん",
+                                         u"おばあさん", u"おばさん", u"お姉さん", u"姫",     u"女の子"});
+            return isWoman ? Plain{u"彼女", u"彼女", "名詞", "代名詞", ""}
+                           : Plain{u"彼", u"彼", "名詞", "代名詞", ""};
         }
     return me;
 }
@@ -468,14 +470,16 @@ void nameOwner(List& list, std::size_t i)
         list[verb].base = u"行く";
     const Plain who = teller(list, verb);
     const bool isHis = who.surface != me.surface &&
-                       hasBase(list, verb, {u"盗む", u"育てる", u"描く", u"編む", u"釣る", u"捕まえる", u"焼く", u"選ぶ",
-                                            u"見つける", u"集める", u"稼ぐ", u"貯める", u"落とす", u"隠す"});
+                       hasBase(list, verb,
+                               {u"盗む", u"育てる", u"描く", u"編む", u"釣る", u"捕まえる", u"焼く", u"選ぶ",
+                                u"見つける", u"集める", u"稼ぐ", u"貯める", u"落とす", u"隠す"});
     const bool isOwnDeed =
         isHis || hasBase(list, verb, {u"買う", u"借りる", u"住む", u"通う",   u"作る",   u"食べる", u"読む",
-                              u"見る", u"泊まる", u"働く", u"なくす", u"忘れる", u"もらう", u"書く",
-                              u"習う", u"行く",   u"会う", u"着る",   u"飼う",   u"撮る",   u"拾う",
-                              u"探す", u"好き",   u"乗る", u"降りる", u"飲む", u"聞く"});
-    if (!isOwnDeed || (verb > 1 && hasSurface(list, verb - 2, {u"自分"})) || hasAny(list, verb, i, {u"れ", u"られ", u"まし", u"くれ"}) ||
+                                      u"見る", u"泊まる", u"働く", u"なくす", u"忘れる", u"もらう", u"書く",
+                                      u"習う", u"行く",   u"会う", u"着る",   u"飼う",   u"撮る",   u"拾う",
+                                      u"探す", u"好き",   u"乗る", u"降りる", u"飲む",   u"聞く"});
+    if (!isOwnDeed || (verb > 1 && hasSurface(list, verb - 2, {u"自分"})) ||
+        hasAny(list, verb, i, {u"れ", u"られ", u"まし", u"くれ"}) ||
         (verb > 0 && hasSurface(list, verb - 1, {u"の"}))) // 彼の書いた手紙
         return;
     std::size_t first = verb;
@@ -504,7 +508,8 @@ void nameOwner(List& list, std::size_t i)
 // 姉は北海道に住んでいるので、めったに会えない: it is the teller who cannot meet her
 void nameWhomOneMisses(List& list, std::size_t i)
 {
-    const bool isMissed = i > 3 && hasSurface(list, i, {u"会え"}) && denialAt(list, i + 1) && hasSurface(list, 1, {u"は"});
+    const bool isMissed =
+        i > 3 && hasSurface(list, i, {u"会え"}) && denialAt(list, i + 1) && hasSurface(list, 1, {u"は"});
     std::size_t comma = i;
     while (comma > 0 && !hasSurface(list, comma, {u"、"}))
         --comma;

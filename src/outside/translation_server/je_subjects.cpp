@@ -61,9 +61,9 @@ bool isSymptom(const JapaneseWord& predicate)
 // 元気がない, 仲がいい: what one says of himself; of 頭がいい one speaks of another
 bool isOwnTrait(std::string_view quality)
 {
-    return isOneOf(quality,
-                   {"energetic", "on good terms", "on bad terms", "close in age", "motivated", "confident",
-                    "lucky", "unlucky", "hard of hearing", "in a bad mood", "in a good mood", "full", "single"});
+    return isOneOf(quality, {"energetic", "on good terms", "on bad terms", "close in age", "motivated",
+                             "confident", "lucky", "unlucky", "hard of hearing", "in a bad mood",
+                             "in a good mood", "full", "single"});
 }
 
 bool isTraitOfPerson(std::string_view quality)
@@ -84,16 +84,16 @@ bool isOwnMove(const Clause& clause)
     return verb.ending.joint.empty() && !verb.ending.question && !verb.ending.passive &&
            ((verb.base == "残る" && !verb.ending.past && !verb.ending.progressive && !verb.ending.perhaps) ||
             (verb.base == "移る" && clause.has("に") && !verb.ending.perhaps) ||
-            (verb.base == "戻る" &&
-             clause.has("に", {"仕事", "会社", "家", "職場", "席", "部屋", "実家", "事務所", "学校", "日本"})));
+            (verb.base == "戻る" && clause.has("に", {"仕事", "会社", "家", "職場", "席", "部屋", "実家",
+                                                      "事務所", "学校", "日本"})));
 }
 
 // いくら入っていましたか, ポケットに入っていた; but お風呂に入っていた
 bool isContent(const Clause& clause)
 {
     return clause.predicate.base == "入る" && clause.predicate.ending.progressive &&
-           (!clause.has("に") || clause.has("に", {"ポケット", "かばん", "鞄", "箱", "引き出し", "冷蔵庫", "袋", "財布",
-                                                   "中", "封筒", "フォルダー"}));
+           (!clause.has("に") || clause.has("に", {"ポケット", "かばん", "鞄", "箱", "引き出し", "冷蔵庫",
+                                                   "袋", "財布", "中", "封筒", "フォルダー"}));
 }
 
 // 読む, but neither 接続 nor ログイン, which manuals speak of
@@ -119,9 +119,10 @@ bool isResolved(const JapaneseWord& predicate)
 // What nobody means to do
 bool isMishap(const JapaneseWord& verb)
 {
-    return isOneOf(verb.base, {"転ぶ", "滑る", "遅れる", "太る", "疲れる", "壊す", "汚す", "こぼす", "忘れる", "なくす",
-                               "落とす", "割る", "困る", "酔う", "倒す", "日焼け", "やけど", "後悔", "遅刻", "慣れる", "合格", "気に入る", "好き", "嫌い",
-                               "get burned", "catch a cold"});
+    return isOneOf(verb.base, {"転ぶ",     "滑る",   "遅れる", "太る",       "疲れる",      "壊す",   "汚す",
+                               "こぼす",   "忘れる", "なくす", "落とす",     "割る",        "困る",   "酔う",
+                               "倒す",     "日焼け", "やけど", "後悔",       "遅刻",        "慣れる", "合格",
+                               "気に入る", "好き",   "嫌い",   "get burned", "catch a cold"});
 }
 
 // すぐ戻るから、待っていて: what one will do oneself, so that the other does his part
@@ -130,37 +131,42 @@ bool isOwnPromise(const JapaneseWord& predicate)
     const Ending& ending = predicate.ending;
     return isOneOf(ending.joint, {"から", "ので"}) && predicate.part == Part::Verb && !ending.past &&
            !ending.negative && !ending.passive && !ending.potential && !ending.honors && !ending.byOthers &&
-           !ending.must && !ending.progressive && !isMishap(predicate) && (predicate.needsObject || isOwnAction(predicate));
+           !ending.must && !ending.progressive && !isMishap(predicate) &&
+           (predicate.needsObject || isOwnAction(predicate));
 }
 
 // 疲れたから、先に寝るね: why one will do something oneself
 bool isOwnPlan(const JapaneseWord& last)
 {
     const Ending& plan = last.ending;
-    return last.part == Part::Verb && (isOwnAction(last) || last.needsObject) && !plan.past && !plan.question && !plan.request && !plan.imperative && !plan.potential && !plan.should &&
+    return last.part == Part::Verb && (isOwnAction(last) || last.needsObject) && !plan.past &&
+           !plan.question && !plan.request && !plan.imperative && !plan.potential && !plan.should &&
            !plan.must && !plan.may && !plan.need && !plan.perhaps && !plan.probably && !plan.together &&
            !plan.byOthers && !plan.passive && !plan.negative && !plan.progressive;
 }
 
 bool isReasonOfOwnPlan(const JapaneseWord& predicate, const JapaneseWord* last)
 {
-    return last && last->place != predicate.place && isOneOf(predicate.ending.joint, {"から", "ので", "て"}) &&
-           isOwnPlan(*last) && !predicate.ending.byOthers && !predicate.ending.honors;
+    return last && last->place != predicate.place &&
+           isOneOf(predicate.ending.joint, {"から", "ので", "て"}) && isOwnPlan(*last) &&
+           !predicate.ending.byOthers && !predicate.ending.honors;
 }
 
 // 友達に電話したら、寝ていた: it is he whom one found so, or the thing
 const JapaneseWord* personFound(const std::vector<JapaneseWord>& words, const JapaneseWord& found)
 {
-    const bool isState = found.ending.past && (found.ending.progressive || found.ending.perfect ||
-                                               isOneOf(found.base, {"知る", "留守", "元気", "unavailable", "喜ぶ", "笑う",
-                                                                    "泣く", "怒る", "驚く", "気に入る", "like"}));
+    const bool isState =
+        found.ending.past && (found.ending.progressive || found.ending.perfect ||
+                              isOneOf(found.base, {"知る", "留守", "元気", "unavailable", "喜ぶ", "笑う",
+                                                   "泣く", "怒る", "驚く", "気に入る", "like"}));
     const JapaneseWord *person = nullptr, *condition = nullptr;
     for (const JapaneseWord& word : words) {
         if (word.place == found.place)
             break;
         if (word.predicate)
             condition = &word;
-        const bool isThing = word.part == Part::Noun && !word.time && isDoneByThings(found); // 町を訪ねてみたら
+        const bool isThing =
+            word.part == Part::Noun && !word.time && isDoneByThings(found); // 町を訪ねてみたら
         const bool isMet = (word.person || word.pronoun || word.name || isThing) && &word != &words.back() &&
                            isOneOf((&word + 1)->base, {"に", "を", "の"}) && word.base != "私";
         const bool isBetter = !person || !person->person || isAnimal(person->base) ||
@@ -168,7 +174,8 @@ const JapaneseWord* personFound(const std::vector<JapaneseWord>& words, const Ja
         if (isMet && isBetter)
             person = &word;
     }
-    const bool isVisit = found.base == "留守" && isOneOf(condition ? condition->ending.joint : "", {"が", "けど"});
+    const bool isVisit =
+        found.base == "留守" && isOneOf(condition ? condition->ending.joint : "", {"が", "けど"});
     return isState && condition && (isVisit || isOneOf(condition->ending.joint, {"たら", "と"})) &&
                    !condition->ending.passive
                ? person
@@ -233,15 +240,36 @@ static bool isLiving(const JapaneseWord& verb)
                                                                      "落ち", "出"},
                              [&](std::string_view thing) { return base.starts_with(thing); });
     const bool isMood = isOneOf(lemmaOf(verb), // にこにこしている, うろうろしていた
-                                {"smile",         "grin",           "doze",         "dawdle",
-                                 "be lazy",       "be nervous",     "be cheerful",  "lie around",
-                                 "wander around", "look around",    "be busy",      "feel dizzy",
-                                 "feel sick",     "feel refreshed", "live alone", "be in a daze", "be absent-minded",
-                                 "shiver",        "be restless",    "be timid",     "be flustered",
-                                 "fidget",        "worry",          "be fed up",    "be downcast",
-                                 "be enchanted",  "grumble",        "keep still"});
-    return verb.part == Part::Verb && (keepsOn || isMood || isOwnAction(verb)) && !verb.ending.easily && !isFirmAction(verb) &&
-           !verb.ending.passive && !verb.ending.causative &&
+                                {"smile",
+                                 "grin",
+                                 "doze",
+                                 "dawdle",
+                                 "be lazy",
+                                 "be nervous",
+                                 "be cheerful",
+                                 "lie around",
+                                 "wander around",
+                                 "look around",
+                                 "be busy",
+                                 "feel dizzy",
+                                 "feel sick",
+                                 "feel refreshed",
+                                 "live alone",
+                                 "be in a daze",
+                                 "be absent-minded",
+                                 "shiver",
+                                 "be restless",
+                                 "be timid",
+                                 "be flustered",
+                                 "fidget",
+                                 "worry",
+                                 "be fed up",
+                                 "be downcast",
+                                 "be enchanted",
+                                 "grumble",
+                                 "keep still"});
+    return verb.part == Part::Verb && (keepsOn || isMood || isOwnAction(verb)) && !verb.ending.easily &&
+           !isFirmAction(verb) && !verb.ending.passive && !verb.ending.causative &&
            !isOneOf(verb.base, {"行く", "来る", "走る", "立つ", "休む", "失敗", "合格"}); // trains, too
 }
 
@@ -268,7 +296,8 @@ Text Grammar::topicGoingOn(const Clause& clause) const
                                      [](const JapaneseWord& word) { return !word.ending.joint.empty(); });
     if (here == words.end() || before == words.rend() || before->ending.joint != "て")
         return {};
-    const auto topic = std::find_if(words.begin(), here, [](const JapaneseWord& word) { return word.base == "は"; });
+    const auto topic =
+        std::find_if(words.begin(), here, [](const JapaneseWord& word) { return word.base == "は"; });
     if (topic == here || topic == words.begin() || !isActing(*(topic - 1)))
         return {};
     Nominal who;
@@ -286,11 +315,13 @@ bool Grammar::isConditionOfOwnDeed(const Clause& clause) const
         !(isOwnAction(*last) || isOneOf(last->base, {"be in time", "間に合う"})))
         return false;
     const Ending& deed = last->ending;
-    return !deed.request && !deed.imperative && !deed.question && !deed.potential && !deed.must && !deed.should &&
-           !deed.may && !deed.need && !deed.probably && !deed.perhaps && !deed.together && !deed.polite &&
-           std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), [](const JapaneseWord& word) {
-               return isOneOf(word.base, {"は", "が", "も", "よ", "ね"});
-           });
+    return !deed.request && !deed.imperative && !deed.question && !deed.potential && !deed.must &&
+           !deed.should && !deed.may && !deed.need && !deed.probably && !deed.perhaps && !deed.together &&
+           !deed.polite &&
+           std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                        [](const JapaneseWord& word) {
+                            return isOneOf(word.base, {"は", "が", "も", "よ", "ね"});
+                        });
 }
 
 // いい提案だ, 大変な仕事です, 無理だった: nobody is a good proposal, or impossible.
@@ -334,39 +365,46 @@ Text Grammar::suppliedSubject(Clause& clause) const
     if (!clause.isTellers)
         subject = asExampled(omission, std::move(*subject));
     const Ending& told = clause.predicate.ending;
-    const bool isReported = clause.predicate.base == "言う" && told.progressive && !told.question &&
-                            (told.past || (told.polite && told.joint.empty() && !told.negative && !told.potential)) &&
-                            !clause.isTellers;
+    const bool isReported =
+        clause.predicate.base == "言う" && told.progressive && !told.question &&
+        (told.past || (told.polite && told.joint.empty() && !told.negative && !told.potential)) &&
+        !clause.isTellers;
     if (isReported && subject == u"I") // 午後から降るって言ってた: it is another who said so
         subject = u"he";
     const bool isSeenInOther = // 髪を切りましたね: one has seen what the other did
         subject == u"I" && omission.isLast && told.past && told.polite && !told.humble && !told.byOthers &&
         lastSubject.empty() && clause.predicate.part == Part::Verb &&
         (words.back().base == "ね" || (words.size() > 1 && words[words.size() - 2].base == "ね")) &&
-        !isOneOf(clause.predicate.base, {"疲れる", "困る", "驚く", "びっくり", "迷う", "聞く", "会う", "話す", "安心"}) &&
+        !isOneOf(clause.predicate.base,
+                 {"疲れる", "困る", "驚く", "びっくり", "迷う", "聞く", "会う", "話す", "安心"}) &&
         !isDoneByThings(clause.predicate) && !clause.isTellers;
     if (isSeenInOther)
         subject = u"you";
     const bool isMineStill = // 心配になって、家に戻った
         lastSubject == u"I" &&
         isOneOf(clause.predicate.base, {"戻る", "行く", "来る", "着く", "出る", "帰る", "入る", "座る"});
-    if (subject == u"it" && (isMineStill || ((text.empty() || lastSubject.empty() || lastSubject == u"I") && isLiving(clause.predicate))))
+    if (subject == u"it" && (isMineStill || ((text.empty() || lastSubject.empty() || lastSubject == u"I") &&
+                                             isLiving(clause.predicate))))
         subject = u"I";
     else if (isDescribedThing(clause.predicate) || isOneOf(clause.verb, {"go well", "fit"}) ||
-             (isOneOf(clause.predicate.base, {"分かる", "わかる"}) && clause.shown.passive)) // …ことが分かった
+             (isOneOf(clause.predicate.base, {"分かる", "わかる"}) &&
+              clause.shown.passive)) // …ことが分かった
         subject = u"it";
     else if (subject == u"I" && isAwaited(clause))
         subject = u"he";
-    else if (subject == u"you" && (isConditionOfOwnDeed(clause) || (isOwnWish(clause.predicate) && !requestFollows()) ||
-                                 (isOneOf(clause.predicate.base, {"歳", "才"}) &&
-                                  !clause.predicate.ending.question))) // 二十歳です
+    else if (subject == u"you" &&
+             (isConditionOfOwnDeed(clause) || (isOwnWish(clause.predicate) && !requestFollows()) ||
+              (isOneOf(clause.predicate.base, {"歳", "才"}) &&
+               !clause.predicate.ending.question))) // 二十歳です
         subject = u"I";
     else if (subject == u"you" && clause.predicate.ending.joint == "から" && clause.roles.object &&
-             clause.predicate.needsObject && !clause.predicate.ending.progressive && !clause.predicate.ending.negative &&
+             clause.predicate.needsObject && !clause.predicate.ending.progressive &&
+             !clause.predicate.ending.negative &&
              !clause.predicate.ending.question) // 写真を撮るから、もっと寄って
         subject = u"I";
     else if (subject == u"he" && clause.predicate.ending.question && clause.predicate.ending.negative &&
-             !clause.predicate.ending.past && isOneOf(clause.predicate.base, {"来る", "行く"})) // 食べに来ない？
+             !clause.predicate.ending.past &&
+             isOneOf(clause.predicate.base, {"来る", "行く"})) // 食べに来ない？
         subject = u"you";
     else if (subject == u"I" && clause.predicate.base == "希望" && requestFollows())
         subject = u"you";
@@ -379,8 +417,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = pronounFor(named);
     }
     const bool isOfThing = // すぐ壊れた
-        isOneOf(clause.predicate.base, {"壊れる", "破れる", "縮む", "割れる", "折れる", "枯れる", "腐る", "溶ける", "消える",
-                                        "燃える", "届く", "乾く", "故障", "切れる"}) !=
+        isOneOf(clause.predicate.base, {"壊れる", "破れる", "縮む", "割れる", "折れる", "枯れる", "腐る",
+                                        "溶ける", "消える", "燃える", "届く", "乾く", "故障", "切れる"}) !=
             (clause.shown.passive && !clause.shown.potential && // 今朝カラスに食べられていた
              isOneOf(clause.predicate.base, {"食べる", "飲む", "捨てる", "盗む", "壊す"})) &&
         !clause.predicate.ending.causative;
@@ -390,19 +428,21 @@ Text Grammar::suppliedSubject(Clause& clause) const
         std::any_of(words.begin(), said, [&](const JapaneseWord& word) {
             return isOneOf(word.base, {"静か", "にぎやか", "暗い", "明るい"}) && &word + 3 > &*said;
         });
-    const bool isTaken = subject == u"it" && clause.shown.passive && !isRules &&
-                         (clause.predicate.base.starts_with("連れて") || // みんなに笑われた
-                          isOneOf(clause.predicate.base, {"笑う", "怒る", "叱る", "ほめる", "褒める", "嫌う", "怒鳴る", "誘う",
-                                                          "いじめる", "裏切る", "からかう", "プロポーズ", "告白"}));
+    const bool isTaken =
+        subject == u"it" && clause.shown.passive && !isRules &&
+        (clause.predicate.base.starts_with("連れて") || // みんなに笑われた
+         isOneOf(clause.predicate.base, {"笑う", "怒る", "叱る", "ほめる", "褒める", "嫌う", "怒鳴る", "誘う",
+                                         "いじめる", "裏切る", "からかう", "プロポーズ", "告白"}));
     const bool isOwnTurn = // 三十歳になりました, 去年、先生になった
-        subject == u"it" && clause.predicate.base == "なる" && said != words.end() && said - words.begin() > 1 &&
-        !isRules && !clause.predicate.ending.question &&
+        subject == u"it" && clause.predicate.base == "なる" && said != words.end() &&
+        said - words.begin() > 1 && !isRules && !clause.predicate.ending.question &&
         ((said - 1)->base == "に" ? (said - 2)->person || (said - 2)->base == "歳" : (said - 1)->person);
     const bool isOfAll = // みんなで歌った
         subject == u"I" && !clause.has("と") && clause.predicate.part == Part::Verb &&
         !clause.predicate.ending.desire && !clause.isTellers &&
         std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"together"; });
-    if ((subject == u"I" || subject == u"he" || subject == u"she") && (isOfThing || isOfPlace || isOfThingBefore(words, clause.predicate)))
+    if ((subject == u"I" || subject == u"he" || subject == u"she") &&
+        (isOfThing || isOfPlace || isOfThingBefore(words, clause.predicate)))
         subject = u"it";
     else if (isOfAll)
         subject = u"we";
@@ -446,48 +486,50 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
         const bool isOwn = omission.last && !omission.isLast && isOwnPromise(predicate) && requestFollows();
         const bool isFound = byRule != u"I" && omission.isLast && personFound(words, predicate);
         const bool isToldOfReader = // 鍵をかけたね; who tells 鍵をかけた tells of himself
-            ending.question || ending.probably || ending.should || ending.must || ending.may || ending.perhaps ||
-            isOneOf(words.back().base, {"ね", "な", "の"}) ||
+            ending.question || ending.probably || ending.should || ending.must || ending.may ||
+            ending.perhaps || isOneOf(words.back().base, {"ね", "な", "の"}) ||
             (words.size() > 1 && isOneOf(words[words.size() - 2].base, {"ね", "な", "の"}));
         const bool isOwnDeed = byRule == u"I" && other == u"you" && omission.isLast && !isToldOfReader &&
                                (ending.past || ending.expected) && predicate.part == Part::Verb;
         const bool isOffer = // 先に帰るよ
-            byRule == u"I" && other == u"you" && omission.isLast && isOwnPlan(predicate) && !isMishap(predicate) &&
-            isParticle("よ");
-        const bool isSameDoer = lastActs && byRule == lastSubject && byRule == joinedSubject && omission.isLast &&
-                                ending.past && !ending.passive &&
+            byRule == u"I" && other == u"you" && omission.isLast && isOwnPlan(predicate) &&
+            !isMishap(predicate) && isParticle("よ");
+        const bool isSameDoer = lastActs && byRule == lastSubject && byRule == joinedSubject &&
+                                omission.isLast && ending.past && !ending.passive &&
                                 text.pieces.text().ends_with(u"and"); // 弟は家に帰って、すぐ寝た
-        const bool isOfWish = byRule == u"I" && isOneOf(ending.joint, {"たら", "ば", "なら"}) && omission.last &&
-                              omission.last->ending.desire && !omission.last->ending.othersDo &&
+        const bool isOfWish = byRule == u"I" && isOneOf(ending.joint, {"たら", "ば", "なら"}) &&
+                              omission.last && omission.last->ending.desire &&
+                              !omission.last->ending.othersDo &&
                               !omission.last->ending.question; // 休みが取れたら、行きたい
         const bool isQuality = byRule == u"it" && other != u"he" && predicate.part == Part::Adjective &&
-                               !omission.isFeeling; // 寒いね
+                               !omission.isFeeling;                                            // 寒いね
         const bool isCalledOff = byRule == u"it" && ending.passive && isSinoAction(predicate); // 中止になった
         const bool isWhen = byRule == u"it" && predicate.part == Part::Noun && // 午前中でしたら
                             (predicate.time || predicate.base.ends_with("中"));
         const bool isOwnReason = // 犬が苦手なので、近づけないでください
-            byRule == u"I" && other == u"you" && isOneOf(ending.joint, {"ので", "から"}) && requestFollows() &&
-            isOneOf(predicate.base, {"苦手", "嫌い", "怖い", "心配", "不安"});
+            byRule == u"I" && other == u"you" && isOneOf(ending.joint, {"ので", "から"}) &&
+            requestFollows() && isOneOf(predicate.base, {"苦手", "嫌い", "怖い", "心配", "不安"});
         const bool isOwnHabit = // この映画を見ると、いつも泣いてしまう
-            byRule == u"I" && other == u"you" && ending.joint == "と" && omission.last && !omission.last->ending.polite &&
-            !omission.last->ending.question && !requestFollows() && !isParticle("よ") &&
-            isOneOf(words.back().base, {"。", omission.last->base});
+            byRule == u"I" && other == u"you" && ending.joint == "と" && omission.last &&
+            !omission.last->ending.polite && !omission.last->ending.question && !requestFollows() &&
+            !isParticle("よ") && isOneOf(words.back().base, {"。", omission.last->base});
         const bool isStillMe = // 忙しくて、全然料理していない
-            byRule == u"I" && saidAloud == u"I" && other == u"he" && omission.isLast && isOwnAction(predicate);
-        const bool isDoneToThing = byRule == u"it" && ending.passive && omission.isThing && !lastThing.empty() &&
-                                   predicate.needsObject; // ゲームを貸したら、壊された
+            byRule == u"I" && saidAloud == u"I" && other == u"he" && omission.isLast &&
+            isOwnAction(predicate);
+        const bool isDoneToThing = byRule == u"it" && ending.passive && omission.isThing &&
+                                   !lastThing.empty() && predicate.needsObject; // ゲームを貸したら、壊された
         const bool isCounsel = // 触らないほうがよい, 持ち帰ってはいけません
             byRule == u"you" && omission.isLast && !ending.question &&
             ((ending.should && !ending.past) || ending.may || (ending.must && ending.negative));
         const bool isOwnThought = // 七時には帰れると思う; 疲れたから、先に寝るね
             byRule == u"I" && other == u"you" &&
             ((predicate.base == "思う" && !ending.question) || isReasonOfOwnPlan(predicate, omission.last));
-        return isCounsel || isOwnThought || (byRule == u"you" && isReproach(predicate, omission.last)) || isAdvice || isDoneToHim ||
-               isSaidOfHimself || isOwn || isFound || isOwnDeed || isSameDoer || isOfWish || isQuality ||
-               isDoneToThing || isStillMe || isOwnHabit || isOwnReason || isOffer || isWhen || isCalledOff || omission.isWeather || isResolved(predicate) ||
-               (isWriter(other) &&
-                (isWriter(byRule) || ending.byOthers || // 送ってくれた
-                 (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
+        return isCounsel || isOwnThought || (byRule == u"you" && isReproach(predicate, omission.last)) ||
+               isAdvice || isDoneToHim || isSaidOfHimself || isOwn || isFound || isOwnDeed || isSameDoer ||
+               isOfWish || isQuality || isDoneToThing || isStillMe || isOwnHabit || isOwnReason || isOffer ||
+               isWhen || isCalledOff || omission.isWeather || isResolved(predicate) ||
+               (isWriter(other) && (isWriter(byRule) || ending.byOthers || // 送ってくれた
+                                    (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
     };
     std::vector<std::string> clues = subjectClues(omission, byRule);
     if (kind.omitted) {
@@ -529,57 +571,36 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
     const bool isDoneToMe = // 結婚式に招待された
         !isRules &&
         (ending.past || (last && last->ending.past) || isOneOf(predicate.base, {"刺す", "噛む", "かむ"})) &&
-        isOneOf(predicate.base, {"噛む",
-                                 "かむ",
-                                 "刺す",
-                                 "追う",
-                                 "追いかける",
-                                 "笑う",
-                                 "招待",
-                                 "招く",
-                                 "誘う",
-                                 "指示",
-                                 "言いつける",
-                                 "命じる",
-                                 "勧める",
-                                 "頼む",
-                                 "叱る",
-                                 "ほめる",
-                                 "褒める",
-                                 "怒る",
-                                 "採用",
-                                 "解雇",
-                                 "だます",
-                                 "騙す",
-                                 "助ける",
-                                 "紹介",
-                                 "聞く",
-                                 "尋ねる",
-                                 "呼ぶ",
-                                 "話しかける",
-                                 "振る",
-                                 "裏切る",
-                                 "殴る",
-                                 "からかう",
-                                 "いじめる",
-                                 "疑う",
-                                 "無視",
-                                 "注意",
-                                 "断る",
-                                 "閉じ込める",
-                                 "引き止める",
-                                 "引き留める",
-                                 "責める",
-                                 "励ます",
-                                 "慰める",
-                                 "怒鳴る",
-                                 "脅す",
-                                 "ask for directions"});
+        isOneOf(predicate.base, {"噛む",       "かむ",
+                                 "刺す",       "追う",
+                                 "追いかける", "笑う",
+                                 "招待",       "招く",
+                                 "誘う",       "指示",
+                                 "言いつける", "命じる",
+                                 "勧める",     "頼む",
+                                 "叱る",       "ほめる",
+                                 "褒める",     "怒る",
+                                 "採用",       "解雇",
+                                 "だます",     "騙す",
+                                 "助ける",     "紹介",
+                                 "聞く",       "尋ねる",
+                                 "呼ぶ",       "話しかける",
+                                 "振る",       "裏切る",
+                                 "殴る",       "からかう",
+                                 "いじめる",   "疑う",
+                                 "無視",       "注意",
+                                 "断る",       "閉じ込める",
+                                 "引き止める", "引き留める",
+                                 "責める",     "励ます",
+                                 "慰める",     "怒鳴る",
+                                 "脅す",       "ask for directions"});
     const bool isMyLoss =
         ending.passive && (ending.causative || isDoneToMe || clause.hasPersonFor("に")); // 先生にほめられた
     const bool isMeasured = isOneOf(predicate.base, {"超える", "越える", "上回る", "下回る", "超過"});
     omission.isThing =
-        isMeasured || isContent(clause) || (predicate.base == "離れる" && ending.progressive && !clause.has("を")) || clause.shown.easyTo || clause.shown.hardTo || (omission.isSignal && ending.polite && !ending.past) ||
+        isMeasured || isContent(clause) ||
+        (predicate.base == "離れる" && ending.progressive && !clause.has("を")) || clause.shown.easyTo ||
+        clause.shown.hardTo || (omission.isSignal && ending.polite && !ending.past) ||
         isOneOf(predicate.base, {"cause", "be like", "take time", "cost money", "要する", "稼働"}) ||
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
@@ -591,8 +612,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
          !(predicate.base == "戻る" && ending.past && !clause.ways.empty() && // 急いで戻った
            clause.ways.back().pieces.text() == u"quickly") &&
          !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動", "動く"})) &&
-         !isOwnMove(clause) &&
-         !isFirmAction(predicate));
+         !isOwnMove(clause) && !isFirmAction(predicate));
     omission.asksForMyself =
         ending.question && ending.potential && !ending.honors && !ending.past && // カードで払えますか
         (isOneOf(predicate.base,
@@ -620,51 +640,65 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
         return u"you"; // 日本語が上手ですね
     if (ending.perhaps && ending.past && ending.joint.empty() && isParticle("ね") && lastSubject.empty() &&
         speaker.empty() && !isThing && predicate.part == Part::Verb)
-        return u"you"; // 結婚したらしいですね
+        return u"you";    // 結婚したらしいですね
     const bool isOutput = // 警告を表示しない: the program
-        isOneOf(predicate.base, {"表示", "出力", "生成"}) && isLast && !ending.past && !ending.question && !ending.request &&
-        !ending.offers && !ending.humble && !ending.desire && !ending.potential && !ending.must && !ending.should &&
-        !ending.may && !ending.need && !ending.together && !ending.volitional && !ending.passive;
+        isOneOf(predicate.base, {"表示", "出力", "生成"}) && isLast && !ending.past && !ending.question &&
+        !ending.request && !ending.offers && !ending.humble && !ending.desire && !ending.potential &&
+        !ending.must && !ending.should && !ending.may && !ending.need && !ending.together &&
+        !ending.volitional && !ending.passive;
     if (isOutput && lastSubject.empty() && speaker.empty())
         return u"it";
     const bool isGuess = // 疲れたでしょう, 嘘をついたでしょ
-        ending.probably && (ending.past || ending.progressive) && isLast && ending.joint.empty() && predicate.part == Part::Verb && !isThing &&
-        !isRules && !ending.passive && std::ranges::none_of(words, [](const JapaneseWord& word) { // 行ったのに
+        ending.probably && (ending.past || ending.progressive) && isLast && ending.joint.empty() &&
+        predicate.part == Part::Verb && !isThing && !isRules && !ending.passive &&
+        std::ranges::none_of(words, [](const JapaneseWord& word) { // 行ったのに
             return isOneOf(word.ending.joint, {"たら", "ば", "なら"}) || word.base == "のに";
         });
     const bool isWarned = // 頑張りすぎだよ
-        (ending.excess || (isMishap(predicate) && !ending.negative && !ending.progressive && !ending.potential &&
-                           !isOneOf(predicate.base, {"好き", "嫌い", "疲れる"})) ||
-         (!isOwnAction(predicate) && (!predicate.needsObject || isOneOf(predicate.base, {"できる", "上達"})) &&
-          !ending.negative && predicate.part == Part::Verb &&
-          std::ranges::any_of(words, [](const JapaneseWord& word) { return isOneOf(word.base, {"きっと", "surely"}); }))) &&
+        (ending.excess ||
+         (isMishap(predicate) && !ending.negative && !ending.progressive && !ending.potential &&
+          !isOneOf(predicate.base, {"好き", "嫌い", "疲れる"})) ||
+         (!isOwnAction(predicate) &&
+          (!predicate.needsObject || isOneOf(predicate.base, {"できる", "上達"})) && !ending.negative &&
+          predicate.part == Part::Verb &&
+          std::ranges::any_of(words,
+                              [](const JapaneseWord& word) {
+                                  return isOneOf(word.base, {"きっと", "surely"});
+                              }))) &&
         !ending.past && isLast && !isThing && isParticle("よ");
     if ((isGuess || isWarned) && lastSubject.empty() && speaker.empty() && lastActor.empty())
         return isGuess && ending.progressive && !ending.past ? u"he" : u"you"; // 今ごろ寝ているでしょう
     const bool isMyReply = // 外国人に道を聞かれて、英語で答えた; 母に手伝ってもらって、宿題を終えた
-        isLast && !isThing && !isRules && speaker.empty() && std::ranges::any_of(words, [&](const JapaneseWord& word) {
-            const bool isDoneForMe = word.ending.fromOthers && word.ending.joint == "て" &&
-                                     std::none_of(words.data(), &word, [](const JapaneseWord& before) {
-                                         return isOneOf(before.base, {"は", "が"}); // 彼は母に手伝ってもらって
-                                     });
-            return (isDoneForMe || word.base == "ask me for directions") && word.place.start < predicate.place.start;
+        isLast && !isThing && !isRules && speaker.empty() &&
+        std::ranges::any_of(words, [&](const JapaneseWord& word) {
+            const bool isDoneForMe =
+                word.ending.fromOthers && word.ending.joint == "て" &&
+                std::none_of(words.data(), &word, [](const JapaneseWord& before) {
+                    return isOneOf(before.base, {"は", "が"}); // 彼は母に手伝ってもらって
+                });
+            return (isDoneForMe || word.base == "ask me for directions") &&
+                   word.place.start < predicate.place.start;
         });
     if (isMyReply)
         return u"I";
     const auto isFailing = [&](const JapaneseWord& word) { // 来なかったら先に帰るよ
-        return word.ending.joint == "たら" && word.ending.negative && !word.ending.potential && word.part == Part::Verb &&
-               !isDoneByThings(word) && !isOneOf(word.base, {"間に合う", "be in time"});
+        return word.ending.joint == "たら" && word.ending.negative && !word.ending.potential &&
+               word.part == Part::Verb && !isDoneByThings(word) &&
+               !isOneOf(word.base, {"間に合う", "be in time"});
     };
     const bool isWarning = last && !last->ending.past && !last->ending.question && !last->ending.request &&
-                           !last->ending.must && !last->ending.should && last->part == Part::Verb && !isRules &&
-                           lastThing.empty() && isOneOf(words.back().base, {"よ", "。"}) && !clause.has("が");
+                           !last->ending.must && !last->ending.should && last->part == Part::Verb &&
+                           !isRules && lastThing.empty() && isOneOf(words.back().base, {"よ", "。"}) &&
+                           !clause.has("が");
     if (isWarning && !isLast && isFailing(predicate) && lastSubject.empty())
         return u"you";
     if (isWarning && isLast && !isThing && !ending.passive && std::ranges::any_of(words, isFailing))
         return u"I";
     const bool isThen = // 家に帰ったら送ります: one does both oneself
-        last && !isLast && ending.joint == "たら" && !isThing && !isRules && lastSubject.empty() && speaker.empty() &&
-        isOneOf(predicate.base, {"帰る", "着く", "戻る", "起きる", "読み終わる", "食べ終わる", "勝つ", "痩せる"}) &&
+        last && !isLast && ending.joint == "たら" && !isThing && !isRules && lastSubject.empty() &&
+        speaker.empty() &&
+        isOneOf(predicate.base,
+                {"帰る", "着く", "戻る", "起きる", "読み終わる", "食べ終わる", "勝つ", "痩せる"}) &&
         isOwnPlan(*last);
     if (isThen)
         return u"I";
@@ -674,40 +708,44 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
     if (isSeenInOthers)
         return (last && last->ending.question) || isParticle("ね") || isParticle("よ") ? u"you" : u"he";
     const bool isForReader = // 手が空いていたら、手伝ってほしい
-        last && !isLast && last->ending.desire && last->ending.othersDo && !last->ending.question && !isThing &&
-        !isRules && isOneOf(ending.joint, {"たら", "ば", "なら"}) && lastSubject.empty() && speaker.empty();
+        last && !isLast && last->ending.desire && last->ending.othersDo && !last->ending.question &&
+        !isThing && !isRules && isOneOf(ending.joint, {"たら", "ば", "なら"}) && lastSubject.empty() &&
+        speaker.empty();
     if (isForReader)
         return u"you";
     const bool isOwnSense = // 眼鏡をかけないと、字が見えません
-        last && !isLast && last->ending.negative && isOneOf(last->base, {"見える", "聞こえる", "眠る", "落ち着く"}) &&
+        last && !isLast && last->ending.negative &&
+        isOneOf(last->base, {"見える", "聞こえる", "眠る", "落ち着く"}) &&
         isOneOf(ending.joint, {"と", "て"}) && !isThing && !isRules && lastSubject.empty() && speaker.empty();
     if (isOwnSense)
         return u"I";
     const bool isBeforeOwnWish = // 契約する前に、もう一度見たいです
         last && !isLast && last->ending.desire && !last->ending.question && !last->ending.othersDo &&
-        (!isThing || isSinoAction(predicate)) && !isRules && predicate.part == Part::Verb && !ending.honors && !ending.byOthers && !ending.passive &&
-        ending.joint != "なら" && lastSubject.empty() && speaker.empty() && !clause.has("が");
+        (!isThing || isSinoAction(predicate)) && !isRules && predicate.part == Part::Verb && !ending.honors &&
+        !ending.byOthers && !ending.passive && ending.joint != "なら" && lastSubject.empty() &&
+        speaker.empty() && !clause.has("が");
     if (isBeforeOwnWish)
         return u"I";
     const bool isOwnWeakness = // 犬が苦手なので、近づけないでください
         isOneOf(ending.joint, {"ので", "から"}) && last && !ending.honors &&
         (last->ending.request || isOneOf(last->base, {"くださる", "下さる"})) &&
-        isOneOf(predicate.base, {"苦手", "嫌い", "怖い", "心配", "不安", "アレルギー"}) && lastSubject.empty() &&
-        speaker.empty();
+        isOneOf(predicate.base, {"苦手", "嫌い", "怖い", "心配", "不安", "アレルギー"}) &&
+        lastSubject.empty() && speaker.empty();
     if (isOwnWeakness)
         return u"I";
     const bool isSoundedOut = // コーヒーが好きだよね？
         isLast && !ending.past && isOneOf(lemmaOf(predicate), {"like", "love", "hate"}) && isParticle("よ") &&
         isParticle("ね", 1) && lastSubject.empty() && speaker.empty();
     const bool isAskedWhen = // 卒業したら何をしますか
-        last && !isLast && ending.joint == "たら" && last->ending.question && !last->ending.should && !last->ending.may &&
-        !last->ending.potential && !last->ending.together && !last->ending.byOthers && !last->ending.past &&
-        last->part == Part::Verb && !isDoneByThings(*last) && predicate.part == Part::Verb && !isThing && !isRules &&
-        lastSubject.empty() && speaker.empty();
+        last && !isLast && ending.joint == "たら" && last->ending.question && !last->ending.should &&
+        !last->ending.may && !last->ending.potential && !last->ending.together && !last->ending.byOthers &&
+        !last->ending.past && last->part == Part::Verb && !isDoneByThings(*last) &&
+        predicate.part == Part::Verb && !isThing && !isRules && lastSubject.empty() && speaker.empty();
     if (isSoundedOut || isAskedWhen)
         return u"you";
     const bool isSeenInYou = // 元気がないね, 疲れてるね
-        isLast && !ending.past && !ending.desire && ending.joint.empty() && isParticle("ね") && lastSubject.empty() &&
+        isLast && !ending.past && !ending.desire && ending.joint.empty() && isParticle("ね") &&
+        lastSubject.empty() &&
         (isOwnTrait(predicate.base) || isOneOf(usualLemmaOf(predicate), {"busy", "tired", "sleepy"}) ||
          isOwnStanding(predicate) || predicate.base == "猫舌");
     if (isSeenInYou)
@@ -730,9 +768,9 @@ std::optional<Text> Grammar::subjectOfVerb(const Omission& omission) const
                            isOneOf(ending.joint, {"ので", "から", "が", "けど", "けれど", "のに"});
     if (isOwnWish && lastSubject.empty()) // 分けて食べたいので、小皿をください
         return u"I";
-    const bool isUnknownToMe = isOneOf(predicate.base, {"分かる", "わかる", "知る"}) && ending.negative && !ending.easily &&
-                               !ending.question && !isRules && lastSubject.empty() && speaker.empty() &&
-                               (isLast || isOneOf(ending.joint, {"が", "けど", "けれど"}));
+    const bool isUnknownToMe = isOneOf(predicate.base, {"分かる", "わかる", "知る"}) && ending.negative &&
+                               !ending.easily && !ending.question && !isRules && lastSubject.empty() &&
+                               speaker.empty() && (isLast || isOneOf(ending.joint, {"が", "けど", "けれど"}));
     if (isUnknownToMe && !requestOrStepFollows() && !isParticle("の")) // お口に合うかどうかわかりませんが
         return u"I";
     if (asksForMyself && isLast && lastSubject.empty()) // どこで切符を買えますか
@@ -758,7 +796,8 @@ std::optional<Text> Grammar::subjectNamed(const Omission& omission) const
 {
     const JapaneseWord& predicate = omission.predicate;
     const bool isSameOne = predicate.part == Part::Noun && predicate.person && omission.isLast && !isRules &&
-                           omission.ending.past && lastSubject.empty() && (lastActor == u"he" || lastActor == u"she");
+                           omission.ending.past && lastSubject.empty() &&
+                           (lastActor == u"he" || lastActor == u"she");
     if (isSameOne) // 彼女は医者だと聞いていたが、看護師だった
         return lastActor;
     if (predicate.part != Part::Noun || !predicate.person || isAnimal(predicate.base) || predicate.asks ||
@@ -792,10 +831,12 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
         return lastThing == u"them" ? u"they" : u"it";
     const bool isTellersMood = // 友達が引っ越してしまって、困った: he who is named with が has no part in it
         isLast && !isRules && !lastActor.empty() && lastSubject == lastActor &&
-        isOneOf(predicate.base, {"困る", "助かる", "驚く", "びっくり", "安心", "がっかり", "焦る", "感動", "ほっとする",
-                                 "ほっと", "be relieved", "迷惑", "落ち着く", "眠る", "眠れる", "イライラ"});
-    const bool isTiring = !ending.past && !ending.progressive && predicate.base == "疲れる" && isLast && !isRules &&
-                          !lastActor.empty() && lastSubject == lastActor; // 新しい上司は細かくて、疲れる
+        isOneOf(predicate.base,
+                {"困る", "助かる", "驚く", "びっくり", "安心", "がっかり", "焦る", "感動", "ほっとする",
+                 "ほっと", "be relieved", "迷惑", "落ち着く", "眠る", "眠れる", "イライラ"});
+    const bool isTiring = !ending.past && !ending.progressive && predicate.base == "疲れる" && isLast &&
+                          !isRules && !lastActor.empty() &&
+                          lastSubject == lastActor; // 新しい上司は細かくて、疲れる
     if ((isTellersMood && ending.past) || isTiring)
         return u"I";
     if (isOwnPromise(predicate) && !isLast && requestFollows() && !isRules && lastSubject.empty())
@@ -865,7 +906,8 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
                            clause.roles.object; // ご注文をいただいてから
     if (isOrdered || isOneOf(predicate.base, {"いただける", "頂ける"}))
         return u"I";
-    if (ending.fromOthers && ending.past && !ending.question) // タクシーを呼んでもらったが; but "I got a haircut"
+    if (ending.fromOthers && ending.past &&
+        !ending.question) // タクシーを呼んでもらったが; but "I got a haircut"
         return predicate.base.starts_with("get ") ? u"I" : u"they";
     const bool isAbility = ending.orCan && ending.negative && !ending.polite; // 窓を開けられない
     if ((ending.byOthers && !isLast) || (clause.shown.honors && !isAbility))
@@ -902,10 +944,10 @@ std::optional<Text> Grammar::subjectSpokenOf(const Omission& omission) const
         return u"you";
     if (ending.byOthers)
         return ending.past || ending.negative || ending.probably || // 教えてくれるでしょう
-                       std::ranges::any_of(words, // 毎年りんごを送ってくれる
+                       std::ranges::any_of(words,                   // 毎年りんごを送ってくれる
                                            [](const JapaneseWord& word) {
-                                               return isOneOf(word.base, {"毎年", "毎日", "毎朝", "毎晩", "毎週", "毎月",
-                                                                          "いつも", "よく"});
+                                               return isOneOf(word.base, {"毎年", "毎日", "毎朝", "毎晩",
+                                                                          "毎週", "毎月", "いつも", "よく"});
                                            })
                    ? u"they"
                    : u"you";
@@ -946,7 +988,8 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         });
     const bool isOnTheWay = // まっすぐ行くと、海に出ます
         last && !last->ending.past && !isRules &&
-        isOneOf(lemmaOf(*last), {"arrive", "go out", "come out", "get to", "reach", "go out to sea", "be in time"}) &&
+        isOneOf(lemmaOf(*last),
+                {"arrive", "go out", "come out", "get to", "reach", "go out to sea", "be in time"}) &&
         std::ranges::any_of(words, [](const JapaneseWord& word) {
             return isOneOf(word.ending.joint, {"と", "ば", "たら"}) &&
                    isOneOf(word.base, {"行く", "曲がる", "渡る", "歩く", "進む", "出る", "上がる", "降りる",
@@ -996,15 +1039,18 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         return u"I";
     constexpr int ShortestWritten = 9; // 使うことはできない, as manuals write
     const bool isOwnLimit = // 眼鏡がないと読めません, もう待てない, 自分で直せる; but 登録しないと使えません
-        isLast && !isRules && predicate.place.length < ShortestWritten && (ending.potential || (ending.orCan && ending.negative)) && !ending.may &&
-        !ending.must && !ending.question && !ending.past && !ending.perhaps && !ending.probably && (ending.negative || !ending.polite) && isNativeVerb(predicate) &&
+        isLast && !isRules && predicate.place.length < ShortestWritten &&
+        (ending.potential || (ending.orCan && ending.negative)) && !ending.may && !ending.must &&
+        !ending.question && !ending.past && !ending.perhaps && !ending.probably &&
+        (ending.negative || !ending.polite) && isNativeVerb(predicate) &&
         std::ranges::none_of(words, [&](const JapaneseWord& word) {
             const bool isCondition = word.part == Part::Verb && word.place != predicate.place &&
                                      !isOneOf(word.base, {"ある", "ない"}) &&
                                      isOneOf(word.ending.joint, {"と", "ば", "たら", "なら", "ても"});
             const JapaneseWord* before = &word == words.data() ? nullptr : &word - 1;
-            const bool isTopic = word.part == Part::Particle && isOneOf(word.base, {"は", "も", "まで"}) &&
-                                 !(before && (before->asks || isOneOf(before->base, {"何", "なしで"}))); // 何も見えない
+            const bool isTopic =
+                word.part == Part::Particle && isOneOf(word.base, {"は", "も", "まで"}) &&
+                !(before && (before->asks || isOneOf(before->base, {"何", "なしで"}))); // 何も見えない
             return isCondition || isTopic ||
                    isOneOf(word.base, {"場合", "とき", "時", "後", "ここ", "こちら"});
         });
@@ -1037,7 +1083,8 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         (predicate.base == "紹介" && object && isPerson(*object)) ||
         isOneOf(predicate.base, {"案内", "返送", "精算", "処分", "引き取る", "迎える"}) ||
         (predicate.base == "説明" && std::ranges::any_of(words, [](const JapaneseWord& word) {
-             return isOneOf(word.base, {"後で", "あとで", "later", "後ほど", "明日", "今から", "もう一度", "先生", "彼"});
+             return isOneOf(word.base, {"後で", "あとで", "later", "後ほど", "明日", "今から", "もう一度",
+                                        "先生", "彼"});
          }));
     if (isLast && isOwnService && ending.polite && !ending.past && std::ranges::none_of(words, isFirm))
         return u"I";
@@ -1050,7 +1097,7 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
                    : u"I";
     if (ending.joint == "ので" && !ending.may && last->ending.request &&
         (last->ending.could || last->ending.please))
-        return u"I"; // 遅れそうなので、お待ちいただけますか
+        return u"I";      // 遅れそうなので、お待ちいただけますか
     const bool isOwnTry = // 電話したが、彼は留守だった
         ending.past && !isRules && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども"}) && !isThing;
     if (isOwnTry)
@@ -1073,11 +1120,13 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
     if (isOwnNews) // 飼いたいけど、飼えない
         return u"I";
     const bool isOwnStory = // お土産を買いすぎて、鞄が閉まらない
-        !isRules && !ending.polite && last && !last->ending.polite && !requestOrStepFollows() && ending.joint == "て" &&
+        !isRules && !ending.polite && last && !last->ending.polite && !requestOrStepFollows() &&
+        ending.joint == "て" &&
         (ending.excess || (last->ending.negative && !last->ending.must && !last->ending.may));
     const bool isTold = // ギターを始めたが、指が痛い
         !isRules && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども", "のに", "ので", "から"});
-    return isOwnStory || (ending.past && (isContrast || isTold || isOwnAction(predicate))) ? Text(u"I") : reader();
+    return isOwnStory || (ending.past && (isContrast || isTold || isOwnAction(predicate))) ? Text(u"I")
+                                                                                           : reader();
 }
 
 // A report of a firm or a meeting, and rules, speak of no "I".
@@ -1113,9 +1162,9 @@ Text Grammar::subjectOfReport(const Omission& omission, Text supplied) const
             return isOneOf(word.base,
                            {"機能", "不具合", "問題", "バージョン", "アプリ", "障害", "サービス", "画面"});
         });
-    const bool isOfMeeting = supplied == u"you" && isLast && ending.past && !ending.byOthers && !ending.polite &&
-                             !ending.question && !ending.probably && predicate.part == Part::Verb &&
-                             !isRules; // 役員を誰にするか話し合った
+    const bool isOfMeeting = supplied == u"you" && isLast && ending.past && !ending.byOthers &&
+                             !ending.polite && !ending.question && !ending.probably &&
+                             predicate.part == Part::Verb && !isRules; // 役員を誰にするか話し合った
     return isOfMeeting || isRelease || isFirmsEvent || isPlanned || isPlan || isReport ? Text(u"we")
                                                                                        : supplied;
 }

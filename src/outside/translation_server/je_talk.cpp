@@ -532,7 +532,8 @@ void sayWishes(List& list, std::size_t i)
         replace(list, i, 1,
                 {{u"入ろ", u"入る", "動詞", "自立", "未然ウ接続"}, {u"う", u"う", "助動詞", "", "基本形"}});
     const bool isDrowsy =
-        hasSurface(list, i, {u"眠く"}) && hasBase(list, i + 1, {u"なる"}) && !hasSurface(list, i + 2, {u"た", u"まし"}) &&
+        hasSurface(list, i, {u"眠く"}) && hasBase(list, i + 1, {u"なる"}) &&
+        !hasSurface(list, i + 2, {u"た", u"まし"}) &&
         std::ranges::any_of(list, [](const Morpheme& word) { return word.surface.ends_with(u"薬"); });
     if (isDrowsy) { // この薬は眠くなることがある
         const std::string form = list[i + 1].form;

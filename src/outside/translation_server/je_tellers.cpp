@@ -47,9 +47,9 @@ void sayHeardOf(List& list, std::size_t i)
     if ((count != 1 && !knows) || person == 0 || hasSurface(list, person - 1, {u"私"}))
         return;
     if (knows) { // 聞いている, 聞いていました: "I hear", "I heard"
-        list[i + 1].surface = hasSurface(list, i + 4, {u"た"})      ? u"聞い"
+        list[i + 1].surface = hasSurface(list, i + 4, {u"た"})  ? u"聞い"
                               : hasBase(list, i + 4, {u"ます"}) ? u"聞き"
-                                                                    : u"聞く";
+                                                                : u"聞く";
         list[i + 1].form = list[i + 3].form;
         erase(list, i + 2, 2);
     }

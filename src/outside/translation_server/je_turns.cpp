@@ -743,7 +743,8 @@ void sayWhoIsLet(List& list, std::size_t i)
            (list[topic].surface != u"は" || list[topic - 1].surface == u"で")) // 一人では
         --topic;
     if (!isLet || topic == 0 || list[topic].surface != u"は" || hasAny(list, topic, i, {u"が"}) ||
-        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(topic), list.begin() + static_cast<std::ptrdiff_t>(i) - 1,
+        std::any_of(list.begin() + static_cast<std::ptrdiff_t>(topic),
+                    list.begin() + static_cast<std::ptrdiff_t>(i) - 1,
                     [](const Morpheme& word) { return word.is("動詞"); }) ||
         hasSurface(list, i + 1, {u"て", u"られ"}))
         return;

@@ -35,11 +35,11 @@ bool tellsHabit(const std::vector<JapaneseWord>& words)
 {
     return std::ranges::any_of(words, [](const JapaneseWord& word) {
         return word.base.starts_with("毎") || word.ending.joint == "と" || word.ending.question ||
-               isOneOf(word.base, {"いつも",   "よく",     "たいてい",   "大抵",     "普段",   "ふだん",
-                                   "ときどき", "時々",     "たまに",     "ほとんど", "たいてい", "日曜",
-                                   "とき",     "時",       "たび",       "度",       "ごと",   "うち",
-                                   "朝",       "夜",       "休日",       "週末",     "冬",     "夏",
-                                   "春",       "秋",       "場合",       "前",       "くらい", "つい"}) ||
+               isOneOf(word.base,
+                       {"いつも", "よく",     "たいてい", "大抵", "普段",   "ふだん", "ときどき", "時々",
+                        "たまに", "ほとんど", "たいてい", "日曜", "とき",   "時",     "たび",     "度",
+                        "ごと",   "うち",     "朝",       "夜",   "休日",   "週末",   "冬",       "夏",
+                        "春",     "秋",       "場合",     "前",   "くらい", "つい"}) ||
                (word.base == "まで" && !word.surface.ends_with(u"に")) || // 夕方までに終わらせます
                isOneOf(lemmaOf(word), {"usually", "often", "always", "sometimes", "every day", "never"});
     });
@@ -148,8 +148,8 @@ void Grammar::findDoer(Clause& clause) const
     }
     const bool isMakers = // 彼女は忙しいので、夫が作る: it is no "her" that he makes
         topic && subject && isPerson(*topic) && isActor(*subject) &&
-        isOneOf(predicate.base, {"作る", "書く", "払う", "支払う", "料理", "洗濯", "掃除", "運転", "買う", "読む",
-                                 "決める", "やる", "使う", "食べる", "飲む"});
+        isOneOf(predicate.base, {"作る", "書く", "払う", "支払う", "料理", "洗濯", "掃除", "運転", "買う",
+                                 "読む", "決める", "やる", "使う", "食べる", "飲む"});
     if (isMakers)
         topic.reset();
     if (topic && !object && predicate.part == Part::Verb && clause.verb != "be" && !clause.shown.passive &&
@@ -209,11 +209,12 @@ void Grammar::findAgent(Clause& clause) const
         }
         const bool isChild = // 塾に通わせています: somebody of whom one spoke before
             !clause.agent && !(object && isPerson(*object)) && !ending.request && !ending.offers &&
-            !isOneOf(ending.joint, {"と", "ば"}) && // 革靴は、1日休ませると長持ちします
+            !isOneOf(ending.joint, {"と", "ば"}) &&  // 革靴は、1日休ませると長持ちします
             !(object && predicate.base == "休む") && // 生地を30分休ませる
-            isOneOf(predicate.base, {"通う", "行く",   "習う", "飲む", "食べる", "着る", "寝る", "休む", "遊ぶ",
-                                     "入る", "勉強",   "練習", "帰る", "歩く",   "走る", "やる", "運動", "手伝う",
-                                     "読む", "留学",   "学ぶ", "磨く", "洗う",   "働く", "謝る", "座る", "持つ"});
+            isOneOf(predicate.base,
+                    {"通う", "行く", "習う", "飲む", "食べる", "着る", "寝る", "休む", "遊ぶ",
+                     "入る", "勉強", "練習", "帰る", "歩く",   "走る", "やる", "運動", "手伝う",
+                     "読む", "留学", "学ぶ", "磨く", "洗う",   "働く", "謝る", "座る", "持つ"});
         if (isChild) {
             clause.agent.emplace();
             clause.agent->core.say(lastActor.empty() || lastActor == u"I" || lastActor == u"you"
@@ -234,7 +235,7 @@ void Grammar::findAgent(Clause& clause) const
             clause.wording = reworded(predicate, ending.othersDo && ending.desire ? u"want"
                                                  : ending.othersDo                ? u"have"
                                                  : isLet                          ? u"let"
-                                                 : u"make");
+                                                                                  : u"make");
         if (ending.othersDo && ending.desire)
             clause.shown.desire = false; // the verb says it
         makeCompensate(clause);
@@ -287,7 +288,9 @@ bool Grammar::isDescribedDoer() const
     if (!hasArgument("を") && isDoneToPeople(earlier(1))) // 担当したお客様
         return false;
     const bool isOwner = isParticle("の", 1) && beginsNoun(2); // 知り得た甲の秘密
-    return peek() && !isOwner && (isOneOf(peek()->base, {"動物", "生き物"}) || peek()->person || peek()->group || (peek()->name && !peek()->placeName));
+    return peek() && !isOwner &&
+           (isOneOf(peek()->base, {"動物", "生き物"}) || peek()->person || peek()->group ||
+            (peek()->name && !peek()->placeName));
 }
 
 namespace {
@@ -437,8 +440,9 @@ void Grammar::chooseAbility(Clause& clause) const
     const bool isOwnInability =
         isOwnAction(predicate) ||
         (!ending.polite && !ending.progressive &&
-         isOneOf(predicate.base, {"始める", "やめる", "辞める", "捨てる", "覚える", "決める", "信じる", "伝える", "続ける",
-                                  "変える", "止める", "忘れる", "開ける", "閉める", "見つける", "確かめる"}));
+         isOneOf(predicate.base,
+                 {"始める", "やめる", "辞める", "捨てる", "覚える", "決める", "信じる", "伝える", "続ける",
+                  "変える", "止める", "忘れる", "開ける", "閉める", "見つける", "確かめる"}));
     if (ending.orCan && ending.negative && !subject && !topic && !object && isOwnInability && !isRules &&
         !clause.hasPersonFor("に"))
         shown.potential = true, shown.passive = false; // もう食べられません, 変えられない
@@ -470,7 +474,9 @@ void Grammar::chooseTime(Clause& clause) const
     Ending& shown = clause.shown;
     auto& [subject, object, topic] = clause.roles;
     if (shown.planned && !object && !predicate.needsObject && predicate.part == Part::Verb &&
-        (subject ? !isActor(*subject) : isOneOf(predicate.base, {"届く", "始まる", "終わる", "完成", "到着"}))) { // 商品は明日届く予定です
+        (subject ? !isActor(*subject)
+                 : isOneOf(predicate.base,
+                           {"届く", "始まる", "終わる", "完成", "到着"}))) { // 商品は明日届く予定です
         shown.planned = false;
         shown.expected = true;
     }
@@ -478,13 +484,12 @@ void Grammar::chooseTime(Clause& clause) const
     offerOrPlan(clause);
     if (clause.isYetToCome && clause.form == ClauseForm::Finite && ending.negative && !ending.potential &&
         !ending.desire && !ending.must && !ending.may && !ending.need && !ending.should &&
-        predicate.part == Part::Verb &&
-        !isOneOf(clause.verb, {"be", "know", "understand"})) // "まだ届かない"
+        predicate.part == Part::Verb && !isOneOf(clause.verb, {"be", "know", "understand"})) // "まだ届かない"
         shown.perfect = true, shown.past = false;
     if (ending.probably && ending.past && text.pieces.text().starts_with(u"if "))
         shown.perhaps = true; // 言ってくれれば、手伝っただろう: "would have"
-    const bool isAsOfNow = ending.probably && !ending.perhaps && !ending.negative &&
-                           !ending.question && clause.verb == "be" && !clause.complement.empty() &&
+    const bool isAsOfNow = ending.probably && !ending.perhaps && !ending.negative && !ending.question &&
+                           clause.verb == "be" && !clause.complement.empty() &&
                            clause.form == ClauseForm::Finite && !clause.has(isOfFuture) &&
                            !text.pieces.text().starts_with(u"if ");
     if (isAsOfNow) { // 彼は学生だろう
@@ -544,12 +549,14 @@ void Grammar::sayIntention(Clause& clause) const
     const std::optional<Nominal>& object = clause.roles.object;
     const bool isForYou = // 七時に起こします
         isMine && object && object->core.pieces.text() == u"you" && ending.polite &&
-        isOneOf(clause.verb, {"take", "drive", "wake up", "pick up", "help", "call", "tell", "show", "introduce"});
+        isOneOf(clause.verb,
+                {"take", "drive", "wake up", "pick up", "help", "call", "tell", "show", "introduce"});
     const auto says = [&](std::initializer_list<std::string_view> bases) {
-        return std::ranges::any_of(words, [&](const JapaneseWord& word) { return isOneOf(word.base, bases); });
+        return std::ranges::any_of(words,
+                                   [&](const JapaneseWord& word) { return isOneOf(word.base, bases); });
     };
-    const bool isAtOnce =
-        says({"今", "後で", "あとで", "later", "すぐ", "すぐに", "先に", "自分で", "これから", "もう", "そろそろ"});
+    const bool isAtOnce = says({"今", "後で", "あとで", "later", "すぐ", "すぐに", "先に", "自分で",
+                                "これから", "もう", "そろそろ"});
     const bool isTold = ending.polite || !ending.joint.empty() || subject || isParticle("よ") ||
                         isParticle("ね") || isAtOnce || clause.isTellers; // 本を読む alone is what one does
     const bool isRefused = // もう二度と飲まない, 誰にも言わないよ, 娘を一人では行かせません
@@ -559,34 +566,38 @@ void Grammar::sayIntention(Clause& clause) const
          isOneOf(predicate.base, {"言う", "話す", "忘れる", "許す", "諦める", "負ける", "行く", "貸す"}));
     const bool isAsked = clause.verb == "ask" && ending.polite &&
                          isOneOf(predicate.base, {"頼む", "聞く", "尋ねる"}); // 母に頼んでみます
-    const bool isDeed = isAsked || (predicate.part == Part::Verb && !isDoneByThings(predicate) &&
-                        (!clause.verb.starts_with("be ") || clause.verb == "be late") &&
-                        !clause.verb.starts_with("have ") &&
-                        !isOneOf(clause.verb, {"like", "love", "hate", "think", "know", "understand",
-                                               "believe", "need", "want", "have", "feel", "hear", "see",
-                                               "smell", "prefer", "doubt", "remember", "own", "live",
-                                               "envy", "respect", "request", "ask", "suggest", "report",
-                                               "be", "hope", "appreciate", "apologize", "thank", "recommend",
-                                               "congratulate", "pray", "would like", "look forward to", "dislike",
-                                               "agree", "be grateful", "oppose", "learn", "teach"}));
+    const bool isDeed =
+        isAsked ||
+        (predicate.part == Part::Verb && !isDoneByThings(predicate) &&
+         (!clause.verb.starts_with("be ") || clause.verb == "be late") && !clause.verb.starts_with("have ") &&
+         !isOneOf(
+             clause.verb,
+             {"like",      "love",  "hate",        "think",        "know",  "understand", "believe",
+              "need",      "want",  "have",        "feel",         "hear",  "see",        "smell",
+              "prefer",    "doubt", "remember",    "own",          "live",  "envy",       "respect",
+              "request",   "ask",   "suggest",     "report",       "be",    "hope",       "appreciate",
+              "apologize", "thank", "recommend",   "congratulate", "pray",  "would like", "look forward to",
+              "dislike",   "agree", "be grateful", "oppose",       "learn", "teach"}));
     const bool isReaders = clause.supplied == u"you" || (subject && subject->core.pieces.text() == u"you");
-    const bool isWarned = !isMine && isReaders && isParticle("よ") &&
-                          ending.joint.empty(); // そんなに食べると太るよ
-    const bool isOpen = !ending.past && (!ending.negative || isRefused || isWarned) && !ending.question && !ending.progressive &&
-                        !ending.passive && !ending.potential && !ending.desire && !ending.planned &&
-                        !ending.expected && !ending.request && !ending.must && !ending.may &&
-                        !ending.should && !ending.need && !ending.together && !ending.orCan &&
+    const bool isWarned =
+        !isMine && isReaders && isParticle("よ") && ending.joint.empty(); // そんなに食べると太るよ
+    const bool isOpen = !ending.past && (!ending.negative || isRefused || isWarned) && !ending.question &&
+                        !ending.progressive && !ending.passive && !ending.potential && !ending.desire &&
+                        !ending.planned && !ending.expected && !ending.request && !ending.must &&
+                        !ending.may && !ending.should && !ending.need && !ending.together && !ending.orCan &&
                         !ending.excess && !ending.ongoing && !ending.perhaps && !ending.probably &&
                         !ending.perfect && !ending.intends && !ending.aboutTo && !ending.humble;
     const JapaneseWord* last = lastPredicate();
     const bool isPlannedToo = // 妻と相談して決めます
-        ending.joint == "て" && last && last->ending.polite && isPromise(words, *last) && !last->ending.past &&
-        !last->ending.negative && !last->ending.question && !last->ending.progressive && !last->ending.request &&
-        !last->ending.passive && !last->ending.potential && !last->ending.desire && !last->ending.must;
+        ending.joint == "て" && last && last->ending.polite && isPromise(words, *last) &&
+        !last->ending.past && !last->ending.negative && !last->ending.question && !last->ending.progressive &&
+        !last->ending.request && !last->ending.passive && !last->ending.potential && !last->ending.desire &&
+        !last->ending.must;
     const bool isSaidAlready = // "I will consult with my wife and decide"
         text.pieces.text().starts_with(u"I will ") && text.pieces.text().ends_with(u" and");
-    if (((isMine && isTold && isDeed) || (isWarned && predicate.part == Part::Verb)) && isOpen && clause.form == ClauseForm::Finite && isMain && !isRules &&
-        !isInstruction() && (isForYou || !tellsHabit(words)) && (ending.joint != "て" || isPlannedToo) && !isSaidAlready)
+    if (((isMine && isTold && isDeed) || (isWarned && predicate.part == Part::Verb)) && isOpen &&
+        clause.form == ClauseForm::Finite && isMain && !isRules && !isInstruction() &&
+        (isForYou || !tellsHabit(words)) && (ending.joint != "て" || isPlannedToo) && !isSaidAlready)
         clause.shown.volitional = true;
 }
 
@@ -618,9 +629,9 @@ void Grammar::offerOrPlan(Clause& clause) const
                         isOwnAction(predicate) && followsOneEvent(words, predicate) &&
                         !clause.has([](const Nominal& part) { return part.isRepeated; });
     if (clause.form == ClauseForm::Finite && !isOneOf(earlier(1).base, {"まで"}) &&
-        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) &&
-        !ending.past && !ending.progressive && !ending.potential && !ending.desire && !ending.planned &&
-        !ending.expected && !ending.request &&
+        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) && !ending.past &&
+        !ending.progressive && !ending.potential && !ending.desire && !ending.planned && !ending.expected &&
+        !ending.request &&
         (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
         !ending.question && !ending.ongoing &&
         !isOneOf(clause.verb, {"appreciate", "apologize", "congratulate", "thank", "recommend", "pray",

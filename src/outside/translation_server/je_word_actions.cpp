@@ -746,7 +746,8 @@ bool WordReader::readBecoming()
     return true;
 }
 
-// What the form of a phrase's verb tells: before ます with a comma behind it, it joins clauses; 静かにしろ orders.
+// What the form of a phrase's verb tells: before ます with a comma behind it, it joins clauses; 静かにしろ
+// orders.
 void WordReader::takeForm(JapaneseWord& word, std::string_view form)
 {
     if (form.starts_with("命令") && endingLength == 0)
@@ -808,10 +809,9 @@ bool WordReader::readDoneAction(std::size_t count)
         return false;
     const std::string action = platform::toUtf8(list[at].surface);
     std::vector<Choice> actions = meanings(action, Part::Verb, {});
-    const bool isDescribed =
-        !words.empty() && (isOneOf(words.back().base, {"の", "な"}) || // 軽い食事をする
-                           words.back().part == Part::Determiner ||    // この仕事ができる
-                           isBehindQuality());
+    const bool isDescribed = !words.empty() && (isOneOf(words.back().base, {"の", "な"}) || // 軽い食事をする
+                                                words.back().part == Part::Determiner || // この仕事ができる
+                                                isBehindQuality());
     const JapaneseWord* thing = words.size() > 1 ? &words[words.size() - 2] : nullptr;
     const bool isOfThing =
         isDescribed && !isAble && words.back().base == "の" && thing && thing->part == Part::Noun &&

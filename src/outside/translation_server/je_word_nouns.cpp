@@ -197,8 +197,9 @@ bool WordReader::readSurname()
     const bool isOfPlace =                                                        // 日本の首都です
         isStaff && words[words.size() - 2].placeName && list[at].detail != "固有名詞";
     const bool isIntroduced = isSurname && isBase("です", 1) && !hasUsersWord(1); // 予約した山本です
-    if (!(isStaff || isIntroduced) || !isTold || isOfPlace || !isOneOf(list[at].detail, {"一般", "固有名詞"}) ||
-        list[at].surface.size() > 2 || list[at].reading.empty() || list[at].surface[0] < u'一')
+    if (!(isStaff || isIntroduced) || !isTold || isOfPlace ||
+        !isOneOf(list[at].detail, {"一般", "固有名詞"}) || list[at].surface.size() > 2 ||
+        list[at].reading.empty() || list[at].surface[0] < u'一')
         return false;
     JapaneseWord& word = add(Part::Noun, 1, platform::toUtf8(list[at].surface));
     word.choices = {ownChoice(platform::toUtf8(romanized(word.reading, true)), WordClass::ProperNoun)};
@@ -321,7 +322,7 @@ void WordReader::readNoun()
     describeNoun(word, last);
     readEnding(word);
     const bool says = word.predicate || isOneOf(word.ending.joint, {"ので", "のに"}); // 音楽が好きなので
-    if (says && word.base == "好き") { // "I like it"
+    if (says && word.base == "好き") {                                                // "I like it"
         word.part = Part::Verb;
         word.choices = meanings("好む", Part::Verb, {});
     } else if (says && word.base == "嫌い") { // 野菜が嫌いだ

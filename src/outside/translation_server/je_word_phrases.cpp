@@ -628,7 +628,8 @@ bool WordReader::readKind()
     const bool isLiked = !words.empty() && words.back().base == "が"; // 音楽が好きな人, 音楽が好きなので
     for (const auto& [japanese, english] : kinds)
         if (const std::size_t length = lengthOf({japanese});
-            length && !(isLiked && japanese == u"好きな") && !(japanese == u"変わらない" && !(peek(length) && peek(length)->is("接頭詞"))) &&
+            length && !(isLiked && japanese == u"好きな") &&
+            !(japanese == u"変わらない" && !(peek(length) && peek(length)->is("接頭詞"))) &&
             !(japanese.ends_with(u'た') && // 使い終わった後は
               (isSurface("後", length) || isSurface("あと", length) || isSurface("ら", length))) &&
             (!(japanese.ends_with(u'い') || japanese.ends_with(u'る')) || !peek(length) ||

@@ -328,8 +328,8 @@ static const std::unordered_set<std::string_view> notPersons = {"区",         "
 
 // Whose English words name no single person: "parents"
 static const std::unordered_set<std::string_view> persons = {
-    "両親", "祖父母", "夫婦", "奥さん", "息子さん", "娘さん", "校長", "知り合い", "顔見知り", "彼氏", "ご両親", "元彼",
-    "旦那さん", "全員"};
+    "両親",     "祖父母",   "夫婦", "奥さん", "息子さん", "娘さん",   "校長",
+    "知り合い", "顔見知り", "彼氏", "ご両親", "元彼",     "旦那さん", "全員"};
 
 // Whether the word needs an object, and whether it is somebody
 void WordReader::describe(JapaneseWord& word) const

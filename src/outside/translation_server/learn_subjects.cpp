@@ -59,7 +59,8 @@ std::size_t asRulesSay(std::size_t subject, const std::vector<std::string>& clue
 {
     constexpr std::size_t alike[] = {2, 1, 0, 3, 5, 4}; // in the order of the subjects
     const Text other(je::SubjectExperience::subjects[alike[subject]]);
-    return std::ranges::find(clues, "rule " + platform::toUtf8(other)) != clues.end() ? alike[subject] : subject;
+    return std::ranges::find(clues, "rule " + platform::toUtf8(other)) != clues.end() ? alike[subject]
+                                                                                      : subject;
 }
 
 } // namespace

@@ -269,9 +269,9 @@ bool isPassiveOfPhrase(const Text& text, const Text& meaning)
 std::size_t brokenEndings(const Text& text)
 {
     std::size_t found = 0;
-    for (const std::u16string_view ending : {u"ただ。", u"ただが", u"ただった", u"ただと", u"くてある",
-                                             u"くてあっ", u"をできない", u"をできる", u"にとな", u"をとな",
-                                             u"を義務", u"をしなければいけ"})
+    for (const std::u16string_view ending :
+         {u"ただ。", u"ただが", u"ただった", u"ただと", u"くてある", u"くてあっ", u"をできない", u"をできる",
+          u"にとな", u"をとな", u"を義務", u"をしなければいけ"})
         for (std::size_t at = text.find(ending); at != Text::npos; at = text.find(ending, at + 1))
             ++found;
     return found;

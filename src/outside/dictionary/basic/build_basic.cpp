@@ -828,7 +828,8 @@ try {
     const Kinds kinds(senseLists / "kinds.txt");
     const std::vector<Entry> english = builder.englishEntries();
     write(arguments[7], "基本語辞書", "basic", true, english, builder.englishTraits(english, senses),
-          builder.englishContexts, kinds.forEnglish(), kinds.sensesFrom(senseLists / "english_verbs.txt") +
+          builder.englishContexts, kinds.forEnglish(),
+          kinds.sensesFrom(senseLists / "english_verbs.txt") +
               kinds.sensesFrom(senseLists / "english_states.txt"));
     const std::vector<Entry> japanese = builder.japaneseEntries();
     write(arguments[8], "基本語辞書", "basic", false, japanese, builder.japaneseTraits(japanese, senses),
