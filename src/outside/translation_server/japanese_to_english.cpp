@@ -532,6 +532,15 @@ JapaneseKind JapaneseKind::of(int code)
     return kind;
 }
 
+// 行かない? asks what 行かない？ does.
+static Text withWideMarks(Text sentence)
+{
+    for (std::size_t i = 1; i < sentence.size(); ++i)
+        if (sentence[i - 1] >= u'\u3040' && (sentence[i] == u'?' || sentence[i] == u'!'))
+            sentence[i] = sentence[i] == u'?' ? u'？' : u'！';
+    return sentence;
+}
+
 std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseKind& asked,
                                              const std::vector<Phrase>& phrases,
                                              const JapaneseAnalyser& analyser, const Lexicon& lexicon,
@@ -548,7 +557,7 @@ std::optional<Translation> japaneseToEnglish(const Text& source, const JapaneseK
         kind.omission = style.noSubject >= 3 ? style.noSubject - 2 : 0;
     }
     return translateWithPhrases(source, phrases, [&](const Text& text, const std::vector<Phrase>& marked) {
-        return Translator(text, kind, marked, analyser, lexicon, style).run(variant);
+        return Translator(withWideMarks(text), kind, marked, analyser, lexicon, style).run(variant);
     });
 }
 

@@ -33,7 +33,7 @@ constexpr Greeting greetings[] = {
     {u"もしもし", u"hello"},
     {u"(お|)久しぶり(です|)(ね|)", u"it has been a long time"},
     {u"久しぶりだ(ね|なあ|)", u"it has been a long time"},
-    {u"(お|)元気(だった|でしたか)(？|)", u"how have you been?"},
+    {u"(お|)元気(だった？|でしたか？|でしたか)", u"how have you been?"},
     {u"いらっしゃいませ", u"welcome"},
     {u"(お待たせ|おまたせ)(しました|いたしました|)", u"sorry to have kept you waiting"},
     {u"(お先に|先に)失礼(します|いたします)", u"excuse me, I'm leaving now"},

@@ -436,8 +436,12 @@ Plain teller(const List& list, std::size_t i)
         while (end < list.size() && !list[end].is("助動詞"))
             ++end;
     const bool isBehind = end < list.size() && !hasAny(list, 0, i, {u"は", u"が", u"も"});
+    std::size_t described = end + 1; // 昨日会った友人は: he did not meet himself
+    while (described < list.size() && (list[described].is("名詞") || hasSurface(list, described, {u"の"})))
+        ++described;
     for (std::size_t k = 1; k < (isBehind ? list.size() : i); ++k)
-        if (hasSurface(list, k, {u"は"}) && (isPerson(list, k - 1) || isSomebody(list, k - 1)) &&
+        if (!(isBehind && k == described) && hasSurface(list, k, {u"は"}) &&
+            (isPerson(list, k - 1) || isSomebody(list, k - 1)) &&
             !hasSurface(list, k - 1, {u"私", u"僕", u"俺"})) {
             if (hasSurface(list, k - 1, {u"たち", u"両親", u"人々", u"彼ら", u"二人"}))
                 return {u"彼ら", u"彼ら", "名詞", "代名詞", ""};

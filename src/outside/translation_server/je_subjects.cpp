@@ -278,6 +278,7 @@ static bool isAwaited(const Clause& clause)
 {
     const Ending& ending = clause.predicate.ending;
     return clause.predicate.base == "来る" && ending.negative && !ending.polite && !ending.desire &&
+           !ending.need && // 来なくていいよ
            !ending.potential && !ending.question && ending.joint.empty() && !clause.isTellers;
 }
 
@@ -439,7 +440,7 @@ Text Grammar::suppliedSubject(Clause& clause) const
         ((said - 1)->base == "に" ? (said - 2)->person || (said - 2)->base == "歳" : (said - 1)->person);
     const bool isOfAll = // みんなで歌った
         subject == u"I" && !clause.has("と") && clause.predicate.part == Part::Verb &&
-        !clause.predicate.ending.desire && !clause.isTellers &&
+        !clause.predicate.ending.desire && !clause.predicate.ending.question && !clause.isTellers &&
         std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"together"; });
     if ((subject == u"I" || subject == u"he" || subject == u"she") &&
         (isOfThing || isOfPlace || isOfThingBefore(words, clause.predicate)))
@@ -521,13 +522,16 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
         const bool isCounsel = // 触らないほうがよい, 持ち帰ってはいけません
             byRule == u"you" && omission.isLast && !ending.question &&
             ((ending.should && !ending.past) || ending.may || (ending.must && ending.negative));
+        const bool isSpared = // 無理して来なくていいよ
+            byRule == u"you" && ending.need && ending.negative && !ending.question && omission.isLast;
         const bool isOwnThought = // 七時には帰れると思う; 疲れたから、先に寝るね
             byRule == u"I" && other == u"you" &&
             ((predicate.base == "思う" && !ending.question) || isReasonOfOwnPlan(predicate, omission.last));
-        return isCounsel || isOwnThought || (byRule == u"you" && isReproach(predicate, omission.last)) ||
-               isAdvice || isDoneToHim || isSaidOfHimself || isOwn || isFound || isOwnDeed || isSameDoer ||
-               isOfWish || isQuality || isDoneToThing || isStillMe || isOwnHabit || isOwnReason || isOffer ||
-               isWhen || isCalledOff || omission.isWeather || isResolved(predicate) ||
+        return isCounsel || isOwnThought || isSpared ||
+               (byRule == u"you" && isReproach(predicate, omission.last)) || isAdvice || isDoneToHim ||
+               isSaidOfHimself || isOwn || isFound || isOwnDeed || isSameDoer || isOfWish || isQuality ||
+               isDoneToThing || isStillMe || isOwnHabit || isOwnReason || isOffer || isWhen || isCalledOff ||
+               omission.isWeather || isResolved(predicate) ||
                (isWriter(other) && (isWriter(byRule) || ending.byOthers || // 送ってくれた
                                     (omission.asksYou && !ending.potential && !ending.must && !ending.need)));
     };
@@ -1043,6 +1047,8 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
         (ending.potential || (ending.orCan && ending.negative)) && !ending.may && !ending.must &&
         !ending.question && !ending.past && !ending.perhaps && !ending.probably &&
         (ending.negative || !ending.polite) && isNativeVerb(predicate) &&
+        !isOneOf(predicate.base, {"書き込む", "読み込む", "取り込む", "書き出す", "読み出す", "呼び出す",
+                                  "割り当てる", "切り替える"}) && // what programs say
         std::ranges::none_of(words, [&](const JapaneseWord& word) {
             const bool isCondition = word.part == Part::Verb && word.place != predicate.place &&
                                      !isOneOf(word.base, {"ある", "ない"}) &&
@@ -1122,11 +1128,14 @@ Text Grammar::subjectOfStatement(const Omission& omission) const
     const bool isOwnStory = // お土産を買いすぎて、鞄が閉まらない
         !isRules && !ending.polite && last && !last->ending.polite && !requestOrStepFollows() &&
         ending.joint == "て" &&
-        (ending.excess || (last->ending.negative && !last->ending.must && !last->ending.may));
+        (ending.excess || isMishap(predicate) || // 財布を落として、交番にいる
+         (last->ending.negative && !last->ending.must && !last->ending.may));
     const bool isTold = // ギターを始めたが、指が痛い
         !isRules && isOneOf(ending.joint, {"が", "けど", "けれど", "けれども", "のに", "ので", "から"});
-    return isOwnStory || (ending.past && (isContrast || isTold || isOwnAction(predicate))) ? Text(u"I")
-                                                                                           : reader();
+    const bool isCase = peek() && peek()->base == "場合"; // 自転車を止めた場合は撤去します
+    return isOwnStory || (ending.past && (isContrast || isTold || (isOwnAction(predicate) && !isCase)))
+               ? Text(u"I")
+               : reader();
 }
 
 // A report of a firm or a meeting, and rules, speak of no "I".

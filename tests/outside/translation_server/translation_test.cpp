@@ -3443,6 +3443,12 @@ TEST(JapaneseToEnglish, KnowsWhomPoliteTalkIsAbout)
         {"母からです。", "It is from my mother."},
         {"どうしてですか。", "Why?"},
         {"いつ日本に来ましたか。", "When did you come to Japan?"},
+        {"別の日を提案していただけると助かります。", "Could you propose another day?"},
+        {"昨日会った友人は、泣いていた。", "The friend who I met yesterday was crying."},
+        {"来週、みんなで海に行かない?", "Would you like to go together to the sea next week?"},
+        {"早く寝たほうがいいんじゃない?", "I think that you should go to bed early."},
+        {"無理して来なくていいよ。", "You do not need to come."},
+        {"家族そろって出かけた。", "I went out with my family."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
