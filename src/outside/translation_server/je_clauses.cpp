@@ -27,6 +27,8 @@ bool takeHelpers(Ending& last, Ending& first)
     if (!last.potential && !last.must && !last.may && !last.should && !last.need && !last.desire &&
         !isPromised)
         return false;
+    if (first.progressive && !last.progressive) // 電池が切れていて、電話に出られなかった
+        return false;
     first.reported = last.reported;
     first.volitional = isPromised && std::exchange(last.volitional, false);
     last.reported = last.reported && !isPromised;

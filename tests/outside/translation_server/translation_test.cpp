@@ -3449,6 +3449,7 @@ TEST(JapaneseToEnglish, KnowsWhomPoliteTalkIsAbout)
         {"早く寝たほうがいいんじゃない?", "I think that you should go to bed early."},
         {"無理して来なくていいよ。", "You do not need to come."},
         {"家族そろって出かけた。", "I went out with my family."},
+        {"充電切れてて電話に出られなかった。", "I ran out of battery and could not answer the phone."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
