@@ -76,6 +76,13 @@ TEST_F(AssistFlowTest, PagesFollowTranslationsAndWindows)
     EXPECT_SHOWN(BackTranslation, u"逆翻訳対象の訳文が空です。"_qs);
 }
 
+TEST_F(AssistFlowTest, APaneThatAppearsLaterKnowsTheDocument)
+{
+    openText("a.txt", "It is a cat.");
+    application->mainFrame()->showPane(WorkPane::Assist, true);
+    EXPECT_SHOWN(Readings, u"文にカーソルを置き、訳振りボタンを押してください。"_qs);
+}
+
 TEST_F(AssistFlowTest, TheChosenStyleDecidesHowItGoesBack)
 {
     CqvDeskDoc& document = openText("a.txt", platform::toCp932(u"私は毎朝本を読む。").text);
@@ -103,7 +110,7 @@ TEST_F(AssistFlowTest, AResultIsSeenWhereverThePaneIs)
     CexpControlBar& pane = application->mainFrame()->pane(WorkPane::Assist);
     EXPECT_FALSE(pane.isHidden());
     pane.setFloating(true);
-    pane.resize(260, 200);
+    pane.resize(200, 200);
     QTest::qWait(100);
     EXPECT_SHOWN(BackTranslation, u"読む。"_qs);
     const auto* label = bar().findChild<QLabel*>(u"6686"_qs);

@@ -10,7 +10,7 @@
 
 CworkAssistMainCtrlBar::CworkAssistMainCtrlBar(CqvDeskMainFrame& frame)
     : pane(frame.pane(WorkPane::Assist)), readings(new CassignTranPane(*this, frame)),
-      backTranslation(new CverifyTranPane(*this, frame)), wasShown(!pane.isHidden())
+      backTranslation(new CverifyTranPane(*this, frame))
 {
     setMinimumSize(200, 80);
     setDocumentMode(true);

@@ -31,5 +31,5 @@ private:
     const CexpControlBar& pane;
     CassignTranPane* readings;
     CverifyTranPane* backTranslation;
-    bool wasShown;
+    bool wasShown = false; // as long as the main window has not appeared, no pane is hidden
 };

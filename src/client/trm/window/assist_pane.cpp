@@ -13,6 +13,31 @@
 #include <QHBoxLayout>
 #include <QPushButton>
 
+namespace {
+
+int widthSideBySide(const QBoxLayout& row)
+{
+    const QMargins margins = row.contentsMargins();
+    int width = margins.left() + margins.right() + row.spacing() * (row.count() - 1);
+    for (int i = 0; i < row.count(); ++i) {
+        const auto* inner = qobject_cast<QBoxLayout*>(row.itemAt(i)->layout());
+        width += inner ? widthSideBySide(*inner) : row.itemAt(i)->sizeHint().width();
+    }
+    return width;
+}
+
+void stackWhereNarrow(QBoxLayout& row, int width)
+{
+    row.setDirection(widthSideBySide(row) <= width ? QBoxLayout::LeftToRight : QBoxLayout::TopToBottom);
+    const QMargins margins = row.contentsMargins();
+    for (int i = 0; i < row.count(); ++i) {
+        if (auto* inner = qobject_cast<QBoxLayout*>(row.itemAt(i)->layout()))
+            stackWhereNarrow(*inner, width - margins.left() - margins.right());
+    }
+}
+
+} // namespace
+
 AssistPane::AssistPane(CworkAssistMainCtrlBar& bar, CqvDeskMainFrame& frame, int buttonId,
                        const QString& buttonText)
     : mainFrame(frame), controls(new QHBoxLayout), buttonRow(new QHBoxLayout), bar(bar),
@@ -48,17 +73,8 @@ void AssistPane::UpdateRunButton()
 bool AssistPane::event(QEvent* event)
 {
     if (event->type() == QEvent::Resize || event->type() == QEvent::LayoutRequest)
-        arrangeControls();
+        stackWhereNarrow(*controls, width());
     return QWidget::event(event);
-}
-
-void AssistPane::arrangeControls()
-{
-    const QMargins margins = controls->contentsMargins();
-    int needed = margins.left() + margins.right() + controls->spacing() * (controls->count() - 1);
-    for (int i = 0; i < controls->count(); ++i)
-        needed += controls->itemAt(i)->sizeHint().width();
-    controls->setDirection(needed <= width() ? QBoxLayout::LeftToRight : QBoxLayout::TopToBottom);
 }
 
 void AssistPane::changeEvent(QEvent* event)

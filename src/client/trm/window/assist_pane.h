@@ -45,8 +45,6 @@ protected:
     QBoxLayout* buttonRow; // the last of them
 
 private:
-    void arrangeControls();
-
     CworkAssistMainCtrlBar& bar;
     CqvDeskHtmlDlg* page;
     QPushButton* button;

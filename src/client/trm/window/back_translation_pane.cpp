@@ -19,7 +19,6 @@ CverifyTranPane::CverifyTranPane(CworkAssistMainCtrlBar& bar, CqvDeskMainFrame& 
     label->setObjectName(u"6686"_qs);
     styles->setObjectName(u"6684"_qs);
     styles->setSizeAdjustPolicy(QComboBox::AdjustToContents);
-    styles->setMinimumWidth(60); // in a narrow pane the list gives way, not its label
     autoStyle->setObjectName(u"6685"_qs);
     autoStyle->setChecked(settings().backTranslation.autoStyle);
     auto* styleRow = new QHBoxLayout;
