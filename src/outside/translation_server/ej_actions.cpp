@@ -33,10 +33,13 @@ bool Grammar::readOpinion(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"考える", "v1"));
         return true;
     }
-    const std::u16string_view opinion = verb.lemma == "find" && peek() ? opinionOf(words[at]) : u"";
+    const std::size_t degree = is(Tag::Adverb) && peek(1) && !opinionOf(words[at + 1]).empty() ? 1 : 0;
+    const std::u16string_view opinion = verb.lemma == "find" && peek() ? opinionOf(words[at + degree]) : u"";
     if (opinion.empty())
         return false;
-    read.complement = {Text(opinion) + u"と", words[at++].number};
+    if (degree) // "found it very interesting"
+        read.complement = adverbText(words[at++]);
+    read.complement.add(Text(opinion) + u"と", words[at++].number);
     if (read.object.text() == u"それ" && is(Tag::To) && is(Tag::Verb, 1)) {
         ++at;
         read.object = finish(clause(false), Ending::Nominal);
@@ -366,10 +369,11 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.say(Predicate(verbOf(*next.action.group.verb, true).te() + u"ほし", Predicate::Kind::Adjective));
     } else if (next.hasObject && isOneOf(verb.lemma, {"want", "like"}) && next.action.predicate) {
         // "want you to read it": 読んでほしい
-        const bool hasReceiver = std::ranges::any_of(next.action.adverbials, [](const Pieces& piece) {
-            return !piece.empty() && piece.list.back().text == u"に";
+        const bool isShared = std::ranges::any_of(next.action.adverbials, [](const Pieces& piece) {
+            return !piece.empty() &&
+                   (piece.list.back().text == u"に" || piece.list.back().text == u"と一緒に");
         });
-        if (hasReceiver && !read.object.empty()) // 彼は私にその本を彼女に返してほしい
+        if (isShared && !read.object.empty()) // 彼は私にその本を彼女に返してほしい
             read.before.add(std::exchange(read.object, {}).add(u"に"));
         else
             read.objectTo(u"に");
@@ -992,7 +996,25 @@ bool Grammar::readActions(Clause& read, bool passive)
             return false;
         read.adopt(action);
         read.object = action.object;
-        read.say(Predicate(action.predicate->stemForm() + phase, Predicate::Kind::Ichidan));
+        const bool isMoment =
+            verb == "keep" && action.group.verb && // "keeps losing it": 何度もなくす
+            isOneOf(action.group.verb->lemma,
+                    {"lose", "forget", "drop", "miss", "break", "fall", "interrupt", "fail", "forget about"});
+        if (isMoment)
+            read.adverbials.push_back({u"何度も", read.group.verb->number});
+        read.say(isMoment ? *action.predicate
+                          : Predicate(action.predicate->stemForm() + phase, Predicate::Kind::Ichidan));
+        return true;
+    }
+    if (verb == "try" && read.group.verb->tag != Tag::Be) { // "Try opening it": 開けてみる
+        const Clause action = clause(false);
+        if (!action.predicate || !action.predicate->isVerb())
+            return false;
+        read.adopt(action);
+        read.object = action.object;
+        read.complement = action.complement;
+        read.say(read.negative ? withModal(u"～しようとする", *action.predicate, false) // "Don't try opening it"
+                               : Predicate(action.predicate->te() + u"み", Predicate::Kind::Ichidan));
         return true;
     }
     if (read.group.verb && joinsDeed(read, *read.group.verb))

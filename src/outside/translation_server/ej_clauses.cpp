@@ -339,6 +339,16 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
 {
     const bool isClause = read.object.empty() && !beginsQuestion() && // but "know what time it is"
                           ((beginsNoun() && endsAsSubject(0)) || (is(Tag::There) && is(Tag::Be, 1)));
+    if (verb.lemma == "feel" && isClause) { // "felt the ground shake": what it did was felt
+        std::size_t deed = 0;
+        while (!is(Tag::Verb, deed) && !is(Tag::Be, deed) && !is(Tag::Modal, deed) && !is(Tag::Have, deed) &&
+               !is(Tag::Do, deed))
+            ++deed;
+        const EnglishWord& doer = words[at + deed - 1];
+        if (is(Tag::Verb, deed) && words[at + deed].form == EnglishForm::Base &&
+            doer.form != EnglishForm::S && !isOneOf(doer.lemma, {"i", "you", "we", "they"}))
+            return false;
+    }
     const bool isTold = read.hasReceiver && isOneOf(verb.lemma, {"tell", "assure", "promise"});
     const bool isPromised = isOneOf(verb.lemma, {"promise", "guarantee", "bet", "swear"});
     if (isClause && !passive &&
@@ -436,7 +446,8 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
         read.say(Predicate(u"よう", Predicate::Kind::Copula));
         return true;
     }
-    if (isIt && !isAmong(Words::Saying, verb.lemma)) { // "It has come to our attention that …"
+    const bool tells = isOneOf(verb.lemma, {"show", "mean", "prove", "suggest", "indicate", "tell", "say"});
+    if (isIt && !tells && !isAmong(Words::Saying, verb.lemma)) { // "It has come to our attention that …"
         read.subject = NounPhrase{finish(clause(), Ending::Nominal)};
         return true;
     }

@@ -172,7 +172,8 @@ std::optional<Text> particleOfWith(const Joined& phrase)
         !noun.person && // "connect it with a cable", "work with the machine"
         (act == "work" || isOneOf(last, {"cable", "cord", "wire", "hose", "adapter", "screw", "strap", "clip",
                                          "bolt", "bracket", "tape", "glue", "magnet", "nail", "rope"}));
-    if (noun.person && isOneOf(act, {"stay", "wait", "remain", "sit", "sleep", "travel", "keep"}))
+    if (noun.person && isOneOf(act, {"stay", "wait", "remain", "sit", "sleep", "travel", "keep", "come",
+                                     "come along", "go", "live"}))
         return u"と一緒に";
     if (noun.person || (verb && !isMeans && isAmong(Words::DoneWithSomebody, act)))
         return u"と";
@@ -194,6 +195,10 @@ std::optional<Text> particleOfFor(const Joined& phrase)
         return u"にとって";
     if (act == "work" && isAmong(Words::Party, noun.head))
         return u"で"; // "works for our company"
+    if (verb && act != "set" &&
+        isOneOf(last, {"birthday", "anniversary", "christmas", "breakfast", "lunch", "dinner", "supper",
+                       "dessert"}))
+        return u"に"; // "made a cake for her birthday"
     if (!noun.time)
         return {};
     if (!noun.counted && noun.head != "day" &&

@@ -206,7 +206,7 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
         read.verbText == u"再生する")
         read.say(group.progressive ? Predicate::of(u"遊ぶ", "v5b").progressive()
                                    : Predicate::of(u"遊ぶ", "v5b"));
-    if (isOneOf(verb, {"think", "think of", "think about"}) &&
+    if (isOneOf(verb, {"think", "think of", "think about"}) && !group.progressive &&
         read.object.text() == u"何") { // "What did you think of it?"
         read.adverbials.insert(read.adverbials.begin(), {u"どう", read.object.list.front().word});
         read.object = {};

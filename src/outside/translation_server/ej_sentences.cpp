@@ -350,6 +350,15 @@ static bool saysWhen(const Pieces& piece)
            std::u16string_view(u"日時分月年朝夜晩末夏冬春秋").find(text[text.size() - 2]) != Text::npos;
 }
 
+// 誕生日に, 夕食に
+static bool saysOccasion(const Pieces& piece)
+{
+    static constexpr std::u16string_view occasions[] = {u"誕生日に", u"記念日に", u"クリスマスに", u"朝食に",
+                                                        u"昼食に",   u"夕食に",   u"デザートに"};
+    const Text text = piece.text();
+    return std::ranges::any_of(occasions, [&](std::u16string_view day) { return text.ends_with(day); });
+}
+
 // 5時に, 正午に
 static bool saysHour(const Pieces& piece)
 {
@@ -398,8 +407,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                           objectParticle(read) == u"に"; // あなたに彼に会ってほしい
     const auto isGoal = [&](const Pieces& piece) {
         return !read.object.empty() && !isWished && objectParticle(read) != u"の" && !piece.empty() &&
-               !(read.question && saysWhen(piece)) && // "What do you do on weekends?"
-               read.verbText != u"行う" &&            // 物件に変更を行う
+               !(read.question && saysWhen(piece)) &&              // "What do you do on weekends?"
+               !(saysOccasion(piece) && wordOf(piece.list.back().word).lemma != "to") && read.verbText != u"行う" && // 物件に変更を行う
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
     const bool isAlsoThis = alsoThis(read) && !read.quoted; // "You can also use the keys": キーも
@@ -413,7 +422,9 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
             if (piece->text() == u"より" && !before.empty() && before.back() >= u'一' &&
                 before.back() <= u'鿿')
                 pieces.add(u"、"); // "will be better tomorrow": not better than tomorrow
-            pieces.add(*piece);
+            const bool isTogether = // "I want you to come with me": 私と is clear
+                read.subject && piece->text() == read.subject->pieces.text() + u"と一緒に";
+            pieces.add(isTogether ? Pieces(u"一緒に", piece->list.back().word) : *piece);
         }
     // 資本に5万ユーロを貢献する: one に is enough.
     const bool hasGoal = std::ranges::any_of(read.adverbials, isGoal) && !read.quoted && !read.sense &&

@@ -45,6 +45,8 @@ public:
             const Tag tag = words[at].tag;
             if (tag == Tag::Preposition && words[at].lemma == preposition)
                 return nounAt(++at).value_or("");
+            if (tag == Tag::Adverb && preposition == "at" && words[at].lemma == "at home")
+                return "home";
             if (tag == Tag::Punctuation || tag == Tag::Subordinator || tag == Tag::Relative ||
                 tag == Tag::To || tag == Tag::Modal || tag == Tag::Be || isVerb(at))
                 return {};
@@ -311,18 +313,24 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
                          isOneOf(read.group.modal, {"will", "want to", "would like to", "let's", "can",
                                                     "could", "may", "should", "must"})) &&
                         next.lemma != "no"; // "had no water"
+    const auto given = [](bool isSo) { return isSo ? std::optional(std::string()) : std::nullopt; };
     const auto find = [&](const std::string& lemma,
                           const std::function<std::optional<std::string>()>& objectOf) {
         const VerbSense* found = verb.senses->find(lemma, [&](std::string_view role) {
             return role == "s"         ? subject()
                    : role == "o"       ? objectOf()
-                   : role == "deed"    ? (isDeed ? std::optional(std::string()) : std::nullopt)
-                   : role == "passive" ? (passive ? std::optional(std::string()) : std::nullopt)
-                   : role == "past"
-                       ? (read.past || read.group.perfect ? std::optional(std::string()) : std::nullopt)
-                   : role == "order" ? (read.imperative ? std::optional(std::string()) : std::nullopt)
-                   : role == "whom"  ? nouns.receiver()
-                                     : nouns.behind(role);
+                   : role == "deed"    ? given(isDeed)
+                   : role == "passive" ? given(passive)
+                   : role == "past"    ? given(read.past || read.group.perfect)
+                   : role == "going"   ? given(read.group.progressive)
+                   : role == "order"   ? given(read.imperative)
+                   : role == "will"    ? given(read.group.modal == "will" && !read.question)
+                   : role == "own" ? given(isOneOf(next.lemma, {"my", "your", "his", "her", "our", "their"}))
+                   : role == "clause" ? given(next.tag != Tag::Determiner && next.tag != Tag::Pronoun && isOneOf(next.lemma, {"what", "how", "why", "who", "where",
+                                                                   "when", "that", "which"}))
+                   : role == "where"  ? given(words.front().lemma == "where")
+                   : role == "whom"   ? nouns.receiver()
+                                      : nouns.behind(role);
         });
         const bool isState = found && found->grammar.starts_with("adj"); // 欲しい
         const bool isLeftOut = (found && passive && // not バスが乗られる or 仕事がされる
@@ -369,6 +377,10 @@ void Grammar::applySense(Clause& read, const EnglishWord& verb) const
     const auto ofObject = particles.find("o");
     if (read.senseJoint != NoWord)
         behind(read.senseJoint, ofObject == particles.end() ? "を" : ofObject->second);
+    if (particles.contains("at")) // "left it at home": 家に
+        for (Pieces& phrase : read.adverbials)
+            if (phrase.text() == u"家で")
+                phrase.list.back().text = u"家に";
     const bool isOwner = ofObject != particles.end() && ofObject->second == "の" && !read.object.empty();
     for (const auto& [role, particle] : particles) {
         const auto isJoint = [&](const EnglishWord& word) {

@@ -247,6 +247,10 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     }
     if (word.tag == Tag::Ing)
         return {verbOf(word, false).attributive(), word.number};
+    if (word.tag == Tag::Participle && // "grilled salmon": 焼いた
+        isOneOf(word.lemma, {"grill", "bake", "fry", "boil", "roast", "steam", "cook", "toast", "mash", "peel",
+                             "slice", "chop", "dry", "iron"}))
+        return {verbOf(word, true).past(), word.number};
     if (word.tag == Tag::Participle)
         return {verbOf(word, true).passive().past(), word.number};
     if (const int place = ordinalOf(word.lemma); place > 2 && word.form == EnglishForm::Base)

@@ -349,6 +349,19 @@ void findContrasts(Words& words)
     }
 }
 
+// "spends her free time reading": what is done in it
+void findPastimes(Words& words, const Lexicon& lexicon)
+{
+    const auto spent = std::ranges::find_if(words, [](const EnglishWord& word) {
+        return word.tag == Tag::Verb && isOneOf(word.lemma, {"spend", "waste"});
+    });
+    for (auto word = spent; word != words.end(); ++word)
+        if (word->tag == Tag::Noun && word->surface.ends_with(u"ing") && word - spent > 1 &&
+            std::prev(word)->tag == Tag::Noun &&
+            (ej::isTime(std::prev(word)->lemma) || std::prev(word)->lemma.ends_with("time")))
+            becomesFormOf(*word, EnglishForm::Ing, Tag::Ing, lexicon);
+}
+
 } // namespace
 
 void reviewDaily(Words& words, const Lexicon& lexicon)
@@ -371,6 +384,7 @@ void reviewDaily(Words& words, const Lexicon& lexicon)
     findPaintedColors(words, lexicon);
     findComingDeeds(words);
     findLimits(words, lexicon);
+    findPastimes(words, lexicon);
 }
 
 } // namespace translation

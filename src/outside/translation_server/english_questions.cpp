@@ -121,7 +121,15 @@ void settleQuestion(Slots& slots)
         while (verb < slots.size() &&
                (usual(slots[verb]).tag == Tag::Adverb || usual(slots[verb]).tag == Tag::Not))
             ++verb;
-        if (verb > helper + 2 && has(slots, verb, isDone)) {
+        for (Candidate& word :
+             slots[std::min(verb, slots.size() - 1)].candidates) // "Have you set the alarm?"
+            if (word.tag == Tag::Verb &&
+                isOneOf(word.lemma.substr(0, word.lemma.find(' ')),
+                        {"set", "let", "hurt", "shut", "quit", "hit", "put", "cut"})) {
+                word.tag = Tag::Participle;
+                word.form = EnglishForm::Participle;
+            }
+        if (has(slots, verb, isDone)) {
             keepOnly(slots[verb], isDone);
             keepOnly(slots[helper], [](const Candidate& word) { return word.tag == Tag::Have; });
         }

@@ -578,20 +578,91 @@ void findLaterTurn(Tokens& tokens, std::size_t i)
                 {at(tokens, i + 1) == "second" ? "on the second occasion" : "on the third occasion"});
 }
 
-// "I was told the museum is free", "I could see the doctor was worried": that it is
+bool isHelper(const std::string& word)
+{
+    return isOneOf(word,
+                   {"is",    "was", "are",  "were", "am",   "has",  "had",   "would",  "will", "can",
+                    "could", "did", "does", "do",   "have", "must", "might", "should", "may",  "cannot"});
+}
+
+// "won", "told", but not "read" and "open"
+bool isOnlyPast(const std::string& word)
+{
+    const std::vector<EnglishReading> readings = readingsOf(word);
+    return std::ranges::any_of(readings,
+                               [](const EnglishReading& reading) {
+                                   return reading.wordClass == WordClass::Verb &&
+                                          reading.form == EnglishForm::Past;
+                               }) &&
+           std::ranges::none_of(readings, [&](const EnglishReading& reading) {
+               return reading.wordClass == WordClass::Verb && reading.form == EnglishForm::Base;
+           });
+}
+
+// Whether the verb is that of the sentence, and not of "the first thing I noticed"
+bool isMainVerb(const Tokens& tokens, std::size_t verb)
+{
+    while (verb > 0 &&
+           (isHelper(at(tokens, verb - 1)) ||
+            isOneOf(at(tokens, verb - 1), {"not", "never", "just", "also", "always", "suddenly", "only",
+                                           "really", "then", "soon", "finally", "already", "to"})))
+        --verb;
+    return verb == 0 || ((isActor(at(tokens, verb - 1)) ||
+                          isOneOf(at(tokens, verb - 1), {"this", "that", "which", "and"})) &&
+                         (verb == 1 || !tokens[verb - 2].isWord || endsPhrase(tokens, verb - 2)));
+}
+
+// "I was told the museum is free", "I forgot we had a test", "That means the shop is closed": that it is
 void findStatedFacts(Tokens& tokens, std::size_t i)
 {
     const bool isTold = i > 0 && at(tokens, i) == "told" &&
                         isOneOf(at(tokens, i - 1), {"was", "were", "been", "am", "are", "being", "is"});
-    const bool isSeen = i > 0 && at(tokens, i) == "see" && isOneOf(at(tokens, i - 1), {"can", "could"});
-    const std::size_t subject = i + 1;
-    if ((!isTold && !isSeen) ||
-        !(isActor(at(tokens, subject)) || isOwner(at(tokens, subject)) || at(tokens, subject) == "the"))
+    const bool isFoundOut =
+        at(tokens, i) == "out" && i > 0 && isOneOf(at(tokens, i - 1), {"found", "find", "finds"});
+    const bool isFact = isOneOf(
+        at(tokens, i),
+        {"notice", "noticed", "realize",    "realized",   "realise",  "realised",  "learned", "learnt",
+         "forget", "forgot",  "forgotten",  "remember",   "dreamed",  "dreamt",    "decided", "see",
+         "saw",    "pretend", "pretended",  "pretending", "mention",  "mentioned", "mean",    "means",
+         "meant",  "heard",   "discovered", "complained", "admitted", "proves",    "proved",  "worry", "expect", "expected"});
+    std::size_t subject = i + 1;
+    if (isOneOf(at(tokens, i), {"showed", "show", "remind"}) &&
+        isOneOf(at(tokens, subject), {"me", "us", "him", "them"}) && isActor(at(tokens, subject + 1)))
+        return insert(tokens, subject + 1, "that");
+    const bool isNoun = // "without notice he left"
+        i > 0 && (isOwner(at(tokens, i - 1)) ||
+                  isOneOf(at(tokens, i - 1), {"a", "the", "no", "any", "all", "by", "without", "of", "for", "with"}));
+    if ((!isTold && !isFoundOut && !isFact) || isNoun)
         return;
-    const std::size_t verb = subject + (isActor(at(tokens, subject)) ? 1 : 2);
-    if (isOneOf(at(tokens, verb), {"is", "was", "are", "were", "has", "had", "would", "will", "can", "could",
-                                   "did", "does", "do", "have", "must", "might", "should"}))
+    if (isActor(at(tokens, subject))) {
+        const bool isClear = !isOneOf(at(tokens, subject), {"you", "it"}); // "see you", "means it"
+        const std::string& next = at(tokens, subject + 1);
+        if ((isClear && !endsPhrase(tokens, subject + 1)) || isHelper(next) || isOnlyPast(next))
+            insert(tokens, subject, "that");
+        return;
+    }
+    constexpr std::size_t LongestSubject = 4;
+    std::size_t verb = subject;
+    while (verb < tokens.size() && verb < subject + LongestSubject && tokens[verb].isWord &&
+           (verb == subject || closedClasses(at(tokens, verb)).empty()))
+        ++verb;
+    const bool isThing = verb > subject + 1 || closedClasses(at(tokens, subject)).empty();
+    if (isThing && isHelper(at(tokens, verb)) &&
+        (isOwner(at(tokens, subject)) ||
+         isOneOf(at(tokens, subject), {"the", "this", "these", "a", "there"}) ||
+         closedClasses(at(tokens, subject)).empty()) &&
+        (isTold || isMainVerb(tokens, isFoundOut ? i - 1 : i)))
         insert(tokens, subject, "that");
+}
+
+// "Thanks, everyone": who is spoken to
+void findAddressed(Tokens& tokens, std::size_t i)
+{
+    const bool isApart =
+        (i > 0 && at(tokens, i - 1) == "," && (i + 1 >= tokens.size() || !tokens[i + 1].isWord)) ||
+        (i == 0 && at(tokens, 1) == ",");
+    if (isApart && isOneOf(at(tokens, i), {"everyone", "everybody", "guys"}))
+        tokens[i].lower = "all-of-you";
 }
 
 // "anything this spicy": such a spicy thing. "She has it with a hole in it": there is one
@@ -860,6 +931,7 @@ void simplifyTurns(Tokens& tokens)
         findAskedOpinion(tokens, i);
         findLaterTurn(tokens, i);
         findStatedFacts(tokens, i);
+        findAddressed(tokens, i);
         findSuchThings(tokens, i);
         findPermission(tokens, i);
         findPraise(tokens, i);
