@@ -82,6 +82,7 @@ bool Grammar::readStateOfObject(Clause& read, const EnglishWord& verb)
         const EnglishWord& state = words[at++]; // "keep the lid closed": 閉じたままにする
         read.complement = {(isOpen     ? Text(u"開けた")
                             : isClosed ? Text(u"閉じた")
+                            : state.lemma == "unlock" ? Text(u"無施錠の")
                                        : verbOf(state, true).past()) +
                                u"ままに",
                            state.number};
@@ -1006,6 +1007,18 @@ bool Grammar::readActions(Clause& read, bool passive)
                           : Predicate(action.predicate->stemForm() + phase, Predicate::Kind::Ichidan));
         return true;
     }
+    if (verb == "end up") { // "ended up staying at home": 結局家にいた
+        const Clause action = clause(false);
+        if (!action.predicate)
+            return false;
+        read.adopt(action);
+        read.object = action.object;
+        read.complement = action.complement;
+        read.adverbials.push_back({u"結局", read.group.verb->number});
+        read.verbWord = action.verbWord;
+        read.say(*action.predicate);
+        return true;
+    }
     if (verb == "try" && read.group.verb->tag != Tag::Be) { // "Try opening it": 開けてみる
         const Clause action = clause(false);
         if (!action.predicate || !action.predicate->isVerb())
@@ -1013,8 +1026,9 @@ bool Grammar::readActions(Clause& read, bool passive)
         read.adopt(action);
         read.object = action.object;
         read.complement = action.complement;
-        read.say(read.negative ? withModal(u"～しようとする", *action.predicate, false) // "Don't try opening it"
-                               : Predicate(action.predicate->te() + u"み", Predicate::Kind::Ichidan));
+        read.say(read.negative
+                     ? withModal(u"～しようとする", *action.predicate, false) // "Don't try opening it"
+                     : Predicate(action.predicate->te() + u"み", Predicate::Kind::Ichidan));
         return true;
     }
     if (read.group.verb && joinsDeed(read, *read.group.verb))

@@ -92,6 +92,7 @@ constexpr FrameRow verbFrames[] = {
     {"prefer", "to", {u"より", u""}},
     {"name", "after", {u"にちなんで", u""}},
     {"spill", "on", {u"に", u""}},
+    {"keep_in_touch stay_in_touch get_in_touch lose_touch", "with", {u"と", u""}},
     {"knock", "at", {u"を", u""}},
     {"knock", "on", {u"を", u""}},
     {"bark shout yell smile wave laugh stare glance throw", "at", {u"に", u""}},
@@ -161,6 +162,7 @@ constexpr NounRow nounParticles[] = {
     {"room apartment", "with", u"のある"},
     {"direction directions", "to", u"までの"},
     {"bus train flight ticket ferry shuttle tram taxi", "to", u"行きの"},
+    {"ticket", "for", u"の"},
     {"bus train flight ferry shuttle tram bus_stop", "for", u"行きの"},
     {"instruction instructions label number date price name address text picture photo symbol mark arrow "
      "code "

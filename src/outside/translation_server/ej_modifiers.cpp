@@ -867,7 +867,7 @@ bool Grammar::isStateOfObject() const
          (atClauseEnd(1) && isOneOf(words[at].lemma, {"close", "open", "attach", "connect", "unplug",
                                                       "remove", "install", "disconnect"})));
     if (is(Tag::Participle))
-        return (isKept && isEnd) || isPosture ||
+        return (isKept && (isEnd || is(Tag::Adverb, 1))) || isPosture ||
                ((isEnd || is(Tag::Adverb, 1)) &&
                 isOneOf(words[at].lemma, {"switch on", "switch off", "turn on", "turn off"}));
     return isKept && is(Tag::Ing) && (isEnd || is(Tag::Adverb, 1));
@@ -928,8 +928,11 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         std::size_t begin = at;
         while (begin > 0 && (words[begin - 1].tag == Tag::Noun || words[begin - 1].tag == Tag::Adjective))
             --begin;
+        const bool isOrdered = // "have a tooth pulled"
+            isOneOf(words[begin > 0 ? begin - 1 : 0].lemma, {"a", "an"}) && peek() &&
+            isOneOf(words[at].lemma, {"pull", "pull out", "remove", "take out", "deliver", "install", "fill"});
         return is(Tag::Participle) && begin > 1 && words[begin - 1].tag == Tag::Determiner &&
-               !isOneOf(words[begin - 1].lemma, {"a", "an", "no", "any", "some", "all"}) &&
+               (isOrdered || !isOneOf(words[begin - 1].lemma, {"a", "an", "no", "any", "some", "all"})) &&
                words[begin - 2].tag == Tag::Have;
     };
     if (isStateOfObject() || isArranged())
@@ -945,7 +948,7 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         return false; // "sat around the fire telling stories"
     const bool isAlive = phrase.person || isAmong(Words::Animal, phrase.head);
     const EnglishWord* sight = is(Tag::Ing) && isAlive ? lastVerb() : nullptr;
-    if (sight && isAmong(Words::Perceiving, sight->lemma) && !isInSubject())
+    if (sight && (isAmong(Words::Perceiving, sight->lemma) || sight->lemma == "catch") && !isInSubject())
         return false; // "heard the baby crying": what it did was heard
     if (is(Tag::Ing) && isOneOf(phrase.head, {"trouble", "difficulty", "difficulties"}))
         return false; // "have trouble finding it"

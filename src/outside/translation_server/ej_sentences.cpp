@@ -407,8 +407,9 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                           objectParticle(read) == u"に"; // あなたに彼に会ってほしい
     const auto isGoal = [&](const Pieces& piece) {
         return !read.object.empty() && !isWished && objectParticle(read) != u"の" && !piece.empty() &&
-               !(read.question && saysWhen(piece)) &&              // "What do you do on weekends?"
-               !(saysOccasion(piece) && wordOf(piece.list.back().word).lemma != "to") && read.verbText != u"行う" && // 物件に変更を行う
+               !(read.question && saysWhen(piece)) && // "What do you do on weekends?"
+               !(saysOccasion(piece) && wordOf(piece.list.back().word).lemma != "to") &&
+               read.verbText != u"行う" && // 物件に変更を行う
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
     const bool isAlsoThis = alsoThis(read) && !read.quoted; // "You can also use the keys": キーも

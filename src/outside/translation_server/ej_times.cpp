@@ -223,7 +223,7 @@ bool Grammar::readHalf(NounPhrase& phrase)
         phrase.counted = true;
         phrase.time = isTime(phrase.head);
         if (phrase.time && (isWord("early") || isWord("late"))) // "half an hour earlier"
-            phrase.pieces.add(isWord("early") ? u"早く" : u"遅く", words[at].number), ++at;
+            phrase.pieces.add(isWord("early") ? u"早く" : u"遅れて", words[at].number), ++at;
         return true;
     }
     if (unit.tag != Tag::Noun || isTime(unit.lemma))

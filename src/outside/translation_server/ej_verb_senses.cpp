@@ -29,9 +29,13 @@ public:
     std::optional<std::string> secondObject() const
     {
         std::size_t at = 0;
-        if (!objectAt(at) || at + 1 >= end || words[at].tag != Tag::Coordinator || isVerb(at + 1))
+        if (!objectAt(at) || at + 1 >= end || words[at].tag != Tag::Coordinator || isVerb(at + 1) ||
+            words[at].lemma == "but")
             return {};
-        return nounAt(++at);
+        std::optional<std::string> noun = nounAt(++at);
+        const bool isSubject = // "took the bus and my wife drove"
+            at < end && (isVerb(at) || words[at].tag == Tag::Modal || words[at].tag == Tag::Be);
+        return isSubject ? std::nullopt : std::move(noun);
     }
     std::optional<std::string> receiver() const // "give me a call"
     {
@@ -326,7 +330,8 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
                    : role == "order"   ? given(read.imperative)
                    : role == "will"    ? given(read.group.modal == "will" && !read.question)
                    : role == "own" ? given(isOneOf(next.lemma, {"my", "your", "his", "her", "our", "their"}))
-                   : role == "clause" ? given(next.tag != Tag::Determiner && next.tag != Tag::Pronoun && isOneOf(next.lemma, {"what", "how", "why", "who", "where",
+                   : role == "clause" ? given(next.tag != Tag::Determiner && next.tag != Tag::Pronoun &&
+                                              isOneOf(next.lemma, {"what", "how", "why", "who", "where",
                                                                    "when", "that", "which"}))
                    : role == "where"  ? given(words.front().lemma == "where")
                    : role == "whom"   ? nouns.receiver()

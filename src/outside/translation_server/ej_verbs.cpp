@@ -1039,14 +1039,15 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
     const bool isWhy =
         std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "why"; });
     const bool isAbility = // "Can you swim?", "Can you play the piano?"
-        isOneOf(group.verb->lemma,
-                {"drive",     "speak",  "play",      "ride",  "sing",   "dance",   "run",       "cook",
-                 "lift",      "solve",  "ski",       "skate", "draw",   "use",     "recognize", "afford",
-                 "stand",     "tell",   "eat",       "drink", "smoke",  "pay",     "guess",     "imagine",
-                 "make",      "stay",   "recognise", "bear",  "type",   "program", "count",     "spell",
-                 "name",      "fit",    "carry",     "know",  "park", "detect", "tell apart", "conceive", "identify", "reach", "handle", "manage",  "jump",      "prove",
-                 "pronounce", "beat",   "fly",   "see",    "do",      "be",        "have",
-                 "take",      "become", "learn",     "win",   "live",   "work"}) &&
+        isOneOf(group.verb->lemma.substr(0, group.verb->lemma.find(' ')),
+                {"drive",    "speak", "play",      "ride",   "sing",  "dance",   "run",        "cook",
+                 "lift",     "solve", "ski",       "skate",  "draw",  "use",     "recognize",  "afford",
+                 "stand",    "tell",  "eat",       "drink",  "smoke", "pay",     "guess",      "imagine",
+                 "make",     "stay",  "recognise", "bear",   "type",  "program", "count",      "spell",
+                 "name",     "fit",   "carry",     "know",   "park",  "detect",   "conceive",
+                 "identify", "reach", "handle",    "manage", "jump",  "prove",   "pronounce",  "beat",
+                 "fly",      "see",   "do",        "be",     "have",  "take",    "become",     "learn",
+                 "win",      "live",  "work"}) &&
         !(group.verb->lemma == "do" && !read.object.empty());
     const bool isInability =
         isOneOf(group.verb->lemma,
@@ -1429,7 +1430,8 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     const bool isSpeaker = read.question && read.subject && isOneOf(read.subject->head, {"i", "we"});
     const bool offers = isSpeaker && group.modal == "shall"; // "Shall I open it?": 開けましょうか
     const bool asksLeave =
-        isSpeaker && isOneOf(group.said, {"can", "could"}) && !group.passive && !read.negative && group.verb &&
+        isSpeaker && isOneOf(group.said, {"can", "could"}) && !group.passive && !read.negative &&
+        group.verb &&
         isOneOf(group.verb->lemma, {"borrow", "use",    "go",   "come",  "sit",     "take",     "leave",
                                     "try",    "try on", "open", "close", "turn on", "turn off", "bring",
                                     "join",   "ask",    "keep", "eat",   "park",    "smoke"}) &&

@@ -87,6 +87,11 @@ static bool actsLikePeople(const std::vector<EnglishWord>& words, const EnglishW
 // "I met them", "talked to them": people, when the sentence has named no things.
 static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord& them)
 {
+    const EnglishWord* next = &them + 1; // "read them a story"
+    if (next < words.data() + words.size() && (next->tag == Tag::Determiner || next->tag == Tag::Number) &&
+        isOneOf((&them - 1)->lemma, {"read", "give", "show", "send", "buy", "bring", "offer", "lend", "tell", "teach",
+                                     "make", "get", "cook", "hand", "pay", "sell", "wish"}))
+        return true;
     if (std::any_of(words.data(), &them, [](const EnglishWord& word) {
             return word.tag == Tag::Noun && word.form == EnglishForm::S && !word.isPerson;
         }))
@@ -248,8 +253,8 @@ Pieces Grammar::adjectiveText(const EnglishWord& word) const
     if (word.tag == Tag::Ing)
         return {verbOf(word, false).attributive(), word.number};
     if (word.tag == Tag::Participle && // "grilled salmon": 焼いた
-        isOneOf(word.lemma, {"grill", "bake", "fry", "boil", "roast", "steam", "cook", "toast", "mash", "peel",
-                             "slice", "chop", "dry", "iron"}))
+        isOneOf(word.lemma, {"grill", "bake", "fry", "boil", "roast", "steam", "cook", "toast", "mash",
+                             "peel", "slice", "chop", "dry", "iron"}))
         return {verbOf(word, true).past(), word.number};
     if (word.tag == Tag::Participle)
         return {verbOf(word, true).passive().past(), word.number};

@@ -619,19 +619,21 @@ void findStatedFacts(Tokens& tokens, std::size_t i)
                         isOneOf(at(tokens, i - 1), {"was", "were", "been", "am", "are", "being", "is"});
     const bool isFoundOut =
         at(tokens, i) == "out" && i > 0 && isOneOf(at(tokens, i - 1), {"found", "find", "finds"});
-    const bool isFact = isOneOf(
-        at(tokens, i),
-        {"notice", "noticed", "realize",    "realized",   "realise",  "realised",  "learned", "learnt",
-         "forget", "forgot",  "forgotten",  "remember",   "dreamed",  "dreamt",    "decided", "see",
-         "saw",    "pretend", "pretended",  "pretending", "mention",  "mentioned", "mean",    "means",
-         "meant",  "heard",   "discovered", "complained", "admitted", "proves",    "proved",  "worry", "expect", "expected"});
+    const bool isFact =
+        isOneOf(at(tokens, i),
+                {"notice",    "noticed", "realize", "realized",  "realise",   "realised",   "learned",
+                 "learnt",    "forget",  "forgot",  "forgotten", "remember",  "dreamed",    "dreamt",
+                 "decided",   "see",     "saw",     "pretend",   "pretended", "pretending", "mention",
+                 "mentioned", "mean",    "means",   "meant",     "heard",     "discovered", "complained",
+                 "admitted",  "proves",  "proved",  "worry",     "expect",    "expected",   "admit"});
     std::size_t subject = i + 1;
     if (isOneOf(at(tokens, i), {"showed", "show", "remind"}) &&
         isOneOf(at(tokens, subject), {"me", "us", "him", "them"}) && isActor(at(tokens, subject + 1)))
         return insert(tokens, subject + 1, "that");
     const bool isNoun = // "without notice he left"
-        i > 0 && (isOwner(at(tokens, i - 1)) ||
-                  isOneOf(at(tokens, i - 1), {"a", "the", "no", "any", "all", "by", "without", "of", "for", "with"}));
+        i > 0 &&
+        (isOwner(at(tokens, i - 1)) ||
+         isOneOf(at(tokens, i - 1), {"a", "the", "no", "any", "all", "by", "without", "of", "for", "with"}));
     if ((!isTold && !isFoundOut && !isFact) || isNoun)
         return;
     if (isActor(at(tokens, subject))) {
@@ -663,6 +665,38 @@ void findAddressed(Tokens& tokens, std::size_t i)
         (i == 0 && at(tokens, 1) == ",");
     if (isApart && isOneOf(at(tokens, i), {"everyone", "everybody", "guys"}))
         tokens[i].lower = "all-of-you";
+}
+
+// "haven't had a vacation in two years": for so long
+void findLackingTime(Tokens& tokens, std::size_t i)
+{
+    const bool isSpan = at(tokens, i) == "in" &&
+                        (isOneOf(at(tokens, i + 1), {"years", "ages", "months", "weeks", "days", "a"}) ||
+                         isNumber(at(tokens, i + 1))) &&
+                        isOneOf(at(tokens, i + (closedClasses(at(tokens, i + 1)).empty() ? 1 : 2)),
+                                {"years", "ages", "months", "weeks", "days", "year", "month", "week", "while"});
+    for (std::size_t helper = 0; isSpan && helper + 2 < i; ++helper)
+        if (isOneOf(at(tokens, helper), {"have", "has", "had"}) &&
+            isOneOf(at(tokens, helper + 1), {"not", "never"}))
+            tokens[i].lower = "for";
+}
+
+// "I go to bed around eleven": at about that hour, no amount
+void findHours(Tokens& tokens, std::size_t i)
+{
+    const bool isHour = i > 1 && at(tokens, i) == "around" &&
+                        isOneOf(at(tokens, i + 1), {"one", "two", "three", "four", "five", "six", "seven", "eight",
+                                                    "nine", "ten", "eleven", "twelve"}) &&
+                        (endsPhrase(tokens, i + 2) ||
+                         isOneOf(at(tokens, i + 2), {"on", "today", "tomorrow", "tonight", "in"}));
+    const bool isAmount =
+        isOneOf(at(tokens, i - (i > 0)), {"is", "are", "was", "were", "be", "have", "has", "had", "cost", "costs", "of",
+                                    "only", "for", "about", "earn", "earns", "pay", "takes", "took", "take", "need",
+                                    "by", "at", "from", "age", "until", "till"});
+    if (!isHour || isAmount)
+        return;
+    const std::string hour = at(tokens, i + 1);
+    replace(tokens, i, 2, {"at", "about", hour, "o'clock"});
 }
 
 // "anything this spicy": such a spicy thing. "She has it with a hole in it": there is one
@@ -932,6 +966,8 @@ void simplifyTurns(Tokens& tokens)
         findLaterTurn(tokens, i);
         findStatedFacts(tokens, i);
         findAddressed(tokens, i);
+        findHours(tokens, i);
+        findLackingTime(tokens, i);
         findSuchThings(tokens, i);
         findPermission(tokens, i);
         findPraise(tokens, i);
