@@ -80,10 +80,10 @@ bool Grammar::readStateOfObject(Clause& read, const EnglishWord& verb)
     if ((is(Tag::Participle) || isOpen || isClosed) &&
         (isOneOf(verb.lemma, {"keep", "leave", "hold", "prop"}) || (isOpen && verb.tag == Tag::Have))) {
         const EnglishWord& state = words[at++]; // "keep the lid closed": 閉じたままにする
-        read.complement = {(isOpen     ? Text(u"開けた")
-                            : isClosed ? Text(u"閉じた")
+        read.complement = {(isOpen                    ? Text(u"開けた")
+                            : isClosed                ? Text(u"閉じた")
                             : state.lemma == "unlock" ? Text(u"無施錠の")
-                                       : verbOf(state, true).past()) +
+                                                      : verbOf(state, true).past()) +
                                u"ままに",
                            state.number};
         read.say(Predicate::of(u"する", "vs-i"));

@@ -930,7 +930,8 @@ bool Grammar::addParticiple(NounPhrase& phrase)
             --begin;
         const bool isOrdered = // "have a tooth pulled"
             isOneOf(words[begin > 0 ? begin - 1 : 0].lemma, {"a", "an"}) && peek() &&
-            isOneOf(words[at].lemma, {"pull", "pull out", "remove", "take out", "deliver", "install", "fill"});
+            isOneOf(words[at].lemma,
+                    {"pull", "pull out", "remove", "take out", "deliver", "install", "fill"});
         return is(Tag::Participle) && begin > 1 && words[begin - 1].tag == Tag::Determiner &&
                (isOrdered || !isOneOf(words[begin - 1].lemma, {"a", "an", "no", "any", "some", "all"})) &&
                words[begin - 2].tag == Tag::Have;

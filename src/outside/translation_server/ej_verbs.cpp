@@ -1040,14 +1040,14 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "why"; });
     const bool isAbility = // "Can you swim?", "Can you play the piano?"
         isOneOf(group.verb->lemma.substr(0, group.verb->lemma.find(' ')),
-                {"drive",    "speak", "play",      "ride",   "sing",  "dance",   "run",        "cook",
-                 "lift",     "solve", "ski",       "skate",  "draw",  "use",     "recognize",  "afford",
-                 "stand",    "tell",  "eat",       "drink",  "smoke", "pay",     "guess",      "imagine",
-                 "make",     "stay",  "recognise", "bear",   "type",  "program", "count",      "spell",
-                 "name",     "fit",   "carry",     "know",   "park",  "detect",   "conceive",
-                 "identify", "reach", "handle",    "manage", "jump",  "prove",   "pronounce",  "beat",
-                 "fly",      "see",   "do",        "be",     "have",  "take",    "become",     "learn",
-                 "win",      "live",  "work"}) &&
+                {"drive", "speak",  "play",      "ride",  "sing",  "dance",     "run",       "cook",
+                 "lift",  "solve",  "ski",       "skate", "draw",  "use",       "recognize", "afford",
+                 "stand", "tell",   "eat",       "drink", "smoke", "pay",       "guess",     "imagine",
+                 "make",  "stay",   "recognise", "bear",  "type",  "program",   "count",     "spell",
+                 "name",  "fit",    "carry",     "know",  "park",  "detect",    "conceive",  "identify",
+                 "reach", "handle", "manage",    "jump",  "prove", "pronounce", "beat",      "fly",
+                 "see",   "do",     "be",        "have",  "take",  "become",    "learn",     "win",
+                 "live",  "work"}) &&
         !(group.verb->lemma == "do" && !read.object.empty());
     const bool isInability =
         isOneOf(group.verb->lemma,

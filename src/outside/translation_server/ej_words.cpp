@@ -89,8 +89,8 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
 {
     const EnglishWord* next = &them + 1; // "read them a story"
     if (next < words.data() + words.size() && (next->tag == Tag::Determiner || next->tag == Tag::Number) &&
-        isOneOf((&them - 1)->lemma, {"read", "give", "show", "send", "buy", "bring", "offer", "lend", "tell", "teach",
-                                     "make", "get", "cook", "hand", "pay", "sell", "wish"}))
+        isOneOf((&them - 1)->lemma, {"read", "give", "show", "send", "buy", "bring", "offer", "lend", "tell",
+                                     "teach", "make", "get", "cook", "hand", "pay", "sell", "wish"}))
         return true;
     if (std::any_of(words.data(), &them, [](const EnglishWord& word) {
             return word.tag == Tag::Noun && word.form == EnglishForm::S && !word.isPerson;

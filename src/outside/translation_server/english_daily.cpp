@@ -361,7 +361,8 @@ void findPastimes(Words& words, const Lexicon& lexicon)
             (ej::isTime(std::prev(word)->lemma) || std::prev(word)->lemma.ends_with("time")))
             becomesFormOf(*word, EnglishForm::Ing, Tag::Ing, lexicon);
     for (std::size_t i = 1; i + 1 < words.size(); ++i) // "told them to stop fighting"
-        if (words[i].tag == Tag::Noun && words[i].surface.ends_with(u"ing") && words[i - 1].tag == Tag::Verb &&
+        if (words[i].tag == Tag::Noun && words[i].surface.ends_with(u"ing") &&
+            words[i - 1].tag == Tag::Verb &&
             isOneOf(words[i - 1].lemma, {"stop", "keep", "start", "begin", "quit"}) &&
             words[i + 1].tag != Tag::Noun)
             becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);

@@ -670,11 +670,12 @@ void findAddressed(Tokens& tokens, std::size_t i)
 // "haven't had a vacation in two years": for so long
 void findLackingTime(Tokens& tokens, std::size_t i)
 {
-    const bool isSpan = at(tokens, i) == "in" &&
-                        (isOneOf(at(tokens, i + 1), {"years", "ages", "months", "weeks", "days", "a"}) ||
-                         isNumber(at(tokens, i + 1))) &&
-                        isOneOf(at(tokens, i + (closedClasses(at(tokens, i + 1)).empty() ? 1 : 2)),
-                                {"years", "ages", "months", "weeks", "days", "year", "month", "week", "while"});
+    const bool isSpan =
+        at(tokens, i) == "in" &&
+        (isOneOf(at(tokens, i + 1), {"years", "ages", "months", "weeks", "days", "a"}) ||
+         isNumber(at(tokens, i + 1))) &&
+        isOneOf(at(tokens, i + (closedClasses(at(tokens, i + 1)).empty() ? 1 : 2)),
+                {"years", "ages", "months", "weeks", "days", "year", "month", "week", "while"});
     for (std::size_t helper = 0; isSpan && helper + 2 < i; ++helper)
         if (isOneOf(at(tokens, helper), {"have", "has", "had"}) &&
             isOneOf(at(tokens, helper + 1), {"not", "never"}))
@@ -685,14 +686,15 @@ void findLackingTime(Tokens& tokens, std::size_t i)
 void findHours(Tokens& tokens, std::size_t i)
 {
     const bool isHour = i > 1 && at(tokens, i) == "around" &&
-                        isOneOf(at(tokens, i + 1), {"one", "two", "three", "four", "five", "six", "seven", "eight",
-                                                    "nine", "ten", "eleven", "twelve"}) &&
+                        isOneOf(at(tokens, i + 1), {"one", "two", "three", "four", "five", "six", "seven",
+                                                    "eight", "nine", "ten", "eleven", "twelve"}) &&
                         (endsPhrase(tokens, i + 2) ||
                          isOneOf(at(tokens, i + 2), {"on", "today", "tomorrow", "tonight", "in"}));
     const bool isAmount =
-        isOneOf(at(tokens, i - (i > 0)), {"is", "are", "was", "were", "be", "have", "has", "had", "cost", "costs", "of",
-                                    "only", "for", "about", "earn", "earns", "pay", "takes", "took", "take", "need",
-                                    "by", "at", "from", "age", "until", "till"});
+        isOneOf(at(tokens, i - (i > 0)),
+                {"is",    "are",  "was",  "were", "be",    "have", "has",   "had",   "cost",
+                 "costs", "of",   "only", "for",  "about", "earn", "earns", "pay",   "takes",
+                 "took",  "take", "need", "by",   "at",    "from", "age",   "until", "till"});
     if (!isHour || isAmount)
         return;
     const std::string hour = at(tokens, i + 1);
