@@ -361,6 +361,18 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
             event.adverbials.pop_back();
         }
         read.object.add(u"が").add(finish(event, Ending::Attributive)).add(u"の", next.number);
+    } else if (next.hasObject && verb.lemma == "need" && !read.group.passive && next.action.predicate &&
+               next.action.predicate->isVerb() && read.subject &&
+               (read.subject->person || read.subject->pronoun)) {
+        read.before.add(
+            std::exchange(read.object, {}).add(u"に")); // "I need you to sign here": 署名してもらう必要がある
+        read.adopt(next.action);
+        read.object = next.action.object;
+        read.complement = next.action.complement;
+        read.verbWord = next.action.verbWord;
+        read.helperWord = verb.number;
+        read.isGiven = false;
+        read.say(Predicate(next.action.predicate->te() + u"もらう必要がある", Predicate::Kind::Aru));
     } else if (next.hasObject && isOneOf(verb.lemma, {"want", "like", "prefer"}) && next.action.predicate &&
                next.action.group.passive && next.action.group.verb && !next.action.negative) {
         read.adopt(next.action); // "want the walls to be painted white": 塗ってほしい

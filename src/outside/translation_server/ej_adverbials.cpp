@@ -626,7 +626,8 @@ bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
     // "provide the user with a key": the key is the object in Japanese.
     const bool isDuration = is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
     const VerbFrame* frame = verb && !isDuration ? frameOf(verb->lemma, words[at].lemma) : nullptr;
-    if (frame && !frame->object.empty())
+    const bool isSum = verb && verb->lemma == "pay" && std::ranges::any_of(read.object.text(), isNumeral);
+    if (frame && !frame->object.empty() && !isSum) // but "paid thirty euros for the shoes"
         read.objectTo(Text(frame->object));
     const bool isAbout = isWord("about") && !read.object.empty() && frame && frame->phrase == u"を";
     readAdverbial(read, verb);

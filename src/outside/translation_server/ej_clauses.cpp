@@ -214,8 +214,17 @@ Clause Grammar::saidBy(const Clause& speaker)
     if (!said.subject || !said.subject->pronoun || !speaker.subject)
         return said;
     const std::string &inner = said.subject->head, &outer = speaker.subject->head;
-    const bool isSame =
-        speaker.subject->pronoun ? inner == outer : isOneOf(inner, {"it", "he", "she", "they"});
+    const auto named = std::ranges::find(words, outer, &EnglishWord::lemma);
+    const auto mayBe = [&](std::string_view sex) { // "Tom said he was tired", but "The doctor says he is ill"
+        return named != words.end() &&
+               (isOf(*named, sex) || (isName(*named) && !isOf(*named, inner == "he" ? "Female" : "Male")));
+    };
+    const bool isMany = named != words.end() && (named->form == EnglishForm::S || named->lemma == "people");
+    const bool isSame = speaker.subject->pronoun ? inner == outer
+                        : inner == "he"          ? mayBe("Male")
+                        : inner == "she"         ? mayBe("Female")
+                        : inner == "it"          ? !speaker.subject->person
+                                                 : inner == "they" && (isMany || !speaker.subject->person);
     if (isSame)
         said.subject.reset();
     return said;

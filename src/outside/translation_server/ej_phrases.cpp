@@ -37,7 +37,7 @@ bool endsClause(std::u16string_view formula, std::u16string_view behind)
         return false;
     return behind.empty() || behind[0] == u'.' || behind[0] == u',' || behind[0] == u'!' ||
            behind[0] == u'?' || behind[0] == u':' || behind[0] == u';' || behind.starts_with(u" when ") ||
-           (behind.starts_with(u" if ") && !formula.ends_with(u"know"));
+           (behind.starts_with(u" if ") && !formula.ends_with(u"know") && !formula.ends_with(u"see"));
 }
 
 } // namespace

@@ -34,15 +34,17 @@ bool isDativeVerb(const Text& verb)
 // What stands behind the object: に for 会う and 感謝する, の for 電源を切る.
 Text objectParticle(const Clause& read)
 {
+    if (const Text object = read.object.text();
+        object.ends_with(u"何も") || object.ends_with(u"誰も") || object.ends_with(u"何でも"))
+        return u"";                                                     // "does nothing": 何もしない
+    if (read.predicate && read.predicate->plain().starts_with(u"でき")) // "can't do it"
+        return u"が";
     if (read.sense && !read.quoted && read.senseJoint == NoWord) {
         const auto known = read.sense->particles.find("o");
         return known == read.sense->particles.end() ? u"を"
                : known->second == "-"               ? u""
                                                     : platform::fromUtf8(known->second);
     }
-    if (const Text object = read.object.text();
-        object.ends_with(u"何も") || object.ends_with(u"誰も") || object.ends_with(u"何でも"))
-        return u""; // "does nothing": 何もしない
     const Text verb = !read.verbText.empty() ? read.verbText
                       : read.predicate       ? read.predicate->plain()
                                              : Text();

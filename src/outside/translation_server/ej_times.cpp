@@ -257,11 +257,11 @@ bool Grammar::readOneUnit(NounPhrase& phrase)
         is(Tag::Noun, 2) || !isOneOf(words[at + 1].lemma, {"hour", "minute", "day", "week", "month", "year"}))
         return false;
     const EnglishWord& before = earlier(1);
-    const bool isLength =
-        before.tag == Tag::Preposition || before.lemma.ends_with(" for") ||
-        !amountText(before.lemma).empty() ||
-        isOneOf(before.lemma, {"wait", "take", "than", "spend", "lose", "need", "save", "waste", "last"}) ||
-        isWord("late", 2) || isWord("early", 2);
+    const bool isLength = before.tag == Tag::Preposition || before.lemma.ends_with(" for") ||
+                          !amountText(before.lemma).empty() ||
+                          isOneOf(before.lemma, {"wait", "take", "than", "take off", "spend", "lose", "need",
+                                                 "save", "waste", "last"}) ||
+                          isWord("late", 2) || isWord("early", 2);
     if (!isLength)
         return false;
     phrase.pieces.add(u"1", words[at].number).add(counterOf(words[at + 1].lemma), words[at + 1].number);

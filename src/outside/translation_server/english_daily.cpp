@@ -50,6 +50,10 @@ void findDoing(Words& words, const Lexicon& lexicon)
 // "Can you do it tomorrow?": the deed, as no other verb follows
 void findAskedDoing(Words& words, const Lexicon& lexicon)
 {
+    if (words.size() > 3 && words[0].lemma == "who" && words[1].tag == Tag::Do && // "Who did this?"
+        isOneOf(words[2].lemma, {"it", "this", "that", "these", "those"}) &&
+        (words[3].tag == Tag::Punctuation || words[3].tag == Tag::Preposition))
+        becomesFormOf(words[1], words[1].form, Tag::Verb, lexicon);
     for (std::size_t i = 2; i < words.size(); ++i) {
         EnglishWord& helper = words[i - 2];
         const bool isAsked =
@@ -67,7 +71,8 @@ void findAskedDoing(Words& words, const Lexicon& lexicon)
         const bool isHelping = std::any_of(clause, end, [](const EnglishWord& word) {
             return word.tag == Tag::Verb && word.form == EnglishForm::Base;
         });
-        if (!isAsked || !hasObject || isHelping || !becomesVerb(words[i], lexicon))
+        if (!isAsked || (!hasObject && words.front().tag != Tag::Question) || isHelping ||
+            !becomesVerb(words[i], lexicon))
             continue;
         helper.tag = Tag::Modal;
         helper.choices.clear();

@@ -682,6 +682,48 @@ void findLackingTime(Tokens& tokens, std::size_t i)
             tokens[i].lower = "for";
 }
 
+// "Where do you think she is?": in your opinion, where is she?
+void findAskedThoughts(Tokens& tokens)
+{
+    if (tokens.size() < 6 || tokens.back().lower != "?" ||
+        !isOneOf(at(tokens, 0), {"who", "what", "where", "when", "why", "how", "which", "whose"}))
+        return;
+    std::size_t think = 1;
+    while (think < 4 && at(tokens, think) != "do")
+        ++think;
+    if (at(tokens, think) != "do" || at(tokens, think + 1) != "you" ||
+        !isOneOf(at(tokens, think + 2), {"think", "suppose", "believe", "guess"}))
+        return;
+    const std::size_t subject = think + 3;
+    const bool isNoun = isOwner(at(tokens, subject)) || isOneOf(at(tokens, subject), {"the", "this", "that"});
+    if (at(tokens, think + 2) != "think" || isOneOf(at(tokens, subject), {"of", "about", "?"}))
+        return;
+    const std::size_t verb = subject + (isNoun ? 2 : isActor(at(tokens, subject)) ? 1 : 0);
+    const std::vector<EnglishReading> readings = readingsOf(at(tokens, verb));
+    const auto deed = std::ranges::find_if(readings, [](const EnglishReading& reading) {
+        return reading.wordClass == WordClass::Verb && reading.form != EnglishForm::Participle &&
+               reading.form != EnglishForm::Ing;
+    });
+    const bool isHelped = isHelper(at(tokens, verb)) && !endsPhrase(tokens, verb + (verb == subject));
+    if (verb > subject && (isHelped || isHelper(at(tokens, verb)))) {
+        const Token helper = tokens[verb];
+        leaveOut(tokens, verb, 1);
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(subject), helper);
+    } else if (verb > subject && deed != readings.end()) {
+        insert(tokens, subject,
+               deed->form == EnglishForm::Past ? "did"
+               : deed->form == EnglishForm::S  ? "does"
+                                               : "do");
+        tokens[verb + 1].lower = deed->lemma;
+    } else if (verb > subject) {
+        return;
+    }
+    const Range place = tokens[think + 2].place;
+    leaveOut(tokens, think, 3);
+    for (const char* word : {"opinion", "your", "in"})
+        tokens.insert(tokens.begin(), {place, word});
+}
+
 // "I go to bed around eleven": at about that hour, no amount
 void findHours(Tokens& tokens, std::size_t i)
 {
@@ -941,6 +983,7 @@ void findOwnThings(Tokens& tokens, std::size_t i)
 void simplifyTurns(Tokens& tokens)
 {
     findAdmiration(tokens);
+    findAskedThoughts(tokens);
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         findHad(tokens, i);
         findLittleOnes(tokens, i);

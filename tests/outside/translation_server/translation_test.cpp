@@ -1151,7 +1151,7 @@ TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
         {"It's closed on Mondays.", "それは月曜日に閉まっている。"},
         {"He's told to wait.", "彼は待つように言われる。"},
         {"Tom's broken leg hurts.", "トムの足の骨折は痛い。"},
-        {"Can you do it now?", "今それを行えるか？"},
+        {"Can you do it now?", "今それをしていただけますか？"},
         {"He's eating too fast.", "彼は速く食べすぎている。"},
         {"He wants me to lend him money.", "彼は私にお金を貸してほしい。"},
         {"I'd rather you didn't smoke.", "私はあなたに喫煙してほしくない。"},
@@ -1212,7 +1212,7 @@ TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
         {"A man aged fifty was arrested.", "50歳の男が逮捕された。"},
         {"On the other side of the street there is a bank.", "通りのもう一方の側に銀行がある。"},
         {"She was not in good health.", "彼女は健康ではなかった。"},
-        {"However hard I try, I can't do it.", "非常に強く試みても、私はそれを行えない。"},
+        {"However hard I try, I can't do it.", "非常に強く試みても、私はそれができない。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
@@ -1301,7 +1301,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"He or she must sign it.", "その人はそれに署名しなければならない。"},
         {"They helped one another.", "彼らは互いを助けた。"},
         {"You can pay by credit card or bank transfer.", "クレジットカードまたは銀行振込で支払える。"},
-        {"We went with them to the station.", "私たちは駅に彼らと行った。"},
+        {"We went with them to the station.", "私たちは駅に彼らと一緒に行った。"},
         {"You will find the keys to your left.", "鍵は左側にある。"},
         {"Please reply by the end of this month.", "今月末までに返信してください。"},
         {"The plane arrived two hours later than planned.", "飛行機は予定より2時間遅れて到着した。"},
@@ -1396,7 +1396,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         // What a clause asks or allows
         {"I'm not sure if the shop is open.", "私は店が開いているかどうか分からない。"},
         {"Do you mind if I open the window?", "窓を開けてもよいか？"},
-        {"You should see a doctor if it hurts.", "痛む場合、医師に診てもらうべきである。"},
+        {"You should see a doctor if it hurts.", "痛い場合、医師に診てもらうべきである。"},
         {"I heard the baby crying.", "私は赤ん坊が泣いているのを聞いた。"},
         {"Let me know when you are ready.", "準備ができたらお知らせください。"},
         {"It doesn't matter what he says.", "彼が何を言うかは重要ではない。"},
@@ -1422,7 +1422,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"I couldn't catch the last train.", "私は最後の列車に間に合わなかった。"},
         {"She was wearing a hat.", "彼女は帽子をかぶっていた。"},
         {"She tried on three dresses.", "彼女は3着のドレスを試着した。"},
-        {"I'll have the chicken soup.", "私はチキンスープを食べる。"},
+        {"I'll have the chicken soup.", "私はチキンスープにする。"},
         {"I have some chocolate in my bag.", "私はチョコレートをかばんに持っている。"},
         {"It's the most expensive restaurant in town.", "それは町の最も高いレストランである。"},
         {"Clean the screen with a slightly damp cloth.", "わずかに湿った布で画面を清掃してください。"},
@@ -1469,7 +1469,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The shop opens at six every day.", "店は毎日6時に開く。"},
         {"The weather will be better tomorrow.", "天気は明日、より良い。"},
         {"The prices are higher this year.", "価格は今年、より高い。"},
-        {"She came with her friends.", "彼女は友人と来た。"},
+        {"She came with her friends.", "彼女は友人と一緒に来た。"},
         {"The soup tastes of garlic.", "スープはにんにくの味がする。"},
         {"She was angry with her brother.", "彼女は兄に怒っていた。"},
         {"He sat down and opened his newspaper.", "彼は座って、新聞を開いた。"},
