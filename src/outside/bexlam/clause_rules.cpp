@@ -16,9 +16,9 @@ namespace {
 
 using Words = std::unordered_set<std::string_view>;
 
-const Words determiners = {"that", "the",  "a",   "an",   "this", "these",   "those", "my",    "your",
-                           "his",  "her", "its",  "our",  "their",   "each",  "every", "another",
-                           "both", "all", "some", "most", "several", "many"};
+const Words determiners = {"that",    "the",  "a",   "an",   "this", "these",   "those", "my",
+                           "your",    "his",  "her", "its",  "our",  "their",   "each",  "every",
+                           "another", "both", "all", "some", "most", "several", "many"};
 
 // Nouns that go with "is" and with "are".
 const Words groups = {
@@ -32,9 +32,9 @@ const Words groups = {
     "selection", "host",       "class",     "maximum",   "minimum",     "average",    "percent"};
 const Words onlyMany = {"goods", "premises", "clothes"};
 const Words titles = {"mr", "mrs", "ms", "dr"};
-const Words numbers = {"two",   "three",  "four",  "five",    "six",      "seven",   "eight",
-                       "nine",  "ten",    "twelve", "fifteen", "twenty",  "thirty",  "forty",
-                       "fifty", "hundred", "thousand"};
+const Words numbers = {"two",    "three",   "four",   "five",   "six",   "seven", "eight",   "nine",    "ten",
+                       "twelve", "fifteen", "twenty", "thirty", "forty", "fifty", "hundred", "thousand"};
+const Words asking = {"where", "how", "when", "why"};
 const Words everybody = {"everyone", "everybody", "nobody", "everything"};
 
 } // namespace
@@ -53,6 +53,8 @@ SentenceCheck::Subject::Number SentenceCheck::numberOf(const std::string& noun) 
     std::string singular;
     if (groups.contains(noun))
         return Subject::None;
+    if (noun == "news")
+        return Subject::One;
     if (onlyMany.contains(noun) || isPlural(noun, singular))
         return Subject::Many;
     return isSingular(noun) ? Subject::One : Subject::None;
@@ -116,7 +118,9 @@ bool SentenceCheck::isClearlyVerb(std::size_t i) const
     const std::string next(lowerAt(i + 1));
     const bool isQuality = (words.isAdjective(next) && !words.isVerb(next)) || numbers.contains(next);
     if (!isClosed(next) && !isQuality && !next.ends_with("ing") && !isMark(all.size() - 1, ".?"))
-        return false; // a heading
+        return false;                                     // a heading
+    if (!lemmaOf(words, next, EnglishForm::Past).empty()) // "A cargo ship ran aground"
+        return false;
     return std::none_of(all.begin() + std::ptrdiff_t(i) + 1, all.end(), [&](const Token& token) {
         static const Words finite = {"can", "could", "will", "would", "may", "might", "must", "should"};
         std::string singular;
@@ -153,7 +157,6 @@ void SentenceCheck::checkNounSubject(std::size_t i)
 // "Where is my glasses?"
 void SentenceCheck::checkAskedNumber(std::size_t i)
 {
-    static const Words asking = {"where", "how", "when", "why"};
     const std::string_view many = manyOf(lowerAt(i + 1));
     const std::size_t end = all.size() - 1;
     if (i == 0 && asking.contains(all[0].lower) && !many.empty() && isMark(end, "?") &&
@@ -178,6 +181,8 @@ void SentenceCheck::checkQuestion(std::size_t i)
         lemma = lemmaOf(words, lowerAt(verb), EnglishForm::Past);
         if (lemma.empty())
             lemma = lemmaOf(words, lowerAt(verb), EnglishForm::S);
+        if (lemma.empty() && all[i].lower == "did") // "Did you saw him?"
+            lemma = usualPresent(lowerAt(verb));
     } else if (all[i].lower == "does") { // "Do the price changes help?"
         while (wordAt(verb) &&
                (subjectBefore(verb).start != i + 1 || subjectBefore(verb).number != Subject::One))
@@ -216,6 +221,8 @@ void SentenceCheck::checkThere(std::size_t i)
     if (many.empty())
         return;
     std::size_t noun = i + 2;
+    if (lowerAt(noun) == "a" && lowerAt(noun + 1) == "lot" && lowerAt(noun + 2) == "of")
+        noun += 3;
     while (amounts.contains(lowerAt(noun)))
         ++noun;
     const std::string quality(lowerAt(noun));
@@ -223,8 +230,8 @@ void SentenceCheck::checkThere(std::size_t i)
     if (words.isAdjective(quality) && !words.isNoun(quality) && !isPlural(quality, singular))
         ++noun;
     // "There is sales tax"
-    if (wordAt(noun) && isPlural(all[noun].lower, singular) && !isCapitalized(all[noun].text) &&
-        (endsPhrase(noun + 1) || isClosed(lowerAt(noun + 1))))
+    if (wordAt(noun) && (isPlural(all[noun].lower, singular) || all[noun].lower == "people") &&
+        !isCapitalized(all[noun].text) && (endsPhrase(noun + 1) || isClosed(lowerAt(noun + 1))))
         add(Rule::ThereIs, replace(all[i + 1], {std::string(many)}));
 }
 
@@ -234,7 +241,9 @@ void SentenceCheck::checkComparison(std::size_t i)
     const std::string_view next = lowerAt(i + 1);
     const bool isCompared = isComparative(all[i].lower, EnglishForm::Comparative);
     const std::string_view before = i > 0 ? std::string_view(all[i - 1].lower) : std::string_view();
-    if (before == "more" && isCompared && (endsPhrase(i + 1) || isClosed(next)))
+    static const Words behindQuality = {"today", "now", "tomorrow", "here", "there", "outside", "again"};
+    if (before == "more" && isCompared &&
+        (endsPhrase(i + 1) || isClosed(next) || behindQuality.contains(next)))
         return add(Rule::DoubleComparative, remove(all[i - 1], all[i]));
     if (before == "most" && isComparative(all[i].lower, EnglishForm::Superlative))
         return add(Rule::DoubleComparative, remove(all[i - 1], all[i]));
@@ -244,7 +253,8 @@ void SentenceCheck::checkComparison(std::size_t i)
     static const Words adverbs = {"earlier", "later", "sooner", "harder", "faster"};
     const bool isAdverb = adverbs.contains(all[i].lower);
     // "fewer guests then we expected"
-    const bool isAmount = (before == "more" || before == "less" || before == "fewer") && words.isNoun(all[i].lower);
+    const bool isAmount =
+        (before == "more" || before == "less" || before == "fewer") && words.isNoun(all[i].lower);
     std::string singular;
     const bool isCounted = (before == "more" || before == "fewer") && isPlural(all[i].lower, singular);
     const std::string other(lowerAt(i + 2));
@@ -252,18 +262,27 @@ void SentenceCheck::checkComparison(std::size_t i)
         return;
     static const Words persons = {"i", "you", "he", "she", "it", "we", "they"};
     static const Words thoughts = {"expected", "thought", "planned", "hoped",  "think",   "expect",
-                                   "imagined", "needed",  "need",    "wanted", "ordered", "did"};
+                                   "imagined", "needed",  "need",    "wanted", "ordered", "did",
+                                   "do",       "does",    "can",     "could"};
     const bool isThought = persons.contains(other) && thoughts.contains(lowerAt(i + 3));
+    const bool isPlainMore = all[i].lower == "more" || all[i].lower == "less"; // "eats more then I do"
+    const bool isRather = before == "rather" && i > 1 && words.isVerb(all[i].lower) && words.isVerb(other) &&
+                          (lowerAt(i - 2) == "would" || lowerAt(i - 2).ends_with("'d"));
     // "He came earlier then the others."
-    const bool endsSentence = std::none_of(all.begin() + std::ptrdiff_t(i) + 2, all.end(), [&](const Token& token) {
-        return token.text == "," || !manyOf(token.lower).empty() || !formForOne(token.lower).empty() ||
-               !lemmaOf(words, token.lower, EnglishForm::Past).empty() ||
-               !lemmaOf(words, token.lower, EnglishForm::S).empty();
-    });
+    const bool endsSentence =
+        std::none_of(all.begin() + std::ptrdiff_t(i) + 2, all.end(), [&](const Token& token) {
+            return token.text == "," || !manyOf(token.lower).empty() || !formForOne(token.lower).empty() ||
+                   !lemmaOf(words, token.lower, EnglishForm::Past).empty() ||
+                   !lemmaOf(words, token.lower, EnglishForm::S).empty();
+        });
     static const Words clauses = {"to", "than", "and", "or", "but", "because"}; // "easier then to find it"
     static const Words times = {"last", "usual", "before", "expected", "ever"};
-    const bool isOther = !clauses.contains(other) && (times.contains(other) || !words.isVerb(other));
-    if (!((isCompared || isMore) && (isOther || isThought)) && !((isAmount || isCounted) && isThought) &&
+    static const Words owned = {"mine", "yours", "ours", "theirs"};
+    const bool isOther = owned.contains(other) ||
+                         (!clauses.contains(other) && (times.contains(other) || !words.isVerb(other)));
+    const bool isPerson = isCounted && persons.contains(other) && endsPhrase(i + 3); // "more books then you"
+    if (!isRather && !isPerson && !((isCompared || isMore) && (isOther || isThought)) &&
+        !((isAmount || isCounted || isPlainMore) && isThought) &&
         !(isAdverb && isOther && (isThought || (endsSentence && isClosed(other)))))
         return;
     // "If it is larger then we need another."
@@ -277,32 +296,54 @@ void SentenceCheck::checkComparison(std::size_t i)
 void SentenceCheck::checkOwner(std::size_t i)
 {
     static const std::unordered_map<std::string_view, std::string_view> owners = {{"it's", "its"},
-                                                                                   {"you're", "your"}};
-    static const Words saying = {"think", "know",  "hope",  "believe", "guess", "feel", "say",
-                                 "see",   "hear",  "show",  "tell",    "mean",  "find", "suppose",
-                                 "sure",  "if",    "when",  "because", "that",  "understand",
-                                 "wish",  "fear",  "bet",   "imagine", "swear", "notice", "realize"};
-    static const Words places = {"of", "with", "from", "by", "into", "on", "in", "for", "at", "under", "about"};
+                                                                                  {"you're", "your"}};
+    static const Words saying = {
+        "think", "know", "hope", "believe", "guess", "feel",   "say",     "see",      "hear",  "show",
+        "tell",  "mean", "find", "suppose", "sure",  "if",     "when",    "because",  "that",  "understand",
+        "wish",  "fear", "bet",  "imagine", "swear", "notice", "realize", "consider", "assume"};
+    static const Words places = {"of", "with", "from", "by",    "into", "on",
+                                 "in", "for",  "at",   "under", "about"};
     const std::string before(i > 0 ? lowerAt(i - 1) : "that"); // as if said by somebody
     std::string past = lemmaOf(words, before, EnglishForm::Past);
     if (past.empty())
         past = lemmaOf(words, before, EnglishForm::S);
+    if (past.empty())
+        past = lemmaOf(words, before, EnglishForm::Ing);
     if (past.empty() && words.isVerb(before) &&
-        (i > 1 && (subjectBefore(i - 1).number != Subject::None || isClosed(lowerAt(i - 2)))))
+        (i > 1 && (subjectBefore(i - 1).number != Subject::None || isClosed(lowerAt(i - 2)) ||
+                   lowerAt(i - 2).ends_with("n't"))))
         past = before;
     std::string singular;
     const std::string next(lowerAt(i + 1));
     const bool isThing = ((words.isNoun(next) && !isClosed(next)) || isPlural(next, singular)) &&
                          (endsPhrase(i + 2) || isClosed(lowerAt(i + 2)));
     if (const auto owner = owners.find(all[i].lower); owner != owners.end()) {
-        const bool isObject = places.contains(before) || (!past.empty() && past != "be" && !saying.contains(past));
+        static const Words shown = {"this", "that", "these", "those"};
+        const auto isBe = [](std::string_view word) {
+            return !manyOf(word).empty() || !formForOne(word).empty();
+        };
+        const bool isAsked =
+            i == 2 && ((shown.contains(before) && isBe(lowerAt(0))) || // "Is this you're bag?"
+                       (asking.contains(lowerAt(0)) && isBe(before)));
+        const bool isObject =
+            isAsked || places.contains(before) || (!past.empty() && past != "be" && !saying.contains(past));
         if (isObject && isThing)
             add(Rule::Its, replace(all[i], {std::string(owner->second)}));
         return;
     }
+    // "Its cold today", but "Its cold waters"
+    static const Words times = {"today", "now", "here", "outside", "tonight", "again"};
+    if (i == 0 && all[0].lower == "its" && words.isAdjective(next) &&
+        (times.contains(lowerAt(2)) || (isMark(2, ".!") && all.size() == 3)))
+        return add(Rule::Its, replace(all[0], {"it's"}));
+    // "Your going to love it", but "Your going to Rome"
+    if (i == 0 && all[0].lower == "your" && next == "going" && lowerAt(2) == "to" && wordAt(3) &&
+        !isCapitalized(all[3].text) && words.isVerb(all[3].lower))
+        return add(Rule::Your, replace(all[0], {"you're"}));
     // What somebody is, not what he has.
     static const Words behind = {"again", "now", "today", "here", "too", "to", "about"};
-    const bool isQuality = next == "right" || next == "wrong" || (words.isAdjective(next) && !words.isNoun(next));
+    const bool isQuality = next == "right" || next == "wrong" || next == "well" ||
+                           (words.isAdjective(next) && !words.isNoun(next));
     if (all[i].lower == "your" && (saying.contains(before) || saying.contains(past)) && isQuality &&
         (isMark(i + 2, ".!?") || (next != "right" && behind.contains(lowerAt(i + 2)))))
         add(Rule::Your, replace(all[i], {"you're"}));

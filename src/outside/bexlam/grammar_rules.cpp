@@ -124,6 +124,9 @@ void SentenceCheck::checkAuxiliary(std::size_t i)
     if (!wordAt(next) || (!negated && !hasSubject))
         return;
     const std::string_view verb = lowerAt(next);
+    if (verb == "to" && i == 1 && !supporting &&
+        words.isVerb(std::string(lowerAt(next + 1)))) // "I must to go"
+        return add(Rule::Auxiliary, remove(all[next], all[next + 1]));
     std::string lemma = lemmaOf(words, verb, EnglishForm::S);
     if (lemma.empty())
         lemma = lemmaOf(words, verb, EnglishForm::Past);
@@ -153,16 +156,32 @@ void SentenceCheck::checkAuxiliary(std::size_t i)
 void SentenceCheck::checkPerfect(std::size_t i)
 {
     static const Words perfect = {"have", "has", "had", "haven't", "hasn't", "hadn't"};
-    static const Words between = {"not", "never", "already", "always", "just", "also", "recently"};
+    static const Words between = {"not", "never", "already", "always", "just", "also", "recently", "ever"};
     if (!perfect.contains(all[i].lower) && !all[i].lower.ends_with("'ve"))
         return;
-    const std::size_t next = between.contains(lowerAt(i + 1)) ? i + 2 : i + 1;
-    std::string lemma = lemmaOfPast(words, lowerAt(next));
-    if (lemma.empty() && next == i + 2 && lowerAt(next) == "saw")
-        lemma = "see";
-    // "have rose petals"
-    if (!lemma.empty() && (!words.isNoun(all[next].lower) || isClosed(lowerAt(next + 1))))
-        add(Rule::Perfect, replace(all[next], {inflect(lemma, WordClass::Verb, EnglishForm::Participle)}));
+    std::size_t next = i + 1;
+    if (i == 0 && isPronoun(lowerAt(next))) // "Has he"
+        ++next;
+    const bool isSurelyVerb = next > i + 1 || between.contains(lowerAt(next));
+    if (between.contains(lowerAt(next)))
+        ++next;
+    const std::string verb(lowerAt(next));
+    std::string lemma = lemmaOfPast(words, verb);
+    if (lemma.empty() && lemmaOf(words, verb, EnglishForm::Participle).empty() && verb != "found" &&
+        verb != "felt")
+        lemma = usualPresent(verb);
+    // "has finish it", but "have work" and "have let it"
+    static const Words objects = {"a",   "an",    "my", "your", "his", "her", "our",
+                                  "the", "their", "it", "them", "him", "me",  "us"};
+    const bool isNoun = words.isNoun(verb);
+    if (lemma.empty() && rules.isCommonVerb(verb) && !isClosed(verb) &&
+        (!isNoun || isSurelyVerb || objects.contains(lowerAt(next + 1))) && verb != "need")
+        lemma = verb;
+    if (lemma.empty() || (isNoun && !isSurelyVerb && !isClosed(lowerAt(next + 1)))) // "have rose petals"
+        return;
+    const std::string right = inflect(lemma, WordClass::Verb, EnglishForm::Participle);
+    if (right != verb)
+        add(Rule::Perfect, replace(all[next], {right}));
 }
 
 // "to went", "has to closes"
@@ -173,7 +192,8 @@ void SentenceCheck::checkInfinitive(std::size_t i)
     const std::string_view verb = lowerAt(i + 1);
     std::string lemma = lemmaOfPast(words, verb);
     // "The engineer we spoke to was helpful"
-    const bool endsClause = i > 2 && isPronoun(all[i - 2].lower) && subjectBefore(i - 2).number != Subject::None;
+    const bool endsClause =
+        i > 2 && isPronoun(all[i - 2].lower) && subjectBefore(i - 2).number != Subject::None;
     if (words.isNoun(std::string(verb)) || endsClause)
         lemma.clear();
     if (lemma.empty() && needsInfinitive(i)) {
@@ -181,6 +201,9 @@ void SentenceCheck::checkInfinitive(std::size_t i)
         if (lemma.empty())
             lemma = lemmaOf(words, verb, EnglishForm::Participle);
     }
+    static const Words persons = {"you", "him", "her", "them", "me", "us", "it"};
+    if (lemma.empty() && needsInfinitive(i) && persons.contains(lowerAt(i + 2))) // "hope to saw you"
+        lemma = usualPresent(verb);
     static const Words objects = {"the", "a",     "an",   "my", "your", "his",
                                   "our", "their", "this", "it", "them"};
     if (lemma.empty() && objects.contains(lowerAt(i + 2))) // "to shipped your order"
@@ -193,12 +216,13 @@ void SentenceCheck::checkInfinitive(std::size_t i)
 bool SentenceCheck::needsInfinitive(std::size_t to) const
 {
     static const Words before = {
-        "have",    "has",      "had",     "need",    "needs",     "needed",   "want",     "wants",   "wanted",
-        "try",     "tries",    "tried",   "trying",  "able",      "unable",   "forget",   "forgets", "forgot",
-        "decide",  "decided",  "wish",    "wishes",  "hope",      "hopes",    "hoped",    "agree",   "agreed",
-        "refuse",  "refused",  "promise", "promised", "expect",   "expects",  "expected", "plan",    "plans",
-        "planned", "like",     "likes",   "seem",    "seems",     "seemed",   "ready",    "time",    "order",
-        "easy",    "remember", "fail",    "failed",  "difficult", "impossible", "important", "necessary"};
+        "have",    "has",       "had",        "need",      "needs",    "needed",  "want",     "wants",
+        "wanted",  "try",       "tries",      "tried",     "trying",   "able",    "unable",   "forget",
+        "forgets", "forgot",    "decide",     "decided",   "wish",     "wishes",  "hope",     "hopes",
+        "hoped",   "agree",     "agreed",     "refuse",    "refused",  "promise", "promised", "expect",
+        "expects", "expected",  "plan",       "plans",     "planned",  "like",    "likes",    "seem",
+        "seems",   "seemed",    "ready",      "time",      "order",    "easy",    "remember", "fail",
+        "failed",  "difficult", "impossible", "important", "necessary"};
     static const Words persons = {"you", "us", "them", "him", "me"};
     static const Words causes = {"allow",  "allows", "allowed", "enable",   "enables",  "enabled", "ask",
                                  "asks",   "asked",  "require", "requires", "required", "want",    "wants",
@@ -212,8 +236,11 @@ bool SentenceCheck::needsInfinitive(std::size_t to) const
 // "He have", "They goes", where a clause begins
 void SentenceCheck::checkSubject(std::size_t i)
 {
+    static const Words between = {"always",    "often", "usually", "never",
+                                  "sometimes", "also",  "really",  "still"};
     const std::string& subject = all[i].lower;
-    const Token* verb = wordAt(i + 1);
+    const std::size_t at = between.contains(lowerAt(i + 1)) ? i + 2 : i + 1;
+    const Token* verb = wordAt(at);
     if (!verb || !isPronoun(subject) || !startsClause(i))
         return;
     const std::string_view form = verb->lower;
@@ -222,7 +249,7 @@ void SentenceCheck::checkSubject(std::size_t i)
     if (isOne) {
         // "if he were": no mistake
         right = form.starts_with("were") && i > 0 ? std::string_view() : formForOne(form);
-        if (right.empty() && rules.isCommonVerb(verb->lower) && lowerAt(i + 2) != "not") // "he need not"
+        if (right.empty() && rules.isCommonVerb(verb->lower) && lowerAt(at + 1) != "not") // "he need not"
             right = inflect(form, WordClass::Verb, EnglishForm::S);
     } else if (subject != "i" || form != "was") {
         right = subject == "i" && form == "is" ? "am" : manyOf(form);
@@ -257,9 +284,9 @@ bool SentenceCheck::isPlural(const std::string& word, std::string& singular) con
 bool SentenceCheck::isSingular(const std::string& word) const
 {
     std::string singular;
-    static const Words oneForm = {"percent", "tomorrow", "yen",   "yesterday", "salmon",  "trout",
-                                  "squid",   "shrimp",   "tuna",  "cod",       "carp",    "bison",
-                                  "dozen",   "hundred",  "thousand", "million", "billion"};
+    static const Words oneForm = {"percent", "tomorrow", "yen",      "yesterday", "salmon", "trout",
+                                  "squid",   "shrimp",   "tuna",     "cod",       "carp",   "bison",
+                                  "dozen",   "hundred",  "thousand", "million",   "billion"};
     const std::string many = inflect(word, WordClass::Noun, EnglishForm::S);
     return !oneForm.contains(word) && words.isNoun(word) && !words.isAdjective(word) &&
            translation::closedClasses(word).empty() && !word.ends_with('s') && !isPlural(word, singular) &&
@@ -279,6 +306,7 @@ void SentenceCheck::checkNumber(std::size_t i)
         return;
     checkDeterminerOfOne(i);
     checkDeterminerOfMany(i);
+    checkOneOf(i);
 }
 
 // "a books", "this books are"
@@ -304,7 +332,8 @@ void SentenceCheck::checkDeterminerOfOne(std::size_t i)
         return;
     const bool hasVerb = !formForOne(next).empty() || !manyOf(next).empty() ||
                          (isEach && !lemmaOf(words, next, EnglishForm::S).empty());
-    if (!hasVerb && (!endsPhrase(i + 2) || (isPronounToo && words.isVerb(singular))))
+    const bool isTime = determiner == "every" && isClosed(next); // "Every days he walks"
+    if (!hasVerb && !isTime && (!endsPhrase(i + 2) || (isPronounToo && words.isVerb(singular))))
         return;
     if (isEach)
         return add(Rule::Number, replace(noun, {singular}));
@@ -315,16 +344,36 @@ void SentenceCheck::checkDeterminerOfOne(std::size_t i)
     add(Rule::Number, {one, {remove(all[i], noun)}});
 }
 
+// "one of my friend lives"
+void SentenceCheck::checkOneOf(std::size_t i)
+{
+    static const Words owners = {"the", "my", "your", "his", "her", "our", "their", "these", "those"};
+    static const Words ones = {"one", "each", "some", "many", "several", "two", "three"};
+    const Token& noun = all[i + 1];
+    if (i < 2 || !owners.contains(all[i].lower) || lowerAt(i - 1) != "of" || !ones.contains(lowerAt(i - 2)) ||
+        numberOf(noun.lower) != Subject::One)
+        return;
+    // "one of my friend lives in Rome", but "one of the fringe benefits of the job"
+    const std::string next(lowerAt(i + 2)), behind(lowerAt(i + 3));
+    std::string singular;
+    const bool isVerb =
+        !lemmaOf(words, next, EnglishForm::S).empty() &&
+        (!isPlural(next, singular) || (all[i].lower != "the" && isClosed(behind) && behind != "of"));
+    if (endsPhrase(i + 2) || isClosed(next) || isVerb)
+        add(Rule::Number, replace(noun, {inflect(noun.lower, WordClass::Noun, EnglishForm::S)}));
+}
+
 // "these car is", "many car."
 void SentenceCheck::checkDeterminerOfMany(std::size_t i)
 {
-    static const Words counting = {"many", "several", "two",   "three",   "four",    "five",    "six",
-                                   "seven", "eight",  "nine",  "ten",     "twelve",  "twenty",  "thirty",
-                                   "fifty", "both",   "dozen", "hundred", "thousand"};
+    static const Words counting = {"few",    "many",  "several", "two",   "three",   "four",    "five",
+                                   "six",    "seven", "eight",   "nine",  "ten",     "twelve",  "twenty",
+                                   "thirty", "fifty", "both",    "dozen", "hundred", "thousand"};
     const std::string& determiner = all[i].lower;
     const Token& noun = all[i + 1];
     const bool pointing = determiner == "these" || determiner == "those";
-    if ((!pointing && !counting.contains(determiner)) || isMark(i - 1, "-") || !isSingular(noun.lower))
+    if ((!pointing && !counting.contains(determiner)) || isMark(i - 1, "-") || !isSingular(noun.lower) ||
+        counting.contains(noun.lower)) // "at seven thirty"
         return;
     if (determiner == "both" && // "both time and money"
         std::any_of(all.begin() + std::ptrdiff_t(i), all.end(),
@@ -335,17 +384,24 @@ void SentenceCheck::checkDeterminerOfMany(std::size_t i)
     static const Words places = {"in", "on", "at", "from", "for"};
     const bool isListed =
         !pointing && places.contains(next) && i > 0 && !formForOne(all[i - 1].lower).empty();
+    // "bought three ticket for", but "Two work in the kitchen"
+    const std::string before(i > 0 ? lowerAt(i - 1) : std::string_view());
+    static const Words behind = {"in", "on", "at", "from", "for", "with", "yesterday", "today"};
+    const bool isObject = !pointing && behind.contains(next) &&
+                          (!manyOf(before).empty() || !formForOne(before).empty() || words.isVerb(before) ||
+                           !lemmaOf(words, before, EnglishForm::Past).empty());
     // "Several customer complained", but "Many fear for their lives"
     static const Words joining = {"and", "or", "by", "to", "of"};
     static const Words finite = {"can", "could", "will", "would", "may", "might", "must", "should"};
-    const bool isFollowed = !pointing && (finite.contains(next) ||
-                                          (!words.isVerb(noun.lower) && !joining.contains(next) &&
-                                           (isClosed(next) || !lemmaOf(words, next, EnglishForm::Past).empty())));
+    const bool isFollowed =
+        !pointing &&
+        (finite.contains(next) || (!words.isVerb(noun.lower) && !joining.contains(next) &&
+                                   (isClosed(next) || !lemmaOf(words, next, EnglishForm::Past).empty())));
     // "These book belong to me", but "These help make it"
     static const Words beforeVerbs = {"help", "make", "let", "need"};
     const bool hasVerb = pointing && rules.isCommonVerb(std::string(next)) &&
                          !words.isNoun(std::string(next)) && !beforeVerbs.contains(noun.lower);
-    if (many.empty() && one.empty() && !isListed && !isFollowed && !hasVerb &&
+    if (many.empty() && one.empty() && !isListed && !isObject && !isFollowed && !hasVerb &&
         (!endsPhrase(i + 2) || (pointing && words.isVerb(noun.lower))))
         return;
     Way plural = {replace(noun, {inflect(noun.lower, WordClass::Noun, EnglishForm::S)})};

@@ -168,6 +168,9 @@ bool SentenceCheck::isRight(std::size_t i) const
     constexpr std::size_t longestAcronym = 5;
     if (word.size() == 1 || words.knows(word))
         return true;
+    if (i > 1 && isMark(i - 1, "-") && !token.afterBlank && isCapitalized(word) &&
+        isCapitalized(all[i - 2].text) && word.size() <= 3) // "Wi-Fi"
+        return true;
     const std::string_view stem =
         std::string_view(word).substr(0, word.size() - (word.ends_with('s') ? 1 : 0));
     if (stem.size() <= longestAcronym && isAllCapitals(stem))

@@ -77,6 +77,7 @@ private:
     void checkNumber(std::size_t i);
     void checkDeterminerOfOne(std::size_t i);
     void checkDeterminerOfMany(std::size_t i);
+    void checkOneOf(std::size_t i);
     void checkStart();
     void checkPronoun(std::size_t i);
     void checkMarks(std::size_t i);

@@ -28,7 +28,8 @@ std::string lemmaOfPast(const WordList& words, std::string_view word)
 std::string usualPresent(std::string_view word)
 {
     static const std::unordered_map<std::string_view, std::string_view> presents = {
-        {"saw", "see"}, {"found", "find"}, {"felt", "feel"}, {"fell", "fall"}};
+        {"saw", "see"},     {"found", "find"},  {"felt", "feel"}, {"fell", "fall"},
+        {"broke", "break"}, {"drove", "drive"}, {"bit", "bite"},  {"rang", "ring"}};
     const auto found = presents.find(word);
     return found == presents.end() ? std::string() : std::string(found->second);
 }

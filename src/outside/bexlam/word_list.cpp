@@ -85,12 +85,19 @@ void WordList::readClasses(const Path& dictionary)
     }
 }
 
-// A line for each meaning: "bank%1:14:00:: 1 20", where the last number counts.
+// A line for each meaning: "bank%1:14:00:: 1 20". The first number tells the class, the last one counts.
 void WordList::readCounts(const Path& list)
 {
     std::ifstream file(list);
-    for (std::string line; std::getline(file, line);)
-        counts[line.substr(0, line.find('%'))] += std::atoi(line.c_str() + line.find_last_of(' ') + 1);
+    for (std::string line; std::getline(file, line);) {
+        const std::size_t mark = line.find('%');
+        if (mark == line.npos)
+            continue;
+        const int count = std::atoi(line.c_str() + line.find_last_of(' ') + 1);
+        Uses& uses = counts[line.substr(0, mark)];
+        uses.all += count;
+        (line[mark + 1] == '1' ? uses.asNoun : line[mark + 1] == '2' ? uses.asVerb : uses.asQuality) += count;
+    }
 }
 
 bool WordList::hasClass(const std::string& word, unsigned wanted) const
@@ -119,7 +126,10 @@ bool WordList::isVerb(const std::string& word) const
 }
 bool WordList::isAdjective(const std::string& word) const
 {
-    return hasClass(word, Adjective);
+    // "brother" has the ending of "brotherly", and is none.
+    const auto found = counts.find(word);
+    return hasClass(word, Adjective) &&
+           (found == counts.end() || found->second.asNoun == 0 || found->second.asQuality > 1);
 }
 
 bool WordList::isOwn(const std::string& word) const
@@ -206,7 +216,7 @@ bool WordList::isNearMiss(const std::string& word, bool wide) const
 {
     const auto [entry, isNew] = nearMisses.try_emplace((wide ? "~" : "") + word, false);
     if (isNew)
-        entry->second = hasSwapped(word) || (wide && hasSlip(word));
+        entry->second = hasSwapped(word) || isSlipOfDate(word) || (wide && hasSlip(word));
     return entry->second;
 }
 
@@ -234,7 +244,16 @@ bool WordList::hasSlip(const std::string& word) const
             if (isCommon(before + letter + from) || (!from.empty() && isCommon(before + letter + behind)))
                 return true;
     }
-    return false;
+    return std::ranges::any_of(doublingsOf(word), [&](const std::string& other) { return isCommon(other); });
+}
+
+// "Wensday"
+bool WordList::isSlipOfDate(const std::string& word) const
+{
+    constexpr double far = 1.4;
+    static constexpr std::array names = {"tuesday",  "wednesday", "thursday", "saturday", "january",
+                                         "february", "september", "november", "december", "christmas"};
+    return std::ranges::any_of(names, [&](const char* name) { return slipCost(lowered(word), name) < far; });
 }
 
 // "resuction", "presense"
@@ -290,7 +309,7 @@ double WordList::usualness(const std::string& word) const
 int WordList::countOf(const std::string& basic) const
 {
     const auto found = counts.find(basic);
-    return found == counts.end() ? 0 : found->second;
+    return found == counts.end() ? 0 : found->second.all;
 }
 
 } // namespace bexlam

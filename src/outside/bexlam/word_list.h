@@ -19,8 +19,8 @@ namespace bexlam {
 class WordList
 {
 public:
-    // `dictionary` is one of Hunspell's. Beside it lie its rules of endings (".aff") and how often words stand
-    // in real texts (".cnt", a list of WordNet's).
+    // `dictionary` is one of Hunspell's. Beside it lie its rules of endings (".aff") and how often words
+    // stand in real texts (".cnt", a list of WordNet's).
     WordList(const platform::Path& dictionary, platform::Path ownWords);
     ~WordList();
     bool isUsable() const; // the dictionary holds words
@@ -54,13 +54,19 @@ private:
     int countOf(const std::string& basic) const;
     bool hasSwapped(const std::string& word) const;
     bool hasSlip(const std::string& word) const;
+    bool isSlipOfDate(const std::string& word) const;
     bool hasClass(const std::string& word, unsigned wanted) const;
+
+    struct Uses // in real texts
+    {
+        int all = 0, asNoun = 0, asVerb = 0, asQuality = 0;
+    };
 
     std::unique_ptr<Hunspell> speller;
     const platform::Path ownFile;
     std::unordered_set<std::string> own;
     std::unordered_map<std::string, unsigned> classes;
-    std::unordered_map<std::string, int> counts;
+    std::unordered_map<std::string, Uses> counts;
     mutable std::unordered_map<std::string, bool> asked, nearMisses;
 };
 
