@@ -169,6 +169,10 @@ void findMinutes(List& list, std::size_t i)
                           list[i].detail == "数";
     if (isAmount && hasSurface(list, i, {u"十"}) && hasSurface(list, i + 1, {u"分"}))
         list[i].surface = list[i].base = u"10";
+    if (hasSurface(list, i, {u"十分"}) && hasSurface(list, i + 1, {u"しか"})) { // 時間が十分しかない
+        replace(list, i, 1, {{u"10", u"10", "名詞", "数", ""}, {u"分", u"分", "名詞", "接尾", ""}});
+        list[i + 1].detail2 = "助数詞";
+    }
 }
 
 // 人形を欲しがっている: wants one

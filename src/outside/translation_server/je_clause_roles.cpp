@@ -131,6 +131,8 @@ void Grammar::giveRoles(Clause& clause)
     sayOwnMatter(clause);
     giveObjectOfFeeling(clause);
     giveHolder(clause);
+    if (!subject && !topic && isOneOf(predicate.base, {"分かる", "わかる"}) && clause.form == ClauseForm::Finite)
+        subject = clause.take(isToPerson); // みんなに分かるように話す
     nameNobody(clause);
 }
 
@@ -385,7 +387,10 @@ void Grammar::readPolitePassive(Clause& clause) const
                 {"来る", "行く", "帰る", "到着",     "宿泊",          "来場", "来館", "見学", "退会", "入居",
                  "退去", "昇進", "就任", "退職",     "入社",          "転勤", "異動", "帰国", "出席", "欠席",
                  "参加", "来社", "来店", "get lost", "suffer damage", "結婚", "卒業", "退院", "入院"});
-    if (isOnesOwn ||
+    if (isOnesOwn && ending.negative && predicate.base == "来る" && (subject || topic) && !isRules) {
+        clause.shown.passive = false; // 彼は病気なので来られない
+        clause.shown.potential = true;
+    } else if (isOnesOwn ||
         (ending.passive && speaker == u"you" && !object && !subject && !clause.hasPersonFor("に"))) {
         clause.shown.passive = false; // 欠席される方は
         clause.shown.honors = true;

@@ -223,6 +223,11 @@ void Grammar::setChoicesAside(Clause& clause)
     if (isLiked)
         clause.ways.emplace_back(u"better");
     choices = whole(*offered);
+    const Text first = choices.empty() ? Text() : choices.pieces.list.front().text;
+    if (const std::optional<Nominal> other = first.ends_with(u"ing") ? clause.take("と") : std::nullopt) {
+        choices = whole(*other).say(u"or", other->particleWord).say(choices); // 歩くのと走るのと
+        return;
+    }
     if (!isLiked || second < 2 || second >= words.size() || words[second - 1].base != "または")
         return;
     choices = {};
@@ -837,6 +842,8 @@ static Text prepositionLeft(const Clause& clause)
     if (part == clause.parts.end() || !part->head || part->time)
         return {};
     const bool isWho = isOneOf(part->head->base, {"誰", "だれ", "どなた"});
+    if (part->particle == "のために") // 何のために勉強しているの？
+        return u"for";
     if (part->particle == "から")
         return isWho || isOneOf(part->head->base, {"どこ", "何", "番線", "何番線"}) ? u"from" : u"";
     if (part->particle == "と")

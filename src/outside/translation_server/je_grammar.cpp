@@ -671,6 +671,8 @@ void Grammar::readSymbol()
         sayFragments();
         for (const English& left : std::exchange(adverbs, {}))
             text.say(left);
+        if (!choices.empty() && isOneOf(symbol.base, {"？", "?"})) // どっちがいい？
+            text.say(u",").say(std::exchange(choices, {}));
     }
     if (comma && text.empty()) // 話し合い、決めた
         return;

@@ -311,6 +311,7 @@ private:
     English describedByQuality(const JapaneseWord& predicate);
     bool isPurposeOfNoun(const JapaneseWord& predicate) const;
     English describedByDeed(const JapaneseWord& predicate);
+    English describedByScene(const JapaneseWord& predicate);
     English described(const JapaneseWord& predicate);
     Text stateOf(const JapaneseWord& predicate) const;
     std::vector<Nominal> setOuterAside(const JapaneseWord& predicate);

@@ -98,11 +98,22 @@ bool Grammar::readOrdinal(Nominal& noun)
 // "猫を二匹飼う" is "keep 2 cats": the number belongs to the noun before it.
 bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle)
 {
-    const bool isAlone = peek() && !beginsNoun(0) && (peek()->part != Part::Particle || isParticle("と"));
-    if (!isAlone || arguments.empty() || (unit.kind != Unit::Thing && unit.kind != Unit::Amount) ||
-        number.head->predicate || peek()->base == "満たない")
+    const bool isOnlyThat = isParticle("しか"); // 卵が一つしか残っていない
+    const bool isAlone =
+        peek() && !beginsNoun(0) && (peek()->part != Part::Particle || isParticle("と") || isOnlyThat);
+    if (!isAlone || arguments.empty() || number.head->predicate || peek()->base == "満たない")
         return false;
     Nominal& counted = arguments.back();
+    if (isOnlyThat && counted.head && isOneOf(counted.particle, {"が", "は"}) &&
+        isOneOf(counted.head->base, {"お金", "金", "現金", "時間", "残高", "貯金"})) { // お金が千円しかない
+        counted.become(English(u"only", peek()->number).say(number.core));
+        counted.plural = !isSingle;
+        isOnly = true;
+        ++at;
+        return true;
+    }
+    if (unit.kind != Unit::Thing && unit.kind != Unit::Amount)
+        return false;
     const auto next = std::find_if(
         words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), [&](const JapaneseWord& word) {
             return word.predicate || (word.part == Part::Particle && word.base == counted.particle);
@@ -130,6 +141,11 @@ bool Grammar::countBefore(const Nominal& number, const Unit& unit, bool isSingle
     counted.behind.say(rate);
     if (unit.kind == Unit::Amount)
         count.say(u"of");
+    if (isOnlyThat) {
+        count = English(u"only", peek()->number).say(count);
+        isOnly = true;
+        ++at;
+    }
     counted.before = count.say(counted.before);
     counted.determined = true;
     if (!isSingle && unit.kind == Unit::Thing)

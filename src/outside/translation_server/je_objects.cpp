@@ -255,12 +255,17 @@ bool Grammar::isForMe(const Clause& clause) const
 {
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
-    return !clause.agent && (ending.request || predicate.base == "くださる" || ending.byOthers) &&
+    const bool isGiver = isOneOf(predicate.base, {"くださる", "くれる"});
+    const bool isDescribed = // ペンを貸してくれた人, 先生がくれた本
+        clause.form == ClauseForm::Relative && !ending.fromOthers && !ending.honors && !clause.has("に") &&
+        (isGiver || ending.byOthers) && isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"});
+    return isDescribed ||
+           (!clause.agent && (ending.request || predicate.base == "くださる" || ending.byOthers) &&
            predicate.base != "与える" && clause.form != ClauseForm::Relative &&
            isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"}) &&
            (clause.roles.object || !style.object.empty() || clause.verb == "tell") && !clause.has("に") &&
            !clause.has("へ") && // 速達で送ってください is said at the post office
-           !clause.has("で", {"速達", "船便", "航空便", "書留", "宅配便", "普通郵便"});
+           !clause.has("で", {"速達", "船便", "航空便", "書留", "宅配便", "普通郵便"}));
 }
 
 // 私に時計をくれた: "gave me a watch", but "gave a watch to my father"
@@ -593,7 +598,8 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
               part.head->base.ends_with("長")))
         said.say(u"as", part.particleWord).say(asObject(part, true)); // 選手に選ばれた
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
-             !givingActions.contains(clause.predicate.base)) // 誰かに割られた
+             (clause.predicate.base == "頼む" || // 母に買い物を頼まれた
+              !givingActions.contains(clause.predicate.base))) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && isToPerson(part) && clause.verb == "notify") // 結果は本人に通知される
         said.say(u"to", part.particleWord).say(asObject(part));

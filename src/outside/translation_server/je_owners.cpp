@@ -326,6 +326,20 @@ bool Grammar::readFeature(Nominal& noun)
         peek(1)->part == Part::Adjective && peek(1)->base.ends_with("い");
     const bool isMuch = isOneOf(peek(1)->base, {"多い", "少ない"}) && peek(1)->part == Part::Adjective &&
                         !peek(1)->predicate && beginsNoun(2);
+    const bool isOfLooks = // 髪の長い女の子, 目の大きい犬
+        !noun.determined && noun.before.empty() && peek(1)->part == Part::Adjective && !peek(1)->predicate &&
+        beginsNoun(2) && !isOneOf(peek(1)->base, {"遠い", "速い", "早い", "悪い", "いい", "良い", "よい"}) &&
+        isOneOf(noun.head->base, {"髪", "髪の毛", "目", "耳", "鼻", "口", "顔", "声", "手", "足", "首", "指",
+                                  "毛", "色", "形", "肌", "歯", "しっぽ", "尻尾", "ひげ", "袖", "屋根"});
+    if (isOfLooks) {
+        Nominal looks = noun;
+        if (isOneOf(noun.head->base, {"目", "耳", "手", "足", "指", "歯", "袖"}))
+            makePlural(looks);
+        looks.before = textOf(*peek(1));
+        details = English(u"with").say(whole(looks, true));
+        at += 2;
+        return true;
+    }
     if (isMuch) { // 湿気の多い場所
         details = English(u"with")
                       .say(peek(1)->base == "多い" ? u"a lot of" : u"little", peek(1)->number)
@@ -716,6 +730,8 @@ bool Grammar::readOwner(Nominal& noun)
 {
     if (!isParticle("の") || !beginsNoun(1))
         return false;
+    if (isOneOf(peek(1)->base, {"上手", "下手", "得意", "苦手"}) && peek(1)->part == Part::Adjective)
+        return false; // 日本語の上手な外国人: it is said of him
     if (readPoliteOwner(noun) || readTimeBefore(noun) || readStated(noun) || readOneOfGroup(noun) ||
         readFeature(noun))
         return true;

@@ -258,6 +258,17 @@ void Grammar::readPredicate()
 {
     work.step();
     sayOpening();
+    const bool isSecondDeed = // バスで行くのと歩くのと: the bus belongs to the first
+        words[at].ending.joint.empty() && peek(1) && peek(1)->base == "の" && !arguments.empty() &&
+        arguments.front().particle == "と" && arguments.front().head &&
+        arguments.front().head->part == Part::Verb;
+    if (isSecondDeed) {
+        std::vector<Nominal> first = setFirstAside(true);
+        readPredicate();
+        arguments.insert(arguments.begin(), std::make_move_iterator(first.begin()),
+                         std::make_move_iterator(first.end()));
+        return;
+    }
     const JapaneseWord& predicate = words[at++];
     if (predicate.most && predicate.part == Part::Verb) // 何が一番好きですか
         adverbs.emplace_back(u"the most");
@@ -1034,6 +1045,14 @@ bool Grammar::readSubjectMatter(const JapaneseWord& predicate)
         ending.polite && !ending.negative && arguments.size() == 1 &&
         (!arguments.front().behind.empty() || (!arguments.front().before.empty() && requestFollows())) &&
         !arguments.front().time;
+    if (isMatter && predicate.name && !predicate.placeName && !predicate.group) {
+        text.say(u"this is", predicate.number).say(whole(arguments.front())); // 先ほどお電話した佐藤ですが、
+        arguments.clear();
+        sayLeft();
+        text.say(u".");
+        skipSymbol();
+        return true;
+    }
     if (isMatter) {
         text.say(u"regarding", predicate.number).say(whole(arguments.front()));
         arguments.clear();
@@ -1103,10 +1122,18 @@ void Grammar::askPolitely(const JapaneseWord& predicate, bool asks, bool laterAs
     const bool couldFollows = joint == "and" && laterAsks && last && last->ending.could &&
                               !last->ending.negative && !ending.request; // 署名して返送していただけますか
     if (((ending.could && asks && !ending.negative) || couldFollows) &&
-        !std::exchange(asksBoth, couldFollows))
-        text.say(std::exchange(questionWord, {}))
-            .say(u"could", predicate.number)
-            .say(u"you"); // 送っていただけますか
+        !std::exchange(asksBoth, couldFollows)) {
+        const auto asked = std::ranges::find_if(arguments, &Nominal::asks); // いつ送っていただけますか
+        if (asked == arguments.end() || isOneOf(asked->particle, {"が", "を"}))
+            text.say(std::exchange(questionWord, {}));
+        else
+            text.say(askedFor(arguments));
+        if (asked != arguments.end() && asked->particle == "を") { // 何を持ってきていただけますか
+            text.say(whole(*asked));
+            asked->become({});
+        }
+        text.say(u"could", predicate.number).say(u"you");
+    }
     if (ending.could && asks && !ending.negative)
         asksNow = peek() && peek()->base == "。";
 }

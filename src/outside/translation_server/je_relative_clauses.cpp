@@ -10,6 +10,61 @@
 
 namespace translation::je {
 
+namespace {
+
+// What one is or does something in: 町, 会社, ホテル
+bool isWhereOneIs(const JapaneseWord& place)
+{
+    static constexpr std::string_view kinds[] = {"Building", "Shop", "Facility", "Room", "Region", "Outdoors"};
+    return !place.person && !place.time &&
+           (place.base == "会社" ||
+            std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(place, kind); }));
+}
+
+// What is done to the place itself, which English tells directly: "the mountain that I climbed"
+bool isDoneToPlace(const JapaneseWord& verb)
+{
+    return verb.needsObject || isOneOf(verb.base, {"登る", "渡る", "通る", "越える", "入る", "出る", "離れる",
+                                                   "見える", "ある", "いる", "なる", "似る", "近づく", "潜る",
+                                                   "つぶれる", "潰れる", "建つ", "面する"});
+}
+
+// 母が生まれた年, 試験がある日
+bool isWhen(const JapaneseWord& time)
+{
+    return isOneOf(time.base, {"日", "年", "月", "朝", "夜", "晩", "季節", "時期", "時代", "週", "夏", "冬",
+                               "春", "秋", "瞬間", "時間", "時間帯", "ころ", "頃"});
+}
+
+} // namespace
+
+// 兄が住んでいる町, 去年泊まったホテル, 母が生まれた年: "where", "when" for what is no part of the clause
+English Grammar::describedByScene(const JapaneseWord& predicate)
+{
+    const Ending& ending = predicate.ending;
+    const JapaneseWord& scene = *peek();
+    const bool isWhole = !predicate.needsObject || hasArgument("を"); // but 父が建てた家, 過ごした時間
+    const auto doer = std::ranges::find(arguments, "が", &Nominal::particle);
+    if (predicate.part != Part::Verb || ending.passive || !isWhole)
+        return {};
+    const bool isWeather = isOneOf(lemmaOf(predicate), {"rain", "snow"});
+    if (isWhen(scene) &&
+        (doer != arguments.end() || hasArgument("に") || hasArgument("と") || isWeather ||
+         (hasArgument("を") && !isDoneByThings(predicate))) &&
+        !isOneOf(predicate.base, {"かかる", "過ぎる", "続く", "残る"}))
+        return English(u"when").say(clause(predicate, ClauseForm::Finite));
+    const bool isOnesStay = // 泊まるホテル: nobody is named who does
+        isOneOf(predicate.base,
+                {"住む", "泊まる", "働く", "勤める", "暮らす", "育つ", "生まれる", "通う", "行く", "遊ぶ",
+                 "泳ぐ", "寝る", "休む", "集まる", "勉強", "旅行", "留学", "入院", "宿泊", "滞在", "生活",
+                 "引っ越す", "アルバイト", "do some shopping", "買い物"});
+    const bool isDoers = doer != arguments.end() && isActor(*doer) && !isDoneToPlace(predicate);
+    if (!isWhereOneIs(scene) || !(isDoers || (doer == arguments.end() && isOnesStay)) || hasArgument("に") ||
+        hasArgument("へ"))
+        return {};
+    return English(u"where").say(clause(predicate, ClauseForm::Finite));
+}
+
 // 指定された以外のオイル
 bool Grammar::readException(const JapaneseWord& predicate)
 {
@@ -294,6 +349,10 @@ English Grammar::describedByDeed(const JapaneseWord& predicate)
         return English(u"where").say(clause(predicate, ClauseForm::Finite));
     if (isDay)
         return English(u"of").say(clause(predicate, ClauseForm::Gerund));
+    const bool isForOneself =
+        isOneOf(predicate.base, {"食べる", "飲む", "勉強", "休む", "寝る", "遊ぶ", "話す", "働く", "練習"});
+    if (isWhere && !ending.past && isForOneself) // 勉強する場所
+        return clause(predicate, ClauseForm::Infinitive);
     if (isWhere) { // 積み込んだ場所
         JapaneseWord done = predicate;
         done.ending.passive = true;
@@ -365,6 +424,8 @@ English Grammar::described(const JapaneseWord& predicate)
         return quality;
     if (English deed = describedByDeed(predicate); !deed.empty())
         return deed;
+    if (English scene = describedByScene(predicate); !scene.empty())
+        return scene;
     const bool isPerson = peek()->person || (peek()->name && !peek()->group);
     if (isPerson && predicate.ending.potential && predicate.needsObject && !hasArgument("を"))
         if (const auto able = std::ranges::find(arguments, "が", &Nominal::particle); able != arguments.end())
@@ -473,7 +534,7 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
 // 足が速い選手: no noun can stand behind "a fast runner", "in a bad mood", "good at singing"
 bool isStateInWords(std::string_view english)
 {
-    return english.starts_with("in a ") || english.starts_with("good at ") ||
+    return english.starts_with("in a ") || english.starts_with("good at") || english.starts_with("bad at") ||
            (english.starts_with("a ") && english.ends_with("er"));
 }
 
@@ -500,8 +561,11 @@ void Grammar::describeNoun(const JapaneseWord& predicate, std::vector<English>& 
         for (const English& way : adverbs) // すぐに乾いた布で拭く
             if (way.pieces.text() == u"immediately")
                 outerWays.push_back(way);
-    } else
+    } else {
+        const Text joined = std::exchange(joinedSubject, {}); // …, and passed the station where I get off
         details = described(predicate);
+        joinedSubject = joined;
+    }
 }
 
 // 子供たちが遊んでいる声が聞こえる: "I can hear the children playing"

@@ -57,6 +57,7 @@ struct Phrase
     std::vector<Plain> plain;
     std::vector<Text> needed; // no sentence without one of them has the phrase
     bool isOwnWord = false;   // what one says of oneself, and asks nobody
+    bool isSentence = false;  // it is a whole sentence in English, which nothing can stand before
 };
 
 using Names = std::map<std::string, std::vector<Text>>;
@@ -158,6 +159,7 @@ Phrase phraseOf(const std::string& said, const std::string& plain, const Names& 
         if (isSure && shortest(last.texts) > shortest(phrase.needed))
             phrase.needed = last.texts;
     }
+    phrase.isSentence = plain.starts_with("{i:");
     for (std::string word; words >> word;)
         phrase.plain.push_back(plainOf(word));
     const auto kept = std::ranges::count(phrase.parts, true, &Part::isKept);
@@ -423,6 +425,19 @@ bool hasSubject(const List& list, std::size_t clause, std::size_t end)
             return true;
     }
     return false;
+}
+
+// この ケーキ 、 おいし そう, もっと 早く 言っ て くれれ ば: what stands before belongs to the clause
+bool beginsSentence(const List& list, std::size_t i)
+{
+    if (i == 0)
+        return true;
+    const Morpheme& last = list[i - 1];
+    if (last.surface == u"、" || last.surface == u"は") {
+        const std::size_t start = clauseAt(list, i - 1);
+        return !hasSurface(list, start, {u"この", u"その", u"あの"}) || last.surface == u"は";
+    }
+    return !last.is("副詞") && last.form != "連用テ接続" && !(last.is("形容詞") && last.form == "連用形");
 }
 
 class Matcher
@@ -738,7 +753,8 @@ std::vector<Morpheme> analysedPlainly(const Text& sentence, Range part, const Ja
             if (!phrase.needed.empty() && std::ranges::none_of(phrase.needed, isSaid))
                 continue;
             for (std::size_t i = 0; i < words.size(); ++i)
-                if (const std::optional<Match> match = Matcher(words, phrase).at(i))
+                if (const std::optional<Match> match = Matcher(words, phrase).at(i);
+                    match && (!phrase.isSentence || beginsSentence(words, i)))
                     if (std::optional<Written> plain = rewriter.rewritten(written, words, phrase, *match);
                         plain && plain->text != written.text &&
                         done.emplace(&phrase, written.placeOf(placeOf(words, match->all)).start).second) {

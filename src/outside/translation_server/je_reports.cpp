@@ -114,7 +114,8 @@ bool Grammar::isImpersonal(const Clause& clause) const
                          !ending.offers && !ending.byOthers && !ending.passive && !ending.honors &&
                          !ending.together && !ending.volitional;
     const bool isOpinion = ending.should && last && !last->ending.polite &&
-                           last->place != predicate.place; // 上げるべきとの意見, but 飲んだほうがいい
+                           last->place != predicate.place && // 上げるべきとの意見, but 飲んだほうがいい
+                           !(last->base == "思う" && !isSinoAction(predicate));
     const bool isReport =
         last && last->ending.past && !last->ending.polite && isSinoAction(predicate) && !isOwnAction(*last);
     const bool isShown = predicate.base == "示す" && !ending.polite; // 結果を表2に示す

@@ -230,6 +230,11 @@ void Grammar::sayEven(Nominal& noun) const
     const bool isEven = noun.head->person && noun.particle == "で" &&
                         (earlier(1).base == "も" || earlier(1).base == "でも"); // 経験がある人でも
     if (isEven || (noun.head->person && noun.particle == "でも")) {
+        const bool isAnybody = isOneOf(noun.head->base, {"子供", "子ども", "大人", "初心者", "素人", "学生",
+                                                         "小学生", "外国人", "女性", "男性", "お年寄り",
+                                                         "プロ", "専門家"});
+        if (isAnybody && noun.before.empty()) // 子供でも分かる
+            makeGeneral(noun);
         noun.become(English(u"even", noun.head->number).say(whole(noun)));
         noun.particle = "は";
     }
@@ -267,7 +272,9 @@ bool Grammar::readRoleInNext(Nominal& noun)
         details = English(u"of", noun.particleWord).say(whole(noun));
         return true;
     }
-    if (noun.particle == "の" && peek() && peek()->part == Part::Verb) { // 買主の指定する場所
+    const bool isSaidOfNext = peek() && (peek()->part == Part::Verb || // 日本語の上手な外国人
+                                         isOneOf(peek()->base, {"上手", "下手", "得意", "苦手"}));
+    if (noun.particle == "の" && isSaidOfNext) { // 買主の指定する場所
         noun.particle = "が";
         apart = arguments.size(); // what stands before belongs to the verb behind the place
     }

@@ -140,6 +140,10 @@ void sayOneMore(List& list, std::size_t i)
         replace(list, i + 1, 1, {{u"一", u"一", "名詞", "数", ""}, {u"杯", u"杯", "名詞", "接尾", ""}});
         list[i + 2].detail2 = "助数詞";
     }
+    if (hasSurface(list, i, {u"もう"}) && hasSurface(list, i + 1, {u"一つ", u"ひとつ"})) { // もう一つ食べたい
+        replace(list, i + 1, 1, {{u"一", u"一", "名詞", "数", ""}, {u"つ", u"つ", "名詞", "接尾", ""}});
+        list[i + 2].detail2 = "助数詞";
+    }
     if (hasSurface(list, i, {u"今度"}) && hasSurface(list, i + 1, {u"の"}))
         list[i].surface = list[i].base = u"次", list[i].detail = "一般";
     if (!hasSurface(list, i, {u"もう"}) || !hasSurface(list, i + 1, {u"一", u"1", u"１"}) ||
@@ -151,6 +155,21 @@ void sayOneMore(List& list, std::size_t i)
     list[i + 1].surface = list[i + 1].base = u"もう一";
     list[i + 1].place = {list[i].place.start, list[i + 1].place.end() - list[i].place.start};
     list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+}
+
+// 娘に習わせる, 彼を笑わせる: MeCab has one word for what somebody is made to do
+void sayMadeToDo(List& list, std::size_t i)
+{
+    if (!hasBase(list, i, {u"習わせる", u"笑わせる", u"使わせる", u"通わせる", u"洗わせる", u"ならせる"}))
+        return;
+    const Text base = list[i].base, stem = base.substr(0, base.size() - 2);
+    const Text made = list[i].surface.substr(stem.size());
+    const std::string form = list[i].form;
+    replace(list, i, 1,
+            {{stem, stem.substr(0, stem.size() - 1) + (stem.back() == u'わ' ? u"う" : u"る"), "動詞", "自立",
+              "未然形"},
+             {made, u"せる", "動詞", "接尾", ""}});
+    list[i + 1].form = form;
 }
 
 // 領収書をもらえますか: one would like it
@@ -570,13 +589,38 @@ void sayComparisons(List& list, std::size_t i)
     }
     if (hasSurface(list, i, {u"年上", u"年下"}) && hasBase(list, i + 1, {u"だ", u"です"}))
         list[i].detail = "形容動詞語幹";                                // 彼は年上だ
-    const std::size_t comma = hasSurface(list, i + 1, {u"、"}) ? 1 : 0; // コーヒーと紅茶と、どちらが
-    if (i > 2 && hasSurface(list, i, {u"と"}) && hasSurface(list, i - 2, {u"と"}) &&
-        hasSurface(list, i + 1 + comma, {u"どちら", u"どっち"})) {
-        replace(list, i, 1 + comma, {{u"とで", u"とで", "助詞", "格助詞", ""}});
-        list[i - 2].surface = list[i - 2].base = u"または";
-        list[i - 2].wordClass = "接続詞";
-        list[i - 2].detail.clear();
+}
+
+// コーヒーと紅茶、どちらがいいですか; 肉と魚とではどっちが好き？; バスで行くのと歩くのと、どっちが早い？
+void nameChoices(List& list, std::size_t i)
+{
+    if (i < 3 || !hasSurface(list, i, {u"どちら", u"どっち"}) || hasSurface(list, i + 1, {u"も", u"でも", u"か"}))
+        return;
+    std::size_t link = i;
+    for (const std::u16string_view sign : {u"、", u"は", u"では", u"で", u"と"})
+        if (link > 0 && hasSurface(list, link - 1, {sign}))
+            --link;
+    if (link == i)
+        return;
+    std::size_t first = link;
+    while (first > 0 && !hasSurface(list, first - 1, {u"と"}) &&
+           (list[first - 1].is("名詞") || list[first - 1].is("接頭詞") || list[first - 1].is("連体詞") ||
+            list[first - 1].is("形容詞") || hasSurface(list, first - 1, {u"の", u"な"})))
+        --first;
+    const bool areDeeds = hasSurface(list, link - 1, {u"の"}) && link > 1 && isClauseEnd(list, link - 2);
+    if (!areDeeds && (first < 2 || first == link || !hasSurface(list, first - 1, {u"と"})))
+        return;
+    if (!areDeeds) {
+        list[first - 1].surface = list[first - 1].base = u"または";
+        list[first - 1].wordClass = "接続詞";
+        list[first - 1].detail.clear();
+    }
+    replace(list, link, i - link, {{u"とで", u"とで", "助詞", "格助詞", ""}});
+    const std::size_t chosen = link + 2; // 肉と魚、どちらになさいますか
+    if (hasSurface(list, chosen, {u"に"}) && hasBase(list, chosen + 1, {u"する", u"なさる"})) {
+        list[chosen].surface = list[chosen].base = u"を";
+        list[chosen + 1].base = u"選ぶ";
+        list[chosen + 1].surface = hasBase(list, chosen + 2, {u"ます"}) ? u"選び" : u"選ぶ";
     }
 }
 
@@ -894,7 +938,8 @@ void plainTalk(List& list)
           &nameFeelings,  &sayPain,     &sayCost,     &sayNear,    &sayState,      &saySetWords,
           &sayConditions, &sayEqual,    &saySurely,   &sayOrdinal, &sayDegrees,    &sayHearsay,
           &sayTimes,      &sayWishes,   &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons,
-          &sayCourse,     &sayManners,  &sayNotices,  &sayActions, &sayHelpers,    &sayRides})
+          &sayMadeToDo,   &nameChoices,   &sayCourse,   &sayManners,  &sayNotices, &sayActions,    &sayHelpers,
+          &sayRides})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

@@ -197,6 +197,8 @@ void Grammar::findAgent(Clause& clause) const
         if (!clause.agent && object && (isMoved || !predicate.needsObject) &&
             (isPerson(*object) || isOneOf(object->head->base, {"みんな", "皆"})))
             clause.agent = std::exchange(object, std::nullopt); // みんなを笑わせた
+        if (clause.agent && predicate.base == "笑う")
+            clause.sayWith(u"laugh", "laugh"); // no "at"
         if (ending.othersDo && ending.desire)                   // 雨がやんでほしい
             if (!clause.agent && clause.roles.subject && clause.roles.subject->particle == "が")
                 clause.agent = std::exchange(clause.roles.subject, std::nullopt);
@@ -366,7 +368,8 @@ void Grammar::chooseVoice(Clause& clause)
     shown.probably = ending.probably && !ending.question; // 可能でしょうか
     chooseAbility(clause);
     const bool isOnThing = object && !isActor(*object) && (!predicate.needsObject || !ending.request);
-    shown.causative = ending.causative && !clause.agent && !isOnThing; // カバーをスライドさせる
+    const bool isMoved = clause.wording && object && isActor(*object); // 彼を困らせないで: "trouble" says it
+    shown.causative = ending.causative && !clause.agent && !isOnThing && !isMoved; // カバーをスライドさせる
     shown.negative = ending.negative != ending.notSo && !clause.saysNobody; // 動くとは限らないこと
     sayHandling(clause);
     sayEase(clause);
@@ -398,6 +401,8 @@ void Grammar::chooseVoice(Clause& clause)
         }
         subject = std::exchange(object, std::nullopt);
     }
+    if (shown.passive && clause.verb == "have") // パーティーが開かれた
+        clause.sayWith(u"hold", "hold");
 }
 
 // 昼ご飯を食べられなかった, データが並べ替えられます: whether it is done or can be done
