@@ -164,12 +164,11 @@ void findPlaying(List& list, std::size_t i)
 // あと十分ある: ten minutes
 void findMinutes(List& list, std::size_t i)
 {
-    const bool isAmount = i > 0 &&
-                          hasSurface(list, i - 1, {u"あと", u"後", u"残り", u"約", u"ほぼ", u"もう"}) &&
-                          list[i].detail == "数";
-    if (isAmount && hasSurface(list, i, {u"十"}) && hasSurface(list, i + 1, {u"分"}))
+    if (list[i].detail == "数" && hasSurface(list, i, {u"十"}) && hasSurface(list, i + 1, {u"分"}))
         list[i].surface = list[i].base = u"10";
-    if (hasSurface(list, i, {u"十分"}) && hasSurface(list, i + 1, {u"しか"})) { // 時間が十分しかない
+    const bool isTime = hasSurface(list, i + 1, {u"しか", u"ほど", u"前", u"後"}) || // 時間が十分しかない
+                        hasBase(list, i + 1, {u"遅れる", u"遅刻", u"早い", u"過ぎる"}); // 十分遅れた
+    if (hasSurface(list, i, {u"十分"}) && isTime) {
         replace(list, i, 1, {{u"10", u"10", "名詞", "数", ""}, {u"分", u"分", "名詞", "接尾", ""}});
         list[i + 1].detail2 = "助数詞";
     }

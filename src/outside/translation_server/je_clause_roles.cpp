@@ -469,7 +469,7 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         object = std::move(subject);
         subject = std::exchange(topic, std::nullopt);
     }
-    if (subject && !topic && !object && takesObject &&
+    if (subject && !topic && !object && takesObject && subject->core.pieces.text() != u"nobody" &&
         (subject->asks ||
          isOneOf(predicate.base,
                  {"like", "気に入る", "好き", "嫌い", "分かる", "わかる", "欲しい", "ほしい"}) ||

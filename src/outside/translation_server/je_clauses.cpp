@@ -520,6 +520,16 @@ void Grammar::rememberSubject(Clause& clause)
     const std::optional<Nominal>& subject = clause.roles.subject;
     const bool isAbout =
         clause.predicate.part != Part::Verb && ending.joint == "て"; // 隣人がうるさくて、眠れない
+    const JapaneseWord* felt = nextPredicate();
+    const bool isFeltByTeller = // 友達が痩せていて驚いた: it is I who was surprised
+        subject->particle == "が" && ending.joint == "て" && felt && felt->part == Part::Verb &&
+        !felt->ending.passive && !felt->ending.causative && text.empty() &&
+        isOneOf(felt->base, {"驚く", "びっくり", "安心", "感動", "感心", "がっかり", "ほっとする", "助かる"});
+    if (isFeltByTeller) {
+        lastActor.clear();
+        joinedSubject.clear();
+        return;
+    }
     if (subject->particle == "が" && isActor(*subject) && !isAbout)
         lastActor = pronounFor(*subject);
     joinedSubject = pronounFor(*subject);

@@ -502,7 +502,7 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     takeArticle(noun, word);
     if (isCounted && noun.relation.empty() && noun.core.pieces.text().find(u'/') == Text::npos)
         makePlural(noun);
-    if ((word.time || word.base == "いつ") && noun.before.empty() && peek() && !peek()->suffix &&
+    if ((word.time || word.base == "いつ") && !word.predicate && noun.before.empty() && peek() && !peek()->suffix &&
         (peek()->part == Part::Noun || peek()->part == Part::Number)) {
         noun.bare = true; // "昨日 友達と"
         arguments.push_back(std::move(noun));

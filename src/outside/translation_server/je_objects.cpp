@@ -260,12 +260,13 @@ bool Grammar::isForMe(const Clause& clause) const
         clause.form == ClauseForm::Relative && !ending.fromOthers && !ending.honors && !clause.has("に") &&
         (isGiver || ending.byOthers) && isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"});
     return isDescribed ||
-           (!clause.agent && (ending.request || predicate.base == "くださる" || ending.byOthers) &&
-           predicate.base != "与える" && clause.form != ClauseForm::Relative &&
-           isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"}) &&
-           (clause.roles.object || !style.object.empty() || clause.verb == "tell") && !clause.has("に") &&
-           !clause.has("へ") && // 速達で送ってください is said at the post office
-           !clause.has("で", {"速達", "船便", "航空便", "書留", "宅配便", "普通郵便"}));
+           (!clause.agent && !ending.returns && // 手紙を出してきてくれる？
+            (ending.request || predicate.base == "くださる" || ending.byOthers) &&
+            predicate.base != "与える" && clause.form != ClauseForm::Relative &&
+            isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"}) &&
+            (clause.roles.object || !style.object.empty() || clause.verb == "tell") && !clause.has("に") &&
+            !clause.has("へ") && // 速達で送ってください is said at the post office
+            !clause.has("で", {"速達", "船便", "航空便", "書留", "宅配便", "普通郵便"}));
 }
 
 // 私に時計をくれた: "gave me a watch", but "gave a watch to my father"

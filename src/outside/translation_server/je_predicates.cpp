@@ -771,6 +771,19 @@ static bool goesThere(std::string_view verb)
                           "戻ってくる", "行ってくる", "寄る"});
 }
 
+// 学校まで忘れ物を取りに戻る: one goes there, and takes nothing there
+static void setGoalAside(std::vector<Nominal>& arguments, std::vector<Nominal>& outer)
+{
+    for (auto part = arguments.begin(); part != arguments.end();)
+        if (part->particle == "まで" && !part->time && part->head && !part->head->counter) {
+            part->particle = "へ";
+            outer.push_back(std::move(*part));
+            part = arguments.erase(part);
+        } else {
+            ++part;
+        }
+}
+
 // 食べに行く, 保存するには
 bool Grammar::readAim(const JapaneseWord& predicate)
 {
@@ -779,6 +792,7 @@ bool Grammar::readAim(const JapaneseWord& predicate)
     if (peek(1) && goesThere(peek(1)->base)) {
         ++at;
         std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
+        setGoalAside(arguments, outer);
         English aim = clause(predicate, ClauseForm::Infinitive);
         arguments = std::move(outer);
         adverbs.push_back(std::move(aim));
@@ -792,6 +806,7 @@ bool Grammar::readAim(const JapaneseWord& predicate)
     (void)readParticle(word);
     if (isErrand) { // 卵を買いにスーパーへ行く
         std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
+        setGoalAside(arguments, outer);
         English aim = clause(predicate, ClauseForm::Infinitive);
         arguments = std::move(outer);
         adverbs.push_back(std::move(aim));
@@ -1215,6 +1230,8 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         text.say(u"please", predicate.number);
     JapaneseWord timed = sharingEnd(predicate, asks, laterAsks);
     timed.ending.notSo = false; // it is said
+    if (ending.ceases && ending.past && ending.joint.empty() && !text.empty())
+        timed.ending.reported = true; // コーヒーを飲んだら、眠れなくなった: "could no longer"
     if (std::exchange(feelsFree, false) && asks)
         text.say(u"feel free to", predicate.number);
     askPolitely(predicate, asks, laterAsks);

@@ -45,6 +45,12 @@ English Grammar::describedByScene(const JapaneseWord& predicate)
     const JapaneseWord& scene = *peek();
     const bool isWhole = !predicate.needsObject || hasArgument("を"); // but 父が建てた家, 過ごした時間
     const auto doer = std::ranges::find(arguments, "が", &Nominal::particle);
+    if (predicate.base == "できる" && ending.past && isWhereOneIs(scene)) { // 最近できた店
+        JapaneseWord opened = reworded(predicate, u"open");
+        opened.base = "開業";
+        opened.needsObject = false;
+        return English(u"that").say(clause(opened, ClauseForm::Relative));
+    }
     if (predicate.part != Part::Verb || ending.passive || !isWhole)
         return {};
     const bool isWeather = isOneOf(lemmaOf(predicate), {"rain", "snow"});
@@ -422,6 +428,17 @@ English Grammar::described(const JapaneseWord& predicate)
         return part;
     if (English quality = describedByQuality(predicate); !quality.empty())
         return quality;
+    const bool isOnesGift = // 苦手な食べ物, 得意な科目: it is good at nothing itself
+        isOneOf(predicate.base, {"得意", "苦手", "上手", "下手"}) && arguments.empty() && !peek()->person &&
+        !peek()->name && !isAnimal(peek()->base);
+    if (isOnesGift) {
+        const bool isFood = isOf(*peek(), "Food") || isOf(*peek(), "Drink");
+        return English(u"that I")
+            .say(isOneOf(predicate.base, {"得意", "上手"}) ? u"am good at"
+                 : isFood                                  ? u"do not like"
+                                                           : u"am bad at",
+                 predicate.number);
+    }
     if (English deed = describedByDeed(predicate); !deed.empty())
         return deed;
     if (English scene = describedByScene(predicate); !scene.empty())

@@ -431,6 +431,10 @@ void sayHearsay(List& list, std::size_t i)
         isClauseEnd(list, i - 1) && (ends(list, i + 1) || hasBase(list, i + 1, {u"です"})))
         replace(list, i, 1 + (hasBase(list, i + 1, {u"です"}) ? 1 : 0),
                 {{u"よう", u"よう", "名詞", "非自立", ""}, {u"です", u"です", "助動詞", "", "基本形"}});
+    if (hasSurface(list, i, {u"だそ"}) && hasSurface(list, i + 1, {u"う"})) { // 休みだそうです
+        replace(list, i, 2, {{u"だ", u"だ", "助動詞", "", "基本形"}, {u"そう", u"そう", "名詞", "特殊", ""}});
+        list[i + 1].detail2 = "助動詞語幹";
+    }
     if (i > 0 && hasBase(list, i, {u"いらっしゃる"}) && hasSurface(list, i - 1, {u"に", u"へ"}) &&
         !hasSurface(list, i + 1, {u"て"})) {
         list[i].surface = u"来", list[i].base = u"来る";
@@ -439,7 +443,11 @@ void sayHearsay(List& list, std::size_t i)
         i > 1 && hasBase(list, i, {u"できる"}) && hasSurface(list, i - 1, {u"が"}) &&
         (list[i - 2].surface.ends_with(u"店") || list[i - 2].surface.ends_with(u"屋") ||
          hasSurface(list, i - 2, {u"レストラン", u"スーパー", u"コンビニ", u"カフェ", u"ホテル"}));
-    if (isShop && hasSurface(list, i, {u"でき"})) // 喫茶店ができた
+    const bool isNew = // 最近できた店: MeCab's 最近 is no deed that one can do
+        i > 0 && hasSurface(list, i, {u"でき"}) && list[i - 1].detail == "副詞可能" &&
+        hasSurface(list, i + 1, {u"た"}) && i + 2 < list.size() && list[i + 2].is("名詞") &&
+        list[i + 2].detail != "非自立";
+    if (isNew || (isShop && hasSurface(list, i, {u"でき"}))) // 喫茶店ができた
         replace(list, i, 1, {{u"開店", u"開店", "名詞", "サ変接続", ""}, doing});
 }
 
