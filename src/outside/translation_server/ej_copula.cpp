@@ -760,6 +760,14 @@ bool Grammar::readPlace(Clause& read)
         const bool areThings =
             read.subject && read.subject->pronoun && read.subject->head == "they" && theyAreThings();
         read.adverbials.push_back(placeOfBeing());
+        for (bool isFirst = true; read.negative && (isWord("or") || isWord("nor")) && is(Tag::Preposition, 1) &&
+                                  beginsNoun(2) && !endsAsSubject(2);
+             isFirst = false) { // "not in the drawer or on the table": 引き出しにもテーブルにもない
+            const int joint = words[at++].number;
+            if (isFirst)
+                read.adverbials.back().add(u"も");
+            read.adverbials.back().add(placeOfBeing()).add(u"も", joint);
+        }
         read.predicate = beingThere(read.subject && lives(*read.subject) && !areThings);
     } else if (isWord("that") && beginsNoun(1) && endsAsSubject(1) && read.subject &&
                !read.subject->pronoun) { // "The problem is that we have no money"

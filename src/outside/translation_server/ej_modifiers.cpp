@@ -873,9 +873,30 @@ bool Grammar::isStateOfObject() const
     return isKept && is(Tag::Ing) && (isEnd || is(Tag::Adverb, 1));
 }
 
-// "rights not expressly granted": 明示的に許諾されていない権利
+// "rights not expressly granted": 明示的に許諾されていない権利. "passengers not holding a ticket"
 bool Grammar::addDeniedParticiple(NounPhrase& phrase)
 {
+    if (is(Tag::Not) && phrase.pronoun &&
+        isOneOf(phrase.head, {"anyone", "anybody", "everyone", "everybody", "those"}))
+        namePeople(phrase); // "anyone not wearing a badge"
+    const bool isTrait =
+        is(Tag::Not) && is(Tag::Ing, 1) && !phrase.pronoun && !phrase.empty() &&
+        ((isInSubject() && endsAsSubject(2)) ||
+         isOneOf(words[at + 1].lemma, // "left the room not looking back": how he left
+                 {"exceed", "occur", "contain", "include", "belong", "require", "have", "match", "meet", "exist",
+                  "end", "begin", "start", "need", "appear", "relate", "involve", "concern", "conform", "comply"}));
+    if (isTrait) {
+        const std::size_t start = at++;
+        Clause missing = clause(false);
+        if (missing.predicate) {
+            if (phrase.person && missing.predicate->isVerb())
+                missing.predicate = lasting(*missing.predicate);
+            missing.negative = true;
+            putBefore(phrase, finish(missing, Ending::Attributive));
+            return true;
+        }
+        at = start;
+    }
     const std::size_t state = is(Tag::Adverb, 1) ? 2 : 1;
     const bool isLonger = isWord("no longer") && is(Tag::Adjective, 1);
     if ((is(Tag::Not) || isLonger) && is(Tag::Adjective, isLonger ? 1 : state) && !phrase.pronoun &&

@@ -997,8 +997,11 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
         done && done->tag == Tag::Ing && is(Tag::Ing, 1); // "preparing reports and training staff"
     if (is(Tag::Coordinator) && (leavesVerbOut() || goesOn))
         return false;
+    // "Do not let dogs or cats drink it": what both do
+    const bool areLet = done && isOneOf(done->lemma, {"let", "make", "help", "see", "watch"}) &&
+                        is(Tag::Noun, 1) && is(Tag::Verb, 2) && words[at + 2].form == EnglishForm::Base;
     if (is(Tag::Coordinator) && !isWord("but") && beginsNoun(1))
-        return (!endsAsSubject(1) || isInSubject()) && addJoined(words[at], 1);
+        return (!endsAsSubject(1) || isInSubject() || areLet) && addJoined(words[at], 1);
     if (!is(Tag::Punctuation) || !isWord(","))
         return false;
     if (is(Tag::Coordinator, 1) && beginsNoun(2) && !(endsAsSubject(2) && !isInSubject()) &&

@@ -673,8 +673,15 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
          (!group.passive || isOneOf(verb.lemma, {"damage", "injure", "harm", "destroy", "burn", "break"}))) ||
         read.verbText == u"かかる" ||
         (read.subject && read.subject->empty() && !read.exists && !group.passive); // "Overfilling it can …"
-    if (isOneOf(group.modal, {"can", "could"}) && happens)
+    const bool isDenied = (read.negative && verb.lemma != "fail") || // "can fail to start"
+                          (read.subject && read.subject->negative);
+    if (isOneOf(group.modal, {"can", "could"}) && happens && !isDenied)
         group.modal = "may";
+    if (isOneOf(group.modal, {"can", "could"}) && happens && !group.passive &&
+        saysAbility(group.said, style)) { // "cannot affect other users": 影響しない
+        read.past = read.past || group.modal == "could";
+        group.modal.clear();
+    }
     if (isOneOf(group.modal, {"can", "could"}) && isOneOf(verb.lemma, {"see", "hear"}) &&
         read.object.empty() && !read.hasGap && !group.passive && !read.question &&
         saysAbility(group.said, style)) { // "can't see very well"
@@ -687,7 +694,6 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
     if (group.modal == "could" && !read.negative && read.subject && !read.subject->person &&
         read.object.empty() && !group.passive)
         group.modal = "may"; // "it could tip over"
-    const bool isDenied = read.negative || (read.subject && read.subject->negative);
     if (group.modal == "may" && group.passive && !group.hasAgent && !isDenied && !read.question &&
         isAmong(Words::Permitted, verb.lemma))
         group.modal = "can"; // "Photographs may be taken without flash"

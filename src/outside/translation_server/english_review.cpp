@@ -2,6 +2,7 @@
 
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_denials.h"
 #include "outside/translation_server/english_everyday.h"
 #include "outside/translation_server/english_manuals.h"
 #include "outside/translation_server/english_news.h"
@@ -1809,6 +1810,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     reviewEveryday(words, lexicon);
     findDeniedVerbs(words, lexicon);
     findNeithers(words, lexicon);
+    reviewDenials(words, lexicon);
     findRareVerbs(words, lexicon);
     findMissingVerb(words, lexicon);
     findLetterWords(words, lexicon);

@@ -98,6 +98,11 @@ std::vector<Morpheme> JapaneseAnalyser::analyse(const Text& sentence, Range part
         return morphemes;
     int start = part.start; // of what is not read yet
     for (int i = start; i < part.end(); ++i) {
+        if (i > start && sentence.compare(static_cast<std::size_t>(i), 3, u"しゃべ") == 0 &&
+            sentence[static_cast<std::size_t>(i) - 1] != u'お') { // 入れたまましゃべる: MeCab cuts まま-し
+            addWords(morphemes, sentence, {start, i - start});
+            start = i;
+        }
         const int length = characterName(sentence, i, part.end());
         if (!length)
             continue;

@@ -1,0 +1,13 @@
+// Words that only a denial near them shows to be something else: "nor does he smoke", "Rarely does he call",
+// "a value of none".
+#pragma once
+
+#include "outside/translation_server/english_analysis.h"
+
+#include <vector>
+
+namespace translation {
+
+void reviewDenials(std::vector<EnglishWord>&, const Lexicon&);
+
+} // namespace translation
