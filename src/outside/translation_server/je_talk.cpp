@@ -431,6 +431,10 @@ void sayHearsay(List& list, std::size_t i)
         isClauseEnd(list, i - 1) && (ends(list, i + 1) || hasBase(list, i + 1, {u"です"})))
         replace(list, i, 1 + (hasBase(list, i + 1, {u"です"}) ? 1 : 0),
                 {{u"よう", u"よう", "名詞", "非自立", ""}, {u"です", u"です", "助動詞", "", "基本形"}});
+    if (i > 0 && hasSurface(list, i, {u"かい"}) && hasSurface(list, i - 1, {u"誰", u"何", u"どこ"}) &&
+        hasSurface(list, i + 1, {u"ます", u"ませ", u"まし"})) // 誰かいますか: nobody buys anything
+        replace(list, i, 1,
+                {{u"か", u"か", "助詞", "副助詞", ""}, {u"い", u"いる", "動詞", "自立", "連用形"}});
     if (hasSurface(list, i, {u"だそ"}) && hasSurface(list, i + 1, {u"う"})) { // 休みだそうです
         replace(list, i, 2, {{u"だ", u"だ", "助動詞", "", "基本形"}, {u"そう", u"そう", "名詞", "特殊", ""}});
         list[i + 1].detail2 = "助動詞語幹";
