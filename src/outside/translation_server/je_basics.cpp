@@ -164,7 +164,9 @@ void findPlaying(List& list, std::size_t i)
 // あと十分ある: ten minutes
 void findMinutes(List& list, std::size_t i)
 {
-    if (list[i].detail == "数" && hasSurface(list, i, {u"十"}) && hasSurface(list, i + 1, {u"分"}))
+    if (i > 0 && list[i - 1].detail == "数") // 三十分
+        return;
+    if (hasSurface(list, i, {u"十"}) && list[i].detail == "数" && hasSurface(list, i + 1, {u"分"}))
         list[i].surface = list[i].base = u"10";
     const bool isTime = hasSurface(list, i + 1, {u"しか", u"ほど", u"前", u"後"}) || // 時間が十分しかない
                         hasBase(list, i + 1, {u"遅れる", u"遅刻", u"早い", u"過ぎる"}); // 十分遅れた

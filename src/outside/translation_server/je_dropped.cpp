@@ -296,7 +296,9 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
     if (next >= list.size())
         return;
     const Morpheme& said = list[next];
-    if (isIn({u"そろう", u"揃う"}, said.base)) // 家族そろって出かけた
+    const bool isPresent = // 部屋に誰かいますか: nobody buys anything
+        said.surface == u"かい" && said.base == u"かう" && asks(list, i) && hasBase(list, next + 1, {u"ます"});
+    if (isIn({u"そろう", u"揃う"}, said.base) || isPresent) // 家族そろって出かけた
         return;
     const bool isOpen = noun.surface == u"の"; // 返すの忘れた, but 行くの is a question
     if (said.is("形容詞") && said.detail == "自立" && !isIn({u"なし", u"無し"}, said.surface)) {

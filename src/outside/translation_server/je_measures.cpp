@@ -630,7 +630,7 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
         isOneOf(unit.base, {"分間", "秒間", "時間", "日間", "週間", "年間", "か月間", "ヶ月間", "カ月間"});
     const bool hasRemark = peek() && isOneOf(peek()->base, {"（", "("});
     const bool isForYears = // もう三年日本に住んでいる, but 三年計画
-        isOneOf(unit.base, {"年", "か月", "ヶ月", "カ月"}) && !noun.time && peek() &&
+        isOneOf(unit.base, {"年", "か月", "ヶ月", "カ月"}) && digits.size() < 3 && peek() &&
         peek()->part == Part::Noun && !peek()->suffix && peek(1) && peek(1)->part == Part::Particle;
     if ((isDuration || isForYears) && !hasRemark) // 三十分間何も操作しない
         return Progress::Ends;
