@@ -136,7 +136,8 @@ void makeGeneral(Nominal& noun)
         return;
     const bool isVehicle =
         isOneOf(lemma, {"train", "bus", "car", "taxi", "plane", "ship", "mail", "telephone"});
-    if (isCountless(noun) || noun.head->action || (isVehicle && noun.behind.empty()) ||
+    const bool isMeans = isVehicle && noun.behind.empty() && !isOneOf(noun.particle, {"が", "を", "に", "は"});
+    if (isCountless(noun) || noun.head->action || isMeans ||
         isPluralWord(mainWord(lemma)))
         noun.bare = true;
     else
@@ -308,7 +309,7 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (isOneOf(head, {"breakfast", "lunch", "dinner"}) && isAlone)
         return {};
     if (isAlone &&
-        (isOf(*noun.head, "Sport") || isOneOf(head, {"spring", "summer", "autumn", "winter"}) ||
+        ((isOf(*noun.head, "Sport") && !isOneOf(head, {"game", "sport"})) || isOneOf(head, {"spring", "summer", "autumn", "winter"}) ||
          isOneOf(noun.head->base, {"赤", "青", "緑", "黄", "白", "黒", "茶", "読書"}))) // 赤に変わる
         return {};
     if (!indefinite && isAlone &&

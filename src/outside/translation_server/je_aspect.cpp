@@ -16,6 +16,7 @@ std::u16string_view stateNamed(std::string_view verb)
 {
     static const std::unordered_map<std::string_view, std::u16string_view> states = {
         {"外出", u"be out"},
+        {"出かける", u"be out"},
         {"できる", u"be ready"},
         {"出張", u"be on a business trip"},
         {"answer the phone", u"be on the phone"},
@@ -62,6 +63,7 @@ std::u16string_view stateNamed(std::string_view verb)
         {"咲く", u"be in bloom"},
         {"沸く", u"be boiling"},
         {"枯れる", u"be dead"},
+        {"心配", u"be worried"},
         {"留学", u"be studying abroad"}};
     const auto found = states.find(verb);
     return found == states.end() ? std::u16string_view() : found->second;
@@ -109,7 +111,8 @@ bool isUnderWay(std::string_view verb)
         "料理",      "食事",   "鳴る",   "鳴く",   "ほえる", "吠える", "光る",   "輝く",     "揺れる",
         "流れる",    "震える", "叫ぶ",   "騒ぐ",   "洗う",   "磨く",   "焼く",   "煮る",     "散歩",
         "買い物",    "聞く",   "見る",   "運ぶ",   "描く",   "編む",   "けんか", "bleed",    "thunder",
-        "listen to", "watch",  "電話"};
+        "listen to", "watch",  "電話",
+        "ノック",    "整理",      "飛ぶ",      "走り回る", "飛び回る", "歩き回る", "think about"};
     return verbs.contains(verb);
 }
 
@@ -123,7 +126,7 @@ bool isCompleted(std::string_view verb)
         "報告", "入荷",     "達する",     "満了",   "経過",     "見つかる", "受ける", "手配済み", "購入",
         "導入", "採用",     "送付",       "登録",   "契約",     "お知らせ", "退社",   "送る",     "承認",
         "回収", "紛失",     "たまる",     "溜まる", "倒れる",   "落ちる",   "取れる", "外れる",   "忘れる",
-        "減額", "入社",     "帰る",       "来る",   "確保",     "亡くなる", "去る"};
+        "減額", "入社",     "積もる",   "帰る",       "来る",   "確保",     "亡くなる", "去る"};
     return verbs.contains(verb);
 }
 
@@ -296,7 +299,7 @@ void Grammar::chooseAspect(Clause& clause) const
         isAny(isHabit) || clause.has([](const Nominal& part) { return part.isRepeated; });
     const bool wasUnderWay = isTold && ending.past && !clause.has(isSpan); // 私が電話したとき、彼は寝ていた
     const bool isBusy =
-        isUnderWay(predicate.base) || (isActivity(predicate.base) && (wasUnderWay || isAny(isNow))) ||
+        isUnderWay(predicate.base) || isUnderWay(clause.verb) || (isActivity(predicate.base) && (wasUnderWay || isAny(isNow))) ||
         (predicate.base == "する" && clause.roles.object && clause.roles.object->asks) ||
         isOneOf(clause.verb, {"wear", "watch", "stay", "look at", "look for", "blink", "bloom", "sing",
                               "shine", "listen to", "leak", "drip", "ring", "bark", "sweat"}) ||
@@ -326,8 +329,10 @@ void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const Japane
         "逃げる",       "いなくなる",  "産まれる",     "catch a cold", "get injured", "have an accident",
         "have a child", "have a baby", "have a fever", "get sick",     "盗む",        "破る",
         "振る",         "受かる"};
-    const auto isFirm = [](const JapaneseWord& word) {
-        return word.group || isOneOf(word.base, {"当社", "弊社", "当店", "毎日", "毎朝", "毎晩", "いつも"});
+    const auto isFirm = [this](const JapaneseWord& word) {
+        const JapaneseWord* behind = &word == &words.back() ? nullptr : &word + 1;
+        const bool tells = behind && behind->part == Part::Particle && isOneOf(behind->base, {"は", "が", "も"});
+        return (word.group && tells) || isOneOf(word.base, {"当社", "弊社", "当店", "毎日", "毎朝", "毎晩", "いつも"});
     };
     const bool isPlain = predicate.part == Part::Verb && !ending.progressive && !ending.past &&
                          !ending.negative && !ending.passive && !ending.potential;

@@ -546,6 +546,11 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     if (isOneOf(ending.joint, {"と", "つれて"}) && last && last->ending.past &&
         last->place != predicate.place && !ending.negative)
         condition.ending.past = true; // 窓を開けると、風が入ってきた
+    const bool isState = predicate.part == Part::Adjective || ending.progressive || ending.potential ||
+                         ending.desire || isOneOf(predicate.base, {"ある", "いる", "分かる", "わかる", "できる"});
+    if (joint == "because" && isState && last && last->ending.past &&
+        last->ending.joint.empty() && !isRules && last->place != predicate.place)
+        condition.ending.past = true; // 暑いので、窓を開けた
     const bool isContrary =
         isOneOf(ending.joint, {"たら", "ば"}) && last && last->ending.past && last->ending.probably;
     if (isContrary) { // 手伝ってくれなかったら、間に合わなかっただろう
@@ -577,7 +582,13 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         condition.asks = isInside = true;
     }
     const ClauseForm form = isGerund ? ClauseForm::Gerund : ClauseForm::Finite;
-    text.say(isSpoken ? Text() : platform::fromUtf8(joint), predicate.number)
+    const bool isShared = // 安くておいしいので、いつも混んでいる: the reason is both
+        !isSpoken && isOneOf(joint, {"because", "if", "although"}) && text.pieces.text().ends_with(u" and") &&
+        text.pieces.text().find(u',') == Text::npos && std::ranges::none_of(arguments, isSubject) &&
+        speaker.empty() && inner.empty();
+    if (isShared)
+        text = English(platform::fromUtf8(joint), predicate.number).say(std::exchange(text, {}));
+    text.say(isSpoken || isShared ? Text() : platform::fromUtf8(joint), predicate.number)
         .say(std::exchange(inner, {}))
         .say(isSpoken ? mainClause(condition, form) : clause(condition, form));
     isInside = false;

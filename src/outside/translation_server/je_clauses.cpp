@@ -27,7 +27,8 @@ bool takeHelpers(Ending& last, Ending& first)
     if (!last.potential && !last.must && !last.may && !last.should && !last.need && !last.desire &&
         !isPromised)
         return false;
-    if (first.progressive && !last.progressive) // 電池が切れていて、電話に出られなかった
+    if ((first.progressive && !last.progressive) || // 電池が切れていて、電話に出られなかった
+        (first.passive && !last.passive)) // 呼び出されて、戻らなければならなかった
         return false;
     first.reported = last.reported;
     first.volitional = isPromised && std::exchange(last.volitional, false);
@@ -454,11 +455,12 @@ void Grammar::sayReader(Clause& clause, English& said) const
     const bool isDone =
         clause.predicate.needsObject && !clause.roles.object && // 紹介したい人
         (ending.desire || ending.fromOthers || clause.predicate.surface.find(u"いただ") != Text::npos);
+    const bool isLiked = clause.verb == "like" && !clause.roles.object && !isDescribedDoer(); // 気に入ったもの
     const bool isReaders =
         clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
-        (!isDescribedDoer() || isDone ||
+        (!isDescribedDoer() || isDone || isLiked ||
          ((ending.honors || ending.byOthers) && !peek()->person && !peek()->base.starts_with("皆"))) &&
-        (ending.desire || ending.honors || ending.byOthers || isOwn ||
+        (ending.desire || ending.honors || ending.byOthers || isOwn || isLiked ||
          (ending.ever && !ending.passive)); // 行ったことのない国
     const bool isMyGuest =                  // 担当したお客様
         clause.form == ClauseForm::Relative && !subject && !clause.roles.object && !isReaders && !isRules &&
@@ -472,7 +474,7 @@ void Grammar::sayReader(Clause& clause, English& said) const
         const bool isMine = last && isOneOf(last->base, {"ある", "いる"}) && !last->ending.question &&
                             isOneOf(peek()->base, {"こと", "点", "件", "もの", "話", "用件", "人", "方"});
         const Text who = asUserSays(isMine || isOwn || ending.ever ? Text(u"I")
-                                    : ending.desire                ? reader()
+                                    : ending.desire || isLiked     ? reader()
                                                     : Text(u"you"), // 確認したいことがあります
                                     ending);
         clause.person = personNamed(who);
@@ -679,8 +681,9 @@ Person Grammar::personDescribed(ClauseForm form) const
         return Person::Third;
     const JapaneseWord* last = lastPredicate();
     const bool isCrowd =
-        isParticle("が", 1) && last &&
-        isOneOf(last->base, {"増える", "減る", "増加", "減少", "多い", "少ない"}); // 教会に行く人が多い
+        (isParticle("が", 1) || isParticle("は", 1)) &&
+        ((last && isOneOf(last->base, {"増える", "減る", "増加", "減少", "多い", "少ない"})) ||
+         (peek(2) && isOneOf(peek(2)->base, {"多い", "少ない"}))); // 教会に行く人が多い
     if (peek()->person && isCrowd) // 取得する社員が増えている
         return Person::Plural;
     if (peek()->person && isParticle("は", 1) && last && last->ending.request) // 受ける社員は、…してください

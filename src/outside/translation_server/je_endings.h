@@ -72,6 +72,7 @@ private:
     Step readJoint(JapaneseWord&);
 
     bool isThingNamed() const;
+    bool isRespect() const;
     std::size_t refusalLength(std::size_t ahead) const;
     std::size_t consentLength(std::size_t ahead) const;
     bool readDuty(JapaneseWord&);

@@ -56,10 +56,15 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
 bool Grammar::readOutcome(const JapaneseWord& predicate)
 {
     const bool isOutcome = peek() && peek()->base == "こと" && isParticle("を", 1) && predicate.ending.past &&
-                           isOneOf(predicate.base, {"決まる", "起きる", "起こる"}) && !hasArgument("が");
+                           isOneOf(predicate.base, {"決まる", "起きる", "起こる", "ある"}) && !hasArgument("が");
     if (isOutcome) { // 会議で決まったことを確認する
         std::vector<Nominal> whose = setFirstAside(hasArgument("は"));
-        English outcome = English(u"what", words[at++].number).say(clause(predicate, ClauseForm::Relative));
+        JapaneseWord event = predicate;
+        if (event.base == "ある") { // その日あったことを日記に書く
+            event = reworded(predicate, u"happen");
+            event.base = "起きる";
+        }
+        English outcome = English(u"what", words[at++].number).say(clause(event, ClauseForm::Relative));
         arguments = std::move(whose);
         addClause(std::move(outcome), predicate);
         return true;
@@ -197,14 +202,21 @@ English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun
     const bool isSaid = !use.isNamed && !use.isAim && noun.base == "こと" &&
                         predicate.ending.past && // 彼の言ったことは
                         (isParticle("は") || isParticle("が")) && !hasArgument("を") &&
-                        isOneOf(predicate.base, {"言う", "話す", "書く"});
+                        isOneOf(predicate.base, {"言う", "話す", "書く", "決める", "習う", "聞く", "学ぶ", "読む"});
     if (isSaid)
         return English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative));
     const bool isWished = noun.base == "こと" && predicate.ending.desire && predicate.needsObject &&
                           isParticle("を") && !hasArgument("を"); // 言いたかったことを思い出した
     if (isWished)
         return English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative));
-    const bool isResult = !use.isNamed && !use.isAim && noun.base == "こと" && predicate.ending.past &&
+    const bool isWritten = predicate.base == "書く" && predicate.ending.passive; // 黒板に書いてあること
+    const bool isMatter = !predicate.ending.passive &&
+                          isOneOf(predicate.base, {"習う", "教わる", "学ぶ", "言う", "話す", "聞く", "読む", "見る",
+                                                   "書く", "勉強", "調べる", "決める", "約束", "頼む", "経験"});
+    const bool isResult = ((!use.isNamed && !use.isAim) || isMatter) && noun.base == "こと" &&
+                          (predicate.ending.past || isWritten) &&
+                          !(peek(1) && isOneOf(peek(1)->base, {"謝る", "わびる", "詫びる", "後悔", "反省", "感謝",
+                                                               "責める"})) && // 遅れたことを謝った // 昨日習ったことを忘れた
                           isParticle("を") && !hasArgument("を");
     const bool isDeed = noun.base == "こと" && predicate.base == "する" && !hasArgument("を") &&
                         (predicate.ending.must || predicate.ending.should); // してはいけないこと
@@ -425,6 +437,11 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     if (!arguments.empty() && arguments.front().particle == "は" && !isActor(arguments.front()) &&
         !arguments.front().time && predicate.needsObject && !hasArgument("を") && predicate.ending.should)
         arguments.front().particle = "を"; // この問題は、どう解けばいいか分からない
+    const auto wanted = std::ranges::find_if(
+        arguments, [](const Nominal& part) { return part.asks && part.particle == "が" && !isActor(part); });
+    if (wanted != arguments.end() &&
+        isOneOf(predicate.base, {"欲しい", "ほしい", "好き", "嫌い", "必要", "食べる", "飲む"}))
+        wanted->particle = "を"; // 何が欲しいか聞かれた
     ++at;
     const auto later = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                                     [](const JapaneseWord& word) { return word.predicate; });
@@ -535,8 +552,14 @@ bool Grammar::readAlternative(const JapaneseWord& predicate)
 std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, const JapaneseWord& verb,
                                               bool isQuoted)
 {
-    // "彼は来ないと思います": it is I who think so.
-    const bool isMyThought = verb.base == "思う" && !verb.ending.past && !verb.ending.progressive &&
+    const bool isOfPeople = predicate.part == Part::Adjective &&
+                            (static_cast<unsigned char>(predicate.base[0]) < 0x80 || // 顔色が悪い: "pale"
+                             isOneOf(predicate.base, {"若い", "優しい", "かわいい", "真面目", "まじめ",
+                                                      "うるさい", "冷たい", "頑固", "上手", "下手", "親切"}));
+    // "彼は来ないと思います", 彼は優しいと思っていた: it is I who think so.
+    const bool isMyThought = verb.base == "思う" &&
+                             ((!verb.ending.past && !verb.ending.progressive) ||
+                              (verb.ending.past && isOfPeople && !isQuoted)) &&
                              verb.ending.joint != "て" && // 彼は間に合わないと思って、走った
                              !arguments.empty() &&
                              !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
@@ -561,7 +584,8 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
     const bool isOfThing = // 荷物は明日送ると言った: no package says so
         !arguments.empty() && arguments.front().particle == "は" && !arguments.front().time &&
         !isActor(arguments.front()) && !verb.ending.passive &&
-        isOneOf(verb.base, {"言う", "いう", "話す", "答える", "約束", "誓う", "決める", "決心", "tell me"});
+        isOneOf(verb.base, {"言う", "いう", "話す", "答える", "約束", "誓う", "決める", "決心", "tell me",
+                            "思う", "考える", "感じる", "信じる", "思い込む"}); // 日本語は難しいと思っていた
     if (isOfThing && predicate.needsObject && !hasArgument("を") && !hasArgument("が") &&
         !predicate.ending.passive)
         arguments.front().particle = "を";
@@ -573,10 +597,6 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
            (isOneOf(verb.base, {"尋ねる", "聞く"}) && isPerson(arguments.front())))) ||
          (isSubject(arguments.front()) && std::ranges::count_if(arguments, isSubject) > 1));
     const bool isOfMe = verb.base == "tell me"; // 妻に太ったと言われた: it is I who did
-    const bool isOfPeople = predicate.part == Part::Adjective &&
-                            (static_cast<unsigned char>(predicate.base[0]) < 0x80 || // 顔色が悪い: "pale"
-                             isOneOf(predicate.base, {"若い", "優しい", "かわいい", "真面目", "まじめ",
-                                                      "うるさい", "冷たい", "頑固", "上手", "下手"}));
     if (isOuter && isOfMe && (isOfPeople || (predicate.part == Part::Verb && !isDoneByThings(predicate))))
         speaker = u"I";
     else if (isOuter && !isOfMe)
@@ -626,7 +646,13 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
 {
     // 正しいかどうか見る, 正しいか見る
     const std::size_t deed = peek(1) && peek(1)->part == Part::Adverb ? 2 : 1; // ないと自動的に終了する
-    if (isParticle("と") && peek(deed) && peek(deed)->part == Part::Verb && !tellsOrThinks(*peek(deed))) {
+    const bool isAtOnce = deed == 2 && isOneOf(lemmaOf(*peek(1)), {"immediately", "at once", "soon"}) &&
+                          predicate.part == Part::Verb && !predicate.ending.past; // 道を聞くとすぐに教えてくれた
+    const bool isSilent = isParticle("と") && peek(1) && peek(1)->base.starts_with("何") &&
+                          (peek(1)->base == "何も" || isParticle("も", 2)) &&
+                          predicate.part == Part::Verb && !predicate.ending.past; // 怒ると何も言わない
+    if (isSilent || (isParticle("と") && peek(deed) && peek(deed)->part == Part::Verb &&
+        (isAtOnce || !tellsOrThinks(*peek(deed))))) {
         JapaneseWord condition = predicate; // 容器に入れると反応する
         condition.ending.joint = "と";
         ++at;

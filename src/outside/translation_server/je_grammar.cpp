@@ -269,13 +269,30 @@ bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
     return true;
 }
 
+// "sudden" for 突然の知らせ; empty for an adverb that comes from no adjective
+static Text qualityIn(std::string quality)
+{
+    const bool isMade = quality.ends_with("ly") && quality.find(' ') == std::string::npos &&
+                        !isOneOf(quality, {"early", "only", "daily", "weekly", "monthly", "yearly", "likely"});
+    if (!isMade)
+        return {};
+    quality.resize(quality.size() - (quality == "fully" ? 1 : 2));
+    if (quality.ends_with("i")) // easily
+        quality.back() = 'y';
+    else if (quality.ends_with("ab") || quality.ends_with("ib")) // probably
+        quality += "le";
+    return platform::fromUtf8(quality);
+}
+
 // さらに300個, もっと早く, 少なくとも三回, とても良い: it belongs to the next word.
 bool Grammar::readAdverbOfNext(const JapaneseWord& word)
 {
     if (isOneOf(word.base, {"furthermore", "さらに"}) && peek() && peek()->part == Part::Number) {
         modifier.say(u"another", word.number); // さらに300個
-    } else if (isOneOf(word.base, {"もう少し", "a little more"}) && peek() &&
-               peek()->adverbial) { // もう少し早く
+    } else if (((isOneOf(word.base, {"少し", "ちょっと", "a little"}) && peek(1) &&
+                 isOneOf(peek(1)->base, {"する", "なる"})) || // 少し安くしてください
+                isOneOf(word.base, {"もう少し", "a little more"})) &&
+               peek() && peek()->adverbial) { // もう少し早く
         adverbs.push_back(English(u"a little", word.number).say(comparative(textOf(words[at++]))));
     } else if (isOneOf(word.base, {"もう少し", "a little more"}) && peek() &&
                peek()->part == Part::Adjective && !peek()->predicate && beginsNoun(1)) { // もう少し安いもの
@@ -295,24 +312,30 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
         determinedNext = pluralNext = true;
         ++at;
     } else if (isParticle("の") && beginsNoun(1)) { // 初めての客
+        const Text quality = qualityIn(lemmaOf(word));
         modifier.say(word.base == "初めて" ? English(u"first-time", word.number)
                      : word.base == "早速" ? English(u"prompt", word.number)
+                     : quality.empty() && word.base != "実際" ? textOf(word)
                      : word.base == "実際" ? English(u"actual", word.number)
-                                           : textOf(word));
+                                           : English(quality, word.number));
         ++at;
     } else if (isOneOf(word.base, {"少し", "a little", "もう少し"}) && peek() &&
                peek()->base.ends_with("時間")) { // 少しお時間を
         modifier.say(word.base == "もう少し" ? u"a little more" : u"a little", word.number);
         determinedNext = true;
     } else if (peek() && peek()->part == Part::Number &&
-               !isOneOf(lemmaOf(word).substr(0, 3),
-                        {"by ", "in ", "on ", "wit", "fre", "tog", "aut", "man", "for", "alw", "usu", "yea",
-                         "mon", "sep", "as "})) { // 少なくとも三回
+               ((isDegree(word) && lemmaOf(word) != "often") ||
+                isOneOf(lemmaOf(word),
+                        {"at least", "at most", "about", "approximately", "around", "roughly", "only", "just",
+                         "exactly", "nearly", "almost", "more than", "less than", "over", "another", "already",
+                         "a total of", "up to", "a maximum of", "a minimum of", "each", "merely", "barely",
+                         "no more than", "no less than", "a mere", "close to", "still"}))) { // 少なくとも三回
         modifier.say(textOf(word));
     } else if (peek() &&
                ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0) &&
                  (isDegree(word) ||
-                  (!isParticle("に", 1) && lemmaOf(word).find(' ') == std::string::npos))) ||
+                  (!isParticle("に", 1) && lemmaOf(word).find(' ') == std::string::npos &&
+                   !isOneOf(lemmaOf(word), {"outside", "inside", "here", "there", "now"})))) ||
                 (isDegree(word) &&
                  (peek()->part == Part::Adjective || peek()->part == Part::Adverb ||
                   (peek()->part == Part::Noun && peek()->predicate && peek()->base.ends_with("的")))))) {
@@ -484,6 +507,25 @@ void Grammar::readAdverbialAdjective(const JapaneseWord& word)
 
 void Grammar::readAdjective()
 {
+    static constexpr std::pair<std::string_view, std::string_view> likings[] = {
+        {"好き", "like"},   {"大好き", "love"}, {"嫌い", "dislike"},
+        {"大嫌い", "hate"}, {"欲しい", "want"}, {"ほしい", "want"}};
+    const auto liking = std::ranges::find(likings, peek()->base, [](const auto& row) { return row.first; });
+    const bool tellsWho = liking != std::end(likings) && !peek()->predicate && !peek()->adverbial &&
+                          arguments.size() > apart && arguments.back().particle == "が" && beginsNoun(1) &&
+                          peek(1)->person && !peek()->choices.empty() && !isUsersMeaning(*peek());
+    if (tellsWho) { // 猫が好きな人: "who likes cats"
+        JapaneseWord likes = words[at];
+        likes.choices.resize(1);
+        likes.choices.front().entry.translation = liking->second;
+        likes.choices.front().entry.wordClass = WordClass::Verb;
+        likes.part = Part::Verb;
+        likes.needsObject = true;
+        arguments.back().particle = "を";
+        ++at;
+        (void)readRelativeClause(likes);
+        return;
+    }
     const JapaneseWord& word = *peek();
     const bool tellsReason = // 忙しいので手紙を書けない, 暗くて道が見えない: it is no busy letter
         !word.adverbial && !word.ending.joint.empty() &&
@@ -563,6 +605,10 @@ bool isDoneByPeople(const JapaneseWord& verb)
 // noun's.
 bool Grammar::describesSubject() const
 {
+    const bool isLiking =
+        isOneOf(peek()->base, {"好き", "大好き", "嫌い", "大嫌い", "得意", "苦手", "上手", "下手", "欲しい", "ほしい"});
+    if (isLiking && arguments.size() > apart && arguments.back().particle == "が")
+        return true; // 猫が好きな人に会った: no cat met him
     const auto subject = std::ranges::find(arguments, "が", &Nominal::particle);
     if (subject == arguments.end() || !subject->head || subject->head->person || subject->head->group ||
         subject->head->name || subject->head->pronoun)

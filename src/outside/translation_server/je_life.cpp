@@ -564,6 +564,10 @@ void sayOnes(List& list, std::size_t i)
         hasBase(list, i + 1, {u"換える", u"替える", u"変える", u"取り替える", u"交換", u"する"}))
         replace(list, i, 1,
                 {{u"もの", u"もの", "名詞", "一般", ""}, {u"に", u"に", "助詞", "格助詞", "一般"}});
+    if (i > 1 && hasSurface(list, i, {u"の"}) && hasSurface(list, i - 1, {u"な"}) && // 静かなのが好きだ
+        list[i - 2].detail == "形容動詞語幹" && hasSurface(list, i + 1, {u"が", u"を", u"は"}) &&
+        !hasAny(list, 0, i, {u"が", u"は"}))
+        replace(list, i, 1, {{u"もの", u"もの", "名詞", "一般", ""}});
     const std::size_t both = hasSurface(list, i, {u"とも"})                                     ? 1
                              : hasSurface(list, i, {u"と"}) && hasSurface(list, i + 1, {u"も"}) ? 2
                                                                                                 : 0;

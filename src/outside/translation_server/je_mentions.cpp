@@ -299,7 +299,8 @@ namespace {
 
 bool startsWithOf(const Nominal& noun)
 {
-    return !noun.behind.empty() && noun.behind.pieces.list.front().text == u"of";
+    return !noun.behind.empty() && (noun.behind.pieces.list.front().text == u"of" ||
+                                    noun.behind.pieces.list.front().text == u"to"); // 家の鍵
 }
 
 // 手を洗う: both
@@ -429,7 +430,7 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
     }
     const bool isBought = isOneOf(verb, {"買う", "購入", "作る", "見つける", "拾う", "もらう", "借りる",
                                          "欲しい", "ほしい", "見る", "会う", "選ぶ"});
-    const bool isWanted = isOneOf(verb, {"探す", "捜す"}) && // 仕事を探している: he has none
+    const bool isWanted = isOneOf(verb, {"探す", "捜す", "見つかる"}) && // 仕事を探している: he has none
                           isOneOf(lemma, {"job", "work", "house", "room", "apartment"});
     const bool isPart = isOneOf(noun.head->base, {"キャップ", "リング", "キー", "ケース"}); // of a machine
     const bool isBody = isAny(bodyParts, lemma) && tellsStory(clause);
@@ -504,6 +505,10 @@ void Grammar::mentionObject(Clause& clause) const
         object.bare = true;
         return;
     }
+    if (lemma == "game" && clause.verb == "play" && object.before.empty()) { // ゲームばかりしている
+        makePlural(object);
+        return;
+    }
     const bool isShow =
         isOneOf(verb, {"見る", "聞く", "観る", "聴く", "鑑賞", "耳にする", "見に行く", "go to see"}) &&
         isAny(shows, lemma);
@@ -535,7 +540,8 @@ void Grammar::mentionSubject(Clause& clause) const
     if (subject.particle != "が" || !isMentioned(subject) || !tellsStory(clause))
         return;
     const std::string lemma = lemmaOf(*subject.head);
-    const bool isMine = (isAny(bodyParts, lemma) || isOneOf(lemma, {"life", "voice", "heart", "mind"})) &&
+    const bool isMine = (isAny(bodyParts, lemma) || isOneOf(lemma, {"life", "voice", "heart", "mind"}) ||
+                         isOneOf(subject.head->base, {"体重", "身長", "血圧", "体温", "視力", "給料", "成績"})) &&
                         subject.before.empty() && subject.behind.empty() && reader() != u"you";
     if (const Text owner = isMine ? ownerInSentence(true) : Text(); !owner.empty()) { // 生活が変わった
         if (isAllOfThem(lemma, "洗う"))
@@ -610,8 +616,9 @@ void Grammar::mentionPlace(const Clause& clause, Nominal& noun) const
     if (noun.head->base == "会社" && isGoing && isAlone) // 会社に行く
         noun.core = English(u"office", noun.head->number);
     const bool isOwn =
-        isHeld || isOneOf(lemma, {"bag", "pocket", "backpack", "wallet", "purse", "handbag", "suitcase",
-                                  "schoolbag", "birthday", "hometown", "home town", "notebook", "diary"});
+        isHeld || (isOneOf(lemma, {"bag", "pocket", "backpack", "wallet", "purse", "handbag", "suitcase",
+                                  "schoolbag", "birthday", "hometown", "home town", "notebook", "diary"}) &&
+                   !noun.head->base.ends_with("袋")); // 袋に入れてください
     if (isOwn && noun.before.empty() && noun.behind.empty() && clause.form != ClauseForm::Relative) {
         const Text owner = clause.receiver.empty() ? ownerIn(clause) // 誕生日に私にくれた
                                                    : possessiveOf(subjectOf(clause.receiver));

@@ -808,7 +808,7 @@ void joinNouns(std::vector<Morpheme>& list)
         {{u"手", u"ブレ"}, false},      {{u"半", u"押し"}, true},    {{u"三", u"つ折り"}, false},
         {{u"二", u"つ折り"}, false},    {{u"無限", u"遠"}, false},   {{u"や", u"すり"}, false},
         {{u"右側", u"面"}, false},      {{u"左側", u"面"}, false},   {{u"しゃも", u"じ"}, false},
-        {{u"ふと", u"ん"}, false},      {{u"除", u"湿"}, true},      {{u"パッ", u"キン"}, false},
+        {{u"ふと", u"ん"}, false},      {{u"ひ", u"げ"}, false},      {{u"除", u"湿"}, true},      {{u"パッ", u"キン"}, false},
         {{u"再", u"読み込み"}, true},   {{u"液", u"もれ"}, true},    {{u"液", u"漏れ"}, true},
         {{u"焦げ", u"つき"}, false},    {{u"か国", u"語"}, false},   {{u"十", u"六", u"進"}, false},
         {{u"16", u"進"}, false},        {{u"１６", u"進"}, false},   {{u"十", u"進"}, false},

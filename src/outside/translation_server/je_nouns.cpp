@@ -246,14 +246,23 @@ void Grammar::readNominal()
         (noun.behind.empty() || noun.behind.pieces.text().starts_with(u"such as ")) && !noun.determined &&
         noun.core.pieces.list.size() == 1) { // 重い物: "heavy objects", 新しい物: "a new one"
         const Text quality = noun.before.pieces.text();
-        const bool isOfKinds = quality == u"various";
-        const bool isOne = !isOfKinds && !isOneOf(platform::toUtf8(quality),
-                                                  {"heavy", "sharp", "hot", "metal", "flammable", "hard",
-                                                   "thin", "soft", "dangerous", "valuable", "cold", "long",
-                                                   "round", "fragile", "unnecessary", "many"});
-        noun.core = English(isOne ? u"one" : isOfKinds ? u"things" : u"objects", noun.head->number);
-        noun.bare = !isOne;
-        noun.plural = !isOne;
+        const bool isOfKinds = isOneOf(platform::toUtf8(quality), // 必要なものを買った: "necessary things"
+                                       {"various", "necessary", "important", "precious", "interesting", "strange",
+                                        "beautiful", "delicious", "sweet", "expensive", "fun", "scary", "funny",
+                                        "cute", "warm", "cool", "difficult", "easy", "useful", "convenient", "bad",
+                                        "dirty", "rare", "unusual", "nostalgic", "old-fashioned", "simple"});
+        const bool isMost = quality.starts_with(u"most "); // 一番必要なもの
+        const bool isOne = !isMost && !isOfKinds &&
+                           !isOneOf(platform::toUtf8(quality),
+                                    {"heavy", "sharp", "hot", "metal", "flammable", "hard", "thin", "soft",
+                                     "dangerous", "valuable", "cold", "long", "round", "fragile", "unnecessary",
+                                     "many"});
+        noun.core = English(isOne       ? u"one"
+                            : isMost    ? u"thing"
+                            : isOfKinds ? u"things"
+                                        : u"objects",
+                            noun.head->number);
+        noun.bare = noun.plural = !isOne && !isMost;
     }
     if (isOneOf(noun.head->base, {"物", "もの"}) && noun.behind.pieces.text().starts_with(u"o") &&
         noun.core.pieces.list.size() == 1 && noun.before.empty()) // 2階のもの
@@ -320,7 +329,11 @@ void Grammar::sayBodyPart(Nominal& noun) const
         return;
     const JapaneseWord* last = lastPredicate();
     const bool isComplaint = // 腕が上がらないんです, but 目が赤いですよ
-        last && isParticle("が") && last->ending.polite && isPlainTold(last->ending) &&
+        last && isPlainTold(last->ending) &&
+        ((isParticle("が") &&
+          (last->ending.polite || isOneOf(last->base, {"痛い", "だるい", "重い", "疲れる", "かゆい", "しびれる",
+                                                       "冷たい", "震える", "冷える", "熱い", "くらくら"}))) ||
+         (isParticle("に") && last->base == "合う")) && // この靴は足に合わない
         std::ranges::none_of(words, [](const JapaneseWord& word) {
             return (word.part == Part::Particle && isOneOf(word.base, {"ね", "よ"})) ||
                    isOneOf(word.ending.joint, {"と", "ば", "たら", "ても"}) ||

@@ -153,7 +153,7 @@ void Grammar::dropLooseEnd(Clause& clause) const
         !clause.has("に") && !clause.has("と") && !clause.has("から") && !clause.has("へ") &&
         !clause.roles.topic && (lastThing.empty() || verb == "search for" || verb == "be grateful for") &&
         !(clause.roles.subject && !isActor(*clause.roles.subject) && verb != "prevail over");
-    if (isLoose && verb != "log in" && verb != "be run over" && !isSeparable(verb) &&
+    if (isLoose && verb != "look forward to" && verb != "log in" && verb != "be run over" && !isSeparable(verb) &&
         (!clause.wording || verb == "prevail over") && clause.predicate.part == Part::Verb)
         clause.sayWith(platform::fromUtf8(verb.substr(0, last)), std::string(verb.substr(0, last)));
 }
@@ -263,7 +263,9 @@ bool Grammar::isForMe(const Clause& clause) const
            (!clause.agent && !ending.returns && // 手紙を出してきてくれる？
             (ending.request || predicate.base == "くださる" || ending.byOthers) &&
             predicate.base != "与える" && clause.form != ClauseForm::Relative &&
-            isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"}) &&
+            (isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"}) ||
+             (ending.byOthers && !ending.request && clause.roles.object && // 靴を買ってもらった
+              isOneOf(clause.verb, {"buy", "make", "bring", "cook"}))) &&
             (clause.roles.object || !style.object.empty() || clause.verb == "tell") && !clause.has("に") &&
             !clause.has("へ") && // 速達で送ってください is said at the post office
             !clause.has("で", {"速達", "船便", "航空便", "書留", "宅配便", "普通郵便"}));
@@ -309,13 +311,25 @@ void Grammar::sayObject(Clause& clause, English& said) const
     const std::optional<Nominal>& object = clause.roles.object;
     if (object)
         mentionObject(clause);
+    const auto little =
+        std::ranges::find_if(clause.ways, [](const English& way) { return way.pieces.text() == u"a little"; });
+    const bool isSome = object && little != clause.ways.end() && object->before.empty() && !object->determined &&
+                        object->behind.empty() && isCountless(*object) &&
+                        isOneOf(verb, {"add", "put", "put in", "drink", "eat", "pour", "use", "save", "buy", "need",
+                                       "lend", "give", "withdraw", "leave", "have", "take"});
+    if (isSome) { // 少し塩を足す: "a little salt"
+        clause.roles.object->before = *little;
+        clause.roles.object->determined = true;
+        clause.ways.erase(little);
+    }
     const bool isGift = isForMe(clause);
     sayPerson(clause, said);
     sayReceiver(clause, said);
     if (object && verb.starts_with("carry out "))
         said.say(u"of");
     const bool isExcess = ending.excess && predicate.part == Part::Verb;
-    if (isExcess && !clause.ways.empty()) // 強く閉めすぎる
+    const bool isManner = std::ranges::any_of(words, &JapaneseWord::adverbial); // but つい買いすぎた
+    if (isExcess && !clause.ways.empty() && isManner) // 強く閉めすぎる
         clause.ways.back() = English(u"too", predicate.number).say(clause.ways.back());
     const bool isAmount = isOneOf(verb, {"put", "put in", "insert", "use", "eat", "drink", "add", "pour",
                                          "take", "load", "apply", "buy", "make", "have", "spend", "fill"});
@@ -348,6 +362,8 @@ void Grammar::sayObject(Clause& clause, English& said) const
         insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
+    } else if (verb == "look forward to" && said.pieces.text().ends_with(u" to") && clause.parts.empty()) {
+        said.say(u"it", predicate.number); // 孫が遊びに来るので、楽しみにしています
     } else if (predicate.base == "送る" && verb == "drive") { // 駅まで送りましょうか
         said.say(ending.request || ending.byOthers ? u"me" : u"you", predicate.number);
     } else if (predicate.base.starts_with("連れて") && !clause.shown.passive && !clause.asksObject) {
@@ -358,7 +374,7 @@ void Grammar::sayObject(Clause& clause, English& said) const
     } else if ((ending.request || ending.byOthers) && clause.form != ClauseForm::Gerund &&
                (isOneOf(verb, {"help", "wake up", "save", "rescue"}) ||
                 (ending.byOthers && !clause.has("に") && !clause.has("と") && !clause.has("が") &&
-                 isOneOf(verb, {"comfort", "encourage", "invite", "praise", "forgive", "support", "cheer on",
+                 isOneOf(verb, {"guide", "comfort", "encourage", "invite", "praise", "forgive", "support", "cheer on",
                                 "cheer up", "trust", "hug", "scold"})))) {
         insertObject(English(u"me", predicate.number), verb, said); // 朝六時に起こしてください
     } else if (takesNamedThing(clause) || needsSuppliedObject(clause)) { // 取り除きます: "remove it"
@@ -472,13 +488,36 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     const auto isSaidLast = [&](const English& way) { // "go to the shop to buy an egg"
         return isClause(way) || (isErrand && way.pieces.text().starts_with(u"to "));
     };
+    const bool isShort = std::ranges::all_of(parts, [](const Nominal& part) {
+        return part.behind.empty() && part.particle != "を除いて";
+    });
+    const auto isHabitual = [&](const English& way) { // "go to school by bicycle every day"
+        const Text when = way.pieces.text();
+        return isShort && when.starts_with(u"every ") && when != u"every time";
+    };
+    const bool isDirected = std::ranges::any_of(clause.ways, [](const English& way) { // "come back to"
+        return isOneOf(platform::toUtf8(way.pieces.text()),
+                       {"straight", "back", "directly", "up", "down", "out", "away", "home", "here", "there",
+                        "abroad", "along", "all the way", "slowly", "closer"});
+    });
+    const auto goal = std::ranges::find_if(parts, [](const Nominal& part) {
+        return isOneOf(part.particle, {"に", "へ"}) && !part.time && part.head && part.behind.empty() &&
+               !isOf(*part.head, "Season");
+    });
+    if (isErrand && !isDirected && !clause.ways.empty() && goal != parts.end() && !isClause(clause.ways.front())) {
+        sayCircumstance(clause, *goal, said); // "went to the sea with him yesterday"
+        parts.erase(goal);
+    }
     for (const English& way : clause.ways) // "I thank you very much"
-        if (!isSaidLast(way))
+        if (!isSaidLast(way) && !isHabitual(way))
             said.say(way.pieces.text() == u"very" && clause.complement.empty()
                          ? English(u"very much", clause.predicate.number)
                          : ownedBy(clause, way));
     for (auto part = parts.rbegin(); part != parts.rend(); ++part)
         sayCircumstance(clause, *part, said);
+    for (const English& way : clause.ways)
+        if (!isSaidLast(way) && isHabitual(way))
+            said.say(way);
     for (const English& way : clause.ways)
         if (isSaidLast(way))
             said.say(way);

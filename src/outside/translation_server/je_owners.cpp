@@ -679,7 +679,11 @@ bool Grammar::describeWithQuality(Nominal& noun)
 static bool standsInPlace(const JapaneseWord& place, const JapaneseWord& thing)
 {
     const bool isSeat = isOneOf(place.base, {"席", "店", "会社", "窓口"}) && thing.person; // 隣の席の女性
-    return isSeat || (isOneOf(place.base,
+    const bool isAround = (isOf(place, "Room") || isOf(place, "Region") || isOf(place, "Outdoors")) &&
+                          (thing.person || isOf(thing, "Animal") || isOf(thing, "Plant") ||
+                           isOf(thing, "Shop") || isOf(thing, "Facility") || isOf(thing, "Furniture")) &&
+                          !thing.name;
+    return isSeat || isAround || (isOneOf(place.base,
                               {"庭",       "公園", "冷蔵庫", "箱", "部屋", "台所", "図書館", "学校",   "町",
                                "村",       "森",   "海",     "川", "池",   "湖",   "教室",   "動物園", "花瓶",
                                "引き出し", "畑",   "街",     "駅", "水槽", "近所", "都会",   "田舎"}) &&
@@ -689,6 +693,31 @@ static bool standsInPlace(const JapaneseWord& place, const JapaneseWord& thing)
                                "物",     "もの",   "お金",   "動物", "虫",   "草",   "果物",       "ジュース",
                                "ビール", "水",     "バラ",   "桜",   "機械", "猫",   "犬",         "服",
                                "商店",   "カフェ", "喫茶店", "病院", "大学", "生活", "暮らし"}));
+}
+
+// 会議の資料, 家の鍵, 仕事の話: what it is for, belongs to or tells about; empty: it is of the other
+static std::u16string_view linkBetween(const JapaneseWord& owner, const JapaneseWord& thing)
+{
+    const auto isAny = [&](std::initializer_list<std::string_view> kinds) {
+        return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(owner, kind); });
+    };
+    if (isAny({"Event", "Trip", "Exam", "Contest", "Meal", "Illness"}) &&
+        isOneOf(thing.base, {"資料", "準備",   "支度",       "用意", "チケット", "切符", "招待状", "材料",
+                             "計画", "予約",   "勉強",       "練習", "会場",     "費用", "お金",   "プレゼント",
+                             "薬",   "メニュー", "お土産", "ドレス", "参加費",   "予算", "予行演習"}))
+        return u"for";
+    if (thing.base == "鍵" || thing.base == "カギ")
+        return isAny({"Room", "Building", "Car", "Bike", "Vehicle", "Opening", "Furniture"}) ? u"to" : u"";
+    if (isOneOf(thing.base, {"答え", "解答", "返事", "返信"}) && isAny({"Question", "Mail"}))
+        return u"to";
+    if (isOneOf(thing.base, {"友達", "友だち", "友人", "先輩", "後輩"}) && isAny({"School", "Organization", "Job"}))
+        return u"from";
+    if (isAny({"Region"}) && (isOf(thing, "Season") || isOneOf(thing.base, {"天気", "生活", "暮らし", "人口"})))
+        return thing.base == "人口" ? u"of" : u"in";
+    if (isOneOf(thing.base, {"話", "噂", "うわさ", "悩み", "相談"}) && !isAny({"Person"}) && !owner.group &&
+        !owner.person && !owner.name && !owner.pronoun && !isOneOf(owner.base, {"相手", "先方", "ほか", "他"}))
+        return u"about";
+    return {};
 }
 
 // "The N2 of N1", where nothing else has been found
@@ -711,7 +740,9 @@ void Grammar::describeWithNoun(Nominal& noun)
         const bool isInside = part.starts_with(u"upper") || part.starts_with(u"lower") || part == u"center";
         const bool isMenu = noun.head->base.ends_with("メニュー") || earlier(2).base.ends_with("メニュー");
         const bool isThere = noun.particle.empty() && standsInPlace(*noun.head, *peek()); // 庭の花
-        details = English(isInside || isMenu || isThere ? u"in"
+        const std::u16string_view link = linkBetween(*noun.head, *peek());
+        details = English(!link.empty()                   ? Text(link)
+                          : isInside || isMenu || isThere ? u"in"
                           : !part.empty()               ? u"on"
                           : isOnOwner(noun)             ? u"on"
                                                         : u"of",

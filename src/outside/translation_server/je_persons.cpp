@@ -257,7 +257,7 @@ const Words firmActions = {
     "処分",         "撤去",     "支給",     "配達",       "発送",         "配送",        "返送",     "精算"};
 
 // What people do, and no thing, though the verb has no object
-const Words peoplesActions = {"眠り込む",       "寝入る",
+const Words peoplesActions = {"両替", "眠り込む",       "寝入る",
                               "うたた寝",       "飛び降りる",
                               "飛び起きる",     "老ける",
                               "苦労",           "慌てる",
@@ -587,7 +587,7 @@ const Words handwork = {"交換",     "かぶる", "着る",   "履く",       "
 
 bool isActor(const JapaneseWord& word)
 {
-    return word.person || word.group || word.name ||
+    return word.person || word.group || word.name || word.base.ends_with("たち") ||
            (word.pronoun && !isOneOf(word.base, {"これ", "それ", "あれ", "ここ", "そこ", "何"}));
 }
 
@@ -721,7 +721,7 @@ bool isActor(const Nominal& noun)
 
 bool isPerson(const Nominal& noun)
 {
-    return noun.head && (noun.head->person ||
+    return noun.head && (noun.head->person || noun.head->base.ends_with("たち") ||
                          (noun.head->pronoun &&
                           !isOneOf(noun.head->base, {"ここ", "そこ", "あそこ", "これ", "それ", "あれ", "どこ",
                                                      "こちら", "そちら", "あちら", "何", "どれ", "いつ"})) ||

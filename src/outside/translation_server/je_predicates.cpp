@@ -917,7 +917,7 @@ bool Grammar::readJudgement(const JapaneseWord& predicate)
                                 {"便利",   "効果的", "安全",   "簡単", "理想的",   "大切",   "重要", "楽",
                                  "経済的", "容易",   "難しい", "良い", "よい",     "いい",   "危険", "一般的",
                                  "有効",   "必要",   "適切",   "大事", "おすすめ", "お勧め", "確実", "必須",
-                                 "可能",   "不可能", "安心",   "当然", "自然",     "珍しい", "普通"});
+                                 "面倒",   "大変",   "無理",   "不便", "可能",   "不可能", "安心",   "当然", "自然",     "珍しい", "普通"});
     if (!judges)
         return false;
     const JapaneseWord* degree = peek(ahead - 1)->part == Part::Adverb ? peek(ahead - 1) : nullptr;
@@ -934,7 +934,9 @@ void Grammar::judge(const JapaneseWord& deed, const JapaneseWord& judgement, con
     JapaneseWord plain = deed;
     plain.ending.joint.clear();
     for (Nominal& part : arguments) // 温度は、4度に設定するのがおすすめです
-        if (part.particle == "は" && !part.time && deed.needsObject && !hasArgument("を"))
+        if (part.particle == "は" && !part.time && isActor(part) && !hasArgument("が")) // 私は見つけるのが大変だった
+            part.particle = "が";
+        else if (part.particle == "は" && !part.time && deed.needsObject && !hasArgument("を"))
             part.particle = "を";
     English quality = advises ? English(u"recommended", judgement.number) : textOf(judgement);
     if (judgement.base == "安心") // 使うと安心です
@@ -1020,7 +1022,7 @@ void Grammar::shareDuty(JapaneseWord& predicate) const
     const JapaneseWord* last = lastPredicate();
     Ending& ending = predicate.ending;
     const bool isPlain = predicate.part == Part::Verb && !isOneOf(predicate.base, {"ある", "いる"}) &&
-                         !ending.negative && !ending.progressive && !ending.potential && !ending.must &&
+                         !ending.passive && !ending.negative && !ending.progressive && !ending.potential && !ending.must &&
                          !ending.shall && !ending.may && !ending.should;
     if (!last || !isPlain || last->ending.negative || last->part != Part::Verb)
         return;

@@ -584,8 +584,12 @@ std::optional<Text> comparisonPreposition(const NounUse& use)
                        "park", "put", "place", "leave"}) &&
         !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
         return u"in front of"; // 駅の前にある
-    if (noun.particle.starts_with("の前") && noun.head && noun.head->person)
-        return u"in front of"; // 社長の前で
+    const auto isThing = [&](std::string_view kind) { return isOf(*noun.head, kind); };
+    const bool isPlace = noun.head && !noun.time &&
+                         (isThing("Shop") || isThing("Building") || isThing("Facility") || isThing("Furniture") ||
+                          isThing("Opening") || isThing("Appliance") || isThing("Car"));
+    if (noun.particle.starts_with("の前") && noun.head && (noun.head->person || isPlace))
+        return u"in front of"; // 社長の前で, 店の前に
     if (noun.particle == "の前" &&
         isOneOf(headword, {"heater", "stove", "door", "television", "air conditioner", "window", "mirror"}))
         return u"in front of"; // ヒーターの前に燃えやすい物を置く
@@ -945,6 +949,9 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     if (noun.particle == "に" && !hasObject && !noun.time && hasNoObject && !clause.shown.passive &&
         alsoDirect.contains(clause.verb))
         return {};
+    if (noun.time && noun.particle != "から" && isOneOf(noun.head->base, {"夜", "晩"}) && noun.before.empty() &&
+        noun.core.pieces.text() == u"night")
+        return u"at"; // 夜も働く
     return prepositionFor(noun, isOwn && !isKnownBeside(clause.verb) ? usualLemmaOf(predicate) : clause.verb,
                           hasObject);
 }

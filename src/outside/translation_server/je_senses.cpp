@@ -45,6 +45,8 @@ std::optional<bool> standsSo(const Clause& clause, std::string_view role)
         return ending.potential;
     if (role == "いつ")
         return clause.has([](const Nominal& part) { return part.time && part.particle == "に"; });
+    if (role == "は") // この魚は変なにおいがする
+        return clause.roles.topic && clause.roles.subject && !clause.roles.topic->time;
     if (role == "だけ") // 寝る前に
         return clause.form == ClauseForm::Gerund && std::ranges::all_of(clause.parts, &Nominal::time);
     return {};
@@ -82,6 +84,11 @@ void changeRole(Clause& clause, const std::string& role, const std::string& chan
         return;
     if (!change.empty() && change != "-") { // "bare": call him Ken
         part->preposition = change == "bare" ? Text() : platform::fromUtf8(change);
+        if (change == "out of" && part->before.empty() && part->behind.empty()) { // 紙で作る
+            part->bare = true;
+            if (part->head->base == "木")
+                part->core = English(u"wood", part->head->number);
+        }
         return;
     }
     if (change.empty() && !object)
@@ -125,6 +132,8 @@ std::optional<std::string> Grammar::nounBeside(const Clause& clause, std::string
         return clause.ways.empty() ? std::nullopt
                                    : std::optional(platform::toUtf8(clause.ways.back().pieces.text()));
     if (role == "を") {
+        if (object && ending.causative && !ending.passive && isPerson(*object)) // みんなを笑わせる
+            return std::nullopt;
         if (object)
             return nounOf(*object);
         if (isDone(ending) && first && !isActor(*first))

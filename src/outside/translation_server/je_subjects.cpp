@@ -910,9 +910,11 @@ std::optional<Text> Grammar::subjectOfLetter(const Omission& omission) const
                            clause.roles.object; // ご注文をいただいてから
     if (isOrdered || isOneOf(predicate.base, {"いただける", "頂ける"}))
         return u"I";
+    if (predicate.base == "売る" && ending.progressive && clause.has("で")) // 駅で安く売っていた
+        return u"they";
     if (ending.fromOthers && ending.past &&
         !ending.question) // タクシーを呼んでもらったが; but "I got a haircut"
-        return predicate.base.starts_with("get ") ? u"I" : u"they";
+        return predicate.base.starts_with("get ") || clause.verb == "have" ? u"I" : u"they";
     const bool isAbility = ending.orCan && ending.negative && !ending.polite; // 窓を開けられない
     if ((ending.byOthers && !isLast) || (clause.shown.honors && !isAbility))
         return u"you";

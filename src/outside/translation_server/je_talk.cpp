@@ -564,7 +564,7 @@ void sayWishes(List& list, std::size_t i)
                 {{u"入ろ", u"入る", "動詞", "自立", "未然ウ接続"}, {u"う", u"う", "助動詞", "", "基本形"}});
     const bool isDrowsy =
         hasSurface(list, i, {u"眠く"}) && hasBase(list, i + 1, {u"なる"}) &&
-        !hasSurface(list, i + 2, {u"た", u"まし"}) &&
+        !hasSurface(list, i + 2, {u"た", u"まし"}) && !hasAny(list, 0, i, {u"飲む", u"飲ん", u"を"}) &&
         std::ranges::any_of(list, [](const Morpheme& word) { return word.surface.ends_with(u"薬"); });
     if (isDrowsy) { // この薬は眠くなることがある
         const std::string form = list[i + 1].form;

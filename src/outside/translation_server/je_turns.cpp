@@ -248,12 +248,19 @@ void askPlainly(List& list, std::size_t i)
 // 二人は幼なじみで、: they are, and nothing is done by means of them
 void sayWhatTheyAre(List& list, std::size_t i)
 {
+    const bool isCalling = i > 2 && list[i - 1].detail == "接尾" && // 看護師, 会社員, 心配性
+                           hasSurface(list, i - 1, {u"師", u"員", u"士", u"家", u"生", u"者", u"官", u"性"});
     const bool isLink =
         i > 2 && hasSurface(list, i, {u"で"}) && list[i].is("助詞") && hasSurface(list, i + 1, {u"、"}) &&
-        hasSurface(list, i - 1, {u"幼なじみ", u"医者",     u"学生", u"先生",   u"友達",   u"兄弟",  u"姉妹",
+        (isCalling ||
+        hasSurface(list, i - 1, {u"末っ子", u"心配性", u"大工", u"漁師", u"農家", u"警察官", u"警官", u"選手",
+                                 u"社長", u"部長", u"課長", u"店長", u"新人", u"大人", u"同級生", u"同僚",
+                                 u"上司", u"後輩", u"先輩", u"知り合い", u"常連", u"小学生", u"中学生", u"ファン",
+                                 u"負けず嫌い", u"寂しがり屋", u"年上", u"年下",
+                                 u"幼なじみ", u"医者",     u"学生", u"先生",   u"友達",   u"兄弟",  u"姉妹",
                                  u"双子",     u"一人っ子", u"独身", u"長男",   u"長女",   u"次男",  u"作家",
                                  u"画家",     u"歌手",     u"教師", u"大学生", u"高校生", u"主婦",  u"弁護士",
-                                 u"会社員",   u"公務員",   u"人",   u"親友",   u"夫婦",   u"看護師"}) &&
+                                 u"会社員",   u"公務員",   u"人",   u"親友",   u"夫婦",   u"看護師"})) &&
         hasAny(list, 0, i, {u"は"}) && !hasAny(list, 0, i, {u"を"});
     if (!isLink)
         return;
@@ -639,7 +646,7 @@ void sayWonder(List& list, std::size_t i)
     }
     const bool isAgain =
         hasSurface(list, i, {u"また"}) && i + 1 < list.size() && !hasSurface(list, i + 1, {u"、", u"は"}) &&
-        (i == 0 ? list.size() < 9 : !list[i - 1].is("記号") || list[i + 1].is("動詞")); // but また、…
+        (list[i + 1].is("動詞") || (i == 0 ? list.size() < 9 : !list[i - 1].is("記号"))); // but また、…
     if (isAgain)
         replace(list, i, 1, {{u"再度また", u"again", "副詞", "一般", ""}});
 }

@@ -431,7 +431,8 @@ void Grammar::sayStateOrDate(Clause& clause) const
     if (isOneOf(predicate.base, {"行う", "実施"}) && event && event->head && isEvent(event->head->base))
         clause.sayWith(u"hold", "hold"); // 面接を行う
     const bool isState = (predicate.ending.progressive && !predicate.ending.intends &&
-                          !predicate.ending.planned && !predicate.ending.desire) ||
+                          !predicate.ending.planned && !predicate.ending.desire &&
+                          !predicate.ending.tries) || // 早く起きるようにしている
                          predicate.ending.ongoing;
     if (const std::u16string_view state = stateNamed(predicate.base);
         isState && !state.empty() && !object && !(state == u"be delayed" && subject && isPerson(*subject)))
@@ -596,6 +597,8 @@ void findSubject(Clause& clause)
         });
     if (predicate.base == "記入" && !object && clause.form != ClauseForm::Relative)
         object = clause.take("に"); // 用紙に記入する
+    if (isOneOf(predicate.base, {"片付ける", "かたづける", "拭く", "ふく", "整理", "掃除"}) && !object)
+        object = clause.take("の上"); // 机の上を片付ける
     const auto isSpanOfTime = [](const Nominal& part) {
         return isOneOf(part.particle, {"", "が", "は"}) && part.head && part.head->counter && part.plural;
     };

@@ -176,6 +176,19 @@ void Grammar::findAgent(Clause& clause) const
         }
         clause.wording = reworded(predicate, u"have");
     }
+    const std::optional<Nominal>& thing = clause.roles.object;
+    const bool isMine = ending.gets && !getter && ending.past && !ending.causative && thing && thing->head &&
+                        !thing->bare && !isPerson(*thing) && clause.form == ClauseForm::Finite &&
+                        !clause.hasPersonFor("に") && !clause.hasPersonFor("から") &&
+                        isOneOf(clause.verb, {"fix", "repair", "check", "cut", "wash", "clean", "dye", "paint",
+                                              "change", "replace", "correct", "deliver", "translate", "examine",
+                                              "install", "remove", "iron", "wrap", "build", "pull out"});
+    if (isMine) { // 自転車を直してもらった: "I had my bicycle fixed"
+        clause.ways.insert(clause.ways.begin(),
+                           English(platform::fromUtf8(inflect(clause.verb, WordClass::Verb, EnglishForm::Participle)),
+                                   predicate.number));
+        clause.sayWith(u"have", "have");
+    }
     if (ending.causative && !ending.passive) {
         clause.agent = clause.take([](const Nominal& part) { // "弟に掃除させる"
             return isOneOf(part.particle, {"に", "だけで", "に対し", "に対して"}) && isPerson(part);
@@ -280,7 +293,7 @@ bool isDoneToPeople(const JapaneseWord& verb)
 {
     return !verb.ending.passive &&
            isOneOf(verb.base, {"担当", "招待", "紹介", "尊敬", "信頼", "雇う", "助ける", "選ぶ", "愛する",
-                               "採用", "推薦", "応援", "案内"});
+                               "採用", "推薦", "応援", "案内", "飼う", "抱く", "連れる", "叱る", "褒める"});
 }
 
 bool Grammar::isDescribedDoer() const
@@ -376,7 +389,7 @@ void Grammar::chooseVoice(Clause& clause)
     // 注文した商品: it does not order, it was ordered.
     if (clause.form == ClauseForm::Relative && !subject && !topic && !object && !ending.causative &&
         !isDescribedDoer() && !ending.desire && !ending.honors && !ending.byOthers &&
-        !(ending.offers && ending.past) &&
+        !(ending.offers && ending.past) && !(peek()->person && isDoneToPeople(predicate)) && clause.verb != "like" &&
         (predicate.needsObject ||
          isOneOf(predicate.base, {"示す", "定める", "規定", "記載", "述べる", "使う", "使用", "用いる"})))
         shown.passive = true;
@@ -414,10 +427,13 @@ void Grammar::chooseAbility(Clause& clause) const
     auto& [subject, object, topic] = clause.roles;
     const bool isTold = isOneOf(predicate.base, {"求める", "定める", "認める"});
     const bool isOfFact = clause.has(isFact);
+    const bool isHarm = ending.past && !ending.negative && !ending.progressive &&
+                        isOneOf(predicate.base, {"間違える", "捨てる", "見る", "忘れる", "いじめる", "隠れる",
+                                                 "褒める", "ほめる", "責める", "見つめる", "投げる"});
     if (isOfFact && (ending.passive || ending.potential))
         shown.passive = true;
     else if (ending.orCan && object && clause.verb != "be asked" && !clause.hasPersonFor("に") && !isTold)
-        shown.passive = false, shown.potential = true; // "昼ご飯を食べられなかった"
+        shown.passive = isHarm, shown.potential = !isHarm; // "昼ご飯を食べられなかった", but 名前を間違えられた
     else if (ending.orCan && predicate.ending.polite && subject &&
              isOneOf(predicate.base, {"並べ替える", "分ける"}) &&
              std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.joint == "と"; }))
@@ -431,7 +447,8 @@ void Grammar::chooseAbility(Clause& clause) const
              !clause.has("によって") && !clause.has("により") &&
              !isOneOf(predicate.base, {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる",
                                        "進める", "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める",
-                                       "感じる", "支える", "助ける", "苦しめる"})) {
+                                       "感じる", "支える", "助ける", "苦しめる", "間違える", "褒める", "ほめる", "いじめる",
+                                               "責める", "呼び止める"})) {
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
         if (!predicate.needsObject && !isDoneByThings(predicate) && predicate.part == Part::Verb)
             shown.passive = false, shown.potential = true; // 頭が痛くて起きられません
@@ -489,7 +506,10 @@ void Grammar::chooseTime(Clause& clause) const
     offerOrPlan(clause);
     if (clause.isYetToCome && clause.form == ClauseForm::Finite && ending.negative && !ending.potential &&
         !ending.desire && !ending.must && !ending.may && !ending.need && !ending.should &&
-        predicate.part == Part::Verb && !isOneOf(clause.verb, {"be", "know", "understand"})) // "まだ届かない"
+        predicate.part == Part::Verb && !isOneOf(clause.verb, {"be", "know", "understand"}) && // "まだ届かない"
+        !(clause.verb.starts_with("be ") && ending.progressive && !ending.past && // but まだ結婚していない
+          (!stateNamed(predicate.base).empty() || !resultOf(predicate.base).empty() ||
+           clause.verb == "be ready")))
         shown.perfect = true, shown.past = false;
     if (ending.probably && ending.past && text.pieces.text().starts_with(u"if "))
         shown.perhaps = true; // 言ってくれれば、手伝っただろう: "would have"
@@ -575,6 +595,7 @@ void Grammar::sayIntention(Clause& clause) const
         isAsked ||
         (predicate.part == Part::Verb && !isDoneByThings(predicate) &&
          (!clause.verb.starts_with("be ") || clause.verb == "be late") && !clause.verb.starts_with("have ") &&
+         !clause.verb.starts_with("feel ") && // めまいがします
          !isOneOf(
              clause.verb,
              {"like",      "love",  "hate",        "think",        "know",  "understand", "believe",

@@ -1050,6 +1050,8 @@ bool WordReader::readQuestionWord()
             if (!known.empty())
                 return ask(Part::Noun, amount + 1, "いくら", "how " + known.front().entry.translation);
         }
+        if (isBase("です", amount) && at > 0 && list[at - 1].surface == u"は") // 距離はどのくらいですか
+            return ask(Part::Noun, amount, "何", "what");
         const std::size_t time = isSurface("時間", amount) ? 1 : 0;
         const std::size_t particle = time && isSurface("が", amount + 1) ? 1 : 0;
         bool lasts = time || isBase("かかる", amount);

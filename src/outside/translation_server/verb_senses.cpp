@@ -161,10 +161,14 @@ static std::vector<std::string> otherSpellings(const std::string& verb)
         {"とどく", "届く"},   {"つかう", "使う"},     {"まもる", "守る"},     {"ほる", "掘る"}};
     const std::size_t blank = verb.rfind(' '); // "時間 かかる" of the phrases
     const std::size_t start = blank == verb.npos ? 0 : blank + 1;
-    const auto [first, last] = spellings.equal_range(std::string_view(verb).substr(start));
+    const std::string_view said = std::string_view(verb).substr(start);
     std::vector<std::string> others;
+    const auto [first, last] = spellings.equal_range(said);
     for (auto other = first; other != last; ++other)
         others.push_back(verb.substr(0, start) + std::string(other->second));
+    for (const auto& [spelling, listed] : spellings) // 日記を付ける, listed as つける
+        if (listed == said)
+            others.push_back(verb.substr(0, start) + std::string(spelling));
     return others;
 }
 
