@@ -1,6 +1,7 @@
 // Writing clauses in Japanese order, and sentences from clauses.
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_reader.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_changes.h"
 #include "outside/translation_server/english_speech.h"
@@ -287,6 +288,8 @@ bool Grammar::goesWithoutSaying(const Clause& read) const
     const std::string& subject = read.subject->head;
     if (isLeftUnsaid(subject, style) && read.subject->pieces.list.size() < 2) // not "the red one"
         return true;
+    if (subject == "you" && !hasWording("you", 0, style) && hasToNameReader(read, words, isToReader))
+        return false;
     if (isOneOf(subject, {"it", "they"}) && !hasWording(subject, 0, style) && !read.subject->pieces.empty()) {
         const auto isThing = [](const EnglishWord& word) {
             return word.tag == Tag::Noun && !word.isPerson && !isAmong(Words::Time, word.lemma);

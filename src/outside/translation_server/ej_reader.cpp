@@ -1,0 +1,95 @@
+#include "outside/translation_server/ej_reader.h"
+
+#include "outside/translation_server/ej_grammar.h"
+#include "outside/translation_server/ej_moved_denials.h"
+
+#include <algorithm>
+
+namespace translation::ej {
+
+namespace {
+
+using Place = std::vector<EnglishWord>::const_iterator;
+
+// What one does with a program, a device or a shop, which speak to nobody else.
+bool isDoneWithDevice(const Clause& read)
+{
+    return read.group.verb &&
+           isOneOf(read.group.verb->lemma,
+                   {"use",       "select",   "choose",   "click",     "press",   "open",    "enter",
+                    "type",      "specify",  "save",     "create",    "delete",  "install", "set",
+                    "run",       "receive",  "see",      "need",      "find",    "notice",  "require",
+                    "change",    "edit",     "add",      "remove",    "copy",    "insert",  "download",
+                    "upload",    "connect",  "log in",   "sign in",   "sign up", "log out", "register",
+                    "configure", "define",   "enable",   "disable",   "print",   "scan",    "drag",
+                    "move",      "turn on",  "turn off", "switch on", "switch",  "view",    "update",
+                    "tap",       "set up",   "hear",     "compile",   "call up", "agree",   "be able to",
+                    "assign",    "mark",     "format",   "attach",    "start",   "close",   "exit",
+                    "highlight", "order",    "request"});
+}
+
+// Somebody besides the reader and the firm that writes
+bool isOtherPerson(const EnglishWord& word)
+{
+    return (word.tag == Tag::Pronoun || word.tag == Tag::Determiner) &&
+           isOneOf(word.lemma, {"i", "me", "my", "he", "him", "his", "she", "her"});
+}
+
+// "If you lost something, come to the office": it is clear whom that is about.
+bool isOrder(const std::vector<EnglishWord>& words)
+{
+    for (std::size_t i = 0; i < words.size(); ++i)
+        if (isFinite(words[i]) && words[i].form == EnglishForm::Base && words[i].tag != Tag::Modal &&
+            (i == 0 || words[i - 1].tag == Tag::Punctuation || words[i - 1].lemma == "please"))
+            return true;
+    return false;
+}
+
+bool isNamedInCondition(const Clause& read, const EnglishWord& joint, bool hasOther, bool isToReader)
+{
+    if (isToReader) // "Call me when you arrive"
+        return read.past && !hasOther && !isDoneWithDevice(read);
+    const bool isWish = // "I will help you if you have any questions"
+        isOneOf(joint.lemma, {"if", "in case", "should", "unless", "whenever"}) &&
+        (!read.group.verb || isOneOf(read.group.verb->lemma, {"have", "need", "want", "like", "wish", "prefer",
+                                                              "require", "would like", "mind"}));
+    return read.past || (hasOther && !isWish);
+}
+
+// "You forgot it", but "You can change it", "You have a new message"
+bool isNamedAsDoer(const Clause& read, const std::vector<EnglishWord>& words)
+{
+    const bool isOpen = read.group.modal.empty() || read.group.modal == "will" || read.group.modal == "would";
+    const auto isOffered = [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"message", "permission", "notification", "access", "right", "option",
+                                    "choice", "chance", "appointment", "meeting", "reservation", "mail"});
+    };
+    const bool isOffer =
+        read.group.verb && read.group.verb->lemma == "have" && std::ranges::any_of(words, isOffered);
+    return isOpen && !read.group.passive && !isOffer && !isDoneWithDevice(read);
+}
+
+} // namespace
+
+bool hasToNameReader(const Clause& read, const std::vector<EnglishWord>& words, bool isToReader)
+{
+    const Place you = read.subject->pieces.empty()
+                          ? words.end()
+                          : std::ranges::find(words, read.subject->pieces.list[0].word, &EnglishWord::number);
+    if (you == words.end() || read.question)
+        return false;
+    Place before = you;
+    while (before != words.begin() && (before == you || before->tag == Tag::Adverb))
+        --before;
+    if (before == you || before->tag == Tag::Adverb)
+        return isNamedAsDoer(read, words);
+    const bool hasOther = std::ranges::any_of(words, isOtherPerson);
+    if (isOrder(words))
+        return false;
+    if (before->tag == Tag::Subordinator && before->lemma != "that")
+        return isNamedInCondition(read, *before, hasOther, isToReader);
+    const bool isRelative = before->tag == Tag::Relative || before->tag == Tag::Noun;
+    return isRelative && read.group.modal.empty() && !isDoneWithDevice(read);
+}
+
+} // namespace translation::ej
