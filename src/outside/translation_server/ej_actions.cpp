@@ -382,14 +382,8 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.say(Predicate(verbOf(*next.action.group.verb, true).te() + u"ほし", Predicate::Kind::Adjective));
     } else if (next.hasObject && isOneOf(verb.lemma, {"want", "like"}) && next.action.predicate) {
         // "want you to read it": 読んでほしい
-        const bool isShared = std::ranges::any_of(next.action.adverbials, [](const Pieces& piece) {
-            return !piece.empty() &&
-                   (piece.list.back().text == u"に" || piece.list.back().text == u"と一緒に");
-        });
-        if (isShared && !read.object.empty()) // 彼は私にその本を彼女に返してほしい
+        if (!read.object.empty()) // 彼は私にその本を彼女に返してほしい
             read.before.add(std::exchange(read.object, {}).add(u"に"));
-        else
-            read.objectTo(u"に");
         read.adopt(next.action);
         if (read.subject) // "wants me to lend him money"
             std::erase_if(read.adverbials, [&](const Pieces& piece) {

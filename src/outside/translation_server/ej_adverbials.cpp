@@ -96,6 +96,12 @@ Pieces Grammar::readAdverb(Clause& read)
     if (word.lemma == "also" && beside(word, -1).lemma == "but" && // "not only sings but also dances"
         std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "not only"; }))
         return {};
+    const bool isWhatItIs = // "She is also a good cook": no other is one
+        word.surface == u"also" && beside(word, -1).tag == Tag::Be &&
+        (is(Tag::Adjective) ? atClauseEnd(1) : beginsNoun()) && !style.wordings.contains(word.lemma) &&
+        std::ranges::none_of(words, [](const EnglishWord& other) { return other.lemma == "not only"; });
+    if (isWhatItIs)
+        return {u"また", word.number};
     if ((isOneOf(word.lemma, {"also", "as well"}) || (word.lemma == "too" && atClauseEnd())) &&
         (read.subject ? !read.subject->negative : !read.object.empty() && read.imperative) &&
         read.also == NoWord && !style.wordings.contains(word.lemma)) {
@@ -691,6 +697,18 @@ bool Grammar::readEquality(Clause& read)
     return true;
 }
 
+// "the woman you work with": somebody is what the clause says more about.
+static bool isWithSomebody(const std::vector<EnglishWord>& words, const EnglishWord& verb)
+{
+    std::size_t i = static_cast<std::size_t>(&verb - words.data());
+    while (i > 0 && words[i].tag != Tag::Relative && words[i].tag != Tag::Pronoun &&
+           words[i].tag != Tag::Determiner)
+        --i;
+    while (i > 0 && words[i].tag != Tag::Noun)
+        --i;
+    return words[i].tag == Tag::Noun && namesPerson(words[i]);
+}
+
 // "works slowly and carefully", "is ready today"
 bool Grammar::readManner(Clause& read, const EnglishWord* verb)
 {
@@ -778,6 +796,11 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
     }
     const bool isStranded = is(Tag::To) && read.hasGap && !is(Tag::Verb, 1); // "the network you connect to"
     if (verb && (is(Tag::Preposition) || isStranded)) {                      // "turn it off"
+        const bool isPlaceOrCompany = // "the chair you're sitting on": nothing is sat
+            read.hasGap && read.object.empty() && &beside(*verb, 1) == &words[at] && read.subject;
+        read.hasGap = read.hasGap && !isPlaceOrCompany;
+        if (isPlaceOrCompany && isWord("with") && isWithSomebody(words, *verb))
+            read.adverbials.push_back({u"一緒に", words[at].number}); // "the people I work with"
         ++at;
         return true;
     }

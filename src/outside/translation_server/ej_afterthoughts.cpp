@@ -99,6 +99,9 @@ bool Grammar::readJointBehindComma(Draft& draft)
     const auto joint = std::ranges::find_if(joints, fits);
     if (joint == std::end(joints))
         return false;
+    const std::optional<NounPhrase>& doer = draft.open->subject; // "I was tired, so I went to bed"
+    if (joint->first == "so" && doer && doer->pronoun && isWord(doer->head, 1))
+        draft.open->subject.reset();
     close(draft, joint->ending);
     draft.text.add(Text(joint->text), words[at + joint->length - 1].number);
     draft.hasSubject = false;

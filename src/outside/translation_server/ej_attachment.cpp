@@ -131,6 +131,8 @@ bool Grammar::saysWhenDone(const NounPhrase& phrase) const
 {
     const std::string& joint = words[at].lemma;
     const std::size_t day = is(Tag::Determiner, 1) ? 2 : 1;
+    if (joint == "at" && is(Tag::Number, 1) && atClauseEnd(2)) // "a meeting with my boss at three"
+        return true;
     const std::size_t count = 1 + amountWords(1);
     const bool isCounted = (is(Tag::Number, count) || isWord("an", count) || isWord("a", count)) &&
                            peek(count + 1) && isTime(peek(count + 1)->lemma);
@@ -424,6 +426,21 @@ bool Grammar::asksWhereItIs() const
                         });
 }
 
+// "saw your brother at the gym", "studies law at the university", "change the language in the settings menu"
+static bool isDoneThere(const NounPhrase& thing, const EnglishWord& verb, const std::string& joint,
+                        const EnglishWord& place)
+{
+    if (thing.pronoun || !isOneOf(joint, {"in", "on", "at"}))
+        return false;
+    const bool isSight = (verb.lemma == "see" && verb.form == EnglishForm::Past) ||
+                         isOneOf(verb.lemma, {"study", "read", "watch", "learn"});
+    const bool isMenu = isOneOf(lastWord(place.lemma), {"menu", "settings", "setting", "preferences", "options",
+                                                        "app", "panel", "dialog", "profile"});
+    return (isSight && isOfAny(place, {"Building", "Shop", "Facility", "School", "Room", "Outdoors", "Road",
+                                       "Region", "PublicTransport"})) ||
+           (isMenu && isOneOf(verb.lemma, {"change", "turn on", "turn off", "switch on", "switch off"}));
+}
+
 // "the size of the file", "changes in temperature", "click the link on the page"
 bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
@@ -435,7 +452,14 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
                     [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
     if (asksWhereItIs() || liesThere)
         return false;
+    const bool asksWho = // "Who is the woman in the red dress?"
+        words.size() > 2 && words[0].tag == Tag::Question && words[1].tag == Tag::Be &&
+        isOneOf(words[0].lemma, {"who", "what"}) && !phrase.pronoun && isOneOf(word.lemma, {"in", "with", "on", "at"});
+    if (asksWho)
+        return true;
     const EnglishWord* verb = lastVerb();
+    if (verb && place && isDoneThere(phrase, *verb, word.lemma, *place))
+        return false;
     const bool isTaken = verb && std::any_of(verb + 1, &word, [&](const EnglishWord& earlier) {
                              return earlier.lemma == word.lemma; // "warns of a risk of injury"
                          });
@@ -564,7 +588,10 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
         at += 2; // "children under eight"
         return plainNumber(earlier(1)).add(word.lemma == "under" ? u"歳未満の" : u"歳以上の", word.number);
     }
-    const std::u16string_view particle = nounParticle(phrase.head, word.lemma);
+    const EnglishWord* place = wordBehind(1);
+    const bool liesThere = word.lemma == "on" && place && isOf(*place, "Furniture"); // "the book on the table"
+    const std::u16string_view particle =
+        liesThere ? std::u16string_view(u"の上の") : nounParticle(phrase.head, word.lemma);
     const std::string outer = std::exchange(headAround, phrase.head);
     const bool isPlace =
         word.lemma == "at" && !isAmong(Words::Meeting, phrase.head) && !isAmong(Words::Event, phrase.head);

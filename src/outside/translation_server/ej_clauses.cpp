@@ -245,7 +245,12 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
             (verb && readEquality(read)) || readPhrase(read, verb) || readInfinitive(read, verb) ||
             (verb && (readThat(read, *verb) || readActions(read, passive) || readState(read, *verb))) ||
             readManner(read, verb) || (verb && readQuestion(read, *verb)) || readLateDenial(read, verb);
-        if (!hasRead || at == start)
+        const bool isLate = // "met a man on the train who sells cars"
+            at == start && verb && is(Tag::Relative) && !read.object.empty() && !read.quoted && !read.hasGap &&
+            isOneOf(words[at].lemma, {"who", "that", "which"});
+        if (isLate)
+            read.object = relativeClause().add(read.object);
+        else if (!hasRead || at == start)
             return;
     }
 }

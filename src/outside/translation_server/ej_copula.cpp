@@ -851,17 +851,24 @@ void Grammar::readExistence(Clause& read)
     if (read.negative && !read.question && thing.pieces.list.size() > 1 &&
         thing.pieces.list[0].text == u"何か")
         thing.pieces.list[0].text = u"何も"; // "There isn't anything to eat"
-    while (is(Tag::Preposition) && beginsNoun(1))
-        read.adverbials.push_back(placeOfBeing());
+    for (std::size_t start = at + 1; at != start;) { // "a party tonight at eight", "a bank near here that's open"
+        start = at;
+        while (is(Tag::Preposition) && beginsNoun(1))
+            read.adverbials.push_back(placeOfBeing());
+        (void)readTime(read);
+        const bool isNext = atClauseEnd(1) || is(Tag::Subordinator, 1) || is(Tag::Preposition, 1) ||
+                            is(Tag::Relative, 1);
+        if (is(Tag::Adverb) && isNext) { // "Is there a bank near here?"
+            read.adverbials.push_back(readAdverb(read));
+            if (Pieces* here = placeNamed(read))
+                here->list.back().text.back() = u'に'; // "There used to be a cinema here"
+        }
+        if (is(Tag::Relative) && !thing.pronoun && !thing.empty() && at > start)
+            putBefore(thing, relativeClause());
+    }
     for (Pieces& place : read.front) // "In the park there is a pond"
         if (place.list.back().text.ends_with(u'で') && !place.list.back().text.ends_with(u"まで"))
             place.list.back().text.back() = u'に';
-    (void)readTime(read);                                                  // "in the park today"
-    if (is(Tag::Adverb) && (atClauseEnd(1) || is(Tag::Subordinator, 1))) { // "Is there a bank near here?"
-        read.adverbials.push_back(readAdverb(read));
-        if (Pieces* here = placeNamed(read))
-            here->list.back().text.back() = u'に'; // "There used to be a cinema here"
-    }
     const bool isSomebody = // "a few people", "a lot of children"
         isPeople || isOneOf(thing.head, {"nobody", "no one", "somebody", "someone", "anybody", "anyone"});
     read.predicate = isSensed ? Predicate::of(u"する", "vs-i") : beingThere(lives(thing) || isSomebody);
@@ -1185,6 +1192,8 @@ static void sayTooMuch(Clause& read, int& excess, bool hasAction)
         const std::size_t lasting = stem.ends_with(u"てい") ? 2 : 0; // 疲れている, 疲れすぎる
         read.verbText = read.predicate->isVerb() ? stem.substr(0, stem.size() - lasting)
                                                  : stem.substr(0, stem.size() - 1);
+        if (read.verbText.ends_with(u'っ')) // 年を取っている, 年を取りすぎる
+            read.verbText.back() = u'り';
         read.predicate = Predicate(read.verbText + u"すぎ", Predicate::Kind::Ichidan);
         read.helperWord = excess;
     }

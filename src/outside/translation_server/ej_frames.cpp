@@ -175,6 +175,7 @@ constexpr NounRow nounParticles[] = {
      "conversation text",
      "about", u"に関する"},
     {"loss profit sales revenue turnover salary bonus rent", "for", u"の"},
+    {"gift present", "for", u"への"},
     {"service staff food stay job position", "at", u"の"},
     {"item point number compartment slot port connector label arrow", "on", u"の"},
     {"control authority power", "over", u"に対する"},

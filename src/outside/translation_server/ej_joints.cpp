@@ -170,8 +170,11 @@ bool Grammar::joinVerb(Clause& read)
         read.imperative && !isOr && !bare && peek(verb) &&
         isOneOf(words[at + verb].lemma, {"call", "contact", "consult", "ask", "inform", "notify", "tell",
                                          "stay", "remain", "keep", "seek"});
-    const bool sharesDenial = joint.sharesHelpers && read.group.negative && !hasOwnDenial && !isInstead &&
-                              (isOr || bare || !isApart);
+    const bool isNever = // "He never smiles or laughs"
+        isOr && read.group.saysNever && read.negative && !is(Tag::Do, verb) && !is(Tag::Modal, verb) &&
+        !is(Tag::Be, verb) && !is(Tag::Have, verb);
+    const bool sharesDenial = ((joint.sharesHelpers && read.group.negative) || isNever) && !hasOwnDenial &&
+                              !isInstead && (isOr || bare || !isApart);
     next.negative = sharesDenial || deniesAlone;
     std::size_t to = at; // "agree not to copy or resell it": the whole is denied behind the clause
     while (to > 0 && words[to].tag != Tag::To && words[to].tag != Tag::Be && words[to].tag != Tag::Modal &&

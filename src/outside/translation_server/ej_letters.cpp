@@ -207,6 +207,15 @@ static int sayingWord(const std::vector<EnglishWord>& words, std::size_t from, s
     return saying == words.rend() ? words[from].number : saying->number;
 }
 
+// "It's nice to see you", but not "It's good to drink water" or "It's better to wait"
+static bool pleases(const std::vector<EnglishWord>& words, std::size_t deed)
+{
+    return words[deed - 2].form != EnglishForm::Comparative &&
+           isOneOf(words[deed].lemma.substr(0, words[deed].lemma.find(' ')),
+                   {"see", "meet", "hear", "have", "work", "talk", "speak", "welcome", "know", "do", "serve",
+                    "get", "finally", "be", "announce", "catch"});
+}
+
 // False when the sentence begins with none of them.
 bool Grammar::readLetterAct(Pieces& text)
 {
@@ -219,7 +228,8 @@ bool Grammar::readLetterAct(Pieces& text)
                : kind == Rest::Meeting ? is(Tag::Ing, next) && words.back().lemma != "?"
                : kind == Rest::Fact    ? beginsNoun(next) && endsAsSubject(next)
                : kind == Rest::Apology ? beginsNoun(next) && endsAsSubject(next)
-                                       : true;
+               : kind == Rest::Pleasure ? pleases(words, at + next)
+                                        : true;
     };
     for (const Act& each : acts)
         if ((rest = endOf(each.words, {words, at})) && *rest < end && goesOn(each.rest, *rest - at)) {
@@ -242,6 +252,10 @@ bool Grammar::readLetterAct(Pieces& text)
             content = nounPhrase(false).pieces.add(u"の").add(content);
         break;
     case Rest::Apology:
+        if (peek() && isOneOf(words[at].lemma, {"you", "he", "she", "they", "your"})) { // nobody's fault
+            text.add(statedFact(Ending::Attributive)).add(u"のは残念です", said);
+            return true;
+        }
         content = statedFact(Ending::Te);
         break;
     case Rest::Fact:

@@ -2,6 +2,7 @@
 #include "outside/translation_server/ej_grammar.h"
 
 #include "outside/translation_server/ej_frames.h"
+#include "outside/translation_server/ej_moved_denials.h"
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_tokens.h"
@@ -690,9 +691,22 @@ static bool sayManner(NounPhrase& way, const Clause& details)
     return true;
 }
 
+// "a man at the door who wants to see you": no door wants to.
+static bool isAboutEarlierPerson(const NounPhrase& phrase, const std::vector<EnglishWord>& words, std::size_t who)
+{
+    if (words[std::min(who, words.size() - 1)].lemma != "who" || phrase.person || phrase.pronoun ||
+        isAmong(Words::Party, phrase.head))
+        return false;
+    std::size_t joint = who;
+    while (joint > 0 && words[joint].tag != Tag::Preposition && !isFinite(words[joint]))
+        --joint;
+    return joint > 0 && words[joint].tag == Tag::Preposition && words[joint - 1].tag == Tag::Noun &&
+           namesPerson(words[joint - 1]);
+}
+
 bool Grammar::addRelativeClause(NounPhrase& phrase)
 {
-    if (saysMoreAboutVerb(phrase))
+    if (saysMoreAboutVerb(phrase) || isAboutEarlierPerson(phrase, words, at))
         return false;
     if (addContent(phrase) || addOwnersClause(phrase))
         return true;
@@ -715,7 +729,12 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
             return true;
     }
     if (beginsContactClause(phrase)) {
-        hasGap = !phrase.time;
+        const auto deed = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                       [](const EnglishWord& word) { return word.tag == Tag::Verb; });
+        const bool isThere = // "the place where I work"
+            phrase.head == "place" && deed != words.end() && !deed->choices.empty() &&
+            deed->choices.front().entry.grammar.ends_with(",vi");
+        hasGap = !phrase.time && !isThere;
         const std::string outer = actor;
         Clause details = clause();
         leaveActorOut(details, outer);
@@ -724,15 +743,21 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         return true;
     }
     // ", which is why …" speaks of all that was said.
+    const bool isAboutDeed = // "He failed the test, which surprised everyone"
+        isWord("which", 1) && is(Tag::Verb, 2) && hasActionBefore() &&
+        isOneOf(words[at + 2].lemma, {"make", "surprise", "upset", "annoy", "worry", "shock", "please", "help",
+                                      "disappoint", "scare", "embarrass", "confuse", "cause", "anger"});
     if (!is(Tag::Punctuation) || !isWord(",") || !is(Tag::Relative, 1) || isWord("that", 1) ||
-        isWord("mean", 2) || isWord("why", 3) ||
+        isWord("mean", 2) || isWord("why", 3) || isAboutDeed ||
         (is(Tag::Be, 2) && is(Tag::Adjective, 3) && (!peek(4) || isWord(".", 4))))
         return false;
     ++at;
     putBefore(phrase, relativeClause());
     // "The bridge, which is old, is …": the remark ends before the verb.
+    const std::size_t next = is(Tag::Adverb, 1) ? 2 : 1; // ", still runs well"
     if (is(Tag::Punctuation) && isWord(",") &&
-        (is(Tag::Verb, 1) || is(Tag::Be, 1) || is(Tag::Modal, 1) || is(Tag::Have, 1)))
+        (is(Tag::Verb, next) || is(Tag::Be, next) || is(Tag::Modal, next) || is(Tag::Have, next) ||
+         is(Tag::Do, next)))
         ++at;
     return true;
 }

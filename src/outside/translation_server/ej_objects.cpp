@@ -252,7 +252,10 @@ bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhra
                               read.sense->particles.at("o") == "に"; // "didn't meet anyone"
         read.adverbials.push_back(nobodyOrNothing(noun, isWithNi ? u"に" : u""));
     } else if (read.question && !isReceiver && isOneOf(noun.head, {"anyone", "anybody"})) {
-        read.object = {u"誰か", earlier(1).number}; // "Did you see anyone?"
+        if (noun.pieces.list.size() < 2)
+            read.object = {u"誰か", earlier(1).number}; // "Did you see anyone?"
+        else
+            read.object = noun.pieces; // "Do you know anyone who can help?"
     } else if (isReceiver) {                        // "the letter you sent us", "tell us"
         read.adverbials.push_back(Pieces(noun.pieces).add(u"に"));
         read.hasReceiver = true;

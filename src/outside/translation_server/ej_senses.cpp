@@ -248,7 +248,10 @@ void Grammar::chooseSenseByNeighbours(Clause& read, const VerbGroup& group) cons
         const bool isPartner = std::any_of(group.verb, words.data() + at, [](const EnglishWord& word) {
             return namesPerson(word) || isAmong(Words::Party, word.lemma); // "work with your company"
         });
-        const Predicate works = isThing     ? Predicate::of(u"使える", "v1")
+        const bool isTogether = std::ranges::any_of( // "the people I work with"
+            read.adverbials, [](const Pieces& piece) { return piece.text() == u"一緒に"; });
+        const Predicate works = isTogether  ? Predicate::of(u"働く", "v5k")
+                                : isThing   ? Predicate::of(u"使える", "v1")
                                 : isPartner ? Predicate::of(u"仕事をする", "vs-i")
                                             : Predicate::of(u"作業する", "vs");
         read.say(group.progressive && !isThing ? works.progressive() : works);

@@ -198,11 +198,12 @@ Pieces Grammar::verbPieces(const Clause& read, const Text& text) const
 }
 
 // Whether "also" speaks of the object: what else you can do, not who else can.
-static bool alsoThis(const Clause& read)
+static bool alsoThis(const Clause& read, const EnglishWord& also)
 {
     return read.also != NoWord && !read.object.empty() &&
            (!read.subject || read.subject->pieces.empty() || (!read.subject->person && !read.quoted) ||
-            (read.subject->pronoun && isOneOf(read.subject->head, {"you", "we"})));
+            (read.subject->pronoun && isOneOf(read.subject->head, {"you", "we"})) ||
+            (also.lemma == "also" && !read.quoted)); // "He also speaks Spanish"
 }
 
 // "The clinic will also open on Saturdays": 土曜日にも
@@ -231,7 +232,7 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     if (text == u"誰か" || text == u"何か") // "Is anyone home?"
         return u"が";
     const bool isOurs = subject.pronoun && isOneOf(subject.head, {"we", "you"}); // 私たちは…もある
-    if (read.also != NoWord && !alsoThis(read) && !alsoThen(read) && !isOurs)
+    if (read.also != NoWord && !alsoThis(read, wordOf(read.also)) && !alsoThen(read) && !isOurs)
         return u"も";
     const bool isAsked = read.question && (subject.head.starts_with("wh") || text.starts_with(u"どの"));
     const bool isNews = subject.indefinite && read.group.verb && !read.negative && read.object.empty() &&
@@ -379,6 +380,18 @@ static bool saysDay(const Pieces& piece)
                     "今日の午後", "今日の夕方"});
 }
 
+// "doesn't drink coffee or tea": コーヒーもお茶も. False when the things are no plain row.
+static bool sayNeither(Pieces& things, std::u16string_view either)
+{
+    const auto joint = std::ranges::find(things.list, either, &Piece::text);
+    bool isRow = joint != things.list.end() && things.list.size() % 2 == 1;
+    for (std::size_t i = 1; i < things.list.size() && isRow; i += 2)
+        isRow = things.list[i].text == either || things.list[i].text == u"、";
+    for (std::size_t i = 1; i < things.list.size() && isRow; i += 2)
+        things.list[i].text = u"も";
+    return isRow;
+}
+
 Pieces Grammar::arguments(const Clause& read, bool topic) const
 {
     Pieces pieces;
@@ -417,7 +430,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                read.verbText != u"行う" && // 物件に変更を行う
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
-    const bool isAlsoThis = alsoThis(read) && !read.quoted; // "You can also use the keys": キーも
+    const bool isAlsoThis = alsoThis(read, wordOf(read.also)) && !read.quoted; // "You can also use the keys": キーも
     const bool isSaid = isAlsoThis || !isKnown(read.object);
     const auto isBehind = [&](const Pieces& piece) {
         return isGoal(piece) || (showsHow && isSaid && saysHow(read, piece));
@@ -435,9 +448,14 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     // 資本に5万ユーロを貢献する: one に is enough.
     const bool hasGoal = std::ranges::any_of(read.adverbials, isGoal) && !read.quoted && !read.sense &&
                          read.verbText.find(u'を') == Text::npos;
+    Pieces object = read.object;
+    const Text either = conjunction("or", BetweenNouns, style);
+    const bool isNeither = (read.negative || read.deniesItself) && !read.quoted && !read.question &&
+                           !hasWording("or", BetweenNouns, style) && sayNeither(object, either);
     if (!read.object.empty() && isSaid)
-        pieces.add(read.object)
-            .add(Text(isAlsoThis     ? (objectParticle(read) == u"に" ? u"にも" : u"も")
+        pieces.add(object)
+            .add(Text(isNeither      ? u"も"
+                      : isAlsoThis     ? (objectParticle(read) == u"に" ? u"にも" : u"も")
                       : read.isGiven ? u"が"
                       : hasGoal      ? u"を"
                       : read.quoted  ? u""

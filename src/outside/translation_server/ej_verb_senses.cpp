@@ -1,6 +1,7 @@
 // What a verb means beside its nouns, by the lists that verb_senses.h describes: "take the bus" バスに乗る.
 #include "outside/translation_server/ej_grammar.h"
 
+#include "outside/translation_server/ej_moved_denials.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_tokens.h"
 #include "platform/text/cp932.h"
@@ -47,8 +48,10 @@ public:
     {
         for (std::size_t at = verb + 1; at < end; ++at) {
             const Tag tag = words[at].tag;
-            if (tag == Tag::Preposition && words[at].lemma == preposition)
-                return nounAt(++at).value_or("");
+            if (tag == Tag::Preposition && words[at].lemma == preposition) {
+                const std::optional<std::string> noun = nounAt(++at);
+                return noun ? noun : described().value_or(""); // "the company she works for"
+            }
             if (tag == Tag::Adverb && preposition == "at" && words[at].lemma == "at home")
                 return "home";
             if (tag == Tag::Punctuation || tag == Tag::Subordinator || tag == Tag::Relative ||
@@ -295,7 +298,15 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
         return;
     const NounsBeside nouns(words, verb, end);
     const EnglishWord& next = beside(verb, 1);
-    const bool hasJoint = next.tag == Tag::Preposition && &next < words.data() + end;
+    const bool hasOwnNoun = beginsNoun(static_cast<std::size_t>(&next + 1 - words.data()) - at);
+    bool isStranded = false; // "the chair you sit on", "the girl I told you about"
+    for (const EnglishWord* word = &next; read.hasGap && word < words.data() + end && !isFinite(*word) &&
+                                          word->tag != Tag::Punctuation && !isStranded;
+         ++word)
+        isStranded = word->tag == Tag::Preposition &&
+                     !beginsNoun(static_cast<std::size_t>(word + 1 - words.data()) - at);
+    const bool hasJoint = next.tag == Tag::Preposition && &next < words.data() + end &&
+                          !(read.hasGap && read.subject && hasOwnNoun); // "the letter I wrote to her"
     const auto subject = [&]() -> std::optional<std::string> {
         if (passive)
             return nouns.behind("by").value_or("someone");
@@ -308,8 +319,8 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
     const auto object = [&]() -> std::optional<std::string> {
         if (passive)
             return read.subject && !read.subject->head.empty() ? read.subject->head : nouns.beforeVerb();
-        if (read.hasGap && read.subject)
-            return nouns.described().value_or("");
+        if (read.hasGap && read.subject) // of "the chair you sit on" nothing is sat
+            return isStranded ? nouns.object() : std::optional(nouns.described().value_or(""));
         return read.object.empty() ? nouns.object() : nouns.askedFor().value_or("");
     };
     // "had some bread", "want to have some bread", but not "have some bread"

@@ -105,6 +105,9 @@ void settleQuestion(Slots& slots)
             std::erase_if(slots[i].candidates, [](const Candidate& word) { return word.tag == Tag::Ing; });
     if (slots.size() < 4 || slots.back().candidates.front().lemma != "?")
         return;
+    const Kind asks = [](const Candidate& word) { return word.tag == Tag::Question; };
+    if (isOneOf(lemma(slots, 0), {"where", "when", "why", "how"}) && has(slots, 0, asks) && canBe(slots, 1, Tag::Be))
+        keepOnly(slots[0], asks); // "Where are the keys I left on the table?"
     const std::size_t helper = helperOf(slots);
     if (helper + 2 >= slots.size())
         return;

@@ -2,6 +2,7 @@
 
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_clause_words.h"
 #include "outside/translation_server/english_denials.h"
 #include "outside/translation_server/english_everyday.h"
 #include "outside/translation_server/english_manuals.h"
@@ -1121,7 +1122,9 @@ void splitAgreement(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 1 < words.size(); ++i) {
         EnglishWord& verb = words[i];
-        if (verb.lemma == "agree to" && words[i + 1].tag == Tag::Noun && words[i + 1].choices.empty())
+        const bool isUnclear = (words[i + 1].tag == Tag::Noun && words[i + 1].choices.empty()) ||
+                               words[i + 1].surface == u"come";
+        if (verb.lemma == "agree to" && isUnclear)
             becomesVerb(words[i + 1], lexicon); // "agree to negotiate in good faith"
         if (verb.lemma != "agree to" || words[i + 1].tag != Tag::Verb ||
             words[i + 1].form != EnglishForm::Base)
@@ -1866,6 +1869,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     findOnlyPasts(words);
     reviewManuals(words, lexicon);
     reviewNews(words);
+    reviewClauseWords(words, lexicon);
 }
 
 } // namespace translation

@@ -245,7 +245,7 @@ TEST(EnglishToJapanese, PutsWordsInOrder)
         {"We were not informed.", "私たちは知らせられなかった。"},
         {"Is this seat free?", "この席は空いていますか？"},
         {"The product is no longer available.", "製品はもう利用可能ではない。"},
-        {"I want you to read this book.", "私はこの本をあなたに読んでほしい。"},
+        {"I want you to read this book.", "私はあなたにこの本を読んでほしい。"},
         {"The train leaves at 8:30.", "列車は8時30分に出発する。"},
         {"Let's go home.", "帰ろう。"},
         {"The printer is out of paper.", "プリンターは用紙切れである。"},
