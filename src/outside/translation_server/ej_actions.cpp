@@ -351,6 +351,10 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
                (read.subject->person || read.subject->pronoun) && next.action.predicate) {
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ために", next.number));
         read.say(Predicate::of(u"立ち止まる", "v5r"));        // "stopped to buy a newspaper"
+    } else if (verb.lemma == "say" && !next.hasObject && !read.group.passive) { // "The recipe says to wait"
+        const bool isWritten = read.subject && !read.subject->person && !read.subject->pronoun;
+        read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));
+        read.say(isWritten ? Predicate::of(u"書いてある", "v5r") : Predicate::of(u"言う", "v5u"));
     } else if (verb.lemma == "make sure" && next.isAvoided) { // "Make sure not to miss the deadline"
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));
         read.say(Predicate(u"", Predicate::Kind::Suru));
@@ -600,6 +604,15 @@ void Grammar::sayPurpose(Clause& read, const EnglishWord* verb, const Infinitive
     const bool isOnWay = verb && !next.action.negative &&
                          !next.action.group.passive && // "came to help": 手伝いに来た
                          isOneOf(verb->lemma, {"go", "come", "go out", "come back", "go back", "come over"});
+    const auto whom = std::ranges::find_if(read.adverbials, [](const Pieces& phrase) {
+        return !phrase.empty() && phrase.list.back().text == u"に" && phrase.list.back().word == NoWord;
+    });
+    if (isDuration && verb->lemma == "take" && whom != read.adverbials.end() && read.subject &&
+        read.subject->head == "it") { // "It took him a year to write it": 彼は…のに1年かかった
+        whom->list.pop_back();
+        read.subject = NounPhrase{std::move(*whom), "someone"};
+        read.adverbials.erase(whom);
+    }
     Pieces purpose =
         isOnWay ? finish(next.action, Ending::Stem).add(u"に", next.number)
                 : finish(next.action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", next.number);

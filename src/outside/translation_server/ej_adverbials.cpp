@@ -98,8 +98,7 @@ Pieces Grammar::readAdverb(Clause& read)
         return {};
     const bool isWhatItIs = // "She is also a good cook": no other is one
         word.surface == u"also" && beside(word, -1).tag == Tag::Be &&
-        (is(Tag::Adjective) ? atClauseEnd(1) : beginsNoun()) && !style.wordings.contains(word.lemma) &&
-        std::ranges::none_of(words, [](const EnglishWord& other) { return other.lemma == "not only"; });
+        beginsNoun() && !style.wordings.contains(word.lemma);
     if (isWhatItIs)
         return {u"また", word.number};
     if ((isOneOf(word.lemma, {"also", "as well"}) || (word.lemma == "too" && atClauseEnd())) &&
@@ -800,7 +799,7 @@ bool Grammar::readManner(Clause& read, const EnglishWord* verb)
             read.hasGap && read.object.empty() && &beside(*verb, 1) == &words[at] && read.subject;
         read.hasGap = read.hasGap && !isPlaceOrCompany;
         if (isPlaceOrCompany && isWord("with") && isWithSomebody(words, *verb))
-            read.adverbials.push_back({u"一緒に", words[at].number}); // "the people I work with"
+            read.adverbials.push_back({u"一緒に", NoWord}); // "the people I work with"
         ++at;
         return true;
     }

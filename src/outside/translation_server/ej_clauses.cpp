@@ -426,7 +426,9 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
         return false;
     const int number = words[at++].number;
     read.objectTo(u"に");
+    const std::string outer = actor;
     Clause asked = clause();
+    leaveActorOut(asked, outer); // "I'm not sure if I locked it"
     if (read.past && tellsInItsTime(asked))
         asked.past = false; // "asked if I was hungry"
     Pieces earlierCases;

@@ -71,7 +71,7 @@ bool Grammar::ownsAsActor(const std::string& possessive) const
 void Grammar::leaveActorOut(Clause& read, const std::string& outer) const
 {
     if (read.subject && read.subject->pronoun && read.subject->head == outer &&
-        isOneOf(outer, {"i", "we", "you"}) && !hasWording(outer, 0, style))
+        isOneOf(outer, {"i", "we", "you", "he", "she"}) && !hasWording(outer, 0, style))
         read.subject.reset();
 }
 

@@ -171,7 +171,7 @@ bool Grammar::joinVerb(Clause& read)
         isOneOf(words[at + verb].lemma, {"call", "contact", "consult", "ask", "inform", "notify", "tell",
                                          "stay", "remain", "keep", "seek"});
     const bool isNever = // "He never smiles or laughs"
-        isOr && read.group.saysNever && read.negative && !is(Tag::Do, verb) && !is(Tag::Modal, verb) &&
+        isOr && read.group.verb && beside(*read.group.verb, -1).lemma == "never" && !is(Tag::Do, verb) && !is(Tag::Modal, verb) &&
         !is(Tag::Be, verb) && !is(Tag::Have, verb);
     const bool sharesDenial = ((joint.sharesHelpers && read.group.negative) || isNever) && !hasOwnDenial &&
                               !isInstead && (isOr || bare || !isApart);
@@ -203,6 +203,7 @@ bool Grammar::joinVerb(Clause& read)
         read.subject = next.subject; // who it is tells what "may not" means
         settle(read, read.group);
         read.subject.reset();
+        read.negative = read.negative && !isNever; // 微笑んだり笑ったりしない
     }
     read.alternates = next.alternates;
     Pieces before = std::exchange(read.before, {});

@@ -362,6 +362,10 @@ void Grammar::chooseSenseBeforeOf(NounPhrase& phrase) const
         head = u"受領"; // not 領収書
     if (phrase.head == "one")
         head = oneAmong();
+    if (head == u"いくつか" && oneAmong() == u"1人") { // "some of the students"
+        head = u"何人か";
+        phrase.person = true;
+    }
 }
 
 // "one of the parties" 一方, "of the members" 1人, "of the same size" もの
@@ -375,7 +379,8 @@ Text Grammar::oneAmong() const
         return u"一方";
     if (isWord("same", 2))
         return u"もの";
-    const bool isPerson = among && among->lemma != "them" && namesPerson(*among);
+    const bool isPerson = among && among->lemma != "them" &&
+                          (namesPerson(*among) || isOneOf(among->lemma, {"us", "you"}));
     return isPerson ? u"1人" : u"1つ";
 }
 
@@ -661,7 +666,7 @@ bool Grammar::addName(NounPhrase& phrase)
 bool Grammar::placesWhere() const
 {
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
-        if (words[i].tag == Tag::Verb)
+        if (words[i].tag == Tag::Verb || (i + 1 == at && words[i].tag == Tag::Ing)) // "kept forgetting where"
             return isOneOf(words[i].lemma, {"store", "keep", "put", "place", "install", "leave", "hang"}) &&
                    !isOneOf(earlier(1).lemma, {"place", "room", "area", "position", "location", "hole",
                                                "spot", "corner", "point"});
@@ -734,7 +739,7 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         const bool isThere = // "the place where I work"
             phrase.head == "place" && deed != words.end() && !deed->choices.empty() &&
             deed->choices.front().entry.grammar.ends_with(",vi");
-        hasGap = !phrase.time && !isThere;
+        hasGap = !phrase.time && !isThere && phrase.head != "reason";
         const std::string outer = actor;
         Clause details = clause();
         leaveActorOut(details, outer);
@@ -770,7 +775,8 @@ bool Grammar::saysMoreAboutVerb(const NounPhrase& phrase) const
     if (!isWord("that") || !(is(Tag::Relative) || is(Tag::Subordinator)))
         return false;
     const EnglishWord* verb = lastVerb();
-    const bool isTold = verb && phrase.person && isAmong(Words::Telling, verb->lemma) && beginsNoun(1);
+    const bool isSomebody = phrase.person || isAmong(Words::Party, phrase.head) || phrase.head == "police";
+    const bool isTold = verb && isSomebody && isAmong(Words::Telling, verb->lemma) && beginsNoun(1);
     return isTold || phrase.time || (subjectIsIt && !isAmong(Words::Content, phrase.head));
 }
 
@@ -1093,7 +1099,8 @@ Pieces Grammar::relativeClause()
 {
     Pieces pieces;
     while (true) {
-        const bool isPlace = words[at].lemma == "where" || (at > 0 && earlier(1).tag == Tag::Preposition);
+        const bool isPlace = words[at].lemma == "where" || // "the reason that he left"
+                             (at > 0 && (earlier(1).tag == Tag::Preposition || earlier(1).lemma == "reason"));
         ++at; // "the direction in which you walk"
         const bool hasSubject = beginsNoun() && !is(Tag::Verb);
         hasGap = hasSubject && !isPlace;

@@ -249,6 +249,9 @@ std::optional<Text> particleOfOthers(const Joined& phrase)
         return isOneOf(noun.head, {"coffee", "tea"}) ? u"を飲みながら" : u"を取りながら"; // "talk over lunch"
     if (lemma == "under" && noun.head.ends_with("name")) // "save it under a new name"
         return u"で";
+    if (lemma == "over" && isOneOf(last, {"holiday", "holidays", "vacation", "weekend", "summer", "winter",
+                                          "christmas", "break", "new year"}))
+        return u"の間に"; // "over the holidays"
     if (lemma == "above" && isOneOf(last, {"mark", "line", "level", "limit"})) // "filled above the mark"
         return u"を超えて";
     if (lemma == "in the presence of" && noun.person) // "signed in the presence of two witnesses"

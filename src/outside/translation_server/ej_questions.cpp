@@ -208,7 +208,15 @@ Pieces Grammar::askedClause(bool isTold)
     const bool isAdvice = is(Tag::To); // "what to do"
     at += isAdvice ? 1 : 0;
     hasGap = asked.isThing || asked.quality;
+    const std::string outer = actor;
     Clause action = clause();
+    leaveActorOut(action, outer); // "I don't know where I put it"
+    const bool isPrice = !action.group.verb || // "how much the kids have grown" is no price
+                         isOneOf(action.group.verb->lemma,
+                                 {"cost", "pay", "owe", "charge", "earn", "make", "spend", "sell", "want", "ask",
+                                  "get", "have", "need", "lose", "save", "weigh", "worth", "buy", "offer"});
+    if (asked.text.text() == u"いくら" && !isPrice)
+        asked.text = {u"どれだけ", asked.text.list.front().word};
     if (isTold && tellsInItsTime(action))
         action.past = false; // "asked where he lived": どこに住んでいるか
     const bool isAlone = action.group.copula && !action.group.verb && action.subject &&
@@ -314,6 +322,19 @@ bool Grammar::readQuestionAsSubject(Clause& read)
         Pieces thing = finish(clause(), Ending::Attributive).add(u"もの", what);
         if (is(Tag::Be) || is(Tag::Verb)) {
             read.subject = NounPhrase{std::move(thing)};
+            return true;
+        }
+        at = start;
+    }
+    if (isWord("what") && is(Tag::Verb, 1)) { // "What happened was an accident", but "What happened is unknown"
+        const int what = words[at++].number;
+        Clause deed = clause(false);
+        deed.imperative = false;
+        const bool isOpen = is(Tag::Be) && peek(1) &&
+                            isOneOf(words[at + 1].lemma, {"not", "unknown", "unclear", "still", "anyone's", "a"}) &&
+                            !is(Tag::Noun, 2);
+        if (is(Tag::Be) && !isOpen && deed.predicate) {
+            read.subject = NounPhrase{finish(deed, Ending::Attributive).add(u"こと", what)};
             return true;
         }
         at = start;

@@ -227,7 +227,7 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     if (text == u"誰か") // "Someone called", "Has anyone seen it?"
         return u"が";
     if (text.ends_with(u"さえ") || text.ends_with(u"のほうが") || subject.head == "either one" ||
-        text.ends_with(u"でも")) // "Anyone can use it": 誰でも
+        text.ends_with(u"でも") || text.ends_with(u"二人とも")) // "Anyone can use it": 誰でも
         return {};
     if (text == u"誰か" || text == u"何か") // "Is anyone home?"
         return u"が";
@@ -425,8 +425,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                           objectParticle(read) == u"に"; // あなたに彼に会ってほしい
     const auto isGoal = [&](const Pieces& piece) {
         return !read.object.empty() && !isWished && objectParticle(read) != u"の" && !piece.empty() &&
-               !(read.question && saysWhen(piece)) && // "What do you do on weekends?"
-               !(saysOccasion(piece) && wordOf(piece.list.back().word).lemma != "to") &&
+               (!(saysWhen(piece) || saysOccasion(piece)) || // "at the weekend", but "drag it to another day"
+                (piece.list.back().word != NoWord && wordOf(piece.list.back().word).lemma == "to")) &&
                read.verbText != u"行う" && // 物件に変更を行う
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
@@ -435,8 +435,22 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     const auto isBehind = [&](const Pieces& piece) {
         return isGoal(piece) || (showsHow && isSaid && saysHow(read, piece));
     };
+    constexpr std::size_t LongestPhrase = 3;
+    const bool hasClause = std::ranges::any_of( // "finally slept after crying for an hour": ようやく眠った
+        read.adverbials, [](const Pieces& piece) { return piece.list.size() > LongestPhrase; });
+    const auto isBeforeVerb = [&](const Pieces& piece) { // "always drinks it in the morning": いつも朝に
+        if (isThere || hasClause || read.verbWord == NoWord || piece.list.size() != 1 || piece.list[0].word == NoWord ||
+            isBehind(piece) || (hasHour && saysDay(piece)))
+            return false;
+        const EnglishWord& word = wordOf(piece.list[0].word);
+        const bool isDegree = !read.group.verb && &word + 1 == &wordOf(read.verbWord); // "much colder"
+        return word.tag == Tag::Adverb && word.lemma != "only" && &word < &wordOf(read.verbWord) && !isDegree;
+    };
+    for (const Pieces& piece : read.adverbials)
+        if (isBeforeVerb(piece))
+            pieces.add(piece);
     for (auto piece = read.adverbials.rbegin(); piece != read.adverbials.rend() && !isThere; ++piece)
-        if (!isBehind(*piece) && !isKnownReceiver(read, *piece) && !(hasHour && saysDay(*piece))) {
+        if (!isBeforeVerb(*piece) && !isBehind(*piece) && !isKnownReceiver(read, *piece) && !(hasHour && saysDay(*piece))) {
             const Text before = pieces.text();
             if (piece->text() == u"より" && !before.empty() && before.back() >= u'一' &&
                 before.back() <= u'鿿')
@@ -1206,6 +1220,15 @@ void Grammar::readClause(Draft& draft)
     draft.open = std::move(read);
 }
 
+// "more interesting than that one": それより興味深い, not それよりより
+static void compareOnce(Pieces& text)
+{
+    constexpr std::u16string_view More = u"より";
+    for (std::size_t i = 1; i < text.list.size(); ++i)
+        if (text.list[i - 1].text.ends_with(More) && text.list[i].text.starts_with(More))
+            text.list[i].text.erase(0, More.size());
+}
+
 Pieces Grammar::sentence()
 {
     isToReader = kind == EnglishKind::Normal && speaksToReader() && !hasWording("you", 0, style);
@@ -1247,6 +1270,9 @@ Pieces Grammar::sentence()
             close(draft, Ending::Stem); // "On behalf of the team, thank you for …"
             readThanks(draft.text);
         } else if (word->lemma == "to such a degree that" && draft.open && draft.open->predicate) {
+            const std::optional<NounPhrase>& doer = draft.open->subject;
+            if (doer && doer->pronoun && isWord(doer->head, 1)) // "so tired that he fell asleep"
+                draft.open->subject.reset();
             close(draft, Ending::Attributive); // "so heavy that I …": とても重いので
             draft.text.add(u"ので、", word->number);
             draft.hasSubject = false;
@@ -1270,6 +1296,7 @@ Pieces Grammar::sentence()
     if (kind == EnglishKind::Normal && !words.empty() && isOneOf(words.back().lemma, {"a.m.", "p.m."}) &&
         words.back().surface.ends_with(u'.'))
         draft.text.add(u"。");
+    compareOnce(draft.text);
     return std::move(draft.text);
 }
 

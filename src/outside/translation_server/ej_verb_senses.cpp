@@ -303,7 +303,7 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
     for (const EnglishWord* word = &next; read.hasGap && word < words.data() + end && !isFinite(*word) &&
                                           word->tag != Tag::Punctuation && !isStranded;
          ++word)
-        isStranded = word->tag == Tag::Preposition &&
+        isStranded = word->tag == Tag::Preposition && beside(*word, 1).tag != Tag::Ing &&
                      !beginsNoun(static_cast<std::size_t>(word + 1 - words.data()) - at);
     const bool hasJoint = next.tag == Tag::Preposition && &next < words.data() + end &&
                           !(read.hasGap && read.subject && hasOwnNoun); // "the letter I wrote to her"

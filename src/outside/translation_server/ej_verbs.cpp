@@ -978,6 +978,13 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
         if (read.predicate->kindOf() != Predicate::Kind::Aru) // "has had a fever since": 熱がある
             read.predicate = lasting(*read.predicate);
         group.perfect = false;
+    } else if (group.perfect && read.past && !group.passive && !group.progressive && read.predicate &&
+               read.predicate->isVerb() && !read.negative && group.modal.empty() &&
+               std::ranges::any_of(words, [](const EnglishWord& word) {
+                   return word.tag == Tag::Subordinator &&
+                          isOneOf(word.lemma, {"when", "before", "by the time"});
+               })) { // "The train had already left": 出ていた
+        read.predicate = lasting(*read.predicate);
     } else if (isPresent && read.negative && !group.progressive) {
         read.predicate = lasting(*read.predicate);
         group.perfect = false;

@@ -105,9 +105,16 @@ void findThingsBehindArticle(Words& words, const Lexicon& lexicon)
     }
 }
 
-// "is big enough for all of us": how big, no enough that is big
+// "is big enough for all of us": how big, no enough that is big. "It's harder than I thought": a quality
 void findDegrees(Words& words, const Lexicon& lexicon)
 {
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (words[i].surface == u"harder" && words[i].tag == Tag::Adverb && words[i - 1].tag == Tag::Be) {
+            words[i].choices = choicesAs(WordClass::Adjective, "hard", lexicon);
+            words[i].lemma = "hard";
+            words[i].tag = Tag::Adjective;
+            words[i].form = EnglishForm::Comparative;
+        }
     for (std::size_t i = 1; i < words.size(); ++i)
         if (words[i].lemma == "enough" && words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Adjective &&
             endsPart(words, i + 1))
@@ -165,6 +172,226 @@ void findBothDeeds(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "get more sleep", "so much snow": how much of it, no deed
+void findAmounts(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isMuch = isOneOf(words[i - 1].lemma, {"more", "so much", "too much", "less", "much", "enough"}) &&
+                            words[i - 1].tag == Tag::Adverb;
+        const bool isHad = words[i - 2].tag == Tag::Verb || words[i - 2].tag == Tag::Participle ||
+                           words[i - 2].tag == Tag::Have;
+        if (!isMuch || !isHad || words[i].tag != Tag::Verb || words[i].form != EnglishForm::Base ||
+            !endsPart(words, i + 1) || choicesAs(WordClass::Noun, words[i].lemma, lexicon).empty())
+            continue;
+        becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        const bool isDenied = std::ranges::find(words, Tag::Not, &EnglishWord::tag) != words.end() ||
+                              std::ranges::any_of(words, [](const EnglishWord& word) {
+                                  return isOneOf(word.lemma, {"never", "hardly", "nobody"});
+                              });
+        if (words[i - 1].lemma == "so much") // "I've never seen so much snow"
+            words[i - 1].choices = {{{"so much", WordClass::Adjective, isDenied ? "こんなに多くの" : "とても多くの",
+                                      "adj-no", 0}, 1}};
+        else if (words[i - 1].lemma != "too much")
+            becomes(words[i - 1], Tag::Adjective, WordClass::Adjective, lexicon);
+        words[i - 1].tag = Tag::Adjective;
+    }
+}
+
+// "how long it is going to last": what will happen, and no last one
+void findComingVerbs(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i - 2].surface == u"going" && words[i - 1].lemma == "to" && words[i].lemma == "last" &&
+            words[i].tag == Tag::Adjective && endsPart(words, i + 1) && becomesVerb(words[i], lexicon))
+            words[i - 1].tag = Tag::To;
+}
+
+// "ever since he left": since then
+void findSinces(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "ever" && words[i + 1].lemma == "since")
+            leaveOut(words, i);
+}
+
+// "keep forgetting where I put it": what one has forgotten is a question.
+void findAskedPlaces(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (words[i].tag == Tag::Relative && isOneOf(words[i].lemma, {"where", "when", "why"}) &&
+            isOneOf(words[i - 1].lemma, {"forget", "know", "remember", "see", "ask", "wonder", "find out", "guess",
+                                         "decide", "explain", "understand", "say", "hear", "learn", "figure out"}))
+            words[i].tag = Tag::Question;
+}
+
+// "He won't buy any more books": none beyond those
+void findFurtherOnes(Words& words)
+{
+    const auto denial = std::ranges::find(words, Tag::Not, &EnglishWord::tag);
+    if (denial == words.end() || words.back().lemma == "?")
+        return;
+    for (std::size_t i = static_cast<std::size_t>(denial - words.begin()) + 1; i + 2 < words.size(); ++i)
+        if (words[i].lemma == "any" && words[i + 1].surface == u"more" && words[i + 2].tag == Tag::Noun) {
+            leaveOut(words, i);
+            words[i].tag = Tag::Adjective;
+            words[i].choices = {{{"more", WordClass::Adjective, "これ以上の", "adj-no", 0}, 1}};
+        }
+}
+
+// "She just smiled": nothing more, and not at that moment
+void findMereDeeds(Words& words)
+{
+    const bool isLately = std::ranges::any_of(words, [](const EnglishWord& word) { // "just opened it last month"
+        return isOneOf(word.lemma, {"yesterday", "today", "ago", "last week", "last month", "last year",
+                                    "last night", "this morning", "this week", "recently", "now"});
+    });
+    if (isLately)
+        return;
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "just" && words[i].tag == Tag::Adverb && words[i + 1].tag == Tag::Verb &&
+            !words[i].choices.empty() && words[i].choices.front().entry.translation == "ちょうど" &&
+            words[i].choices.front().dictionary == 1)
+            words[i].choices.front().entry.translation = "ただ";
+}
+
+// "What do you do when you can't sleep?": then, and no question
+void findTimes(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (words[i].lemma == "when" && words[i].tag == Tag::Question && words[i - 1].tag != Tag::Coordinator &&
+            words[i - 1].tag != Tag::Punctuation && words[i - 1].tag != Tag::Preposition &&
+            !ej::isAmong(ej::Words::Asking, words[i - 1].lemma) && beginsClause(words, i + 1) &&
+            isOneOf(words[i - 1].lemma, {"do", "happen", "say", "feel", "eat", "think", "go", "wear"}))
+            words[i].tag = Tag::Subordinator;
+}
+
+// "why people like this music": they like it, within their clause.
+void findLikingInClause(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        const bool areMany = words[i - 1].tag == Tag::Noun &&
+                             (words[i - 1].form == EnglishForm::S || words[i - 1].lemma == "person") &&
+                             words[i - 1].surface != u"person";
+        if (words[i].lemma != "like" || words[i].tag != Tag::Preposition || !areMany)
+            continue;
+        std::size_t joint = i - 1;
+        while (joint > 0 && (words[joint].tag == Tag::Noun || words[joint].tag == Tag::Determiner ||
+                             words[joint].tag == Tag::Adjective || words[joint].tag == Tag::Number))
+            --joint;
+        const bool isJoint = words[joint].tag == Tag::Question || words[joint].tag == Tag::Subordinator ||
+                             words[joint].tag == Tag::Relative;
+        if (isJoint && !hasVerbBeforeMark(words, i + 1))
+            becomesVerb(words[i], lexicon);
+    }
+}
+
+// "the first Sunday of every month", "in your home": what stands there names a time or a place.
+void findNamedAdverbs(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const bool isRepeated = words[i - 1].lemma == "of" && words[i].lemma.starts_with("every ");
+        const bool isHome = words[i].lemma == "home" && words[i - 1].tag == Tag::Determiner;
+        if (words[i].tag != Tag::Adverb || !(isRepeated || isHome))
+            continue;
+        words[i].tag = Tag::Noun;
+        if (isHome)
+            words[i].choices = choicesAs(WordClass::Noun, "home", lexicon);
+    }
+}
+
+// "He sings and dances", "drinks or smokes": no things beside what he does
+void findVerbPairs(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i)
+        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::S &&
+            words[i + 1].tag == Tag::Coordinator && words[i + 2].tag == Tag::Noun &&
+            words[i + 2].form == EnglishForm::S && endsPart(words, i + 3) && isOf(words[i], "WithoutObject"))
+            becomesFormOf(words[i + 2], EnglishForm::S, Tag::Verb, lexicon);
+}
+
+// "noticed my bag was missing", "I heard you're getting married": what follows is a clause, as "that" would show.
+void findToldClauses(Words& words)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        const bool isKnown = // "heard the phone ring" is no clause
+            isOneOf(words[i].lemma, {"notice", "realize", "realise", "discover", "hear", "remember", "forget",
+                                     "prove", "regret", "dream", "figure out", "find out", "learn", "complain"}) &&
+            (words[i].tag == Tag::Verb || words[i].tag == Tag::Participle || words[i].tag == Tag::Ing);
+        const bool isAction = i == 0 && words[i].tag == Tag::Ing; // "Learning a language takes time"
+        if (!isKnown || isAction || !beginsClause(words, i + 1))
+            continue;
+        std::size_t verb = i + 1;
+        bool isThing = false; // "remember the day we first met"
+        for (; !isFinite(words[verb]); ++verb)
+            isThing = isThing || (words[verb].tag == Tag::Noun && words[verb + 1].tag == Tag::Pronoun);
+        if (isThing)
+            continue;
+        const bool isClause = words[verb].tag != Tag::Verb || words[verb].form != EnglishForm::Base ||
+                              isOneOf(words[verb - 1].lemma, {"i", "you", "we", "they"});
+        const bool isSubject = words[i + 1].tag != Tag::Pronoun || // "remember him"
+                               isOneOf(words[i + 1].lemma, {"i", "you", "he", "she", "it", "we", "they", "this",
+                                                            "that", "everyone", "someone", "nobody", "no one"});
+        if (!isClause || !isSubject)
+            continue;
+        EnglishWord that = words[i + 1];
+        that.place = {words[i].place.end(), 1};
+        that.surface = u" ";
+        that.lemma = "that";
+        that.tag = Tag::Subordinator;
+        that.choices.clear();
+        that.isPerson = false;
+        words.insert(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, std::move(that));
+    }
+}
+
+// "The man I bought it from lives here": his deed, no lives from which it was bought
+void findVerbsBehindPrepositions(Words& words, const Lexicon& lexicon)
+{
+    const auto first = std::ranges::find_if(words, isFinite);
+    if (first == words.end() || words.front().tag != Tag::Determiner)
+        return;
+    const bool isInside = first != words.begin() && (first - 1)->tag == Tag::Pronoun &&
+                          first - 1 != words.begin() && (first - 2)->tag == Tag::Noun;
+    for (std::size_t i = static_cast<std::size_t>(first - words.begin()) + 1; isInside && i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Preposition && words[i + 1].tag == Tag::Noun &&
+            words[i + 1].form == EnglishForm::S && !hasVerbBeforeMark(words, i + 1) &&
+            becomesFormOf(words[i + 1], EnglishForm::S, Tag::Verb, lexicon))
+            return;
+}
+
+// "have plans that night": when, and no plans for a night
+void findThoseTimes(Words& words)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "that" && words[i].tag == Tag::Determiner && words[i - 1].tag == Tag::Noun &&
+            isOneOf(words[i + 1].lemma, {"night", "evening", "morning", "weekend", "summer", "winter"})) {
+            words[i].tag = Tag::Adverb;
+            const char* when = words[i + 1].lemma == "night"     ? "その夜"
+                               : words[i + 1].lemma == "evening" ? "その晩"
+                               : words[i + 1].lemma == "morning" ? "その朝"
+                               : words[i + 1].lemma == "weekend" ? "その週末"
+                               : words[i + 1].lemma == "summer"  ? "その夏"
+                                                                 : "その冬";
+            words[i].choices = {{{"that " + words[i + 1].lemma, WordClass::Adverb, when, "", 0}, 1}};
+            words[i].lemma = "that " + words[i + 1].lemma;
+            words[i].surface += u" " + words[i + 1].surface;
+            words[i].place.length = words[i + 1].place.end() - words[i].place.start;
+            leaveOut(words, i + 1);
+        }
+}
+
+// "You could have told me earlier": sooner than you did
+void findSooner(Words& words, const Lexicon&)
+{
+    const bool isUnreal = std::ranges::any_of(words, [](const EnglishWord& word) {
+        return word.tag == Tag::Modal && isOneOf(word.lemma, {"should", "could", "would", "can", "must"});
+    });
+    for (EnglishWord& word : words)
+        if (word.surface == u"earlier" && word.tag == Tag::Adverb && isUnreal && !word.choices.empty() &&
+            word.choices.front().dictionary == 1)
+            word.choices.front().entry.translation = "もっと早く";
+}
+
 } // namespace
 
 void reviewClauseWords(Words& words, const Lexicon& lexicon)
@@ -177,6 +404,20 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findBothDeeds(words, lexicon);
     findLikedThings(words, lexicon);
     findVerbsBehindClauses(words, lexicon);
+    findAmounts(words, lexicon);
+    findComingVerbs(words, lexicon);
+    findSinces(words);
+    findAskedPlaces(words);
+    findFurtherOnes(words);
+    findMereDeeds(words);
+    findToldClauses(words);
+    findVerbsBehindPrepositions(words, lexicon);
+    findThoseTimes(words);
+    findSooner(words, lexicon);
+    findTimes(words);
+    findVerbPairs(words, lexicon);
+    findLikingInClause(words, lexicon);
+    findNamedAdverbs(words, lexicon);
 }
 
 } // namespace translation

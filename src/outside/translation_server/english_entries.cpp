@@ -420,6 +420,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     if (row.headword() == "at first" && next < tokens.size() &&
         isOneOf(tokens[next].lower, {"street", "avenue", "road", "floor", "bank", "base", "light", "glance"}))
         return false; // "at First Street"
+    if (row.headword() == "go before" && next < tokens.size() && // "was gone before I got a piece"
+        isOneOf(tokens[next].lower, {"i", "you", "he", "she", "it", "we", "they", "the", "my"}))
+        return false;
     if (row.headword() == "as is")
         return next == tokens.size() || !tokens[next].isWord;
     if (isCutOff(row) || hidesGrammar(row))

@@ -89,7 +89,10 @@ std::size_t behindSubject(const Slots& slots, std::size_t first, const Kind& isW
                             canBe(slots, i, Tag::Noun) || word.lemma == "of";
         if (!isPart)
             break;
-        const bool isThing = canBe(slots, i, Tag::Noun) || word.tag == Tag::Number; // "Has the 9:40 arrived?"
+        const bool isWhich = // "does the last train leave"
+            isOneOf(lemma(slots, i), {"last", "next", "first"}) && canBe(slots, i + 1, Tag::Noun);
+        const bool isThing = (canBe(slots, i, Tag::Noun) && !isWhich) ||
+                             word.tag == Tag::Number; // "Has the 9:40 arrived?"
         hasNoun = (hasNoun || isThing) && word.tag != Tag::Possessive && word.lemma != "of";
     }
     return found;

@@ -43,6 +43,8 @@ void joinTagQuestion(Tokens& tokens)
         first = mark - 2;
     else if (isActor(at(tokens, mark - 1)) && at(tokens, mark - 2) == "not" && isHelper(at(tokens, mark - 3)))
         first = mark - 3;
+    else if (at(tokens, mark - 1) == "think" && at(tokens, mark - 2) == "you" && at(tokens, mark - 3) == "not")
+        first = mark - 4; // ", don't you think?"
     if (first == mark || first < 3 || at(tokens, first - 1) != ",")
         return;
     join(tokens, first - 1, mark - first + 2, ".");
@@ -321,7 +323,7 @@ void findCompany(Tokens& tokens, std::size_t i)
         std::swap(tokens[i], tokens[i + 1]); // "looked everywhere for it"
     if (at(tokens, i) == "next" && at(tokens, i + 1) == "door" && at(tokens, i + 2) == "to")
         return leaveOut(tokens, i + 1, 1);
-    if (at(tokens, i) == "around" && at(tokens, i + 1) == "here" && endsClause(tokens, i + 2))
+    if (at(tokens, i) == "around" && at(tokens, i + 1) == "here")
         tokens[i].lower = "near";
 }
 

@@ -471,7 +471,7 @@ void findNoMatter(Tokens& tokens, std::size_t i)
                               : at(tokens, i) == "whatever" ? "what"
                                                             : "";
     const std::size_t first = i + (isLong ? 3 : 1);
-    const bool isJoint = i == 0 || !tokens[i - 1].isWord || isOneOf(at(tokens, i - 1), {"and", "but"});
+    const bool isJoint = isLong || i == 0 || !tokens[i - 1].isWord || isOneOf(at(tokens, i - 1), {"and", "but"});
     if (asked.empty() || !isJoint || first >= tokens.size() || !tokens[first].isWord) // "However, …"
         return;
     if (isOneOf(asked, {"where", "when"}))
@@ -484,8 +484,16 @@ void findNoMatter(Tokens& tokens, std::size_t i)
         return;
     if (asked == "how") {
         const Token quality = tokens[first];
-        insert(tokens, verb + 1, "very");
-        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(verb) + 2, quality);
+        const bool isDeed = !isOneOf(at(tokens, verb), {"is", "are", "was", "were", "am", "be"});
+        if (quality.lower == "much") { // "no matter how much I practice"
+            tokens[first].lower = "no matter how";
+            std::rotate(tokens.begin() + static_cast<std::ptrdiff_t>(first),
+                        tokens.begin() + static_cast<std::ptrdiff_t>(first) + 1,
+                        tokens.begin() + static_cast<std::ptrdiff_t>(verb) + 1);
+            return replace(tokens, i, first - i, {"even if"});
+        }
+        insert(tokens, verb + 1, "no matter how"); // the last adverb behind a verb comes first in Japanese
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(verb) + (isDeed ? 1 : 2), quality);
         leaveOut(tokens, first, 1);
         return replace(tokens, i, first - i, {"even if"});
     }

@@ -1128,7 +1128,7 @@ TEST(EnglishToJapanese, ReadsWhatPeopleSay)
         {"The meeting starts at half past six.", "会議は6時30分に始まる。"},
         {"Wages are paid weekly.", "賃金は毎週支払われる。"},
         {"What are you going to do?", "何をするか？"},
-        {"He was so tired that he fell asleep.", "彼がとても疲れていたので、彼は眠り込んだ。"},
+        {"He was so tired that he fell asleep.", "とても疲れていたので、彼は眠り込んだ。"},
         {"It was colder than I expected.", "予想より寒かった。"},
         {"Could we have the bill, please?", "お会計をお願いできますか？"},
         {"Two tickets to Kyoto, please.", "京都行きの2枚のチケットをお願いします。"},
@@ -1203,7 +1203,7 @@ TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"Is this your bag?", "これはあなたのかばんか？"},
-        {"He doesn't always come on time.", "彼は時間通りにいつも来るわけではない。"},
+        {"He doesn't always come on time.", "彼はいつも時間通りに来るわけではない。"},
         {"She never fails to call.", "彼女はいつも電話する。"},
         {"The milk is off, and the computer is down.", "牛乳は腐っていて、コンピューターは使えない。"},
         {"He is not up yet.", "彼はまだ起きていない。"},
@@ -1224,7 +1224,7 @@ TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
         {"A man aged fifty was arrested.", "50歳の男が逮捕された。"},
         {"On the other side of the street there is a bank.", "通りのもう一方の側に銀行がある。"},
         {"She was not in good health.", "彼女は健康ではなかった。"},
-        {"However hard I try, I can't do it.", "非常に強く試みても、私はそれができない。"},
+        {"However hard I try, I can't do it.", "どんなに一生懸命努力しても、私はそれができない。"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
@@ -1516,7 +1516,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"They must be sleeping.", "彼らは眠っているにちがいない。"},
         {"Make sure you don't lose the key.", "鍵をなくさないようにしてください。"},
         {"The man upstairs plays the drums.", "上の階の男はドラムをたたく。"},
-        {"No matter how hard I push, it won't open.", "私が非常に強く押しても、それは開かない。"},
+        {"No matter how hard I push, it won't open.", "私がどんなに強く押しても、それは開かない。"},
         {"Whether it rains or not, we will play.", "雨が降るかどうかにかかわらず、私たちは遊ぶ。"},
         {"She got very angry.", "彼女は非常に怒った。"},
         {"The castle was rebuilt in the seventeenth century.", "城は17世紀に再建された。"},
@@ -3137,7 +3137,7 @@ TEST(EnglishToJapanese, TellsAskedThingsFromConditionsAndReasonsFromResults)
         {"I don't know if he is coming.", "私は彼が来るかどうかを知らない。"},
         {"Let me know if you need anything.", "何かが必要である場合、お知らせください。"},
         {"I am so glad that you came.", "私はあなたが来て非常にうれしい。"},
-        {"He was so tired that he fell asleep.", "彼がとても疲れていたので、彼は眠り込んだ。"},
+        {"He was so tired that he fell asleep.", "とても疲れていたので、彼は眠り込んだ。"},
         {"As he was crossing the street, a car hit him.", "彼が通りを渡っていたとき、車は彼をはねた。"},
         {"She gave it to a friend who wanted it.", "彼女はそれを欲しがっていた友人に与えた。"},
         {"He has the most friends.", "彼は最も多くの友人がいる。"},
@@ -3575,6 +3575,34 @@ TEST(JapaneseToEnglish, ReadsWhatFamiliesAndFriendsSayToEachOther)
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
+}
+
+// Who does it, what belongs to which verb, and what a clause behind a noun says more about.
+TEST(EnglishToJapanese, TellsWhoDoesItAndWhatBelongsTogether)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"The package you sent has not arrived yet.", "あなたが送った荷物はまだ届いていない。"},
+        {"You forgot your umbrella.", "あなたは傘を忘れた。"},
+        {"I was asleep when you called.", "あなたが電話したとき、私は眠っていた。"},
+        {"You can change the language in the settings menu.", "設定メニューで言語を変更できる。"},
+        {"The chair you're sitting on is broken.", "あなたが座っている椅子は壊れている。"},
+        {"The letter I wrote to her never arrived.", "私が彼女に書いた手紙は決して届かなかった。"},
+        {"The place where I work is small.", "私が働く場所は小さい。"},
+        {"The woman whose car was stolen called the police.", "車が盗まれた女は警察を呼んだ。"},
+        {"He told the police he had seen nothing.", "彼は何も見なかったと警察に伝えた。"},
+        {"Do you know anyone who can fix a computer?", "コンピューターを直せる人を知っているか？"},
+        {"Where are the keys I left on the table?", "私がテーブルに置き忘れたキーはどこか？"},
+        {"I saw your brother at the gym this morning.", "私は今朝ジムであなたの兄に会った。"},
+        {"Is there a bank near here that's open on Saturdays?", "この近くに土曜日に開いている銀行があるか？"},
+        {"He failed the test, which surprised everyone.", "彼は試験に落ちた。これは全員を驚かした。"},
+        {"He sent her flowers.", "彼は花を彼女に送った。"},
+        {"He doesn't drink coffee or tea.", "彼はコーヒーもお茶も飲まない。"},
+        {"He also speaks Spanish.", "彼はスペイン語も話す。"},
+        {"It's better to wait.", "待つことはより良い。"},
+        {"What time does the last train leave?", "最後の列車は何時に出発するか？"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
