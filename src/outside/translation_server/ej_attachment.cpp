@@ -333,7 +333,7 @@ bool Grammar::isForReceiver(const EnglishWord* verb) const
         return false;
     const EnglishWord* receiver = wordBehind(1);
     const bool isBrought = isOneOf(verb->lemma, {"return", "bring", "deliver", "submit", "hand", "take"});
-    return receiver && (namesPerson(*receiver) || isAmong(Words::Party, receiver->lemma) ||
+    return receiver && (namesPerson(*receiver) || isName(*receiver) || isAmong(Words::Party, receiver->lemma) ||
                         (isBrought && isAmong(Words::Counter, std::string(lastWord(receiver->lemma)))));
 }
 

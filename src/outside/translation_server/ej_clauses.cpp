@@ -444,6 +444,12 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     read.object =
         earlierCases.add(finish(asked, isNoun && !asked.past ? Ending::Attributive : Ending::Plain));
     read.object.add(u"かどうか", number);
+    if (verb.lemma == "tell" && !read.hasReceiver && isOneOf(read.group.modal, {"can", "could", "be able to"})) {
+        read.quoted = true; // "can't tell if he's joking": 分からない
+        read.past = read.past || read.group.modal == "could";
+        read.group.modal.clear();
+        read.say(Predicate::of(u"分かる", "v5r"));
+    }
     return true;
 }
 

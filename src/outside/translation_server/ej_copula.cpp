@@ -369,7 +369,8 @@ void Grammar::readCopula(Clause& read)
                 read.subject->head == "hobby")) { // "My hobby is collecting stamps": 集めること
         sayIs(read, finish(clause(false), Ending::Nominal));
     } else if (beginsQuestion() && read.subject && !read.question &&
-               isOneOf(read.subject->head, {"question", "problem", "issue", "point", "mystery", "trick"})) {
+               ((isWord("how") && is(Tag::Adjective, 1) && beginsNoun(2)) || // "is how friendly they are"
+                isOneOf(read.subject->head, {"question", "problem", "issue", "point", "mystery", "trick"}))) {
         sayIs(read, askedClause()); // "The question is who will pay": 誰が払うか
     } else if (readSingledOut(read)) {
         return;

@@ -258,7 +258,7 @@ bool Grammar::isKnown(const Pieces& object) const
         return (other.tag == Tag::Noun && !isAmong(Words::Time, other.lemma)) || other.tag == Tag::Fixed;
     };
     if (word == words.end() || word->tag != Tag::Pronoun || !isOneOf(word->lemma, {"it", "them"}) ||
-        hasWording(word->lemma, 0, style))
+        hasWording(word->lemma, 0, style) || object.list[0].text == u"彼ら") // "met them at the airport"
         return false;
     auto doer = word; // "my daughter, who loves it": それが大好きな娘, nobody whom one loves
     while (doer != words.begin() && (doer == word || isFinite(*doer) || doer->tag == Tag::Adverb))

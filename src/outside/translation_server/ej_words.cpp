@@ -110,7 +110,7 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
                     "punish",  "scold",     "persuade",   "pity",      "envy",     "join",      "wait for",
                     "provide", "feed",      "look after", "listen to", "speak to", "order",     "allow",
                     "force",   "call",      "phone",      "miss",      "surprise", "compete",   "fight",
-                    "play",    "disagree",  "forbid"});
+                    "play",    "disagree",  "forbid",     "know",      "neither of", "hear"});
 }
 
 // "IPv6" spelled out in katakana says less than the name itself.

@@ -392,6 +392,55 @@ void findSooner(Words& words, const Lexicon&)
             word.choices.front().entry.translation = "もっと早く";
 }
 
+// ", who never wear them": more about them, and no question
+void findRemarksAboutPeople(Words& words)
+{
+    if (words.empty() || words.back().lemma == "?")
+        return;
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        std::size_t verb = i + 1;
+        while (verb + 1 < words.size() && words[verb].tag == Tag::Adverb)
+            ++verb;
+        if (words[i].lemma == "who" && words[i].tag == Tag::Question && words[i - 1].lemma == "," &&
+            words[i - 2].tag == Tag::Noun && isFinite(words[verb]))
+            words[i].tag = Tag::Relative;
+    }
+}
+
+// "keep the old airport open": how it stays
+void findKeptStates(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        if (words[i].lemma != "open" || words[i].tag != Tag::Verb || !endsPart(words, i + 1) ||
+            words[i - 1].tag != Tag::Noun)
+            continue;
+        std::size_t verb = i - 1;
+        while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||
+                            words[verb].tag == Tag::Adjective))
+            --verb;
+        if (isOneOf(words[verb].lemma, {"keep", "leave", "hold"}))
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+    }
+}
+
+// "if you ever come", "Will he ever learn?": some day, not until now
+void findSomeDay(Words& words)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        if (words[i].lemma != "ever" || words[i].tag != Tag::Adverb || words[i].choices.empty())
+            continue;
+        const auto end = words.begin() + static_cast<std::ptrdiff_t>(i);
+        const bool isToCome = std::any_of(words.begin(), end, [](const EnglishWord& word) {
+            return isOneOf(word.lemma, {"will", "would", "if"});
+        });
+        const bool isOver = std::any_of(words.begin(), end, [](const EnglishWord& word) {
+            return word.tag == Tag::Have || isOneOf(word.lemma, {"nobody", "nothing", "no one", "not"});
+        });
+        if (isToCome && !isOver)
+            words[i].choices = {{{"ever", WordClass::Adverb, "いつか", "", 0}, 1}};
+    }
+}
+
 } // namespace
 
 void reviewClauseWords(Words& words, const Lexicon& lexicon)
@@ -414,6 +463,9 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findVerbsBehindPrepositions(words, lexicon);
     findThoseTimes(words);
     findSooner(words, lexicon);
+    findRemarksAboutPeople(words);
+    findKeptStates(words, lexicon);
+    findSomeDay(words);
     findTimes(words);
     findVerbPairs(words, lexicon);
     findLikingInClause(words, lexicon);
