@@ -146,6 +146,8 @@ bool Grammar::saysWhenDone(const NounPhrase& phrase) const
     const bool isEdge = // "by the end of next year"
         isOneOf(when.lemma, {"end", "beginning", "start", "middle"}) && isWord("of", day + 1) &&
         isTime(headBehind(day + 2));
+    if (joint == "on" && isOf(when, "Trip") && !phrase.time) // "took photos on our trip to Italy"
+        return true;
     const bool isEvent = // "finished most of the work before lunch"
         isOneOf(joint, {"before", "after"}) && !phrase.time && isOfAny(when, {"Meal", "Event", "Trip"});
     return isEvent || (isOneOf(joint, {"on", "in", "at", "from", "no later than", "not later than", "by"}) &&

@@ -1499,7 +1499,11 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
     static constexpr std::pair<std::string_view, std::u16string_view> manners[] = {
         {"easy", u"やす"}, {"simple", u"やす"}, {"hard", u"にく"}, {"difficult", u"にく"}};
     const std::string quality = read.verbWord == NoWord ? std::string() : wordOf(read.verbWord).lemma;
-    if (const Text manner(isAction && action.object.empty() && action.predicate && action.predicate->isVerb()
+    const bool lacksThing = // "It's hard to concentrate": nothing is hard to be concentrated
+        isEmpty && action.group.verb && choiceOf(*action.group.verb) &&
+        choiceOf(*action.group.verb)->entry.grammar.ends_with(",vi");
+    if (const Text manner(isAction && !lacksThing && action.object.empty() && action.predicate &&
+                                  action.predicate->isVerb()
                               ? valueFor(manners, quality)
                               : u"");
         !manner.empty() && excess == NoWord) { // "is easy to clean": 清掃しやすい

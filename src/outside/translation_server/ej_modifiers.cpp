@@ -167,8 +167,10 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
         return false;
     const bool belongs = takesPrepositions || takesPreposition(phrase);
     const bool isDenied = // "the risk of not finding a job"
-        (is(Tag::Not, 1) || isWord("never", 1)) &&
-        (is(Tag::Ing, 2) || ((is(Tag::Be, 2) || is(Tag::Have, 2)) && words[at + 2].form == EnglishForm::Ing));
+        ((is(Tag::Not, 1) || isWord("never", 1)) &&
+         (is(Tag::Ing, 2) ||
+          ((is(Tag::Be, 2) || is(Tag::Have, 2)) && words[at + 2].form == EnglishForm::Ing))) ||
+        ((is(Tag::Be, 1) || is(Tag::Have, 1)) && words[at + 1].form == EnglishForm::Ing); // "of having a dog"
     if (word->tag == Tag::Preposition && belongs && (beginsNoun(1) || is(Tag::Ing, 1) || isDenied)) {
         putBefore(phrase, nounModifier(phrase));
     } else if (addPurpose(phrase) || addRelativeClause(phrase) || addQuality(phrase)) {

@@ -246,6 +246,8 @@ Pieces Grammar::askedClause(bool isTold)
         action.object = std::move(asked.text);
     else if (asked.isThing && !action.subject)
         action.subject = NounPhrase{std::move(asked.text), "which", true};
+    else if (asked.quality && asked.quality->tag == Tag::Adjective) // どのくらい美しいか: next to it
+        action.adverbials.insert(action.adverbials.begin(), std::move(asked.text));
     else if (!asked.text.empty())
         action.adverbials.push_back(std::move(asked.text));
     if (asked.quality && asked.quality->tag == Tag::Adjective) {

@@ -661,7 +661,8 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
             read.past = false;
         }
     }
-    if (joint.lemma == "when" && read.predicate && read.predicate->isVerb() && followsByItself(start, main)) {
+    if (joint.lemma == "when" && read.predicate && read.predicate->isVerb() && followsByItself(start, main) &&
+        onlyWhen == NoWord) {
         how.ending = u"と"; // "When you open the door, the light comes on": 扉を開けると
         read.past = false;
     }
@@ -736,8 +737,9 @@ Pieces Grammar::subordinateClause(const Clause* main)
     if (is(Tag::Subordinator) && !isWord("that") && read.predicate &&
         start == 0) // "If it shakes while spinning,"
         read.times.push_back(subordinateClause().add(u"、"));
-    if (isOneOf(joint.lemma, {"until", "till", "before", "by the time"}))
-        read.past = false; // 停止するまで, whenever that was
+    if (isOneOf(joint.lemma, {"until", "till", "before", "by the time"}) ||
+        (isOneOf(joint.lemma, {"as if", "as though"}) && !read.group.perfect))
+        read.past = false; // 停止するまで, whenever that was; すべて知っているかのように
     leaveKnownSubjectOut(read, start);
     sayBecoming(read, joint);
     const Text last = read.adverbials.empty() ? Text() : read.adverbials.back().text();
@@ -1137,6 +1139,13 @@ void Grammar::readJoint(Draft& draft)
                       said = hadVerb ? draft.open->group.said : std::string();
     const bool hasResult = hadVerb && draft.open->imperative && !draft.open->negative &&
                            word.lemma == "and" && ending == Ending::Te && beginsNoun(1) && endsAsSubject(1);
+    if (hasResult && (isWord("i", 1) || isWord("we", 1))) { // "Call me, and I'll pick you up": a promise
+        close(draft, Ending::Final);
+        draft.text.add(u"。", word.number);
+        draft.hasSubject = false;
+        ++at;
+        return;
+    }
     if (hasResult) { // "Type a name, and the system will find it": 入力すると、
         draft.open->imperative = false;
         ending = Ending::Plain;

@@ -441,6 +441,61 @@ void findSomeDay(Words& words)
     }
 }
 
+// "works as a waiter to pay for it": what he is, and no time
+void findRoles(Words& words)
+{
+    for (std::size_t i = 0; i + 3 < words.size(); ++i)
+        if (words[i].lemma == "as" && words[i].tag == Tag::Subordinator &&
+            isOneOf(words[i + 1].lemma, {"a", "an"}) && words[i + 2].tag == Tag::Noun && words[i + 2].isPerson &&
+            (words[i + 3].tag == Tag::To || words[i + 3].tag == Tag::Preposition ||
+             words[i + 3].tag == Tag::Punctuation))
+            words[i].tag = Tag::Preposition;
+}
+
+// "The first thing I do is make coffee": to make it
+void findDoneDeeds(Words& words)
+{
+    bool isDone = false;
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        isDone = isDone || words[i].lemma == "do";
+        if (!isDone || words[i].tag != Tag::Be || words[i + 1].tag != Tag::Verb ||
+            words[i + 1].form != EnglishForm::Base || words[0].lemma == "do" || words.back().lemma == "?")
+            continue;
+        EnglishWord to = words[i + 1];
+        to.tag = Tag::To;
+        to.lemma = "to";
+        to.surface = u" ";
+        to.place = {words[i].place.end(), 1};
+        to.choices.clear();
+        words.insert(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, std::move(to));
+        return;
+    }
+}
+
+// "can't find it anywhere": どこにも
+void findNowhere(Words& words)
+{
+    bool isDenied = false;
+    for (EnglishWord& word : words) {
+        isDenied = isDenied || word.tag == Tag::Not || word.lemma == "never";
+        if (isDenied && word.lemma == "anywhere" && word.tag == Tag::Adverb)
+            word.choices = {{{"anywhere", WordClass::Adverb, "どこにも", "", 0}, 1}};
+    }
+}
+
+// "borrowed my dress and spilled wine on it": what she did next, no spilled wine
+void findSecondDeeds(Words& words, const Lexicon& lexicon)
+{
+    const auto first = std::ranges::find_if(words, isFinite);
+    if (first == words.end() || first->form != EnglishForm::Past)
+        return;
+    for (std::size_t i = static_cast<std::size_t>(first - words.begin()) + 2; i + 3 < words.size(); ++i)
+        if (words[i].tag == Tag::Participle && words[i - 1].lemma == "and" && words[i].surface.ends_with(u"ed") &&
+            words[i + 1].tag == Tag::Noun && words[i + 2].tag == Tag::Preposition &&
+            words[i + 3].tag == Tag::Pronoun)
+            becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
+}
+
 } // namespace
 
 void reviewClauseWords(Words& words, const Lexicon& lexicon)
@@ -466,6 +521,10 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findRemarksAboutPeople(words);
     findKeptStates(words, lexicon);
     findSomeDay(words);
+    findRoles(words);
+    findDoneDeeds(words);
+    findNowhere(words);
+    findSecondDeeds(words, lexicon);
     findTimes(words);
     findVerbPairs(words, lexicon);
     findLikingInClause(words, lexicon);

@@ -305,6 +305,12 @@ void findResult(Tokens& tokens, std::size_t i)
         std::any_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(i), [](const Token& token) {
             return isOneOf(token.lower, {"not", "never", "no"});
         });
+    const bool leavesThatOut = // "so quiet you could hear the clock"
+        at(tokens, i) == "so" && i > 0 && isOneOf(at(tokens, i - 1), {"was", "were", "is", "are", "am", "felt"}) &&
+        isOneOf(at(tokens, i + 2), {"i", "you", "he", "she", "we", "they"}) &&
+        isOneOf(at(tokens, i + 3), {"could", "can", "had", "almost", "nearly", "forgot", "fell"});
+    if (leavesThatOut)
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 2, {tokens[i + 2].place, "that"});
     constexpr std::size_t Farthest = 6;
     std::size_t that = i + 2;
     while (that < tokens.size() && that <= i + Farthest && tokens[that].isWord && at(tokens, that) != "that")
