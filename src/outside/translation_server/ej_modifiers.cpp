@@ -1002,7 +1002,8 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         isOneOf(verb->lemma, {"sit", "stand", "lie", "stay", "stay up"}))
         return false; // "sat around the fire telling stories"
     const bool isAlive = phrase.person || isAmong(Words::Animal, phrase.head);
-    const EnglishWord* sight = is(Tag::Ing) && isAlive ? lastVerb() : nullptr;
+    const EnglishWord* sense = is(Tag::Ing) ? lastVerb() : nullptr; // "heard the clock ticking"
+    const EnglishWord* sight = isAlive || (sense && sense->lemma == "hear") ? sense : nullptr;
     if (sight && (isAmong(Words::Perceiving, sight->lemma) || sight->lemma == "catch") && !isInSubject())
         return false; // "heard the baby crying": what it did was heard
     if (is(Tag::Ing) && isOneOf(phrase.head, {"trouble", "difficulty", "difficulties"}))

@@ -475,10 +475,11 @@ void findDoneDeeds(Words& words)
 // "can't find it anywhere": どこにも
 void findNowhere(Words& words)
 {
-    bool isDenied = false;
+    bool isDenied = false, isPlaced = false;
     for (EnglishWord& word : words) {
         isDenied = isDenied || word.tag == Tag::Not || word.lemma == "never";
-        if (isDenied && word.lemma == "anywhere" && word.tag == Tag::Adverb)
+        isPlaced = isPlaced || isOneOf(word.lemma, {"find", "go", "see", "put", "fit", "travel", "be"});
+        if (isDenied && isPlaced && word.lemma == "anywhere" && word.tag == Tag::Adverb)
             word.choices = {{{"anywhere", WordClass::Adverb, "どこにも", "", 0}, 1}};
     }
 }
@@ -494,6 +495,16 @@ void findSecondDeeds(Words& words, const Lexicon& lexicon)
             words[i + 1].tag == Tag::Noun && words[i + 2].tag == Tag::Preposition &&
             words[i + 3].tag == Tag::Pronoun)
             becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
+}
+
+// "hear the clock ticking", "smell something burning": what it does
+void findSensedDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i < words.size(); ++i)
+        if (words[i].tag == Tag::Noun && words[i].surface.ends_with(u"ing") && words[i - 1].tag == Tag::Noun &&
+            words[i - 2].tag == Tag::Determiner && endsPart(words, i + 1) &&
+            ej::isAmong(ej::Words::Perceiving, words[i - 3].lemma))
+            becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
 }
 
 } // namespace
@@ -525,6 +536,7 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findDoneDeeds(words);
     findNowhere(words);
     findSecondDeeds(words, lexicon);
+    findSensedDeeds(words, lexicon);
     findTimes(words);
     findVerbPairs(words, lexicon);
     findLikingInClause(words, lexicon);

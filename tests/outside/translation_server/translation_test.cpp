@@ -469,7 +469,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
          {{"Passengers not holding a ticket will be fined.", "チケットを持っていない乗客は罰金を科される。"},
           {"Enter a value not exceeding ten.", "10を超えない値を入力してください。"},
           {"Do not let dogs or cats drink the water.", "水を犬または猫に飲ませないでください。"},
-          {"The warranty does not cover scratches or stains.", "保証は傷または汚れを対象としない。"},
+          {"The warranty does not cover scratches or stains.", "保証は傷も汚れも対象としない。"},
           {"The key is not in the drawer or on the table.", "キーは引き出しにもテーブルにもない。"},
           {"This cannot affect other users.", "これは他のユーザーに影響しない。"},
           {"The file cannot be opened by other programs.", "ファイルは他のプログラムによって開けない。"},
