@@ -63,6 +63,20 @@ bool Grammar::readStateOfObject(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"待たせる", "v1"));
         return true;
     }
+    const std::size_t quality = is(Tag::Adverb) ? 1 : 0;
+    if (verb.lemma == "see" && is(Tag::Adjective, quality) && !isModifier(quality) &&
+        (atClauseEnd(quality + 1) || isWord("before", quality + 1))) { // "never seen him so angry": 彼がこんなに怒っているのを見る
+        read.object.add(u"が");
+        if (quality)
+            read.object.add(adverbText(words[at++]));
+        const EnglishWord& state = words[at++];
+        const Predicate so = stateOf(state);
+        Text text = so.plain();
+        if (so.kindOf() == Predicate::Kind::Copula && text.ends_with(u'だ'))
+            text.back() = u'な';
+        read.object.add(text + u"の", state.number);
+        return true;
+    }
     if (readOpinion(read, verb))
         return true;
     if (verb.lemma == "leave" && (isWord("unattended") || isWord("alone"))) {
@@ -367,7 +381,10 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.object.add(u"が").add(finish(event, Ending::Attributive)).add(u"の", next.number);
     } else if (next.hasObject && verb.lemma == "need" && !read.group.passive && next.action.predicate &&
                next.action.predicate->isVerb() && read.subject &&
-               (read.subject->person || read.subject->pronoun)) {
+               (read.subject->person || read.subject->pronoun) &&
+               (namesPerson(beside(wordOf(next.number), -1)) || isName(beside(wordOf(next.number), -1)) ||
+                isOneOf(beside(wordOf(next.number), -1).lemma, // but "need glasses to read it"
+                        {"me", "you", "him", "her", "us", "them"}))) {
         read.before.add(
             std::exchange(read.object, {}).add(u"に")); // "I need you to sign here": 署名してもらう必要がある
         read.adopt(next.action);

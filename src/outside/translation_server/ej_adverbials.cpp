@@ -610,6 +610,7 @@ bool Grammar::beginsPrepositionPhrase() const
            (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1));
 }
 
+
 bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
 {
     if (readHoursOfDays(read) || (verb && (readReservedFor(read, *verb) || readExtent(read))))

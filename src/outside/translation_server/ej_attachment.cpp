@@ -73,9 +73,22 @@ bool Grammar::describesThing(const NounPhrase& phrase, const EnglishWord& verb) 
                                 "wear", "want", "look for", "recommend", "prefer", "own", "require", "like"});
 }
 
+// "a card with five dollars in it"
+static bool holdsSomething(const std::vector<EnglishWord>& words, std::size_t with)
+{
+    std::size_t inside = with + 1;
+    while (inside < words.size() && (words[inside].tag == Tag::Determiner || words[inside].tag == Tag::Adjective ||
+                                     words[inside].tag == Tag::Number || words[inside].tag == Tag::Noun))
+        ++inside;
+    return words[with].lemma == "with" && inside > with + 1 && inside + 1 < words.size() &&
+           isOneOf(words[inside].lemma, {"in", "on"}) && isOneOf(words[inside + 1].lemma, {"it", "them"});
+}
+
 // "with" says what something is done with, or what the thing has; empty when it may be either.
 std::optional<bool> Grammar::isWithVerb(const NounPhrase& phrase) const
 {
+    if (holdsSomething(words, at) && !phrase.pronoun)
+        return false;
     for (std::size_t i = 1; i < 6 && peek(i); ++i) // "assign it with the prior consent of"
         if (isOneOf(words[at + i].lemma, {"consent", "approval", "permission", "notice"}))
             return hadVerb(true);
@@ -457,7 +470,7 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool asksWho = // "Who is the woman in the red dress?"
         words.size() > 2 && words[0].tag == Tag::Question && words[1].tag == Tag::Be &&
         isOneOf(words[0].lemma, {"who", "what"}) && !phrase.pronoun && isOneOf(word.lemma, {"in", "with", "on", "at"});
-    if (asksWho)
+    if (asksWho || (holdsSomething(words, at) && !phrase.pronoun))
         return true;
     const EnglishWord* verb = lastVerb();
     if (verb && place && isDoneThere(phrase, *verb, word.lemma, *place))
@@ -580,6 +593,16 @@ bool Grammar::isInPlace() const
 Pieces Grammar::nounModifier(const NounPhrase& phrase)
 {
     const EnglishWord& word = words[at];
+    if (holdsSomething(words, at)) { // 5ドルの入ったカード
+        ++at;
+        Pieces held = simpleNoun().pieces;
+        if (is(Tag::Preposition)) {
+            held.add(isWord("in") ? u"の入った" : u"の付いた", words[at].number);
+            at += 2;
+            return held;
+        }
+        at = static_cast<std::size_t>(&word - words.data());
+    }
     const bool namesAge = isWord("the", 1) && isWord("age", 2) && isWord("of", 3) && is(Tag::Number, 4);
     if (phrase.person && namesAge &&
         isOneOf(word.lemma, {"under", "over"})) { // "persons under the age of 16"

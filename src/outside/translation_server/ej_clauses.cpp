@@ -230,11 +230,25 @@ Clause Grammar::saidBy(const Clause& speaker)
     return said;
 }
 
+// Whether the thing that this verb's clause says more about is put somewhere by the clause around it.
+static bool isPutSomewhere(const std::vector<EnglishWord>& words, const EnglishWord& inner)
+{
+    std::size_t i = static_cast<std::size_t>(&inner - words.data());
+    while (i > 0 && words[i].tag != Tag::Noun)
+        --i;
+    while (i > 0 && words[i].tag != Tag::Verb && words[i].tag != Tag::Punctuation)
+        --i;
+    return words[i].tag == Tag::Verb && isOneOf(words[i].lemma, {"put", "place", "lay", "hang", "stick", "put away"});
+}
+
 // Objects and everything else behind the verb; without one, behind "be" and its adjective or noun.
 void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
 {
     while (peek()) {
         work.step();
+        if (verb && read.hasGap && isOneOf(words[at].lemma, {"in", "on", "into", "onto", "under", "behind"}) &&
+            isPutSomewhere(words, *verb))
+            return; // "put the flowers he had given her in a vase": where they are put
         const std::size_t start = at;
         const bool hasRead =
             (verb && (readSpokenWords(read, *verb) || readLeftPreposition(read) ||
@@ -487,6 +501,12 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
                       .add(read.quoted ? u"と" : u"こと", number);
     if (const Choice* meaning = choiceOf(verb); meaning && meaning->dictionary == 1)
         saySenseWithThat(read, verb.lemma);
+    if (verb.lemma == "tell" && !read.hasReceiver && !read.group.passive &&
+        isOneOf(read.group.modal, {"can", "could"})) { // "You can tell that he's lying": 分かる
+        read.past = read.past || read.group.modal == "could";
+        read.group.modal.clear();
+        read.say(Predicate::of(u"分かる", "v5r"));
+    }
     if (verb.lemma == "tell" && read.group.passive) { // "I was told that …": と言われた
         read.quoted = true;
         read.say(Predicate::of(u"言う", "v5u").passive());

@@ -1458,6 +1458,16 @@ bool Grammar::readCertainty(Clause& read)
 // "too tired to walk", "easy to use"; true when the clause is complete.
 bool Grammar::readQualifiedAction(Clause& read, int excess)
 {
+    if (earlier(1).surface == u"worried" && (isWord("that") ? endsAsSubject(1) : beginsNoun() && endsAsSubject(0))) {
+        at += isWord("that") ? 1 : 0; // "worried that she'll miss it": 乗り遅れるのではないかと
+        const std::string outer = actor;
+        Clause feared = clause();
+        leaveActorOut(feared, outer);
+        read.quoted = true;
+        read.object = finish(feared, Ending::Attributive).add(u"のではないかと");
+        read.say(Predicate::of(u"心配する", "vs").progressive());
+        return false;
+    }
     if (isAmong(Words::Emotion, earlier(1).lemma) && read.subject && read.subject->head != "it" &&
         (isWord("that") ? endsAsSubject(1)
                         : beginsNoun() && endsAsSubject(0))) { // "glad you came": 来てうれしい

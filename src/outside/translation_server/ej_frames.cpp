@@ -66,6 +66,7 @@ constexpr FrameRow verbFrames[] = {
     {"look", "at", {u"を", u""}},
     {"look", "into", {u"を", u""}},
     {"know hear worry care dream", "about", {u"を", u""}},
+    {"fight argue quarrel", "over", {u"をめぐって", u""}},
     {"protect guard", "against", {u"から", u""}},
     {"insure", "against", {u"に備えて", u""}},
     {"check verify", "against", {u"と照合して", u""}},

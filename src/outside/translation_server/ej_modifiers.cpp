@@ -605,6 +605,21 @@ bool Grammar::addPurpose(NounPhrase& phrase)
         return true;
     }
     const bool isPerson = isOneOf(phrase.head, {"no one", "nobody", "someone", "somebody", "anyone"});
+    const bool isSingledOut = // "the first woman to win the prize"
+        phrase.definite && at > 1 && earlier(1).tag == Tag::Noun &&
+        isOneOf(earlier(2).lemma, {"first", "last", "only", "next", "second", "third", "youngest", "oldest"});
+    if (isSingledOut) {
+        const bool isOver = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                                        [](const EnglishWord& word) {
+                                            return isFinite(word) && word.form == EnglishForm::Past;
+                                        });
+        ++at;
+        Clause deed = clause(false);
+        deed.imperative = false;
+        deed.past = isOver && deed.predicate && deed.predicate->isVerb();
+        putBefore(phrase, finish(deed, Ending::Attributive));
+        return true;
+    }
     if (!isSomething && !fails && !isPerson &&
         (!isAmong(Words::WithPurpose, phrase.head) || (told && isAmong(Words::Ordering, told->lemma))))
         return false; // "Tell the people in the queue to wait"
@@ -749,6 +764,25 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
             putBefore(phrase, finish(details, Ending::Attributive));
         return true;
     }
+    if (isWord(",") && is(Tag::Determiner, 1) && isInSubject() && !phrase.pronoun && !phrase.empty() &&
+        earlier(1).tag == Tag::Noun) { // "My neighbor, a retired teacher, helps us"
+        const std::size_t start = at++;
+        const NounPhrase more = simpleNoun();
+        Pieces what = more.pieces;
+        if (isWord("of") && beginsNoun(1)) { // "the capital of Japan"
+            const int of = words[at++].number;
+            what = simpleNoun().pieces.add(u"の", of).add(what);
+        }
+        std::size_t verb = 1;
+        while (is(Tag::Adverb, verb) || is(Tag::Not, verb))
+            ++verb;
+        if (!what.empty() && isWord(",") && peek(verb) && isFinite(words[at + verb])) {
+            ++at;
+            putBefore(phrase, what.add(u"である"));
+            return true;
+        }
+        at = start;
+    }
     // ", which is why …" speaks of all that was said.
     const bool isAboutDeed = // "He failed the test, which surprised everyone"
         isWord("which", 1) && is(Tag::Verb, 2) && hasActionBefore() &&
@@ -859,6 +893,12 @@ bool Grammar::addQuality(NounPhrase& phrase)
         !(isWord("than", 1) || ((is(Tag::Preposition, 1) || !peek(1) || is(Tag::Punctuation, 1)) &&
                                 isAmong(Words::BehindNoun, words[at].lemma))))
         return false;
+    if (isWord("full") && isWord("of", 1) && beginsNoun(2)) { // "a wallet full of money"
+        const int full = words[at].number;
+        at += 2;
+        putBefore(phrase, nounPhrase(true).pieces.add(u"でいっぱいの", full));
+        return true;
+    }
     const EnglishWord& word = words[at++];
     Clause quality;
     quality.predicate = stateOf(word);

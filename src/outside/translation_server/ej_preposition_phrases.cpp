@@ -241,6 +241,11 @@ std::optional<Pieces> Grammar::phraseInPhrase(const EnglishWord& word, Prepositi
 std::optional<Pieces> Grammar::actionBehind(const EnglishWord& word, PrepositionUse use,
                                             const EnglishWord* verb)
 {
+    if (word.lemma == "to" && verb && verb->lemma == "prefer" && is(Tag::Ing)) { // "prefer walking to driving"
+        Clause other = clause(false);
+        other.imperative = other.gerund = false;
+        return finish(other, Ending::Nominal).add(u"より", word.number);
+    }
     if (isWord("have") && is(Tag::To, 1) && word.lemma == "without")
         at += 2; // "without having to visit it"
     else if ((is(Tag::Be) || is(Tag::Have)) && words[at].form == EnglishForm::Ing)
@@ -317,9 +322,9 @@ std::optional<Pieces> Grammar::phraseWithoutNoun(const EnglishWord& word, Prepos
     if (beginsQuestion() &&
         isOneOf(word.lemma, {"depending on", "regardless of"})) // "depending on how it is used"
         return askedClause().add(wordingOf(word, use, style), word.number);
-    if (use != OfNoun && isOneOf(word.lemma, {"at", "about"}) && beginsQuestion() && isWord("how") &&
+    if (use != OfNoun && isOneOf(word.lemma, {"at", "about", "by"}) && beginsQuestion() && isWord("how") &&
         !hasWording(word.lemma, use, style)) // "surprised at how small it was"
-        return askedClause().add(word.lemma == "at" ? u"に" : u"について", word.number);
+        return askedClause().add(word.lemma == "about" ? u"について" : u"に", word.number);
     if (word.lemma == "with" && use != OfNoun)
         if (Pieces direction = facingSide(word); !direction.empty())
             return direction;

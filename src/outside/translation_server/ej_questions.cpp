@@ -304,6 +304,8 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
     const bool isUsual = choiceOf(verb) && choiceOf(verb)->dictionary == 1;
     if (verb.lemma == "know" && read.negative &&
         isUsual) { // "don't know where it is": どこにあるか分からない
+        if (read.object.text().ends_with(u"方法"))
+            read.object.add(u"が"); // "doesn't know how to use it"
         read.quoted = true;
         read.say(Predicate::of(u"分かる", "v5r"));
     } else if (verb.lemma == "tell" && read.imperative && isUsual) {

@@ -164,7 +164,8 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     case Ending::Stem:
         if (!denied.empty())
             return denied;
-        return noun ? predicate.te()
+        return noun                          ? predicate.te()
+               : predicate.plain() == u"いる" ? Text(u"おり")
                : predicate.plain().ends_with(u"ている")
                    ? predicate.te().substr(0, predicate.te().size() - 2) + u"おり"
                    : predicate.stemForm();

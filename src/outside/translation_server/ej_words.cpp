@@ -165,7 +165,14 @@ Pieces Grammar::nounText(const EnglishWord& word) const
                   "read",    "teach",        "hire",     "rent",     "bake",     "fight",       "elect",
                   "steal",   "give away",    "give out", "lend",     "borrow",   "split up",    "break up",
                   "make up", "get divorced", "move in",  "move out", "get along"}));
-    if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
+    const bool actsFirst = // "They had to cut down the tree": no things have been named
+        &word == words.data() && deed < words.data() + words.size() && deed->tag == Tag::Verb &&
+        words.back().lemma != "?" &&
+        !isOneOf(deed->lemma, {"cost", "fit", "look", "taste", "smell", "work", "break", "need", "come", "last",
+                               "contain", "include", "belong", "sound", "match", "grow", "fall", "run", "start",
+                               "stop", "open", "close", "require", "consist", "depend", "vary", "differ", "mean",
+                               "appear", "seem", "become", "get", "go", "make", "help", "show", "allow", "use"});
+    if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks && !actsFirst &&
         !speaksOfPeople() && !actsLikePeople(words, word))
         return {u"それら", word.number};
     if (word.lemma == "them" && word.tag == Tag::Pronoun && &word != words.data() &&

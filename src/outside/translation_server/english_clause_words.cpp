@@ -309,6 +309,18 @@ void findVerbPairs(Words& words, const Lexicon& lexicon)
             becomesFormOf(words[i + 2], EnglishForm::S, Tag::Verb, lexicon);
 }
 
+void insertThat(Words& words, std::size_t place)
+{
+    EnglishWord that = words[place];
+    that.place = {words[place - 1].place.end(), 1};
+    that.surface = u" ";
+    that.lemma = "that";
+    that.tag = Tag::Subordinator;
+    that.choices.clear();
+    that.isPerson = false;
+    words.insert(words.begin() + static_cast<std::ptrdiff_t>(place), std::move(that));
+}
+
 // "noticed my bag was missing", "I heard you're getting married": what follows is a clause, as "that" would show.
 void findToldClauses(Words& words)
 {
@@ -318,7 +330,15 @@ void findToldClauses(Words& words)
                                      "prove", "regret", "dream", "figure out", "find out", "learn", "complain"}) &&
             (words[i].tag == Tag::Verb || words[i].tag == Tag::Participle || words[i].tag == Tag::Ing);
         const bool isAction = i == 0 && words[i].tag == Tag::Ing; // "Learning a language takes time"
-        if (!isKnown || isAction || !beginsClause(words, i + 1))
+        const bool isSeen = i > 0 && words[i].lemma == "tell" && words[i - 1].tag == Tag::Modal && // "can tell he's lying"
+                            isOneOf(words[i - 1].lemma, {"can", "could"});
+        const bool isThere = words[i].lemma == "tell" && words[i].tag == Tag::Participle && // "were told there would be"
+                             words[i + 1].tag == Tag::There;
+        if (isThere) {
+            insertThat(words, i + 1);
+            continue;
+        }
+        if (!(isKnown || isSeen) || isAction || !beginsClause(words, i + 1))
             continue;
         std::size_t verb = i + 1;
         bool isThing = false; // "remember the day we first met"
@@ -333,14 +353,7 @@ void findToldClauses(Words& words)
                                                             "that", "everyone", "someone", "nobody", "no one"});
         if (!isClause || !isSubject)
             continue;
-        EnglishWord that = words[i + 1];
-        that.place = {words[i].place.end(), 1};
-        that.surface = u" ";
-        that.lemma = "that";
-        that.tag = Tag::Subordinator;
-        that.choices.clear();
-        that.isPerson = false;
-        words.insert(words.begin() + static_cast<std::ptrdiff_t>(i) + 1, std::move(that));
+        insertThat(words, i + 1);
     }
 }
 
@@ -507,6 +520,32 @@ void findSensedDeeds(Words& words, const Lexicon& lexicon)
             becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
 }
 
+// "It still isn't finished": how things stand, and nothing that somebody does to it
+void findFinishedThings(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        std::size_t be = i - 1;
+        while (be > 0 && (words[be].tag == Tag::Adverb || words[be].tag == Tag::Not))
+            --be;
+        if (words[i].surface == u"finished" && words[i].tag == Tag::Participle && words[be].tag == Tag::Be &&
+            (i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation || words[i + 1].lemma == "yet"))
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+    }
+}
+
+// "The tickets sold out before …": what they did
+void findSales(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (words[i].lemma == "sold out" && words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Noun &&
+            std::none_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i), isFinite)) {
+            words[i].tag = Tag::Verb;
+            words[i].form = EnglishForm::Past;
+            words[i].lemma = "sell out";
+            words[i].choices = choicesAs(WordClass::Verb, "sell out", lexicon);
+        }
+}
+
 } // namespace
 
 void reviewClauseWords(Words& words, const Lexicon& lexicon)
@@ -537,6 +576,8 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findNowhere(words);
     findSecondDeeds(words, lexicon);
     findSensedDeeds(words, lexicon);
+    findFinishedThings(words, lexicon);
+    findSales(words, lexicon);
     findTimes(words);
     findVerbPairs(words, lexicon);
     findLikingInClause(words, lexicon);
