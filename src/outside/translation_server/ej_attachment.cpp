@@ -381,6 +381,18 @@ bool Grammar::isFixedThere(const NounPhrase& phrase, const EnglishWord& verb) co
 // "Wash the apples from the garden": whose they are, unless they are taken away from there.
 bool Grammar::namesOrigin(const NounPhrase& phrase, const EnglishWord& verb) const
 {
+    const bool isSomebody = // "fell in love with a man from Brazil"
+        phrase.indefinite && namesPerson(earlier(1)) && isWord("from") && !isTime(headBehind(1)) &&
+        !isOneOf(verb.lemma, {"save", "rescue", "protect", "keep", "stop", "prevent", "take", "hide", "steal"});
+    std::size_t start = at - 1;
+    while (start > 0 && (words[start].tag == Tag::Noun || words[start].tag == Tag::Adjective ||
+                         words[start].tag == Tag::Determiner))
+        --start;
+    const bool isSource = // "because of the noise from the street"
+        isWord("from") && is(Tag::Determiner, 1) &&
+        isOneOf(words[start].lemma, {"because of", "due to", "about", "without", "thanks to"});
+    if (isSomebody || isSource)
+        return true;
     return isWord("from") && !phrase.pronoun && is(Tag::Determiner, 1) && !isTime(headBehind(1)) &&
            isOneOf(verb.lemma,
                    {"wash", "eat", "put", "read", "watch", "use", "cook", "invite", "enjoy", "check", "print",

@@ -356,6 +356,21 @@ void Grammar::leaveAnyOut(Clause& read) const
         return;
     const bool isDenied = read.negative || read.group.negative || (read.subject && read.subject->negative);
     const auto saysAny = [](const Piece& piece) { return piece.text == u"任意の"; };
+    const bool isFree = !isDenied && !read.question && !inCondition &&
+                        (read.group.modal == "can" ||
+                         (read.group.copula && read.group.modal.empty() && at > 0 && isOneOf(earlier(1).lemma, {"fine", "ok", "okay"})));
+    const auto sayWhichever = [&](Pieces& thing) { // "You can use any computer": どのコンピューターでも
+        if (!isFree || thing.list.size() < 2 || !saysAny(thing.list.front()) ||
+            thing.list.front().word == NoWord || wordOf(thing.list.front().word).lemma != "any")
+            return false;
+        thing.list.front().text = u"どの";
+        thing.add(u"でも");
+        return true;
+    };
+    if (read.subject)
+        sayWhichever(read.subject->pieces);
+    if (!read.quoted && sayWhichever(read.object))
+        read.adverbials.push_back(std::exchange(read.object, {}));
     if (read.subject && read.subject->pieces.list.size() > 1)
         std::erase_if(read.subject->pieces.list, saysAny);
     if (read.imperative && read.group.verb && isOneOf(read.group.verb->lemma, {"remove", "wipe off", "wipe"}))

@@ -6,6 +6,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 namespace translation::ej {
@@ -504,6 +505,7 @@ bool Grammar::readComparison(Clause& read)
                                             : Pieces(unitOf(words[at]), words[at].number));
     if (length)
         read.adverbials.push_back(std::move(by));
+    at += length && isWord("more") ? 1 : 0;
     return length > 0;
 }
 
@@ -535,6 +537,14 @@ bool Grammar::readIdentity(Clause& read)
         read.say(Predicate(u"離れてい", Predicate::Kind::Ichidan));
         return false;
     }
+    const bool isHere = read.subject && read.subject->head == "this" && read.subject->pieces.text() == u"これ" &&
+                        (isOneOf(lastWord(noun.head), {"area", "place"}) ||
+                         std::ranges::any_of(std::array{"Region", "Facility", "Room", "Outdoors"},
+                                             [&](const char* kind) {
+                                                 return earlier(1).senses && earlier(1).senses->isOf(noun.head, kind);
+                                             }));
+    if (isHere) // "This is a quiet area"
+        read.subject->pieces.list.front().text = u"ここ";
     read.negative = read.negative || noun.negative;
     if (noun.negative) // "is no guarantee": the verb says it
         leaveOut(noun.pieces, u"どの");
@@ -598,8 +608,8 @@ bool Grammar::readIdentity(Clause& read)
     if (const Text hour = noun.pieces.text(); noun.time && read.subject && read.subject->head == "it" &&
                                               (hour.ends_with(u'時') || hour.find(u"時") + 4 == hour.size()))
         read.subject.reset(); // "It is ten past nine"
-    if (noun.head == "time" && read.subject && read.subject->head == "it")
-        read.subject.reset(); // "It is time for lunch"
+    if (isOneOf(noun.head, {"time", "degree"}) && read.subject && read.subject->head == "it")
+        read.subject.reset(); // "It is time for lunch", "It is thirty degrees today"
     sayIs(read, std::move(noun.pieces));
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
@@ -669,12 +679,16 @@ bool Grammar::readRelation(Clause& read)
     } else if (isWord("about") && beginsNoun(1) && read.subject && !read.subject->person) {
         const int joint = words[at++].number; // "is about a family"
         sayIs(read, nounPhrase(true).pieces.add(u"についてのもの", joint));
-    } else if (isWord("from") && is(Tag::Noun, 1) && isName(words[at + 1]) && atClauseEnd(2) &&
-               (read.lacksSubject || (read.subject && read.subject->person))) {
-        const int joint = words[at++].number; // "He is from Brazil"
-        sayIs(read, nounPhrase(false).pieces.add(u"の出身", joint));
+    } else if (isWord("from") && beginsNoun(1) && (read.lacksSubject || (read.subject && read.subject->person)) &&
+               ((is(Tag::Noun, 1) && isName(words[at + 1]) && atClauseEnd(2)) ||
+                (wordBehind(1) && isOf(*wordBehind(1), "Region")))) {
+        const int joint = words[at++].number; // "He is from Brazil", "from a small town in the north"
+        sayIs(read, nounPhrase(true).pieces.add(u"の出身", joint));
     } else if (isWord("from") && beginsNoun(1) && readSpanOfTime(read)) {
         read.predicate = Predicate({}, Predicate::Kind::Copula);
+    } else if (isWord("from") && beginsNoun(1) && !is(Tag::Number, 1) && read.subject && !read.subject->person) {
+        const int joint = words[at++].number; // "The letter is from my uncle"
+        sayIs(read, nounPhrase(true).pieces.add(u"からのもの", joint));
     } else if (isWord("for") && beginsNoun(1) && read.subject && !read.subject->person) {
         const int joint = words[at++].number; // "is for internal use only": 社内利用専用
         NounPhrase use = nounPhrase(true);
@@ -760,7 +774,14 @@ bool Grammar::readPlace(Clause& read)
     } else if (is(Tag::Preposition) && beginsNoun(1)) {
         const bool areThings =
             read.subject && read.subject->pronoun && read.subject->head == "they" && theyAreThings();
-        read.adverbials.push_back(placeOfBeing());
+        Pieces place = placeOfBeing();
+        const Text where = place.text();
+        if (where.ends_with(u"年生に") || where.ends_with(u"年目に")) { // "is in the fifth grade"
+            place.list.back().text.pop_back();
+            sayIs(read, std::move(place));
+            return true;
+        }
+        read.adverbials.push_back(std::move(place));
         for (bool isFirst = true; read.negative && (isWord("or") || isWord("nor")) && is(Tag::Preposition, 1) &&
                                   beginsNoun(2) && !endsAsSubject(2);
              isFirst = false) { // "not in the drawer or on the table": 引き出しにもテーブルにもない
@@ -810,6 +831,8 @@ std::size_t Grammar::comparedBy() const
 {
     const std::size_t length =
         is(Tag::Number) && peek(1) && !unitOf(words[at + 1]).empty() ? 2 : is(Tag::Number);
+    if (length && isWord("more", length) && is(Tag::Adjective, length + 1) && !is(Tag::Noun, length + 2))
+        return length; // "ten dollars more expensive"
     return length && is(Tag::Adjective, length) && words[at + length].form == EnglishForm::Comparative &&
                    !isModifier(length)
                ? length
@@ -1089,7 +1112,11 @@ bool Grammar::readLiking(Clause& read)
         return readIntention(read);
     const bool isTask = read.subject && read.subject->person && !read.negative && read.group.modal.empty() &&
                         !isAmong(Words::Party, read.subject->head) && read.subject->head != "you";
-    if (isWord("responsible") && isTask) { // "She is responsible for exports"
+    const EnglishWord* task = wordBehind(2);
+    const bool isBlamed = task && (namesPerson(*task) || isOf(*task, "Problem") || isOf(*task, "Disaster") ||
+                                   isOneOf(lastWord(task->lemma), {"action", "death", "delay", "loss", "failure",
+                                                                   "this", "that", "it", "crime", "mess"}));
+    if (isWord("responsible") && isTask && !isBlamed) { // "She is responsible for exports"
         read.verbWord = words[at].number;
         at += 2;
         read.adverbials.push_back(
@@ -1521,6 +1548,14 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
         const bool reaches = action.group.verb && action.group.verb->lemma == "reach"; // "is easy to reach"
         read.say(Predicate((reaches ? Text(u"手が届き") : action.predicate->stemForm()) + manner,
                            Predicate::Kind::Adjective));
+        read.verbWord = action.verbWord;
+        return false;
+    }
+    if (quality == "impossible" && isAction && !isEmpty && excess == NoWord && action.object.empty() &&
+        action.predicate) { // "His writing is impossible to read": 読むことができない
+        read.adopt(action);
+        read.say(Predicate(action.predicate->plain() + u"ことができ", Predicate::Kind::Ichidan));
+        read.negative = !read.negative;
         read.verbWord = action.verbWord;
         return false;
     }

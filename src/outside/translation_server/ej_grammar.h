@@ -672,6 +672,8 @@ private:
                                              const EnglishWord* verb);
     std::optional<Pieces> phraseWithoutNoun(const EnglishWord& joint, PrepositionUse,
                                             const EnglishWord* verb);
+    std::optional<Pieces> wayFrom(const EnglishWord& from, PrepositionUse, const EnglishWord* verb,
+                                  NounPhrase& start);
     std::optional<Pieces> spanBetween(const EnglishWord& joint, PrepositionUse, NounPhrase&);
     std::optional<Pieces> stateBehind(NounPhrase&);
     std::optional<Pieces> actionFor(const EnglishWord& joint, const EnglishWord* verb, NounPhrase& doer);

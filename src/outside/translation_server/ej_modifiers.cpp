@@ -526,11 +526,11 @@ bool Grammar::addOfPhrase(NounPhrase& phrase)
         {"plenty", u"たくさんの"},   {"lots", u"たくさんの"},     {"lot", u"たくさんの"},
         {"small amount", u"少量の"}, {"large amount", u"大量の"}, {"small number", u"少数の"},
         {"large number", u"多数の"}, {"variety", u"さまざまな"},  {"majority", u"大多数の"},
-        {"couple", u"いくつかの"},   {"hundreds", u"何百もの"},   {"thousands", u"何千もの"},
+        {"couple", u"2、3の"},       {"hundreds", u"何百もの"},   {"thousands", u"何千もの"},
         {"millions", u"何百万もの"}, {"hundred", u"何百もの"},    {"thousand", u"何千もの"},
         {"million", u"何百万もの"}};
     if (const Text many(valueFor(crowds, phrase.head)); !many.empty() && beginsNoun(1))
-        return countWith(phrase, {many, of});
+        return countWith(phrase, {phrase.head == "couple" && oneAmong() == u"1人" ? u"2、3人の" : many, of});
     if (addWhole(phrase))
         return true;
     const bool isPart = phrase.time && phrase.definite; // "the first three months of employment"

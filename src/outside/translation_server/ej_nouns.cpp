@@ -195,7 +195,11 @@ bool Grammar::readUnitMore(NounPhrase& phrase)
 void Grammar::readQualityAsNoun(NounPhrase& phrase)
 {
     const EnglishWord& word = words[at++];
-    phrase.pieces.add(ordinalOf(word.lemma) > 0 ? adjectiveText(word).add(u"もの")
+    const bool namesThing = std::any_of(words.data(), &word, [](const EnglishWord& before) {
+        return before.tag == Tag::Noun && !namesPerson(before) && !isTime(before.lemma);
+    });
+    phrase.pieces.add(ordinalOf(word.lemma) > 0   ? adjectiveText(word).add(u"もの")
+                      : word.surface == u"others" ? Pieces(namesThing ? u"他のもの" : u"他の人たち", word.number)
                       : word.lemma == "other"   ? Pieces(u"他方", word.number)
                                                 : nounText(word));
     phrase.head = word.lemma;
@@ -667,6 +671,11 @@ void Grammar::readNouns(NounPhrase& phrase)
                                                    "own", "touch", "like", "want", "need", "use"})) ||
                     (at > 2 && earlier(3).tag == Tag::Have); // "don't have anything cheaper"
                 phrase.pieces.add(adjectiveText(quality)).add(isThing ? u"もの" : u"こと");
+            }
+            if (isOneOf(phrase.head, {"someone", "somebody", "anyone", "anybody"}) && is(Tag::Adjective) &&
+                !isModifier(0) && !isWord("else") && !is(Tag::Preposition, 1) && !is(Tag::To, 1)) { // "someone famous": 誰か有名な人
+                phrase.pieces = Pieces(u"誰か", word.number).add(adjectiveText(words[at])).add(u"人");
+                ++at;
             }
             if (phrase.head == "nothing" && is(Tag::Adjective) && !isWord("else")) { // "nothing bad"
                 phrase.pieces = adjectiveText(words[at]).add(u"ことは").add(phrase.pieces);

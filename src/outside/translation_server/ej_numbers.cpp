@@ -316,6 +316,7 @@ Text counterOf(const std::string& noun)
         {"rupee", u"ルピー"},
         {"vote", u"票"},
         {"percentage point", u"ポイント"},
+        {"point", u"点"},
         {"dozen", u"ダース"}};
     return Text(valueFor(all, noun));
 }

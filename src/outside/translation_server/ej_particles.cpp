@@ -109,6 +109,8 @@ Text particleOfDuration(const Joined& phrase)
                         phrase.saysBefore({"can", "could", "have"});
     const bool isLimit = // "no more than four tablets in 24 hours"
         phrase.saysBefore({"more than", "no more than", "up to", "than"});
+    if (phrase.saysBefore({"not", "never"}) && phrase.saysBefore({"have"}))
+        return {}; // "haven't had a day off in three weeks"
     return isLimit ? u"以内に" : isDone ? u"で" : u"後に";
 }
 

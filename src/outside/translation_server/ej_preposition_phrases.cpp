@@ -2,6 +2,7 @@
 #include "outside/translation_server/ej_grammar.h"
 
 #include "outside/translation_server/ej_frames.h"
+#include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_tokens.h"
 
@@ -352,6 +353,26 @@ std::optional<Pieces> Grammar::spanBetween(const EnglishWord& between, Prepositi
     return {}; // "between it and the wall"
 }
 
+// "a ten-minute walk from the station to the office": 駅からオフィスまで
+std::optional<Pieces> Grammar::wayFrom(const EnglishWord& from, PrepositionUse use, const EnglishWord* verb,
+                                       NounPhrase& start)
+{
+    const bool isWay = use == OfNoun
+                           ? isOf(beside(from, -1), "Vehicle") || isOf(beside(from, -1), "Trip") ||
+                                 isOf(beside(from, -1), "Road") ||
+                                 isOneOf(lastWord(beside(from, -1).lemma), {"way", "distance", "ride", "service"})
+                           : !verb || isOneOf(verb->lemma, {"be", "walk", "drive", "ride", "fly", "travel", "run",
+                                                            "take", "cycle", "swim", "sail", "stretch"});
+    if (from.lemma != "from" || !isWord("to") || !beginsNoun(1) || !isWay || start.time || start.counted ||
+        start.pronoun || namesPerson(*wordBehind(1)) || isTime(headBehind(1)) ||
+        hasWording("from", use, style) || hasWording("to", use, style))
+        return {};
+    const int to = words[at++].number;
+    return start.pieces.add(u"から", from.number)
+        .add(nounPhrase(false).pieces)
+        .add(use == OfNoun ? u"までの" : u"まで", to);
+}
+
 // "payment by Friday": 金曜日までの. Empty when the preposition's usual particle stands before a noun.
 static std::u16string_view particleBeforeNoun(const std::string& preposition, const NounPhrase& noun)
 {
@@ -525,6 +546,8 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
     }
     if (noun.negative)
         denyByVerb(noun);
+    if (std::optional<Pieces> way = wayFrom(word, use, verb, noun))
+        return *way;
     if (word.lemma == "between")
         if (std::optional<Pieces> span = spanBetween(word, use, noun))
             return *span;

@@ -201,10 +201,14 @@ Pieces Grammar::verbPieces(const Clause& read, const Text& text) const
 // Whether "also" speaks of the object: what else you can do, not who else can.
 static bool alsoThis(const Clause& read, const EnglishWord& also)
 {
+    const bool isObject = // "He also speaks Spanish", but "He also loves her"
+        also.lemma == "also" && !read.quoted &&
+        !isOneOf(platform::toUtf8(read.object.text()),
+                 {"私", "あなた", "彼", "彼女", "それ", "彼ら", "それら", "私たち"});
     return read.also != NoWord && !read.object.empty() &&
            (!read.subject || read.subject->pieces.empty() || (!read.subject->person && !read.quoted) ||
             (read.subject->pronoun && isOneOf(read.subject->head, {"you", "we"})) ||
-            (also.lemma == "also" && !read.quoted)); // "He also speaks Spanish"
+            isObject);
 }
 
 // "The clinic will also open on Saturdays": 土曜日にも
@@ -236,8 +240,10 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     if (read.also != NoWord && !alsoThis(read, wordOf(read.also)) && !alsoThen(read) && !isOurs)
         return u"も";
     const bool isAsked = read.question && (subject.head.starts_with("wh") || text.starts_with(u"どの"));
-    const bool isNews = subject.indefinite && read.group.verb && !read.negative && read.object.empty() &&
-                        isAmong(Words::Appearing, read.group.verb->lemma); // "an error occurred"
+    const bool isEvent = read.past || read.group.progressive; // "A man is waiting for you", "A dog bit him"
+    const bool isNews =
+        subject.indefinite && read.group.verb && !read.negative && !read.group.copula &&
+        (isEvent || (read.object.empty() && isAmong(Words::Appearing, read.group.verb->lemma)));
     const bool isCounted = subject.person && !subject.definite && !subject.pronoun && read.past && topic &&
                            read.group.verb && !read.group.copula && !read.negative && !text.empty() &&
                            (isNumeral(text[0]) || text.starts_with(u"多くの") || text.starts_with(u"何")) &&
@@ -453,7 +459,7 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     for (auto piece = read.adverbials.rbegin(); piece != read.adverbials.rend() && !isThere; ++piece)
         if (!isBeforeVerb(*piece) && !isBehind(*piece) && !isKnownReceiver(read, *piece) && !(hasHour && saysDay(*piece))) {
             const Text before = pieces.text();
-            if (piece->text() == u"より" && !before.empty() && before.back() >= u'一' &&
+            if (piece->text().starts_with(u"より") && !before.empty() && before.back() >= u'一' &&
                 before.back() <= u'鿿')
                 pieces.add(u"、"); // "will be better tomorrow": not better than tomorrow
             const bool isTogether = // "I want you to come with me": 私と is clear

@@ -178,6 +178,16 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     if (word.lemma == "them" && word.tag == Tag::Pronoun && &word != words.data() &&
         !hasWording("them", 0, style) && meansPeople(words, word))
         return {u"彼ら", word.number};
+    if (word.lemma == "others" && &word != words.data() && beside(word, -1).lemma == "the" &&
+        !hasWording("others", 0, style)) {
+        const EnglishWord& next = beside(word, 1); // "The others went home", but "The others are broken"
+        const bool namesThing = std::any_of(words.data(), &word, [](const EnglishWord& before) {
+            return before.tag == Tag::Noun && !namesPerson(before) && !isTime(before.lemma);
+        });
+        const bool act =
+            !namesThing && (next.tag == Tag::Verb || next.tag == Tag::Have || beside(word, 2).tag == Tag::Ing);
+        return {act ? u"他の人たち" : u"他のもの", word.number};
+    }
     if (word.lemma == "others" && &word != words.data() && beside(word, -1).lemma != "the" &&
         !hasWording("others", 0, style))
         return {u"他の人", word.number}; // "share it with others"
@@ -210,6 +220,15 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     return {std::move(text), word.number};
 }
 
+// "several good friends"
+static bool countsPeople(const std::vector<EnglishWord>& words, const EnglishWord& number)
+{
+    const EnglishWord *noun = &number + 1, *last = words.data() + words.size();
+    while (noun != last && (noun->tag == Tag::Adjective || noun->tag == Tag::Determiner))
+        ++noun;
+    return noun != last && noun->tag == Tag::Noun && namesPerson(*noun);
+}
+
 // What an adjective means between these neighbours: "the lower sensor", "a few samples". Empty when they do
 // not matter.
 Text Grammar::adjectiveBeside(const EnglishWord& word) const
@@ -223,16 +242,21 @@ Text Grammar::adjectiveBeside(const EnglishWord& word) const
         return {};
     const std::string& before = beside(word, -1).lemma;
     if (word.lemma == "few" && before == "a")
-        return u"いくつかの";
+        return countsPeople(words, word) ? u"何人かの" : u"いくつかの";
     if (word.choices.empty())
         return {};
     const bool isUsual = word.choices.front().dictionary == 1;
     if (word.surface == u"lower" && before == "the" && isUsual)
         return u"下の";
+    if (word.lemma == "several" && isUsual && countsPeople(words, word))
+        return u"何人かの";
     if (word.lemma == "different" && isUsual && isOneOf(before, {"a", "an"}))
         return u"別の"; // "a different camera"
-    const bool isSecondHalf = word.lemma == "other" && before == "the" &&
-                              isOneOf(beside(word, 1).lemma, {"end", "side", "half", "hand", "foot"});
+    const EnglishWord& half = beside(word, 1);
+    const bool isSecondHalf = word.lemma == "other" && before == "the" && half.form != EnglishForm::S &&
+                              (isOneOf(half.lemma, {"end", "side", "half", "hand", "foot", "eye", "ear", "glove",
+                                                    "earring", "twin", "team", "one"}) ||
+                               isOf(half, "Legwear") || isOf(half, "Limb"));
     return isSecondHalf ? u"もう一方の" : u"";
 }
 
@@ -324,9 +348,20 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
                     ? u"こんなに"
                     : u"とても",
                 word.number};
-    if (word.lemma == "very" && &word != words.data() && beside(word, -1).tag == Tag::Not &&
+    const bool isDeniedBefore = &word != words.data() && beside(word, -1).tag == Tag::Not;
+    if (word.lemma == "quite" && isDeniedBefore)
+        return {u"完全には", word.number}; // "not quite ready"
+    if (word.lemma == "very much" &&
+        std::any_of(words.data(), &word, [](const EnglishWord& other) { return other.tag == Tag::Not; }))
+        return {u"あまり", word.number}; // "don't like it very much"
+    if (word.lemma == "very" && isDeniedBefore &&
         next < words.size() && words[next].tag == Tag::Adjective) // "not very good"
         return {u"あまり", word.number};
+    const bool wasSo = word.lemma == "once" && &word != words.data() && next < words.size() &&
+                       (beside(word, -1).tag == Tag::Be ||
+                        isOneOf(words[next].lemma, {"be", "live", "work", "have", "belong", "own"}));
+    if (wasSo && words[next].form != EnglishForm::S && words[next].tag != Tag::Punctuation)
+        return {u"かつて", word.number}; // "was once a teacher"
     static constexpr std::pair<std::string_view, std::u16string_view> usual[] = {
         {"once", u"一度"},
         {"no more than", u"せいぜい"},

@@ -660,7 +660,11 @@ bool isOtherUse(const Pair& pair)
         (isOneOf(previous.lemma, {"more", "less"}) ||
          (previous.lemma == "many" && previous.form == EnglishForm::Comparative)) &&
         slots[i - 2].candidates.front().tag == Tag::Be && pair.canBe(Tag::Adjective);
-    if (isMoreSo)
+    const bool isMoreOfIt = // "need more sleep"
+        next.tag == Tag::Verb && next.form == EnglishForm::Base && i > 1 && pair.canBe(Tag::Noun) &&
+        isOneOf(previous.lemma, {"more", "less", "enough", "some", "any"}) &&
+        (pair.isLast() || isOneOf(pair.lemma(i + 1), {"for", "from", "in", "on", "at", "than", "and", "with"}));
+    if (isMoreSo || isMoreOfIt)
         return true;
     const bool isRightOne = // "the right one pinches"
         pair.follow(Tag::Determiner, Tag::Noun) && isOneOf(next.lemma, {"right", "left"}) &&

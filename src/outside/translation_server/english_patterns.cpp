@@ -303,11 +303,13 @@ void findMultiple(Tokens& tokens, std::size_t i)
     const bool isTwice = at(tokens, i) == "twice";
     const std::size_t as = i + (isTwice ? 1 : 2);
     const bool isMultiple = isTwice || (spelledNumber(at(tokens, i)) > 1 && at(tokens, i + 1) == "times");
-    if (!isMultiple || at(tokens, as) != "as" || at(tokens, as + 2) != "as" ||
-        isOneOf(at(tokens, as + 1), {"many", "much"}) || endsPhrase(tokens, as + 3))
+    const bool isAlone = endsPhrase(tokens, as + 2) && at(tokens, as + 2) != "as"; // "It's twice as big"
+    if (!isMultiple || at(tokens, as) != "as" || !(isAlone || at(tokens, as + 2) == "as") ||
+        isOneOf(at(tokens, as + 1), {"many", "much"}) || (!isAlone && endsPhrase(tokens, as + 3)))
         return;
     const std::string compared = comparativeOf(at(tokens, as + 1));
-    tokens[as + 2].lower = "than";
+    if (!isAlone)
+        tokens[as + 2].lower = "than";
     if (compared.empty()) {
         tokens[as].lower = "more";
     } else {

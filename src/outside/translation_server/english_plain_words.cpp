@@ -318,6 +318,19 @@ void findMoreThings(Words& words)
         }
 }
 
+// "lighter than it looks": no thing to light a cigarette with
+void findLighter(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].surface == u"lighter" && words[i].tag == Tag::Noun &&
+            (words[i + 1].lemma.starts_with("than") || isSaidOf(words, i))) {
+            words[i].tag = Tag::Adjective;
+            words[i].lemma = "light";
+            words[i].form = EnglishForm::Comparative;
+            words[i].choices = choicesAs(WordClass::Adjective, "light", lexicon);
+        }
+}
+
 // "My father is out right now"
 void findMoments(Words& words, const Lexicon& lexicon)
 {
@@ -350,6 +363,7 @@ void reviewPlainWords(Words& words, const Lexicon& lexicon)
     findNeededDeeds(words, lexicon);
     findMoreThings(words);
     findMoments(words, lexicon);
+    findLighter(words, lexicon);
 }
 
 } // namespace translation

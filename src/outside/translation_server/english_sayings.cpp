@@ -51,6 +51,10 @@ void countOne(Tokens& tokens, std::size_t i)
     if (at(tokens, i) == "half" && isOneOf(at(tokens, i + 1), {"a", "an"}) && at(tokens, i + 2) == "hour" &&
         isSide)
         replace(tokens, i, 3, {"30", "minutes"}); // "half an hour before the show"
+    else if (isArticle && i > 0 && isUnitOfTime(at(tokens, i + 1)) && endsPhrase(tokens, i + 2) &&
+             isOneOf(at(tokens, i - 1), {"last", "lasts", "lasted", "take", "takes", "took", "wait", "waited", "almost",
+                                         "nearly", "about", "only"}))
+        tokens[i].lower = "one"; // "lasted an hour"
     else if (isArticle && isUnitOfTime(at(tokens, i + 1)) &&
              (at(tokens, i + 2) == "ago" || isSpanFromNow(tokens, i) ||
               (i > 0 && at(tokens, i - 1) == "than" && at(tokens, i + 2) == "before")))
@@ -114,7 +118,8 @@ void spellClock(Tokens& tokens, std::size_t i)
     const bool isHour =
         i > 0 && isOneOf(at(tokens, i - 1), {"at", "from", "until", "till", "to", "by", "before", "after",
                                              "around", "about", "between", "and"});
-    if (isHour && (isPartOfDay || isNight)) {
+    const bool isNow = i > 1 && at(tokens, i - 2) == "it" && isOneOf(at(tokens, i - 1), {"is", "was", "'s"});
+    if ((isHour || isNow) && (isPartOfDay || isNight)) { // "It was two in the morning"
         const std::string hour = std::to_string(hourAt(i)),
                           half = at(tokens, i + 3) == "morning" ? "a.m." : "p.m.";
         return replace(tokens, i, isPartOfDay ? 4 : 3, {hour, isNight ? "p.m." : half});
@@ -154,8 +159,12 @@ void spellClock(Tokens& tokens, std::size_t i)
         if (!article && at(tokens, i) == "half" && isPast)
             return clock(3, hour, 30);
         const int minutes = spelledNumber(at(tokens, i));
-        if (!article && isPast && minutes > 0 && endsPhrase(tokens, i + 3))
-            return clock(3, hour, minutes);
+        const bool isSaidAsTime = // "It's ten to six", "at five to nine"
+            i > 0 && (isOneOf(at(tokens, i - 1), {"at", "until", "till", "before", "after", "by"}) ||
+                      (i > 1 && isOneOf(at(tokens, i - 1), {"is", "was", "'s"}) && at(tokens, i - 2) == "it"));
+        if (!article && minutes > 0 && minutes < 30 && (isPast || (isSaidAsTime && minutes % 5 == 0)) &&
+            endsPhrase(tokens, i + 3))
+            return clock(3, hour, isPast ? minutes : -minutes);
     }
     const bool isTime =
         i > 0 && isOneOf(at(tokens, i - 1), {"at", "until", "before", "after", "around", "by"});

@@ -1,5 +1,7 @@
 #include "outside/translation_server/lexicon.h"
 
+#include "outside/translation_server/english_forms.h"
+
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
@@ -102,11 +104,40 @@ Lexicon::Reading::~Reading()
     lexicon.isReading = false;
 }
 
+// "car" is in "cars" and "carport", but not in "careful" or "card": a short clue is a word, while a longer one may
+// be how several begin ("approv").
+static bool isWordOf(std::string_view clue, std::string_view word)
+{
+    constexpr std::size_t ShortWord = 4;
+    static constexpr std::string_view tails[] = {"base", "ball",  "board", "book",  "box",   "card", "fall",
+                                                 "house", "light", "line",  "man",   "mate",  "men",  "mill",
+                                                 "ment",  "name",  "paper", "place", "plane", "port", "room",
+                                                 "shop",  "site",  "store", "time",  "wood",  "work", "yard",
+                                                 "road",  "way",   "side",  "food",  "ache",  "case", "shelf"};
+    if (clue.size() < 2 || clue.size() > ShortWord || clue.size() == word.size())
+        return true;
+    const std::string_view rest = word.substr(clue.size());
+    return std::ranges::any_of(tails, [&](std::string_view tail) { return rest.starts_with(tail); }) ||
+           std::ranges::any_of(readingsOf(word),
+                               [&](const EnglishReading& reading) { return reading.lemma == clue; });
+}
+
+static bool hasEnglishClue(std::string_view sentence, std::string_view clue)
+{
+    const std::string_view last = clue.substr(clue.rfind(' ') + 1);
+    for (std::size_t at = sentence.find(clue); at != sentence.npos; at = sentence.find(clue, at + 1)) {
+        const std::size_t start = at + clue.size() - last.size();
+        if (last.empty() || isWordOf(last, sentence.substr(start, sentence.find(' ', start) - start)))
+            return true;
+    }
+    return false;
+}
+
 std::vector<const Lexicon::Context*> Lexicon::fitting(const std::vector<Context>& known) const
 {
     const auto isThere = [&](const std::string& clue) {
         const bool mayBe = !english || clue.size() < 3 || beginnings[beginningAt(clue, 0)];
-        return mayBe && sentence.find(clue) != sentence.npos;
+        return mayBe && (english ? hasEnglishClue(sentence, clue) : sentence.find(clue) != sentence.npos);
     };
     std::vector<std::pair<std::ptrdiff_t, const Context*>> found;
     for (const Context& context : known)

@@ -101,10 +101,10 @@ TEST(EnglishToJapanese, TakesPhrasesForWhatTheUserSaysTheyAre)
     const MarkedSentence cases[] = {
         {"Open the File Menu.", "File Menu", 4, "File Menuを開いてください。", "File Menu"},
         {"Open the File Menu.", "Open the File Menu.", 4, "Open the File Menu.", "Open the File Menu."},
-        {telescope, "the man with a telescope", 6, "彼は望遠鏡を持つ男を見た。", "望遠鏡を持つ男"},
-        {telescope, "with a telescope", 8, "彼は望遠鏡を持つ男を見た。", "望遠鏡を持つ"},
-        {telescope, "with a telescope", 10, "彼は望遠鏡で男を見た。", "望遠鏡で"},
-        {telescope, "with a telescope", 5, "彼は望遠鏡で男を見た。", "望遠鏡で"},
+        {telescope, "the man with a telescope", 6, "彼は望遠鏡を持つ男性を見た。", "望遠鏡を持つ男性"},
+        {telescope, "with a telescope", 8, "彼は望遠鏡を持つ男性を見た。", "望遠鏡を持つ"},
+        {telescope, "with a telescope", 10, "彼は望遠鏡で男性を見た。", "望遠鏡で"},
+        {telescope, "with a telescope", 5, "彼は望遠鏡で男性を見た。", "望遠鏡で"},
         {"The very old house is empty.", "very old", 7, "非常に古い家は空である。", "非常に古い"},
         {"The large cat sleeps.", "sleeps", 11, "大きい猫は眠る。", "眠る"},
         {"The large cat sleeps.", "sleeps", 5, "大きい猫は眠る。", "眠る"},
@@ -470,7 +470,7 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"Enter a value not exceeding ten.", "10を超えない値を入力してください。"},
           {"Do not let dogs or cats drink the water.", "水を犬または猫に飲ませないでください。"},
           {"The warranty does not cover scratches or stains.", "保証は傷も汚れも対象としない。"},
-          {"The key is not in the drawer or on the table.", "キーは引き出しにもテーブルにもない。"},
+          {"The key is not in the drawer or on the table.", "鍵は引き出しにもテーブルにもない。"},
           {"This cannot affect other users.", "これは他のユーザーに影響しない。"},
           {"The file cannot be opened by other programs.", "ファイルは他のプログラムによって開けない。"},
           {"He does not drink, nor does he smoke.", "彼は飲まず、また、彼は喫煙しない。"},
@@ -867,7 +867,7 @@ TEST(EnglishToJapanese, TiesAPhraseToTheWordItBelongsTo)
          "歩行者は道の下のトンネルを使用するべきである。"},
         {"Insert the card with the cut corner on the left.", "切られた角を左にしてカードを入れてください。"},
         {"Take the first street on the right after the lights.",
-         "ランプの後の右側の最初の通りを曲がってください。"},
+         "信号の後の右側の最初の通りを曲がってください。"},
         // steps without a word of who does them
         {"Pour the sauce over the meat and garnish with parsley.",
          "ソースを肉に注いで、パセリで飾ってください。"},
@@ -1221,7 +1221,7 @@ TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
         {"It was like a dream.", "それは夢のようであった。"},
         {"Unless he comes, we can't start.", "彼が来ないと、私たちは開始できない。"},
         {"One is red, the other is blue.", "一つは赤くて、もう一つは青い。"},
-        {"A man aged fifty was arrested.", "50歳の男が逮捕された。"},
+        {"A man aged fifty was arrested.", "50歳の男性が逮捕された。"},
         {"On the other side of the street there is a bank.", "通りのもう一方の側に銀行がある。"},
         {"She was not in good health.", "彼女は健康ではなかった。"},
         {"However hard I try, I can't do it.", "どんなに一生懸命努力しても、私はそれができない。"},
@@ -1251,7 +1251,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"He wouldn't let me pay for dinner.", "彼は夕食を払わせてくれなかった。"},
         {"She had her purse stolen on the train.", "彼女は列車で財布を盗まれた。"},
         {"Who were you talking to on the phone?", "電話で誰と話していたか？"},
-        {"Do you know who that man is?", "その男が誰かを知っているか？"},
+        {"Do you know who that man is?", "その男性が誰かを知っているか？"},
         {"I wonder if it will rain tomorrow.", "私は明日雨が降るだろうかと思う。"},
         {"It is far from here to the beach.", "ここからビーチまで遠い。"},
         {"My brother plays the piano as well as my sister does.",
@@ -1279,7 +1279,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"He doesn't talk much.", "彼はあまり話さない。"},
         {"We went home without buying anything.", "私たちは何も買わないで帰った。"},
         {"I left the office earlier than usual.", "私はいつもより早くオフィスを出た。"},
-        {"Who is that woman talking to your brother?", "あなたの兄と話しているその女は誰か？"},
+        {"Who is that woman talking to your brother?", "あなたの兄と話しているその女性は誰か？"},
         {"Has the mail come yet?", "郵便はもう来たか？"},
         {"If only I had studied harder!", "私はもっと懸命に勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
@@ -1455,7 +1455,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"This rule does not apply to children under twelve.", "この規則は12歳未満の子供に適用されない。"},
         {"Beware of falling rocks.", "落ちる岩に注意してください。"},
         {"She lives in the house with the green door.", "彼女は緑色の扉のある家に住んでいる。"},
-        {"He is the kind of man who never gives up.", "彼は決してあきらめない種類の男である。"},
+        {"He is the kind of man who never gives up.", "彼は決してあきらめない種類の男性である。"},
         {"The birds fly south in winter.", "鳥は冬に南へ飛ぶ。"},
         {"The train is late.", "列車は遅れている。"},
         {"Hang the towels up so they can dry.", "乾けるように、タオルを掛けてください。"},
@@ -1497,7 +1497,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
          "通りは歌って踊っている人でいっぱいであった。"},
         // Clauses that follow their noun without "that"
         {"The car my father bought is old.", "私の父が買った車は古い。"},
-        {"She married a man her parents had never met.", "彼女は両親が会ったことがなかった男と結婚した。"},
+        {"She married a man her parents had never met.", "彼女は両親が会ったことがなかった男性と結婚した。"},
         {"The letter my sister sent me never arrived.", "私の姉が私に送った手紙は決して届かなかった。"},
         // Questions have their subject between helper and verb.
         {"Can plants feel pain?", "草木は痛みを感じることができるか？"},
@@ -1515,7 +1515,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"Is this your first baby?", "これはあなたの最初の赤ん坊か？"},
         {"They must be sleeping.", "彼らは眠っているにちがいない。"},
         {"Make sure you don't lose the key.", "鍵をなくさないようにしてください。"},
-        {"The man upstairs plays the drums.", "上の階の男はドラムをたたく。"},
+        {"The man upstairs plays the drums.", "上の階の男性はドラムをたたく。"},
         {"No matter how hard I push, it won't open.", "私がどんなに強く押しても、それは開かない。"},
         {"Whether it rains or not, we will play.", "雨が降るかどうかにかかわらず、私たちは遊ぶ。"},
         {"She got very angry.", "彼女は非常に怒った。"},
@@ -1533,6 +1533,34 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
+TEST(EnglishToJapanese, TellsWhatSmallWordsSayOfWhat)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        // A short clue word is no beginning of longer ones: "team" is not "tea", "careful" no "car".
+        {"We played against a strong team.", "強いチーム"},
+        {"I also speak French.", "私はフランス語も話す"},
+        {"My brother also lives in Tokyo.", "私の兄も東京に"},
+        {"She is from a small town in the north.", "北の小さな町の出身"},
+        {"The letter is from my uncle.", "伯父からのもの"},
+        {"A man is waiting for you outside.", "男性が外で"},
+        {"The man is waiting for you outside.", "男性は外で"},
+        {"This is a quiet area.", "ここは"},
+        {"You can use any computer.", "どのコンピューターでも使用できる"},
+        {"You must not use any computer.", "使用してはならない"},
+        {"I was once a teacher.", "かつて"},
+        {"It's not quite ready.", "完全には"},
+        {"It's ten dollars more expensive.", "10ドル高い"},
+        {"We got there at ten to six.", "5時50分"},
+        {"He is responsible for the accident.", "責任を負う"},
+        {"He is responsible for sales.", "担当している"},
+        {"His writing is impossible to read.", "読むことができない"},
+        {"Some of the students were late.", "学生の何人か"},
+        {"Far more people came than expected.", "人が"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
 }
 
 TEST(EnglishToJapanese, KnowsCommonWordsInTheirCommonUses)
@@ -3138,7 +3166,7 @@ TEST(EnglishToJapanese, TellsAskedThingsFromConditionsAndReasonsFromResults)
         {"Let me know if you need anything.", "何かが必要である場合、お知らせください。"},
         {"I am so glad that you came.", "私はあなたが来て非常にうれしい。"},
         {"He was so tired that he fell asleep.", "とても疲れていたので、彼は眠り込んだ。"},
-        {"As he was crossing the street, a car hit him.", "彼が通りを渡っていたとき、車は彼をはねた。"},
+        {"As he was crossing the street, a car hit him.", "彼が通りを渡っていたとき、車が彼をはねた。"},
         {"She gave it to a friend who wanted it.", "彼女はそれを欲しがっていた友人に与えた。"},
         {"He has the most friends.", "彼は最も多くの友人がいる。"},
         {"More than two thirds of the members voted.", "メンバーの3分の2超は投票した。"},
