@@ -328,6 +328,13 @@ static Text phaseOf(const std::string& verb)
 // "continues to run", "wait for it to stop", "want you to read it"
 bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& next) const
 {
+    const auto isSomebody =
+        [this](const Pieces& object) { // "need you to sign", but not "need a day to finish it"
+            if (object.empty() || object.list.back().word == NoWord)
+                return false;
+            const EnglishWord& word = wordOf(object.list.back().word);
+            return namesPerson(word) || isName(word) || isOf(word, "Person") || word.lemma == "them";
+        };
     if (const Text phase = phaseOf(verb.lemma); !phase.empty() && verb.lemma != "keep" && !next.hasObject &&
                                                 next.action.predicate &&
                                                 next.action.predicate->isVerb()) { // "continues to run"
@@ -379,12 +386,9 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
             event.adverbials.pop_back();
         }
         read.object.add(u"が").add(finish(event, Ending::Attributive)).add(u"の", next.number);
-    } else if (next.hasObject && verb.lemma == "need" && !read.group.passive && next.action.predicate &&
-               next.action.predicate->isVerb() && read.subject &&
-               (read.subject->person || read.subject->pronoun) &&
-               (namesPerson(beside(wordOf(next.number), -1)) || isName(beside(wordOf(next.number), -1)) ||
-                isOneOf(beside(wordOf(next.number), -1).lemma, // but "need glasses to read it"
-                        {"me", "you", "him", "her", "us", "them"}))) {
+    } else if (next.hasObject && verb.lemma == "need" && isSomebody(read.object) && !read.group.passive &&
+               next.action.predicate && next.action.predicate->isVerb() && read.subject &&
+               (read.subject->person || read.subject->pronoun)) {
         read.before.add(
             std::exchange(read.object, {}).add(u"に")); // "I need you to sign here": 署名してもらう必要がある
         read.adopt(next.action);

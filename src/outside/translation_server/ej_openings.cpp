@@ -284,7 +284,8 @@ bool Grammar::readHelp(Pieces& text)
     const bool asksHow = isAsked && isWord("how") && !asksHabit &&
                          (is(Tag::Do, 1) || isWord("can", 1) || isWord("should", 1)) && is(Tag::Verb, 3) &&
                          words[at + 1].form == EnglishForm::Base;
-    const bool asksWhat = isAsked && isWord("what") && is(Tag::Modal, 1) && is(Tag::Do, 3) &&
+    const bool asksWhat = isAsked && isWord("what") && is(Tag::Modal, 1) &&
+                          (is(Tag::Do, 3) || (is(Tag::Verb, 3) && isWord("do", 3))) &&
                           (is(Tag::Subordinator, 4) || isWord("?", 4));
     if (!asksHow && !asksWhat)
         return false;

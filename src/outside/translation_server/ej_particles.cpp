@@ -248,6 +248,9 @@ std::optional<Text> particleOfOthers(const Joined& phrase)
         return u"未満で";
     if (lemma == "within" && !noun.counted && !noun.time) // "is within range"
         return u"内に";
+    if (lemma == "over" && isOneOf(last, {"holiday", "holidays", "weekend", "christmas", "summer", "winter",
+                                          "break", "vacation", "easter"}))
+        return u"の間に"; // "put on weight over the holidays"
     if (lemma == "over" && isOneOf(noun.head, {"lunch", "dinner", "breakfast", "coffee", "tea"}) && verb)
         return isOneOf(noun.head, {"coffee", "tea"}) ? u"を飲みながら" : u"を取りながら"; // "talk over lunch"
     if (lemma == "under" && noun.head.ends_with("name")) // "save it under a new name"

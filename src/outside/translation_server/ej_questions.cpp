@@ -286,6 +286,13 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         read.say(Predicate(u"重要", Predicate::Kind::Copula));
         return true;
     }
+    if (isWord("when") && verb.lemma == "remember" && !read.negative && read.group.modal.empty() &&
+        !read.question && read.object.empty() && beginsNoun(1) &&
+        endsAsSubject(1)) { // "I remember when you were little"
+        const int when = words[at++].number;
+        read.object = finish(clause(), Ending::Attributive).add(u"ときのこと", when);
+        return true;
+    }
     const bool isThen = isWord("when") && verb.lemma == "find out" && !read.adverbials.empty();
     if (isThen || (!beginsQuestion() && !asksWhen) ||
         (!read.object.empty() && !isOneOf(verb.lemma, {"tell", "ask", "show", "teach", "inform"})))

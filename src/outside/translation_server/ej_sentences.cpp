@@ -38,7 +38,8 @@ Text objectParticle(const Clause& read)
     if (const Text object = read.object.text();
         object.ends_with(u"何も") || object.ends_with(u"誰も") || object.ends_with(u"何でも"))
         return u"";                                                     // "does nothing": 何もしない
-    if (read.predicate && read.predicate->plain().starts_with(u"でき")) // "can't do it"
+    if (read.predicate && read.complement.empty() && read.predicate->plain().starts_with(u"でき") &&
+        read.group.verb && read.group.verb->lemma == "do") // "can't do it"
         return u"が";
     if (read.sense && !read.quoted && read.senseJoint == NoWord) {
         const auto known = read.sense->particles.find("o");
@@ -1174,6 +1175,23 @@ void Grammar::readJoint(Draft& draft)
     }
 }
 
+// "It's cold outside, wear a coat", "I'm tired, let's go": behind the comma somebody says something of its
+// own.
+static bool beginsAnew(const EnglishWord& word, const EnglishWord& next)
+{
+    const bool isDoer = word.tag == Tag::Pronoun &&
+                        isOneOf(word.lemma, {"i", "you", "he", "she", "it", "we", "they", "something",
+                                             "somebody", "someone"}) &&
+                        (isFinite(next) || next.tag == Tag::Adverb);
+    const bool isAsked = (word.tag == Tag::Modal || word.tag == Tag::Do || word.tag == Tag::Be) &&
+                         next.tag == Tag::Pronoun && word.form != EnglishForm::Ing;
+    const bool isOrder = isOneOf(word.lemma, {"let", "let's", "please"}) ||
+                         (word.tag == Tag::Do && next.tag == Tag::Not) ||
+                         (word.tag == Tag::Verb && word.form == EnglishForm::Base &&
+                          (next.tag == Tag::Determiner || next.tag == Tag::Pronoun || next.tag == Tag::To));
+    return isDoer || isAsked || isOrder;
+}
+
 void Grammar::readMark(Draft& draft)
 {
     const EnglishWord& mark = words[at++];
@@ -1183,6 +1201,17 @@ void Grammar::readMark(Draft& draft)
         return;
     if (mark.lemma == "," && draft.open && draft.open->imperative && draft.open->predicate && beginsNoun() &&
         endsAsSubject(0)) { // "Be careful, the floor is wet"
+        close(draft, Ending::Final);
+        draft.hasSubject = false;
+        draft.text.add(u"。", mark.number);
+        return;
+    }
+    const bool isWhole = draft.open && draft.open->predicate && draft.open->subject && !draft.open->gerund &&
+                         !draft.open->question && !draft.open->quoted;
+    const bool saysAlso = // "Not only is it fast, it is also cheap"
+        std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "also"; });
+    if (mark.lemma == "," && isWhole && peek(1) && !saysAlso &&
+        (beginsAnew(words[at], words[at + 1]) || (is(Tag::Determiner) && beginsNoun() && endsAsSubject(0)))) {
         close(draft, Ending::Final);
         draft.hasSubject = false;
         draft.text.add(u"。", mark.number);

@@ -44,8 +44,10 @@ public:
         const std::optional<std::string> somebody = nounAt(first);
         return somebody && objectAt(next) && next > first ? somebody : std::nullopt;
     }
-    std::optional<std::string> behind(std::string_view preposition) const
+    std::optional<std::string> behind(std::string_view role) const
     {
+        std::string preposition(role); // "away_from"
+        std::ranges::replace(preposition, '_', ' ');
         for (std::size_t at = verb + 1; at < end; ++at) {
             const Tag tag = words[at].tag;
             if (tag == Tag::Preposition && words[at].lemma == preposition) {
@@ -327,7 +329,7 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
     const bool isDeed = (read.past || read.group.progressive || read.lacksSubject || read.imperative ||
                          isOneOf(read.group.modal, {"will", "want to", "would like to", "let's", "can",
                                                     "could", "may", "should", "must"})) &&
-                        next.lemma != "no"; // "had no water"
+                        next.lemma != "no" && !read.group.usedTo; // "had no water", "used to have a dog"
     const auto given = [](bool isSo) { return isSo ? std::optional(std::string()) : std::nullopt; };
     const auto find = [&](const std::string& lemma,
                           const std::function<std::optional<std::string>()>& objectOf) {

@@ -371,7 +371,8 @@ bool Grammar::readHelperWithTo(Clause& read, VerbGroup& group)
     if (word.tag == Tag::Have) {
         modal = word.lemma + " to";
     } else if (word.lemma == "use" && !group.begun && word.form == EnglishForm::Past &&
-               (is(Tag::Verb, 2) || is(Tag::Be, 2))) { // "I used to play"
+               (is(Tag::Verb, 2) || is(Tag::Be, 2) || is(Tag::Have, 2) ||
+                is(Tag::Do, 2))) { // "I used to play"
         read.times.push_back({u"以前", word.number});
         group.usedTo = true;
         takeHelper(read, group);
@@ -688,6 +689,27 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
         read.past = read.past || group.modal == "could";
         group.modal.clear();
         read.say(verb.lemma == "see" ? Predicate::of(u"見える", "v1") : Predicate::of(u"聞こえる", "v1"));
+    }
+    static constexpr std::pair<std::string_view, std::u16string_view> noticing[] = {
+        {"see", u"見える"}, {"hear", u"聞こえる"}, {"smell", u"においがする"}};
+    const std::u16string_view noticed = valueFor(noticing, verb.lemma);
+    const bool isNoticed = // "could see the sea": what was there to see, not what one was able to do
+        !noticed.empty() && !(read.subject && read.subject->negative) && !read.object.empty() &&
+        !read.quoted && !read.hasGap && !group.passive && !read.question &&
+        (group.modal == "could" || (group.modal == "can" && verb.lemma != "see")) &&
+        saysAbility(group.said, style) && std::ranges::none_of(words, [](const EnglishWord& word) {
+            return isOneOf(word.lemma, {"if", "tomorrow", "wish"});
+        });
+    if (isNoticed && !read.verbText.ends_with(noticed)) {
+        const Text object = read.object.text();
+        const bool isNothing = object.ends_with(u"何も") || object.ends_with(u"誰も");
+        read.past = read.past || group.modal == "could";
+        group.modal.clear();
+        read.sense = nullptr;
+        read.isGiven = !isNothing && verb.lemma != "smell"; // 海が
+        if (!read.isGiven)
+            read.objectTo(isNothing ? u"" : u"の");
+        read.say(Predicate::of(Text(noticed), verb.lemma == "smell" ? "vs-i" : "v1"));
     }
     if (isOneOf(group.modal, {"can", "could"}) && verb.lemma == "go wrong") // "Nothing can go wrong"
         group.modal = read.negative || (read.subject && read.subject->negative) ? "" : "may";
@@ -1062,6 +1084,14 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
                  "see",   "do",     "be",        "have",  "take",  "become",    "learn",     "win",
                  "live",  "work"}) &&
         !(group.verb->lemma == "do" && !read.object.empty());
+    const auto helper = std::ranges::find(words, std::string("can"), &EnglishWord::lemma);
+    const bool asksDirectly = // "We need milk, can you get some?", but "How can you say that?"
+        helper != words.end() && (helper == words.begin() || std::prev(helper)->tag == Tag::Punctuation) &&
+        words.front().lemma != "if" &&
+        (beside(*group.verb, 1).tag != Tag::Punctuation || // "Can you ski?"
+         isOneOf(group.verb->lemma,
+                 {"come", "wait", "help", "call", "go", "hurry", "slow down", "speak up", "move", "come over",
+                  "hurry up", "come back", "call back", "hold on", "drive"}));
     const bool isInability =
         isOneOf(group.verb->lemma,
                 {"sleep", "find", "see", "hear", "reach", "remember", "finish", "eat", "walk", "read",
@@ -1088,8 +1118,7 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
     const bool asksWhat = words.front().tag == Tag::Question; // "What would you do?"
     if (asked == "you" && !(asksWhat && modal == "would") &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe) ||
-         (group.said == "can" && !isInability && !isAbility && words.front().tag == Tag::Modal &&
-          !group.passive))) {
+         (group.said == "can" && !isInability && !isAbility && asksDirectly && !group.passive))) {
         read.subject.reset();
         const Text favor = read.predicate->plain() == u"くれる" ? Text() : read.predicate->te(); // "give me"
         read.predicate = Predicate(favor + u"いただけ", Predicate::Kind::Polite);

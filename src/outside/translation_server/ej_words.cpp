@@ -87,15 +87,15 @@ static bool actsLikePeople(const std::vector<EnglishWord>& words, const EnglishW
 // "I met them", "talked to them": people, when the sentence has named no things.
 static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord& them)
 {
+    if (std::any_of(words.data(), &them, [](const EnglishWord& word) {
+            return word.tag == Tag::Noun && word.form == EnglishForm::S && !word.isPerson;
+        }))
+        return false;
     const EnglishWord* next = &them + 1; // "read them a story"
     if (next < words.data() + words.size() && (next->tag == Tag::Determiner || next->tag == Tag::Number) &&
         isOneOf((&them - 1)->lemma, {"read", "give", "show", "send", "buy", "bring", "offer", "lend", "tell",
                                      "teach", "make", "get", "cook", "hand", "pay", "sell", "wish"}))
         return true;
-    if (std::any_of(words.data(), &them, [](const EnglishWord& word) {
-            return word.tag == Tag::Noun && word.form == EnglishForm::S && !word.isPerson;
-        }))
-        return false;
     const EnglishWord* before = &them - 1;
     const bool isBehindJoint = before > words.data() && before->tag == Tag::Preposition;
     before -= isBehindJoint && (before - 1)->tag == Tag::Verb ? 1 : 0;

@@ -329,8 +329,47 @@ void findCompany(Tokens& tokens, std::size_t i)
 
 } // namespace
 
+// "Hi Sarah, …", "Thanks Tom!": whom one greets stands apart.
+static void separateGreeting(Tokens& tokens)
+{
+    const bool isPair =
+        (at(tokens, 0) == "good" && isOneOf(at(tokens, 1), {"morning", "afternoon", "evening", "night"})) ||
+        (at(tokens, 0) == "thank" && at(tokens, 1) == "you");
+    if (!isPair &&
+        !isOneOf(at(tokens, 0), {"hi", "hey", "hello", "thanks", "sorry", "bye", "congratulations"}))
+        return;
+    const std::size_t name = isPair ? 2 : 1;
+    static constexpr std::pair<std::string_view, const char*> greetings[] = {{"hi", "hello-there"},
+                                                                             {"hello", "hello-there"},
+                                                                             {"hey", "hey-there"},
+                                                                             {"thanks", "thanks-a-lot"},
+                                                                             {"sorry", "so-sorry"}};
+    const auto greeting = std::ranges::find(greetings, std::string_view(at(tokens, 0)),
+                                            [](const auto& row) { return row.first; });
+    const auto sayAlone = [&] {
+        if (greeting != std::end(greetings))
+            tokens[0].lower = greeting->second;
+    };
+    if (at(tokens, name) == "there" && (name + 1 == tokens.size() || !tokens[name + 1].isWord)) {
+        leaveOut(tokens, name, 1);
+        return sayAlone();
+    }
+    const std::size_t last = isOneOf(at(tokens, name), {"mr", "mrs", "ms", "dr", "mr.", "mrs.", "ms.", "dr."})
+                                 ? name + (at(tokens, name + 1) == "." ? 2 : 1)
+                                 : name;
+    const bool isName = last < tokens.size() && tokens[last].isWord &&
+                        closedClasses(at(tokens, last)).empty() &&
+                        !isOneOf(at(tokens, last), {"again", "anyway", "so", "very"}) &&
+                        (last + 1 == tokens.size() || isOneOf(at(tokens, last + 1), {",", "!", "."}));
+    if (!isName)
+        return;
+    sayAlone();
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(name), {tokens[name].place, ",", false});
+}
+
 void simplifySpeech(Tokens& tokens)
 {
+    separateGreeting(tokens);
     joinTagQuestion(tokens);
     shortenExclamation(tokens);
     for (std::size_t i = 0; i < tokens.size(); ++i) {

@@ -139,6 +139,13 @@ void findAdmitted(Tokens& tokens, std::size_t i)
     }
 }
 
+bool isHelper(const std::string& word)
+{
+    return isOneOf(word,
+                   {"is",    "was", "are",  "were", "am",   "has",  "had",   "would",  "will", "can",
+                    "could", "did", "does", "do",   "have", "must", "might", "should", "may",  "cannot"});
+}
+
 // "promised my son we would go": that we would
 void findTold(Tokens& tokens, std::size_t i)
 {
@@ -149,6 +156,10 @@ void findTold(Tokens& tokens, std::size_t i)
         i + (isOwner(at(tokens, i + 1)) || isOneOf(at(tokens, i + 1), {"the", "everyone's"}) ? 3 : 2);
     const bool isSomebody =
         actor == i + 3 || (at(tokens, i + 1) != "" && closedClasses(at(tokens, i + 1)).empty());
+    const bool isThing = // "Tell your sister dinner is ready"
+        actor == i + 3 && closedClasses(at(tokens, actor)).empty() && isHelper(at(tokens, actor + 1));
+    if (isThing)
+        return insert(tokens, actor, "that");
     if (isSomebody && isActor(at(tokens, actor)) && at(tokens, actor - 1) != "that" && // "told her that he"
         isOneOf(at(tokens, actor + 1), {"will", "would", "can", "could", "was", "were", "is", "are", "had",
                                         "has", "have", "did", "do", "must", "might", "should"}))
@@ -586,13 +597,6 @@ void findLaterTurn(Tokens& tokens, std::size_t i)
                 {at(tokens, i + 1) == "second" ? "on the second occasion" : "on the third occasion"});
 }
 
-bool isHelper(const std::string& word)
-{
-    return isOneOf(word,
-                   {"is",    "was", "are",  "were", "am",   "has",  "had",   "would",  "will", "can",
-                    "could", "did", "does", "do",   "have", "must", "might", "should", "may",  "cannot"});
-}
-
 // "won", "told", but not "read" and "open"
 bool isOnlyPast(const std::string& word)
 {
@@ -625,8 +629,8 @@ void findStatedFacts(Tokens& tokens, std::size_t i)
 {
     const bool isTold = i > 0 && at(tokens, i) == "told" &&
                         isOneOf(at(tokens, i - 1), {"was", "were", "been", "am", "are", "being", "is"});
-    const bool isFoundOut =
-        at(tokens, i) == "out" && i > 0 && isOneOf(at(tokens, i - 1), {"found", "find", "finds"});
+    const bool isFoundOut = at(tokens, i) == "out" && i > 0 &&
+                            isOneOf(at(tokens, i - 1), {"found", "find", "finds", "turned", "turns"});
     const bool isFact =
         isOneOf(at(tokens, i),
                 {"notice",    "noticed", "realize", "realized",  "realise",   "realised",   "learned",
@@ -673,6 +677,20 @@ void findAddressed(Tokens& tokens, std::size_t i)
         (i == 0 && at(tokens, 1) == ",");
     if (isApart && isOneOf(at(tokens, i), {"everyone", "everybody", "guys"}))
         tokens[i].lower = "all-of-you";
+}
+
+// "helped clean up", "to help pay the rent": helped to
+void findHelpedDeeds(Tokens& tokens, std::size_t i)
+{
+    const bool isDeed =
+        isOneOf(at(tokens, i + 1),
+                {"clean", "cook", "carry",    "pay",     "build",  "make", "find",    "wash",    "organize",
+                 "raise", "keep", "reduce",   "prepare", "solve",  "fix",  "improve", "protect", "prevent",
+                 "paint", "plan", "decorate", "save",    "create", "get",  "put",     "push",    "unload",
+                 "pack",  "feed", "bring",    "explain", "choose", "take", "run",     "write",   "set"});
+    if (isOneOf(at(tokens, i), {"help", "helps", "helped", "helping"}) && isDeed &&
+        !endsPhrase(tokens, i + 2))
+        insert(tokens, i + 1, "to");
 }
 
 // "haven't had a vacation in two years": for so long
@@ -1021,6 +1039,7 @@ void simplifyTurns(Tokens& tokens)
         findAddressed(tokens, i);
         findHours(tokens, i);
         findLackingTime(tokens, i);
+        findHelpedDeeds(tokens, i);
         findSuchThings(tokens, i);
         findPermission(tokens, i);
         findPraise(tokens, i);
