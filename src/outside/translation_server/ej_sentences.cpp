@@ -1189,7 +1189,9 @@ static bool beginsAnew(const EnglishWord& word, const EnglishWord& next)
                          (word.tag == Tag::Do && next.tag == Tag::Not) ||
                          (word.tag == Tag::Verb && word.form == EnglishForm::Base &&
                           (next.tag == Tag::Determiner || next.tag == Tag::Pronoun || next.tag == Tag::To));
-    return isDoer || isAsked || isOrder;
+    const bool isAskedFor = word.tag == Tag::Question && // "I'm starving, when do we eat?"
+                            (next.tag == Tag::Do || next.tag == Tag::Modal || next.tag == Tag::Be);
+    return isDoer || isAsked || isOrder || isAskedFor;
 }
 
 void Grammar::readMark(Draft& draft)

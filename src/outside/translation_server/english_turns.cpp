@@ -627,6 +627,11 @@ bool isMainVerb(const Tokens& tokens, std::size_t verb)
 // "I was told the museum is free", "I forgot we had a test", "That means the shop is closed": that it is
 void findStatedFacts(Tokens& tokens, std::size_t i)
 {
+    if (i > 0 && at(tokens, i) == "tell" && isOneOf(at(tokens, i - 1), {"can", "could"}) && // "could tell he was ill"
+        (isActor(at(tokens, i + 1)) || at(tokens, i + 1) == "something") && isHelper(at(tokens, i + 2)))
+        tokens[i].lower = "see";
+    if (i > 1 && at(tokens, i) == "that" && at(tokens, i + 1) == "," && closedClasses(at(tokens, i - 1)).empty())
+        tokens[i].lower = "it"; // "Let me carry that, it's heavy"
     const bool isTold = i > 0 && at(tokens, i) == "told" &&
                         isOneOf(at(tokens, i - 1), {"was", "were", "been", "am", "are", "being", "is"});
     const bool isFoundOut = at(tokens, i) == "out" && i > 0 &&
