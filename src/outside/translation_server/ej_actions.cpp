@@ -130,6 +130,16 @@ bool Grammar::readExcessiveState(Clause& read, const EnglishWord& verb)
         at += 2;
         return true;
     }
+    const Predicate so = stateOf(words[at + 1]);
+    if (isOneOf(verb.lemma, {"get", "become"}) && so.isVerb() && so.plain().ends_with(u"ている")) {
+        read.excess = words[at].number; // "got too tired": 疲れすぎる
+        read.verbWord = words[at + 1].number;
+        const Text stem = so.stemForm();
+        read.say(Predicate(stem.substr(0, stem.size() - 2) + u"すぎ", Predicate::Kind::Ichidan));
+        read.excess = NoWord;
+        at += 2;
+        return true;
+    }
     if (isOneOf(verb.lemma, {"get", "become", "grow"})) { // "gets too warm": 温かくなりすぎる
         read.excess = words[at].number;
         read.complement = {qualityOf(words[at + 1]).stemForm(), words[at + 1].number};
@@ -626,7 +636,8 @@ void Grammar::sayPurpose(Clause& read, const EnglishWord* verb, const Infinitive
                          !next.action.group.passive && // "came to help": 手伝いに来た
                          isOneOf(verb->lemma, {"go", "come", "go out", "come back", "go back", "come over"});
     const auto whom = std::ranges::find_if(read.adverbials, [](const Pieces& phrase) {
-        return !phrase.empty() && phrase.list.back().text == u"に" && phrase.list.back().word == NoWord;
+        return !phrase.empty() && phrase.list.size() == 2 && phrase.list.back().word == NoWord &&
+               (phrase.list.back().text == u"に" || phrase.list.back().text == u"には");
     });
     if (isDuration && verb->lemma == "take" && whom != read.adverbials.end() && read.subject &&
         read.subject->head == "it") { // "It took him a year to write it": 彼は…のに1年かかった

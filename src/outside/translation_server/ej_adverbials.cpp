@@ -2,6 +2,7 @@
 #include "outside/translation_server/ej_grammar.h"
 
 #include "outside/translation_server/ej_frames.h"
+#include "outside/translation_server/ej_moved_denials.h"
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "platform/text/cp932.h"
@@ -302,6 +303,22 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
     (isTime ? read.times : read.adverbials).push_back(std::move(phrase));
 }
 
+// "the year the war ended", "the day I was born"
+static bool isTimeOfClause(const std::vector<EnglishWord>& words, std::size_t at, std::size_t end)
+{
+    if (at == 0 || at + 3 >= end || words[at].lemma != "the" || words[at - 1].tag == Tag::Preposition ||
+        !isOneOf(words[at + 1].lemma, {"year", "day", "week", "month", "summer", "winter", "night", "morning"}))
+        return false;
+    std::size_t verb = at + 2;
+    while (verb < end && (words[verb].tag == Tag::Determiner || words[verb].tag == Tag::Noun ||
+                          words[verb].tag == Tag::Pronoun || words[verb].tag == Tag::Adjective))
+        ++verb;
+    const bool isDone = // but "remember the day we met"
+        !isOneOf(words[at - 1].lemma, {"remember", "forget", "be", "miss", "enjoy", "recall", "love", "hate", "know",
+                                       "spend", "regret", "choose", "pick"});
+    return isDone && verb > at + 2 && verb < end && isFinite(words[verb]);
+}
+
 // "will open a factory next year", "was shipped yesterday"
 bool Grammar::readTime(Clause& read)
 {
@@ -317,6 +334,7 @@ bool Grammar::readTime(Clause& read)
     if (isObject || !beginsTime() || !beginsNoun() || is(Tag::Possessive, 1)) // "see yesterday's list"
         return false;
     const bool isAbout = amountWords(0) > 0 && !isDay();
+    const bool isOfClause = isTimeOfClause(words, at, end);
     NounPhrase when = nounPhrase(false);
     Pieces time = std::move(when.pieces);
     if (time.text().ends_with(u"回超")) { // "more than three times"
@@ -324,7 +342,7 @@ bool Grammar::readTime(Clause& read)
         time.list.back().text += u"を超えて";
     }
     const bool isComplete = when.counted || time.text().ends_with(u'に') || time.text().ends_with(u'て');
-    const bool isPoint = isAbout || time.text().ends_with(u"曜日"); // 次の火曜日に
+    const bool isPoint = isAbout || isOfClause || time.text().ends_with(u"曜日"); // 次の火曜日に
     (isAbout && when.counted ? read.adverbials : read.times)        // "wait at least three minutes"
         .push_back(time.add(isPoint && !isComplete ? u"に" : u""));
     if (!read.times.empty() && is(Tag::Coordinator) && is(Tag::Adverb, 1) &&
@@ -378,7 +396,7 @@ bool Grammar::beginsTime() const
                            isAmong(Words::Time, words[at + 1].lemma) &&
                            (isWord("early", 2) || isWord("late", 2) || // "a week earlier"
                             isWord("behind schedule", 2) || isWord("ahead of schedule", 2));
-    return isFew || isDay() || isRepeated() || isDistance || isShifted || isOften || isAbout;
+    return isFew || isTimeOfClause(words, at, end) || isDay() || isRepeated() || isDistance || isShifted || isOften || isAbout;
 }
 
 // "Use the left key to go back and the right key to go on": 戻るには左のキーを、進むには右のキーを

@@ -501,6 +501,11 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
                       .add(read.quoted ? u"と" : u"こと", number);
     if (const Choice* meaning = choiceOf(verb); meaning && meaning->dictionary == 1)
         saySenseWithThat(read, verb.lemma);
+    if (isIt && read.group.passive && read.quoted && !read.past &&
+        isOneOf(verb.lemma, {"say", "believe", "think", "report"})) { // "It is said that …": と言われている
+        read.subject = NounPhrase();
+        read.say(verbOf(verb, true).passive().progressive());
+    }
     if (verb.lemma == "tell" && !read.hasReceiver && !read.group.passive &&
         isOneOf(read.group.modal, {"can", "could"})) { // "You can tell that he's lying": 分かる
         read.past = read.past || read.group.modal == "could";

@@ -373,6 +373,10 @@ void Grammar::readCopula(Clause& read)
                ((isWord("how") && is(Tag::Adjective, 1) && beginsNoun(2)) || // "is how friendly they are"
                 isOneOf(read.subject->head, {"question", "problem", "issue", "point", "mystery", "trick"}))) {
         sayIs(read, askedClause()); // "The question is who will pay": 誰が払うか
+    } else if (isWord("when") && read.subject && !read.question && beginsNoun(1) && endsAsSubject(1) &&
+               isOneOf(read.subject->head, {"part", "moment", "memory", "time", "highlight", "day"})) {
+        const int when = words[at++].number; // "The best part was when the cow escaped"
+        sayIs(read, finish(clause(), Ending::Attributive).add(u"とき", when));
     } else if (readSingledOut(read)) {
         return;
     } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
@@ -1475,7 +1479,10 @@ bool Grammar::readCertainty(Clause& read)
     if (isSure && read.subject &&
         read.subject->head != "it") { // "are convinced that it pays": と確信している
         at += isWord("that") ? 1 : 0;
-        read.adverbials.push_back(finish(clause(), Ending::Plain).add(u"と"));
+        const std::string outer = actor;
+        Clause known = clause();
+        leaveActorOut(known, outer); // "I'm sure I locked it"
+        read.adverbials.push_back(finish(known, Ending::Plain).add(u"と"));
         read.say(Predicate::of(u"確信する", "vs").progressive());
         return true;
     }

@@ -973,7 +973,14 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
     }
     const bool isOnlyOfNext = is(Tag::Preposition) && !nounParticle(next.head, words[at].lemma).empty() &&
                               nounParticle(before.head, words[at].lemma).empty();
-    if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"
+    std::size_t own = 1; // "two dogs and a parrot that swears": the dogs don't
+    while (is(Tag::Adverb, own))
+        ++own;
+    const bool isRemark = is(Tag::Relative) && peek(own) && words[at + own].form == EnglishForm::S &&
+                          earlier(1).tag == Tag::Noun && earlier(1).form != EnglishForm::S;
+    if (isRemark)
+        addModifiers(next, takesPrepositions);
+    else if (eachHasOwn || isOnlyOfNext) // "the weak yen and growing demand for cars"
         addModifiers(next, takesPrepositions);
     return next.pieces;
 }

@@ -210,7 +210,8 @@ Pieces Grammar::askedClause(bool isTold)
     hasGap = asked.isThing || asked.quality;
     const std::string outer = actor;
     Clause action = clause();
-    leaveActorOut(action, outer); // "I don't know where I put it"
+    if (!(asked.quality && asked.quality->lemma == "old"))
+        leaveActorOut(action, outer); // "I don't know where I put it"
     const bool isPrice = !action.group.verb || // "how much the kids have grown" is no price
                          isOneOf(action.group.verb->lemma,
                                  {"cost", "pay", "owe", "charge", "earn", "make", "spend", "sell", "want", "ask",
@@ -331,7 +332,7 @@ bool Grammar::readQuestionAsSubject(Clause& read)
         const int what = words[at++].number;
         hasGap = true;
         Pieces thing = finish(clause(), Ending::Attributive).add(u"もの", what);
-        if (is(Tag::Be) || is(Tag::Verb)) {
+        if (is(Tag::Be) || is(Tag::Verb) || is(Tag::Modal) || is(Tag::Do)) {
             read.subject = NounPhrase{std::move(thing)};
             return true;
         }

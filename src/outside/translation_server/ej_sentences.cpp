@@ -47,6 +47,9 @@ Text objectParticle(const Clause& read)
                : known->second == "-"               ? u""
                                                     : platform::fromUtf8(known->second);
     }
+    if (const Text said = read.object.text(); said.ends_with(u"と") && !said.ends_with(u"こと") &&
+                                              read.verbText.starts_with(u"言")) // "keeps saying that …"
+        return u"";
     const Text verb = !read.verbText.empty() ? read.verbText
                       : read.predicate       ? read.predicate->plain()
                                              : Text();

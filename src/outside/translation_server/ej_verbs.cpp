@@ -1113,8 +1113,10 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
     }
     if (!read.predicate || read.negative || (group.verb->lemma == "prefer" && asked == "you"))
         return false;
+    const bool isOrdered = std::ranges::any_of( // "Could you tell him to wait?"
+        read.adverbials, [](const Pieces& piece) { return piece.text().ends_with(u"ように"); });
     if (group.verb->lemma == "tell" && asked == "you" && isOneOf(modal, {"can", "could", "would", "will"}))
-        read.say(Predicate::of(u"教える", "v1"));
+        read.say(isOrdered ? Predicate::of(u"伝える", "v1") : Predicate::of(u"教える", "v1"));
     const bool asksWhat = words.front().tag == Tag::Question; // "What would you do?"
     if (asked == "you" && !(asksWhat && modal == "would") &&
         (isOneOf(modal, {"could", "would"}) || (isOneOf(modal, {"can", "will"}) && isForMe) ||

@@ -326,7 +326,8 @@ void findToldClauses(Words& words)
 {
     for (std::size_t i = 0; i + 2 < words.size(); ++i) {
         const bool isKnown = // "heard the phone ring" is no clause
-            isOneOf(words[i].lemma, {"notice", "realize", "realise", "discover", "hear", "remember", "forget",
+            isOneOf(words[i].lemma, {"claim", "admit", "insist", "turn out", "pretend", "predict", "deny", "suspect",
+                                     "mention", "notice", "realize", "realise", "discover", "hear", "remember", "forget",
                                      "prove", "regret", "dream", "figure out", "find out", "learn", "complain"}) &&
             (words[i].tag == Tag::Verb || words[i].tag == Tag::Participle || words[i].tag == Tag::Ing);
         const bool isAction = i == 0 && words[i].tag == Tag::Ing; // "Learning a language takes time"
@@ -546,6 +547,97 @@ void findSales(Words& words, const Lexicon& lexicon)
         }
 }
 
+// "It sounds good, but who will pay?": a question of its own
+void findSecondQuestions(Words& words)
+{
+    if (words.empty() || words.back().lemma != "?")
+        return;
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Relative && isOneOf(words[i].lemma, {"who", "where", "when", "why"}) &&
+            words[i - 1].tag == Tag::Coordinator && isFinite(words[i + 1]))
+            words[i].tag = Tag::Question;
+}
+
+// "makes it harder for them to buy a house": a quality that something gets
+void findMadeHarder(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].surface == u"harder" && words[i].tag == Tag::Adverb && words[i - 1].lemma == "it" &&
+            isOneOf(words[i - 2].lemma, {"make", "find"})) {
+            words[i].choices = choicesAs(WordClass::Adjective, "hard", lexicon);
+            words[i].lemma = "hard";
+            words[i].tag = Tag::Adjective;
+            words[i].form = EnglishForm::Comparative;
+        }
+}
+
+// "stamps from all over the world": where they are from
+void findOrigins(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "from" && words[i + 1].lemma == "all over the world") {
+            words[i + 1].tag = Tag::Noun;
+            words[i + 1].choices = {{{"all over the world", WordClass::Noun, "世界中", "n", 0}, 1}};
+        }
+}
+
+// "got broken", "gets locked out": it was done to them
+void findPassivesWithGet(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "get" && words[i].tag == Tag::Verb && words[i + 1].tag == Tag::Participle &&
+            endsPart(words, i + 2)) {
+            words[i].tag = Tag::Be;
+            words[i].lemma = "be";
+            words[i].choices.clear();
+        }
+}
+
+// "was lighter than it looked", "He was lighter": a quality, no thing to light a fire with
+void findComparedThings(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        const bool isBehindBe = words[i - 1].tag == Tag::Be || (words[i - 1].tag == Tag::Adverb && i > 1 &&
+                                                                words[i - 2].tag == Tag::Be);
+        std::string quality = asciiLower(words[i].surface);
+        if (words[i].tag != Tag::Noun || !quality.ends_with("er") || words[i + 1].lemma != "than" || !isBehindBe)
+            continue;
+        quality.resize(quality.size() - 2);
+        std::vector<Choice> choices = choicesAs(WordClass::Adjective, quality, lexicon);
+        if (choices.empty())
+            choices = choicesAs(WordClass::Adjective, quality + "e", lexicon);
+        if (choices.empty())
+            continue;
+        words[i].tag = Tag::Adjective;
+        words[i].form = EnglishForm::Comparative;
+        words[i].lemma = quality;
+        words[i].choices = std::move(choices);
+    }
+}
+
+// "bring me flowers": what one gets, and nothing that flowers
+void findGivenThings(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::S && words[i - 1].tag == Tag::Pronoun &&
+            isOneOf(words[i - 1].lemma, {"me", "us", "him", "her", "them", "you"}) &&
+            isOneOf(words[i - 2].lemma, {"bring", "give", "send", "buy", "show", "tell", "write", "lend"}) &&
+            !choicesAs(WordClass::Noun, words[i].lemma, lexicon).empty()) {
+            words[i].tag = Tag::Noun;
+            words[i].choices = choicesAs(WordClass::Noun, words[i].lemma, lexicon);
+        }
+}
+
+// "was once a famous actor": in those days, and not a single time
+void findFormerTimes(Words& words)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "once" && words[i].tag == Tag::Adverb && words[i - 1].tag == Tag::Be &&
+            words[i - 1].form == EnglishForm::Past &&
+            (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Adjective))
+            words[i].choices = {{{"once", WordClass::Adverb, "かつて", "", 0}, 1}};
+}
+
 } // namespace
 
 void reviewClauseWords(Words& words, const Lexicon& lexicon)
@@ -578,6 +670,13 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findSensedDeeds(words, lexicon);
     findFinishedThings(words, lexicon);
     findSales(words, lexicon);
+    findSecondQuestions(words);
+    findMadeHarder(words, lexicon);
+    findOrigins(words);
+    findPassivesWithGet(words);
+    findComparedThings(words, lexicon);
+    findGivenThings(words, lexicon);
+    findFormerTimes(words);
     findTimes(words);
     findVerbPairs(words, lexicon);
     findLikingInClause(words, lexicon);

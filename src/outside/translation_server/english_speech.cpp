@@ -323,6 +323,12 @@ void findCompany(Tokens& tokens, std::size_t i)
         std::swap(tokens[i], tokens[i + 1]); // "looked everywhere for it"
     if (at(tokens, i) == "next" && at(tokens, i + 1) == "door" && at(tokens, i + 2) == "to")
         return leaveOut(tokens, i + 1, 1);
+    if (isOneOf(at(tokens, i), {"out", "over", "up", "down"}) && isOneOf(at(tokens, i + 1), {"here"}) &&
+        endsClause(tokens, i + 2) && i > 0 && !isHelper(at(tokens, i - 1)))
+        return leaveOut(tokens, i, 1); // "We don't get many visitors out here"
+    if (i > 0 && at(tokens, i - 1) == "," && at(tokens, i) == "yet" &&
+        (isActor(at(tokens, i + 1)) || isOneOf(at(tokens, i + 1), {"the", "my", "nobody", "everyone"})))
+        tokens[i].lower = "but"; // "complains, yet he stays"
     if (at(tokens, i) == "around" && at(tokens, i + 1) == "here")
         tokens[i].lower = "near";
 }
