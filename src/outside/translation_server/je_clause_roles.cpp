@@ -413,7 +413,9 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.shown.passive = false;
         clause.shown.honors = true;
     } else if (object && !subject && ending.passive && !ending.past && !clause.hasPersonFor("に") &&
-               predicate.needsObject && !isOneOf(predicate.base, {"求める", "定める"})) {
+               predicate.needsObject && // but 罰金を取られます
+               !isOneOf(predicate.base, {"求める", "定める", "取る", "とる", "盗む", "奪う", "壊す", "踏む", "殴る",
+                                         "騙す", "だます", "疑う", "引く", "断る", "笑う", "噛む", "頼む"})) {
         clause.shown.passive = false;
         clause.shown.honors = true;
     }

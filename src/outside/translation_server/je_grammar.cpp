@@ -196,7 +196,7 @@ bool Grammar::readAdverbOfThing(const JapaneseWord& word)
             if (!isMuch)
                 makePlural(arguments.back());
             arguments.back().before = English(word.base == "いくつか" ? u"several"
-                                              : isMuch                ? u"much"
+                                              : isMuch                ? u"a lot of"
                                                                       : u"many",
                                               word.number)
                                           .say(arguments.back().before);

@@ -277,7 +277,7 @@ void Grammar::readNominal()
     const bool isMuch =
         !noun.before.empty() && noun.before.pieces.list.front().text == u"many" && isCountless(noun);
     if (isMuch) // たくさんの水
-        noun.before.pieces.list.front().text = u"much";
+        noun.before.pieces.list.front().text = u"a lot of";
     const bool isMass =
         !noun.before.empty() && noun.before.pieces.list.front().text == u"most" && isCountless(noun);
     if (!noun.before.empty() && noun.before.pieces.list.front().text == u"various" && !noun.plural) {

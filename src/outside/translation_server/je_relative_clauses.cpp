@@ -314,7 +314,7 @@ bool Grammar::isPurposeOfNoun(const JapaneseWord& predicate) const
                        !isOneOf(predicate.base, {"生じる", "発生", "生ずる"}) &&
                        isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法", "能力",
                                               "機会", "権利", "時間", "努力", "約束", "責任", "権限", "意思",
-                                              "準備", "余裕", "傾向", "目標", "提案", "案",   "決議"});
+                                              "準備", "余裕", "勇気", "暇", "元気", "気力", "資格", "自由", "チャンス", "傾向", "目標", "提案", "案",   "決議"});
     // 部品を取り付ける位置: "the position to attach the part"
     const bool isToUse = predicate.needsObject && hasArgument("を") && !hasArgument("が") && !ending.past &&
                          !ending.passive && !ending.potential && !ending.desire && !ending.negative &&
