@@ -112,7 +112,7 @@ bool isUnderWay(std::string_view verb)
         "流れる",    "震える", "叫ぶ",   "騒ぐ",   "洗う",   "磨く",   "焼く",   "煮る",     "散歩",
         "買い物",    "聞く",   "見る",   "運ぶ",   "描く",   "編む",   "けんか", "bleed",    "thunder",
         "listen to", "watch",  "電話",
-        "ノック",    "整理",      "飛ぶ",      "走り回る", "飛び回る", "歩き回る", "think about"};
+        "ノック",    "整理",      "飛ぶ",      "走り回る", "prepare", "飛び回る", "歩き回る", "think about"};
     return verbs.contains(verb);
 }
 

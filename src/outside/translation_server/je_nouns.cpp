@@ -264,6 +264,22 @@ void Grammar::readNominal()
                             noun.head->number);
         noun.bare = noun.plural = !isOne && !isMost;
     }
+    const std::string kind = platform::toUtf8(noun.before.pieces.text());
+    const bool isSomething = // 失礼なことを言う: "something rude", but 同じこと, 多くのこと
+        isOneOf(noun.head->base, {"こと", "事"}) && !noun.before.empty() && noun.behind.empty() &&
+        !noun.determined && isParticle("を") && noun.core.pieces.list.size() == 1 &&
+        noun.before.pieces.list.size() == 1 && kind.find(' ') == std::string::npos &&
+        isOneOf(kind, {"rude",  "strange",   "bad",   "terrible", "important", "interesting", "funny", "good", "nice",
+                       "wrong", "dangerous", "cruel", "stupid",   "difficult", "fun",         "sad",   "scary",
+                       "weird", "foolish",   "new",   "special",  "unpleasant", "horrible",   "great", "silly"});
+    if (isSomething) {
+        if (!arguments.empty() && arguments.back().head && arguments.back().head->base == "何か")
+            arguments.pop_back(); // 何か悪いこと
+        const JapaneseWord* verb = nextPredicate();
+        noun.core = English(verb && verb->ending.negative ? u"anything" : u"something", noun.head->number)
+                        .say(std::exchange(noun.before, {}));
+        noun.bare = true;
+    }
     if (isOneOf(noun.head->base, {"物", "もの"}) && noun.behind.pieces.text().starts_with(u"o") &&
         noun.core.pieces.list.size() == 1 && noun.before.empty()) // 2階のもの
         noun.core = English(u"one", noun.head->number);

@@ -350,6 +350,7 @@ const Unit* unitOf(std::string_view japanese)
         {"巻", {Amount, "roll", "rolls"}},
         {"杯", {Amount, "cup", "cups"}},
         {"袋", {Amount, "bag", "bags"}},
+        {"パック", {Amount, "pack", "packs"}},
         {"箱", {Amount, "box", "boxes"}},
         {"束", {Amount, "bundle", "bundles"}},
         {"缶", {Amount, "can", "cans"}},

@@ -952,6 +952,8 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     if (noun.time && noun.particle != "から" && isOneOf(noun.head->base, {"夜", "晩"}) && noun.before.empty() &&
         noun.core.pieces.text() == u"night")
         return u"at"; // 夜も働く
+    if (noun.particle == "で" && isOneOf(noun.head->base, {"切符", "チケット", "券"})) // この切符で乗れる
+        return u"with";
     return prepositionFor(noun, isOwn && !isKnownBeside(clause.verb) ? usualLemmaOf(predicate) : clause.verb,
                           hasObject);
 }

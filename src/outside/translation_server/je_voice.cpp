@@ -453,6 +453,8 @@ void Grammar::chooseAbility(Clause& clause) const
         if (!predicate.needsObject && !isDoneByThings(predicate) && predicate.part == Part::Verb)
             shown.passive = false, shown.potential = true; // 頭が痛くて起きられません
     }
+    if (ending.orCan && ending.ceases && predicate.needsObject && subject && !isActor(*subject))
+        shown.potential = shown.passive = true; // 服が着られなくなった
     const std::string who = subject ? platform::toUtf8(whole(*subject).pieces.text()) : std::string();
     if (ending.orCan &&
         (who.starts_with("anyone") || who.starts_with("everyone") || who.starts_with("even ") ||

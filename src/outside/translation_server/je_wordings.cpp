@@ -63,6 +63,11 @@ void Grammar::wordBesideNoun(Clause& clause) const
         clause.shown.passive = false;
         return;
     }
+    if (clause.predicate.base == "伝える" && object && object->bare && !clause.has("に") && !clause.has("へ") &&
+        !clause.predicate.ending.request && object->core.pieces.text().starts_with(u"that ")) {
+        clause.sayWith(u"say", "say"); // 母に電話して、遅くなると伝えた
+        return;
+    }
     if (takeSense(clause))
         return;
     const std::optional<Nominal>& thing = subject ? subject : topic;
