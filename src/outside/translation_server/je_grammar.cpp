@@ -527,6 +527,19 @@ void Grammar::readAdjective()
         return;
     }
     const JapaneseWord& word = *peek();
+    const bool isWished = isOneOf(word.base, {"欲しい", "ほしい"}) && !word.predicate && !word.adverbial &&
+                          beginsNoun(1) && !hasArgument("が") && !peek(1)->person && modifier.empty() &&
+                          !isUsersMeaning(word);
+    if (isWished) { // 欲しい服が買えなかった: "the clothes that I wanted"
+        const JapaneseWord* last = lastPredicate();
+        const bool isReaders = last && (last->ending.question || last->ending.request);
+        details = English(isReaders                     ? u"that you want"
+                          : last && last->ending.past ? u"that I wanted"
+                                                        : u"that I want",
+                          word.number);
+        ++at;
+        return;
+    }
     const bool tellsReason = // 忙しいので手紙を書けない, 暗くて道が見えない: it is no busy letter
         !word.adverbial && !word.ending.joint.empty() &&
         (word.ending.joint != "て" || (peek(1) && peek(1)->part != Part::Adjective));

@@ -322,6 +322,13 @@ bool Grammar::readLimit(Nominal& noun)
         noun.isRepeated = true;
         return true;
     }
+    const bool isSoon = limit->japanese == "後" && isParticle("に") && noun.behind.empty() && !counts && last && end &&
+                        !last->ending.past && !end->ending.past && noun.before.empty();
+    if (isSoon) { // 三日後に会いましょう
+        noun.core = English(u"in", word).say(noun.core);
+        noun.isRepeated = true;
+        return true;
+    }
     const bool isAhead = limit->japanese == "前" && isParticle("まで"); // 一か月前までに
     const bool isFromThen = isOneOf(limit->japanese, {"前", "後"}) && !noun.behind.empty() &&
                             noun.behind.pieces.list.front().text == u"of";

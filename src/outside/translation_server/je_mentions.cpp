@@ -439,7 +439,7 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
                                            : isAny(belongings, lemma) && ownVerbs.contains(verb));
     const bool isOnWrist = noun.head->base == "腕時計" && verb == "見る";
     const bool isWorn = clause.form == ClauseForm::Relative && clause.verb == "wear"; // 帽子をかぶった人
-    if (!(isOwn || isOnWrist) || isPart || isWanted || !noun.behind.empty() || isWorn ||
+    if (!(isOwn || isOnWrist) || isPart || noun.yours || noun.head->honored || isWanted || !noun.behind.empty() || isWorn ||
         clause.hasPersonFor("に"))
         return false;
     const Text owner = ownerIn(clause);

@@ -169,7 +169,7 @@ bool Grammar::takesNamedThing(const Clause& clause) const
         "report",  "operate", "act",    "pay",      "order", "talk",    "affect",   "participate", "respond",
         "discuss", "explain", "click",  "sit",      "park",  "search",  "ask",      "request",     "let",
         "type",    "confirm", "tap",    "cancel",   "shoot", "take",    "practice", "restart",     "switch",
-        "sew",     "measure", "sign",   "continue", "reach", "strive",  "iron",     "vacuum",      "clean",
+        "sew",     "marry",   "concentrate", "apologize", "measure", "sign",   "continue", "reach", "strive",  "iron",     "vacuum",      "clean",
         "exceed",  "meet",    "gather", "sing",     "dance", "smoke",   "cook",     "paint"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
     const bool isTheProduct =
@@ -296,7 +296,7 @@ bool Grammar::isNewObject(const Clause& clause, const Nominal& object) const
     const std::string& verb = clause.verb;
     const bool isMade = isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase",
                                        "cause", "contain", "add", "establish", "draw", "attach", "hold",
-                                       "request", "require", "wear", "work as"});
+                                       "request", "require", "wear", "work as", "gain"});
     const bool isAnyOne = isNewThing(object) && // 熱い液体を入れない, 柔らかい布を使う
                           ((clause.form == ClauseForm::Imperative && clause.predicate.ending.negative) ||
                            isOneOf(verb, {"use", "wear", "prepare", "choose"}));

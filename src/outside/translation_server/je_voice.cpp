@@ -320,7 +320,8 @@ void sayHandling(Clause& clause)
     if (predicate.base == "入る" && ending.progressive && (!ending.negative || clause.saysNobody) && kept &&
         !isActor(*kept) && clause.has("に") && clause.form == ClauseForm::Finite) // 工具は、箱に入っています
         clause.sayWith(u"be", "be");
-    if (predicate.base == "入る" && ending.progressive && !kept && !object && clause.has("の中") &&
+    if (predicate.base == "入る" && ending.progressive && (!kept || !isActor(*kept)) && !object &&
+        clause.has("の中") &&
         clause.form == ClauseForm::Finite) // 引き出しの中に入っている
         clause.sayWith(u"be", "be");
     if (predicate.base == "持つ" && !object && clause.has(isInHand))
@@ -642,7 +643,9 @@ void Grammar::offerOrPlan(Clause& clause) const
         !ending.honors && !ending.perfect && !ending.probably && !subject && !topic &&
         predicate.needsObject && !isOwnAction(predicate) && questionWord.empty() &&
         !(object && object->asks) && !clause.has(&isAsked) && !isOneOf(predicate.base, {"できる", "出来る"});
-    if (isOffered) // 上書きしますか: "do you want to overwrite it"
+    if (isOffered && ending.offers) // 袋にお入れしますか: "shall I put it in the bag"
+        shown.volitional = shown.together = true;
+    else if (isOffered) // 上書きしますか: "do you want to overwrite it"
         shown.desire = true;
     // "明日訪問します", "お送りします": it is still to come.
     const bool isPlanned =

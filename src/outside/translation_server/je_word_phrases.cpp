@@ -820,7 +820,10 @@ bool WordReader::readPickUp()
         fetch && (isBase("行く", fetch) || isBase("来る", fetch)) &&
         std::ranges::none_of(words, [](const JapaneseWord& word) { return word.base == "を"; });
     if (isFetched) { // 駅まで迎えに来てください
-        const std::string_view who = isBase("来る", fetch) ? "pick me up" : "pick you up";
+        const bool isOver = isSurface("た", fetch + 1) || (isBase("ます", fetch + 1) && isSurface("た", fetch + 2));
+        const std::string_view who = isBase("来る", fetch) ? "pick me up"
+                                     : isOver              ? "pick him up" // 電話があって、迎えに行った
+                                                           : "pick you up";
         if (!words.empty() && isOneOf(words.back().base, {"まで", "へ", "に"}))
             words.back().base = "で";
         JapaneseWord& word = addTranslated(Part::Verb, fetch + 1, std::string(who), who);

@@ -2542,7 +2542,7 @@ TEST(JapaneseToEnglish, ReadsWhatTalkAndMenusSayInSetForms)
         {"本を何冊か借りました。", "I borrowed a few books."},
         {"選択範囲を削除", "Delete the selection"},
         {"この町には古いお寺がたくさんあります。", "There are many old temples in this town."},
-        {"たくさんの水が必要だ。", "Much water is necessary."},
+        {"たくさんの水が必要だ。", "A lot of water is necessary."},
         {"彼は幸福な人生を選んだ。", "He chose a happy life."}, // "happiness" is only the noun
         {"彼は幸福を感じた。", "He felt happiness."},
         {"選手たちは激しい練習に耐えた。", "The players withstood the intense practice."},
