@@ -447,7 +447,10 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
                                     [](const JapaneseWord& word) { return word.predicate; });
     const bool isTold = later != words.end() && !later->ending.request && later->ending.byOthers;
     // "彼はいつ来るか教えてくれない": it is he who does not tell
-    const bool isAsked = later != words.end() && apart == 1 &&
+    const bool isOwnWord = later != words.end() && !later->ending.request && !later->ending.question &&
+                           !later->ending.byOthers && // 彼はなぜ遅れたか説明した
+                           isOneOf(later->base, {"言う", "話す", "説明", "答える"});
+    const bool isAsked = later != words.end() && (apart == 1 || isOwnWord) &&
                          isOneOf(later->base, {"尋ねる", "聞く", "話す", "説明", "教える", "言う"}) &&
                          !arguments.empty() && isPerson(arguments.front());
     // 先生は、どこへ行くのかと尋ねた

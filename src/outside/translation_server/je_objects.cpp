@@ -150,7 +150,8 @@ void Grammar::dropLooseEnd(Clause& clause) const
         last != verb.npos &&
         isOneOf(verb.substr(last + 1), {"of", "for", "to", "with", "from", "in", "about", "over"}) &&
         !clause.roles.object && !clause.shown.passive && clause.form != ClauseForm::Relative &&
-        !clause.has("に") && !clause.has("と") && !clause.has("から") && !clause.has("へ") &&
+        !clause.has([](const Nominal& part) { return part.particle == "に" && !part.time; }) && // 三月に卒業する
+        !clause.has("と") && !clause.has("から") && !clause.has("へ") &&
         !clause.roles.topic && (lastThing.empty() || verb == "search for" || verb == "be grateful for") &&
         !(clause.roles.subject && !isActor(*clause.roles.subject) && verb != "prevail over");
     if (isLoose && verb != "look forward to" && verb != "log in" && verb != "be run over" && !isSeparable(verb) &&
@@ -502,7 +503,8 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     });
     const auto goal = std::ranges::find_if(parts, [](const Nominal& part) {
         return isOneOf(part.particle, {"に", "へ"}) && !part.time && part.head && part.behind.empty() &&
-               !isOf(*part.head, "Season");
+               !isOf(*part.head, "Season") &&
+               !isOneOf(part.head->base, {"正月", "お正月", "お盆", "連休", "夏休み", "冬休み", "春休み", "休み", "週末"});
     });
     if (isErrand && !isDirected && !clause.ways.empty() && goal != parts.end() && !isClause(clause.ways.front())) {
         sayCircumstance(clause, *goal, said); // "went to the sea with him yesterday"

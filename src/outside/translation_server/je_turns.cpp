@@ -518,8 +518,10 @@ void sayHowMany(List& list, std::size_t i)
         replace(list, i, 2, {{u"みんな", u"みんな", "名詞", "一般", ""}});
     if (hasSurface(list, i, {u"今"}) && hasSurface(list, i + 1, {u"の"}) &&
         hasSurface(list, i + 2,
-                   {u"仕事", u"会社", u"家", u"学校", u"社長", u"首相", u"職場", u"状態", u"気持ち"}))
-        replace(list, i, 2, {{u"今の", u"present", "形容詞", "自立", "基本形"}});
+                   {u"仕事", u"会社", u"家", u"学校", u"社長", u"首相", u"職場", u"状態", u"気持ち", u"夫", u"妻",
+                    u"部屋", u"アパート", u"生活", u"彼女", u"彼氏", u"上司", u"担任", u"車", u"スマホ", u"携帯",
+                    u"住所", u"状況", u"値段", u"季節", u"担当"}))
+        replace(list, i, 2, {{u"今の", u"current", "形容詞", "自立", "基本形"}});
     static constexpr std::u16string_view qualities[][2] = {
         {u"最近", u"recent"},       {u"反対", u"opposite"}, {u"以前", u"previous"},   {u"いつも", u"usual"},
         {u"プロ", u"professional"}, {u"ダブル", u"double"}, {u"シングル", u"single"}, {u"初め", u"first"}};
