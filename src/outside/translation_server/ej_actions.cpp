@@ -1000,7 +1000,7 @@ bool Grammar::readActions(Clause& read, bool passive)
     if (is(Tag::Ing) && !passive && read.group.verb &&
         (!read.object.empty() || isSpan) && // "hurt his back lifting a box"
         isOneOf(read.group.verb->lemma,
-                {"hurt", "injure", "break", "cut", "burn", "twist", "sprain", "strain", "pull", "bump", "hit",
+                {"use up", "use", "lose", "find", "make", "hurt", "injure", "break", "cut", "burn", "twist", "sprain", "strain", "pull", "bump", "hit",
                  "spend", "waste", "pass", "stay up", "fall asleep", "fall", "slip"})) {
         Clause deed = clause(false);
         deed.imperative = deed.gerund = false;

@@ -371,6 +371,8 @@ void Grammar::readCopula(Clause& read)
         sayIs(read, finish(clause(false), Ending::Nominal));
     } else if (beginsQuestion() && read.subject && !read.question &&
                ((isWord("how") && is(Tag::Adjective, 1) && beginsNoun(2)) || // "is how friendly they are"
+                (is(Tag::Question) && !read.subject->pronoun && !read.subject->person && beginsNoun(1) &&
+                 endsAsSubject(1)) ||
                 isOneOf(read.subject->head, {"question", "problem", "issue", "point", "mystery", "trick"}))) {
         sayIs(read, askedClause()); // "The question is who will pay": 誰が払うか
     } else if (isWord("when") && read.subject && !read.question && beginsNoun(1) && endsAsSubject(1) &&
@@ -1545,7 +1547,10 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
     const std::string quality = read.verbWord == NoWord ? std::string() : wordOf(read.verbWord).lemma;
     const bool lacksThing = // "It's hard to concentrate": nothing is hard to be concentrated
         isEmpty && action.group.verb && choiceOf(*action.group.verb) &&
-        choiceOf(*action.group.verb)->entry.grammar.ends_with(",vi");
+        (choiceOf(*action.group.verb)->entry.grammar.ends_with(",vi") ||
+         isOf(*action.group.verb, "WithoutObject") ||
+         isOneOf(action.group.verb->lemma, {"leave", "concentrate", "focus", "choose", "decide", "win", "lose",
+                                            "study", "think", "breathe"}));
     if (const Text manner(isAction && !lacksThing && action.object.empty() && action.predicate &&
                                   action.predicate->isVerb()
                               ? valueFor(manners, quality)

@@ -1007,6 +1007,14 @@ bool Grammar::isDoneMeanwhile(const NounPhrase& phrase) const
     const EnglishWord* verb = isInSubject() ? nullptr : lastVerb();
     if (!verb)
         return false;
+    const bool isUsedUp = // "used up all the milk making pancakes": no milk makes them
+        !phrase.person && !phrase.pronoun && !isAmong(Words::Animal, phrase.head) && !isOf(earlier(1), "Machine") &&
+        !isOf(earlier(1), "Appliance") &&
+        isOneOf(verb->lemma, {"use up", "use", "spend", "waste", "lose", "find", "break", "make"}) &&
+        isOneOf(words[at].lemma, {"make", "cook", "bake", "look for", "play", "try", "wait for", "drive", "ride",
+                                  "write", "watch", "buy", "sell", "gamble", "clean"});
+    if (isUsedUp)
+        return true;
     const bool isBody = isOneOf(lastWord(phrase.head), {"back", "leg", "arm", "hand", "finger", "foot",
                                                         "ankle", "knee", "wrist", "toe", "shoulder", "neck",
                                                         "thumb", "nose", "tooth", "hip", "elbow", "head"});

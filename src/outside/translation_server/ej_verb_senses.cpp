@@ -66,6 +66,9 @@ public:
     std::optional<std::string> described() const
     {
         for (std::size_t at = verb; at-- > 1;) {
+            if (words[at].tag == Tag::Relative && words[at - 1].lemma == "," && at > 1 &&
+                words[at - 2].tag == Tag::Noun) // "his guitar, which he never played"
+                return nameOf(words[at - 2]);
             if (words[at].tag == Tag::Punctuation || words[at].tag == Tag::Subordinator)
                 return {};
             const bool begins =
@@ -145,7 +148,7 @@ private:
     bool isWhen(std::size_t start, const std::string& noun) const
     {
         const std::string& act = words[verb].lemma;
-        return isAmong(Words::Time, noun) &&
+        return (isAmong(Words::Time, noun) || noun == "next day") && // "tastes better the next day"
                (!isAmong(Words::TakingTimeAsObject, act.substr(0, act.find(' '))) ||
                 isOneOf(words[start].lemma, {"this", "last", "next", "every"}));
     }

@@ -528,6 +528,10 @@ void findFinishedThings(Words& words, const Lexicon& lexicon)
         std::size_t be = i - 1;
         while (be > 0 && (words[be].tag == Tag::Adverb || words[be].tag == Tag::Not))
             --be;
+        const bool isBroken = words[i].surface == u"broken" && words[be].form == EnglishForm::Past &&
+                              endsPart(words, i + 1) && (i + 1 == words.size() || words[i + 1].lemma != "by");
+        if (isBroken && words[i].tag == Tag::Participle && words[be].tag == Tag::Be)
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
         if (words[i].surface == u"finished" && words[i].tag == Tag::Participle && words[be].tag == Tag::Be &&
             (i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation || words[i + 1].lemma == "yet"))
             becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
@@ -600,7 +604,8 @@ void findComparedThings(Words& words, const Lexicon& lexicon)
         const bool isBehindBe = words[i - 1].tag == Tag::Be || (words[i - 1].tag == Tag::Adverb && i > 1 &&
                                                                 words[i - 2].tag == Tag::Be);
         std::string quality = asciiLower(words[i].surface);
-        if (words[i].tag != Tag::Noun || !quality.ends_with("er") || words[i + 1].lemma != "than" || !isBehindBe)
+        if (words[i].tag != Tag::Noun || !quality.ends_with("er") || !words[i + 1].lemma.starts_with("than") ||
+            !isBehindBe)
             continue;
         quality.resize(quality.size() - 2);
         std::vector<Choice> choices = choicesAs(WordClass::Adjective, quality, lexicon);
@@ -634,8 +639,29 @@ void findFormerTimes(Words& words)
     for (std::size_t i = 1; i + 1 < words.size(); ++i)
         if (words[i].lemma == "once" && words[i].tag == Tag::Adverb && words[i - 1].tag == Tag::Be &&
             words[i - 1].form == EnglishForm::Past &&
-            (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Adjective))
-            words[i].choices = {{{"once", WordClass::Adverb, "かつて", "", 0}, 1}};
+            (words[i + 1].tag == Tag::Determiner || words[i + 1].tag == Tag::Adjective)) {
+            words[i].lemma = "formerly";
+            words[i].choices = {{{"formerly", WordClass::Adverb, "かつて", "", 0}, 1}};
+        }
+}
+
+// "The shirt has a hole in it": there it is, as "has" says already
+void leaveItsPlaceOut(Words& words)
+{
+    for (std::size_t i = 3; i + 1 < words.size(); ++i) {
+        const bool isItself = words[i].tag == Tag::Preposition && words[i + 1].lemma == "it" &&
+                              isOneOf(words[i].lemma, {"in", "on"}) && endsPart(words, i + 2) &&
+                              words[i - 1].tag == Tag::Noun;
+        std::size_t verb = i - 1;
+        while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||
+                            words[verb].tag == Tag::Adjective || words[verb].tag == Tag::Number))
+            --verb;
+        const bool isThing = verb > 0 && !words[verb - 1].isPerson && words[verb - 1].tag != Tag::Pronoun;
+        if (isItself && words[verb].tag == Tag::Have && isThing) {
+            leaveOut(words, i, 2);
+            return;
+        }
+    }
 }
 
 } // namespace
@@ -677,6 +703,7 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findComparedThings(words, lexicon);
     findGivenThings(words, lexicon);
     findFormerTimes(words);
+    leaveItsPlaceOut(words);
     findTimes(words);
     findVerbPairs(words, lexicon);
     findLikingInClause(words, lexicon);
