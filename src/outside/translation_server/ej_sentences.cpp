@@ -1047,7 +1047,7 @@ bool Grammar::threatens(const Draft& draft) const
     const bool isThere = is(Tag::There, 1) && endsAsSubject(2); // "Eat up, or there won't be any cake"
     return draft.open && draft.open->predicate && words[at].lemma == "or" &&
            (isThere || (beginsNoun(1) && endsAsSubject(1))) &&
-           (draft.open->imperative || (isOneOf(draft.open->group.modal, {"must", "have to", "need to"}) &&
+           (draft.open->imperative || (isOneOf(draft.open->group.modal, {"must", "have to", "need to", "had better", "should"}) &&
                                        std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
                                                    words.end(), [](const EnglishWord& other) {
                                                        return isOneOf(other.lemma, {"will", "may", "might"});

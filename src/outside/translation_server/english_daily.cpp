@@ -365,6 +365,9 @@ void findPastimes(Words& words, const Lexicon& lexicon)
             std::prev(word)->tag == Tag::Noun &&
             (ej::isTime(std::prev(word)->lemma) || std::prev(word)->lemma.ends_with("time")))
             becomesFormOf(*word, EnglishForm::Ing, Tag::Ing, lexicon);
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) // "keeps putting off going to the dentist"
+        if (words[i].tag == Tag::Noun && words[i].surface == u"going" && words[i + 1].lemma == "to")
+            becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
     for (std::size_t i = 1; i + 1 < words.size(); ++i) // "told them to stop fighting"
         if (words[i].tag == Tag::Noun && words[i].surface.ends_with(u"ing") &&
             words[i - 1].tag == Tag::Verb &&

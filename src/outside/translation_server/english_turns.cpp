@@ -134,7 +134,10 @@ void findAdmitted(Tokens& tokens, std::size_t i)
                           isOneOf(where, {"on", "onto"})             ? "get"
                           : isOneOf(where, {"in", "inside", "into"}) ? "come"
                                                                      : "go");
-        if (!tokens[std::min(to, tokens.size() - 1)].isWord || !closedClasses(where).empty())
+        const bool isDeed = // "let their dog sleep on the bed"
+            isOneOf(where, {"sleep", "sit", "play", "eat", "lie", "stay", "run", "walk", "swim", "jump", "stand", "live",
+                            "drive", "go", "climb", "ride", "work"});
+        if (!tokens[std::min(to, tokens.size() - 1)].isWord || !closedClasses(where).empty() || isDeed)
             return;
     }
 }
@@ -698,6 +701,16 @@ void findHelpedDeeds(Tokens& tokens, std::size_t i)
         insert(tokens, i + 1, "to");
 }
 
+// "didn't buy any": nothing
+void findNone(Tokens& tokens, std::size_t i)
+{
+    if (at(tokens, i) != "any" || !endsPhrase(tokens, i + 1))
+        return;
+    for (std::size_t denial = 0; denial < i; ++denial)
+        if (at(tokens, denial) == "not")
+            tokens[i].lower = "anything";
+}
+
 // "haven't had a vacation in two years": for so long
 void findLackingTime(Tokens& tokens, std::size_t i)
 {
@@ -760,7 +773,7 @@ void findHours(Tokens& tokens, std::size_t i)
 {
     const bool isHour = i > 1 && at(tokens, i) == "around" &&
                         isOneOf(at(tokens, i + 1), {"one", "two", "three", "four", "five", "six", "seven",
-                                                    "eight", "nine", "ten", "eleven", "twelve"}) &&
+                                                    "eight", "nine", "ten", "eleven", "twelve", "midnight", "noon"}) &&
                         (endsPhrase(tokens, i + 2) ||
                          isOneOf(at(tokens, i + 2), {"on", "today", "tomorrow", "tonight", "in"}));
     const bool isAmount =
@@ -771,6 +784,8 @@ void findHours(Tokens& tokens, std::size_t i)
     if (!isHour || isAmount)
         return;
     const std::string hour = at(tokens, i + 1);
+    if (isOneOf(hour, {"midnight", "noon"}))
+        return replace(tokens, i, 2, {"at", "about", hour});
     replace(tokens, i, 2, {"at", "about", hour, "o'clock"});
 }
 
@@ -1044,6 +1059,7 @@ void simplifyTurns(Tokens& tokens)
         findAddressed(tokens, i);
         findHours(tokens, i);
         findLackingTime(tokens, i);
+        findNone(tokens, i);
         findHelpedDeeds(tokens, i);
         findSuchThings(tokens, i);
         findPermission(tokens, i);
