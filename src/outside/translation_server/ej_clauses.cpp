@@ -499,6 +499,8 @@ bool Grammar::readThat(Clause& read, const EnglishWord& verb)
     read.quoted = isAmong(Words::Quoting, verb.lemma);
     read.object = finish(said, read.quoted ? Ending::Plain : Ending::Attributive)
                       .add(read.quoted ? u"と" : u"こと", number);
+    if (isIt && read.group.passive) // "It is said that …": nothing says so
+        read.subject = NounPhrase();
     if (const Choice* meaning = choiceOf(verb); meaning && meaning->dictionary == 1)
         saySenseWithThat(read, verb.lemma);
     if (isIt && read.group.passive && read.quoted && !read.past &&

@@ -158,12 +158,15 @@ private:
         std::size_t act = verb;
         while (act > 0 && !isVerb(act - 1))
             --act;
+        const bool isIt = words[pronoun].lemma == "it"; // nobody is
         for (std::size_t at = act; at < verb; ++at)
             if (words[at].tag == Tag::Noun && !isAmong(Words::Time, words[at].lemma) &&
+                !(isIt && namesPerson(words[at])) &&
                 (words[at].form == EnglishForm::S) == (words[pronoun].lemma == "them"))
                 return nameOf(words[at]);
         for (std::size_t at = act; at-- > 0;)
             if (words[at].tag == Tag::Noun && !isAmong(Words::Time, words[at].lemma) &&
+                !(isIt && namesPerson(words[at])) &&
                 (words[at].form == EnglishForm::S) == (words[pronoun].lemma == "them"))
                 return nameOf(words[at]);
         return words[pronoun].lemma;

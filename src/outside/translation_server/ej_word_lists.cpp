@@ -107,7 +107,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "was given a key": what is given stays the object.
     {Words::Giving,
      "give send pay pay_for offer grant show teach award tell assign lend hand issue charge allow promise "
-     "allocate deny refuse ask sell bring fine feed serve"},
+     "allocate deny refuse ask sell bring fine feed serve owe lend"},
     // "may not be sold": it is forbidden.
     {Words::Forbidden,
      "sell copy transfer assign use reproduce disclose modify amend distribute sublet pledge "

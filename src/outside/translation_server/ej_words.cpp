@@ -88,7 +88,7 @@ static bool actsLikePeople(const std::vector<EnglishWord>& words, const EnglishW
 static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord& them)
 {
     if (std::any_of(words.data(), &them, [](const EnglishWord& word) {
-            return word.tag == Tag::Noun && word.form == EnglishForm::S && !word.isPerson;
+            return word.tag == Tag::Noun && word.form == EnglishForm::S && !word.isPerson && !isTime(word.lemma);
         }))
         return false;
     const EnglishWord* next = &them + 1; // "read them a story"
@@ -102,7 +102,7 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
     if (before < words.data())
         return false;
     return isOneOf(before->lemma,
-                   {"meet",    "help",      "thank",      "tell",      "ask",      "invite",    "visit",
+                   {"know",    "meet",    "help",      "thank",      "tell",      "ask",      "invite",    "visit",
                     "teach",   "marry",     "trust",      "believe",   "forgive",  "warn",      "remind",
                     "advise",  "hire",      "talk",       "talk to",   "speak",    "live",      "go",
                     "listen",  "laugh",     "argue",      "agree",     "shout",    "introduce", "greet",
@@ -148,7 +148,7 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     const EnglishWord* deed = &word + 1; // "They are building a house"
     while (deed < words.data() + words.size() &&
            (deed->tag == Tag::Be || deed->tag == Tag::Have || deed->tag == Tag::Modal ||
-            deed->tag == Tag::Do || deed->tag == Tag::Not || deed->tag == Tag::Adverb))
+            deed->tag == Tag::Do || deed->tag == Tag::Not || deed->tag == Tag::Adverb || deed->tag == Tag::To))
         ++deed;
     const bool speaks =
         deed < words.data() + words.size() && deed->tag != Tag::Participle &&

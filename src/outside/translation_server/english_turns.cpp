@@ -701,6 +701,16 @@ void findHelpedDeeds(Tokens& tokens, std::size_t i)
         insert(tokens, i + 1, "to");
 }
 
+// "I miss you so much": very; but "Don't talk so much"
+void findFeeling(Tokens& tokens, std::size_t i)
+{
+    if (i > 1 && at(tokens, i) == "so" && at(tokens, i + 1) == "much" && endsPhrase(tokens, i + 2) &&
+        at(tokens, i + 2) != "that" &&
+        std::none_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                     [](const Token& token) { return isOneOf(token.lower, {"not", "why", "never"}); }))
+        tokens[i].lower = "very";
+}
+
 // "didn't buy any": nothing
 void findNone(Tokens& tokens, std::size_t i)
 {
@@ -773,7 +783,7 @@ void findHours(Tokens& tokens, std::size_t i)
 {
     const bool isHour = i > 1 && at(tokens, i) == "around" &&
                         isOneOf(at(tokens, i + 1), {"one", "two", "three", "four", "five", "six", "seven",
-                                                    "eight", "nine", "ten", "eleven", "twelve", "midnight", "noon"}) &&
+                                                    "eight", "nine", "ten", "eleven", "twelve"}) &&
                         (endsPhrase(tokens, i + 2) ||
                          isOneOf(at(tokens, i + 2), {"on", "today", "tomorrow", "tonight", "in"}));
     const bool isAmount =
@@ -784,8 +794,6 @@ void findHours(Tokens& tokens, std::size_t i)
     if (!isHour || isAmount)
         return;
     const std::string hour = at(tokens, i + 1);
-    if (isOneOf(hour, {"midnight", "noon"}))
-        return replace(tokens, i, 2, {"at", "about", hour});
     replace(tokens, i, 2, {"at", "about", hour, "o'clock"});
 }
 
@@ -1060,6 +1068,7 @@ void simplifyTurns(Tokens& tokens)
         findHours(tokens, i);
         findLackingTime(tokens, i);
         findNone(tokens, i);
+        findFeeling(tokens, i);
         findHelpedDeeds(tokens, i);
         findSuchThings(tokens, i);
         findPermission(tokens, i);

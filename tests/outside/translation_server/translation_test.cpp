@@ -1273,7 +1273,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"Which do you prefer, summer or winter?", "夏と冬のどちらが好きですか？"},
         {"It wasn't your fault.", "それはあなたのせいではなかった。"},
         {"I haven't finished reading the book.", "私は本を読み終えていない。"},
-        {"They sat around the fire telling ghost stories.", "彼らは火の周りに座って怪談を伝えていた。"},
+        {"They sat around the fire telling ghost stories.", "彼らは火の周りに座って怪談をしていた。"},
         {"What's the weather like in Osaka in March?", "3月の大阪の天気はどうですか？"},
         {"What did you think of the play?", "劇についてどう思ったか？"},
         {"He doesn't talk much.", "彼はあまり話さない。"},
