@@ -385,7 +385,7 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
             return readWish(read);
         read.quoted = true;
         read.object = finish(saidBy(read), Ending::Plain).add(u"と");
-        if (verb.lemma == "think" && !read.group.progressive && choiceOf(verb) &&
+        if (isOneOf(verb.lemma, {"think", "figure"}) && !read.group.progressive && choiceOf(verb) &&
             choiceOf(verb)->dictionary == 1)
             read.say(Predicate::of(u"思う", "v5u"));
         if (verb.lemma == "doubt") { // 来ると思わない

@@ -330,6 +330,9 @@ void Grammar::saySenseWithThat(Clause& read, const std::string& verb) const
     else if (verb == "see" && read.past && !read.object.empty()) { // "saw that it was snowing"
         read.objectTo(u"に");
         read.say(Predicate::of(u"気付く", "v5k"));
+    } else if (isOneOf(verb, {"realize", "realise"})) {
+        read.objectTo(u"に");
+        read.say(Predicate::of(u"気付く", "v5k"));
     } else if (verb == "note")
         read.say(Predicate::of(u"指摘する", "vs"));
     else if (verb == "suggest" && read.subject && !read.subject->person && !read.subject->pronoun)

@@ -40,7 +40,7 @@ constexpr std::pair<Words, const char*> lists[] = {
     // "has worked here since 2009": he still does.
     {Words::Enduring, "work live lead run manage operate supply serve use produce make sell teach study own "
                       "belong provide support wait stay represent offer rent rely cooperate employ deal"},
-    {Words::Saying, "say swear think believe know feel hope suggest understand consider assume doubt"},
+    {Words::Saying, "say swear think believe know feel hope suggest understand consider assume doubt figure"},
     // What follows "that" is what somebody says: と, not こと.
     {Words::Quoting,
      "say swear think believe tell know feel hope reply expect suggest report state understand consider "

@@ -3,6 +3,7 @@
 #include "outside/translation_server/english_amounts.h"
 #include "outside/translation_server/english_contact_clauses.h"
 #include "outside/translation_server/english_entries.h"
+#include "outside/translation_server/english_experience.h"
 #include "outside/translation_server/english_names.h"
 #include "outside/translation_server/english_neighbours.h"
 #include "outside/translation_server/english_news.h"
@@ -1140,9 +1141,8 @@ static bool keepsUsersWords(const std::vector<Token>& written, const std::vector
     });
 }
 
-std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const Lexicon& lexicon,
-                                        const Style& style, const std::vector<FixedStretch>& fixed,
-                                        const Borders& borders)
+std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon& lexicon, const Style& style,
+                                const std::vector<FixedStretch>& fixed, const Borders& borders)
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     for (const auto simplify :
@@ -1158,6 +1158,15 @@ std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const 
     std::vector<Slot> slots = slotsOf(tokens, sentence, lexicon, style, fixed);
     settleQuestion(slots);
     markContactClauses(slots, sentence);
+    return slots;
+}
+
+std::vector<EnglishWord> analyseEnglish(const Text& sentence, Range part, const Lexicon& lexicon,
+                                        const Style& style, const std::vector<FixedStretch>& fixed,
+                                        const Borders& borders)
+{
+    std::vector<Slot> slots = possibleWords(sentence, part, lexicon, style, fixed, borders);
+    weighClasses(slots, lexicon.classExperience());
     Row row = bestRow(slots);
     takeChosenClasses(slots, row, sentence, lexicon);
     std::vector<EnglishWord> words;

@@ -30,6 +30,10 @@ struct Slot
     std::vector<Candidate> candidates;
 };
 
+// The words of a sentence with all that each can be, before one of the rows of classes is chosen.
+std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&, const Style&,
+                                const std::vector<FixedStretch>& fixed = {}, const Borders& = {});
+
 inline bool isFinite(const Candidate& word)
 {
     return word.tag == Tag::Modal || word.tag == Tag::Do ||

@@ -309,55 +309,6 @@ void findVerbPairs(Words& words, const Lexicon& lexicon)
             becomesFormOf(words[i + 2], EnglishForm::S, Tag::Verb, lexicon);
 }
 
-void insertThat(Words& words, std::size_t place)
-{
-    EnglishWord that = words[place];
-    that.place = {words[place - 1].place.end(), 1};
-    that.surface = u" ";
-    that.lemma = "that";
-    that.tag = Tag::Subordinator;
-    that.choices.clear();
-    that.isPerson = false;
-    words.insert(words.begin() + static_cast<std::ptrdiff_t>(place), std::move(that));
-}
-
-// "noticed my bag was missing", "I heard you're getting married": what follows is a clause, as "that" would show.
-void findToldClauses(Words& words)
-{
-    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
-        const bool isKnown = // "heard the phone ring" is no clause
-            isOneOf(words[i].lemma, {"claim", "admit", "insist", "turn out", "pretend", "predict", "deny", "suspect",
-                                     "mention", "notice", "realize", "realise", "discover", "hear", "remember", "forget",
-                                     "prove", "regret", "dream", "figure out", "find out", "learn", "complain"}) &&
-            (words[i].tag == Tag::Verb || words[i].tag == Tag::Participle || words[i].tag == Tag::Ing);
-        const bool isAction = i == 0 && words[i].tag == Tag::Ing; // "Learning a language takes time"
-        const bool isSeen = i > 0 && words[i].lemma == "tell" && words[i - 1].tag == Tag::Modal && // "can tell he's lying"
-                            isOneOf(words[i - 1].lemma, {"can", "could"});
-        const bool isThere = words[i].lemma == "tell" && words[i].tag == Tag::Participle && // "were told there would be"
-                             words[i + 1].tag == Tag::There;
-        if (isThere) {
-            insertThat(words, i + 1);
-            continue;
-        }
-        if (!(isKnown || isSeen) || isAction || !beginsClause(words, i + 1))
-            continue;
-        std::size_t verb = i + 1;
-        bool isThing = false; // "remember the day we first met"
-        for (; !isFinite(words[verb]); ++verb)
-            isThing = isThing || (words[verb].tag == Tag::Noun && words[verb + 1].tag == Tag::Pronoun);
-        if (isThing)
-            continue;
-        const bool isClause = words[verb].tag != Tag::Verb || words[verb].form != EnglishForm::Base ||
-                              isOneOf(words[verb - 1].lemma, {"i", "you", "we", "they"});
-        const bool isSubject = words[i + 1].tag != Tag::Pronoun || // "remember him"
-                               isOneOf(words[i + 1].lemma, {"i", "you", "he", "she", "it", "we", "they", "this",
-                                                            "that", "everyone", "someone", "nobody", "no one"});
-        if (!isClause || !isSubject)
-            continue;
-        insertThat(words, i + 1);
-    }
-}
-
 // "The man I bought it from lives here": his deed, no lives from which it was bought
 void findVerbsBehindPrepositions(Words& words, const Lexicon& lexicon)
 {
@@ -682,7 +633,6 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findAskedPlaces(words);
     findFurtherOnes(words);
     findMereDeeds(words);
-    findToldClauses(words);
     findVerbsBehindPrepositions(words, lexicon);
     findThoseTimes(words);
     findSooner(words, lexicon);

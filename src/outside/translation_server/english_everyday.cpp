@@ -258,10 +258,46 @@ void findReasons(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "Tom, stop that": somebody is asked to, nobody does it.
+void askByName(Words& words)
+{
+    if (words.size() < 4 || words[0].tag != Tag::Noun || words[1].lemma != "," || words.back().lemma == "?" ||
+        words[2].tag != Tag::Verb || words[2].form != EnglishForm::Base)
+        return;
+    const bool isName = words[0].choices.empty() ||
+                        words[0].choices.front().entry.wordClass == WordClass::ProperNoun;
+    if (!isName && !words[0].isPerson)
+        return;
+    EnglishWord please = words[1];
+    please.tag = Tag::Adverb;
+    please.lemma = "please";
+    please.surface = u"please";
+    words.insert(words.begin() + 2, std::move(please));
+}
+
+// "How fast can you type?"
+void findAskedManner(Words& words)
+{
+    if (words.size() < 5 || words[0].lemma != "how" || words[0].tag != Tag::Question ||
+        (words[1].tag != Tag::Adverb && words[1].tag != Tag::Adjective) || words[1].choices.empty() ||
+        (words[2].tag != Tag::Modal && words[2].tag != Tag::Do) ||
+        isOneOf(words[1].lemma, {"much", "many", "long", "often", "far", "soon", "old"}))
+        return;
+    std::string manner = words[1].choices.front().entry.translation;
+    for (const auto& [quality, how] : {std::pair("い", "く"), std::pair("な", "に")})
+        if (words[1].choices.front().entry.wordClass == WordClass::Adjective && manner.ends_with(quality))
+            manner.replace(manner.size() - 3, 3, how);
+    becomesAdverb(words[0], ("どのくらい" + manner).c_str());
+    words[0].lemma = "how " + words[1].lemma;
+    leaveOut(words, 1);
+}
+
 } // namespace
 
 void reviewEveryday(Words& words, const Lexicon& lexicon)
 {
+    askByName(words);
+    findAskedManner(words);
     findStates(words, lexicon);
     findPointers(words);
     findSuch(words);

@@ -109,7 +109,7 @@ double expectation(const Pair& pair)
     };
     const bool endsPhrase = pair.isLast() || isOneOf(pair.lemma(std::min(i + 1, slots.size() - 1)),
                                                      {"when", "while", "if", "during", "until", "before",
-                                                      "after", "at", "on", "against"});
+                                                      "after", "at", "on", "against", "for", "all"});
     const bool isAjar = pair.follow(Tag::Adverb, Tag::Adjective) && next.lemma == "open"; // "slightly open"
     if (endsPhrase && (isAjar || pair.follow(Tag::Noun, Tag::Adjective)) &&
         std::any_of(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(i), leaves))

@@ -52,11 +52,19 @@ bool isHelper(const Slots& slots, std::size_t i)
            canBe(slots, i, Tag::Be);
 }
 
-// Where the helper stands: first, or behind what is asked for.
+// "Mom, can Jake stay?"
+bool callsSomebody(const Slots& slots)
+{
+    return lemma(slots, 1) == "," && usual(slots[0]).tag == Tag::Noun;
+}
+
+// Where the helper stands: first, behind whom the question is for, or behind what is asked for.
 std::size_t helperOf(const Slots& slots)
 {
     if (isHelper(slots, 0))
         return 0;
+    if (callsSomebody(slots))
+        return isHelper(slots, 2) ? 2 : slots.size();
     if (!isOneOf(lemma(slots, 0), {"how", "what", "where", "when", "why", "who", "which", "whose"}))
         return slots.size();
     constexpr std::size_t LongestAsked = 5;
@@ -115,7 +123,7 @@ void settleQuestion(Slots& slots)
     if (helper + 2 >= slots.size())
         return;
     const bool asksForDoer = // "Which side should face the wall?"
-        helper > 1 && has(slots, helper + 1, [](const Candidate& word) {
+        helper > 1 && !callsSomebody(slots) && has(slots, helper + 1, [](const Candidate& word) {
             return word.tag == Tag::Verb && word.form == EnglishForm::Base && word.cost < 3;
         });
     if (asksForDoer)

@@ -7,6 +7,7 @@
 #include "outside/translation_server/english_everyday.h"
 #include "outside/translation_server/english_manuals.h"
 #include "outside/translation_server/english_news.h"
+#include "outside/translation_server/english_omitted_that.h"
 #include "outside/translation_server/english_plain_words.h"
 #include "outside/translation_server/english_readings.h"
 #include "outside/translation_server/english_talk.h"
@@ -1871,6 +1872,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     reviewManuals(words, lexicon);
     reviewNews(words);
     reviewClauseWords(words, lexicon);
+    supplyThat(words, lexicon);
 }
 
 } // namespace translation

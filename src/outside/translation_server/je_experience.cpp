@@ -1,141 +1,19 @@
 #include "outside/translation_server/je_experience.h"
 
 #include <algorithm>
-#include <cmath>
-#include <map>
-#include <sstream>
 
 namespace translation::je {
-
-namespace {
-
-constexpr double Sure = 0.7;
-constexpr float Precision = 100; // steps that a stored weight has
-
-// An example as the numbers of its clues
-struct Numbered
-{
-    std::vector<std::size_t> clues;
-    std::size_t subject;
-};
-
-// In place: how likely each is, from the sums of what speaks for them
-void toShares(SubjectExperience::Shares& sums)
-{
-    const double most = *std::ranges::max_element(sums);
-    double all = 0;
-    for (double& sum : sums)
-        all += sum = std::exp(sum - most);
-    for (double& sum : sums)
-        sum /= all;
-}
-
-} // namespace
-
-SubjectExperience::SubjectExperience(const std::string& text)
-{
-    std::istringstream lines(text);
-    for (std::string line; std::getline(lines, line);) {
-        const std::size_t tab = line.find('\t');
-        if (tab == line.npos)
-            continue;
-        std::istringstream numbers(line.substr(tab + 1));
-        auto& clue = weights[line.substr(0, tab)];
-        for (float& weight : clue) {
-            numbers >> weight;
-            weight /= Precision;
-        }
-    }
-}
-
-std::string SubjectExperience::text() const
-{
-    std::string text;
-    const std::map<std::string, std::array<float, subjects.size()>> sorted(weights.begin(), weights.end());
-    for (const auto& [clue, values] : sorted) {
-        std::string line = clue;
-        for (std::size_t i = 0; i < values.size(); ++i)
-            line += (i ? ' ' : '\t') + std::to_string(std::lround(values[i] * Precision));
-        text += line + '\n';
-    }
-    return text;
-}
-
-SubjectExperience::Shares SubjectExperience::sharesOf(const std::vector<std::string>& clues) const
-{
-    Shares shares{};
-    for (const std::string& clue : clues)
-        if (const auto known = weights.find(clue); known != weights.end())
-            for (std::size_t i = 0; i < shares.size(); ++i)
-                shares[i] += static_cast<double>(known->second[i]);
-    toShares(shares);
-    return shares;
-}
 
 std::optional<std::u16string_view>
 SubjectExperience::surelyOtherThan(std::u16string_view subject, const std::vector<std::string>& clues) const
 {
-    if (weights.empty() || std::ranges::find(subjects, subject) == subjects.end())
+    constexpr double Sure = 0.7;
+    if (isEmpty() || std::ranges::find(subjects, subject) == subjects.end())
         return std::nullopt;
     const Shares shares = sharesOf(clues);
     const auto best = std::ranges::max_element(shares);
     const std::u16string_view likely = subjects[static_cast<std::size_t>(best - shares.begin())];
     return *best >= Sure && likely != subject ? std::optional(likely) : std::nullopt;
-}
-
-// Logistic regression with small weights, all examples at once and until hardly anything moves: there is one
-// best answer, which depends neither on their order nor much on any single one. Each step goes on where the
-// last one led, which is much faster.
-void SubjectExperience::learn(const std::vector<Example>& examples)
-{
-    constexpr int Rounds = 150;
-    constexpr double Smallness = 1;
-    std::unordered_map<std::string, std::size_t> numbers;
-    std::vector<double> uses;
-    std::vector<Numbered> numbered;
-    std::size_t mostClues = 1;
-    for (const Example& example : examples) {
-        Numbered& known = numbered.emplace_back(Numbered{{}, example.subject});
-        for (const std::string& clue : example.clues) {
-            const std::size_t number = numbers.emplace(clue, numbers.size()).first->second;
-            uses.resize(numbers.size());
-            ++uses[number];
-            known.clues.push_back(number);
-        }
-        mostClues = std::max(mostClues, example.clues.size());
-    }
-    std::vector<Shares> learnt(numbers.size(), Shares{}), ahead = learnt, slopes = learnt;
-    double pace = 1;
-    for (int round = 0; round < Rounds; ++round) {
-        for (std::size_t clue = 0; clue < learnt.size(); ++clue)
-            for (std::size_t i = 0; i < subjects.size(); ++i)
-                slopes[clue][i] = Smallness * ahead[clue][i];
-        for (const Numbered& example : numbered) {
-            Shares errors{};
-            for (const std::size_t clue : example.clues)
-                for (std::size_t i = 0; i < subjects.size(); ++i)
-                    errors[i] += ahead[clue][i];
-            toShares(errors);
-            errors[example.subject] -= 1;
-            for (const std::size_t clue : example.clues)
-                for (std::size_t i = 0; i < subjects.size(); ++i)
-                    slopes[clue][i] += errors[i];
-        }
-        const double next = (1 + std::sqrt(1 + 4 * pace * pace)) / 2, swing = (pace - 1) / next;
-        pace = next;
-        for (std::size_t clue = 0; clue < learnt.size(); ++clue) {
-            const double step = 1 / (Smallness + uses[clue] * static_cast<double>(mostClues) / 8);
-            for (std::size_t i = 0; i < subjects.size(); ++i) {
-                const double weight = ahead[clue][i] - step * slopes[clue][i];
-                ahead[clue][i] = weight + swing * (weight - learnt[clue][i]);
-                learnt[clue][i] = weight;
-            }
-        }
-    }
-    weights.clear();
-    for (const auto& [clue, number] : numbers)
-        std::ranges::transform(learnt[number], weights[clue].begin(),
-                               [](double weight) { return static_cast<float>(weight); });
 }
 
 } // namespace translation::je

@@ -5,13 +5,13 @@
 // sentences in dictionary/basic/subjects, and comes beside the basic dictionary.
 #pragma once
 
+#include "outside/translation_server/experience.h"
 #include "outside/translation_server/sentence.h"
 
 #include <array>
 #include <functional>
 #include <optional>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 namespace translation::je {
@@ -29,31 +29,16 @@ struct OmittedSubjects
     std::function<std::u16string_view(Range predicate)> subjectOf;
 };
 
-class SubjectExperience
+class SubjectExperience : public Experience
 {
 public:
-    static constexpr std::array<std::u16string_view, 6> subjects = {u"I",  u"you", u"we",
-                                                                    u"it", u"he",  u"they"};
-    using Shares = std::array<double, subjects.size()>; // how likely each of them is
+    static constexpr std::array<std::u16string_view, Answers> subjects = {u"I",  u"you", u"we",
+                                                                          u"it", u"he",  u"they"};
+    using Experience::Experience;
 
-    SubjectExperience() = default;
-    explicit SubjectExperience(const std::string& text);
-    std::string text() const;
-
-    struct Example
-    {
-        std::vector<std::string> clues;
-        std::size_t subject = 0;
-    };
-    void learn(const std::vector<Example>&);
-
-    Shares sharesOf(const std::vector<std::string>& clues) const;
     // Nothing when it knows too little to contradict.
     std::optional<std::u16string_view> surelyOtherThan(std::u16string_view subject,
                                                        const std::vector<std::string>& clues) const;
-
-private:
-    std::unordered_map<std::string, std::array<float, subjects.size()>> weights;
 };
 
 } // namespace translation::je

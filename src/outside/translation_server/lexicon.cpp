@@ -52,10 +52,13 @@ Lexicon::Lexicon(std::string basic, bool englishHeadwords)
     readContexts();
     const dictionary::DictionaryFile& file = *dictionaries.front().file;
     senses = VerbSenses(file.property("kinds"), file.property("senses"));
+    std::ifstream examples(
+        std::filesystem::path(basicPath).replace_filename(english ? "classes.txt" : "subjects.txt"));
+    const std::string learnt(std::istreambuf_iterator<char>(examples), {});
     if (english)
-        return;
-    std::ifstream learnt(std::filesystem::path(basicPath).replace_filename("subjects.txt"));
-    experience = je::SubjectExperience(std::string(std::istreambuf_iterator<char>(learnt), {}));
+        classesLearnt = Experience(learnt);
+    else
+        subjectsLearnt = je::SubjectExperience(learnt);
 }
 
 // A line has the headword, its class, the translation and the clues, with tabs between them.

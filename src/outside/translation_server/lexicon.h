@@ -82,7 +82,9 @@ public:
     const VerbSenses& verbSenses() const { return senses; }
 
     // Whom Japanese clauses without a subject are about
-    const je::SubjectExperience& subjectExperience() const { return experience; }
+    const je::SubjectExperience& subjectExperience() const { return subjectsLearnt; }
+    // Which class of an English word its neighbours speak for
+    const Experience& classExperience() const { return classesLearnt; }
 
     // "United Nations" for "UN": another headword with one of these meanings and these initials.
     std::string spelledOut(std::string_view abbreviation, const std::vector<Choice>& meanings) const;
@@ -172,7 +174,8 @@ private:
     std::array<std::unordered_set<std::string_view>, TraitCount> traits;
     std::unordered_map<std::string, std::vector<Context>> contexts;
     VerbSenses senses;
-    je::SubjectExperience experience;
+    je::SubjectExperience subjectsLearnt;
+    Experience classesLearnt;
     mutable std::vector<ChosenMeaning> chosen;
     mutable std::string sentence;            // of English only the words, each behind a blank
     mutable std::bitset<1 << 10> beginnings; // of its words: the first two letters of each

@@ -1654,6 +1654,36 @@ TEST(EnglishToJapanese, KnowsWhatIsMeantByEverydayWords)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
 }
 
+TEST(EnglishToJapanese, ExamplesTeachWhatAWordIsBesideItsNeighbours)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"The nurse had kind eyes.", "優しい目"},
+        {"We visited my uncle and his wife last weekend.", "先週末私の伯父と彼の妻を訪ねた"},
+        {"I usually fast before a blood test.", "断食する"},
+        {"Because it is expected to rain, take your umbrella.", "雨が降ることが予想される"},
+        {"He pushed the door open.", "扉を開けた"},
+        {"Ten stamps and one envelope, please.", "10枚の切手"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
+TEST(EnglishToJapanese, FindsWhereAClauseBeginsWithoutThat)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"That means we can't go.", "それは私たちが行けないことを意味する"},
+        {"Don't forget we have a meeting at two.", "会議があることを忘れないでください"},
+        {"The problem is I don't have a car.", "問題は私が車を持っていないことである"},
+        {"Tell her dinner is ready.", "夕食の準備ができていると彼女に"},
+        {"It seems the bus is late.", "バスが遅れているよう"},
+        {"The bag was so heavy I couldn't lift it.", "とても重かったので"},
+        {"I was tired so I went to bed.", "疲れていたので、私は寝た"},
+        {"I remember the day my brother was born.", "生まれた日を覚えている"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
 TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
 {
     const struct
