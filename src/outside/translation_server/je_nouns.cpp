@@ -348,7 +348,7 @@ void Grammar::sayBodyPart(Nominal& noun) const
         last && isPlainTold(last->ending) &&
         ((isParticle("が") &&
           (last->ending.polite || isOneOf(last->base, {"痛い", "だるい", "重い", "疲れる", "かゆい", "しびれる",
-                                                       "冷たい", "震える", "冷える", "熱い", "くらくら"}))) ||
+                                                       "冷たい", "震える", "冷える", "熱い", "くらくら", "動く"}))) ||
          (isParticle("に") && last->base == "合う")) && // この靴は足に合わない
         std::ranges::none_of(words, [](const JapaneseWord& word) {
             return (word.part == Part::Particle && isOneOf(word.base, {"ね", "よ"})) ||

@@ -363,6 +363,10 @@ void Grammar::sayObject(Clause& clause, English& said) const
         insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
+    } else if (verb == "spend" && !clause.shown.passive && std::ranges::none_of(clause.parts, [](const Nominal& part) {
+                   return isOneOf(part.particle, {"", "は"}) && part.head && (part.head->counter || part.time);
+               })) {
+        said.say(u"time", predicate.number); // 休日は家で過ごす
     } else if (verb == "look forward to" && said.pieces.text().ends_with(u" to") && clause.parts.empty()) {
         said.say(u"it", predicate.number); // 孫が遊びに来るので、楽しみにしています
     } else if (predicate.base == "送る" && verb == "drive") { // 駅まで送りましょうか

@@ -682,7 +682,9 @@ static bool standsInPlace(const JapaneseWord& place, const JapaneseWord& thing)
     const bool isAround = (isOf(place, "Room") || isOf(place, "Region") || isOf(place, "Outdoors")) &&
                           (thing.person || isOf(thing, "Animal") || isOf(thing, "Plant") ||
                            isOf(thing, "Shop") || isOf(thing, "Facility") || isOf(thing, "Furniture")) &&
-                          !thing.name;
+                          !thing.name && // 市の職員, 川の岸
+                          !isOneOf(thing.base, {"職員", "市長", "知事", "代表", "首相", "大統領", "国民", "市民", "住民",
+                                                "岸", "王", "女王"});
     return isSeat || isAround || (isOneOf(place.base,
                               {"庭",       "公園", "冷蔵庫", "箱", "部屋", "台所", "図書館", "学校",   "町",
                                "村",       "森",   "海",     "川", "池",   "湖",   "教室",   "動物園", "花瓶",

@@ -952,7 +952,7 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
     const bool isForHim = // 子どもには危険だ, but 誰にでも親切だ
         noun.particle == "に" && isPerson(noun) && clause.verb == "be" && predicate.part == Part::Adjective &&
         isOneOf(predicate.base, {"危険", "危ない", "難しい", "簡単", "大きい", "小さい", "早い", "重い", "高い", "辛い",
-                                 "甘い", "必要", "便利", "不便", "無理", "大変", "つらい", "長い", "短い", "狭い",
+                                 "必要", "便利", "不便", "無理", "大変", "つらい", "長い", "短い", "狭い",
                                  "強い", "楽", "十分", "不可能", "安全", "いい", "良い"});
     if (isForHim)
         return u"for";

@@ -278,6 +278,9 @@ void sayPurpose(List& list, std::size_t i)
         {u"借り", u"借りる"}, {u"届け", u"届ける"},       {u"迎え", u"迎える"}, {u"手伝い", u"手伝う"},
         {u"洗い", u"洗う"},   {u"習い", u"習う"},         {u"捕り", u"捕る"},   {u"採り", u"採る"},
         {u"買い", u"買う"},   {u"受け取り", u"受け取る"}, {u"調べ", u"調べる"}};
+    if (i > 0 && hasSurface(list, i - 1, {u"を"}) && hasSurface(list, i + 1, {u"に"}) &&
+        !besideIn(stems, list[i].surface).empty() && hasSurface(list, i + 2, {u"行っ"}))
+        list[i + 2].base = u"行く"; // お祝いを買いに行った, which MeCab takes for 行う
     if (i == 0 || !hasSurface(list, i - 1, {u"を"}) || !hasSurface(list, i + 1, {u"に"}) ||
         !hasBase(list, i + 2, {u"行く", u"来る", u"出かける"}) || !list[i].is("名詞"))
         return;

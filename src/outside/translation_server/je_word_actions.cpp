@@ -720,6 +720,9 @@ void WordReader::readPredicateEnding(JapaneseWord& word, Part part, std::string_
 // 申請は, 確認を: what is done, and no place to go to
 bool WordReader::hasActionBefore() const
 {
+    for (std::size_t i = words.size(); i-- > 1 && i + 3 > words.size();)
+        if (words[i].base == "に" && words[i - 1].part == Part::Verb)
+            return false; // お祝いを買いに行った
     for (std::size_t i = words.size(); i-- > 2;)
         if (words[i - 1].part == Part::Particle && isOneOf(words[i - 1].base, {"は", "を"})) {
             const bool isAction = words[i - 2].action && words[i - 2].part == Part::Noun;

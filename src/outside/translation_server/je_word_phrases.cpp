@@ -892,7 +892,11 @@ bool WordReader::readRequestedWay()
 std::optional<Pair> WordReader::pairOf(const Text& noun, const Text& particle,
                                        std::string_view predicate) const
 {
-    const auto nounBefore = [this](std::string_view role) {
+    const auto nounBefore = [this](std::string_view role) -> std::optional<std::string> {
+        const bool isTopic = words.size() > 2 && isOneOf(words.back().base, {"は", "も"}) && // シャツにはアイロンを…
+                             words[words.size() - 2].part == Part::Particle && words[words.size() - 2].base == role;
+        if (isTopic)
+            return words[words.size() - 3].base;
         const bool stands =
             words.size() > 1 && words.back().part == Part::Particle && words.back().base == role;
         return stands ? std::optional(words[words.size() - 2].base) : std::nullopt;
@@ -1340,6 +1344,9 @@ bool WordReader::changeParticle(const Pair& pair)
 {
     if (words.size() < 2 || words.back().part != Part::Particle)
         return true;
+    if (words.size() > 2 && isOneOf(words.back().base, {"は", "も"}) && words[words.size() - 2].part == Part::Particle &&
+        pair.particles.contains(words[words.size() - 2].base))
+        words.pop_back(); // シャツにはアイロンをかけない
     const auto change = pair.particles.find(words.back().base);
     if (change == pair.particles.end())
         return !pair.isVerb || words.back().base != "の"; // 火災の原因, 機械の手
