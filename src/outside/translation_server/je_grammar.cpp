@@ -540,6 +540,17 @@ void Grammar::readAdjective()
         ++at;
         return;
     }
+    const bool isMostThere = word.most && !word.predicate && !word.adverbial && beginsNoun(1) &&
+                             arguments.size() > apart && arguments.back().particle == "で" &&
+                             !arguments.back().time && arguments.back().head;
+    if (isMostThere) { // 日本で一番高い山は富士山です: the highest there, not the mountain is there
+        const Nominal where = std::move(arguments.back());
+        arguments.pop_back();
+        modifier.say(textOf(word));
+        details = English(prepositionFor(where, "be", false), where.particleWord).say(whole(where));
+        ++at;
+        return;
+    }
     const bool tellsReason = // 忙しいので手紙を書けない, 暗くて道が見えない: it is no busy letter
         !word.adverbial && !word.ending.joint.empty() &&
         (word.ending.joint != "て" || (peek(1) && peek(1)->part != Part::Adjective));

@@ -152,7 +152,7 @@ void Grammar::dropLooseEnd(Clause& clause) const
         !clause.roles.object && !clause.shown.passive && clause.form != ClauseForm::Relative &&
         !clause.has([](const Nominal& part) { return part.particle == "に" && !part.time; }) && // 三月に卒業する
         !clause.has("と") && !clause.has("から") && !clause.has("へ") &&
-        !clause.roles.topic && (lastThing.empty() || verb == "search for" || verb == "be grateful for") &&
+        !clause.roles.topic && (lastThing.empty() || verb == "search for" || verb == "be grateful for" || verb == "get tired of") &&
         !(clause.roles.subject && !isActor(*clause.roles.subject) && verb != "prevail over");
     if (isLoose && verb != "look forward to" && verb != "log in" && verb != "be run over" && !isSeparable(verb) &&
         (!clause.wording || verb == "prevail over") && clause.predicate.part == Part::Verb)
@@ -449,6 +449,10 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
             return isOneOf(part.particle, {"に", "へ"}) && part.head && !part.determined &&
                    isOneOf(part.head->base, {"家", "自宅", "うち", "我が家"});
         });
+    const bool isAsMuch = clause.has("ほどに") && clause.verb != "be" && clause.ways.size() == 1 &&
+                          clause.ways.front().pieces.text().find(u' ') == Text::npos;
+    if (isAsMuch) // 彼ほど速く走れない: "as fast as"
+        clause.ways.front() = English(u"as", clause.predicate.number).say(clause.ways.front());
     sayPersonFirst(clause, said);
     // The last one said comes first, but "from Monday to Friday" keeps its order.
     for (std::size_t i = 0; i + 1 < parts.size(); ++i)

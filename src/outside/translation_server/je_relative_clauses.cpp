@@ -334,6 +334,19 @@ English Grammar::describedByDeed(const JapaneseWord& predicate)
                        isOneOf(peek()->base, {"日", "日時", "年", "月"}); // 借りた日: "the day of borrowing"
     const bool isWhere =
         isPlainObject && !hasArgument("を") && isOneOf(peek()->base, {"場所", "所", "ところ", "会場", "店"});
+    const JapaneseWord* wants = nextPredicate();
+    const bool isForUse = isPlainObject && arguments.empty() && adverbs.empty() && !ending.past &&
+                          !ending.progressive && !ending.may && !ending.must && !ending.should && !ending.polite &&
+                          wants && wants != &predicate && !isRules &&
+                          isOneOf(wants->base, {"ある", "ない", "探す", "捜す", "欲しい", "ほしい", "買う", "持つ", "要る",
+                                                "選ぶ", "必要", "用意", "見つける", "見つかる"});
+    if (isForUse) { // 読む本を探している: "a book to read", and not "to read it"
+        English use = clause(predicate, ClauseForm::Infinitive);
+        std::vector<Piece>& pieces = use.pieces.list;
+        if (pieces.size() > 1 && pieces.back().text == u"it")
+            pieces.resize(pieces.size() - (pieces[pieces.size() - 2].text == u" " ? 2 : 1));
+        return use;
+    }
     const bool isActivity =
         isOneOf(peek()->base, {"経験", "習慣", "仕事", "作業", "様子", "費用", "手間", "行為"}) &&
         !hasArgument("が");

@@ -346,6 +346,13 @@ void sayEqual(List& list, std::size_t i)
                     [](const Morpheme& word) { return word.base == u"ない" || word.base == u"ん"; });
     if (isEqual && denies)
         list[i].surface = list[i].base = u"ほどに", list[i].detail = "格助詞";
+    const bool isAsMuch = i > 0 && !isEqual && denies && hasSurface(list, i, {u"ほど"}) && list[i - 1].is("名詞") &&
+                          list[i - 1].detail2 != "助数詞" && list[i - 1].detail != "数" && i + 1 < list.size() &&
+                          (list[i + 1].is("動詞") || list[i + 1].detail == "サ変接続");
+    if (isAsMuch) { // 弟は兄ほど勉強しない
+        list[i].surface = list[i].base = u"ほどに", list[i].detail = "格助詞";
+        insert(list, i + 1, {u"それほど多く", u"much", "副詞", "一般", ""});
+    }
 }
 
 // うそをついているに違いない: surely

@@ -79,6 +79,10 @@ void Grammar::wordBesideNoun(Clause& clause) const
         clause.sayWith(Text(event->second), platform::toUtf8(Text(event->second)));
         return;
     }
+    const Ending& how = clause.predicate.ending;
+    if (clause.predicate.base == "持つ" && !object && clause.form == ClauseForm::Finite && !how.offers &&
+        (how.together || how.potential || (how.question && how.volitional))) // 持ってあげようか, 一人では持てない
+        clause.sayWith(u"carry", "carry");
     const bool isOpenPlace = clause.predicate.base == "入れる" && clause.verb == "put" && !clause.has("に") &&
                              !clause.has("へ") && !clause.has("まで") && !clause.has("の中") &&
                              !clause.has("の下") && clause.form != ClauseForm::Relative;
