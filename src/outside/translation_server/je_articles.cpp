@@ -46,7 +46,7 @@ const Words unlimited = {
     "fun",          "trouble",      "fruit",          "seafood",    "beer",       "wine",       "sake",
     "cheese",       "butter",       "beef",           "pork",       "chicken",    "soup",       "curry",
     "pasta",        "ramen",        "sushi",          "chocolate",  "ice cream",  "jam",        "honey",
-    "vinegar",      "soy sauce",    "miso",           "miso soup",  "tofu",       "toast",      "tempura",
+    "natto",        "kimchi",       "vinegar",      "soy sauce",    "miso",           "miso soup",  "tofu",       "toast",      "tempura",
     "cake flour",   "shampoo",      "makeup",         "jewelry",    "gold",       "silver",     "iron",
     "cotton",       "wool",         "silk",           "mail",       "poetry"};
 

@@ -661,7 +661,8 @@ bool Grammar::isNews(const Clause& clause) const
     const Text quality = subject.before.pieces.text();
     const bool isKnown = isOneOf(platform::toUtf8(quality), {"entered", "selected", "specified", "saved",
                                                              "registered", "recorded", "captured"});
-    return appears && !isKnown && !clause.predicate.ending.negative && subject.particle == "が" &&
+    const bool isSomebody = isPerson(subject) && isOneOf(clause.predicate.base, {"起きる", "出る", "する"}); // 母が起きた
+    return appears && !isKnown && !isSomebody && !clause.predicate.ending.negative && subject.particle == "が" &&
            subject.behind.empty() && !subject.determined;
 }
 

@@ -300,7 +300,8 @@ namespace {
 bool startsWithOf(const Nominal& noun)
 {
     return !noun.behind.empty() && (noun.behind.pieces.list.front().text == u"of" ||
-                                    noun.behind.pieces.list.front().text == u"to"); // 家の鍵
+                                    (noun.behind.pieces.list.front().text == u"to" && noun.head &&
+                                     isOneOf(lemmaOf(*noun.head), {"key", "answer"}))); // 家の鍵
 }
 
 // 手を洗う: both

@@ -265,7 +265,7 @@ bool Grammar::isForMe(const Clause& clause) const
             (ending.request || predicate.base == "くださる" || ending.byOthers) &&
             predicate.base != "与える" && clause.form != ClauseForm::Relative &&
             (isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"}) ||
-             (ending.byOthers && !ending.request && clause.roles.object && // 靴を買ってもらった
+             (ending.byOthers && !ending.request && clause.roles.object && clause.ways.empty() && // 靴を買ってもらった
               isOneOf(clause.verb, {"buy", "make", "bring", "cook"}))) &&
             (clause.roles.object || !style.object.empty() || clause.verb == "tell") && !clause.has("に") &&
             !clause.has("へ") && // 速達で送ってください is said at the post office
@@ -363,7 +363,11 @@ void Grammar::sayObject(Clause& clause, English& said) const
         insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
-    } else if (verb == "spend" && !clause.shown.passive && std::ranges::none_of(clause.parts, [](const Nominal& part) {
+    } else if (verb == "spend" && !clause.shown.passive &&
+               std::ranges::none_of(clause.ways, [](const English& way) { // 一晩過ごす
+                   const Text when = way.pieces.text();
+                   return when == u"overnight" || when.starts_with(u"all ");
+               }) && std::ranges::none_of(clause.parts, [](const Nominal& part) {
                    return isOneOf(part.particle, {"", "は"}) && part.head && (part.head->counter || part.time);
                })) {
         said.say(u"time", predicate.number); // 休日は家で過ごす

@@ -706,8 +706,10 @@ static std::u16string_view linkBetween(const JapaneseWord& owner, const Japanese
     if (isAny({"Event", "Trip", "Exam", "Contest", "Meal", "Illness"}) &&
         isOneOf(thing.base, {"資料", "準備",   "支度",       "用意", "チケット", "切符", "招待状", "材料",
                              "計画", "予約",   "勉強",       "練習", "会場",     "費用", "お金",   "プレゼント",
-                             "薬",   "メニュー", "お土産", "ドレス", "参加費",   "予算", "予行演習"}))
+                             "薬",   "メニュー", "ドレス", "参加費",   "予算", "予行演習"}))
         return u"for";
+    if (isOneOf(thing.base, {"お土産", "おみやげ", "土産"}) && (isAny({"Trip", "Region"})))
+        return u"from";
     if (thing.base == "鍵" || thing.base == "カギ")
         return isAny({"Room", "Building", "Car", "Bike", "Vehicle", "Opening", "Furniture"}) ? u"to" : u"";
     if (isOneOf(thing.base, {"答え", "解答", "返事", "返信"}) && isAny({"Question", "Mail"}))

@@ -34,7 +34,8 @@ bool followsOneEvent(const std::vector<JapaneseWord>& words, const JapaneseWord&
 bool tellsHabit(const std::vector<JapaneseWord>& words)
 {
     return std::ranges::any_of(words, [](const JapaneseWord& word) {
-        return word.base.starts_with("毎") || word.ending.joint == "と" || word.ending.question ||
+        return word.base.starts_with("毎") || word.ending.joint == "と" || word.ending.joint == "たり" ||
+               word.ending.question ||
                isOneOf(word.base,
                        {"いつも", "よく",     "たいてい", "大抵", "普段",   "ふだん", "ときどき", "時々",
                         "たまに", "ほとんど", "たいてい", "日曜", "とき",   "時",     "たび",     "度",

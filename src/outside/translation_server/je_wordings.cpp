@@ -79,6 +79,9 @@ void Grammar::wordBesideNoun(Clause& clause) const
         clause.sayWith(Text(event->second), platform::toUtf8(Text(event->second)));
         return;
     }
+    if (clause.predicate.base == "する" && !object && !subject && !clause.ways.empty() && at > 1 &&
+        earlier(2).adverbial && earlier(2).part == Part::Adjective && !clause.has("に") && !clause.has("と"))
+        clause.sayWith(u"make", "make"); // もう少し大きくしてください
     const Ending& how = clause.predicate.ending;
     if (clause.predicate.base == "持つ" && !object && clause.form == ClauseForm::Finite && !how.offers &&
         (how.together || how.potential || (how.question && how.volitional))) // 持ってあげようか, 一人では持てない

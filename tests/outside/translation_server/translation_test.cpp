@@ -3098,7 +3098,14 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"この椅子は木で作られている。", "This chair is made out of wood."},
           {"この店は安くておいしいので、いつも混んでいる。",
            "Because this shop is cheap and is delicious, it is always crowded."},
-          {"距離はどのくらいですか。", "What is the distance?"}}},
+          {"距離はどのくらいですか。", "What is the distance?"},
+          {"日本で一番高い山は富士山です。", "The highest mountain in Japan is Mount Fuji."},
+          {"弟は兄ほど勉強しない。", "My younger brother does not study as much as my older brother."},
+          {"読む本を探している。", "I am looking for a book to read."},
+          {"土曜日の夜に会いましょう。", "Let's meet on Saturday night."},
+          {"三日後に会いましょう。", "Let's meet in 3 days."},
+          {"袋にお入れしますか。", "Shall I put it in the bag?"},
+          {"彼は遅れた理由を説明した。", "He explained why he was late."}}},
     };
     for (const auto& [rule, sentences] : cases)
         for (const auto& [japanese, english] : sentences)
