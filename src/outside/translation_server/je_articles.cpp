@@ -110,6 +110,8 @@ bool isDescribed(const Nominal& noun)
 bool isCountless(const Nominal& noun)
 {
     const std::string lemma = noun.head ? lemmaOf(*noun.head) : std::string();
+    if (lemma == "glass" && isOneOf(noun.head->base, {"コップ", "グラス"})) // no material
+        return false;
     return countless.contains(mainWord(lemma)) || unlimited.contains(mainWord(lemma)) ||
            unlimited.contains(lemma) || isAction(lemma);
 }

@@ -328,7 +328,7 @@ void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const Japane
         "成功",         "合格",        "break",        "get married",  "亡くなる",    "死ぬ",
         "逃げる",       "いなくなる",  "産まれる",     "catch a cold", "get injured", "have an accident",
         "have a child", "have a baby", "have a fever", "get sick",     "盗む",        "破る",
-        "振る",         "受かる",      "拾う"};
+        "振る",         "受かる",      "拾う",         "直す",        "修理"};
     const auto isFirm = [this](const JapaneseWord& word) {
         const JapaneseWord* behind = &word == &words.back() ? nullptr : &word + 1;
         const bool tells = behind && behind->part == Part::Particle && isOneOf(behind->base, {"は", "が", "も"});

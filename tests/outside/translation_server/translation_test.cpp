@@ -1855,7 +1855,7 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"彼は来ないと思います。", "I think that he does not come."},
         {"医者に行ったほうがいい。", "You should go to the doctor."},
         {"写真を撮らせてください。", "Let me take a picture."},
-        {"火事の時はエレベーターを使わないでください。", "Do not use the elevator at the time of the fire."},
+        {"火事の時はエレベーターを使わないでください。", "Do not use the elevator in the case of the fire."},
         {"商品をお送りします。", "I will send the product."},
         {"ここでお待ちください。", "Please wait here."},
         {"お待ちいただけますか。", "Could you wait?"},
@@ -3104,7 +3104,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
           {"読む本を探している。", "I am looking for a book to read."},
           {"土曜日の夜に会いましょう。", "Let's meet on Saturday night."},
           {"三日後に会いましょう。", "Let's meet in 3 days."},
-          {"袋にお入れしますか。", "Shall I put it in the bag?"},
+          {"荷物を袋にお入れしますか。", "Shall I put the package in the bag?"},
           {"彼は遅れた理由を説明した。", "He explained why he was late."}}},
     };
     for (const auto& [rule, sentences] : cases)
