@@ -112,7 +112,7 @@ bool isUnderWay(std::string_view verb)
         "流れる",    "震える", "叫ぶ",   "騒ぐ",   "洗う",   "磨く",   "焼く",   "煮る",     "散歩",
         "買い物",    "聞く",   "見る",   "運ぶ",   "描く",   "編む",   "けんか", "bleed",    "thunder",
         "listen to", "watch",  "電話",
-        "ノック",    "整理",      "飛ぶ",      "走り回る", "prepare", "飛び回る", "歩き回る", "think about"};
+        "話し合う",  "議論", "ノック",    "整理",      "飛ぶ",      "走り回る", "prepare", "飛び回る", "歩き回る", "think about"};
     return verbs.contains(verb);
 }
 
@@ -277,7 +277,7 @@ void Grammar::chooseAspect(Clause& clause) const
         (ending.progressive || isSince) && !ending.past && questionWord.pieces.text() == u"how long";
     if (goesOnSince(clause) || asksHowLong) { // どのくらい日本に住んでいますか
         shown.perfect = true, shown.past = false;
-        shown.ongoing = ending.progressive && !ending.negative && !ending.passive && !ending.potential &&
+        shown.ongoing = ending.progressive && !ending.negative && !ending.passive && !shown.passive && !ending.potential &&
                         style.progressive == 1 && isActivity(predicate.base) &&
                         !clause.verb.starts_with("be ");
     } else if (hasHappened(clause)) {

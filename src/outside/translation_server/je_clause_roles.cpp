@@ -1,4 +1,5 @@
 // Subject, object and topic of a clause, which Japanese particles do not tell apart.
+#include "outside/translation_server/je_aspect.h"
 #include "outside/translation_server/je_grammar.h"
 
 #include "platform/text/cp932.h"
@@ -245,7 +246,10 @@ void Grammar::giveTopicToThing(Clause& clause) const
     const JapaneseWord& predicate = clause.predicate;
     const Ending& ending = predicate.ending;
     auto& [subject, object, topic] = clause.roles;
-    if (topic && subject && !object && predicate.part == Part::Adjective && !topic->time && topic->head &&
+    const bool isState = predicate.part == Part::Adjective || // 祖母は腰が曲がっている
+                         (ending.progressive && !resultOf(predicate.base).empty() && subject && subject->head &&
+                          isOf(*subject->head, "Body"));
+    if (topic && subject && !object && isState && !topic->time && topic->head &&
         !topic->head->pronoun && !topic->head->name &&
         !(isOneOf(predicate.base, {"多い", "少ない"}) && !isActor(*topic) && subject->head &&
           !isTrait(*subject->head)) && // この地域は雨が少ない

@@ -670,6 +670,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         isOneOf(predicate.base, {"寝坊", "遅刻", "疲れる", "迷う", "転ぶ", "遅れる", "滑る"});
     if (later.negative && later.potential && isHindrance(predicate.base))
         return false;
+    if (predicate.ending.passive && !later.passive && !isRules && isComma()) // 娘に頼まれて、犬を飼うことにした
+        return false;
     if (isMishap && later.joint.empty() && beginsNoun(next + 1))
         return false; // 寝坊して朝食を食べる時間がなかった
     if (isDoneByThings(predicate) && !isDoneByThings(*peek(next)) && later.may)
