@@ -1,7 +1,7 @@
 // Subject, object and topic of a clause, which Japanese particles do not tell apart.
-#include "outside/translation_server/je_aspect.h"
 #include "outside/translation_server/je_grammar.h"
 
+#include "outside/translation_server/je_aspect.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>

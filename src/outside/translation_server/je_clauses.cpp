@@ -757,6 +757,8 @@ bool Grammar::isExistence(const Clause& clause) const
 
 English Grammar::existence(Clause& clause)
 {
+    if (clause.roles.subject->particle == "が" && !clause.roles.subject->determined) // 変な虫がいる
+        clause.roles.subject->ownArticle.clear();
     const Nominal& subject = *clause.roles.subject;
     const bool isNone = std::exchange(clause.shown.negative, false); // "there is no reason"
     const bool isOwn = !clause.predicate.ending.question && clause.parts.empty() && subject.head &&

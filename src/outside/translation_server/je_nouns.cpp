@@ -334,7 +334,7 @@ void Grammar::sayBodyPart(Nominal& noun) const
         {"頭", {u"head", false}},     {"髪", {u"hair", false}},   {"髪の毛", {u"hair", false}},
         {"口", {u"mouth", false}},    {"皮膚", {u"skin", false}}, {"肌", {u"skin", false}},
         {"衣服", {u"clothes", true}}, {"ひざ", {u"knees", true}}, {"指先", {u"fingertips", true}},
-        {"両足", {u"feet", true}}};
+        {"両足", {u"feet", true}},    {"歯", {u"teeth", true}}};
     const auto part = parts.find(noun.head->base);
     const bool isAlone = noun.core.pieces.list.size() == 1 && !noun.determined && !noun.yours;
     const bool isOwned = !noun.behind.empty() && noun.behind.pieces.list.front().text == u"of";

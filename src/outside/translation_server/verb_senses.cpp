@@ -158,7 +158,8 @@ static std::vector<std::string> otherSpellings(const std::string& verb)
         {"はずれる", "外れる"}, {"ぬく", "抜く"},     {"ぬける", "抜ける"},   {"わる", "割る"},
         {"われる", "割れる"}, {"おく", "置く"},       {"かえる", "変える"},   {"かえる", "替える"},
         {"かわる", "変わる"}, {"よぶ", "呼ぶ"},       {"かす", "貸す"},       {"かりる", "借りる"},
-        {"とどく", "届く"},   {"つかう", "使う"},     {"まもる", "守る"},     {"ほる", "掘る"}};
+        {"とどく", "届く"},   {"つかう", "使う"},     {"まもる", "守る"},     {"ほる", "掘る"},
+        {"よい", "いい"},     {"良い", "いい"}};
     const std::size_t blank = verb.rfind(' '); // "時間 かかる" of the phrases
     const std::size_t start = blank == verb.npos ? 0 : blank + 1;
     const std::string_view said = std::string_view(verb).substr(start);
