@@ -382,6 +382,10 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
                (read.subject->person || read.subject->pronoun) && next.action.predicate) {
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ために", next.number));
         read.say(Predicate::of(u"立ち止まる", "v5r"));        // "stopped to buy a newspaper"
+    } else if (verb.lemma == "claim" && !next.hasObject && !read.group.passive) { // "claims to know him"
+        read.quoted = true;
+        read.object = finish(next.action, Ending::Plain).add(u"と", next.number);
+        read.say(Predicate::of(u"言う", "v5u"));
     } else if (verb.lemma == "say" && !next.hasObject && !read.group.passive) { // "The recipe says to wait"
         const bool isWritten = read.subject && !read.subject->person && !read.subject->pronoun;
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ように", next.number));

@@ -78,7 +78,8 @@ static bool holdsSomething(const std::vector<EnglishWord>& words, std::size_t wi
 {
     std::size_t inside = with + 1;
     while (inside < words.size() && (words[inside].tag == Tag::Determiner || words[inside].tag == Tag::Adjective ||
-                                     words[inside].tag == Tag::Number || words[inside].tag == Tag::Noun))
+                                     words[inside].tag == Tag::Number || words[inside].tag == Tag::Noun ||
+                                     words[inside].lemma == "still"))
         ++inside;
     return words[with].lemma == "with" && inside > with + 1 && inside + 1 < words.size() &&
            isOneOf(words[inside].lemma, {"in", "on"}) && isOneOf(words[inside + 1].lemma, {"it", "them"});
@@ -608,6 +609,7 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
     if (holdsSomething(words, at)) { // 5ドルの入ったカード
         ++at;
         Pieces held = simpleNoun().pieces;
+        at += isWord("still") ? 1 : 0; // "with the receipt still in it"
         if (is(Tag::Preposition)) {
             held.add(isWord("in") ? u"の入った" : u"の付いた", words[at].number);
             at += 2;

@@ -246,6 +246,8 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
 {
     while (peek()) {
         work.step();
+        if (isWord("than") && is(Tag::To, 1) && depth > 1)
+            return; // "cheaper to fly than to take the train": what it is compared with
         if (verb && read.hasGap && isOneOf(words[at].lemma, {"in", "on", "into", "onto", "under", "behind"}) &&
             isPutSomewhere(words, *verb))
             return; // "put the flowers he had given her in a vase": where they are put

@@ -1543,6 +1543,14 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
     }
     const bool isAction = is(Tag::Verb);
     const Clause action = clause(earlier(1).lemma == "that");
+    if (isWord("than") && is(Tag::To, 1)) { // "It's cheaper to fly than to take the train"
+        const int than = words[at].number;
+        at += 2;
+        Clause other = clause(false);
+        other.imperative = false;
+        if (other.predicate)
+            read.adverbials.push_back(finish(other, Ending::Attributive).add(u"より", than));
+    }
     const bool isEmpty = !read.subject || read.subject->head == "it";
     static constexpr std::pair<std::string_view, std::u16string_view> manners[] = {
         {"easy", u"やす"}, {"simple", u"やす"}, {"hard", u"にく"}, {"difficult", u"にく"}};

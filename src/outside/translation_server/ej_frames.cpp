@@ -67,6 +67,7 @@ constexpr FrameRow verbFrames[] = {
     {"look", "into", {u"を", u""}},
     {"know hear worry care dream", "about", {u"を", u""}},
     {"fight argue quarrel", "over", {u"をめぐって", u""}},
+    {"marry", "to", {u"と", u""}},
     {"protect guard", "against", {u"から", u""}},
     {"insure", "against", {u"に備えて", u""}},
     {"check verify", "against", {u"と照合して", u""}},

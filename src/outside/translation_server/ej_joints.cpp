@@ -47,6 +47,11 @@ bool Grammar::share(Joint& joint, const Clause& read, std::size_t next) const
     case Tag::Ing:
         return group.progressive ? keepHelpers(false) : read.gerund;
     case Tag::Adjective:
+        if (group.progressive && !group.passive && !isModifier(next) && atClauseEnd(next + 1)) {
+            joint.shared.copula = joint.shared.begun = true; // "whether he's joking or serious"
+            joint.sharesHelpers = true;
+            return true;
+        }
         return group.copula && !read.exists && read.complement.empty() && !isModifier(next) &&
                keepHelpers(true);
     case Tag::Verb:

@@ -82,6 +82,9 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
     if (phrase.definite && isOneOf(phrase.head, {"day", "date", "week", "month", "year", "time", "moment"}) &&
         at > 0 && earlier(1).tag == Tag::Noun && beginsNoun() && endsAsSubject(0))
         return true; // "on the day the lease begins"
+    if (phrase.pronoun && isOneOf(phrase.head, {"someone", "somebody", "anyone", "anybody"}) &&
+        isOneOf(peek() ? words[at].lemma : std::string(), {"i", "you", "he", "she", "we", "they"}))
+        return earlier(1).tag == Tag::Pronoun && endsWithGap(); // "someone I used to know"
     if (phrase.pronoun || phrase.time || phrase.empty() || at == 0 || earlier(1).tag != Tag::Noun)
         return false;
     if (!is(Tag::Pronoun) || !isOneOf(words[at].lemma, {"i", "you", "he", "she", "we", "they"}))
@@ -760,6 +763,8 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         const std::string outer = actor;
         Clause details = clause();
         leaveActorOut(details, outer);
+        if (phrase.pronoun)
+            namePeople(phrase);
         if (!sayManner(phrase, details))
             putBefore(phrase, finish(details, Ending::Attributive));
         return true;
@@ -854,6 +859,14 @@ bool Grammar::addOwnersClause(NounPhrase& phrase)
 // "files larger than 25 MB", "the documents necessary for the visit"
 bool Grammar::addQuality(NounPhrase& phrase)
 {
+    if (is(Tag::Number) && isWord("year", 1) && isWord("old", 2) && isWord("than", 3) && beginsNoun(4) &&
+        phrase.person) { // "a man twenty years older than her": 彼女より20歳年上の男性
+        const EnglishWord &years = words[at], &older = words[at + 2];
+        at += 4;
+        Pieces other = nounPhrase(false).pieces;
+        putBefore(phrase, other.add(u"より").add(plainNumber(years)).add(u"歳年上の", older.number));
+        return true;
+    }
     if (isWord("worth") && (is(Tag::Number, 1) || amountWords(1)) && !phrase.pronoun && !phrase.empty()) {
         const int worth = words[at++].number; // "gifts worth more than $50"
         Pieces value = simpleNoun().pieces;

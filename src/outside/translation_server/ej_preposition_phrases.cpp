@@ -317,6 +317,12 @@ std::optional<Pieces> Grammar::phraseWithoutNoun(const EnglishWord& word, Prepos
         return inner;
     if (std::optional<Pieces> compared = comparedClause(word))
         return compared;
+    if (isWord("where") && beginsNoun(1) && endsAsSubject(1) && isOneOf(word.lemma, {"from", "near", "to"}) &&
+        use != OfNoun) { // "see the stage from where you're sitting"
+        ++at;
+        return finish(clause(), Ending::Attributive)
+            .add(word.lemma == "from" ? u"所から" : word.lemma == "near" ? u"所の近くに" : u"所に", word.number);
+    }
     if (isOneOf(word.lemma, {"within", "no later than", "not later than"}) && use != OfNoun)
         if (Pieces deadline = deadlineAfter(word); !deadline.empty())
             return deadline;

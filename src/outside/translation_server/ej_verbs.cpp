@@ -1001,7 +1001,7 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
             read.predicate = lasting(*read.predicate);
         group.perfect = false;
     } else if (group.perfect && read.past && !group.passive && !group.progressive && read.predicate &&
-               read.predicate->isVerb() && !read.negative && group.modal.empty() &&
+               read.predicate->isVerb() && !read.negative && group.modal.empty() && condition != "before" &&
                std::ranges::any_of(words, [](const EnglishWord& word) {
                    return word.tag == Tag::Subordinator &&
                           isOneOf(word.lemma, {"when", "before", "by the time"});

@@ -100,7 +100,11 @@ void findThingsBehindArticle(Words& words, const Lexicon& lexicon)
                              ((words[i + 1].lemma == "," && i + 2 < words.size() &&
                                words[i + 2].tag == Tag::Relative) ||
                               (words[i + 1].tag == Tag::Relative));
-        if (isAlone && !choicesAs(WordClass::Noun, asciiLower(words[i].surface), lexicon).empty())
+        const bool isBare = // "lost the bet and …"
+            words[i].tag == Tag::Participle && !words[i].surface.ends_with(u"ed") &&
+            words[i - 1].tag == Tag::Determiner && isOneOf(words[i - 1].lemma, {"a", "the", "my", "his", "her", "our"}) &&
+            endsPart(words, i + 1);
+        if ((isAlone || isBare) && !choicesAs(WordClass::Noun, asciiLower(words[i].surface), lexicon).empty())
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
     }
 }
@@ -615,6 +619,15 @@ void leaveItsPlaceOut(Words& words)
     }
 }
 
+// "ate so much that …": a lot
+void findMuch(Words& words)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i)
+        if (words[i].lemma == "so much" && words[i].tag == Tag::Adverb &&
+            words[i + 1].lemma == "to such a degree that")
+            words[i].choices = {{{"so much", WordClass::Adverb, "とてもたくさん", "", 0}, 1}};
+}
+
 } // namespace
 
 void reviewClauseWords(Words& words, const Lexicon& lexicon)
@@ -654,6 +667,7 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findGivenThings(words, lexicon);
     findFormerTimes(words);
     leaveItsPlaceOut(words);
+    findMuch(words);
     findTimes(words);
     findVerbPairs(words, lexicon);
     findLikingInClause(words, lexicon);
