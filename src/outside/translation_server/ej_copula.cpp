@@ -1359,6 +1359,16 @@ bool Grammar::readQuality(Clause& read, int excess)
         read.subject = NounPhrase{askedClause()}; // "It is not clear who will pay"
         return false;
     }
+    if (isOneOf(adjective.lemma, {"sure", "certain"}) && isWord("whether") && is(Tag::To, 1)) {
+        const int whether = words[at].number; // "isn't sure whether to take it": 引き受けるべきかどうか
+        at += 2;
+        Clause deed = clause(false);
+        deed.imperative = false;
+        read.object = finish(deed, Ending::Plain).add(u"べきかどうか", whether);
+        read.quoted = true;
+        read.say(Predicate::of(u"分かる", "v5r"));
+        return false;
+    }
     const bool isDoubted = isOneOf(adjective.lemma, {"sure", "certain"}) && read.negative &&
                            is(Tag::Subordinator) && (isWord("if") || isWord("whether"));
     if (isDoubted && beginsNoun(1) && endsAsSubject(1)) { // "not sure if he will come"

@@ -71,7 +71,7 @@ std::optional<Text> fixedParticle(const Joined& phrase)
     if (isOneOf(lemma, {"over", "on", "at"}) && isOneOf(last, {"heat", "flame"}))
         return u"で"; // "fry it over low heat"
     if (lemma == "to" && !noun.person &&
-        (act.starts_with("take the ") ||
+        (act.starts_with("take the ") || act.starts_with("take a ") ||
          (act == "take" && phrase.saysBefore({"escalator", "elevator", "lift", "cable car"}))))
         return u"まで"; // "take the elevator to the third floor"
     if (lemma == "with" && isOneOf(last, {"cable", "cord", "wire"}))

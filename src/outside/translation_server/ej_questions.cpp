@@ -210,6 +210,7 @@ Pieces Grammar::askedClause(bool isTold)
     hasGap = asked.isThing || asked.quality;
     const std::string outer = actor;
     Clause action = clause();
+    const bool hasSubject = action.subject.has_value();
     if (!(asked.quality && asked.quality->lemma == "old"))
         leaveActorOut(action, outer); // "I don't know where I put it"
     const bool isPrice = !action.group.verb || // "how much the kids have grown" is no price
@@ -243,9 +244,9 @@ Pieces Grammar::askedClause(bool isTold)
     // Who does it comes first: 彼がどこに住んでいるか
     if (asked.isThing && action.subject && action.group.passive) // "which language it is written in"
         action.adverbials.push_back(asked.text.add(u"で"));
-    else if (asked.isThing && action.object.empty() && (action.subject || isAdvice))
+    else if (asked.isThing && action.object.empty() && (hasSubject || isAdvice))
         action.object = std::move(asked.text);
-    else if (asked.isThing && !action.subject)
+    else if (asked.isThing && !hasSubject)
         action.subject = NounPhrase{std::move(asked.text), "which", true};
     else if (asked.quality && asked.quality->tag == Tag::Adjective) // どのくらい美しいか: next to it
         action.adverbials.insert(action.adverbials.begin(), std::move(asked.text));

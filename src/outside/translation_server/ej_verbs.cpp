@@ -1007,6 +1007,10 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
                           isOneOf(word.lemma, {"when", "before", "by the time"});
                })) { // "The train had already left": 出ていた
         read.predicate = lasting(*read.predicate);
+    } else if (group.perfect && group.modal == "will" && !group.passive && !group.progressive && read.predicate &&
+               read.predicate->isVerb()) { // "I'll have finished it by then": 終えている
+        read.predicate = lasting(*read.predicate);
+        group.perfect = false;
     } else if (isPresent && read.negative && !group.progressive) {
         read.predicate = lasting(*read.predicate);
         group.perfect = false;

@@ -88,7 +88,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "withdrawal acceptance payment presentation"},
     // "surprised to hear it": what was heard comes first.
     {Words::Emotion, "surprised sorry happy glad pleased sad disappointed shocked relieved delighted amazed "
-                     "excited proud upset concerned"},
+                     "excited proud upset concerned lucky"},
     {Words::Asking,
      "ask know tell show find_out decide check see determine choose explain learn understand "
      "remember wonder describe specify enter indicate let_know verify confirm select define say "

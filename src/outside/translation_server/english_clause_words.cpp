@@ -628,6 +628,15 @@ void findMuch(Words& words)
             words[i].choices = {{{"so much", WordClass::Adverb, "とてもたくさん", "", 0}, 1}};
 }
 
+// "the only yellow house": no other is
+void findOnlyOnes(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i)
+        if (words[i].lemma == "only" && words[i].tag == Tag::Adverb && words[i - 1].tag == Tag::Determiner &&
+            words[i + 1].tag == Tag::Adjective && words[i + 2].tag == Tag::Noun)
+            becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
+}
+
 } // namespace
 
 void reviewClauseWords(Words& words, const Lexicon& lexicon)
@@ -668,6 +677,7 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findFormerTimes(words);
     leaveItsPlaceOut(words);
     findMuch(words);
+    findOnlyOnes(words, lexicon);
     findTimes(words);
     findVerbPairs(words, lexicon);
     findLikingInClause(words, lexicon);
