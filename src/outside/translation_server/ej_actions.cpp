@@ -999,6 +999,17 @@ bool Grammar::joinsDeed(Clause& read, const EnglishWord& verb)
 // "stop running, jumping and shouting"
 bool Grammar::readActions(Clause& read, bool passive)
 {
+    if (passive && is(Tag::Ing) && earlier(1).lemma == "catch") { // "was caught stealing": 盗んでいるところを
+        Clause deed = clause(false);
+        deed.imperative = deed.gerund = false;
+        if (!deed.predicate)
+            return false;
+        deed.predicate = lasting(*deed.predicate);
+        read.adverbials.push_back(finish(deed, Ending::Attributive).add(u"ところを"));
+        read.group.passive = false;
+        read.say(Predicate::of(u"見つかる", "v5r"));
+        return true;
+    }
     const bool isSpan = read.group.verb &&
                         isOneOf(read.group.verb->lemma, {"spend", "stay up", "fall asleep", "fall", "slip"});
     if (is(Tag::Ing) && !passive && read.group.verb &&

@@ -174,6 +174,8 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     const EnglishWord& word = words[at];
     if (word.modifiesNoun)
         return false;
+    if (word.lemma == "at" && isWord("age", 2) && isWord("of", 3))
+        return hadVerb(true); // "moved to the capital at the age of ten"
     if (word.lemma == "for" && (isWord("each", 1) || isWord("every", 1)) && !is(Tag::Noun, 3))
         return true; // "a password for each account"
     if (beginsCircumstance(phrase))

@@ -302,7 +302,13 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
     read.objectTo(u"に");
     if (isWord("what") && !isAmong(Words::Asking, verb.lemma) && beginsNoun(1)) { // "do what you like"
         const int number = words[at++].number;
-        read.object = finish(clause(), Ending::Attributive).add(u"こと", number);
+        const std::string outer = actor;
+        Clause done = clause();
+        leaveActorOut(done, outer);
+        const bool isThing = // "find what you need"
+            done.group.verb &&
+            isOneOf(done.group.verb->lemma, {"need", "want", "buy", "eat", "have", "order", "find", "cook", "pay for"});
+        read.object = finish(done, Ending::Attributive).add(isThing ? u"もの" : u"こと", number);
         return true;
     }
     read.object = askedClause(read.past);

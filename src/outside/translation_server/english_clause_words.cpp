@@ -456,6 +456,10 @@ void findNowhere(Words& words)
 // "borrowed my dress and spilled wine on it": what she did next, no spilled wine
 void findSecondDeeds(Words& words, const Lexicon& lexicon)
 {
+    const auto born = std::ranges::find_if(words, [](const EnglishWord& word) { return word.surface == u"born"; });
+    for (auto word = born; word != words.end(); ++word) // "was born there and moved to Rome": nobody moved her
+        if (word->tag == Tag::Participle && word->surface.ends_with(u"ed") && (word - 1)->tag == Tag::Coordinator)
+            becomesFormOf(*word, EnglishForm::Past, Tag::Verb, lexicon);
     const auto first = std::ranges::find_if(words, isFinite);
     if (first == words.end() || first->form != EnglishForm::Past)
         return;
@@ -637,6 +641,20 @@ void findOnlyOnes(Words& words, const Lexicon& lexicon)
             becomes(words[i], Tag::Adjective, WordClass::Adjective, lexicon);
 }
 
+// "since the museum reopened": what it did, and no reopened museum
+void findPastsBehindJoints(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        const bool isEnd = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation;
+        if (words[i].tag != Tag::Participle || !words[i].surface.ends_with(u"ed") || !isEnd ||
+            words[i - 1].tag != Tag::Noun || words[i - 2].tag != Tag::Determiner ||
+            !isOneOf(words[i - 3].lemma, {"since", "after", "before", "until", "when"}))
+            continue;
+        if (becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon))
+            words[i - 3].tag = Tag::Subordinator;
+    }
+}
+
 } // namespace
 
 void reviewClauseWords(Words& words, const Lexicon& lexicon)
@@ -678,6 +696,7 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     leaveItsPlaceOut(words);
     findMuch(words);
     findOnlyOnes(words, lexicon);
+    findPastsBehindJoints(words, lexicon);
     findTimes(words);
     findVerbPairs(words, lexicon);
     findLikingInClause(words, lexicon);
