@@ -528,8 +528,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         word.lemma == "for" && is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
     if (isSpan && isOneOf(lastWord(phrase.head), {"bus", "train", "flight", "ferry", "taxi"}))
         return false; // "waited for the bus for forty minutes"
+    const bool isDay = word.lemma == "on" && peek(1) && isTime(words[at + 1].lemma); // "has lessons on Mondays"
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
-        word.modifiesNoun || !nounParticle(phrase.head, word.lemma).empty() || saysWhichOne(phrase, verb))
+        word.modifiesNoun || (!isDay && !nounParticle(phrase.head, word.lemma).empty()) ||
+        saysWhichOne(phrase, verb))
         return true;
     if (verb && ((word.lemma == "with" && describesThing(phrase, *verb)) || namesOrigin(phrase, *verb)))
         return true;

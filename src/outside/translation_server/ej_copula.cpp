@@ -367,7 +367,8 @@ void Grammar::readCopula(Clause& read)
         sayIs(read, {u"初めて", first});
     } else if (is(Tag::Ing) && read.subject &&
                (!isModifier(0) ||
-                read.subject->head == "hobby")) { // "My hobby is collecting stamps": 集めること
+                isOneOf(read.subject->head, {"hobby", "job", "problem", "difficulty", "challenge", "plan", "dream",
+                                             "task", "part"}))) { // "My hobby is collecting stamps": 集めること
         sayIs(read, finish(clause(false), Ending::Nominal));
     } else if (beginsQuestion() && read.subject && !read.question &&
                ((isWord("how") && is(Tag::Adjective, 1) && beginsNoun(2)) || // "is how friendly they are"

@@ -548,16 +548,17 @@ bool Grammar::isThereFor(const NounPhrase& phrase)
     const EnglishWord& noun = earlier(1);
     if (phrase.pronoun || phrase.time || phrase.empty() || noun.tag != Tag::Noun || !is(Tag::Verb, 1))
         return false;
+    const bool isListed = at > 3 && earlier(2).lemma == "of" && earlier(3).lemma == "list"; // "a list of books to read"
     std::size_t verb = at;
     while (verb-- > 0 && words[verb].tag != Tag::Verb && words[verb].tag != Tag::Be &&
            words[verb].tag != Tag::Have && words[verb].tag != Tag::Punctuation) {
     }
-    if (verb >= words.size() ||
+    if (!isListed && (verb >= words.size() ||
         !(words[verb].tag == Tag::Have ||
           (words[verb].tag == Tag::Be && (wordAt(std::ptrdiff_t(verb) - 1).tag == Tag::There ||
                                           wordAt(std::ptrdiff_t(verb) + 1).tag == Tag::There)) ||
           isOneOf(words[verb].lemma, {"have", "need", "want", "buy", "bring", "find", "get", "look for",
-                                      "lend", "choose", "recommend", "know", "look"})))
+                                      "lend", "choose", "recommend", "know", "look"}))))
         return false;
     const bool isStranded = is(Tag::Preposition, 2) && atClauseEnd(3); // "a house to live in"
     ++at;

@@ -550,6 +550,14 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         leaveOut(noun.pieces, u"どの");
         return noun.pieces.add(u"のない", word.number);
     }
+    const bool isOnSide = // "in the top drawer on the right"
+        use != OfNoun && isOneOf(word.lemma, {"in", "on", "at", "at the end of"}) && !noun.time && !noun.pronoun &&
+        isWord("on") && isWord("the", 1) && peek(2) && isOneOf(words[at + 2].lemma, {"left", "right"}) &&
+        atClauseEnd(3) && (!verb || verb->tag == Tag::Be);
+    if (isOnSide) {
+        at += 3;
+        putBefore(noun, {earlier(1).lemma == "left" ? u"左の" : u"右の", earlier(1).number});
+    }
     if (noun.negative)
         denyByVerb(noun);
     if (std::optional<Pieces> way = wayFrom(word, use, verb, noun))

@@ -531,7 +531,8 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
                isOneOf(read.subject->head,
                        {"hobby",    "job",  "dream", "interest", "pastime", "passion",    "goal",
                         "duty",     "plan", "task",  "mistake",  "part",    "problem",    "trick",
-                        "solution", "idea", "thing", "purpose",  "secret",  "alternative"})) {
+                        "solution", "idea", "thing", "purpose",  "secret",  "alternative",
+                        "difficulty", "challenge"})) {
         group.copula = true;
     } else if (following == Tag::Ing) { // "is waiting for two hours": no thing that waits
         group.progressive = true;

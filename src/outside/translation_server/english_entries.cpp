@@ -462,6 +462,9 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return row.atStart() && row.atEnd() && // "Where do you live?" is read as any question
                !isOneOf(tokens[first].lower, {"what", "where", "how", "why", "who", "when"});
     case WordClass::Verb:
+        if (first > 1 && isOneOf(tokens[first - 1].lower, {"need", "needs", "needed", "want", "wants", "wanted", "some",
+                                                           "any", "more", "enough"}))
+            return false; // "need help with the boxes"
         return isVerbHere(row);
     default:
         return isNounHere(row);

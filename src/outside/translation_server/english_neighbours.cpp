@@ -664,7 +664,11 @@ bool isOtherUse(const Pair& pair)
         next.tag == Tag::Verb && next.form == EnglishForm::Base && i > 1 && pair.canBe(Tag::Noun) &&
         isOneOf(previous.lemma, {"more", "less", "enough", "some", "any"}) &&
         (pair.isLast() || isOneOf(pair.lemma(i + 1), {"for", "from", "in", "on", "at", "than", "and", "with"}));
-    if (isMoreSo || isMoreOfIt)
+    const bool isHelp = // "need help with the boxes"
+        next.tag == Tag::Verb && next.form == EnglishForm::Base && next.lemma == "help" && pair.canBe(Tag::Noun) &&
+        isOneOf(previous.lemma, {"need", "want", "get", "offer", "seek", "find"}) &&
+        (pair.isLast() || isOneOf(pair.lemma(i + 1), {"with", "from", "in"}));
+    if (isMoreSo || isMoreOfIt || isHelp)
         return true;
     const bool isRightOne = // "the right one pinches"
         pair.follow(Tag::Determiner, Tag::Noun) && isOneOf(next.lemma, {"right", "left"}) &&

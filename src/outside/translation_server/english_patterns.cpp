@@ -326,7 +326,9 @@ void findMultiple(Tokens& tokens, std::size_t i)
 void findHour(Tokens& tokens, std::size_t i)
 {
     const bool isBeforeDay =
-        isOneOf(at(tokens, i + 2), {"last", "yesterday", "this", "next", "every", "sharp"});
+        isOneOf(at(tokens, i + 2), {"last", "yesterday", "this", "next", "every", "sharp"}) ||
+        (at(tokens, i + 2) == "to" && !spelledNumber(at(tokens, i + 3)) && // "got up at five to catch the train"
+         !endsPhrase(tokens, i + 3));
     if (const int hour = at(tokens, i) == "at" ? spelledNumber(at(tokens, i + 1)) : 0;
         hour > 0 && hour <= 12 && isBeforeDay)
         tokens[i + 1].lower = std::to_string(hour) + ":00";

@@ -137,8 +137,14 @@ void findQualitiesSaid(Words& words, const Lexicon& lexicon)
                               (words[i + 1].tag == Tag::Be || words[i + 1].tag == Tag::Pronoun);
         const bool isOfSomething =
             i > 0 && isOneOf(words[i - 1].lemma, {"something", "anything", "nothing", "everything"});
-        const bool isKept = i > 1 && words[i - 1].tag == Tag::Pronoun && endsClause(words, i + 1) &&
-                            isOneOf(words[i - 2].lemma, {"keep", "make", "leave", "find"});
+        std::size_t verb = i - 1; // "keep the window open at night"
+        while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner))
+            --verb;
+        const bool isKeptSo = words[i - 1].tag == Tag::Noun && verb + 2 < i &&
+                              isOneOf(words[verb].lemma, {"keep", "leave"}) &&
+                              (endsClause(words, i + 1) || words[i + 1].tag == Tag::Preposition);
+        const bool isKept = isKeptSo || (i > 1 && words[i - 1].tag == Tag::Pronoun && endsClause(words, i + 1) &&
+                                         isOneOf(words[i - 2].lemma, {"keep", "make", "leave", "find"}));
         if (isBeforeThing || isPlace || !(isState || isAsked || isDegree || isOfSomething || isKept))
             continue;
         std::vector<Choice> choices = choicesAs(WordClass::Adjective, said, lexicon);

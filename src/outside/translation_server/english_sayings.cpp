@@ -47,10 +47,14 @@ bool isSpanFromNow(const Tokens& tokens, std::size_t i)
 void countOne(Tokens& tokens, std::size_t i)
 {
     const bool isArticle = isOneOf(at(tokens, i), {"a", "an"});
-    const bool isSide = isOneOf(at(tokens, i + 3), {"before", "after"}) && at(tokens, i + 4) != "i";
+    const bool isSide = isOneOf(at(tokens, i + 3), {"before", "after", "later"}) && at(tokens, i + 4) != "i";
     if (at(tokens, i) == "half" && isOneOf(at(tokens, i + 1), {"a", "an"}) && at(tokens, i + 2) == "hour" &&
         isSide)
         replace(tokens, i, 3, {"30", "minutes"}); // "half an hour before the show"
+    else if (isOneOf(at(tokens, i), {"years", "ages"}) && at(tokens, i + 1) == "ago" && i > 0 &&
+             !isNumber(at(tokens, i - 1)) &&
+             !isOneOf(at(tokens, i - 1), {"few", "many", "several", "some", "couple", "hundred", "thousand", "million"}))
+        replace(tokens, i, 2, {"years-back"}); // "I met him years ago"
     else if (isArticle && i > 0 && isUnitOfTime(at(tokens, i + 1)) && endsPhrase(tokens, i + 2) &&
              isOneOf(at(tokens, i - 1), {"last", "lasts", "lasted", "take", "takes", "took", "wait", "waited", "almost",
                                          "nearly", "about", "only"}))
