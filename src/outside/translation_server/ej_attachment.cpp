@@ -482,6 +482,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
                     [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
     if (asksWhereItIs() || liesThere)
         return false;
+    const bool isDay = word.lemma == "on" && peek(1) && isTime(words[at + 1].lemma); // "has lessons on Mondays"
+    const bool isHour = word.lemma == "at" && is(Tag::Number, 1);
+    if ((isDay || isHour) && (namesPerson(earlier(1)) || isName(earlier(1)))) // "a date with Mark on Friday"
+        return false;
     const bool asksWho = // "Who is the woman in the red dress?"
         words.size() > 2 && words[0].tag == Tag::Question && words[1].tag == Tag::Be &&
         isOneOf(words[0].lemma, {"who", "what"}) && !phrase.pronoun && isOneOf(word.lemma, {"in", "with", "on", "at"});
@@ -528,7 +532,6 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         word.lemma == "for" && is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
     if (isSpan && isOneOf(lastWord(phrase.head), {"bus", "train", "flight", "ferry", "taxi"}))
         return false; // "waited for the bus for forty minutes"
-    const bool isDay = word.lemma == "on" && peek(1) && isTime(words[at + 1].lemma); // "has lessons on Mondays"
     if (isOneOf(word.lemma, {"of", "such as", "including", "excluding", "other than", "beyond"}) ||
         word.modifiesNoun || (!isDay && !nounParticle(phrase.head, word.lemma).empty()) ||
         saysWhichOne(phrase, verb))

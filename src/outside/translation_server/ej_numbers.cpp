@@ -317,6 +317,7 @@ Text counterOf(const std::string& noun)
         {"vote", u"票"},
         {"percentage point", u"ポイント"},
         {"point", u"点"},
+        {"episode", u"話"},
         {"dozen", u"ダース"}};
     return Text(valueFor(all, noun));
 }

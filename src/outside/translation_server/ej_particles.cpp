@@ -148,6 +148,8 @@ std::optional<Text> particleOfBy(const Joined& phrase)
     if (!noun.person && !isAmong(Words::Party, noun.head) && next.tag == Tag::Determiner &&
         isOneOf(act, {"lift", "hold", "carry", "pull", "drag", "pick up", "grab", "lift up"}))
         return u"をつかんで";                             // "lift it by the handle"
+    if (noun.counted && last == "point" && isOneOf(act, {"win", "lose", "lead", "beat"}))
+        return u"差で"; // "won by three points"
     if (phrase.isCountedTime() && !text.ends_with(u'時')) // "late by two days"
         return Text();
     if (next.tag == Tag::Determiner && isAmong(Words::Spot, last))
