@@ -1265,7 +1265,12 @@ void Grammar::readClause(Draft& draft)
         draft.text.add(u"、");
     mainActor = read.subject && read.subject->pronoun ? read.subject->head : std::string();
     const bool isOnlyTime = read.subject && read.subject->time && !read.predicate; // "Next time, call me"
-    draft.hasSubject = draft.hasSubject || (read.subject && !isOnlyTime);
+    const std::size_t order = isWord("please", 1) ? 2 : 1;
+    const bool isCalled = // "Tom, close the door"
+        start == 0 && words[0].tag == Tag::Noun && !read.predicate && isWord(",") &&
+        ((is(Tag::Verb, order) && words[at + order].form == EnglishForm::Base) ||
+         (is(Tag::Do, order) && is(Tag::Not, order + 1)));
+    draft.hasSubject = draft.hasSubject || (read.subject && !isOnlyTime && !isCalled);
     read.imperative = read.imperative && !draft.hasSubject;
     draft.open = std::move(read);
 }

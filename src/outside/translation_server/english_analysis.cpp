@@ -199,10 +199,10 @@ bool isStressed(const Token& token, const Text& text)
 bool isUsualName(const std::string& word)
 {
     return isOneOf(word,
-                   {"bill",  "china",  "chad",  "turkey", "japan", "guinea", "amazon", "apple", "google",
-                    "tom",   "jack",   "mark",  "frank",  "will",  "john",   "joe",    "ken",   "henry",
-                    "nick",  "victor", "robin", "ray",    "sue",   "grace",  "lily",   "daisy", "jenny",
-                    "jerry", "josh",   "iris",  "earl",   "eve",   "martin", "heather"});
+                   {"bill",  "china",  "chad",  "turkey", "japan", "guinea", "amazon",  "apple", "google",
+                    "tom",   "jack",   "mark",  "frank",  "will",  "john",   "joe",     "ken",   "henry",
+                    "nick",  "victor", "robin", "ray",    "sue",   "grace",  "lily",    "daisy", "jenny",
+                    "jerry", "josh",   "iris",  "earl",   "eve",   "martin", "heather", "emma"});
 }
 
 // "in China", where no china is

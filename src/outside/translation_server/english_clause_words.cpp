@@ -380,8 +380,8 @@ void findRemarksAboutPeople(Words& words)
 void findKeptStates(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 2; i < words.size(); ++i) {
-        if (words[i].lemma != "open" || words[i].tag != Tag::Verb || !endsPart(words, i + 1) ||
-            words[i - 1].tag != Tag::Noun)
+        if (words[i].lemma != "open" || words[i].tag != Tag::Verb ||
+            (!endsPart(words, i + 1) && words[i + 1].tag != Tag::Adverb) || words[i - 1].tag != Tag::Noun)
             continue;
         std::size_t verb = i - 1;
         while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner ||

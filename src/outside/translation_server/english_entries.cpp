@@ -96,6 +96,17 @@ bool isCutOff(const Row& row)
         return true;                         // but "got up and left"
     if (row.headword() == "protect against") // "is protected against rain"
         return true;
+    if (row.headword() == "for good" && next < tokens.size() && tokens[next].isWord && // "for good weather"
+        closedClasses(tokens[next].lower).empty() &&
+        !isOneOf(tokens[next].lower, {"yesterday", "today", "last", "now"}))
+        return true;
+    if (row.headword().ends_with(" for") && next < tokens.size() && // "waited for hours"
+        isOneOf(tokens[next].lower, {"minutes", "hours", "days", "weeks", "months", "years", "ages"}))
+        return true;
+    if (choice.entry.wordClass == WordClass::Verb && first > 0 && // "rides her bike to work": no deed
+        row.headword().starts_with(tokens[first].lower + " ") &&
+        isOneOf(tokens[first - 1].lower, {"my", "your", "his", "her", "our", "their"}))
+        return true;
     if (row.headword().ends_with(" on") && next < tokens.size() && tokens[next].lower == "time")
         return true; // "come on time"
     // "by bus or train": both are means.

@@ -258,21 +258,63 @@ void findReasons(Words& words, const Lexicon& lexicon)
     }
 }
 
-// "Tom, stop that": somebody is asked to, nobody does it.
-void askByName(Words& words)
+// "The past few weeks have been busy", "over the last few days": up to now
+void findRecentTimes(Words& words)
 {
-    if (words.size() < 4 || words[0].tag != Tag::Noun || words[1].lemma != "," || words.back().lemma == "?" ||
-        words[2].tag != Tag::Verb || words[2].form != EnglishForm::Base)
+    static constexpr std::pair<std::string_view, const char*> times[] = {
+        {"day", "ここ数日"},  {"week", "ここ数週間"}, {"month", "ここ数か月"},
+        {"year", "ここ数年"}, {"hour", "ここ数時間"}, {"minute", "ここ数分"}};
+    for (std::size_t i = 0; i + 4 < words.size(); ++i) {
+        const auto* time =
+            std::ranges::find(times, words[i + 3].lemma, &std::pair<std::string_view, const char*>::first);
+        if (words[i].lemma != "the" || !isOneOf(words[i + 1].lemma, {"past", "last"}) ||
+            words[i + 2].lemma != "few" || time == std::end(times) || words[i + 4].lemma == "of")
+            continue;
+        EnglishWord& recently = words[i + 3];
+        recently.choices = {{{recently.lemma, WordClass::Noun, time->second, "n", 0}, 1}};
+        if (!isHelper(words[i + 4]) && words[i + 4].tag != Tag::Verb)
+            becomesAdverb(recently, time->second);
+        recently.form = EnglishForm::Base;
+        recently.lemma = "past few " + recently.lemma + "s";
+        const bool isPlaced = i > 0 && recently.tag == Tag::Adverb &&
+                              isOneOf(words[i - 1].lemma, {"for", "over", "in", "during", "within"});
+        leaveOut(words, isPlaced ? i - 1 : i, isPlaced ? 4 : 3);
+    }
+}
+
+// "Did I do this right?"
+void findRightWays(Words& words)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i)
+        if (words[i - 1].lemma == "do" && isOneOf(words[i].lemma, {"this", "that", "it"}) &&
+            words[i + 1].lemma == "right" && words[i + 2].tag == Tag::Punctuation) {
+            words[i].tag = Tag::Pronoun;
+            becomesAdverb(words[i + 1], "正しく");
+        }
+}
+
+// "Kids, dinner is ready", "Honey, can you get the door?": what one calls them
+void findCalled(Words& words)
+{
+    static constexpr std::pair<std::string_view, const char*> names[] = {
+        {"child", "みんな"},   {"kid", "みんな"}, {"boy", "みんな"},   {"girl", "みんな"},
+        {"guy", "みんな"},     {"honey", "ねえ"}, {"darling", "ねえ"}, {"sweetheart", "ねえ"},
+        {"sir", "すみません"}, {"doctor", "先生"}};
+    if (words.size() < 4 || words[0].tag != Tag::Noun || words[1].lemma != "," ||
+        (words[2].tag == Tag::Noun && !isHelper(words[3])) || words[2].tag == Tag::Adjective ||
+        isUsers(words[0]))
         return;
-    const bool isName = words[0].choices.empty() ||
-                        words[0].choices.front().entry.wordClass == WordClass::ProperNoun;
-    if (!isName && !words[0].isPerson)
+    const auto* name =
+        std::ranges::find(names, words[0].lemma, &std::pair<std::string_view, const char*>::first);
+    const bool isRow = std::any_of(words.begin() + 2, words.end(),
+                                   [](const EnglishWord& word) { // "Boys, their fathers and …"
+                                       return word.lemma == ",";
+                                   });
+    if (name == std::end(names) || isRow)
         return;
-    EnglishWord please = words[1];
-    please.tag = Tag::Adverb;
-    please.lemma = "please";
-    please.surface = u"please";
-    words.insert(words.begin() + 2, std::move(please));
+    words[0].choices = {{{words[0].lemma, WordClass::Noun, name->second, "n", 0}, 1}};
+    words[0].form = EnglishForm::Base;
+    words[0].isPerson = false;
 }
 
 // "How fast can you type?"
@@ -296,8 +338,10 @@ void findAskedManner(Words& words)
 
 void reviewEveryday(Words& words, const Lexicon& lexicon)
 {
-    askByName(words);
+    findCalled(words);
     findAskedManner(words);
+    findRecentTimes(words);
+    findRightWays(words);
     findStates(words, lexicon);
     findPointers(words);
     findSuch(words);

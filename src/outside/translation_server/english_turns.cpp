@@ -129,6 +129,9 @@ void findAdmitted(Tokens& tokens, std::size_t i)
     for (std::size_t to = i + (isPronoun ? 2 : 3); (isPronoun || isThing) && to < i + (isPronoun ? 3 : 5);
          ++to) {
         const std::string& where = at(tokens, to);
+        if (isOneOf(at(tokens, to - 1), {"rise", "rest", "play", "run", "stay", "sit", "sleep", "soak", "dry",
+                                         "cool", "stand", "cook", "simmer", "swim", "walk", "live"}))
+            return; // "let the dough rise in a warm place"
         if (isOneOf(where, {"on", "onto", "in", "into", "inside", "through", "upstairs"}))
             return insert(tokens, to,
                           isOneOf(where, {"on", "onto"})             ? "get"

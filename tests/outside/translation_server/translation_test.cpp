@@ -1672,6 +1672,34 @@ TEST(EnglishToJapanese, ExamplesTeachWhatAWordIsBesideItsNeighbours)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
 }
 
+TEST(EnglishToJapanese, AsksAndOrdersWhoIsCalled)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"Mom, give me the keys.", "お母さん、鍵をください。"},
+        {"Tom, close the door.", "トム、扉を閉めてください。"},
+        {"Emma, don't run.", "エマ、走らないでください。"},
+        {"Kids, wash your hands!", "みんな、手を洗ってください！"},
+        {"Mom, can Jake stay for dinner?", "お母さん、Jakeは夕食を食べていけるか？"},
+        {"Tom and Lisa came.", "トムとリサは来た。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
+TEST(EnglishToJapanese, ReadsSmallWordsOfTimeAndManner)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"The past few weeks have been busy.", "ここ数週間は忙しい"},
+        {"I've been busy the last few weeks.", "ここ数週間忙しい"},
+        {"How fast can you type?", "どのくらい速く入力できるか"},
+        {"Did I do this right?", "正しくこれをした"},
+        {"I waited for hours.", "何時間も待った"},
+        {"Let the dough rise in a warm place.", "暖かい場所で生地を膨らませてください"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
 TEST(EnglishToJapanese, FindsWhereAClauseBeginsWithoutThat)
 {
     const std::pair<const char*, const char*> cases[] = {
