@@ -59,6 +59,8 @@ bool takesStatement(const Words& words, std::size_t i)
         return false;
     if (isOneOf(verb.lemma, {"seem", "appear", "turn out"}))
         return words[0].lemma == "it";
+    if (verb.lemma == "let know" || (verb.lemma == "know" && i > 1 && words[i - 2].lemma == "let"))
+        return true;          // "Let him know we're here"
     if (verb.lemma == "tell") // "can tell he's lying"
         return i > 0 && isOneOf(words[i - 1].lemma, {"can", "could"});
     return isOneOf(verb.lemma, {"mean",     "notice",     "remember", "forget",  "realize",   "realise", "decide",

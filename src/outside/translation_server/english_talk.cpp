@@ -340,6 +340,16 @@ void findPointedThings(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "so I couldn't call you", "so we didn't go": what came of it, no aim
+bool isFailure(const Words& words, std::size_t subject)
+{
+    if (subject + 2 >= words.size() || words[subject + 2].tag != Tag::Not)
+        return false;
+    const EnglishWord& helper = words[subject + 1];
+    return (isOneOf(words[subject].lemma, {"i", "we"}) && isOneOf(helper.lemma, {"can", "could"})) ||
+           (helper.tag == Tag::Do && helper.form == EnglishForm::Past);
+}
+
 // "Hang them up so they can dry", "keeps you warm", "hardly any people", "worked as a waiter while …"
 void findAimsAndStates(Words& words, const Lexicon& lexicon)
 {
@@ -348,7 +358,7 @@ void findAimsAndStates(Words& words, const Lexicon& lexicon)
             words[i].surface == u"so" && words[i].tag == Tag::Adverb && words[i + 1].tag == Tag::Pronoun &&
             ((words[i + 2].tag == Tag::Modal && isOneOf(words[i + 2].lemma, {"can", "could"})) ||
              (i + 3 < words.size() && words[i + 3].tag == Tag::Not)) &&
-            !isMark(words[i - 1]);
+            !isMark(words[i - 1]) && !isFailure(words, i + 1);
         if (isAim) {
             words[i].tag = Tag::Subordinator;
             words[i].lemma = "so that";

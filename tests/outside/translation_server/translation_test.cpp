@@ -1710,6 +1710,8 @@ TEST(EnglishToJapanese, FindsWhereAClauseBeginsWithoutThat)
         {"It seems the bus is late.", "バスが遅れているよう"},
         {"The bag was so heavy I couldn't lift it.", "とても重かったので"},
         {"I was tired so I went to bed.", "疲れていたので、私は寝た"},
+        {"I was sick so I didn't go to work.", "病気だったので"},
+        {"Lock the door so they can't get in.", "ように、扉に鍵をかけて"},
         {"I remember the day my brother was born.", "生まれた日を覚えている"},
     };
     for (const auto& [english, japanese] : cases)
