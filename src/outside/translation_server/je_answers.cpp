@@ -108,22 +108,6 @@ std::optional<Halves> halvesOfOther(const std::vector<JapaneseWord>& words, cons
 
 } // namespace
 
-const JapaneseWord* giverBefore(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate)
-{
-    const std::optional<Halves> halves = halvesOfOther(words, predicate);
-    const bool isGiven = predicate.ending.byOthers && !predicate.ending.fromOthers;
-    const bool isGivenMe =
-        predicate.base == "与える" && halves && saysParticle(halves->deed, halves->answer, {"に"});
-    return halves && (isGiven || isGivenMe) ? &*(halves->first - 1) : nullptr;
-}
-
-bool isOfThingBefore(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate)
-{
-    return isOneOf(predicate.base, {"落ちる", "倒れる", "転がる", "止まる", "飛ぶ", "沈む", "流れる", "散る",
-                                    "広がる", "開く", "閉まる", "外れる"}) &&
-           halvesOf(words, predicate) && !halvesOfOther(words, predicate);
-}
-
 bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate)
 {
     const std::optional<Halves> halves = halvesOfOther(words, predicate);
@@ -133,8 +117,8 @@ bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord&
     const Ending& ending = predicate.ending;
     if (says(deed + 1, answer, moods))
         return true;
-    if (ending.byOthers || giverBefore(words, predicate) || ending.honors || ending.request ||
-        ending.question || ending.passive)
+    const bool isGivenMe = predicate.base == "与える" && saysParticle(deed, answer, {"に"});
+    if (ending.byOthers || isGivenMe || ending.honors || ending.request || ending.question || ending.passive)
         return false;
     const bool isHowItGets = answer->base == "なる"; // 静かになった
     const bool isHisLot = isHowItGets || says(deed + 1, answer, lot);

@@ -4,16 +4,20 @@
 
 namespace translation::je {
 
-std::optional<std::u16string_view>
-SubjectExperience::surelyOtherThan(std::u16string_view subject, const std::vector<std::string>& clues) const
+std::optional<std::u16string_view> SubjectExperience::surelyOtherThan(std::u16string_view subject,
+                                                                      const std::vector<std::string>& clues,
+                                                                      const Possible& isPossible) const
 {
-    constexpr double Sure = 0.7;
+    constexpr double Sure = 0.5;
     if (isEmpty() || std::ranges::find(subjects, subject) == subjects.end())
         return std::nullopt;
-    const Shares shares = sharesOf(clues);
+    Shares shares = sharesOf(clues);
+    double all = 0;
+    for (std::size_t i = 0; i < shares.size(); ++i)
+        all += shares[i] *= !isPossible || isPossible(subjects[i]);
     const auto best = std::ranges::max_element(shares);
     const std::u16string_view likely = subjects[static_cast<std::size_t>(best - shares.begin())];
-    return *best >= Sure && likely != subject ? std::optional(likely) : std::nullopt;
+    return *best >= Sure * all && likely != subject ? std::optional(likely) : std::nullopt;
 }
 
 } // namespace translation::je

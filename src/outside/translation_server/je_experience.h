@@ -36,9 +36,11 @@ public:
                                                                           u"it", u"he",  u"they"};
     using Experience::Experience;
 
-    // Nothing when it knows too little to contradict.
+    // The likeliest of those who can do it; nothing when it knows too little to contradict.
+    using Possible = std::function<bool(std::u16string_view subject)>;
     std::optional<std::u16string_view> surelyOtherThan(std::u16string_view subject,
-                                                       const std::vector<std::string>& clues) const;
+                                                       const std::vector<std::string>& clues,
+                                                       const Possible& isPossible = {}) const;
 };
 
 } // namespace translation::je

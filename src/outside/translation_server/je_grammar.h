@@ -507,17 +507,13 @@ private:
     Text asUserSays(Text subject, const Ending&) const;
     bool canBeLeftOut(const Clause&, const Text& subject) const;
     bool isDescribedThing(const JapaneseWord& predicate) const;
-    bool isConditionOfOwnDeed(const Clause&) const;
-    Text topicGoingOn(const Clause&) const;
     Omission omissionIn(const Clause&) const;
     std::vector<std::string> subjectClues(const Omission&, std::u16string_view byRule) const;
+    Text otherNamed(const Omission&) const;
     Text asExampled(const Omission&, Text byRule) const;
-    std::optional<Text> subjectOfVerb(const Omission&) const;
+    std::optional<Text> certainSubject(const Omission&) const;
     std::optional<Text> subjectNamed(const Omission&) const;
-    std::optional<Text> subjectOfLetter(const Omission&) const;
-    std::optional<Text> subjectSpokenOf(const Omission&) const;
-    Text subjectOfStatement(const Omission&) const;
-    Text subjectOfReport(const Omission&, Text supplied) const;
+    Text likelySubject(const Omission&) const;
 
     // English words (je_verbs.cpp)
     English textOf(const JapaneseWord&) const;

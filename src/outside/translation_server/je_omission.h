@@ -16,11 +16,9 @@ struct Grammar::Omission
     bool isThing = false, asksYou = false, asksForMyself = false;
 };
 
+// What nobody means to do: 転ぶ
+bool isMishap(const JapaneseWord& verb);
 // 猫が病気になって、病院に連れて行った: the teller does the second, not the one whom が names in the first.
 bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate);
-// 帽子が飛ばされて、川に落ちた: the hat did
-bool isOfThingBefore(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate);
-// 店員が親切で、席を替えてくれた: him whom が names in the first half, and who does the second for the teller
-const JapaneseWord* giverBefore(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate);
 
 } // namespace translation::je

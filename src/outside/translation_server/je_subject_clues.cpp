@@ -3,6 +3,7 @@
 
 #include "platform/text/cp932.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace translation::je {
@@ -67,40 +68,188 @@ void addEndings(std::vector<std::string>& clues, const std::string& whose, const
     clues.push_back(whose + "joint " + ending.joint);
 }
 
+// What one does by saying so: asks, promises, advises, guesses
+std::string moodOf(const Ending& ending)
+{
+    const std::string mood = ending.request || ending.imperative                      ? "request"
+                             : ending.together || ending.invites || ending.volitional ? "together"
+                             : ending.desire                                          ? "wish"
+                             : ending.must || ending.need                             ? "duty"
+                             : ending.may                                             ? "leave"
+                             : ending.should                                          ? "advice"
+                             : ending.perhaps || ending.probably || ending.expected   ? "guess"
+                                                                                      : "plain";
+    return mood + (ending.question ? "? " : " ");
+}
+
+std::string timeOf(const Ending& ending)
+{
+    return ending.past ? "past " : ending.progressive ? "now " : "then ";
+}
+
+// For whom it is done, or by whom, and when
+std::string voiceOf(const Ending& ending)
+{
+    const std::string voice = ending.fromOthers                  ? "from others "
+                              : ending.byOthers                  ? "by others "
+                              : ending.passive                   ? "done "
+                              : ending.potential || ending.orCan ? "can "
+                              : ending.honors                    ? "honors "
+                              : ending.humble || ending.offers   ? "humble "
+                                                                 : "does ";
+    return voice + timeOf(ending);
+}
+
+std::string actOf(const Ending& ending)
+{
+    return moodOf(ending) + voiceOf(ending) + (ending.negative ? "not " : "");
+}
+
+// 行くなら is no 行けば: who speaks answers what he has just heard.
+std::string jointOf(const JapaneseWord* predicate)
+{
+    return !predicate                              ? "none "
+           : predicate->surface.ends_with(u"なら") ? "なら "
+                                                   : predicate->ending.joint + ' ';
+}
+
+std::string kindOf(const JapaneseWord& noun)
+{
+    return isOneOf(noun.base, {"私", "わたし", "僕", "ぼく", "俺"}) ? "me"
+           : isOneOf(noun.base, {"あなた", "君", "お客様", "皆様"}) ? "you"
+           : isAnimal(noun.base)                                    ? "animal"
+           : noun.person || noun.name || noun.pronoun               ? "person"
+           : noun.group                                             ? "group"
+           : noun.time                                              ? "time"
+           : isActing(noun)                                         ? "actor"
+                                                                    : "thing";
+}
+
+// よ and ね behind the sentence
+std::string closeOf(const std::vector<JapaneseWord>& words)
+{
+    std::string close;
+    for (std::size_t i = words.size(); i > 0; --i)
+        if (words[i - 1].part == Part::Particle)
+            close.insert(0, words[i - 1].base);
+        else if (words[i - 1].part != Part::Symbol)
+            break;
+    return close + ' ';
+}
+
+// The predicate before this one, which says 引っ越すなら before 手伝うよ
+const JapaneseWord* predicateBefore(const std::vector<JapaneseWord>& words, const JapaneseWord& predicate)
+{
+    const JapaneseWord* before = nullptr;
+    for (const JapaneseWord& word : words) {
+        if (word.place == predicate.place)
+            break;
+        if (word.predicate || !word.ending.joint.empty())
+            before = &word;
+    }
+    return before;
+}
+
+// Who and what else is named, with which particle, and how far before
+void addNamed(std::vector<std::string>& clues, const std::vector<JapaneseWord>& words,
+              const JapaneseWord& predicate, const std::string& deed, const std::string& how)
+{
+    int between = 0; // predicates
+    for (std::size_t i = words.size(); i > 1; --i) {
+        const JapaneseWord &particle = words[i - 1], &noun = words[i - 2];
+        const bool isBefore = particle.place.start < predicate.place.start;
+        between += isBefore && (particle.predicate || !particle.ending.joint.empty());
+        if (particle.part != Part::Particle || noun.part != Part::Noun ||
+            !isOneOf(particle.base, {"は", "が", "も", "に", "を", "の"}))
+            continue;
+        const std::string role = kindOf(noun) + particle.base;
+        if (!isBefore) {
+            if (isOneOf(particle.base, {"は", "が", "も"}))
+                clues.push_back("later " + role);
+            continue;
+        }
+        const std::string named = role + (between == 0 ? " here " : between == 1 ? " before " : " far ");
+        clues.insert(clues.end(), {named, named + deed, named + how});
+    }
+}
+
+void addWords(std::vector<std::string>& clues, const std::vector<JapaneseWord>& words,
+              const JapaneseWord& predicate)
+{
+    bool isBefore = true;
+    for (const JapaneseWord& word : words) {
+        isBefore = isBefore && word.place != predicate.place;
+        if (word.part != Part::Particle && word.part != Part::Symbol && word.part != Part::Number)
+            clues.push_back("says " + word.base);
+        if (word.person || word.pronoun)
+            clues.push_back(isBefore ? "person before" : "person behind");
+        if (word.yours || word.honored)
+            clues.push_back("honored");
+    }
+}
+
+// Which kind of deed or state it is holds for verbs that no example has.
+std::string deedOf(const JapaneseWord& predicate, bool isThing, bool isFeeling)
+{
+    return isThing                                       ? "thing "
+           : isFeeling                                   ? "feeling "
+           : predicate.part != Part::Verb                ? "state "
+           : isFirmAction(predicate)                     ? "firm "
+           : isMishap(predicate) || isHarmful(predicate) ? "mishap "
+           : isOwnAction(predicate)                      ? "own "
+           : predicate.needsObject                       ? "handles "
+                                                         : "does ";
+}
+
 } // namespace
 
 std::vector<std::string> Grammar::subjectClues(const Omission& omission, std::u16string_view byRule) const
 {
     const JapaneseWord& predicate = omission.predicate;
+    const Ending& ending = omission.ending;
+    const JapaneseWord* last = omission.last;
     const auto told = [this](const Text& subject) { // the writer, whatever the user calls him
         return !kind.subject.empty() && subject == kind.subject ? std::string("I")
                                                                 : platform::toUtf8(subject);
     };
-    const std::string rule = platform::toUtf8(Text(byRule)), isLast = omission.isLast ? "last " : "inner ";
+    const std::string rule = platform::toUtf8(Text(byRule)), place = omission.isLast ? "last " : "inner ",
+                      deed = deedOf(predicate, omission.isThing, omission.isFeeling), act = actOf(ending),
+                      close = closeOf(words), style = last && last->ending.polite ? "polite " : "plain ",
+                      said = "said " + told(saidAloud) + ' '; // 忙しければ, who is it that rests?
     std::vector<std::string> clues{"rule " + rule,
-                                   isLast + rule,
+                                   place + rule,
                                    "does " + predicate.base,
                                    "verb " + omission.clause.verb,
-                                   isLast + "part " + std::to_string(int(predicate.part)),
+                                   place + "part " + std::to_string(int(predicate.part)),
                                    "before " + told(lastSubject),
-                                   "named " + told(lastActor)};
-    addEndings(clues, isLast, omission.ending);
-    // Which kind of deed or state it is holds for verbs that no example has
-    const std::string deed = omission.isThing               ? "thing"
-                             : omission.isFeeling           ? "feeling"
-                             : predicate.part != Part::Verb ? "state"
-                             : isFirmAction(predicate)      ? "firm"
-                             : isOwnAction(predicate)       ? "own"
-                             : predicate.needsObject        ? "handles"
-                                                            : "does";
-    clues.push_back("deed " + deed + ' ' + rule);
-    const std::string said = "said " + told(saidAloud) + ' '; // 忙しければ, who is it that rests?
+                                   "named " + told(lastActor),
+                                   "deed " + deed + rule};
+    addEndings(clues, place, ending);
     for (std::size_t i = 0, count = clues.size(); i < count; ++i)
         clues.push_back(said + clues[i]);
-    if (omission.last && !omission.isLast) {
-        addEndings(clues, "end ", omission.last->ending);
-        clues.push_back("ends " + omission.last->base);
+
+    // What is meant by saying so
+    clues.insert(clues.end(), {"act " + place + act, "act " + place + act + deed,
+                               "act " + place + style + moodOf(ending) + deed,
+                               "does " + predicate.base + ' ' + place + moodOf(ending),
+                               "does " + predicate.base + ' ' + jointOf(&predicate), place + close});
+    if (omission.isLast)
+        clues.insert(clues.end(), {"close " + close + act, "close " + close + style + deed,
+                                   "close " + close + moodOf(ending) + timeOf(ending) + deed});
+
+    // What came before, and what is still to come
+    const JapaneseWord* before = predicateBefore(words, predicate);
+    const std::string after = "after " + jointOf(before);
+    clues.insert(clues.end(), {after + (before ? actOf(before->ending) : ""), after + said + act,
+                               after + said + deed, after + said + close + deed});
+    if (last && !omission.isLast) {
+        const std::string then = "then " + jointOf(&predicate), end = then + moodOf(last->ending);
+        addEndings(clues, "end ", last->ending);
+        clues.insert(clues.end(),
+                     {"ends " + last->base, then + last->base, then + style + close, end, end + deed,
+                      end + close, end + voiceOf(last->ending), end + voiceOf(last->ending) + act});
     }
+
     for (const auto& [name, is] :
          {std::pair("main", isMain), std::pair("rules", isRules), std::pair("thing", omission.isThing),
           std::pair("needs object", predicate.needsObject),
@@ -114,21 +263,8 @@ std::vector<std::string> Grammar::subjectClues(const Omission& omission, std::u1
         addNoun(*omission.clause.roles.object, "object");
     for (const Nominal& part : omission.clause.parts)
         addNoun(part, part.particle);
-    bool isBefore = true, isEnd = true;
-    for (const JapaneseWord& word : words) {
-        isBefore = isBefore && word.place != predicate.place;
-        if (word.part != Part::Particle && word.part != Part::Symbol && word.part != Part::Number)
-            clues.push_back("says " + word.base);
-        if (word.person || word.pronoun)
-            clues.push_back(isBefore ? "person before" : "person behind");
-        if (word.yours || word.honored)
-            clues.push_back("honored");
-    }
-    for (std::size_t i = words.size(); i > 0 && isEnd; --i) {
-        isEnd = words[i - 1].part == Part::Particle || words[i - 1].part == Part::Symbol;
-        if (words[i - 1].part == Part::Particle) // ね, よ
-            clues.push_back("closes " + words[i - 1].base);
-    }
+    addNamed(clues, words, predicate, deed, jointOf(before) + act);
+    addWords(clues, words, predicate);
     std::ranges::sort(clues);
     clues.erase(std::unique(clues.begin(), clues.end()), clues.end());
     return clues;
