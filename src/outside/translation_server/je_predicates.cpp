@@ -199,7 +199,7 @@ Text Grammar::pronounFor(const Nominal& noun) const
         noun.head && noun.head->name && !noun.head->group && !noun.head->placeName; // 社長の林
     return who.empty() ? (isNamed ? u"he" : u"it")
            : isOneOf(last, {"mother", "sister", "wife", "daughter", "woman", "girl", "aunt", "queen",
-                            "grandmother", "girlfriend"})
+                            "grandmother", "grandma", "mom", "mum", "lady", "girlfriend"})
                ? u"she"
                : u"he";
 }

@@ -261,8 +261,10 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
     if (subject == u"it" && clause.shown.passive && isSufferedByPeople(predicate) && !clause.roles.object)
         return false;      // 結婚式に呼ばれたけど
     const bool isHandled = // この鞄は軽くて、通勤にも使える
-        (ending.potential || ending.orCan) && predicate.needsObject && !base.empty() &&
-        base.back() >= u'ぁ' && base.back() <= u'ん' && !clause.shown.passive;
+        (ending.potential || ending.orCan) &&
+        (predicate.needsObject || isOneOf(predicate.base, {"行く", "着く", "帰る", "入る", "出る", "起きる",
+                                                           "眠る", "歩く", "立つ", "座る", "降りる"})) &&
+        !base.empty() && base.back() >= u'ぁ' && base.back() <= u'ん' && !clause.shown.passive;
     if (subject == u"it" && isHandled)
         return false;
     if (subject == u"it") // この薬を飲めば
@@ -274,8 +276,8 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
     const bool isQuality = !isFeeling && !isTraitOfPerson(predicate.base) &&
                            (predicate.part == Part::Adjective || predicate.part == Part::Noun) &&
                            !predicate.person && !isOfPeople(clause);
-    const bool isDoneToThing = isThing && clause.shown.passive && !clause.shown.potential && !ending.orCan &&
-                               !isSufferedByPeople(predicate);
+    const bool isAble = (clause.shown.potential || ending.orCan) && !predicate.needsObject; // 会議に出られる
+    const bool isDoneToThing = isThing && clause.shown.passive && !isAble && !isSufferedByPeople(predicate);
     const bool isOnlyOfThings =
         !ending.causative && !ending.passive && clause.verb != "get" && // 電話がかかってきた
         (isOneOf(predicate.base,
@@ -320,7 +322,9 @@ Text Grammar::asExampled(const Omission& omission, Text byRule) const
     }
     const std::optional<std::u16string_view> other = kind.experience->surelyOtherThan(
         byRule == u"she" ? u"he" : std::u16string_view(byRule), clues, [&](std::u16string_view subject) {
-            return subject == byRule || canBe(subject, omission.clause, omission.isThing, omission.isFeeling);
+            const bool isStillHe = subject == u"he" && (lastSubject == u"he" || lastSubject == u"she");
+            return subject == byRule || isStillHe ||
+                   canBe(subject, omission.clause, omission.isThing, omission.isFeeling);
         });
     const bool isStill = // 猫は魚をくわえて逃げた: a cat is "he" for all rules
         other == u"it" && lastActs && byRule == lastSubject && omission.predicate.part == Part::Verb;

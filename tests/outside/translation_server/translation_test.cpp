@@ -3600,6 +3600,9 @@ TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
     learning.learn(examples);
     const je::SubjectExperience stored(learning.text());
     EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 危ない", "closes よ", "does 投げる"}), u"you");
+    const auto isNotReader = [](std::u16string_view subject) { return subject != u"you"; };
+    EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 危ない", "closes よ", "does 投げる"}, isNotReader),
+              std::nullopt);
     EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 疲れる", "does 走る"}), std::nullopt);
     EXPECT_EQ(stored.surelyOtherThan(u"I", {"ends 笑う"}), std::nullopt);
     // What the shipped examples teach beyond the rules
