@@ -475,7 +475,10 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         object = std::move(subject);
         subject = std::exchange(topic, std::nullopt);
     }
-    if (subject && !topic && !object && takesObject && subject->core.pieces.text() != u"nobody" &&
+    const bool isLiker = // 私が好きだった先輩
+        clause.form == ClauseForm::Relative && subject && subject->head && subject->head->pronoun &&
+        isOneOf(predicate.base, {"好き", "嫌い"}) && !subject->asks;
+    if (subject && !topic && !object && takesObject && !isLiker && subject->core.pieces.text() != u"nobody" &&
         (subject->asks ||
          isOneOf(predicate.base,
                  {"like", "気に入る", "好き", "嫌い", "分かる", "わかる", "欲しい", "ほしい"}) ||

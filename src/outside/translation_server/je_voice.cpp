@@ -472,6 +472,14 @@ void Grammar::chooseAbility(Clause& clause) const
     if (ending.orCan && ending.negative && !subject && !topic && !object && isOwnInability && !isRules &&
         !clause.hasPersonFor("に"))
         shown.potential = true, shown.passive = false; // もう食べられません, 変えられない
+    const bool isOwnLimit = // 子どもの頃はピーマンが食べられなかった
+        ending.orCan && ending.negative && !ending.progressive && !object && !topic && subject &&
+        subject->particle == "が" && !isActor(*subject) && isOwnAction(predicate) && predicate.needsObject &&
+        !isRules && !clause.hasPersonFor("に");
+    if (isOwnLimit) {
+        object = std::exchange(subject, std::nullopt);
+        shown.potential = true, shown.passive = false;
+    }
     if (ending.orCan && (ending.negative || isOneOf(predicate.base, {"耐える", "寝る", "起きる"})) &&
         isOneOf(predicate.base,
                 {"応じる", "応える", "答える", "耐える", "来る", "出る", "寝る", "起きる", "降りる"}))

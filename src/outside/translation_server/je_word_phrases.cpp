@@ -483,9 +483,12 @@ bool WordReader::readCourtesy()
     }
     if (const std::size_t again = lengthOf({u"おかけ直し", u"お掛け直し"});
         again && peek(again) && isSuru(*peek(again))) {
-        JapaneseWord& word = addTranslated(Part::Verb, again + 1, "かけ直す", "call again");
+        const bool isOwn = isOneOf(platform::toUtf8(peek(again)->base), {"する", "致す", "いたす", "申し上げる"});
+        JapaneseWord& word =
+            addTranslated(Part::Verb, again + 1, "かけ直す", isOwn ? "call back" : "call again");
         readEnding(word);
-        word.ending.request = word.ending.please = word.predicate = true;
+        (isOwn ? word.ending.offers : word.ending.request) = word.predicate = true; // おかけ直しいたします
+        word.ending.please = !isOwn;
         return true;
     }
     const bool countsNext = peek(1) && peek(1)->detail == "数";

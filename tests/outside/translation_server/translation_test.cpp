@@ -3610,6 +3610,19 @@ TEST(JapaneseToEnglish, ExamplesTeachWhoIsMeantWhereNobodyIsNamed)
               "The company lends it, so when you graduate, return the uniform.");
     EXPECT_EQ(toEnglish("会員証をなくした場合、もう一度作る必要がありますか。"),
               "If I lose the membership card, do I need to make it again?");
+    // Who does the second thing follows from the first.
+    const std::pair<const char*, const char*> following[] = {
+        {"引っ越すなら手伝うよ。", "If you move, I will help."},
+        {"彼は急いでいたので、鍵をかけるのを忘れた。", "Because he was hurrying, he forgot to lock."},
+        {"彼は足が速いから、追いつけない。", "Because he is a fast runner, I cannot catch up."},
+        {"赤ちゃんが泣き止まなくて、一晩中抱っこしていた。",
+         "The baby did not stop crying, and I held all night long."},
+        {"声が小さくて聞こえません。", "The voice is low, so I cannot hear."},
+        {"子どもの頃はピーマンが食べられなかった。", "When I was a child, I could not eat a bell pepper."},
+        {"私が好きだった先輩が結婚した。", "A senior colleague who I liked got married."},
+        {"後ほどおかけ直しいたします。", "I will call back later."}};
+    for (const auto& [japanese, english] : following)
+        EXPECT_EQ(toEnglish(japanese), english);
     // What the rules are sure of, whatever the examples teach
     const std::pair<const char*, const char*> sure[] = {
         {"今日は疲れたから、先に寝るね。", "Because I got tired today, I will go to bed first."},
