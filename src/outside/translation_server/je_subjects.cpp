@@ -399,6 +399,11 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         return u"I";                         // 父が作ったカレーがおいしいと思う
     if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
         return lastActor;
+    if (ending.question && ending.invites) // 出張するので、お茶でも飲みませんか
+        return u"you";
+    if (isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) && last &&
+        (last->ending.offers || last->base == "申し伝える"))
+        return u"he"; // 戻り次第、お電話いたします
     if (lemmaOf(predicate).ends_with(" each other") && lastSubject.empty())
         return u"we"; // 互いに助け合う
     if (predicate.base == "cause" && lastSubject.empty())
