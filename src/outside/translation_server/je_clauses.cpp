@@ -873,6 +873,24 @@ static Text prepositionLeft(const Clause& clause)
                : u"";
 }
 
+// とても使いやすい: "is very easy to use"
+static void sayHowEasy(Clause& clause, English& verbs)
+{
+    const auto degree = std::ranges::find_if(clause.ways, [](const English& way) {
+        return isOneOf(platform::toUtf8(way.pieces.text()),
+                       {"very", "quite", "a little", "so", "extremely", "really", "fairly", "slightly"});
+    });
+    if (degree == clause.ways.end())
+        return;
+    for (Piece& piece : verbs.pieces.list)
+        for (const std::u16string_view ease : {u"easy to", u"hard to", u"difficult to"})
+            if (const std::size_t place = piece.text.find(ease); place != Text::npos) {
+                piece.text.insert(place, degree->pieces.text() + u" ");
+                clause.ways.erase(degree);
+                return;
+            }
+}
+
 // The verb behind its subject, or around it in a question.
 English Grammar::sayVerbs(Clause& clause, const English& subject)
 {
@@ -923,6 +941,8 @@ English Grammar::sayVerbs(Clause& clause, const English& subject)
                            clause.form, clause.complement);
     if (const Text owner = ownerIn(clause); !owner.empty())
         nameOwner(verbs.pieces, owner);
+    if (clause.shown.easyTo || clause.shown.hardTo)
+        sayHowEasy(clause, verbs);
     verbs = withFrequency(clause, std::move(verbs));
     if (!ending.question || clause.form != ClauseForm::Finite)
         return question.say(subject).say(withManner(clause, std::move(verbs)));

@@ -209,7 +209,7 @@ void Grammar::findAgent(Clause& clause) const
             return;
         }
         if (!clause.agent && object && (isMoved || !predicate.needsObject) &&
-            (isPerson(*object) || isOneOf(object->head->base, {"みんな", "皆"})))
+            (isPerson(*object) || isOneOf(object->head->base, {"みんな", "皆", "家族", "クラス", "観客"})))
             clause.agent = std::exchange(object, std::nullopt); // みんなを笑わせた
         if (clause.agent && predicate.base == "笑う")
             clause.sayWith(u"laugh", "laugh"); // no "at"
