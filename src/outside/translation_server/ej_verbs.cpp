@@ -147,7 +147,8 @@ void Grammar::settle(Clause& read, VerbGroup group) const
         read.helperWord = std::exchange(read.only, NoWord);
     }
     const auto speaksOfAll = [this](const Pieces& piece) {
-        return piece.text().starts_with(u"すべての") || piece.text() == u"必ずしも" ||
+        return piece.text().starts_with(u"すべて") || piece.text().starts_with(u"全員") ||
+               piece.text() == u"必ずしも" ||
                (piece.list.size() == 1 && piece.list[0].word != NoWord && // "doesn't always come"
                 wordOf(piece.list[0].word).lemma == "always");
     };
@@ -1173,7 +1174,9 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
             return word.tag == Tag::Participle && isAmong(Words::Forbidden, word.lemma);
         });
     const bool isForbidden =
-        (group.passive && (isOneForbidden || isAmong(Words::Forbidden, group.verb->lemma))) ||
+        (group.passive && (isOneForbidden || isAmong(Words::Forbidden, group.verb->lemma) ||
+                           isOneOf(group.verb->lemma, {"leave", "feed", "touch", "combine",
+                                                       "exchange", "refund", "claim", "deduct"}))) ||
         (group.modal == "may" && read.subject->person &&
          std::ranges::any_of(words, [](const EnglishWord& word) {
              return word.lemma.starts_with("without") &&
@@ -1195,6 +1198,9 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
         group.modal = "must"; // "may weigh no more than 750 kg"
         return;
     }
+    const bool isStart = // "A name may not begin with a number": a rule
+        group.verb && isOneOf(group.verb->lemma, {"begin", "start", "end"}) && group.verb + 1 < &words.back() &&
+        group.verb[1].lemma == "with";
     const bool isLimit = group.copula && std::ranges::any_of(words, [](const EnglishWord& word) {
                              return word.lemma == "than"; // "may not be longer than 30 characters"
                          });
@@ -1207,11 +1213,12 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
         return;
     }
     if (denies &&
-        (isParty || isForbidden || isLimit ||
+        (isParty || isForbidden || isLimit || (isStart && group.modal == "may") ||
          (group.modal == "may" && group.verb && !group.passive && // "The photographer may not publish it"
           (read.subject->person ? isAmong(Words::Forbidden, group.verb->lemma)
                                 : isOneOf(group.verb->lemma, {"publish", "sell", "resell", "sublet",
-                                                              "disclose", "reproduce", "distribute"}))) ||
+                                                              "disclose", "reproduce", "distribute",
+                                                              "exceed"}))) ||
          (group.modal == "may" && (read.subject->head == "you" || read.subject->negative))))
         group.modal = "must", read.negative = true; // "you may not enter" forbids it
     else if (isParty && group.modal == "shall")

@@ -89,7 +89,11 @@ void findThingsInRows(Words& words, const Lexicon& lexicon)
     for (std::size_t i = 2; i + 1 < words.size(); ++i) {
         EnglishWord& word = words[i + 1];
         if (words[i].tag != Tag::Coordinator || words[i - 1].tag != Tag::Noun || word.tag != Tag::Verb ||
-            word.form != EnglishForm::S || !endsClause(words, i + 2))
+            word.form != EnglishForm::S)
+            continue;
+        const Tag next = i + 2 < words.size() ? words[i + 2].tag : Tag::Punctuation;
+        if (!endsClause(words, i + 2) && // "does not start and causes trouble"
+            (words[i].lemma != "or" || (next != Tag::Preposition && next != Tag::Adverb && next != Tag::Pronoun)))
             continue;
         std::size_t verb = i - 1;
         while (verb > 0 && !isFinite(words[verb]) && words[verb].tag != Tag::Relative &&

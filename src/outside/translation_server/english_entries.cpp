@@ -224,6 +224,13 @@ bool isAdverbHere(const Row& row)
     if (isOneOf(tokens[first].lower, {"if", "where", "when", "whenever"}) && !row.atEnd() &&
         !row.headword().starts_with("if i were"))
         return false;                       // "taxes, if any,", but "if any part is missing"
+    if (row.headword() == "at all") // "does not work at all on Sundays", but "stops at all the stations"
+        return row.atEnd() ||
+               (tokens[next].lower != "of" &&
+                std::ranges::any_of(closedClasses(tokens[next].lower), [](const ClosedClass& known) {
+                    return known.tag == Tag::Preposition || known.tag == Tag::Subordinator ||
+                           known.tag == Tag::Coordinator;
+                }));
     if (row.headword() == "on the phone" && // "stored on the phone itself": no talk
         std::ranges::any_of(tokens, [](const auto& token) {
             return isOneOf(token.lower, {"stored", "saved", "installed", "shown", "itself", "app"});

@@ -533,7 +533,11 @@ void joinCannotHelp(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 3 < words.size(); ++i) {
         if (words[i].tag != Tag::Modal || !isOneOf(words[i].lemma, {"can", "could"}) ||
-            words[i + 1].tag != Tag::Not || words[i + 2].lemma != "help" || words[i + 3].tag != Tag::Ing)
+            words[i + 1].tag != Tag::Not || words[i + 2].lemma != "help")
+            continue;
+        if (words[i + 3].lemma == "but" && i + 4 < words.size() && becomesVerb(words[i + 4], lexicon))
+            leaveOut(words, i + 3); // "could not help but laugh"
+        else if (words[i + 3].tag != Tag::Ing)
             continue;
         words[i + 3].tag = Tag::Verb;
         words[i + 3].form = words[i].lemma == "could" ? EnglishForm::Past : EnglishForm::Base;

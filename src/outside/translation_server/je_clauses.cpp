@@ -482,11 +482,27 @@ void Grammar::sayReader(Clause& clause, English& said) const
     }
 }
 
+// 父も母も来なかった: neither came. 父も母も来てはいけない: both must not
+static void denyBoth(Clause& clause)
+{
+    std::vector<Piece>& pieces = clause.roles.subject->core.pieces.list;
+    Ending& shown = clause.shown;
+    if (!shown.negative || clause.predicate.ending.question || pieces.empty() || pieces.front().text != u"either")
+        return;
+    const bool isDuty = shown.must || shown.should || shown.shall;
+    pieces.front().text = isDuty ? u"both" : u"neither";
+    for (Piece& piece : pieces)
+        if (piece.text == u"or")
+            piece.text = isDuty ? u"and" : u"nor";
+    shown.negative = isDuty;
+}
+
 // True: the subject is the reader, whom the rest tells what to do.
 bool Grammar::saySubject(Clause& clause, English& said) const
 {
     const Ending& ending = clause.predicate.ending;
     std::optional<Nominal>& subject = clause.roles.subject;
+    denyBoth(clause);
     const bool isMatter = clause.form == ClauseForm::Imperative && subject->particle == "は" &&
                           !isActor(*subject) && clause.roles.object;
     if (isMatter) // パスワードは、数字を含めてください
