@@ -350,6 +350,8 @@ bool keepsPerson(const Text& before, const Text& after)
 bool isSound(const Text& before, const Text& after, const Text& oldMeaning, const Text& newMeaning,
              bool isJapanese)
 {
+    if (isJapanese && after.find(newMeaning + u"ことを" + newMeaning) != Text::npos)
+        return false; // 眠るのを防いだ, but 防ぎ起きることを起きる
     const auto countsOf = isJapanese ? countsOfJapanese : countsOfEnglish;
     const Counts old = countsOf(before), now = countsOf(after), said = countsOf(oldMeaning),
                  says = countsOf(newMeaning);
