@@ -77,9 +77,10 @@ bool Grammar::describesThing(const NounPhrase& phrase, const EnglishWord& verb) 
 static bool holdsSomething(const std::vector<EnglishWord>& words, std::size_t with)
 {
     std::size_t inside = with + 1;
-    while (inside < words.size() && (words[inside].tag == Tag::Determiner || words[inside].tag == Tag::Adjective ||
-                                     words[inside].tag == Tag::Number || words[inside].tag == Tag::Noun ||
-                                     words[inside].lemma == "still"))
+    while (inside < words.size() &&
+           (words[inside].tag == Tag::Determiner || words[inside].tag == Tag::Adjective ||
+            words[inside].tag == Tag::Number || words[inside].tag == Tag::Noun ||
+            words[inside].lemma == "still"))
         ++inside;
     return words[with].lemma == "with" && inside > with + 1 && inside + 1 < words.size() &&
            isOneOf(words[inside].lemma, {"in", "on"}) && isOneOf(words[inside + 1].lemma, {"it", "them"});

@@ -368,7 +368,8 @@ bool Grammar::readWish(Clause& read)
 bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
 {
     const bool isClause = read.object.empty() && !beginsQuestion() && // but "know what time it is"
-                          ((beginsNoun() && endsAsSubject(0)) || (is(Tag::There) && is(Tag::Be, 1)));
+                          ((beginsNoun() && endsAsSubject(0)) ||
+                           (is(Tag::There) && (is(Tag::Be, 1) || (is(Tag::Modal, 1) && is(Tag::Be, 2)))));
     if (verb.lemma == "feel" && isClause) { // "felt the ground shake": what it did was felt
         std::size_t deed = 0;
         while (!is(Tag::Verb, deed) && !is(Tag::Be, deed) && !is(Tag::Modal, deed) && !is(Tag::Have, deed) &&

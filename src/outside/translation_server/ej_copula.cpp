@@ -1487,8 +1487,9 @@ bool Grammar::readCertainty(Clause& read)
         read.say(Predicate(u"高", Predicate::Kind::Adjective));
         return true;
     }
-    const bool isSure = (isWord("that") || (beginsNoun() && endsAsSubject(0))) &&
-                        isOneOf(earlier(1).lemma, {"convinced", "confident", "sure", "certain"});
+    const bool isSure =
+        (isWord("that") || (beginsNoun() && endsAsSubject(0)) || (is(Tag::There) && is(Tag::Be, 1))) &&
+        isOneOf(earlier(1).lemma, {"convinced", "confident", "sure", "certain"});
     if (isSure && read.subject &&
         read.subject->head != "it") { // "are convinced that it pays": と確信している
         at += isWord("that") ? 1 : 0;
@@ -1505,14 +1506,18 @@ bool Grammar::readCertainty(Clause& read)
 // "too tired to walk", "easy to use"; true when the clause is complete.
 bool Grammar::readQualifiedAction(Clause& read, int excess)
 {
-    if (earlier(1).surface == u"worried" && (isWord("that") ? endsAsSubject(1) : beginsNoun() && endsAsSubject(0))) {
+    const bool isAfraid = earlier(1).lemma == "afraid" || earlier(1).lemma == "scared";
+    if ((isAfraid || earlier(1).surface == u"worried") &&
+        (isWord("that") ? endsAsSubject(1) : beginsNoun() && endsAsSubject(0))) {
         at += isWord("that") ? 1 : 0; // "worried that she'll miss it": 乗り遅れるのではないかと
         const std::string outer = actor;
         Clause feared = clause();
         leaveActorOut(feared, outer);
         read.quoted = true;
-        read.object = finish(feared, Ending::Attributive).add(u"のではないかと");
-        read.say(Predicate::of(u"心配する", "vs").progressive());
+        read.object = finish(feared, Ending::Attributive);
+        read.object.add(read.object.text().ends_with(u"かもしれない") ? u"と" : u"のではないかと");
+        read.say(isAfraid ? Predicate::of(u"恐れる", "v1").progressive()
+                          : Predicate::of(u"心配する", "vs").progressive());
         return false;
     }
     if (isAmong(Words::Emotion, earlier(1).lemma) && read.subject && read.subject->head != "it" &&

@@ -628,6 +628,7 @@ bool Grammar::addPurpose(NounPhrase& phrase)
         (!isAmong(Words::WithPurpose, phrase.head) || (told && isAmong(Words::Ordering, told->lemma))))
         return false; // "Tell the people in the queue to wait"
     ++at;
+    hasGap = isSomething && isWord("wear"); // "anything to wear to the wedding"
     Clause action = clause(false);
     if (isPerson) { // "There is no one to help me": 私を助ける人
         phrase.pieces = finish(action, Ending::Attributive).add(u"人");

@@ -142,7 +142,8 @@ std::optional<Text> particleOfBy(const Joined& phrase)
 {
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
     if (isOneOf(act, {"leave", "enter", "come in", "go out", "get out", "exit", "go in"}) &&
-        !earlier.empty() && (last == "exit" || &earlier.back() == verb) && // but "leave your shoes by the door"
+        !earlier.empty() &&
+        (last == "exit" || &earlier.back() == verb) && // but "leave your shoes by the door"
         isOneOf(last, {"exit", "door", "gate", "entrance", "window", "stairs", "staircase"}))
         return u"から"; // "leave by the nearest exit"
     if (!noun.person && !isAmong(Words::Party, noun.head) && next.tag == Tag::Determiner &&

@@ -321,7 +321,10 @@ std::optional<Pieces> Grammar::phraseWithoutNoun(const EnglishWord& word, Prepos
         use != OfNoun) { // "see the stage from where you're sitting"
         ++at;
         return finish(clause(), Ending::Attributive)
-            .add(word.lemma == "from" ? u"所から" : word.lemma == "near" ? u"所の近くに" : u"所に", word.number);
+            .add(word.lemma == "from"   ? u"所から"
+                 : word.lemma == "near" ? u"所の近くに"
+                                        : u"所に",
+                 word.number);
     }
     if (isOneOf(word.lemma, {"within", "no later than", "not later than"}) && use != OfNoun)
         if (Pieces deadline = deadlineAfter(word); !deadline.empty())

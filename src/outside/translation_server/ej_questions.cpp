@@ -241,6 +241,15 @@ Pieces Grammar::askedClause(bool isTold)
                                   : Predicate(u"ある", Predicate::Kind::Aru));
         }
     }
+    if (asked.word == "what" && action.group.verb &&
+        isOneOf(action.group.verb->lemma, {"think", "think of"}) &&
+        (hasSubject || isAdvice)) { // "what you think of it": どう思うか
+        action.adverbials.insert(action.adverbials.begin(), {u"どう", number});
+        action.say(Predicate::of(u"思う", "v5u"));
+        return finish(action, Ending::Attributive).add(u"か", number);
+    }
+    if (asked.word == "what" && action.group.verb && action.group.verb->lemma == "cost")
+        asked.text = {u"いくら", number}; // "what this costs"
     // Who does it comes first: 彼がどこに住んでいるか
     if (asked.isThing && action.subject && action.group.passive) // "which language it is written in"
         action.adverbials.push_back(asked.text.add(u"で"));
@@ -306,8 +315,8 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         Clause done = clause();
         leaveActorOut(done, outer);
         const bool isThing = // "find what you need"
-            done.group.verb &&
-            isOneOf(done.group.verb->lemma, {"need", "want", "buy", "eat", "have", "order", "find", "cook", "pay for"});
+            done.group.verb && isOneOf(done.group.verb->lemma, {"need", "want", "buy", "eat", "have", "order",
+                                                                "find", "cook", "pay for"});
         read.object = finish(done, Ending::Attributive).add(isThing ? u"もの" : u"こと", number);
         return true;
     }

@@ -1009,8 +1009,8 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
                           isOneOf(word.lemma, {"when", "before", "by the time"});
                })) { // "The train had already left": 出ていた
         read.predicate = lasting(*read.predicate);
-    } else if (group.perfect && group.modal == "will" && !group.passive && !group.progressive && read.predicate &&
-               read.predicate->isVerb()) { // "I'll have finished it by then": 終えている
+    } else if (group.perfect && group.modal == "will" && !group.passive && !group.progressive &&
+               read.predicate && read.predicate->isVerb()) { // "I'll have finished it by then": 終えている
         read.predicate = lasting(*read.predicate);
         group.perfect = false;
     } else if (isPresent && read.negative && !group.progressive) {
@@ -1524,12 +1524,11 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
     read.predicate = said(wording);
     if (group.trying)
         read.predicate = read.predicate->progressive();
-    read.past =
-        (read.past &&
-         (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to", "be about to",
-                                "seem to", "appear to", "plan to", "intend to", "have no choice but to"}) ||
-          (group.modal == "should" && group.perfect && !isExpected))) ||
-        (group.modal == "could" && (isDenied || isResult)) || tellsOfPast(wording);
+    read.past = (read.past && (isOneOf(group.modal, {"have to", "want to", "need to", "try to", "be able to",
+                                                     "be about to", "seem to", "appear to", "plan to",
+                                                     "intend to", "have no choice but to", "supposed to"}) ||
+                               (group.modal == "should" && group.perfect && !isExpected))) ||
+                (group.modal == "could" && (isDenied || isResult)) || tellsOfPast(wording);
 }
 
 } // namespace translation::ej

@@ -102,8 +102,8 @@ void findThingsBehindArticle(Words& words, const Lexicon& lexicon)
                               (words[i + 1].tag == Tag::Relative));
         const bool isBare = // "lost the bet and …"
             words[i].tag == Tag::Participle && !words[i].surface.ends_with(u"ed") &&
-            words[i - 1].tag == Tag::Determiner && isOneOf(words[i - 1].lemma, {"a", "the", "my", "his", "her", "our"}) &&
-            endsPart(words, i + 1);
+            words[i - 1].tag == Tag::Determiner &&
+            isOneOf(words[i - 1].lemma, {"a", "the", "my", "his", "her", "our"}) && endsPart(words, i + 1);
         if ((isAlone || isBare) && !choicesAs(WordClass::Noun, asciiLower(words[i].surface), lexicon).empty())
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
     }
@@ -251,11 +251,15 @@ void findMereDeeds(Words& words)
     });
     if (isLately)
         return;
-    for (std::size_t i = 0; i + 1 < words.size(); ++i)
-        if (words[i].lemma == "just" && words[i].tag == Tag::Adverb && words[i + 1].tag == Tag::Verb &&
-            !words[i].choices.empty() && words[i].choices.front().entry.translation == "ちょうど" &&
-            words[i].choices.front().dictionary == 1)
-            words[i].choices.front().entry.translation = "ただ";
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        if (words[i].lemma != "just" || words[i].tag != Tag::Adverb || words[i].choices.empty() ||
+            words[i].choices.front().dictionary != 1)
+            continue;
+        std::string& said = words[i].choices.front().entry.translation;
+        const bool isState = i > 0 && words[i - 1].tag == Tag::Be && words[i + 1].tag == Tag::Adjective;
+        if ((words[i + 1].tag == Tag::Verb && said == "ちょうど") || isState) // "She's just tired"
+            said = "ただ";
+    }
 }
 
 // "What do you do when you can't sleep?": then, and no question
@@ -356,9 +360,12 @@ void findSooner(Words& words, const Lexicon&)
         return word.tag == Tag::Modal && isOneOf(word.lemma, {"should", "could", "would", "can", "must"});
     });
     for (EnglishWord& word : words)
-        if (word.surface == u"earlier" && word.tag == Tag::Adverb && isUnreal && !word.choices.empty() &&
-            word.choices.front().dictionary == 1)
-            word.choices.front().entry.translation = "もっと早く";
+        if (word.surface == u"earlier" && isUnreal && !word.choices.empty() &&
+            word.choices.front().dictionary == 1 &&
+            endsPart(words, static_cast<std::size_t>(&word - words.data()) + 1)) {
+            word.tag = Tag::Adverb;
+            word.choices = {{{"earlier", WordClass::Adverb, "もっと早く", "", 0}, 1}};
+        }
 }
 
 // ", who never wear them": more about them, and no question
@@ -456,9 +463,12 @@ void findNowhere(Words& words)
 // "borrowed my dress and spilled wine on it": what she did next, no spilled wine
 void findSecondDeeds(Words& words, const Lexicon& lexicon)
 {
-    const auto born = std::ranges::find_if(words, [](const EnglishWord& word) { return word.surface == u"born"; });
-    for (auto word = born; word != words.end(); ++word) // "was born there and moved to Rome": nobody moved her
-        if (word->tag == Tag::Participle && word->surface.ends_with(u"ed") && (word - 1)->tag == Tag::Coordinator)
+    const auto born =
+        std::ranges::find_if(words, [](const EnglishWord& word) { return word.surface == u"born"; });
+    for (auto word = born; word != words.end();
+         ++word) // "was born there and moved to Rome": nobody moved her
+        if (word->tag == Tag::Participle && word->surface.ends_with(u"ed") &&
+            (word - 1)->tag == Tag::Coordinator)
             becomesFormOf(*word, EnglishForm::Past, Tag::Verb, lexicon);
     const auto first = std::ranges::find_if(words, isFinite);
     if (first == words.end() || first->form != EnglishForm::Past)
@@ -655,6 +665,29 @@ void findPastsBehindJoints(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "who retired last year": behind "who" stands what he did. "to the school plays": things that one goes to
+void findVerbsBehindWho(Words& words, const Lexicon& lexicon)
+{
+    bool hasVerb = false;
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const bool isDeed = words[i - 1].tag == Tag::Relative &&
+                            isOneOf(words[i - 1].lemma, {"who", "which", "that"}) &&
+                            (words[i].tag == Tag::Adjective || words[i].tag == Tag::Participle) &&
+                            words[i].surface.ends_with(u"ed");
+        if (isDeed)
+            becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
+        const bool isThing = i > 2 && hasVerb && words[i].tag == Tag::Verb &&
+                             words[i].form == EnglishForm::S && words[i - 1].tag == Tag::Noun &&
+                             words[i - 2].tag == Tag::Determiner && words[i - 3].tag == Tag::Preposition &&
+                             endsPart(words, i + 1) && words[i - 1].form != EnglishForm::S;
+        if (isThing && !choicesAs(WordClass::Noun, words[i].lemma, lexicon).empty()) {
+            words[i].tag = Tag::Noun;
+            words[i].choices = choicesAs(WordClass::Noun, words[i].lemma, lexicon);
+        }
+        hasVerb = hasVerb || (isFinite(words[i]) && words[i - 1].tag != Tag::Relative);
+    }
+}
+
 } // namespace
 
 void reviewClauseWords(Words& words, const Lexicon& lexicon)
@@ -697,6 +730,7 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findMuch(words);
     findOnlyOnes(words, lexicon);
     findPastsBehindJoints(words, lexicon);
+    findVerbsBehindWho(words, lexicon);
     findTimes(words);
     findVerbPairs(words, lexicon);
     findLikingInClause(words, lexicon);
