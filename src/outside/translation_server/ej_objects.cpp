@@ -232,6 +232,7 @@ bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhra
 {
     const bool isReceiver = isOneOf(verb.lemma, {"notify", "inform", "remind", "warn"}) ||
                             (verb.lemma == "show" && noun.person && noun.pronoun) ||
+                            (noun.person && read.hasGap && verb.lemma == "leave") || // "the ring she left me"
                             (noun.person && (isAmong(Words::Telling, verb.lemma) ||
                                              (read.hasGap && isAmong(Words::Giving, verb.lemma))));
     const bool isByItself =
@@ -257,6 +258,8 @@ bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhra
         else
             read.object = noun.pieces; // "Do you know anyone who can help?"
     } else if (isReceiver) {                        // "the letter you sent us", "tell us"
+        if (verb.lemma == "leave")
+            read.say(Predicate::of(u"残す", "v5s"));
         read.adverbials.push_back(Pieces(noun.pieces).add(u"に"));
         read.hasReceiver = true;
     } else if ((read.negative || (read.subject && read.subject->negative)) &&

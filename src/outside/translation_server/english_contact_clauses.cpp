@@ -109,7 +109,7 @@ std::size_t verbWithGap(const Slots& slots, std::size_t first, const Text& text)
         isOneOf(lemma(slots, verb + 1), {"me", "us", "him", "her", "them", "you"}) &&
         std::ranges::any_of(slots[verb].candidates, [](const Candidate& word) {
             return isOneOf(word.lemma, {"give", "send", "tell", "show", "lend", "bring", "buy", "make",
-                                        "teach", "offer", "write", "sell"});
+                                        "teach", "offer", "write", "sell", "leave"});
         });
     return beginsObject(slots, verb + 1 + (hasReceiver ? 1 : 0)) ? 0 : verb;
 }
@@ -138,7 +138,9 @@ bool hasOtherVerb(const Slots& slots, std::size_t noun, std::size_t innerVerb)
 bool isThingWithMore(const Slots& slots, std::size_t i)
 {
     const std::string& noun = lemma(slots, i);
-    if (usually(slots, i) != Tag::Noun || ej::isTime(noun) ||
+    const bool isNamed = // "the ring my husband gave me"
+        canBe(slots, i, Tag::Noun) && i > 0 && canBe(slots, i - 1, Tag::Determiner);
+    if ((usually(slots, i) != Tag::Noun && !isNamed) || ej::isTime(noun) ||
         isOneOf(noun, {"way", "reason", "moment", "place", "hour", "weekend"}))
         return false;
     std::size_t first = i;
