@@ -958,12 +958,19 @@ bool Grammar::isRowBehindComma() const
 // The next noun of a row, with what belongs to it alone.
 Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, bool eachHasOwn, bool isPair)
 {
+    const bool isOneMore = isWord("a") || isWord("an"); // "two pillows and a box of candles"
     NounPhrase next = simpleNoun();
     const bool isPortion = // "four nails and a piece of string"
         isOneOf(next.head, {"piece", "pair", "bottle", "cup", "glass", "slice", "bag", "box", "pinch", "can",
                             "tablespoon", "teaspoon", "clove", "sheet", "bowl", "handful"});
     if (isWord("of") && (next.counted || isPair || isPortion)) // "a car and 25 days of vacation"
         addOfPhrase(next);
+    if (isWord("of") && isOneMore && beginsNoun(1) && !next.empty()) {
+        const int of = words[at++].number;
+        Pieces held = simpleNoun().pieces;
+        if (held.text() != next.pieces.text()) // "a loaf of bread"
+            putBefore(next, held.add(u"の", of));
+    }
     addPurpose(next);                     // "skills and a willingness to travel"
     if (next.negative && !next.pronoun) { // "one button and no wheel": ボタンとホイールなし
         leaveOut(next.pieces, u"どの");
