@@ -164,7 +164,7 @@ Pieces Grammar::nounText(const EnglishWord& word) const
                   "thank",   "greet",        "wave",     "smile",    "shout",    "paint",       "write",
                   "read",    "teach",        "hire",     "rent",     "bake",     "fight",       "elect",
                   "steal",   "give away",    "give out", "lend",     "borrow",   "split up",    "break up",
-                  "make up", "get divorced", "move in",  "move out", "get along"}));
+                  "make up", "at home", "at work", "home", "get divorced", "move in",  "move out", "get along"}));
     const bool actsFirst = // "They had to cut down the tree": no things have been named
         &word == words.data() && deed < words.data() + words.size() && deed->tag == Tag::Verb &&
         words.back().lemma != "?" &&

@@ -354,6 +354,21 @@ void findContrasts(Words& words)
     }
 }
 
+// "buy some more paint", "get more sleep": a thing; "fill it in and sign at the bottom": what to do
+void findMoreThings(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isEnd = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
+                           words[i + 1].tag == Tag::Preposition || words[i + 1].tag == Tag::Coordinator;
+        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base && words[i - 1].lemma == "more" && isEnd &&
+            words[i - 2].tag != Tag::Be && !choicesAs(WordClass::Noun, words[i].lemma, lexicon).empty())
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        if (words[i].tag == Tag::Noun && words[i].lemma == "sign" && words[i - 1].tag == Tag::Coordinator &&
+            i + 1 < words.size() && isOneOf(words[i + 1].lemma, {"at", "here", "below", "on"}))
+            becomesVerb(words[i], lexicon);
+    }
+}
+
 // "spends her free time reading": what is done in it
 void findPastimes(Words& words, const Lexicon& lexicon)
 {
@@ -399,6 +414,7 @@ void reviewDaily(Words& words, const Lexicon& lexicon)
     findComingDeeds(words);
     findLimits(words, lexicon);
     findPastimes(words, lexicon);
+    findMoreThings(words, lexicon);
 }
 
 } // namespace translation
