@@ -971,7 +971,8 @@ bool Grammar::joinsDeed(Clause& read, const EnglishWord& verb)
 {
     const bool stays = isOneOf(verb.lemma, {"sit", "stand", "lie", "stay up", "sit down", "stay", "wait"});
     const bool moves = isOneOf(verb.lemma, {"come", "run", "walk", "arrive", "leave", "return", "come back",
-                                            "run away", "go away", "walk away", "go home", "come home"});
+                                            "run away", "go away", "walk away", "go home", "come home",
+                                            "drive around", "walk around", "drive", "wander"});
     if (!stays && !moves)
         return false;
     Clause deed = clause(false);
@@ -1008,6 +1009,20 @@ bool Grammar::readActions(Clause& read, bool passive)
         read.adverbials.push_back(finish(deed, Ending::Attributive).add(u"ところを"));
         read.group.passive = false;
         read.say(Predicate::of(u"見つかる", "v5r"));
+        return true;
+    }
+    const bool isMood = // "left the room crying": 泣きながら
+        is(Tag::Ing) && atClauseEnd(1) && !passive && read.group.verb &&
+        isOneOf(words[at].lemma, {"laugh", "cry", "scream", "smile", "shout", "whistle", "sing"}) &&
+        (!read.object.empty() || !read.adverbials.empty()) && phaseOf(read.group.verb->lemma).empty() &&
+        !isAmong(Words::Perceiving, read.group.verb->lemma) &&
+        !isOneOf(read.group.verb->lemma,
+                 {"stop", "like", "love", "hate", "enjoy", "start", "catch", "remember", "leave"});
+    const bool isLeaving = is(Tag::Ing) && read.group.verb && read.group.verb->lemma == "leave" &&
+                           atClauseEnd(1) && isOneOf(words[at].lemma, {"laugh", "cry", "smile", "shout"});
+    if (isMood || isLeaving) {
+        read.adverbials.push_back({verbOf(words[at], false).stemForm() + u"ながら", words[at].number});
+        ++at;
         return true;
     }
     const bool isSpan = read.group.verb &&

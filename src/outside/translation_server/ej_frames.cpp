@@ -146,7 +146,8 @@ constexpr NounRow nounParticles[] = {
     {"information question news complaint detail concern doubt", "about", u"に関する"},
     {"information question", "regarding", u"に関する"},
     {"problem experience trouble difficulty fault delay error mistake issue mix-up help", "with", u"の"},
-    {"contract agreement contact connection cooperation relationship partnership interview", "with", u"との"},
+    {"appointment contract agreement contact connection cooperation relationship partnership interview",
+     "with", u"との"},
     {"revenue profit proceeds data earnings request feedback", "from", u"からの"},
     {"letter message income reply order call email protection approval permission answer confirmation "
      "feedback "

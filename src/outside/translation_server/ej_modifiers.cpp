@@ -1065,6 +1065,9 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         isOneOf(verb->lemma, {"sit", "stand", "lie", "stay", "stay up"}))
         return false; // "sat around the fire telling stories"
     const bool isAlive = phrase.person || isAmong(Words::Animal, phrase.head);
+    if (is(Tag::Ing) && !isAlive && // "fell off his chair laughing"
+        isOneOf(words[at].lemma, {"laugh", "cry", "scream", "smile", "shout", "whistle", "sing"}))
+        return false;
     const EnglishWord* sense = is(Tag::Ing) ? lastVerb() : nullptr; // "heard the clock ticking"
     const EnglishWord* sight = isAlive || (sense && sense->lemma == "hear") ? sense : nullptr;
     if (sight && (isAmong(Words::Perceiving, sight->lemma) || sight->lemma == "catch") && !isInSubject())
@@ -1085,7 +1088,9 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     const EnglishWord* spending = phrase.time && is(Tag::Ing) ? lastVerb() : nullptr;
     if (spending && isOneOf(spending->lemma, {"spend", "waste"}))
         return false; // "spent the afternoon fixing the fence"
-    if (phrase.time && is(Tag::Ing) && isOneOf(words[at].lemma, {"start", "begin"}))
+    if (phrase.time && is(Tag::Ing) &&
+        (phrase.counted ||
+         isOneOf(words[at].lemma, {"start", "begin"}))) // "drove around for an hour looking for it"
         return false; // "until 5 p.m. starting next week"
     if (isWord("use") && is(Tag::Ing) && !phrase.person && hasActionBefore())
         return false; // "clean the filter using a soft brush"

@@ -150,21 +150,25 @@ Pieces Grammar::nounText(const EnglishWord& word) const
            (deed->tag == Tag::Be || deed->tag == Tag::Have || deed->tag == Tag::Modal ||
             deed->tag == Tag::Do || deed->tag == Tag::Not || deed->tag == Tag::Adverb || deed->tag == Tag::To))
         ++deed;
+    const bool isAtHome = std::any_of(&word, deed, [](const EnglishWord& place) {
+        return isOneOf(place.lemma, {"at home", "at work", "home"});
+    });
     const bool speaks =
-        deed < words.data() + words.size() && deed->tag != Tag::Participle &&
-        (isAmong(Words::Quoting, deed->lemma) || // "They sat around the fire"
-         isOneOf(deed->lemma,
-                 {"sit",     "walk",         "live",     "talk",     "speak",    "eat",         "drink",
-                  "want",    "like",         "love",     "decide",   "marry",    "get married", "move",
-                  "buy",     "sell",         "build",    "visit",    "sing",     "dance",       "laugh",
-                  "cry",     "wait",         "work",     "study",    "travel",   "meet",        "ask",
-                  "watch",   "invite",       "agree",    "argue",    "drive",    "play",        "cook",
-                  "sleep",   "try",          "learn",    "forget",   "enjoy",    "spend",       "promise",
-                  "plan",    "name",         "hurry",    "climb",    "swim",     "hug",         "kiss",
-                  "thank",   "greet",        "wave",     "smile",    "shout",    "paint",       "write",
-                  "read",    "teach",        "hire",     "rent",     "bake",     "fight",       "elect",
-                  "steal",   "give away",    "give out", "lend",     "borrow",   "split up",    "break up",
-                  "make up", "at home", "at work", "home", "get divorced", "move in",  "move out", "get along"}));
+        isAtHome ||
+        (deed < words.data() + words.size() && deed->tag != Tag::Participle &&
+         (isAmong(Words::Quoting, deed->lemma) || // "They sat around the fire"
+          isOneOf(deed->lemma,
+                  {"sit",     "walk",         "live",     "talk",     "speak",    "eat",         "drink",
+                   "want",    "like",         "love",     "decide",   "marry",    "get married", "move",
+                   "buy",     "sell",         "build",    "visit",    "sing",     "dance",       "laugh",
+                   "cry",     "wait",         "work",     "study",    "travel",   "meet",        "ask",
+                   "watch",   "invite",       "agree",    "argue",    "drive",    "play",        "cook",
+                   "sleep",   "try",          "learn",    "forget",   "enjoy",    "spend",       "promise",
+                   "plan",    "name",         "hurry",    "climb",    "swim",     "hug",         "kiss",
+                   "thank",   "greet",        "wave",     "smile",    "shout",    "paint",       "write",
+                   "read",    "teach",        "hire",     "rent",     "bake",     "fight",       "elect",
+                   "steal",   "give away",    "give out", "lend",     "borrow",   "split up",    "break up",
+                   "make up", "get divorced", "move in",  "move out", "get along"})));
     const bool actsFirst = // "They had to cut down the tree": no things have been named
         &word == words.data() && deed < words.data() + words.size() && deed->tag == Tag::Verb &&
         words.back().lemma != "?" &&

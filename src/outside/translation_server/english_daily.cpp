@@ -360,9 +360,13 @@ void findMoreThings(Words& words, const Lexicon& lexicon)
     for (std::size_t i = 2; i < words.size(); ++i) {
         const bool isEnd = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation ||
                            words[i + 1].tag == Tag::Preposition || words[i + 1].tag == Tag::Coordinator;
-        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base && words[i - 1].lemma == "more" && isEnd &&
-            words[i - 2].tag != Tag::Be && !choicesAs(WordClass::Noun, words[i].lemma, lexicon).empty())
+        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base &&
+            words[i - 1].lemma.ends_with("more") && isEnd && words[i - 2].tag != Tag::Be &&
+            !choicesAs(WordClass::Noun, words[i].lemma, lexicon).empty())
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        if (words[i - 1].lemma == "her" && words[i - 1].tag == Tag::Determiner &&
+            words[i].surface[0] <= u'Z' && isOneOf(words[i - 2].lemma, {"call", "name"})) // "We call her Liz"
+            words[i - 1].tag = Tag::Pronoun;
         if (words[i].tag == Tag::Noun && words[i].lemma == "sign" && words[i - 1].tag == Tag::Coordinator &&
             i + 1 < words.size() && isOneOf(words[i + 1].lemma, {"at", "here", "below", "on"}))
             becomesVerb(words[i], lexicon);

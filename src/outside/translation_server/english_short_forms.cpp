@@ -92,6 +92,10 @@ bool isPerfect(const Tokens& tokens, std::size_t i, bool isPerson, bool isThing)
         return true;
     if (isOneOf(done, {"called", "named"})) // "She's called me", but "She's called a star"
         return isPerson && isOneOf(at(tokens, verb + 1), {"me", "you", "us", "him", "them", "twice", "back"});
+    if (done == "lost" && isOneOf(at(tokens, verb + 1), {"weight", "interest", "touch", "control", "hope",
+                                                         "count", "money", "patience", "consciousness",
+                                                         "everything", "track", "faith", "confidence"}))
+        return true;
     if (done == "gone")
         return hasAdverb || (verb + 1 < tokens.size() && tokens[verb + 1].isWord);
     if (isOneOf(done, {"used", "paid", "sold", "broken", "booked", "closed", "said", "prepared"}) && isBehind)

@@ -784,6 +784,10 @@ void findAskedThoughts(Tokens& tokens)
 // "I go to bed around eleven": at about that hour, no amount
 void findHours(Tokens& tokens, std::size_t i)
 {
+    if (at(tokens, i) == "at" && at(tokens, i + 2) == "to" &&
+        !isNumber(at(tokens, i + 3)) && // "gets up at four to bake the bread"
+        isOneOf(at(tokens, i + 1), {"four", "five", "six", "seven", "eight", "nine", "ten", "eleven"}))
+        return insert(tokens, i + 2, "o'clock");
     const bool isHour = i > 1 && at(tokens, i) == "around" &&
                         isOneOf(at(tokens, i + 1), {"one", "two", "three", "four", "five", "six", "seven",
                                                     "eight", "nine", "ten", "eleven", "twelve"}) &&

@@ -1204,6 +1204,56 @@ TEST(EnglishToJapanese, ReadsShortFormsAndParticlesOfTalk)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, TellsWhatEverydayVerbsMean)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"I'll have the grilled salmon.", "焼いた鮭にする"},
+        {"She left the milk out.", "出しっぱなしにした"},
+        {"I left my phone at home.", "家に電話を置き忘れた"},
+        {"I left the keys with the neighbor.", "隣人に預けた"},
+        {"Can you get me a towel?", "持って来ていただけますか"},
+        {"Can you pick me up at the airport?", "空港に迎えに来て"},
+        {"Can you swim?", "泳げるか"},
+        {"Where do you keep the sugar?", "しまっているか"},
+        {"I copied my manager on the email.", "CCに入れた"},
+        {"I keep forgetting his name.", "何度も彼の名前を忘れる"},
+        {"Try opening the window.", "開けてみてください"},
+        {"We ended up staying at home.", "結局家にいた"},
+        {"I need you to sign here.", "署名してもらう必要がある"},
+        {"I need two days to finish it.", "必要である"},
+        {"Have you set the alarm?", "目覚ましをかけたか"},
+        {"We used to have a dog.", "以前犬を飼っていた"},
+        {"I could see the mountains.", "山が見えた"},
+        {"He made a cake for her birthday.", "誕生日にケーキを作った"},
+        {"We could hear the sea from our window.", "海が聞こえた"},
+        {"The police let him go after a few hours.", "解放"},
+        {"He's lost interest in it.", "興味を失った"},
+        {"Can you help me with my homework?", "宿題を手伝って"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
+TEST(EnglishToJapanese, ReadsWhatIsKnownSaidAndThoughtWithoutThat)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"I forgot we had a test.", "テストがあることを忘れた"},
+        {"I noticed the door was open.", "扉が開いていることに気付いた"},
+        {"That means the shop is closed.", "店が閉まっていることを意味する"},
+        {"It shows that he cares.", "それは彼が気にかけることを示す"},
+        {"Without notice he left the company.", "彼は会社を辞めた"},
+        {"The doctor says he needs an operation.", "彼に手術が必要だと言う"},
+        {"My sister said she was busy.", "姉は忙しいと言った"},
+        {"Where do you think she is?", "彼女はどこか"},
+        {"Who do you think will win?", "誰が勝つか"},
+        {"It's cold outside, wear a coat.", "外は寒い。コートを着てください"},
+        {"Hi Sarah, how are you?", "こんにちは、サラ、"},
+        {"Thanks, everyone.", "皆さん"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
 TEST(EnglishToJapanese, TellsTheSensesOfTheCommonestWords)
 {
     const std::pair<const char*, const char*> cases[] = {
