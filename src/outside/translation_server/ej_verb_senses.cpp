@@ -331,8 +331,10 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
             return isStranded ? nouns.object() : std::optional(nouns.described().value_or(""));
         return read.object.empty() ? nouns.object() : nouns.askedFor().value_or("");
     };
+    const bool isHabit = // "always have coffee after lunch"
+        isOneOf(beside(verb, -1).lemma, {"always", "usually", "often", "normally", "never", "sometimes"});
     // "had some bread", "want to have some bread", but not "have some bread"
-    const bool isDeed = (read.past || read.group.progressive || read.lacksSubject || read.imperative ||
+    const bool isDeed = (isHabit || read.past || read.group.progressive || read.lacksSubject || read.imperative ||
                          isOneOf(read.group.modal, {"will", "want to", "would like to", "let's", "can",
                                                     "could", "may", "should", "must"})) &&
                         next.lemma != "no" && !read.group.usedTo; // "had no water", "used to have a dog"
