@@ -334,10 +334,11 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
     const bool isHabit = // "always have coffee after lunch"
         isOneOf(beside(verb, -1).lemma, {"always", "usually", "often", "normally", "never", "sometimes"});
     // "had some bread", "want to have some bread", but not "have some bread"
-    const bool isDeed = (isHabit || read.past || read.group.progressive || read.lacksSubject || read.imperative ||
-                         isOneOf(read.group.modal, {"will", "want to", "would like to", "let's", "can",
-                                                    "could", "may", "should", "must"})) &&
-                        next.lemma != "no" && !read.group.usedTo; // "had no water", "used to have a dog"
+    const bool isDeed =
+        (isHabit || read.past || read.group.progressive || read.lacksSubject || read.imperative ||
+         isOneOf(read.group.modal,
+                 {"will", "want to", "would like to", "let's", "can", "could", "may", "should", "must"})) &&
+        next.lemma != "no" && !read.group.usedTo; // "had no water", "used to have a dog"
     const auto given = [](bool isSo) { return isSo ? std::optional(std::string()) : std::nullopt; };
     const auto find = [&](const std::string& lemma,
                           const std::function<std::optional<std::string>()>& objectOf) {

@@ -364,6 +364,11 @@ void findMoreThings(Words& words, const Lexicon& lexicon)
             words[i - 1].lemma.ends_with("more") && isEnd && words[i - 2].tag != Tag::Be &&
             !choicesAs(WordClass::Noun, words[i].lemma, lexicon).empty())
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        if (words[i].lemma == "past" && words[i].tag != Tag::Noun && isEnd && // "talk about his past"
+            isOneOf(words[i - 1].lemma, {"my", "your", "his", "her", "our", "their"})) {
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+            words[i - 1].tag = Tag::Determiner;
+        }
         if (words[i - 1].lemma == "her" && words[i - 1].tag == Tag::Determiner &&
             words[i].surface[0] <= u'Z' && isOneOf(words[i - 2].lemma, {"call", "name"})) // "We call her Liz"
             words[i - 1].tag = Tag::Pronoun;

@@ -211,13 +211,15 @@ void spellShortForms(Tokens& tokens)
             continue;
         if (isPerfect(tokens, i + 1, !isThing, isThing))
             shortForm.lower = "has";
-        else if (isNoun && (i + 2 >= tokens.size() || !tokens[i + 2].isWord ||
-                            isOneOf(at(tokens, i + 2), {"and", "but", "so", "because", "when", "today", "now"})) &&
-                 isOneOf(next, {"nice",  "good",  "ready",  "open",  "closed", "locked", "broken", "late",  "early",
-                                "here",  "there", "home",   "over",  "fine",   "okay",   "ok",     "sick",  "ill",
-                                "dead",  "asleep", "awake", "empty", "full",   "wrong",  "right",  "cold",  "hot",
-                                "warm",  "wet",   "dry",    "dirty", "clean",  "busy",   "free",   "bad",   "great",
-                                "tired", "hungry", "out",   "off",   "on",     "up"}))
+        else if (isNoun &&
+                 (i + 2 >= tokens.size() || !tokens[i + 2].isWord ||
+                  isOneOf(at(tokens, i + 2), {"and", "but", "so", "because", "when", "today", "now"})) &&
+                 isOneOf(next,
+                         {"nice",  "good",   "ready", "open",  "closed", "locked", "broken", "late", "early",
+                          "here",  "there",  "home",  "over",  "fine",   "okay",   "ok",     "sick", "ill",
+                          "dead",  "asleep", "awake", "empty", "full",   "wrong",  "right",  "cold", "hot",
+                          "warm",  "wet",    "dry",   "dirty", "clean",  "busy",   "free",   "bad",  "great",
+                          "tired", "hungry", "out",   "off",   "on",     "up"}))
             shortForm.lower = "is"; // "if the weather's nice"
         else if (isNoun && next.ends_with("ing") &&
                  (isParticle(at(tokens, i + 2)) || beginsObject(tokens, i + 2)))

@@ -739,6 +739,19 @@ void findLackingTime(Tokens& tokens, std::size_t i)
             tokens[i].lower = "for";
 }
 
+// "Who did you give the keys to?": you gave them to whom? "Who did you talk to?" is read as it stands.
+void findAskedReceiver(Tokens& tokens)
+{
+    constexpr std::size_t WithObject = 7;
+    if (tokens.size() < WithObject || tokens.back().lower != "?" ||
+        !isOneOf(at(tokens, 0), {"who", "whom"}) || !isHelper(at(tokens, 1)) || !isActor(at(tokens, 2)) ||
+        !isOneOf(at(tokens, tokens.size() - 2), {"to", "for", "from"}))
+        return;
+    const Range place = tokens[0].place;
+    tokens.insert(tokens.end() - 1, {place, "whom-asked"});
+    leaveOut(tokens, 0, 1);
+}
+
 // "Where do you think she is?": in your opinion, where is she?
 void findAskedThoughts(Tokens& tokens)
 {
@@ -1045,6 +1058,7 @@ void simplifyTurns(Tokens& tokens)
 {
     findAdmiration(tokens);
     findAskedThoughts(tokens);
+    findAskedReceiver(tokens);
     for (std::size_t i = 0; i < tokens.size(); ++i) {
         findHad(tokens, i);
         findLittleOnes(tokens, i);

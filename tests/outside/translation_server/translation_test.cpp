@@ -313,7 +313,7 @@ TEST(EnglishToJapanese, KeepsTheMeaningOfEverydayWords)
         {"Not all students came.", "すべての学生は来たわけではない。"},
         {"I doubt he will come.", "私は彼が来ると思わない。"},
         {"She told me not to wait.", "彼女は待たないように私に言った。"},
-        {"Let's not talk about it.", "それを話さないようにしよう。"},
+        {"Let's not talk about it.", "それについて話さないようにしよう。"},
         {"Tom Smith met Bill in China.", "トム・スミスは中国でビルに会った。"},
         {"The product meets the requirements.", "製品は要件を満たす。"},
         {"Book the room.", "部屋を予約してください。"},
