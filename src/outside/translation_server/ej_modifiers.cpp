@@ -733,6 +733,11 @@ static bool isAboutEarlierPerson(const NounPhrase& phrase, const std::vector<Eng
 
 bool Grammar::addRelativeClause(NounPhrase& phrase)
 {
+    if (const EnglishWord* asked = isWord("where") && (phrase.person || phrase.head == "police")
+                                       ? lastVerb()
+                                       : nullptr; // nobody is a place
+        asked && isOneOf(asked->lemma, {"ask", "tell", "show"}))
+        return false;
     if (saysMoreAboutVerb(phrase) || isAboutEarlierPerson(phrase, words, at))
         return false;
     if (addContent(phrase) || addOwnersClause(phrase))
