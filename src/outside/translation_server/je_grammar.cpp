@@ -46,7 +46,7 @@ bool isDegree(const JapaneseWord& adverb)
                    {"very",       "quite",         "too",          "extremely",  "considerably",
                     "rather",     "fairly",        "so",           "more",       "most",
                     "a little",   "a little more", "slightly",     "especially", "completely",
-                    "relatively", "comparatively", "particularly", "much",       "almost"});
+                    "as",         "relatively", "comparatively", "particularly", "much",       "almost"});
 }
 
 // What an adverb says where the verb denies: "hardly eat" is "do not eat very much"

@@ -17,6 +17,7 @@ using Words = std::unordered_set<std::string_view>;
 // What a particle is before any verb and noun.
 const std::unordered_map<std::string, std::string_view> prepositions = {{"へ", "to"},
                                                                         {"ほどに", "as"},
+                                                                        {"ほど多く", "as much as"},
                                                                         {"契約上の", "under"},
                                                                         {"から", "from"},
                                                                         {"まで", "to"},

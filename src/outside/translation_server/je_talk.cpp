@@ -344,15 +344,18 @@ void sayEqual(List& list, std::size_t i)
     const bool denies =
         std::any_of(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(),
                     [](const Morpheme& word) { return word.base == u"ない" || word.base == u"ん"; });
-    if (isEqual && denies)
-        list[i].surface = list[i].base = u"ほどに", list[i].detail = "格助詞";
-    const bool isAsMuch = i > 0 && !isEqual && denies && hasSurface(list, i, {u"ほど"}) && list[i - 1].is("名詞") &&
-                          list[i - 1].detail2 != "助数詞" && list[i - 1].detail != "数" && i + 1 < list.size() &&
-                          (list[i + 1].is("動詞") || list[i + 1].detail == "サ変接続");
-    if (isAsMuch) { // 弟は兄ほど勉強しない
-        list[i].surface = list[i].base = u"ほどに", list[i].detail = "格助詞";
-        insert(list, i + 1, {u"それほど多く", u"much", "副詞", "一般", ""});
-    }
+    const bool isDeed = i > 0 && hasSurface(list, i, {u"ほど"}) && list[i - 1].is("名詞") && !isEqual &&
+                        list[i - 1].detail2 != "助数詞" && !isOneOf(list[i - 1].detail, {"数", "代名詞"}) &&
+                        !hasSurface(list, i + 1, {u"の", u"、", u"で", u"じゃ", u"に"});
+    const auto end = std::find_if(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(),
+                                  [](const Morpheme& word) { return word.is("記号") || word.is("形容詞") || word.base == u"ない"; });
+    if (isDeed && end != list.end() && end->base == u"ない" && end->is("助動詞")) // 去年ほど雪が降らない
+        list[i].surface = list[i].base = u"ほど多く", list[i].detail = "格助詞";
+    if (!isEqual || !denies)
+        return;
+    list[i].surface = list[i].base = u"ほどに", list[i].detail = "格助詞";
+    if (list[i + 1].is("形容詞") && i + 2 < list.size() && list[i + 2].is("動詞")) // 彼ほど速く走れない
+        insert(list, i + 1, {u"as", u"as", "副詞", "一般", ""});
 }
 
 // うそをついているに違いない: surely
