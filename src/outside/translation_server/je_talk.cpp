@@ -358,6 +358,38 @@ void sayEqual(List& list, std::size_t i)
         insert(list, i + 1, {u"as", u"as", "副詞", "一般", ""});
 }
 
+// 写真一枚と, ビール二本お願いします: 一枚の写真と
+void sayAmountFirst(List& list, std::size_t i)
+{
+    static constexpr std::u16string_view counters[] = {u"人", u"名", u"個", u"枚", u"本", u"匹", u"冊", u"台",
+                                                       u"杯", u"頭", u"羽", u"通", u"着", u"足", u"部"};
+    const bool isWhole = list[i].surface.size() == 2 && list[i].surface.ends_with(u'つ') && list[i].is("名詞");
+    const bool isCounter = std::ranges::find(counters, list[i].surface) != std::end(counters);
+    std::size_t number = i;
+    while (isCounter && number > 0 && list[number - 1].detail == "数")
+        --number;
+    const bool isThing = (number < i || isWhole) && number > 0 && list[number - 1].is("名詞") &&
+                         list[number - 1].detail == "一般" && (number == 1 || !list[number - 2].is("名詞"));
+    if (!isThing)
+        return;
+    const bool isListed = hasSurface(list, i + 1, {u"、"}) && i + 3 < list.size() && list[i + 2].detail == "一般" &&
+                          list[i + 3].detail == "数"; // 大人二人、子ども一人
+    const bool isAsked = hasSurface(list, i + 1, {u"で"}) && hasSurface(list, i + 2, {u"お願い"});
+    const bool lacksParticle = hasSurface(list, i + 1, {u"お願い", u"追加", u"ください"}) ||
+                               (i + 1 < list.size() && list[i + 1].is("動詞"));
+    if (!isListed && !isAsked && !lacksParticle && !hasSurface(list, i + 1, {u"と", u"や"}))
+        return;
+    if (isListed)
+        replace(list, i + 1, 1, {{u"と", u"と", "助詞", "並立助詞", ""}});
+    else if (isAsked)
+        replace(list, i + 1, 1, {{u"を", u"を", "助詞", "格助詞", ""}});
+    else if (lacksParticle)
+        insert(list, i + 1, {u"を", u"を", "助詞", "格助詞", ""});
+    const auto first = list.begin() + static_cast<std::ptrdiff_t>(number) - 1;
+    std::rotate(first, first + 1, list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
+    insert(list, i, {u"の", u"の", "助詞", "連体化", ""});
+}
+
 // うそをついているに違いない: surely
 void saySurely(List& list, std::size_t i)
 {
@@ -958,7 +990,7 @@ void plainTalk(List& list)
          {&nameSpeakers,  &sayWhole,    &sayHalfHour, &sayRain,    &sayLikeness,   &sayOnly,
           &sayHowever,    &joinGuesses, &sayOneMore,  &sayWanted,  &sayTold,       &sayTenMinutes,
           &nameFeelings,  &sayPain,     &sayCost,     &sayNear,    &sayState,      &saySetWords,
-          &sayConditions, &sayEqual,    &saySurely,   &sayOrdinal, &sayDegrees,    &sayHearsay,
+          &sayConditions, &sayEqual, &sayAmountFirst,  &saySurely,   &sayOrdinal, &sayDegrees,    &sayHearsay,
           &sayTimes,      &sayWishes,   &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons,
           &sayMadeToDo,   &nameChoices,   &sayCourse,   &sayManners,  &sayNotices, &sayActions,    &sayHelpers,
           &sayRides})

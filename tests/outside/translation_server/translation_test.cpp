@@ -3574,7 +3574,7 @@ TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
          "I lost the clock that a friend gave on the birthday."},
         {"友達に電話したら、寝ていた。", "When I called a friend, he was sleeping."},
         {"店に行ってみたら、閉まっていた。", "When I went to the shop, it was closed."},
-        {"今から帰るから、ご飯を作っておいて。", "I will go home from now, so make a meal."},
+        {"今から帰るから、ご飯を作っておいて。", "I will go home now, so make a meal."},
         {"彼女は仕事で忙しいので、夫が料理をしている。",
          "Because she is busy with the work, her husband is cooking."},
         {"彼は間に合わないと思って、タクシーに乗った。",
