@@ -39,19 +39,31 @@ bool isWhen(const JapaneseWord& time)
 } // namespace
 
 // 兄が住んでいる町, 去年泊まったホテル, 母が生まれた年: "where", "when" for what is no part of the clause
-English Grammar::describedByScene(const JapaneseWord& predicate)
+English Grammar::describedByScene(const JapaneseWord& described)
 {
-    const Ending& ending = predicate.ending;
     const JapaneseWord& scene = *peek();
+    const bool isPlace = isWhereOneIs(scene) || isOneOf(scene.base, {"場所", "ところ", "所", "銀行"});
+    JapaneseWord predicate = described;
+    Ending& ending = predicate.ending;
+    const bool isAbleByForm = ending.passive && isPlace && !ending.past && !hasArgument("に") &&
+                              (hasArgument("を") || isOneOf(predicate.base, {"食べる", "寝る"}));
+    if (isAbleByForm) // 自転車を借りられる店
+        ending.passive = false, ending.potential = true;
     const bool isWhole = !predicate.needsObject || hasArgument("を"); // but 父が建てた家, 過ごした時間
-    const auto doer = std::ranges::find(arguments, "が", &Nominal::particle);
+    auto doer = std::ranges::find(arguments, "が", &Nominal::particle);
     if (predicate.base == "できる" && ending.past && isWhereOneIs(scene)) { // 最近できた店
         JapaneseWord opened = reworded(predicate, u"open");
         opened.base = "開業";
         opened.needsObject = false;
         return English(u"that").say(clause(opened, ClauseForm::Relative));
     }
-    if (predicate.part != Part::Verb || ending.passive || !isWhole)
+    if (ending.potential && isPlace && doer != arguments.end() && doer->head && !isActor(*doer) &&
+        predicate.needsObject)
+        doer->particle = "を", doer = arguments.end(); // お酒が飲める店
+    const bool isOfPlaceItself = isOneOf(predicate.base, {"見る", "使う", "借りる", "予約", "利用", "選ぶ"});
+    const bool isAble = // 靴を買える店, 子ども連れで入れる店
+        ending.potential && isPlace && !ending.past && !(isOfPlaceItself && !hasArgument("を"));
+    if (predicate.part != Part::Verb || ending.passive || !(isWhole || isAble))
         return {};
     const bool isWeather = isOneOf(lemmaOf(predicate), {"rain", "snow"});
     if (isWhen(scene) &&
@@ -65,7 +77,7 @@ English Grammar::describedByScene(const JapaneseWord& predicate)
                  "泳ぐ", "寝る", "休む", "集まる", "勉強", "旅行", "留学", "入院", "宿泊", "滞在", "生活",
                  "引っ越す", "アルバイト", "do some shopping", "買い物"});
     const bool isDoers = doer != arguments.end() && isActor(*doer) && !isDoneToPlace(predicate);
-    if (!isWhereOneIs(scene) || !(isDoers || (doer == arguments.end() && isOnesStay)) || hasArgument("に") ||
+    if (!isPlace || !(isDoers || (doer == arguments.end() && (isOnesStay || isAble))) || hasArgument("に") ||
         hasArgument("へ"))
         return {};
     return English(u"where").say(clause(predicate, ClauseForm::Finite));

@@ -950,9 +950,27 @@ void sayEntered(List& list, std::size_t i)
     const bool isOpen =
         std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
                      [](const Morpheme& word) { return word.surface == u"を" || word.surface == u"は"; });
-    if (i > 0 && isOpen && hasSurface(list, i, {u"入れ"}) && hasBase(list, i, {u"入れる"}) &&
-        hasSurface(list, i + 1 + polite, {u"ん", u"ない", u"なかっ"}) && ends(list, i + 2 + polite))
-        sayAble(list, i, 1, u"入る", "未然形");
+    if (i == 0 || !hasBase(list, i, {u"入れる"}))
+        return;
+    if (isOpen && hasSurface(list, i, {u"入れ"}) && hasSurface(list, i + 1 + polite, {u"ん", u"ない", u"なかっ"}) &&
+        ends(list, i + 2 + polite))
+        return sayAble(list, i, 1, u"入る", "未然形");
+    // 予約なしで入れます, 子ども連れで入れる店: what decides whether one may come in
+    std::size_t start = i;
+    while (start > 0 && list[start - 1].surface != u"、")
+        --start;
+    const bool mayComeIn = hasAny(list, 0, i,
+                                  {u"予約", u"なし", u"無料", u"連れ", u"一緒", u"まま", u"誰", u"何時", u"歳", u"大学",
+                                   u"会員", u"チケット", u"券", u"関係", u"車", u"カード"});
+    const bool isPlace = hasSurface(list, i, {u"入れる"}) &&
+                         hasSurface(list, i + 1, {u"店", u"お", u"カフェ", u"レストラン", u"ところ", u"場所", u"温泉",
+                                                  u"部屋", u"プール", u"風呂", u"時間"});
+    if (hasAny(list, start, i, {u"を"}) || !(mayComeIn || isPlace) || hasSurface(list, i + 1, {u"て", u"た", u"られ", u"な"}))
+        return;
+    const bool isPlain = hasSurface(list, i, {u"入れる"});
+    sayAble(list, i, 1, u"入る", isPlain ? "基本形" : polite ? "連用形" : "未然形");
+    if (isPlain)
+        list[i + 3].surface = u"できる";
 }
 
 // お母さんに怒られる: scolded. 足をけがした: MeCab lets it be soiled. 飲むのが楽しみだ: one looks forward to
