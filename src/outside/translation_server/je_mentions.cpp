@@ -437,7 +437,8 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
     const bool isBody = isAny(bodyParts, lemma) && tellsStory(clause);
     const bool isOwn =
         isBody || (isAny(ownAlways, lemma) ? !isBought && noun.before.empty()
-                                           : isAny(belongings, lemma) && ownVerbs.contains(verb));
+                                           : isAny(belongings, lemma) && ownVerbs.contains(verb) &&
+                                                 !noun.head->base.ends_with("袋"));
     const bool isOnWrist = noun.head->base == "腕時計" && verb == "見る";
     const bool isWorn = clause.form == ClauseForm::Relative && clause.verb == "wear"; // 帽子をかぶった人
     if (!(isOwn || isOnWrist) || isPart || noun.yours || noun.head->honored || isWanted || !noun.behind.empty() || isWorn ||
