@@ -328,6 +328,15 @@ English Grammar::whole(const Nominal& noun, bool indefinite) const
     if (isOneOf(said, {"something", "anything", "someone", "nothing",
                        "somewhere"})) // 何か冷たいもの: "something cold"
         return English(noun.core).say(noun.before).say(noun.behind);
+    if (noun.before.pieces.text() == u"such" && noun.head && !noun.bare && !noun.plural) { // "such a thing"
+        Nominal any = noun;
+        any.before = {}, any.determined = false, any.isNew = true;
+        const English one = article(any, true);
+        return English(noun.before)
+            .say(isOneOf(platform::toUtf8(one.pieces.text()), {"a", "an"}) ? one : English())
+            .say(noun.core)
+            .say(noun.behind);
+    }
     return English(article(noun, indefinite)).say(noun.before).say(noun.core).say(noun.behind);
 }
 
