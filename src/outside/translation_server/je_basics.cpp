@@ -161,12 +161,37 @@ void findPlaying(List& list, std::size_t i)
                   hasSurface(list, i, {u"弾ける"}) ? "基本形" : "未然形"}});
 }
 
+// 電池が切れているのか、動かない: that may be why
+void findMaybeWhy(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"の"}) || !hasSurface(list, i + 1, {u"か"}) ||
+        !hasSurface(list, i + 2, {u"、"}) || !isClauseEnd(list, i - 1) || hasAny(list, 0, i, {u"か"}) ||
+        hasAny(list, i + 2, list.size(), {u"か"}) || hasSurface(list, i + 3, {u"と", u"って"}))
+        return;
+    for (std::size_t word = 0; word < list.size(); ++word)
+        if (hasSurface(list, word,
+                       {u"何", u"なぜ", u"どうして", u"誰", u"どこ", u"いつ", u"どう", u"どの", u"どちら", u"どれ",
+                        u"なんで", u"どんな", u"どういう", u"いくら", u"いくつ", u"それとも", u"または"}) ||
+            hasBase(list, word,
+                    {u"分かる", u"わかる", u"知る", u"聞く", u"教える", u"決める", u"考える", u"調べる",
+                     u"迷う", u"悩む", u"確かめる", u"確認", u"説明", u"覚える", u"忘れる", u"思い出す",
+                     u"疑問", u"不思議", u"心配", u"気になる", u"問題", u"見る"}))
+            return; // a question within the sentence
+    std::size_t start = i;
+    while (start > 0 && !list[start - 1].is("記号"))
+        --start;
+    replace(list, i, 2, {{u"ので", u"ので", "助詞", "接続助詞", ""}});
+    insert(list, start, {u"たぶん", u"たぶん", "副詞", "一般", ""});
+}
+
 // あと十分ある: ten minutes
 void findMinutes(List& list, std::size_t i)
 {
     if (i > 0 && list[i - 1].detail == "数") // 三十分
         return;
-    if (hasSurface(list, i, {u"十"}) && list[i].detail == "数" && hasSurface(list, i + 1, {u"分"}))
+    const bool isEnough = // 一回で十分だ
+        i > 0 && hasSurface(list, i - 1, {u"で"}) && !hasBase(list, i + 2, {u"着く", u"終わる", u"行く"});
+    if (hasSurface(list, i, {u"十"}) && list[i].detail == "数" && hasSurface(list, i + 1, {u"分"}) && !isEnough)
         list[i].surface = list[i].base = u"10";
     const bool isTime = hasSurface(list, i + 1, {u"しか", u"ほど", u"前", u"後"}) || // 時間が十分しかない
                         hasBase(list, i + 1, {u"遅れる", u"遅刻", u"早い", u"過ぎる"}); // 十分遅れた
@@ -459,6 +484,7 @@ void plainBasics(List& list)
         for (const auto say :
              {&findEither,   &spellDenial,     &spellGuess,        &findContrast, &findClosure,
               &findProgress, &findRain,        &findJustDone,      &findPlaying,  &findMinutes,
+              &findMaybeWhy,
               &findGoing,    &findWanting,     &findLikeness,      &findAboutAge, &findSpan,
               &findState,    &findNamedBearer, &findOccasionAsked, &findPosition, &findElsewhere,
               &findSpoons,   &findCounted})

@@ -251,7 +251,7 @@ std::u16string_view particleForComma(const List& list, std::size_t i)
     while (verb + 1 < list.size() && list[verb].is("名詞") && !asks(list, verb)) { // 修理に
         while (verb < list.size() && list[verb].is("名詞"))
             ++verb;
-        if (!hasSurface(list, verb, {u"に", u"で", u"と"}))
+        if (!hasSurface(list, verb, {u"に", u"で", u"と", u"まで", u"から"}))
             return {};
         verb = behindAdverbs(list, verb + 1);
     }
@@ -352,6 +352,8 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
           (i == 0 || !list[i - 1].is("接頭詞"))))
         return;
     const std::u16string_view particle = particleBeforeVerb(list, i, next);
+    if (particle == u"に" && noun.surface.size() == 2 && noun.surface.back() == u'つ') // 黄身が二つ入っていた
+        return;
     if (!hasParticle(list, i, next, particle) || particle == u"は")
         put(particle);
 }
@@ -523,6 +525,10 @@ private:
         }
         if (word.surface == u"わかん" && hasSurface(list, i + 1, {u"ない", u"なかっ", u"なく"})) {
             say(u"分から");
+            return true;
+        }
+        if (word.surface == u"なん" && hasSurface(list, i + 1, {u"でも"})) { // なんでもできる
+            say(u"何");
             return true;
         }
         if (word.surface == u"先入" && hasSurface(list, i + 1, {u"って"})) {

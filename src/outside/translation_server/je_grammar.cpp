@@ -331,6 +331,8 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
                          "a total of", "up to", "a maximum of", "a minimum of", "each", "merely", "barely",
                          "no more than", "no less than", "a mere", "close to", "still"}))) { // 少なくとも三回
         modifier.say(textOf(word));
+    } else if (isOneOf(lemmaOf(word), {"here", "there", "over here", "over there"})) {
+        return false; // ここは静かです: "quiet here"
     } else if (peek() &&
                ((peek()->part == Part::Adjective && !peek()->adverbial && !beginsNoun(0) &&
                  (isDegree(word) ||

@@ -261,7 +261,7 @@ void Grammar::readPredicate()
     const bool isSecondDeed = // バスで行くのと歩くのと: the bus belongs to the first
         words[at].ending.joint.empty() && peek(1) && peek(1)->base == "の" && !arguments.empty() &&
         arguments.front().particle == "と" && arguments.front().head &&
-        arguments.front().head->part == Part::Verb;
+        (arguments.front().head->part == Part::Verb || arguments.front().head->base == "の");
     if (isSecondDeed) {
         std::vector<Nominal> first = setFirstAside(true);
         readPredicate();
@@ -519,6 +519,14 @@ bool Grammar::readManner(const JapaneseWord& predicate)
     std::vector<Nominal> outer = setFirstAside(!arguments.empty() && arguments.front().particle == "は");
     const bool isTold = peek(2)->ending.passive &&
                         isOneOf(peek(2)->base, {"言いつける", "頼む", "求める", "指示", "命じる", "勧める"});
+    const bool isOfThing = // 薬は食後に飲むように言われた: no medicine is told
+        isTold && !outer.empty() && !isActor(outer.front()) && !outer.front().time && predicate.needsObject &&
+        !hasArgument("を");
+    if (isOfThing) {
+        outer.front().particle = "を";
+        arguments.insert(arguments.begin(), std::move(outer.front()));
+        outer.clear();
+    }
     const English teller = isTold ? tellerBefore(predicate, outer) : English();
     const bool isCare = isOneOf(peek(2)->base, {"注意", "be careful"}) && hasArgument("が");
     if (isCare) { // 水が入らないように注意する
@@ -1064,8 +1072,9 @@ bool Grammar::readSubjectMatter(const JapaneseWord& predicate)
         ending.polite && !ending.negative && arguments.size() == 1 &&
         (!arguments.front().behind.empty() || (!arguments.front().before.empty() && requestFollows())) &&
         !arguments.front().time;
-    if (isMatter && predicate.name && !predicate.placeName && !predicate.group) {
-        text.say(u"this is", predicate.number).say(whole(arguments.front())); // 先ほどお電話した佐藤ですが、
+    const bool isCaller = predicate.base == "者"; // 予約した者ですが、
+    if (isMatter && ((predicate.name && !predicate.placeName && !predicate.group) || isCaller)) {
+        text.say(isCaller ? u"I am" : u"this is", predicate.number).say(whole(arguments.front())); // 先ほどお電話した佐藤ですが、
         arguments.clear();
         sayLeft();
         text.say(u".");
@@ -1234,7 +1243,7 @@ void Grammar::readMainClause(const JapaneseWord& predicate)
         text.say(u"please", predicate.number);
     JapaneseWord timed = sharingEnd(predicate, asks, laterAsks);
     timed.ending.notSo = false; // it is said
-    if (ending.ceases && ending.past && ending.joint.empty() && !text.empty())
+    if (ending.ceases && ending.past && ending.joint.empty() && text.pieces.text().starts_with(u"when "))
         timed.ending.reported = true; // コーヒーを飲んだら、眠れなくなった: "could no longer"
     if (std::exchange(feelsFree, false) && asks)
         text.say(u"feel free to", predicate.number);

@@ -447,6 +447,10 @@ public:
 
     std::optional<Match> at(std::size_t first)
     {
+        const bool isInNumber = // 三十分前 is no 十分前
+            first > 0 && list[first].detail == "数" && list[first - 1].detail == "数";
+        if (isInNumber)
+            return std::nullopt;
         match = {};
         match.all.first = first;
         return goesOn(0, first) ? std::optional(match) : std::nullopt;

@@ -583,9 +583,11 @@ void sayStates(List& list, std::size_t i)
         replace(list, i, hasSurface(list, i + 1, {u"でも"}) ? 2 : 3,
                 {{u"季節でも", when, "副詞", "一般", ""}});
     }
-    if (i == 0 && hasSurface(list, 0, {u"ここ", u"そこ"}) && hasSurface(list, 1, {u"は"}) &&
+    if (i == 0 && hasSurface(list, 0, {u"ここ", u"そこ", u"あそこ"}) && hasSurface(list, 1, {u"は"}) &&
         list.size() > 2) {
-        std::size_t end = list.size();
+        std::size_t end = 2; // ここは静かだし、景色もいい
+        while (end < list.size() && list[end].detail != "接続助詞")
+            ++end;
         while (end > 2 && (list[end - 1].is("記号") || list[end - 1].detail == "終助詞" ||
                            hasBase(list, end - 1, {u"です", u"だ", u"た"})))
             --end;

@@ -326,7 +326,7 @@ void sayHandling(Clause& clause)
         clause.form == ClauseForm::Finite) // 引き出しの中に入っている
         clause.sayWith(u"be", "be");
     if (predicate.base == "持つ" && !object && clause.has(isInHand))
-        clause.sayWith(u"hold", "hold");
+        clause.sayWith(predicate.base == "飼う" ? u"keep" : u"hold", predicate.base == "飼う" ? "keep" : "hold");
     if (isOneOf(predicate.base, {"撮る", "撮影"}) && !object && !subject && !topic &&
         clause.form != ClauseForm::Relative) // 明るく撮れる
         clause.sayWith(u"shoot", "shoot");
@@ -416,7 +416,13 @@ void Grammar::chooseVoice(Clause& clause)
         }
         subject = std::exchange(object, std::nullopt);
     }
-    if (shown.passive && clause.verb == "have") // パーティーが開かれた
+    const bool isWoken = ending.passive && predicate.base == "起こす" && !object && // 猫に起こされた
+                         (!subject || isActor(*subject)) && (!topic || isActor(*topic));
+    if (isWoken)
+        clause.sayWith(u"wake up", "wake up");
+    const bool isEventHeld = // パーティーが開かれた
+        shown.passive && clause.verb == "have" && isOneOf(predicate.base, {"開く", "持つ", "催す", "行う"});
+    if (isEventHeld)
         clause.sayWith(u"hold", "hold");
 }
 
@@ -652,7 +658,8 @@ void Grammar::offerOrPlan(Clause& clause) const
         !ending.honors && !ending.perfect && !ending.probably && !subject && !topic &&
         predicate.needsObject && !isOwnAction(predicate) && questionWord.empty() &&
         !(object && object->asks) && !clause.has(&isAsked) && !isOneOf(predicate.base, {"できる", "出来る"});
-    if (isOffered && ending.offers) // 袋にお入れしますか: "shall I put it in the bag"
+    if (ending.offers && ending.question && ending.polite && !ending.past && !ending.may && !ending.could &&
+        !ending.negative && !ending.potential && !ending.desire && !subject) // お箸はお付けしますか: "shall I"
         shown.volitional = shown.together = true;
     else if (isOffered) // 上書きしますか: "do you want to overwrite it"
         shown.desire = true;

@@ -2862,6 +2862,29 @@ TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
         {"まるで夢のようだ。", "It is like a dream."},
         {"着いたら電話します。", "When I arrive, I will call you."},
         {"映画が始まるまで、あと十分ある。", "It is another 10 minutes until the movie begins."},
+        {"書類はいつ送っていただけますか。", "When could you send me the document?"},
+        {"何のために勉強しているの？", "What are you studying for?"},
+        // What one chooses from
+        {"肉と魚、どちらにしますか。", "Which do you choose, the meat or the fish?"},
+        {"赤いシャツと青いシャツ、どっちがいい？",
+         "Which is better, the red shirt or the blue shirt?"},
+        {"バスで行くのと電車で行くのと、どっちが早い？",
+         "Which is earlier, going by bus or going by train?"},
+        // How many are left
+        {"卵が一つしか残っていない。", "Only one egg remains."},
+        {"友達は一人しかいない。", "I have only one friend."},
+        {"ケーキをもう一つ食べてもいい？", "May I eat one more cake?"},
+        {"三十分前に着いた。", "I arrived 30 minutes ago."},
+        // Where it is so, and where one lives
+        {"ここは静かです。", "It is quiet here."},
+        {"父が働いている会社は新宿にあります。", "The company where my father works is in Shinjuku."},
+        {"母が生まれた年に戦争が終わった。", "The war ended in the year when my mother was born."},
+        {"髪の長い女の人が座っていた。", "A woman with long hair was sitting."},
+        {"日本語の上手な外国人に会った。", "I met the foreigner who is good at Japanese."},
+        // Who has it done, and what one offers
+        {"娘にピアノを習わせたい。", "I want to make my daughter learn the piano."},
+        {"お箸はお付けしますか。", "Shall I attach chopsticks?"},
+        {"鍵をなくして、家に入れなかったことがある。", "I lost my key, and could not enter the house once."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
