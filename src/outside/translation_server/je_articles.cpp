@@ -151,6 +151,8 @@ Person Grammar::personOf(const Nominal& subject) const
     const Text said = subject.core.pieces.text();
     if (said == u"we" || said == u"you" || said == u"they") // 弊社
         return Person::Plural;
+    if (said == u"I" && subject.before.empty() && subject.behind.empty() && !subject.plural) // 自分は
+        return Person::First;
     const bool isOfTwo = subject.bare && subject.head && subject.head->part == Part::Noun && // 甲および乙は
                          isOneOf(subject.head->base, {"甲", "乙", "丙"}) &&
                          std::ranges::any_of(subject.core.pieces.list,

@@ -132,6 +132,12 @@ void Grammar::giveRoles(Clause& clause)
     sayOwnMatter(clause);
     giveObjectOfFeeling(clause);
     giveHolder(clause);
+    for (std::optional<Nominal>* who : {&subject, &topic}) // 自分も寝てしまった, 彼は自分が正しいと思う
+        if (*who && (*who)->head && (*who)->head->base == "自分" && !isUsersMeaning(*(*who)->head) &&
+            (*who)->behind.empty() && (*who)->core.pieces.text() == u"oneself") {
+            const Text last = isPersonalPronoun(lastSubject) && lastSubject != u"it" ? lastSubject : Text(u"I");
+            (*who)->become(English(speaker.empty() ? last : speaker, (*who)->head->number));
+        }
     if (!subject && !topic && isOneOf(predicate.base, {"分かる", "わかる"}) && clause.form == ClauseForm::Finite)
         subject = clause.take(isToPerson); // みんなに分かるように話す
     nameNobody(clause);

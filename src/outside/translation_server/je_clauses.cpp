@@ -416,6 +416,13 @@ English Grammar::sayAll(Clause& clause)
         said.say(ending.past ? u"it was necessary" : u"it is necessary", clause.predicate.number);
     } else if (clause.form == ClauseForm::Finite && !(topic && topic->time)) {
         Text supplied = suppliedSubject(clause);
+        const bool isDoneForTeller = // 質問したら、教えてくれた
+            supplied == u"I" && ending.byOthers && !ending.fromOthers && !ending.question &&
+            !clause.shown.passive && ending.joint.empty();
+        if (isDoneForTeller) {
+            supplied = clause.supplied = u"they";
+            clause.person = Person::Plural;
+        }
         doer = clause.supplied;
         if (!supplied.empty())
             saidAloud = supplied;
@@ -716,6 +723,7 @@ Person Grammar::personDescribed(ClauseForm form) const
 // "本がある": there is a book; "銀行はありますか" asks for any.
 bool Grammar::isExistence(const Clause& clause) const
 {
+    static constexpr std::string_view kin[] = {"父", "母", "両親", "夫", "妻", "主人", "先生", "社長", "部長"};
     // Somebody who is not known yet: けが人, 友達; but 母 and 担当者 are away
     const auto isUnknownPerson = [](const Nominal& somebody) {
         static constexpr std::string_view known[] = {
@@ -730,6 +738,13 @@ bool Grammar::isExistence(const Clause& clause) const
     const Text pointed = subject.before.pieces.text();
     const bool isPointedAt = (pointed.starts_with(u"this") || pointed.starts_with(u"that")) &&
                              pointed.find(u"kind of") == Text::npos;
+    const bool isAway = // 私がいない日, 父がいないとき
+        clause.predicate.base == "いる" && clause.predicate.ending.negative && !isMain && !subject.asks &&
+        !clause.has("に") &&
+        (isPersonalPronoun(subject.core.pieces.text()) ||
+         (subject.head && (subject.head->name || std::ranges::find(kin, subject.head->base) != std::end(kin))));
+    if (isAway)
+        return false;
     if (isPointedAt && (clause.has("に") || !clause.predicate.ending.negative)) // この機能は旧版にはない
         return false;
     return clause.verb == "be" && clause.complement.empty() && !clause.has("より下に") &&

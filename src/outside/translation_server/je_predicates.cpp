@@ -1034,7 +1034,8 @@ void Grammar::shareDuty(JapaneseWord& predicate) const
     const bool isPlain = predicate.part == Part::Verb && !isOneOf(predicate.base, {"ある", "いる"}) &&
                          !ending.passive && !ending.negative && !ending.progressive && !ending.potential && !ending.must &&
                          !ending.shall && !ending.may && !ending.should;
-    if (!last || !isPlain || last->ending.negative || last->part != Part::Verb)
+    if (!last || !isPlain || last->ending.negative || last->part != Part::Verb ||
+        (last->ending.past && !isRules)) // 終電を逃して、タクシーで帰らなければならなかった
         return;
     for (std::size_t i = 0; peek(i) && peek(i) != last; ++i)
         if (isParticle("が", i) || isParticle("は", i) ||
@@ -1052,11 +1053,13 @@ bool Grammar::isInCondition() const
     // 甲が本契約に違反し、是正しないときは: nobody but 甲 has been named yet
     const bool isListed = earlier(1).ending.joint == "たり"; // 時間がかかったり、熱くなったりする
     const bool isOpen = isComma() && !hasArgument("は") && (isListed || (hasArgument("が") && text.empty()));
+    const bool isOfRule = isListed || isRules;
     for (std::size_t i = isOpen ? 1 : 0; peek(i) && (isOpen || !isComma(i)); ++i)
         if (const JapaneseWord& word = *peek(i); isParticle("は", i))
             return false;
         else if (word.predicate && !isOneOf(word.ending.joint, {"て", "たり"}))
-            return standsBeforeClause(jointOf(word.ending)) ||
+            return (standsBeforeClause(jointOf(word.ending)) && // 冷房が効きすぎて、上着を着ないと寒い
+                    !(isOpen && !isOfRule && isOneOf(word.ending.joint, {"と", "ば", "たら"}))) ||
                    (isParticle("だけ", i + 1) && isParticle("で", i + 2)) || // 注いで待つだけで
                    (word.ending.joint.empty() && peek(i + 1) &&
                     isOneOf(peek(i + 1)->base, {"とき", "時", "場合", "際"}));

@@ -890,6 +890,11 @@ Text Grammar::prepositionFor(const Nominal& noun, const std::string& verb, bool 
 {
     if (noun.preposition)
         return *noun.preposition;
+    if (noun.particle == "の中から" && noun.head && // 引き出しの中から写真が出てきた
+        (isOf(*noun.head, "Container") || isOf(*noun.head, "Bag") || isOf(*noun.head, "Appliance") ||
+         isOf(*noun.head, "Building") || isOf(*noun.head, "Room") || isOf(*noun.head, "Belongings") ||
+         isOneOf(noun.head->base, {"引き出し", "冷蔵庫", "ポケット", "車", "土", "水"})))
+        return isOneOf(verb, {"choose", "select", "pick"}) ? u"from" : u"from inside";
     const bool isSheet = noun.head && isOneOf(noun.head->base, {"画面", "ページ", "ウィンドウ"});
     if (isSheet && !isOneOf(verb, {"put", "place", "leave"}) &&
         isOneOf(noun.particle, {"の下", "の上"})) // 画面の下にあるボタン

@@ -538,6 +538,20 @@ void Grammar::sayWhatIsSet(Clause& clause) const
                           clause.has("に", {"設定", "モード", "状態", "位置"});
     if (isChosen)
         clause.sayWith(u"set it", "set"); // この設定にする
+    const auto isPick = [](const Nominal& part) { // but 来週にする, 一つにする, 気にする
+        return part.particle == "に" && !part.time && part.head && part.head->part == Part::Noun &&
+               !part.head->counter && !part.head->adverbial && !part.adjective &&
+               (isOf(*part.head, "Food") || isOf(*part.head, "Drink") || isOf(*part.head, "Clothes"));
+    };
+    const bool isPicked = !clause.wording && predicate.base == "する" && predicate.part == Part::Verb &&
+                          !object && !predicate.ending.passive && clause.form != ClauseForm::Relative &&
+                          clause.has(isPick) && (!topic || topic->time || isActor(*topic)) &&
+                          (!subject || isActor(*subject));
+    if (isPicked) { // 今日は麺にしよう
+        object = clause.take(isPick);
+        object->particle = "を";
+        clause.sayWith(u"have", "have");
+    }
     if (isBecoming && clause.has("として"))
         clause.sayWith(u"use", "use");
     else if (isBecoming && !object->asks && clause.has([](const Nominal& part) {

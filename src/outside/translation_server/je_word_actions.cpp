@@ -670,7 +670,9 @@ void WordReader::readPredicate(Part part)
     word.way = way;
     if (potential)
         word.base = platform::toUtf8(active);
-    if (word.surface == u"行っ" && word.base == "行く" &&
+    const bool isErrand = words.size() > 2 && words[words.size() - 2].base == "に" && // 挨拶をしに行った
+                          words[words.size() - 3].part == Part::Verb;
+    if (word.surface == u"行っ" && word.base == "行く" && !isErrand &&
         hasActionBefore()) { // 申請は一週間前までに行ってください
         word.base = "行う";
         word.choices = meanings(word.base, Part::Verb, {});

@@ -1018,6 +1018,17 @@ std::pair<std::size_t, std::string_view> WordReader::adverbialAt() const
     return longest;
 }
 
+// パスワードを何度も間違えて: what was mistaken stands before the verb
+static bool hasObjectBefore(const std::vector<JapaneseWord>& words)
+{
+    for (auto word = words.rbegin(); word != words.rend() && !word->predicate; ++word)
+        if (word->part == Part::Particle && word->base == "を")
+            return true;
+        else if (word->part == Part::Symbol)
+            return false;
+    return false;
+}
+
 // Adverbs of several words
 bool WordReader::readAdverbialPhrase()
 {
@@ -1029,7 +1040,8 @@ bool WordReader::readAdverbialPhrase()
                                (before == "を" && isBase("合わせる")) || // 向きを合わせて入れる
                                (isOneOf(before, {"に", "と"}) &&
                                 (isBase("合わせる") || isBase("続ける") || isSurface("注意"))) || // 机の上に
-                               (before == "を" && isBase("繰り返す")); // 操作を繰り返して
+                               (before == "を" && isBase("繰り返す")) || // 操作を繰り返して
+                               ((isBase("間違える") || isBase("間違う")) && hasObjectBefore(words));
     const bool isSecond =
         words.size() > 1 &&
         (words.back().part == Part::Conjunction || before == "か" || before == "や") && // 郵送またはメールで
