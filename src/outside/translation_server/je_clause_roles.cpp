@@ -481,6 +481,9 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         object = std::move(subject);
         subject = std::exchange(topic, std::nullopt);
     }
+    if (subject && !topic && !object && clause.has("が") && isActor(*subject) &&
+        isOneOf(predicate.base, {"好き", "嫌い", "上手", "下手", "得意", "苦手", "欲しい", "ほしい"}))
+        object = clause.take("が"); // 弟のほうが料理が上手だ
     const bool isLiker = // 私が好きだった先輩
         clause.form == ClauseForm::Relative && subject && subject->head && subject->head->pronoun &&
         isOneOf(predicate.base, {"好き", "嫌い"}) && !subject->asks;

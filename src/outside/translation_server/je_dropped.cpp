@@ -531,6 +531,10 @@ private:
             say(u"何");
             return true;
         }
+        if (word.surface == u"なんて" && hasBase(list, i + 1, {u"読む", u"言う", u"書く", u"呼ぶ", u"答える"})) {
+            say(hasBase(list, i + 1, {u"読む", u"呼ぶ"}) ? u"どう" : u"何と"); // この漢字、なんて読むの？
+            return true;
+        }
         if (word.surface == u"先入" && hasSurface(list, i + 1, {u"って"})) {
             say(u"先に入");
             return true;

@@ -31,6 +31,13 @@ English compared(English adjective, std::u16string_view helper, EnglishForm form
     if (adjective.empty())
         return adjective;
     Text& word = adjective.pieces.list.back().text;
+    for (const std::u16string_view quality : {u"good ", u"bad "}) // "better at cooking"
+        if (word.starts_with(quality)) {
+            const std::string first = platform::toUtf8(Text(quality.substr(0, quality.size() - 1)));
+            word.replace(0, first.size(),
+                         platform::fromUtf8(inflect(first, WordClass::Adjective, form)));
+            return adjective;
+        }
     if (word.size() > LongestWithEnding || word == u"fun")
         return English(Text(helper)).say(adjective);
     word = platform::fromUtf8(inflect(platform::toUtf8(word), WordClass::Adjective, form));

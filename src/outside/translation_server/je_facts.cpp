@@ -439,6 +439,15 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
         arguments.front().particle = "を"; // この問題は、どう解けばいいか分からない
     const auto wanted = std::ranges::find_if(
         arguments, [](const Nominal& part) { return part.asks && part.particle == "が" && !isActor(part); });
+    const auto thing = std::ranges::find_if(arguments, [](const Nominal& part) {
+        return part.asks && isOneOf(part.particle, {"が", "を"}) && part.head &&
+               !isOneOf(part.head->base, {"誰", "だれ", "どなた"});
+    });
+    const bool isAboutThing =
+        thing != arguments.end() &&
+        isOneOf(predicate.base, {"欲しい", "ほしい", "好き", "嫌い", "必要"}) && predicate.part != Part::Verb;
+    if (isAboutThing)
+        thing->particle = "を";
     if (wanted != arguments.end() &&
         isOneOf(predicate.base, {"欲しい", "ほしい", "好き", "嫌い", "必要", "食べる", "飲む"}))
         wanted->particle = "を"; // 何が欲しいか聞かれた
@@ -473,7 +482,18 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
             outer.push_back(std::move(*hearer)); // 子供たちに、何がいいか聞いた
     isInside = true;
     const Text actor = lastActor;
-    JapaneseWord deed = predicate;
+    static constexpr std::pair<std::string_view, std::u16string_view> likings[] = {
+        {"欲しい", u"want"}, {"ほしい", u"want"}, {"好き", u"like"}, {"嫌い", u"dislike"}, {"必要", u"need"}};
+    const auto liking =
+        std::ranges::find(likings, predicate.base, [](const auto& row) { return row.first; });
+    const bool isLiked = isAboutThing && liking != std::end(likings);
+    JapaneseWord deed = isLiked ? reworded(predicate, Text(liking->second)) : predicate;
+    if (isLiked) { // 何が好きか教えて: "what you like"
+        deed.part = Part::Verb;
+        deed.base = platform::toUtf8(Text(liking->second));
+        deed.needsObject = true;
+        deed.ending.copula = false;
+    }
     deed.ending.should = false;
     const bool isToDo = // どこに行くか決める, 何を言えばいいか分からない: "where to go"
         predicate.part == Part::Verb && !isOuter && std::ranges::none_of(arguments, isSubject) &&
@@ -482,7 +502,7 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
         later != words.end() &&
         (predicate.ending.should || isOneOf(later->base, {"決める", "決まる", "迷う", "考える", "相談",
                                                           "悩む", "話し合う", "指示", "忘れる"}));
-    English asked = isToDo ? clause(deed, ClauseForm::Infinitive) : clause(predicate, ClauseForm::Finite);
+    English asked = isToDo ? clause(deed, ClauseForm::Infinitive) : clause(isLiked ? deed : predicate, ClauseForm::Finite);
     lastActor = actor; // 彼がどこに住むか知らない: he does, but it is I who does not know
     isInside = false;
     speaker.clear();

@@ -2871,7 +2871,7 @@ TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
         {"バスで行くのと電車で行くのと、どっちが早い？",
          "Which is earlier, going by bus or going by train?"},
         // How many are left
-        {"卵が一つしか残っていない。", "Only one egg remains."},
+        {"卵が一つしか残っていない。", "Only one egg is left."},
         {"友達は一人しかいない。", "I have only one friend."},
         {"ケーキをもう一つ食べてもいい？", "May I eat one more cake?"},
         {"三十分前に着いた。", "I arrived 30 minutes ago."},
@@ -2883,7 +2883,7 @@ TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
         {"日本語の上手な外国人に会った。", "I met the foreigner who is good at Japanese."},
         // Who has it done, and what one offers
         {"娘にピアノを習わせたい。", "I want to make my daughter learn the piano."},
-        {"お箸はお付けしますか。", "Shall I attach chopsticks?"},
+        {"お箸はお付けしますか。", "Shall I include chopsticks?"},
         {"鍵をなくして、家に入れなかったことがある。", "I lost my key, and could not enter the house once."},
     };
     for (const auto& [japanese, english] : cases)
