@@ -321,8 +321,9 @@ void findGoing(List& list, std::size_t i)
                            hasBase(list, i + 2, {u"いる"}) && // 行っている仕事
                            i + 3 < list.size() && list[i + 3].is("名詞");
     if (hasSurface(list, i, {u"行っ"}) && list[i].base == u"行う" && !isGoingOn &&
-        std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
-                     [](const Morpheme& word) { return word.surface == u"を"; }))
+        (hasSurface(list, i - 2, {u"道", u"道路", u"通り", u"坂"}) || // どちらの道を行っても
+         std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
+                      [](const Morpheme& word) { return word.surface == u"を"; })))
         list[i].base = u"行く";
 }
 

@@ -481,6 +481,21 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         object = std::move(subject);
         subject = std::exchange(topic, std::nullopt);
     }
+    const bool isLikedStill = // 今は大好きです: "I love it now"
+        !object && (!subject || subject->particle == "は") &&
+        (!topic || isPersonalPronoun(topic->core.pieces.text())) && clause.form == ClauseForm::Finite &&
+        isOneOf(predicate.base, {"好き", "嫌い"}) && predicate.ending.copula &&
+        std::ranges::all_of(clause.parts, &Nominal::time) &&
+        std::ranges::none_of(clause.ways, [](const English& way) {
+            return way.pieces.text().starts_with(u"both");
+        });
+    if (isLikedStill) {
+        object.emplace();
+        object->core = English(lastThing.empty() ? Text(u"it") : lastThing, predicate.number);
+        object->head = &predicate;
+        object->bare = true;
+        object->particle = "を";
+    }
     if (subject && !topic && !object && clause.has("が") && isActor(*subject) &&
         isOneOf(predicate.base, {"好き", "嫌い", "上手", "下手", "得意", "苦手", "欲しい", "ほしい"}))
         object = clause.take("が"); // 弟のほうが料理が上手だ

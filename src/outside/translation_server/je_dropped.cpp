@@ -364,7 +364,11 @@ void nameExample(const List& list, std::size_t i, std::vector<Mending>& mendings
     const std::size_t length = hasSurface(list, i, {u"でも"})                                     ? 1
                                : hasSurface(list, i, {u"で"}) && hasSurface(list, i + 1, {u"も"}) ? 2
                                                                                                   : 0;
-    if (!length || i == 0 || !isBareThing(list, i - 1) || asks(list, i - 1) ||
+    std::size_t end = i;
+    while (end < list.size() && !list[end].is("記号"))
+        ++end;
+    const bool isAble = hasAny(list, i, end, {u"られ", u"られる"}); // 子供でも食べられます: they can
+    if (!length || i == 0 || !isBareThing(list, i - 1) || asks(list, i - 1) || isSomebody(list, i - 1) || isAble ||
         !hasBase(
             list, i + length,
             {u"飲む", u"食べる", u"買う", u"見る", u"観る", u"読む", u"聴く", u"やる", u"作る", u"する"}) ||

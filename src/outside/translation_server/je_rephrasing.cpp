@@ -200,8 +200,15 @@ const std::vector<Phrase>& phrases()
     return all;
 }
 
+bool isSign(char16_t c)
+{
+    return c >= FirstEnglish && c <= LastEnglish;
+}
+
 Predicate predicateOf(const Morpheme& word, bool hasObject = true)
 {
+    if (!word.surface.empty() && isSign(word.surface[0]) && word.is("動詞")) // ~{walk_home}
+        return Predicate::of(word.surface.substr(0, 1) + u"する", "vs-i");
     if (word.base == u"行う" && word.surface == u"行っ" && !hasObject)
         return Predicate::of(u"行く", "v5k");
     const std::string_view inflection = word.inflection;
@@ -344,11 +351,6 @@ Text surfaceFrom(const List& list, std::size_t first, std::size_t end)
     else if (list[first].is("助詞") && list[first].detail == "接続助詞" && text[0] == u'で')
         text[0] = u'て';
     return text;
-}
-
-bool isSign(char16_t c)
-{
-    return c >= FirstEnglish && c <= LastEnglish;
 }
 
 // Signs that stand side by side are one word to MeCab.

@@ -670,6 +670,11 @@ void nameChoices(List& list, std::size_t i)
         list[first - 1].detail.clear();
     }
     replace(list, link, i - link, {{u"とで", u"とで", "助詞", "格助詞", ""}});
+    std::size_t start = first - 1; // 席、窓側と通路側どっちにする？: the seat is no choice
+    while (!areDeeds && start > 0 && !list[start - 1].is("記号"))
+        --start;
+    if (!areDeeds && start > 1 && hasSurface(list, start - 1, {u"、"}) && list[start - 2].is("名詞"))
+        replace(list, start - 1, 1, {{u"について", u"について", "助詞", "格助詞", ""}});
     const std::size_t chosen = link + 2; // 肉と魚、どちらになさいますか
     if (hasSurface(list, chosen, {u"に"}) && hasBase(list, chosen + 1, {u"する", u"なさる"})) {
         list[chosen].surface = list[chosen].base = u"を";

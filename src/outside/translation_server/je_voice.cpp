@@ -294,7 +294,7 @@ bool isDoneToPeople(const JapaneseWord& verb)
 {
     return !verb.ending.passive &&
            isOneOf(verb.base, {"担当", "招待", "紹介", "尊敬", "信頼", "雇う", "助ける", "選ぶ", "愛する",
-                               "採用", "推薦", "応援", "案内", "飼う", "抱く", "連れる", "叱る", "褒める"});
+                               "採用", "推薦", "応援", "見かける", "案内", "飼う", "抱く", "連れる", "叱る", "褒める"});
 }
 
 bool Grammar::isDescribedDoer() const
