@@ -549,7 +549,8 @@ void Grammar::rememberSubject(Clause& clause)
     const bool isFeltByTeller = // 友達が痩せていて驚いた: it is I who was surprised
         subject->particle == "が" && ending.joint == "て" && felt && felt->part == Part::Verb &&
         !felt->ending.passive && !felt->ending.causative && text.empty() &&
-        isOneOf(felt->base, {"驚く", "びっくり", "安心", "感動", "感心", "がっかり", "ほっとする", "助かる"});
+        (isOneOf(felt->base, {"驚く", "びっくり", "安心", "感動", "感心", "がっかり", "ほっとする", "助かる"}) ||
+         (felt->base == "困る" && !felt->ending.past));
     if (isFeltByTeller) {
         lastActor.clear();
         joinedSubject.clear();

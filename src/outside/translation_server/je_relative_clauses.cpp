@@ -17,7 +17,7 @@ bool isWhereOneIs(const JapaneseWord& place)
 {
     static constexpr std::string_view kinds[] = {"Building", "Shop", "Facility", "Room", "Region", "Outdoors"};
     return !place.person && !place.time &&
-           (place.base == "会社" ||
+           (isOneOf(place.base, {"会社", "場所", "所", "ところ"}) ||
             std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(place, kind); }));
 }
 
