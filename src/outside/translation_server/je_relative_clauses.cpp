@@ -17,7 +17,7 @@ bool isWhereOneIs(const JapaneseWord& place)
 {
     static constexpr std::string_view kinds[] = {"Building", "Shop", "Facility", "Room", "Region", "Outdoors"};
     return !place.person && !place.time &&
-           (isOneOf(place.base, {"会社", "場所", "所", "ところ"}) ||
+           (isOneOf(place.base, {"会社", "寮", "場所", "所", "ところ"}) ||
             std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(place, kind); }));
 }
 
@@ -71,16 +71,28 @@ English Grammar::describedByScene(const JapaneseWord& described)
          (hasArgument("を") && !isDoneByThings(predicate))) &&
         !isOneOf(predicate.base, {"かかる", "過ぎる", "続く", "残る"}))
         return English(u"when").say(clause(predicate, ClauseForm::Finite));
+    const bool isSeat = // 祖父が座っていた椅子: "that he sat on"
+        predicate.base == "座る" && isOf(scene, "Furniture") && doer != arguments.end() && !hasArgument("に");
+    if (isSeat)
+        return English(u"that").say(clause(predicate, ClauseForm::Finite)).say(u"on", predicate.number);
     const bool isOnesStay = // 泊まるホテル: nobody is named who does
         isOneOf(predicate.base,
                 {"住む", "泊まる", "働く", "勤める", "暮らす", "育つ", "生まれる", "通う", "行く", "遊ぶ",
                  "泳ぐ", "寝る", "休む", "集まる", "勉強", "旅行", "留学", "入院", "宿泊", "滞在", "生活",
                  "引っ越す", "アルバイト", "do some shopping", "買い物"});
-    const bool isDoers = doer != arguments.end() && isActor(*doer) && !isDoneToPlace(predicate);
+    const bool isDoers =
+        doer != arguments.end() && (isActor(*doer) || isPerson(*doer)) && !isDoneToPlace(predicate);
     if (!isPlace || !(isDoers || (doer == arguments.end() && (isOnesStay || isAble))) || hasArgument("に") ||
         hasArgument("へ"))
         return {};
-    return English(u"where").say(clause(predicate, ClauseForm::Finite));
+    const JapaneseWord* last = lastPredicate();
+    const bool isReaders = // 行きたい国はどこですか: who is asked wants to
+        ending.desire && doer == arguments.end() && speaker.empty() && last && last->ending.question;
+    speaker = isReaders ? Text(u"you") : speaker;
+    const English there = English(u"where").say(clause(predicate, ClauseForm::Finite));
+    if (isReaders)
+        speaker.clear();
+    return there;
 }
 
 // 指定された以外のオイル

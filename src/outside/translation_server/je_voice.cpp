@@ -292,6 +292,8 @@ void Grammar::giveThingToReader(Clause& clause) const
 // 注文した客, but 注文した商品
 bool isDoneToPeople(const JapaneseWord& verb)
 {
+    if (verb.base == "会う" && verb.ending.desire) // 会いたい人がいる
+        return true;
     return !verb.ending.passive &&
            isOneOf(verb.base, {"担当", "招待", "紹介", "尊敬", "信頼", "雇う", "助ける", "選ぶ", "愛する",
                                "採用", "推薦", "応援", "見かける", "案内", "飼う", "抱く", "連れる", "叱る", "褒める"});
