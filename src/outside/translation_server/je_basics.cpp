@@ -170,12 +170,13 @@ void findMaybeWhy(List& list, std::size_t i)
         return;
     for (std::size_t word = 0; word < list.size(); ++word)
         if (hasSurface(list, word,
-                       {u"何", u"なぜ", u"どうして", u"誰", u"どこ", u"いつ", u"どう", u"どの", u"どちら", u"どれ",
-                        u"なんで", u"どんな", u"どういう", u"いくら", u"いくつ", u"それとも", u"または"}) ||
-            hasBase(list, word,
-                    {u"分かる", u"わかる", u"知る", u"聞く", u"教える", u"決める", u"考える", u"調べる",
-                     u"迷う", u"悩む", u"確かめる", u"確認", u"説明", u"覚える", u"忘れる", u"思い出す",
-                     u"疑問", u"不思議", u"心配", u"気になる", u"問題", u"見る"}))
+                       {u"何", u"なぜ", u"どうして", u"誰", u"どこ", u"いつ", u"どう", u"どの", u"どちら",
+                        u"どれ", u"なんで", u"どんな", u"どういう", u"いくら", u"いくつ", u"それとも",
+                        u"または"}) ||
+            hasBase(list, word, {u"分かる", u"わかる",   u"知る",   u"聞く",     u"教える",   u"決める",
+                                 u"考える", u"調べる",   u"迷う",   u"悩む",     u"確かめる", u"確認",
+                                 u"説明",   u"覚える",   u"忘れる", u"思い出す", u"疑問",     u"不思議",
+                                 u"心配",   u"気になる", u"問題",   u"見る"}))
             return; // a question within the sentence
     std::size_t start = i;
     while (start > 0 && !list[start - 1].is("記号"))
@@ -191,7 +192,8 @@ void findMinutes(List& list, std::size_t i)
         return;
     const bool isEnough = // 一回で十分だ
         i > 0 && hasSurface(list, i - 1, {u"で"}) && !hasBase(list, i + 2, {u"着く", u"終わる", u"行く"});
-    if (hasSurface(list, i, {u"十"}) && list[i].detail == "数" && hasSurface(list, i + 1, {u"分"}) && !isEnough)
+    if (hasSurface(list, i, {u"十"}) && list[i].detail == "数" && hasSurface(list, i + 1, {u"分"}) &&
+        !isEnough)
         list[i].surface = list[i].base = u"10";
     const bool isTime = hasSurface(list, i + 1, {u"しか", u"ほど", u"前", u"後"}) || // 時間が十分しかない
                         hasBase(list, i + 1, {u"遅れる", u"遅刻", u"早い", u"過ぎる"}); // 十分遅れた
@@ -483,12 +485,11 @@ void plainBasics(List& list)
     findGuestsWish(list);
     for (std::size_t i = 0; i < list.size(); ++i)
         for (const auto say :
-             {&findEither,   &spellDenial,     &spellGuess,        &findContrast, &findClosure,
-              &findProgress, &findRain,        &findJustDone,      &findPlaying,  &findMinutes,
-              &findMaybeWhy,
-              &findGoing,    &findWanting,     &findLikeness,      &findAboutAge, &findSpan,
-              &findState,    &findNamedBearer, &findOccasionAsked, &findPosition, &findElsewhere,
-              &findSpoons,   &findCounted})
+             {&findEither,    &spellDenial, &spellGuess,      &findContrast,      &findClosure,
+              &findProgress,  &findRain,    &findJustDone,    &findPlaying,       &findMinutes,
+              &findMaybeWhy,  &findGoing,   &findWanting,     &findLikeness,      &findAboutAge,
+              &findSpan,      &findState,   &findNamedBearer, &findOccasionAsked, &findPosition,
+              &findElsewhere, &findSpoons,  &findCounted})
             say(list, i);
 }
 

@@ -135,7 +135,8 @@ void Grammar::giveRoles(Clause& clause)
     for (std::optional<Nominal>* who : {&subject, &topic}) // 自分も寝てしまった, 彼は自分が正しいと思う
         if (*who && (*who)->head && (*who)->head->base == "自分" && !isUsersMeaning(*(*who)->head) &&
             (*who)->behind.empty() && (*who)->core.pieces.text() == u"oneself") {
-            const Text last = isPersonalPronoun(lastSubject) && lastSubject != u"it" ? lastSubject : Text(u"I");
+            const Text last =
+                isPersonalPronoun(lastSubject) && lastSubject != u"it" ? lastSubject : Text(u"I");
             (*who)->become(English(speaker.empty() ? last : speaker, (*who)->head->number));
         }
     if (!subject && !topic && isOneOf(predicate.base, {"分かる", "わかる"}) && clause.form == ClauseForm::Finite)
@@ -486,9 +487,8 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
         (!topic || isPersonalPronoun(topic->core.pieces.text())) && clause.form == ClauseForm::Finite &&
         isOneOf(predicate.base, {"好き", "嫌い"}) && predicate.ending.copula &&
         std::ranges::all_of(clause.parts, &Nominal::time) &&
-        std::ranges::none_of(clause.ways, [](const English& way) {
-            return way.pieces.text().starts_with(u"both");
-        });
+        std::ranges::none_of(clause.ways,
+                             [](const English& way) { return way.pieces.text().starts_with(u"both"); });
     if (isLikedStill) {
         object.emplace();
         object->core = English(lastThing.empty() ? Text(u"it") : lastThing, predicate.number);

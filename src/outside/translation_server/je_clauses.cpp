@@ -549,7 +549,8 @@ void Grammar::rememberSubject(Clause& clause)
     const bool isFeltByTeller = // 友達が痩せていて驚いた: it is I who was surprised
         subject->particle == "が" && ending.joint == "て" && felt && felt->part == Part::Verb &&
         !felt->ending.passive && !felt->ending.causative && text.empty() &&
-        (isOneOf(felt->base, {"驚く", "びっくり", "安心", "感動", "感心", "がっかり", "ほっとする", "助かる"}) ||
+        (isOneOf(felt->base,
+                 {"驚く", "びっくり", "安心", "感動", "感心", "がっかり", "ほっとする", "助かる"}) ||
          (felt->base == "困る" && !felt->ending.past));
     if (isFeltByTeller) {
         lastActor.clear();
@@ -724,7 +725,8 @@ Person Grammar::personDescribed(ClauseForm form) const
 // "本がある": there is a book; "銀行はありますか" asks for any.
 bool Grammar::isExistence(const Clause& clause) const
 {
-    static constexpr std::string_view kin[] = {"父", "母", "両親", "夫", "妻", "主人", "先生", "社長", "部長"};
+    static constexpr std::string_view kin[] = {"父",   "母",   "両親", "夫",  "妻",
+                                               "主人", "先生", "社長", "部長"};
     // Somebody who is not known yet: けが人, 友達; but 母 and 担当者 are away
     const auto isUnknownPerson = [](const Nominal& somebody) {
         static constexpr std::string_view known[] = {
@@ -743,7 +745,8 @@ bool Grammar::isExistence(const Clause& clause) const
         clause.predicate.base == "いる" && clause.predicate.ending.negative && !isMain && !subject.asks &&
         !clause.has("に") &&
         (isPersonalPronoun(subject.core.pieces.text()) ||
-         (subject.head && (subject.head->name || std::ranges::find(kin, subject.head->base) != std::end(kin))));
+         (subject.head &&
+          (subject.head->name || std::ranges::find(kin, subject.head->base) != std::end(kin))));
     if (isAway)
         return false;
     if (isPointedAt && (clause.has("に") || !clause.predicate.ending.negative)) // この機能は旧版にはない

@@ -368,7 +368,8 @@ void nameExample(const List& list, std::size_t i, std::vector<Mending>& mendings
     while (end < list.size() && !list[end].is("記号"))
         ++end;
     const bool isAble = hasAny(list, i, end, {u"られ", u"られる"}); // 子供でも食べられます: they can
-    if (!length || i == 0 || !isBareThing(list, i - 1) || asks(list, i - 1) || isSomebody(list, i - 1) || isAble ||
+    if (!length || i == 0 || !isBareThing(list, i - 1) || asks(list, i - 1) || isSomebody(list, i - 1) ||
+        isAble ||
         !hasBase(
             list, i + length,
             {u"飲む", u"食べる", u"買う", u"見る", u"観る", u"読む", u"聴く", u"やる", u"作る", u"する"}) ||
@@ -535,7 +536,8 @@ private:
             say(u"何");
             return true;
         }
-        if (word.surface == u"なんて" && hasBase(list, i + 1, {u"読む", u"言う", u"書く", u"呼ぶ", u"答える"})) {
+        if (word.surface == u"なんて" &&
+            hasBase(list, i + 1, {u"読む", u"言う", u"書く", u"呼ぶ", u"答える"})) {
             say(hasBase(list, i + 1, {u"読む", u"呼ぶ"}) ? u"どう" : u"何と"); // この漢字、なんて読むの？
             return true;
         }

@@ -34,8 +34,7 @@ English compared(English adjective, std::u16string_view helper, EnglishForm form
     for (const std::u16string_view quality : {u"good ", u"bad "}) // "better at cooking"
         if (word.starts_with(quality)) {
             const std::string first = platform::toUtf8(Text(quality.substr(0, quality.size() - 1)));
-            word.replace(0, first.size(),
-                         platform::fromUtf8(inflect(first, WordClass::Adjective, form)));
+            word.replace(0, first.size(), platform::fromUtf8(inflect(first, WordClass::Adjective, form)));
             return adjective;
         }
     if (word.size() > LongestWithEnding || word == u"fun")

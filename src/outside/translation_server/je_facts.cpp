@@ -443,9 +443,9 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
         return part.asks && isOneOf(part.particle, {"が", "を"}) && part.head &&
                !isOneOf(part.head->base, {"誰", "だれ", "どなた"});
     });
-    const bool isAboutThing =
-        thing != arguments.end() &&
-        isOneOf(predicate.base, {"欲しい", "ほしい", "好き", "嫌い", "必要"}) && predicate.part != Part::Verb;
+    const bool isAboutThing = thing != arguments.end() &&
+                              isOneOf(predicate.base, {"欲しい", "ほしい", "好き", "嫌い", "必要"}) &&
+                              predicate.part != Part::Verb;
     if (isAboutThing)
         thing->particle = "を";
     if (wanted != arguments.end() &&
@@ -484,8 +484,7 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     const Text actor = lastActor;
     static constexpr std::pair<std::string_view, std::u16string_view> likings[] = {
         {"欲しい", u"want"}, {"ほしい", u"want"}, {"好き", u"like"}, {"嫌い", u"dislike"}, {"必要", u"need"}};
-    const auto liking =
-        std::ranges::find(likings, predicate.base, [](const auto& row) { return row.first; });
+    const auto liking = std::ranges::find(likings, predicate.base, [](const auto& row) { return row.first; });
     const bool isLiked = isAboutThing && liking != std::end(likings);
     JapaneseWord deed = isLiked ? reworded(predicate, Text(liking->second)) : predicate;
     if (isLiked) { // 何が好きか教えて: "what you like"
@@ -502,7 +501,8 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
         later != words.end() &&
         (predicate.ending.should || isOneOf(later->base, {"決める", "決まる", "迷う", "考える", "相談",
                                                           "悩む", "話し合う", "指示", "忘れる"}));
-    English asked = isToDo ? clause(deed, ClauseForm::Infinitive) : clause(isLiked ? deed : predicate, ClauseForm::Finite);
+    English asked = isToDo ? clause(deed, ClauseForm::Infinitive)
+                           : clause(isLiked ? deed : predicate, ClauseForm::Finite);
     lastActor = actor; // 彼がどこに住むか知らない: he does, but it is I who does not know
     isInside = false;
     speaker.clear();

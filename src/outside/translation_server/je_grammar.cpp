@@ -234,7 +234,7 @@ bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
             askPolitely();
     } else if (isOneOf(word.base, {"absolutely", "決して"}) && deniesNext()) {
         adverbs.emplace_back(u"under any circumstances", word.number); // the verb denies it
-    } else if (word.base == "全然" && !deniesNext()) { // 全然違う
+    } else if (word.base == "全然" && !deniesNext()) {                 // 全然違う
         adverbs.emplace_back(u"completely", word.number);
     } else if (hardlyDoesNext()) {
         // the verb says it

@@ -639,7 +639,7 @@ Grammar::Progress Grammar::endMeasure(Nominal& noun, const JapaneseWord& unit, c
     const bool isForYears = // もう三年日本に住んでいる, but 三年計画
         isOneOf(unit.base, {"年", "か月", "ヶ月", "カ月"}) && digits.size() < 3 && peek() &&
         peek()->part == Part::Noun && !peek()->suffix && peek(1) && peek(1)->part == Part::Particle &&
-        peek(1)->base != "の"; // 三年年上の兄
+        peek(1)->base != "の";                    // 三年年上の兄
     if ((isDuration || isForYears) && !hasRemark) // 三十分間何も操作しない
         return Progress::Ends;
     return hasRemark || (peek() && peek()->part == Part::Noun && !noun.isRepeated) ? Progress::GoesOn

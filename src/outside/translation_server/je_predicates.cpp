@@ -1077,7 +1077,8 @@ bool Grammar::readSubjectMatter(const JapaneseWord& predicate)
         !arguments.front().time;
     const bool isCaller = predicate.base == "者"; // 予約した者ですが、
     if (isMatter && ((predicate.name && !predicate.placeName && !predicate.group) || isCaller)) {
-        text.say(isCaller ? u"I am" : u"this is", predicate.number).say(whole(arguments.front())); // 先ほどお電話した佐藤ですが、
+        text.say(isCaller ? u"I am" : u"this is", predicate.number)
+            .say(whole(arguments.front())); // 先ほどお電話した佐藤ですが、
         arguments.clear();
         sayLeft();
         text.say(u".");

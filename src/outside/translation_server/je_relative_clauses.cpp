@@ -356,10 +356,11 @@ English Grammar::describedByDeed(const JapaneseWord& predicate)
                                !ending.desire && !ending.honors && !ending.negative && !ending.potential;
     const bool isDay = isPlainObject &&
                        isOneOf(peek()->base, {"日", "日時", "年", "月"}); // 借りた日: "the day of borrowing"
-    const bool isWhere =
-        isPlainObject && !hasArgument("を") && isOneOf(peek()->base, {"場所", "所", "ところ", "会場", "店"}) &&
-        !isOneOf(predicate.base, {"教える", "紹介", "勧める", "すすめる", "薦める", "聞く", "見つける", "選ぶ",
-                                  "調べる", "探す", "決める", "訪ねる", "知る"}); // but 教えてもらった店
+    const bool isWhere = isPlainObject && !hasArgument("を") &&
+                         isOneOf(peek()->base, {"場所", "所", "ところ", "会場", "店"}) &&
+                         !isOneOf(predicate.base, {"教える", "紹介", "勧める", "すすめる", "薦める", "聞く",
+                                                   "見つける", "選ぶ", "調べる", "探す", "決める", "訪ねる",
+                                                   "知る"}); // but 教えてもらった店
     const JapaneseWord* wants = nextPredicate();
     const bool isForUse = isPlainObject && arguments.empty() && adverbs.empty() && !ending.past &&
                           !ending.progressive && !ending.may && !ending.must && !ending.should && !ending.polite &&
@@ -375,7 +376,8 @@ English Grammar::describedByDeed(const JapaneseWord& predicate)
     }
     const bool isActivity =
         isOneOf(peek()->base, {"経験", "習慣", "仕事", "作業", "様子", "費用", "手間", "行為"}) &&
-        !hasArgument("が") && !ending.must && !ending.need && !ending.should && // but 終わらせなければならない仕事
+        !hasArgument("が") && !ending.must && !ending.need &&
+        !ending.should && // but 終わらせなければならない仕事
         !(peek()->base == "仕事" && predicate.needsObject && !hasArgument("を"));
     if (isOneOf(predicate.base, {"いただく", "頂く"}) && arguments.empty() && !predicate.ending.honors)
         return English(u"that").say(u"we received", predicate.number); // いただいたご質問

@@ -1015,7 +1015,7 @@ void plainTalk(List& list)
           &nameFeelings,  &sayPain,     &sayCost,     &sayNear,    &sayState,      &saySetWords,
           &sayConditions, &sayEqual, &sayAmountFirst,  &saySurely,   &sayOrdinal, &sayDegrees,    &sayHearsay,
           &sayTimes,      &sayWishes,   &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons,
-          &sayMadeToDo,   &nameChoices, &sayCourse,   &sayManners,  &sayNotices,    &sayActions,
+          &sayMadeToDo,   &nameChoices, &sayCourse,   &sayManners, &sayNotices,    &sayActions,
           &sayHelpers,    &sayRides})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it

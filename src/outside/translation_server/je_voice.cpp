@@ -295,8 +295,9 @@ bool isDoneToPeople(const JapaneseWord& verb)
     if (verb.base == "会う" && verb.ending.desire) // 会いたい人がいる
         return true;
     return !verb.ending.passive &&
-           isOneOf(verb.base, {"担当", "招待", "紹介", "尊敬", "信頼", "雇う", "助ける", "選ぶ", "愛する",
-                               "採用", "推薦", "応援", "見かける", "案内", "飼う", "抱く", "連れる", "叱る", "褒める"});
+           isOneOf(verb.base,
+                   {"担当", "招待", "紹介", "尊敬", "信頼", "雇う", "助ける", "選ぶ", "愛する", "採用",
+                    "推薦", "応援", "見かける", "案内", "飼う", "抱く", "連れる", "叱る", "褒める"});
 }
 
 bool Grammar::isDescribedDoer() const
@@ -328,7 +329,8 @@ void sayHandling(Clause& clause)
         clause.form == ClauseForm::Finite) // 引き出しの中に入っている
         clause.sayWith(u"be", "be");
     if (predicate.base == "持つ" && !object && clause.has(isInHand))
-        clause.sayWith(predicate.base == "飼う" ? u"keep" : u"hold", predicate.base == "飼う" ? "keep" : "hold");
+        clause.sayWith(predicate.base == "飼う" ? u"keep" : u"hold",
+                       predicate.base == "飼う" ? "keep" : "hold");
     if (isOneOf(predicate.base, {"撮る", "撮影"}) && !object && !subject && !topic &&
         clause.form != ClauseForm::Relative) // 明るく撮れる
         clause.sayWith(u"shoot", "shoot");
@@ -661,7 +663,8 @@ void Grammar::offerOrPlan(Clause& clause) const
         predicate.needsObject && !isOwnAction(predicate) && questionWord.empty() &&
         !(object && object->asks) && !clause.has(&isAsked) && !isOneOf(predicate.base, {"できる", "出来る"});
     if (ending.offers && ending.question && ending.polite && !ending.past && !ending.may && !ending.could &&
-        !ending.negative && !ending.potential && !ending.desire && !subject) // お箸はお付けしますか: "shall I"
+        !ending.negative && !ending.potential && !ending.desire &&
+        !subject) // お箸はお付けしますか: "shall I"
         shown.volitional = shown.together = true;
     else if (isOffered) // 上書きしますか: "do you want to overwrite it"
         shown.desire = true;

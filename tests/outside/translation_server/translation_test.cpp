@@ -2866,10 +2866,8 @@ TEST(JapaneseToEnglish, ReadsWhatEverybodyLearnsFirst)
         {"何のために勉強しているの？", "What are you studying for?"},
         // What one chooses from
         {"肉と魚、どちらにしますか。", "Which do you choose, the meat or the fish?"},
-        {"赤いシャツと青いシャツ、どっちがいい？",
-         "Which is better, the red shirt or the blue shirt?"},
-        {"バスで行くのと電車で行くのと、どっちが早い？",
-         "Which is earlier, going by bus or going by train?"},
+        {"赤いシャツと青いシャツ、どっちがいい？", "Which is better, the red shirt or the blue shirt?"},
+        {"バスで行くのと電車で行くのと、どっちが早い？", "Which is earlier, going by bus or going by train?"},
         // How many are left
         {"卵が一つしか残っていない。", "Only one egg is left."},
         {"友達は一人しかいない。", "I have only one friend."},
