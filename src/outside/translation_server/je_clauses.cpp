@@ -419,6 +419,13 @@ English Grammar::sayAll(Clause& clause)
         const bool isDoneForTeller = // 質問したら、教えてくれた
             supplied == u"I" && ending.byOthers && !ending.fromOthers && !ending.question &&
             !clause.shown.passive && ending.joint.empty();
+        const bool isTellers = // 工事の音で起こされた, ここに置かないように言われています
+            supplied == u"it" && ending.passive &&
+            isOneOf(clause.predicate.base, {"起こす", "言いつける"});
+        if (isTellers) {
+            supplied = clause.supplied = u"I";
+            clause.person = Person::First;
+        }
         if (isDoneForTeller) {
             supplied = clause.supplied = u"they";
             clause.person = Person::Plural;

@@ -360,7 +360,7 @@ English Grammar::describedByDeed(const JapaneseWord& predicate)
                          isOneOf(peek()->base, {"場所", "所", "ところ", "会場", "店"}) &&
                          !isOneOf(predicate.base, {"教える", "紹介", "勧める", "すすめる", "薦める", "聞く",
                                                    "見つける", "選ぶ", "調べる", "探す", "決める", "訪ねる",
-                                                   "知る"}); // but 教えてもらった店
+                                                   "知る", "開店"}); // but 教えてもらった店
     const JapaneseWord* wants = nextPredicate();
     const bool isForUse = isPlainObject && arguments.empty() && adverbs.empty() && !ending.past &&
                           !ending.progressive && !ending.may && !ending.must && !ending.should && !ending.polite &&
