@@ -20,7 +20,8 @@ bool isSomebody(const List& list, std::size_t i)
                         u"部下", u"同僚",     u"先輩",     u"後輩", u"子供",  u"子ども", u"人",   u"店員",
                         u"医者", u"お母さん", u"お父さん", u"両親", u"男性",  u"女性",   u"学生", u"生徒",
                         u"少年", u"少女",     u"男",       u"女",   u"若者",  u"老人",   u"客",   u"社員",
-                        u"選手", u"犬",       u"猫",       u"子",   u"看護師"}));
+                        u"選手", u"犬",       u"猫",       u"子",   u"看護師", u"ばあちゃん", u"じいちゃん",
+                        u"おばあちゃん", u"おじいちゃん", u"おばあさん", u"おじいさん", u"おばさん", u"おじさん"}));
 }
 
 // 知らない人に話しかけられた, 何食べる？, 食べていいよ, 知っているくせに
@@ -323,7 +324,7 @@ void saySmallTalk(List& list, std::size_t i)
 void nameResponder(List& list, std::size_t i)
 {
     if (i < 3 || !hasSurface(list, i, {u"、"}) ||
-        !hasSurface(list, i - 1, {u"たら", u"と", u"が", u"けど", u"のに", u"て", u"で"}))
+        !hasSurface(list, i - 1, {u"たら", u"だら", u"と", u"が", u"けど", u"のに", u"て", u"で"}))
         return;
     std::size_t person = 0;
     for (std::size_t k = 1; k + 1 < i && !person; ++k)
@@ -374,9 +375,11 @@ void nameResponder(List& list, std::size_t i)
         list[first].form = form;
     }
     const bool isMan =
-        hasSurface(list, person - 1, {u"父", u"兄", u"弟", u"祖父", u"夫", u"息子", u"お父さん", u"彼"});
+        hasSurface(list, person - 1, {u"父", u"兄", u"弟", u"祖父", u"夫", u"息子", u"お父さん", u"彼", u"じいちゃん",
+                                      u"おじいちゃん", u"おじいさん", u"おじさん"});
     const bool isWoman =
-        hasSurface(list, person - 1, {u"母", u"姉", u"妹", u"祖母", u"妻", u"娘", u"お母さん", u"彼女"});
+        hasSurface(list, person - 1, {u"母", u"姉", u"妹", u"祖母", u"妻", u"娘", u"お母さん", u"彼女", u"ばあちゃん",
+                                      u"おばあちゃん", u"おばあさん", u"おばさん"});
     insert(list, i + 1, subject);
     insert(list, i + 1,
            {isMan     ? u"彼"
