@@ -3666,7 +3666,7 @@ TEST(JapaneseToEnglish, KnowsWhomPoliteTalkIsAbout)
         {"別の日を提案していただけると助かります。", "Could you propose another day?"},
         {"昨日会った友人は、泣いていた。", "The friend who I met yesterday was crying."},
         {"来週、みんなで海に行かない?", "Would you like to go to the sea together next week?"},
-        {"早く寝たほうがいいんじゃない?", "I think that you should go to bed early."},
+        {"早く寝たほうがいいんじゃない?", "You should go to bed early."},
         {"無理して来なくていいよ。", "You do not need to come."},
         {"家族そろって出かけた。", "I went out with my family."},
         {"充電切れてて電話に出られなかった。", "I ran out of battery and could not answer the phone."},
