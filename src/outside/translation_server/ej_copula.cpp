@@ -1417,10 +1417,12 @@ Predicate Grammar::stateOf(const EnglishWord& adjective) const
     Text text = choice ? platform::fromUtf8(choice->entry.translation) : adjective.surface;
     if (text == u"通常の") // "is normal"
         text = u"正常";
+    if (choice && choice->entry.grammar == "adj-na") // 新た
+        return Predicate(std::move(text), Predicate::Kind::Copula);
     if (text.ends_with(u'た') || text.ends_with(u"んだ")) // 壊れている, 緩んでいる
         return Predicate(text.substr(0, text.size() - 1) + (text.ends_with(u'た') ? u"てい" : u"でい"),
                          Predicate::Kind::Ichidan);
-    if (text.ends_with(u"のある")) // 弾力性のある: 弾力性がない
+    if (text.ends_with(u"のある") || text.ends_with(u"のない")) // 弾力性のある: 弾力性がない
         text.replace(text.size() - 3, 1, u"が");
     if (text.ends_with(u'る'))
         return Predicate::of(std::move(text), "");

@@ -450,6 +450,19 @@ bool endsInUsersPhrase(const std::vector<Token>& tokens, std::size_t first, std:
     return false;
 }
 
+// "withdraws money", where the user has "withdraw" or "money". "Turn on" is another verb than "turn".
+bool isActOfUsersWord(const std::vector<Token>& tokens, std::size_t first, std::size_t count,
+                      const Lexicon& lexicon)
+{
+    if (!lexicon.hasUsersWords() || !closedClasses(tokens[first + count - 1].lower).empty())
+        return false;
+    const auto isOwnVerb = [](const Choice& choice) { return choice.entry.wordClass == WordClass::Verb; };
+    return hasUsersPart(tokens, first + 1, count - 1, lexicon) ||
+           std::ranges::any_of(readingsOf(tokens[first].lower), [&](const EnglishReading& reading) {
+               return std::ranges::any_of(lexicon.findUsers(reading.lemma), isOwnVerb);
+           });
+}
+
 // "What do you want for your birthday?" is more than "What do you want?".
 bool goesOnAsSentence(const std::vector<Token>& tokens, std::size_t first, std::size_t count)
 {
@@ -501,6 +514,9 @@ std::size_t longestEntry(const std::vector<Token>& tokens, std::size_t first, co
                            !lexicon.isUsersOwn(candidate.choices.front().dictionary);
                 if (candidate.tag == Tag::Noun ? hasUsersPart(tokens, first, count, lexicon)
                                                : endsInUsersPhrase(tokens, first, count, lexicon))
+                    return true;
+                if (candidate.tag != Tag::Noun && candidate.tag != Tag::Adverb &&
+                    isActOfUsersWord(tokens, first, count, lexicon))
                     return true;
                 if (candidate.tag == Tag::Interjection && goesOnAsSentence(tokens, first, count))
                     return true;

@@ -74,7 +74,8 @@ Predicate Predicate::of(Text word, std::string_view grammar, bool verb)
         kind = Kind::Kuru;
     else if (grammar == "adj-i")
         kind = Kind::Adjective;
-    else if (grammar == "adj-na" || grammar == "adj-no" || grammar == "n" || grammar == "adv")
+    else if (grammar == "adj-na" || grammar == "adj-no" || grammar == "adj-t" || grammar == "n" ||
+             grammar == "adv")
         kind = Kind::Copula;
     if (kind == Kind::Copula && verb) // a noun that stands for an action
         return {std::move(word), Kind::Suru};
@@ -298,13 +299,18 @@ Predicate Predicate::polite() const
 std::u16string qualityBeforeNoun(const std::u16string& text, std::string_view grammar)
 {
     // Written as it stands before a noun: "次の", "同じ", "間違った".
-    const bool ready = text.ends_with(u'の') || text.ends_with(u'た') || text.ends_with(u'な') ||
-                       text.ends_with(u'る') || text == u"同じ" || text == u"各" || grammar == "adj-f" ||
-                       grammar == "adj-pn";
+    const bool ready =
+        grammar != "adj-na" && // 新たな
+        (text.ends_with(u'の') || text.ends_with(u'た') || text.ends_with(u'な') || text.ends_with(u'る') ||
+         text == u"同じ" || text == u"各" || grammar == "adj-f" || grammar == "adj-pn");
     if (ready)
         return text;
-    if (grammar == "adj-no" || grammar == "n" || grammar == "vs" || grammar == "adv")
+    constexpr std::u16string_view whenAndWhere = u"在前後中上下内外"; // 現在の, 休止中の
+    if (grammar == "adj-no" || grammar == "n" || grammar == "vs" || grammar == "adv" ||
+        (grammar.empty() && !text.empty() && whenAndWhere.find(text.back()) != whenAndWhere.npos))
         return text + u"の";
+    if (grammar == "adj-t") // 騒然とした
+        return text + u"とした";
     return Predicate::of(text, grammar, false).attributive();
 }
 

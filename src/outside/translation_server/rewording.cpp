@@ -623,6 +623,12 @@ bool Rewording::isWord(const dictionary::Entry& entry)
 // "in a dark place" can become "at a dark place", but not "when a dark place", nor "this plan" "past plan".
 bool Rewording::fits(const Choice& choice, const Present& present) const
 {
+    if (!english && !present.places.empty()) { // "at 10 hour", "100 years above-mentioned"
+        const std::string now = asciiLower(sub(present.text, present.places.front()));
+        if (now == "o'clock" || now.starts_with("or "))
+            return choice.entry.translation == now ||
+                   (now != "o'clock" && choice.entry.translation.starts_with("or "));
+    }
     const bool isDeterminer = present.wordClass == WordClass::Determiner;
     if (english || !(isDeterminer || present.wordClass == WordClass::Particle) || present.places.empty())
         return true;

@@ -482,6 +482,10 @@ TEST(EnglishToJapanese, ReadsManualsLettersAndContracts)
           {"Nowhere did he say that.", "彼はどこでもそれを言わなかった。"},
           {"I don't really like it.", "私は本当にそれが好きではない。"},
           {"A value of none turns it off.", "「なし」の値はオフにする。"}}},
+        {"what denies a quality does not praise it",
+         {{"Such side effects are undesirable.", "そのような副作用は望ましくない。"},
+          {"The detail was unimportant.", "詳細は重要でなかった。"},
+          {"The rumor is unfounded.", "噂は根拠がない。"}}},
         {"dates",
          {{"We will meet on the 21st.", "私たちは21日に会う。"},
           {"The contract ends on 31 December 2026.", "契約は2026年12月31日に終了する。"},
@@ -2394,6 +2398,7 @@ TEST(EnglishToJapanese, FindsTheUsersWordsHoweverTheyAreWritten)
         {"Ms Kelly", WordClass::ProperNoun, "ケリー様", "Ms. Kelly slept.", "ケリー様は眠った。"},
         {"in advance", WordClass::Adverb, "事前に", "He paid in advance.", "彼は事前に支払った。"},
         {"translate", Verb, "翻訳を行う", "He translated the letter.", "彼は手紙の翻訳を行った。"},
+        {"withdraw", Verb, "引き揚げる", "She withdrew money.", "彼女はお金を引き揚げた。"},
     };
     Lexicon lexicon(englishWords, true);
     for (const auto& [headword, wordClass, translation, sentence, expected] : cases) {

@@ -117,7 +117,8 @@ std::string grammarOf(const JapaneseWord::Sense& sense)
     if (const auto verb = std::ranges::find_if(sense.classes, isVerbClass); verb != sense.classes.end())
         grammar = *verb;
     else
-        for (const char* name : {"adj-i", "adj-ix", "adj-na", "vs", "adj-no", "adj-pn", "adj-f", "adv", "n"})
+        for (const char* name :
+             {"adj-i", "adj-ix", "adj-na", "vs", "adj-no", "adj-pn", "adj-f", "adj-t", "adv", "n"})
             if (has(sense, name)) {
                 grammar = name;
                 break;
@@ -744,6 +745,8 @@ public:
             if (isFirst(entry) || basic.isChosen(entry))
                 return !isFirst(entry);
             const std::string word = dictionary::keyOf(entry.headword);
+            if (word.starts_with("be ") || word.starts_with("not ")) // "He must be tired", "is not included"
+                return true;
             const bool isAction = entry.wordClass == WordClass::Verb && !entry.grammar.starts_with("vs");
             return word.find(' ') == std::string::npos && headwords.contains(word) &&
                    (!isComputing || !first.contains(keyOf(entry)) || agreed.contains(keyOf(entry)) ||
