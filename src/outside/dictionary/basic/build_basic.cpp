@@ -742,11 +742,11 @@ public:
                 return false;
             if (entry.rank >= NeverInClass)
                 return true; // the noun "install"
-            if (isFirst(entry) || basic.isChosen(entry))
-                return !isFirst(entry);
             const std::string word = dictionary::keyOf(entry.headword);
             if (word.starts_with("be ") || word.starts_with("not ")) // "He must be tired", "is not included"
                 return true;
+            if (isFirst(entry) || basic.isChosen(entry))
+                return !isFirst(entry);
             const bool isAction = entry.wordClass == WordClass::Verb && !entry.grammar.starts_with("vs");
             return word.find(' ') == std::string::npos && headwords.contains(word) &&
                    (!isComputing || !first.contains(keyOf(entry)) || agreed.contains(keyOf(entry)) ||
