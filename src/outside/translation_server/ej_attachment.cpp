@@ -289,6 +289,9 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
                 {"beard", "hair", "eye", "eyes", "glasses", "hat", "face", "nose", "mustache", "scar", "cap",
                  "coat", "smile", "voice", "fever", "cold"}))
         return true;
+    const EnglishWord* clothes = joint == "in" ? wordBehind(1) : nullptr;
+    if (clothes && phrase.person && !phrase.pronoun && isOf(*clothes, "Clothes")) // "a man in a red jacket"
+        return true;
     std::size_t owner = at; // "has a farm with twenty cows"
     while (owner > 0 && (words[owner - 1].tag == Tag::Noun || words[owner - 1].tag == Tag::Adjective ||
                          words[owner - 1].tag == Tag::Determiner))

@@ -1215,7 +1215,11 @@ void Grammar::readMark(Draft& draft)
                          !draft.open->question && !draft.open->quoted;
     const bool saysAlso = // "Not only is it fast, it is also cheap"
         std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "also"; });
-    if (mark.lemma == "," && isWhole && peek(1) && !saysAlso &&
+    const bool goesOn = // "She opened the letter, read it twice and cried"
+        is(Tag::Verb) && inflect(words[at].lemma, WordClass::Verb, EnglishForm::Past) == words[at].lemma &&
+        std::any_of(words.begin(), words.begin() + std::ptrdiff_t(at),
+                    [](const EnglishWord& word) { return word.tag == Tag::Verb && word.form == EnglishForm::Past; });
+    if (mark.lemma == "," && isWhole && peek(1) && !saysAlso && !goesOn &&
         (beginsAnew(words[at], words[at + 1]) || (is(Tag::Determiner) && beginsNoun() && endsAsSubject(0)))) {
         close(draft, Ending::Final);
         draft.hasSubject = false;
