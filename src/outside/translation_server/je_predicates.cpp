@@ -966,7 +966,7 @@ void Grammar::judge(const JapaneseWord& deed, const JapaneseWord& judgement, con
     text.say(clause(plain, ClauseForm::Infinitive));
     asksNow = asks && peek() && peek()->base == "。";
     if (const std::string_view joint = jointOf(judgement.ending); !joint.empty()) {
-        text.say(u",").say(platform::fromUtf8(joint), judgement.number);
+        text.say(u",").say(platform::fromUtf8(joint == "because" ? "so" : joint), judgement.number);
         skipSymbol();
     }
 }

@@ -213,6 +213,13 @@ Text Grammar::suppliedSubject(Clause& clause) const
                                            : certainSubject(omission);
     if (!subject)
         subject = asExampled(omission, likelySubject(omission));
+    const JapaneseWord& predicate = clause.predicate;
+    if (predicate.base == "ある" && predicate.part == Part::Verb && clause.verb == "be") // 何階にありますか
+        subject = u"it";
+    const bool isUnsure = isOneOf(predicate.base, {"分かる", "わかる"}) && predicate.ending.negative &&
+                          !predicate.ending.question && isOneOf(predicate.ending.joint, {"から", "ので"});
+    if (subject == u"you" && isUnsure) // 分からないから、教えて
+        subject = u"I";
     if (subject == u"I" && clause.predicate.base == "言う" && clause.shown.passive)
         clause.sayWith(u"tell", "tell"); // 血圧が高いと言われた: "was told"
     if (subject != u"it" && isOneOf(clause.predicate.base, {"見える", "聞こえる"})) { // 字が小さくて見えない
