@@ -579,8 +579,11 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
 // The noun of the phrase that begins there.
 const EnglishWord* Grammar::wordBehind(std::size_t ahead) const
 {
+    const auto isDay = [this](std::size_t i) { // "at the gym yesterday"
+        return peek(i) && isOneOf(words[at + i].lemma, {"yesterday", "today", "tomorrow", "tonight"});
+    };
     while (is(Tag::Determiner, ahead) || is(Tag::Adjective, ahead) || is(Tag::Number, ahead) ||
-           (is(Tag::Noun, ahead) && is(Tag::Noun, ahead + 1)))
+           (is(Tag::Noun, ahead) && is(Tag::Noun, ahead + 1) && !isDay(ahead + 1)))
         ++ahead;
     return peek(ahead);
 }
