@@ -65,7 +65,8 @@ bool Grammar::readStateOfObject(Clause& read, const EnglishWord& verb)
     }
     const std::size_t quality = is(Tag::Adverb) ? 1 : 0;
     if (verb.lemma == "see" && is(Tag::Adjective, quality) && !isModifier(quality) &&
-        (atClauseEnd(quality + 1) || isWord("before", quality + 1))) { // "never seen him so angry": 彼がこんなに怒っているのを見る
+        (atClauseEnd(quality + 1) ||
+         isWord("before", quality + 1))) { // "never seen him so angry": 彼がこんなに怒っているのを見る
         read.object.add(u"が");
         if (quality)
             read.object.add(adverbText(words[at++]));
@@ -381,7 +382,7 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
     } else if (verb.lemma == "stop" && !next.hasObject && !read.group.passive && read.subject &&
                (read.subject->person || read.subject->pronoun) && next.action.predicate) {
         read.adverbials.push_back(finish(next.action, Ending::Attributive).add(u"ために", next.number));
-        read.say(Predicate::of(u"立ち止まる", "v5r"));        // "stopped to buy a newspaper"
+        read.say(Predicate::of(u"立ち止まる", "v5r")); // "stopped to buy a newspaper"
     } else if (verb.lemma == "claim" && !next.hasObject && !read.group.passive) { // "claims to know him"
         read.quoted = true;
         read.object = finish(next.action, Ending::Plain).add(u"と", next.number);
@@ -1030,8 +1031,9 @@ bool Grammar::readActions(Clause& read, bool passive)
     if (is(Tag::Ing) && !passive && read.group.verb &&
         (!read.object.empty() || isSpan) && // "hurt his back lifting a box"
         isOneOf(read.group.verb->lemma,
-                {"use up", "use", "lose", "find", "make", "hurt", "injure", "break", "cut", "burn", "twist", "sprain", "strain", "pull", "bump", "hit",
-                 "spend", "waste", "pass", "stay up", "fall asleep", "fall", "slip"})) {
+                {"use up", "use",   "lose",  "find",    "make",        "hurt", "injure", "break",
+                 "cut",    "burn",  "twist", "sprain",  "strain",      "pull", "bump",   "hit",
+                 "spend",  "waste", "pass",  "stay up", "fall asleep", "fall", "slip"})) {
         Clause deed = clause(false);
         deed.imperative = deed.gerund = false;
         if (!deed.predicate)

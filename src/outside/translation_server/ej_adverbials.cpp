@@ -98,8 +98,8 @@ Pieces Grammar::readAdverb(Clause& read)
         std::ranges::any_of(words, [](const EnglishWord& other) { return other.lemma == "not only"; }))
         return {};
     const bool isWhatItIs = // "She is also a good cook": no other is one
-        word.surface == u"also" && beside(word, -1).tag == Tag::Be &&
-        beginsNoun() && !style.wordings.contains(word.lemma);
+        word.surface == u"also" && beside(word, -1).tag == Tag::Be && beginsNoun() &&
+        !style.wordings.contains(word.lemma);
     if (isWhatItIs)
         return {u"また", word.number};
     if ((isOneOf(word.lemma, {"also", "as well"}) || (word.lemma == "too" && atClauseEnd())) &&
@@ -307,15 +307,16 @@ void Grammar::readAdverbial(Clause& read, const EnglishWord* verb)
 static bool isTimeOfClause(const std::vector<EnglishWord>& words, std::size_t at, std::size_t end)
 {
     if (at == 0 || at + 3 >= end || words[at].lemma != "the" || words[at - 1].tag == Tag::Preposition ||
-        !isOneOf(words[at + 1].lemma, {"year", "day", "week", "month", "summer", "winter", "night", "morning"}))
+        !isOneOf(words[at + 1].lemma,
+                 {"year", "day", "week", "month", "summer", "winter", "night", "morning"}))
         return false;
     std::size_t verb = at + 2;
     while (verb < end && (words[verb].tag == Tag::Determiner || words[verb].tag == Tag::Noun ||
                           words[verb].tag == Tag::Pronoun || words[verb].tag == Tag::Adjective))
         ++verb;
     const bool isDone = // but "remember the day we met"
-        !isOneOf(words[at - 1].lemma, {"remember", "forget", "be", "miss", "enjoy", "recall", "love", "hate", "know",
-                                       "spend", "regret", "choose", "pick"});
+        !isOneOf(words[at - 1].lemma, {"remember", "forget", "be", "miss", "enjoy", "recall", "love", "hate",
+                                       "know", "spend", "regret", "choose", "pick"});
     return isDone && verb > at + 2 && verb < end && isFinite(words[verb]);
 }
 
@@ -343,7 +344,7 @@ bool Grammar::readTime(Clause& read)
     }
     const bool isComplete = when.counted || time.text().ends_with(u'に') || time.text().ends_with(u'て');
     const bool isPoint = isAbout || isOfClause || time.text().ends_with(u"曜日"); // 次の火曜日に
-    (isAbout && when.counted ? read.adverbials : read.times)        // "wait at least three minutes"
+    (isAbout && when.counted ? read.adverbials : read.times) // "wait at least three minutes"
         .push_back(time.add(isPoint && !isComplete ? u"に" : u""));
     if (!read.times.empty() && is(Tag::Coordinator) && is(Tag::Adverb, 1) &&
         (isWord("once", 1) || isWordGroup(1))) {
@@ -396,7 +397,8 @@ bool Grammar::beginsTime() const
                            isAmong(Words::Time, words[at + 1].lemma) &&
                            (isWord("early", 2) || isWord("late", 2) || // "a week earlier"
                             isWord("behind schedule", 2) || isWord("ahead of schedule", 2));
-    return isFew || isTimeOfClause(words, at, end) || isDay() || isRepeated() || isDistance || isShifted || isOften || isAbout;
+    return isFew || isTimeOfClause(words, at, end) || isDay() || isRepeated() || isDistance || isShifted ||
+           isOften || isAbout;
 }
 
 // "Use the left key to go back and the right key to go on": 戻るには左のキーを、進むには右のキーを
@@ -627,7 +629,6 @@ bool Grammar::beginsPrepositionPhrase() const
            (isWord("than") && isWord("what", 1) && beginsNoun(2)) ||
            (isOneOf(words[at].lemma, {"depending on", "regardless of"}) && beginsQuestion(1));
 }
-
 
 bool Grammar::readPhrase(Clause& read, const EnglishWord* verb)
 {

@@ -355,8 +355,9 @@ bool Grammar::isForReceiver(const EnglishWord* verb) const
         return false;
     const EnglishWord* receiver = wordBehind(1);
     const bool isBrought = isOneOf(verb->lemma, {"return", "bring", "deliver", "submit", "hand", "take"});
-    return receiver && (namesPerson(*receiver) || isName(*receiver) || isAmong(Words::Party, receiver->lemma) ||
-                        (isBrought && isAmong(Words::Counter, std::string(lastWord(receiver->lemma)))));
+    return receiver &&
+           (namesPerson(*receiver) || isName(*receiver) || isAmong(Words::Party, receiver->lemma) ||
+            (isBrought && isAmong(Words::Counter, std::string(lastWord(receiver->lemma)))));
 }
 
 // "Close the window in the bathroom", "Ask the man at the counter": it stays where it is, whatever is done.
@@ -390,7 +391,8 @@ bool Grammar::namesOrigin(const NounPhrase& phrase, const EnglishWord& verb) con
 {
     const bool isSomebody = // "fell in love with a man from Brazil"
         phrase.indefinite && namesPerson(earlier(1)) && isWord("from") && !isTime(headBehind(1)) &&
-        !isOneOf(verb.lemma, {"save", "rescue", "protect", "keep", "stop", "prevent", "take", "hide", "steal"});
+        !isOneOf(verb.lemma,
+                 {"save", "rescue", "protect", "keep", "stop", "prevent", "take", "hide", "steal"});
     std::size_t start = at - 1;
     while (start > 0 && (words[start].tag == Tag::Noun || words[start].tag == Tag::Adjective ||
                          words[start].tag == Tag::Determiner))
@@ -468,8 +470,8 @@ static bool isDoneThere(const NounPhrase& thing, const EnglishWord& verb, const 
         return false;
     const bool isSight = (verb.lemma == "see" && verb.form == EnglishForm::Past) ||
                          isOneOf(verb.lemma, {"study", "read", "watch", "learn"});
-    const bool isMenu = isOneOf(lastWord(place.lemma), {"menu", "settings", "setting", "preferences", "options",
-                                                        "app", "panel", "dialog", "profile"});
+    const bool isMenu = isOneOf(lastWord(place.lemma), {"menu", "settings", "setting", "preferences",
+                                                        "options", "app", "panel", "dialog", "profile"});
     return (isSight && isOfAny(place, {"Building", "Shop", "Facility", "School", "Room", "Outdoors", "Road",
                                        "Region", "PublicTransport"})) ||
            (isMenu && isOneOf(verb.lemma, {"change", "turn on", "turn off", "switch on", "switch off"}));
@@ -486,13 +488,15 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
                     [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
     if (asksWhereItIs() || liesThere)
         return false;
-    const bool isDay = word.lemma == "on" && peek(1) && isTime(words[at + 1].lemma); // "has lessons on Mondays"
+    const bool isDay =
+        word.lemma == "on" && peek(1) && isTime(words[at + 1].lemma); // "has lessons on Mondays"
     const bool isHour = word.lemma == "at" && is(Tag::Number, 1);
     if ((isDay || isHour) && (namesPerson(earlier(1)) || isName(earlier(1)))) // "a date with Mark on Friday"
         return false;
     const bool asksWho = // "Who is the woman in the red dress?"
         words.size() > 2 && words[0].tag == Tag::Question && words[1].tag == Tag::Be &&
-        isOneOf(words[0].lemma, {"who", "what"}) && !phrase.pronoun && isOneOf(word.lemma, {"in", "with", "on", "at"});
+        isOneOf(words[0].lemma, {"who", "what"}) && !phrase.pronoun &&
+        isOneOf(word.lemma, {"in", "with", "on", "at"});
     if (asksWho || (holdsSomething(words, at) && !phrase.pronoun))
         return true;
     const EnglishWord* verb = lastVerb();
@@ -642,7 +646,8 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
         return plainNumber(earlier(1)).add(word.lemma == "under" ? u"歳未満の" : u"歳以上の", word.number);
     }
     const EnglishWord* place = wordBehind(1);
-    const bool liesThere = word.lemma == "on" && place && isOf(*place, "Furniture"); // "the book on the table"
+    const bool liesThere =
+        word.lemma == "on" && place && isOf(*place, "Furniture"); // "the book on the table"
     const std::u16string_view particle =
         liesThere ? std::u16string_view(u"の上の") : nounParticle(phrase.head, word.lemma);
     const std::string outer = std::exchange(headAround, phrase.head);

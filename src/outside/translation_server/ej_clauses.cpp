@@ -238,7 +238,8 @@ static bool isPutSomewhere(const std::vector<EnglishWord>& words, const EnglishW
         --i;
     while (i > 0 && words[i].tag != Tag::Verb && words[i].tag != Tag::Punctuation)
         --i;
-    return words[i].tag == Tag::Verb && isOneOf(words[i].lemma, {"put", "place", "lay", "hang", "stick", "put away"});
+    return words[i].tag == Tag::Verb &&
+           isOneOf(words[i].lemma, {"put", "place", "lay", "hang", "stick", "put away"});
 }
 
 // Objects and everything else behind the verb; without one, behind "be" and its adjective or noun.
@@ -248,7 +249,8 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
         work.step();
         if (isWord("than") && is(Tag::To, 1) && depth > 1)
             return; // "cheaper to fly than to take the train": what it is compared with
-        if (verb && read.hasGap && isOneOf(words[at].lemma, {"in", "on", "into", "onto", "under", "behind"}) &&
+        if (verb && read.hasGap &&
+            isOneOf(words[at].lemma, {"in", "on", "into", "onto", "under", "behind"}) &&
             isPutSomewhere(words, *verb))
             return; // "put the flowers he had given her in a vase": where they are put
         const std::size_t start = at;
@@ -262,8 +264,8 @@ void Grammar::readRest(Clause& read, const EnglishWord* verb, bool passive)
             (verb && (readThat(read, *verb) || readActions(read, passive) || readState(read, *verb))) ||
             readManner(read, verb) || (verb && readQuestion(read, *verb)) || readLateDenial(read, verb);
         const bool isLate = // "met a man on the train who sells cars"
-            at == start && verb && is(Tag::Relative) && !read.object.empty() && !read.quoted && !read.hasGap &&
-            isOneOf(words[at].lemma, {"who", "that", "which"});
+            at == start && verb && is(Tag::Relative) && !read.object.empty() && !read.quoted &&
+            !read.hasGap && isOneOf(words[at].lemma, {"who", "that", "which"});
         if (isLate)
             read.object = relativeClause().add(read.object);
         else if (!hasRead || at == start)
@@ -461,7 +463,8 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
     read.object =
         earlierCases.add(finish(asked, isNoun && !asked.past ? Ending::Attributive : Ending::Plain));
     read.object.add(u"かどうか", number);
-    if (verb.lemma == "tell" && !read.hasReceiver && isOneOf(read.group.modal, {"can", "could", "be able to"})) {
+    if (verb.lemma == "tell" && !read.hasReceiver &&
+        isOneOf(read.group.modal, {"can", "could", "be able to"})) {
         read.quoted = true; // "can't tell if he's joking": 分からない
         read.past = read.past || read.group.modal == "could";
         read.group.modal.clear();

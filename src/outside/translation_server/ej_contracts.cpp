@@ -359,9 +359,10 @@ void Grammar::leaveAnyOut(Clause& read) const
         return;
     const bool isDenied = read.negative || read.group.negative || (read.subject && read.subject->negative);
     const auto saysAny = [](const Piece& piece) { return piece.text == u"任意の"; };
-    const bool isFree = !isDenied && !read.question && !inCondition &&
-                        (read.group.modal == "can" ||
-                         (read.group.copula && read.group.modal.empty() && at > 0 && isOneOf(earlier(1).lemma, {"fine", "ok", "okay"})));
+    const bool isFree =
+        !isDenied && !read.question && !inCondition &&
+        (read.group.modal == "can" || (read.group.copula && read.group.modal.empty() && at > 0 &&
+                                       isOneOf(earlier(1).lemma, {"fine", "ok", "okay"})));
     const auto sayWhichever = [&](Pieces& thing) { // "You can use any computer": どのコンピューターでも
         if (!isFree || thing.list.size() < 2 || !saysAny(thing.list.front()) ||
             thing.list.front().word == NoWord || wordOf(thing.list.front().word).lemma != "any")

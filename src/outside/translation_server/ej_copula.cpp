@@ -367,8 +367,9 @@ void Grammar::readCopula(Clause& read)
         sayIs(read, {u"初めて", first});
     } else if (is(Tag::Ing) && read.subject &&
                (!isModifier(0) ||
-                isOneOf(read.subject->head, {"hobby", "job", "problem", "difficulty", "challenge", "plan", "dream",
-                                             "task", "part"}))) { // "My hobby is collecting stamps": 集めること
+                isOneOf(read.subject->head,
+                        {"hobby", "job", "problem", "difficulty", "challenge", "plan", "dream", "task",
+                         "part"}))) { // "My hobby is collecting stamps": 集めること
         sayIs(read, finish(clause(false), Ending::Nominal));
     } else if (beginsQuestion() && read.subject && !read.question &&
                ((isWord("how") && is(Tag::Adjective, 1) && beginsNoun(2)) || // "is how friendly they are"
@@ -544,12 +545,12 @@ bool Grammar::readIdentity(Clause& read)
         read.say(Predicate(u"離れてい", Predicate::Kind::Ichidan));
         return false;
     }
-    const bool isHere = read.subject && read.subject->head == "this" && read.subject->pieces.text() == u"これ" &&
-                        (isOneOf(lastWord(noun.head), {"area", "place"}) ||
-                         std::ranges::any_of(std::array{"Region", "Facility", "Room", "Outdoors"},
-                                             [&](const char* kind) {
-                                                 return earlier(1).senses && earlier(1).senses->isOf(noun.head, kind);
-                                             }));
+    const bool isHere =
+        read.subject && read.subject->head == "this" && read.subject->pieces.text() == u"これ" &&
+        (isOneOf(lastWord(noun.head), {"area", "place"}) ||
+         std::ranges::any_of(std::array{"Region", "Facility", "Room", "Outdoors"}, [&](const char* kind) {
+             return earlier(1).senses && earlier(1).senses->isOf(noun.head, kind);
+         }));
     if (isHere) // "This is a quiet area"
         read.subject->pieces.list.front().text = u"ここ";
     read.negative = read.negative || noun.negative;
@@ -686,14 +687,16 @@ bool Grammar::readRelation(Clause& read)
     } else if (isWord("about") && beginsNoun(1) && read.subject && !read.subject->person) {
         const int joint = words[at++].number; // "is about a family"
         sayIs(read, nounPhrase(true).pieces.add(u"についてのもの", joint));
-    } else if (isWord("from") && beginsNoun(1) && (read.lacksSubject || (read.subject && read.subject->person)) &&
+    } else if (isWord("from") && beginsNoun(1) &&
+               (read.lacksSubject || (read.subject && read.subject->person)) &&
                ((is(Tag::Noun, 1) && isName(words[at + 1]) && atClauseEnd(2)) ||
                 (wordBehind(1) && isOf(*wordBehind(1), "Region")))) {
         const int joint = words[at++].number; // "He is from Brazil", "from a small town in the north"
         sayIs(read, nounPhrase(true).pieces.add(u"の出身", joint));
     } else if (isWord("from") && beginsNoun(1) && readSpanOfTime(read)) {
         read.predicate = Predicate({}, Predicate::Kind::Copula);
-    } else if (isWord("from") && beginsNoun(1) && !is(Tag::Number, 1) && read.subject && !read.subject->person) {
+    } else if (isWord("from") && beginsNoun(1) && !is(Tag::Number, 1) && read.subject &&
+               !read.subject->person) {
         const int joint = words[at++].number; // "The letter is from my uncle"
         sayIs(read, nounPhrase(true).pieces.add(u"からのもの", joint));
     } else if (isWord("for") && beginsNoun(1) && read.subject && !read.subject->person) {
@@ -789,8 +792,8 @@ bool Grammar::readPlace(Clause& read)
             return true;
         }
         read.adverbials.push_back(std::move(place));
-        for (bool isFirst = true; read.negative && (isWord("or") || isWord("nor")) && is(Tag::Preposition, 1) &&
-                                  beginsNoun(2) && !endsAsSubject(2);
+        for (bool isFirst = true; read.negative && (isWord("or") || isWord("nor")) &&
+                                  is(Tag::Preposition, 1) && beginsNoun(2) && !endsAsSubject(2);
              isFirst = false) { // "not in the drawer or on the table": 引き出しにもテーブルにもない
             const int joint = words[at++].number;
             if (isFirst)
@@ -882,13 +885,14 @@ void Grammar::readExistence(Clause& read)
     if (read.negative && !read.question && thing.pieces.list.size() > 1 &&
         thing.pieces.list[0].text == u"何か")
         thing.pieces.list[0].text = u"何も"; // "There isn't anything to eat"
-    for (std::size_t start = at + 1; at != start;) { // "a party tonight at eight", "a bank near here that's open"
+    for (std::size_t start = at + 1;
+         at != start;) { // "a party tonight at eight", "a bank near here that's open"
         start = at;
         while (is(Tag::Preposition) && beginsNoun(1))
             read.adverbials.push_back(placeOfBeing());
         (void)readTime(read);
-        const bool isNext = atClauseEnd(1) || is(Tag::Subordinator, 1) || is(Tag::Preposition, 1) ||
-                            is(Tag::Relative, 1);
+        const bool isNext =
+            atClauseEnd(1) || is(Tag::Subordinator, 1) || is(Tag::Preposition, 1) || is(Tag::Relative, 1);
         if (is(Tag::Adverb) && isNext) { // "Is there a bank near here?"
             read.adverbials.push_back(readAdverb(read));
             if (Pieces* here = placeNamed(read))
@@ -1120,9 +1124,10 @@ bool Grammar::readLiking(Clause& read)
     const bool isTask = read.subject && read.subject->person && !read.negative && read.group.modal.empty() &&
                         !isAmong(Words::Party, read.subject->head) && read.subject->head != "you";
     const EnglishWord* task = wordBehind(2);
-    const bool isBlamed = task && (namesPerson(*task) || isOf(*task, "Problem") || isOf(*task, "Disaster") ||
-                                   isOneOf(lastWord(task->lemma), {"action", "death", "delay", "loss", "failure",
-                                                                   "this", "that", "it", "crime", "mess"}));
+    const bool isBlamed =
+        task && (namesPerson(*task) || isOf(*task, "Problem") || isOf(*task, "Disaster") ||
+                 isOneOf(lastWord(task->lemma), {"action", "death", "delay", "loss", "failure", "this",
+                                                 "that", "it", "crime", "mess"}));
     if (isWord("responsible") && isTask && !isBlamed) { // "She is responsible for exports"
         read.verbWord = words[at].number;
         at += 2;
@@ -1575,8 +1580,8 @@ bool Grammar::readQualifiedAction(Clause& read, int excess)
         isEmpty && action.group.verb && choiceOf(*action.group.verb) &&
         (choiceOf(*action.group.verb)->entry.grammar.ends_with(",vi") ||
          isOf(*action.group.verb, "WithoutObject") ||
-         isOneOf(action.group.verb->lemma, {"leave", "concentrate", "focus", "choose", "decide", "win", "lose",
-                                            "study", "think", "breathe"}));
+         isOneOf(action.group.verb->lemma, {"leave", "concentrate", "focus", "choose", "decide", "win",
+                                            "lose", "study", "think", "breathe"}));
     if (const Text manner(isAction && !lacksThing && action.object.empty() && action.predicate &&
                                   action.predicate->isVerb()
                               ? valueFor(manners, quality)

@@ -176,8 +176,8 @@ bool Grammar::joinVerb(Clause& read)
         isOneOf(words[at + verb].lemma, {"call", "contact", "consult", "ask", "inform", "notify", "tell",
                                          "stay", "remain", "keep", "seek"});
     const bool isNever = // "He never smiles or laughs"
-        isOr && read.group.verb && beside(*read.group.verb, -1).lemma == "never" && !is(Tag::Do, verb) && !is(Tag::Modal, verb) &&
-        !is(Tag::Be, verb) && !is(Tag::Have, verb);
+        isOr && read.group.verb && beside(*read.group.verb, -1).lemma == "never" && !is(Tag::Do, verb) &&
+        !is(Tag::Modal, verb) && !is(Tag::Be, verb) && !is(Tag::Have, verb);
     const bool sharesDenial = ((joint.sharesHelpers && read.group.negative) || isNever) && !hasOwnDenial &&
                               !isInstead && (isOr || bare || !isApart);
     next.negative = sharesDenial || deniesAlone;

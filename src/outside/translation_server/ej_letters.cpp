@@ -222,12 +222,12 @@ bool Grammar::readLetterAct(Pieces& text)
     const Act* act = nullptr;
     std::optional<std::size_t> rest;
     const auto goesOn = [&](Rest kind, std::size_t next) {
-        return kind == Rest::Thing     ? beginsNoun(next)
-               : kind == Rest::Request ? is(Tag::Verb, next) || is(Tag::Ing, next) || is(Tag::Adverb, next)
-               : kind == Rest::Doing   ? is(Tag::Ing, next)
-               : kind == Rest::Meeting ? is(Tag::Ing, next) && words.back().lemma != "?"
-               : kind == Rest::Fact    ? beginsNoun(next) && endsAsSubject(next)
-               : kind == Rest::Apology ? beginsNoun(next) && endsAsSubject(next)
+        return kind == Rest::Thing      ? beginsNoun(next)
+               : kind == Rest::Request  ? is(Tag::Verb, next) || is(Tag::Ing, next) || is(Tag::Adverb, next)
+               : kind == Rest::Doing    ? is(Tag::Ing, next)
+               : kind == Rest::Meeting  ? is(Tag::Ing, next) && words.back().lemma != "?"
+               : kind == Rest::Fact     ? beginsNoun(next) && endsAsSubject(next)
+               : kind == Rest::Apology  ? beginsNoun(next) && endsAsSubject(next)
                : kind == Rest::Pleasure ? pleases(words, at + next)
                                         : true;
     };

@@ -384,8 +384,8 @@ Text Grammar::oneAmong() const
         return u"一方";
     if (isWord("same", 2))
         return u"もの";
-    const bool isPerson = among && among->lemma != "them" &&
-                          (namesPerson(*among) || isOneOf(among->lemma, {"us", "you"}));
+    const bool isPerson =
+        among && among->lemma != "them" && (namesPerson(*among) || isOneOf(among->lemma, {"us", "you"}));
     return isPerson ? u"1人" : u"1つ";
 }
 
@@ -548,17 +548,19 @@ bool Grammar::isThereFor(const NounPhrase& phrase)
     const EnglishWord& noun = earlier(1);
     if (phrase.pronoun || phrase.time || phrase.empty() || noun.tag != Tag::Noun || !is(Tag::Verb, 1))
         return false;
-    const bool isListed = at > 3 && earlier(2).lemma == "of" && earlier(3).lemma == "list"; // "a list of books to read"
+    const bool isListed =
+        at > 3 && earlier(2).lemma == "of" && earlier(3).lemma == "list"; // "a list of books to read"
     std::size_t verb = at;
     while (verb-- > 0 && words[verb].tag != Tag::Verb && words[verb].tag != Tag::Be &&
            words[verb].tag != Tag::Have && words[verb].tag != Tag::Punctuation) {
     }
-    if (!isListed && (verb >= words.size() ||
-        !(words[verb].tag == Tag::Have ||
-          (words[verb].tag == Tag::Be && (wordAt(std::ptrdiff_t(verb) - 1).tag == Tag::There ||
-                                          wordAt(std::ptrdiff_t(verb) + 1).tag == Tag::There)) ||
-          isOneOf(words[verb].lemma, {"have", "need", "want", "buy", "bring", "find", "get", "look for",
-                                      "lend", "choose", "recommend", "know", "look"}))))
+    if (!isListed &&
+        (verb >= words.size() ||
+         !(words[verb].tag == Tag::Have ||
+           (words[verb].tag == Tag::Be && (wordAt(std::ptrdiff_t(verb) - 1).tag == Tag::There ||
+                                           wordAt(std::ptrdiff_t(verb) + 1).tag == Tag::There)) ||
+           isOneOf(words[verb].lemma, {"have", "need", "want", "buy", "bring", "find", "get", "look for",
+                                       "lend", "choose", "recommend", "know", "look"}))))
         return false;
     const bool isStranded = is(Tag::Preposition, 2) && atClauseEnd(3); // "a house to live in"
     ++at;
@@ -613,10 +615,9 @@ bool Grammar::addPurpose(NounPhrase& phrase)
         phrase.definite && at > 1 && earlier(1).tag == Tag::Noun &&
         isOneOf(earlier(2).lemma, {"first", "last", "only", "next", "second", "third", "youngest", "oldest"});
     if (isSingledOut) {
-        const bool isOver = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
-                                        [](const EnglishWord& word) {
-                                            return isFinite(word) && word.form == EnglishForm::Past;
-                                        });
+        const bool isOver = std::any_of(
+            words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+            [](const EnglishWord& word) { return isFinite(word) && word.form == EnglishForm::Past; });
         ++at;
         Clause deed = clause(false);
         deed.imperative = false;
@@ -719,7 +720,8 @@ static bool sayManner(NounPhrase& way, const Clause& details)
 }
 
 // "a man at the door who wants to see you": no door wants to.
-static bool isAboutEarlierPerson(const NounPhrase& phrase, const std::vector<EnglishWord>& words, std::size_t who)
+static bool isAboutEarlierPerson(const NounPhrase& phrase, const std::vector<EnglishWord>& words,
+                                 std::size_t who)
 {
     if (words[std::min(who, words.size() - 1)].lemma != "who" || phrase.person || phrase.pronoun ||
         isAmong(Words::Party, phrase.head))
@@ -798,8 +800,9 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
     // ", which is why …" speaks of all that was said.
     const bool isAboutDeed = // "He failed the test, which surprised everyone"
         isWord("which", 1) && is(Tag::Verb, 2) && hasActionBefore() &&
-        isOneOf(words[at + 2].lemma, {"make", "surprise", "upset", "annoy", "worry", "shock", "please", "help",
-                                      "disappoint", "scare", "embarrass", "confuse", "cause", "anger"});
+        isOneOf(words[at + 2].lemma,
+                {"make", "surprise", "upset", "annoy", "worry", "shock", "please", "help", "disappoint",
+                 "scare", "embarrass", "confuse", "cause", "anger"});
     if (!is(Tag::Punctuation) || !isWord(",") || !is(Tag::Relative, 1) || isWord("that", 1) ||
         isWord("mean", 2) || isWord("why", 3) || isAboutDeed ||
         (is(Tag::Be, 2) && is(Tag::Adjective, 3) && (!peek(4) || isWord(".", 4))))
@@ -972,12 +975,12 @@ bool Grammar::addDeniedParticiple(NounPhrase& phrase)
     if (is(Tag::Not) && phrase.pronoun &&
         isOneOf(phrase.head, {"anyone", "anybody", "everyone", "everybody", "those"}))
         namePeople(phrase); // "anyone not wearing a badge"
-    const bool isTrait =
-        is(Tag::Not) && is(Tag::Ing, 1) && !phrase.pronoun && !phrase.empty() &&
-        ((isInSubject() && endsAsSubject(2)) ||
-         isOneOf(words[at + 1].lemma, // "left the room not looking back": how he left
-                 {"exceed", "occur", "contain", "include", "belong", "require", "have", "match", "meet", "exist",
-                  "end", "begin", "start", "need", "appear", "relate", "involve", "concern", "conform", "comply"}));
+    const bool isTrait = is(Tag::Not) && is(Tag::Ing, 1) && !phrase.pronoun && !phrase.empty() &&
+                         ((isInSubject() && endsAsSubject(2)) ||
+                          isOneOf(words[at + 1].lemma, // "left the room not looking back": how he left
+                                  {"exceed", "occur",  "contain", "include", "belong",  "require", "have",
+                                   "match",  "meet",   "exist",   "end",     "begin",   "start",   "need",
+                                   "appear", "relate", "involve", "concern", "conform", "comply"}));
     if (isTrait) {
         const std::size_t start = at++;
         Clause missing = clause(false);
@@ -1028,11 +1031,11 @@ bool Grammar::isDoneMeanwhile(const NounPhrase& phrase) const
     if (!verb)
         return false;
     const bool isUsedUp = // "used up all the milk making pancakes": no milk makes them
-        !phrase.person && !phrase.pronoun && !isAmong(Words::Animal, phrase.head) && !isOf(earlier(1), "Machine") &&
-        !isOf(earlier(1), "Appliance") &&
+        !phrase.person && !phrase.pronoun && !isAmong(Words::Animal, phrase.head) &&
+        !isOf(earlier(1), "Machine") && !isOf(earlier(1), "Appliance") &&
         isOneOf(verb->lemma, {"use up", "use", "spend", "waste", "lose", "find", "break", "make"}) &&
-        isOneOf(words[at].lemma, {"make", "cook", "bake", "look for", "play", "try", "wait for", "drive", "ride",
-                                  "write", "watch", "buy", "sell", "gamble", "clean"});
+        isOneOf(words[at].lemma, {"make", "cook", "bake", "look for", "play", "try", "wait for", "drive",
+                                  "ride", "write", "watch", "buy", "sell", "gamble", "clean"});
     if (isUsedUp)
         return true;
     const bool isBody = isOneOf(lastWord(phrase.head), {"back", "leg", "arm", "hand", "finger", "foot",
@@ -1096,7 +1099,7 @@ bool Grammar::addParticiple(NounPhrase& phrase)
     if (phrase.time && is(Tag::Ing) &&
         (phrase.counted ||
          isOneOf(words[at].lemma, {"start", "begin"}))) // "drove around for an hour looking for it"
-        return false; // "until 5 p.m. starting next week"
+        return false;                                   // "until 5 p.m. starting next week"
     if (isWord("use") && is(Tag::Ing) && !phrase.person && hasActionBefore())
         return false; // "clean the filter using a soft brush"
     if (isWord("cause") && is(Tag::Participle) && isWord("by", 1) && beginsNoun(2)) {

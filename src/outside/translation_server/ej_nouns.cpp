@@ -198,10 +198,11 @@ void Grammar::readQualityAsNoun(NounPhrase& phrase)
     const bool namesThing = std::any_of(words.data(), &word, [](const EnglishWord& before) {
         return before.tag == Tag::Noun && !namesPerson(before) && !isTime(before.lemma);
     });
-    phrase.pieces.add(ordinalOf(word.lemma) > 0   ? adjectiveText(word).add(u"もの")
-                      : word.surface == u"others" ? Pieces(namesThing ? u"他のもの" : u"他の人たち", word.number)
-                      : word.lemma == "other"   ? Pieces(u"他方", word.number)
-                                                : nounText(word));
+    phrase.pieces.add(ordinalOf(word.lemma) > 0 ? adjectiveText(word).add(u"もの")
+                      : word.surface == u"others"
+                          ? Pieces(namesThing ? u"他のもの" : u"他の人たち", word.number)
+                      : word.lemma == "other" ? Pieces(u"他方", word.number)
+                                              : nounText(word));
     phrase.head = word.lemma;
 }
 
@@ -673,7 +674,8 @@ void Grammar::readNouns(NounPhrase& phrase)
                 phrase.pieces.add(adjectiveText(quality)).add(isThing ? u"もの" : u"こと");
             }
             if (isOneOf(phrase.head, {"someone", "somebody", "anyone", "anybody"}) && is(Tag::Adjective) &&
-                !isModifier(0) && !isWord("else") && !is(Tag::Preposition, 1) && !is(Tag::To, 1)) { // "someone famous": 誰か有名な人
+                !isModifier(0) && !isWord("else") && !is(Tag::Preposition, 1) &&
+                !is(Tag::To, 1)) { // "someone famous": 誰か有名な人
                 phrase.pieces = Pieces(u"誰か", word.number).add(adjectiveText(words[at])).add(u"人");
                 ++at;
             }

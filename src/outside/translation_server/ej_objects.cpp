@@ -257,7 +257,7 @@ bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhra
             read.object = {u"誰か", earlier(1).number}; // "Did you see anyone?"
         else
             read.object = noun.pieces; // "Do you know anyone who can help?"
-    } else if (isReceiver) {                        // "the letter you sent us", "tell us"
+    } else if (isReceiver) {           // "the letter you sent us", "tell us"
         if (verb.lemma == "leave")
             read.say(Predicate::of(u"残す", "v5s"));
         read.adverbials.push_back(Pieces(noun.pieces).add(u"に"));

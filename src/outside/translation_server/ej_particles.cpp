@@ -148,9 +148,9 @@ std::optional<Text> particleOfBy(const Joined& phrase)
         return u"から"; // "leave by the nearest exit"
     if (!noun.person && !isAmong(Words::Party, noun.head) && next.tag == Tag::Determiner &&
         isOneOf(act, {"lift", "hold", "carry", "pull", "drag", "pick up", "grab", "lift up"}))
-        return u"をつかんで";                             // "lift it by the handle"
+        return u"をつかんで"; // "lift it by the handle"
     if (noun.counted && last == "point" && isOneOf(act, {"win", "lose", "lead", "beat"}))
-        return u"差で"; // "won by three points"
+        return u"差で";                                   // "won by three points"
     if (phrase.isCountedTime() && !text.ends_with(u'時')) // "late by two days"
         return Text();
     if (next.tag == Tag::Determiner && isAmong(Words::Spot, last))
@@ -260,7 +260,7 @@ std::optional<Text> particleOfOthers(const Joined& phrase)
         return u"で";
     if (lemma == "over" && isOneOf(last, {"holiday", "holidays", "vacation", "weekend", "summer", "winter",
                                           "christmas", "break", "new year"}))
-        return u"の間に"; // "over the holidays"
+        return u"の間に";                                                      // "over the holidays"
     if (lemma == "above" && isOneOf(last, {"mark", "line", "level", "limit"})) // "filled above the mark"
         return u"を超えて";
     if (lemma == "in the presence of" && noun.person) // "signed in the presence of two witnesses"

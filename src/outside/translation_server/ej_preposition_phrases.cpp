@@ -242,7 +242,8 @@ std::optional<Pieces> Grammar::phraseInPhrase(const EnglishWord& word, Prepositi
 std::optional<Pieces> Grammar::actionBehind(const EnglishWord& word, PrepositionUse use,
                                             const EnglishWord* verb)
 {
-    if (word.lemma == "to" && verb && verb->lemma == "prefer" && is(Tag::Ing)) { // "prefer walking to driving"
+    if (word.lemma == "to" && verb && verb->lemma == "prefer" &&
+        is(Tag::Ing)) { // "prefer walking to driving"
         Clause other = clause(false);
         other.imperative = other.gerund = false;
         return finish(other, Ending::Nominal).add(u"より", word.number);
@@ -366,12 +367,12 @@ std::optional<Pieces> Grammar::spanBetween(const EnglishWord& between, Prepositi
 std::optional<Pieces> Grammar::wayFrom(const EnglishWord& from, PrepositionUse use, const EnglishWord* verb,
                                        NounPhrase& start)
 {
-    const bool isWay = use == OfNoun
-                           ? isOf(beside(from, -1), "Vehicle") || isOf(beside(from, -1), "Trip") ||
-                                 isOf(beside(from, -1), "Road") ||
-                                 isOneOf(lastWord(beside(from, -1).lemma), {"way", "distance", "ride", "service"})
-                           : !verb || isOneOf(verb->lemma, {"be", "walk", "drive", "ride", "fly", "travel", "run",
-                                                            "take", "cycle", "swim", "sail", "stretch"});
+    const bool isWay =
+        use == OfNoun ? isOf(beside(from, -1), "Vehicle") || isOf(beside(from, -1), "Trip") ||
+                            isOf(beside(from, -1), "Road") ||
+                            isOneOf(lastWord(beside(from, -1).lemma), {"way", "distance", "ride", "service"})
+                      : !verb || isOneOf(verb->lemma, {"be", "walk", "drive", "ride", "fly", "travel", "run",
+                                                       "take", "cycle", "swim", "sail", "stretch"});
     if (from.lemma != "from" || !isWord("to") || !beginsNoun(1) || !isWay || start.time || start.counted ||
         start.pronoun || namesPerson(*wordBehind(1)) || isTime(headBehind(1)) ||
         hasWording("from", use, style) || hasWording("to", use, style))
@@ -554,9 +555,9 @@ Pieces Grammar::prepositionPhrase(PrepositionUse use, const EnglishWord* verb, N
         return noun.pieces.add(u"のない", word.number);
     }
     const bool isOnSide = // "in the top drawer on the right"
-        use != OfNoun && isOneOf(word.lemma, {"in", "on", "at", "at the end of"}) && !noun.time && !noun.pronoun &&
-        isWord("on") && isWord("the", 1) && peek(2) && isOneOf(words[at + 2].lemma, {"left", "right"}) &&
-        atClauseEnd(3) && (!verb || verb->tag == Tag::Be);
+        use != OfNoun && isOneOf(word.lemma, {"in", "on", "at", "at the end of"}) && !noun.time &&
+        !noun.pronoun && isWord("on") && isWord("the", 1) && peek(2) &&
+        isOneOf(words[at + 2].lemma, {"left", "right"}) && atClauseEnd(3) && (!verb || verb->tag == Tag::Be);
     if (isOnSide) {
         at += 3;
         putBefore(noun, {earlier(1).lemma == "left" ? u"左の" : u"右の", earlier(1).number});

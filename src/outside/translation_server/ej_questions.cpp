@@ -213,10 +213,11 @@ Pieces Grammar::askedClause(bool isTold)
     const bool hasSubject = action.subject.has_value();
     if (!(asked.quality && asked.quality->lemma == "old"))
         leaveActorOut(action, outer); // "I don't know where I put it"
-    const bool isPrice = !action.group.verb || // "how much the kids have grown" is no price
-                         isOneOf(action.group.verb->lemma,
-                                 {"cost", "pay", "owe", "charge", "earn", "make", "spend", "sell", "want", "ask",
-                                  "get", "have", "need", "lose", "save", "weigh", "worth", "buy", "offer"});
+    const bool isPrice =
+        !action.group.verb || // "how much the kids have grown" is no price
+        isOneOf(action.group.verb->lemma,
+                {"cost", "pay", "owe", "charge", "earn", "make", "spend", "sell", "want", "ask", "get",
+                 "have", "need", "lose", "save", "weigh", "worth", "buy", "offer"});
     if (asked.text.text() == u"いくら" && !isPrice)
         asked.text = {u"どれだけ", asked.text.list.front().word};
     if (isTold && tellsInItsTime(action))
@@ -354,13 +355,15 @@ bool Grammar::readQuestionAsSubject(Clause& read)
         }
         at = start;
     }
-    if (isWord("what") && is(Tag::Verb, 1)) { // "What happened was an accident", but "What happened is unknown"
+    if (isWord("what") &&
+        is(Tag::Verb, 1)) { // "What happened was an accident", but "What happened is unknown"
         const int what = words[at++].number;
         Clause deed = clause(false);
         deed.imperative = false;
-        const bool isOpen = is(Tag::Be) && peek(1) &&
-                            isOneOf(words[at + 1].lemma, {"not", "unknown", "unclear", "still", "anyone's", "a"}) &&
-                            !is(Tag::Noun, 2);
+        const bool isOpen =
+            is(Tag::Be) && peek(1) &&
+            isOneOf(words[at + 1].lemma, {"not", "unknown", "unclear", "still", "anyone's", "a"}) &&
+            !is(Tag::Noun, 2);
         if (is(Tag::Be) && !isOpen && deed.predicate) {
             read.subject = NounPhrase{finish(deed, Ending::Attributive).add(u"こと", what)};
             return true;

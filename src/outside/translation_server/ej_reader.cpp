@@ -16,16 +16,16 @@ bool isDoneWithDevice(const Clause& read)
 {
     return read.group.verb &&
            isOneOf(read.group.verb->lemma,
-                   {"use",       "select",   "choose",   "click",     "press",   "open",    "enter",
-                    "type",      "specify",  "save",     "create",    "delete",  "install", "set",
-                    "run",       "receive",  "see",      "need",      "find",    "notice",  "require",
-                    "change",    "edit",     "add",      "remove",    "copy",    "insert",  "download",
-                    "upload",    "connect",  "log in",   "sign in",   "sign up", "log out", "register",
-                    "configure", "define",   "enable",   "disable",   "print",   "scan",    "drag",
-                    "move",      "turn on",  "turn off", "switch on", "switch",  "view",    "update",
-                    "tap",       "set up",   "hear",     "compile",   "call up", "agree",   "be able to",
-                    "assign",    "mark",     "format",   "attach",    "start",   "close",   "exit",
-                    "highlight", "order",    "request"});
+                   {"use",       "select",  "choose",   "click",     "press",   "open",    "enter",
+                    "type",      "specify", "save",     "create",    "delete",  "install", "set",
+                    "run",       "receive", "see",      "need",      "find",    "notice",  "require",
+                    "change",    "edit",    "add",      "remove",    "copy",    "insert",  "download",
+                    "upload",    "connect", "log in",   "sign in",   "sign up", "log out", "register",
+                    "configure", "define",  "enable",   "disable",   "print",   "scan",    "drag",
+                    "move",      "turn on", "turn off", "switch on", "switch",  "view",    "update",
+                    "tap",       "set up",  "hear",     "compile",   "call up", "agree",   "be able to",
+                    "assign",    "mark",    "format",   "attach",    "start",   "close",   "exit",
+                    "highlight", "order",   "request"});
 }
 
 // Somebody besides the reader and the firm that writes
@@ -51,8 +51,8 @@ bool isNamedInCondition(const Clause& read, const EnglishWord& joint, bool hasOt
         return read.past && !hasOther && !isDoneWithDevice(read);
     const bool isWish = // "I will help you if you have any questions"
         isOneOf(joint.lemma, {"if", "in case", "should", "unless", "whenever"}) &&
-        (!read.group.verb || isOneOf(read.group.verb->lemma, {"have", "need", "want", "like", "wish", "prefer",
-                                                              "require", "would like", "mind"}));
+        (!read.group.verb || isOneOf(read.group.verb->lemma, {"have", "need", "want", "like", "wish",
+                                                              "prefer", "require", "would like", "mind"}));
     return read.past || (hasOther && !isWish);
 }
 

@@ -9,8 +9,8 @@ namespace translation::ej {
 
 struct Clause;
 
-// "The package you sent", "I was asleep when you called", "You forgot your umbrella": without あなた it would be
-// the writer who did it. `isToReader`: the sentence tells nobody else to do anything.
+// "The package you sent", "I was asleep when you called", "You forgot your umbrella": without あなた it would
+// be the writer who did it. `isToReader`: the sentence tells nobody else to do anything.
 bool hasToNameReader(const Clause&, const std::vector<EnglishWord>& words, bool isToReader);
 
 } // namespace translation::ej

@@ -37,7 +37,7 @@ Text objectParticle(const Clause& read)
 {
     if (const Text object = read.object.text();
         object.ends_with(u"何も") || object.ends_with(u"誰も") || object.ends_with(u"何でも"))
-        return u"";                                                     // "does nothing": 何もしない
+        return u""; // "does nothing": 何もしない
     if (read.predicate && read.complement.empty() && read.predicate->plain().starts_with(u"でき") &&
         read.group.verb && read.group.verb->lemma == "do") // "can't do it"
         return u"が";
@@ -168,7 +168,7 @@ Text Grammar::predicateText(const Clause& read, Ending ending) const
     case Ending::Stem:
         if (!denied.empty())
             return denied;
-        return noun                          ? predicate.te()
+        return noun                           ? predicate.te()
                : predicate.plain() == u"いる" ? Text(u"おり")
                : predicate.plain().ends_with(u"ている")
                    ? predicate.te().substr(0, predicate.te().size() - 2) + u"おり"
@@ -211,8 +211,7 @@ static bool alsoThis(const Clause& read, const EnglishWord& also)
                  {"私", "あなた", "彼", "彼女", "それ", "彼ら", "それら", "私たち"});
     return read.also != NoWord && !read.object.empty() &&
            (!read.subject || read.subject->pieces.empty() || (!read.subject->person && !read.quoted) ||
-            (read.subject->pronoun && isOneOf(read.subject->head, {"you", "we"})) ||
-            isObject);
+            (read.subject->pronoun && isOneOf(read.subject->head, {"you", "we"})) || isObject);
 }
 
 // "The clinic will also open on Saturdays": 土曜日にも
@@ -441,7 +440,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
                read.verbText != u"行う" && // 物件に変更を行う
                (piece.list.back().text == u"に" || piece.list.back().text == u"へ");
     };
-    const bool isAlsoThis = alsoThis(read, wordOf(read.also)) && !read.quoted; // "You can also use the keys": キーも
+    const bool isAlsoThis =
+        alsoThis(read, wordOf(read.also)) && !read.quoted; // "You can also use the keys": キーも
     const bool isSaid = isAlsoThis || !isKnown(read.object);
     const auto isBehind = [&](const Pieces& piece) {
         return isGoal(piece) || (showsHow && isSaid && saysHow(read, piece));
@@ -450,8 +450,8 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     const bool hasClause = std::ranges::any_of( // "finally slept after crying for an hour": ようやく眠った
         read.adverbials, [](const Pieces& piece) { return piece.list.size() > LongestPhrase; });
     const auto isBeforeVerb = [&](const Pieces& piece) { // "always drinks it in the morning": いつも朝に
-        if (isThere || hasClause || read.verbWord == NoWord || piece.list.size() != 1 || piece.list[0].word == NoWord ||
-            isBehind(piece) || (hasHour && saysDay(piece)))
+        if (isThere || hasClause || read.verbWord == NoWord || piece.list.size() != 1 ||
+            piece.list[0].word == NoWord || isBehind(piece) || (hasHour && saysDay(piece)))
             return false;
         const EnglishWord& word = wordOf(piece.list[0].word);
         const bool isDegree = !read.group.verb && &word + 1 == &wordOf(read.verbWord); // "much colder"
@@ -461,11 +461,12 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
         if (isBeforeVerb(piece))
             pieces.add(piece);
     for (auto piece = read.adverbials.rbegin(); piece != read.adverbials.rend() && !isThere; ++piece)
-        if (!isBeforeVerb(*piece) && !isBehind(*piece) && !isKnownReceiver(read, *piece) && !(hasHour && saysDay(*piece))) {
+        if (!isBeforeVerb(*piece) && !isBehind(*piece) && !isKnownReceiver(read, *piece) &&
+            !(hasHour && saysDay(*piece))) {
             const Text before = pieces.text();
             if (piece->text().starts_with(u"より") && !before.empty() && before.back() >= u'一' &&
                 before.back() <= u'鿿')
-                pieces.add(u"、"); // "will be better tomorrow": not better than tomorrow
+                pieces.add(u"、");  // "will be better tomorrow": not better than tomorrow
             const bool isTogether = // "I want you to come with me": 私と is clear
                 read.subject && piece->text() == read.subject->pieces.text() + u"と一緒に";
             pieces.add(isTogether ? Pieces(u"一緒に", piece->list.back().word) : *piece);
@@ -478,14 +479,13 @@ Pieces Grammar::arguments(const Clause& read, bool topic) const
     const bool isNeither = (read.negative || read.deniesItself) && !read.quoted && !read.question &&
                            !hasWording("or", BetweenNouns, style) && sayNeither(object, either);
     if (!read.object.empty() && isSaid)
-        pieces.add(object)
-            .add(Text(isNeither      ? u"も"
-                      : isAlsoThis     ? (objectParticle(read) == u"に" ? u"にも" : u"も")
-                      : read.isGiven ? u"が"
-                      : hasGoal      ? u"を"
-                      : read.quoted  ? u""
-                                     : objectParticle(read)),
-                 isAlsoThis ? read.also : NoWord);
+        pieces.add(object).add(Text(isNeither      ? u"も"
+                                    : isAlsoThis   ? (objectParticle(read) == u"に" ? u"にも" : u"も")
+                                    : read.isGiven ? u"が"
+                                    : hasGoal      ? u"を"
+                                    : read.quoted  ? u""
+                                                   : objectParticle(read)),
+                               isAlsoThis ? read.also : NoWord);
     for (const Pieces& piece : read.adverbials)
         if (!isThere && isBehind(piece) && !isKnownReceiver(read, piece))
             pieces.add(piece);
@@ -1047,11 +1047,12 @@ bool Grammar::threatens(const Draft& draft) const
     const bool isThere = is(Tag::There, 1) && endsAsSubject(2); // "Eat up, or there won't be any cake"
     return draft.open && draft.open->predicate && words[at].lemma == "or" &&
            (isThere || (beginsNoun(1) && endsAsSubject(1))) &&
-           (draft.open->imperative || (isOneOf(draft.open->group.modal, {"must", "have to", "need to", "had better", "should"}) &&
-                                       std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at),
-                                                   words.end(), [](const EnglishWord& other) {
-                                                       return isOneOf(other.lemma, {"will", "may", "might"});
-                                                   })));
+           (draft.open->imperative ||
+            (isOneOf(draft.open->group.modal, {"must", "have to", "need to", "had better", "should"}) &&
+             std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                         [](const EnglishWord& other) {
+                             return isOneOf(other.lemma, {"will", "may", "might"});
+                         })));
 }
 
 // What is left of "but" and "or" when the clause behind them becomes a sentence of its own.
@@ -1217,8 +1218,9 @@ void Grammar::readMark(Draft& draft)
         std::ranges::any_of(words, [](const EnglishWord& word) { return word.lemma == "also"; });
     const bool goesOn = // "She opened the letter, read it twice and cried"
         is(Tag::Verb) && inflect(words[at].lemma, WordClass::Verb, EnglishForm::Past) == words[at].lemma &&
-        std::any_of(words.begin(), words.begin() + std::ptrdiff_t(at),
-                    [](const EnglishWord& word) { return word.tag == Tag::Verb && word.form == EnglishForm::Past; });
+        std::any_of(words.begin(), words.begin() + std::ptrdiff_t(at), [](const EnglishWord& word) {
+            return word.tag == Tag::Verb && word.form == EnglishForm::Past;
+        });
     if (mark.lemma == "," && isWhole && peek(1) && !saysAlso && !goesOn &&
         (beginsAnew(words[at], words[at + 1]) || (is(Tag::Determiner) && beginsNoun() && endsAsSubject(0)))) {
         close(draft, Ending::Final);

@@ -530,10 +530,10 @@ bool Grammar::readBe(Clause& read, VerbGroup& group)
         group.passive = true;
     } else if (following == Tag::Ing && read.subject && !read.question && // "My hobby is fishing"
                isOneOf(read.subject->head,
-                       {"hobby",    "job",  "dream", "interest", "pastime", "passion",    "goal",
-                        "duty",     "plan", "task",  "mistake",  "part",    "problem",    "trick",
-                        "solution", "idea", "thing", "purpose",  "secret",  "alternative",
-                        "difficulty", "challenge"})) {
+                       {"hobby",   "job",         "dream",      "interest", "pastime", "passion",
+                        "goal",    "duty",        "plan",       "task",     "mistake", "part",
+                        "problem", "trick",       "solution",   "idea",     "thing",   "purpose",
+                        "secret",  "alternative", "difficulty", "challenge"})) {
         group.copula = true;
     } else if (following == Tag::Ing) { // "is waiting for two hours": no thing that waits
         group.progressive = true;
@@ -676,7 +676,7 @@ void Grammar::settleChance(Clause& read, VerbGroup& group) const
          (!group.passive || isOneOf(verb.lemma, {"damage", "injure", "harm", "destroy", "burn", "break"}))) ||
         read.verbText == u"かかる" ||
         (read.subject && read.subject->empty() && !read.exists && !group.passive); // "Overfilling it can …"
-    const bool isDenied = (read.negative && verb.lemma != "fail") || // "can fail to start"
+    const bool isDenied = (read.negative && verb.lemma != "fail") ||               // "can fail to start"
                           (read.subject && read.subject->negative);
     if (isOneOf(group.modal, {"can", "could"}) && happens && !isDenied)
         group.modal = "may";
@@ -1002,12 +1002,12 @@ void Grammar::addPerfect(Clause& read, VerbGroup& group) const
         if (read.predicate->kindOf() != Predicate::Kind::Aru) // "has had a fever since": 熱がある
             read.predicate = lasting(*read.predicate);
         group.perfect = false;
-    } else if (group.perfect && read.past && !group.passive && !group.progressive && read.predicate &&
-               read.predicate->isVerb() && !read.negative && group.modal.empty() && condition != "before" &&
-               std::ranges::any_of(words, [](const EnglishWord& word) {
-                   return word.tag == Tag::Subordinator &&
-                          isOneOf(word.lemma, {"when", "before", "by the time"});
-               })) { // "The train had already left": 出ていた
+    } else if (
+        group.perfect && read.past && !group.passive && !group.progressive && read.predicate &&
+        read.predicate->isVerb() && !read.negative && group.modal.empty() && condition != "before" &&
+        std::ranges::any_of(words, [](const EnglishWord& word) {
+            return word.tag == Tag::Subordinator && isOneOf(word.lemma, {"when", "before", "by the time"});
+        })) { // "The train had already left": 出ていた
         read.predicate = lasting(*read.predicate);
     } else if (group.perfect && group.modal == "will" && !group.passive && !group.progressive &&
                read.predicate && read.predicate->isVerb()) { // "I'll have finished it by then": 終えている
@@ -1175,8 +1175,8 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
         });
     const bool isForbidden =
         (group.passive && (isOneForbidden || isAmong(Words::Forbidden, group.verb->lemma) ||
-                           isOneOf(group.verb->lemma, {"leave", "feed", "touch", "combine",
-                                                       "exchange", "refund", "claim", "deduct"}))) ||
+                           isOneOf(group.verb->lemma, {"leave", "feed", "touch", "combine", "exchange",
+                                                       "refund", "claim", "deduct"}))) ||
         (group.modal == "may" && read.subject->person &&
          std::ranges::any_of(words, [](const EnglishWord& word) {
              return word.lemma.starts_with("without") &&
@@ -1199,8 +1199,8 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
         return;
     }
     const bool isStart = // "A name may not begin with a number": a rule
-        group.verb && isOneOf(group.verb->lemma, {"begin", "start", "end"}) && group.verb + 1 < &words.back() &&
-        group.verb[1].lemma == "with";
+        group.verb && isOneOf(group.verb->lemma, {"begin", "start", "end"}) &&
+        group.verb + 1 < &words.back() && group.verb[1].lemma == "with";
     const bool isLimit = group.copula && std::ranges::any_of(words, [](const EnglishWord& word) {
                              return word.lemma == "than"; // "may not be longer than 30 characters"
                          });
@@ -1215,10 +1215,10 @@ void Grammar::settleDuty(Clause& read, VerbGroup& group) const
     if (denies &&
         (isParty || isForbidden || isLimit || (isStart && group.modal == "may") ||
          (group.modal == "may" && group.verb && !group.passive && // "The photographer may not publish it"
-          (read.subject->person ? isAmong(Words::Forbidden, group.verb->lemma)
-                                : isOneOf(group.verb->lemma, {"publish", "sell", "resell", "sublet",
-                                                              "disclose", "reproduce", "distribute",
-                                                              "exceed"}))) ||
+          (read.subject->person
+               ? isAmong(Words::Forbidden, group.verb->lemma)
+               : isOneOf(group.verb->lemma, {"publish", "sell", "resell", "sublet", "disclose", "reproduce",
+                                             "distribute", "exceed"}))) ||
          (group.modal == "may" && (read.subject->head == "you" || read.subject->negative))))
         group.modal = "must", read.negative = true; // "you may not enter" forbids it
     else if (isParty && group.modal == "shall")

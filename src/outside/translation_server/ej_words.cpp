@@ -88,7 +88,8 @@ static bool actsLikePeople(const std::vector<EnglishWord>& words, const EnglishW
 static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord& them)
 {
     if (std::any_of(words.data(), &them, [](const EnglishWord& word) {
-            return word.tag == Tag::Noun && word.form == EnglishForm::S && !word.isPerson && !isTime(word.lemma);
+            return word.tag == Tag::Noun && word.form == EnglishForm::S && !word.isPerson &&
+                   !isTime(word.lemma);
         }))
         return false;
     const EnglishWord* next = &them + 1; // "read them a story"
@@ -102,15 +103,15 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
     if (before < words.data())
         return false;
     return isOneOf(before->lemma,
-                   {"know",    "meet",    "help",      "thank",      "tell",      "ask",      "invite",    "visit",
-                    "teach",   "marry",     "trust",      "believe",   "forgive",  "warn",      "remind",
-                    "advise",  "hire",      "talk",       "talk to",   "speak",    "live",      "go",
-                    "listen",  "laugh",     "argue",      "agree",     "shout",    "introduce", "greet",
-                    "arrest",  "interview", "greet",      "hug",       "kiss",     "blame",     "praise",
-                    "punish",  "scold",     "persuade",   "pity",      "envy",     "join",      "wait for",
-                    "provide", "feed",      "look after", "listen to", "speak to", "order",     "allow",
-                    "force",   "call",      "phone",      "miss",      "surprise", "compete",   "fight",
-                    "play",    "disagree",  "forbid",     "know",      "neither of", "hear"});
+                   {"know",     "meet",    "help",      "thank",      "tell",      "ask",        "invite",
+                    "visit",    "teach",   "marry",     "trust",      "believe",   "forgive",    "warn",
+                    "remind",   "advise",  "hire",      "talk",       "talk to",   "speak",      "live",
+                    "go",       "listen",  "laugh",     "argue",      "agree",     "shout",      "introduce",
+                    "greet",    "arrest",  "interview", "greet",      "hug",       "kiss",       "blame",
+                    "praise",   "punish",  "scold",     "persuade",   "pity",      "envy",       "join",
+                    "wait for", "provide", "feed",      "look after", "listen to", "speak to",   "order",
+                    "allow",    "force",   "call",      "phone",      "miss",      "surprise",   "compete",
+                    "fight",    "play",    "disagree",  "forbid",     "know",      "neither of", "hear"});
 }
 
 // "IPv6" spelled out in katakana says less than the name itself.
@@ -148,7 +149,8 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     const EnglishWord* deed = &word + 1; // "They are building a house"
     while (deed < words.data() + words.size() &&
            (deed->tag == Tag::Be || deed->tag == Tag::Have || deed->tag == Tag::Modal ||
-            deed->tag == Tag::Do || deed->tag == Tag::Not || deed->tag == Tag::Adverb || deed->tag == Tag::To))
+            deed->tag == Tag::Do || deed->tag == Tag::Not || deed->tag == Tag::Adverb ||
+            deed->tag == Tag::To))
         ++deed;
     const bool isAtHome = std::any_of(&word, deed, [](const EnglishWord& place) {
         return isOneOf(place.lemma, {"at home", "at work", "home"});
@@ -172,12 +174,14 @@ Pieces Grammar::nounText(const EnglishWord& word) const
     const bool actsFirst = // "They had to cut down the tree": no things have been named
         &word == words.data() && deed < words.data() + words.size() && deed->tag == Tag::Verb &&
         words.back().lemma != "?" &&
-        !isOneOf(deed->lemma, {"cost", "fit", "look", "taste", "smell", "work", "break", "need", "come", "last",
-                               "contain", "include", "belong", "sound", "match", "grow", "fall", "run", "start",
-                               "stop", "open", "close", "require", "consist", "depend", "vary", "differ", "mean",
-                               "appear", "seem", "become", "get", "go", "make", "help", "show", "allow", "use"});
-    if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks && !actsFirst &&
-        !speaksOfPeople() && !actsLikePeople(words, word))
+        !isOneOf(deed->lemma,
+                 {"cost",   "fit",  "look",    "taste",   "smell",  "work",  "break",   "need",
+                  "come",   "last", "contain", "include", "belong", "sound", "match",   "grow",
+                  "fall",   "run",  "start",   "stop",    "open",   "close", "require", "consist",
+                  "depend", "vary", "differ",  "mean",    "appear", "seem",  "become",  "get",
+                  "go",     "make", "help",    "show",    "allow",  "use"});
+    if (word.lemma == "they" && word.tag == Tag::Pronoun && !hasWording("they", 0, style) && !speaks &&
+        !actsFirst && !speaksOfPeople() && !actsLikePeople(words, word))
         return {u"それら", word.number};
     if (word.lemma == "them" && word.tag == Tag::Pronoun && &word != words.data() &&
         !hasWording("them", 0, style) && meansPeople(words, word))
@@ -188,8 +192,8 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         const bool namesThing = std::any_of(words.data(), &word, [](const EnglishWord& before) {
             return before.tag == Tag::Noun && !namesPerson(before) && !isTime(before.lemma);
         });
-        const bool act =
-            !namesThing && (next.tag == Tag::Verb || next.tag == Tag::Have || beside(word, 2).tag == Tag::Ing);
+        const bool act = !namesThing &&
+                         (next.tag == Tag::Verb || next.tag == Tag::Have || beside(word, 2).tag == Tag::Ing);
         return {act ? u"他の人たち" : u"他のもの", word.number};
     }
     if (word.lemma == "others" && &word != words.data() && beside(word, -1).lemma != "the" &&
@@ -258,8 +262,8 @@ Text Grammar::adjectiveBeside(const EnglishWord& word) const
         return u"別の"; // "a different camera"
     const EnglishWord& half = beside(word, 1);
     const bool isSecondHalf = word.lemma == "other" && before == "the" && half.form != EnglishForm::S &&
-                              (isOneOf(half.lemma, {"end", "side", "half", "hand", "foot", "eye", "ear", "glove",
-                                                    "earring", "twin", "team", "one"}) ||
+                              (isOneOf(half.lemma, {"end", "side", "half", "hand", "foot", "eye", "ear",
+                                                    "glove", "earring", "twin", "team", "one"}) ||
                                isOf(half, "Legwear") || isOf(half, "Limb"));
     return isSecondHalf ? u"もう一方の" : u"";
 }
@@ -358,8 +362,8 @@ Pieces Grammar::adverbText(const EnglishWord& word) const
     if (word.lemma == "very much" &&
         std::any_of(words.data(), &word, [](const EnglishWord& other) { return other.tag == Tag::Not; }))
         return {u"あまり", word.number}; // "don't like it very much"
-    if (word.lemma == "very" && isDeniedBefore &&
-        next < words.size() && words[next].tag == Tag::Adjective) // "not very good"
+    if (word.lemma == "very" && isDeniedBefore && next < words.size() &&
+        words[next].tag == Tag::Adjective) // "not very good"
         return {u"あまり", word.number};
     const bool wasSo = word.lemma == "once" && &word != words.data() && next < words.size() &&
                        (beside(word, -1).tag == Tag::Be ||

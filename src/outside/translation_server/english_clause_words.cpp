@@ -26,15 +26,16 @@ void findReceivingHer(Words& words)
         return;
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
         const bool isGiven = words[i].lemma == "her" && words[i].tag == Tag::Determiner &&
-                             isOneOf(words[i - 1].lemma, {"give", "send", "tell", "show", "buy", "bring", "lend",
-                                                          "teach", "offer", "get", "ask", "hand"});
+                             isOneOf(words[i - 1].lemma, {"give", "send", "tell", "show", "buy", "bring",
+                                                          "lend", "teach", "offer", "get", "ask", "hand"});
         std::size_t thing = i + 1;
         while (thing + 1 < words.size() && words[thing].tag == Tag::Adjective)
             ++thing;
         const EnglishWord& noun = words[thing];
-        const bool isMuch = isOneOf(noun.lemma, {"money", "advice", "information", "water", "food", "coffee",
-                                                 "tea", "permission", "help", "medicine", "jewelry", "chocolate",
-                                                 "work", "candy", "wine", "bread", "soup", "news"});
+        const bool isMuch =
+            isOneOf(noun.lemma,
+                    {"money", "advice", "information", "water", "food", "coffee", "tea", "permission", "help",
+                     "medicine", "jewelry", "chocolate", "work", "candy", "wine", "bread", "soup", "news"});
         const bool isThing = noun.tag == Tag::Noun && !noun.isPerson &&
                              !ej::isAmong(ej::Words::Person, noun.lemma) && !isOf(noun, "Family") &&
                              !isOf(noun, "Body") && (noun.form == EnglishForm::S || isMuch);
@@ -96,10 +97,10 @@ void findJoinedQualities(Words& words, const Lexicon& lexicon)
 void findThingsBehindArticle(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
-        const bool isAlone = words[i].tag == Tag::Adjective && isOneOf(words[i - 1].lemma, {"a", "an"}) &&
-                             ((words[i + 1].lemma == "," && i + 2 < words.size() &&
-                               words[i + 2].tag == Tag::Relative) ||
-                              (words[i + 1].tag == Tag::Relative));
+        const bool isAlone =
+            words[i].tag == Tag::Adjective && isOneOf(words[i - 1].lemma, {"a", "an"}) &&
+            ((words[i + 1].lemma == "," && i + 2 < words.size() && words[i + 2].tag == Tag::Relative) ||
+             (words[i + 1].tag == Tag::Relative));
         const bool isBare = // "lost the bet and …"
             words[i].tag == Tag::Participle && !words[i].surface.ends_with(u"ed") &&
             words[i - 1].tag == Tag::Determiner &&
@@ -120,8 +121,8 @@ void findDegrees(Words& words, const Lexicon& lexicon)
             words[i].form = EnglishForm::Comparative;
         }
     for (std::size_t i = 1; i < words.size(); ++i)
-        if (words[i].lemma == "enough" && words[i].tag == Tag::Adjective && words[i - 1].tag == Tag::Adjective &&
-            endsPart(words, i + 1))
+        if (words[i].lemma == "enough" && words[i].tag == Tag::Adjective &&
+            words[i - 1].tag == Tag::Adjective && endsPart(words, i + 1))
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
 }
 
@@ -148,7 +149,8 @@ void findVerbsBehindClauses(Words& words, const Lexicon& lexicon)
     const auto inner = std::find_if(relative, words.end(), isFinite);
     auto behind = inner;
     const bool isPassive = inner != words.end() && isHelper(*inner);
-    while (behind != words.end() && (isHelper(*behind) || behind->tag == Tag::Adverb || behind->tag == Tag::Not))
+    while (behind != words.end() &&
+           (isHelper(*behind) || behind->tag == Tag::Adverb || behind->tag == Tag::Not))
         ++behind;
     if (!isPassive || behind == words.end() || behind->tag != Tag::Participle)
         behind = inner;
@@ -180,8 +182,9 @@ void findBothDeeds(Words& words, const Lexicon& lexicon)
 void findAmounts(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 2; i < words.size(); ++i) {
-        const bool isMuch = isOneOf(words[i - 1].lemma, {"more", "so much", "too much", "less", "much", "enough"}) &&
-                            words[i - 1].tag == Tag::Adverb;
+        const bool isMuch =
+            isOneOf(words[i - 1].lemma, {"more", "so much", "too much", "less", "much", "enough"}) &&
+            words[i - 1].tag == Tag::Adverb;
         const bool isHad = words[i - 2].tag == Tag::Verb || words[i - 2].tag == Tag::Participle ||
                            words[i - 2].tag == Tag::Have;
         if (!isMuch || !isHad || words[i].tag != Tag::Verb || words[i].form != EnglishForm::Base ||
@@ -193,8 +196,9 @@ void findAmounts(Words& words, const Lexicon& lexicon)
                                   return isOneOf(word.lemma, {"never", "hardly", "nobody"});
                               });
         if (words[i - 1].lemma == "so much") // "I've never seen so much snow"
-            words[i - 1].choices = {{{"so much", WordClass::Adjective, isDenied ? "こんなに多くの" : "とても多くの",
-                                      "adj-no", 0}, 1}};
+            words[i - 1].choices = {
+                {{"so much", WordClass::Adjective, isDenied ? "こんなに多くの" : "とても多くの", "adj-no", 0},
+                 1}};
         else if (words[i - 1].lemma != "too much")
             becomes(words[i - 1], Tag::Adjective, WordClass::Adjective, lexicon);
         words[i - 1].tag = Tag::Adjective;
@@ -223,8 +227,9 @@ void findAskedPlaces(Words& words)
 {
     for (std::size_t i = 1; i < words.size(); ++i)
         if (words[i].tag == Tag::Relative && isOneOf(words[i].lemma, {"where", "when", "why"}) &&
-            isOneOf(words[i - 1].lemma, {"forget", "know", "remember", "see", "ask", "wonder", "find out", "guess",
-                                         "decide", "explain", "understand", "say", "hear", "learn", "figure out"}))
+            isOneOf(words[i - 1].lemma,
+                    {"forget", "know", "remember", "see", "ask", "wonder", "find out", "guess", "decide",
+                     "explain", "understand", "say", "hear", "learn", "figure out"}))
             words[i].tag = Tag::Question;
 }
 
@@ -245,10 +250,11 @@ void findFurtherOnes(Words& words)
 // "She just smiled": nothing more, and not at that moment
 void findMereDeeds(Words& words)
 {
-    const bool isLately = std::ranges::any_of(words, [](const EnglishWord& word) { // "just opened it last month"
-        return isOneOf(word.lemma, {"yesterday", "today", "ago", "last week", "last month", "last year",
-                                    "last night", "this morning", "this week", "recently", "now"});
-    });
+    const bool isLately =
+        std::ranges::any_of(words, [](const EnglishWord& word) { // "just opened it last month"
+            return isOneOf(word.lemma, {"yesterday", "today", "ago", "last week", "last month", "last year",
+                                        "last night", "this morning", "this week", "recently", "now"});
+        });
     if (isLately)
         return;
     for (std::size_t i = 0; i + 1 < words.size(); ++i) {
@@ -266,9 +272,10 @@ void findMereDeeds(Words& words)
 void findTimes(Words& words)
 {
     for (std::size_t i = 1; i < words.size(); ++i)
-        if (words[i].lemma == "when" && words[i].tag == Tag::Question && words[i - 1].tag != Tag::Coordinator &&
-            words[i - 1].tag != Tag::Punctuation && words[i - 1].tag != Tag::Preposition &&
-            !ej::isAmong(ej::Words::Asking, words[i - 1].lemma) && beginsClause(words, i + 1) &&
+        if (words[i].lemma == "when" && words[i].tag == Tag::Question &&
+            words[i - 1].tag != Tag::Coordinator && words[i - 1].tag != Tag::Punctuation &&
+            words[i - 1].tag != Tag::Preposition && !ej::isAmong(ej::Words::Asking, words[i - 1].lemma) &&
+            beginsClause(words, i + 1) &&
             isOneOf(words[i - 1].lemma, {"do", "happen", "say", "feel", "eat", "think", "go", "wear"}))
             words[i].tag = Tag::Subordinator;
 }
@@ -325,7 +332,8 @@ void findVerbsBehindPrepositions(Words& words, const Lexicon& lexicon)
         return;
     const bool isInside = first != words.begin() && (first - 1)->tag == Tag::Pronoun &&
                           first - 1 != words.begin() && (first - 2)->tag == Tag::Noun;
-    for (std::size_t i = static_cast<std::size_t>(first - words.begin()) + 1; isInside && i + 1 < words.size(); ++i)
+    for (std::size_t i = static_cast<std::size_t>(first - words.begin()) + 1;
+         isInside && i + 1 < words.size(); ++i)
         if (words[i].tag == Tag::Preposition && words[i + 1].tag == Tag::Noun &&
             words[i + 1].form == EnglishForm::S && !hasVerbBeforeMark(words, i + 1) &&
             becomesFormOf(words[i + 1], EnglishForm::S, Tag::Verb, lexicon))
@@ -422,7 +430,8 @@ void findRoles(Words& words)
 {
     for (std::size_t i = 0; i + 3 < words.size(); ++i)
         if (words[i].lemma == "as" && words[i].tag == Tag::Subordinator &&
-            isOneOf(words[i + 1].lemma, {"a", "an"}) && words[i + 2].tag == Tag::Noun && words[i + 2].isPerson &&
+            isOneOf(words[i + 1].lemma, {"a", "an"}) && words[i + 2].tag == Tag::Noun &&
+            words[i + 2].isPerson &&
             (words[i + 3].tag == Tag::To || words[i + 3].tag == Tag::Preposition ||
              words[i + 3].tag == Tag::Punctuation))
             words[i].tag = Tag::Preposition;
@@ -474,9 +483,9 @@ void findSecondDeeds(Words& words, const Lexicon& lexicon)
     if (first == words.end() || first->form != EnglishForm::Past)
         return;
     for (std::size_t i = static_cast<std::size_t>(first - words.begin()) + 2; i + 3 < words.size(); ++i)
-        if (words[i].tag == Tag::Participle && words[i - 1].lemma == "and" && words[i].surface.ends_with(u"ed") &&
-            words[i + 1].tag == Tag::Noun && words[i + 2].tag == Tag::Preposition &&
-            words[i + 3].tag == Tag::Pronoun)
+        if (words[i].tag == Tag::Participle && words[i - 1].lemma == "and" &&
+            words[i].surface.ends_with(u"ed") && words[i + 1].tag == Tag::Noun &&
+            words[i + 2].tag == Tag::Preposition && words[i + 3].tag == Tag::Pronoun)
             becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
 }
 
@@ -484,8 +493,8 @@ void findSecondDeeds(Words& words, const Lexicon& lexicon)
 void findSensedDeeds(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 3; i < words.size(); ++i)
-        if (words[i].tag == Tag::Noun && words[i].surface.ends_with(u"ing") && words[i - 1].tag == Tag::Noun &&
-            words[i - 2].tag == Tag::Determiner && endsPart(words, i + 1) &&
+        if (words[i].tag == Tag::Noun && words[i].surface.ends_with(u"ing") &&
+            words[i - 1].tag == Tag::Noun && words[i - 2].tag == Tag::Determiner && endsPart(words, i + 1) &&
             ej::isAmong(ej::Words::Perceiving, words[i - 3].lemma))
             becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
 }
@@ -570,11 +579,11 @@ void findPassivesWithGet(Words& words)
 void findComparedThings(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i + 1 < words.size(); ++i) {
-        const bool isBehindBe = words[i - 1].tag == Tag::Be || (words[i - 1].tag == Tag::Adverb && i > 1 &&
-                                                                words[i - 2].tag == Tag::Be);
+        const bool isBehindBe = words[i - 1].tag == Tag::Be ||
+                                (words[i - 1].tag == Tag::Adverb && i > 1 && words[i - 2].tag == Tag::Be);
         std::string quality = asciiLower(words[i].surface);
-        if (words[i].tag != Tag::Noun || !quality.ends_with("er") || !words[i + 1].lemma.starts_with("than") ||
-            !isBehindBe)
+        if (words[i].tag != Tag::Noun || !quality.ends_with("er") ||
+            !words[i + 1].lemma.starts_with("than") || !isBehindBe)
             continue;
         quality.resize(quality.size() - 2);
         std::vector<Choice> choices = choicesAs(WordClass::Adjective, quality, lexicon);
@@ -593,7 +602,8 @@ void findComparedThings(Words& words, const Lexicon& lexicon)
 void findGivenThings(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 2; i < words.size(); ++i)
-        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::S && words[i - 1].tag == Tag::Pronoun &&
+        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::S &&
+            words[i - 1].tag == Tag::Pronoun &&
             isOneOf(words[i - 1].lemma, {"me", "us", "him", "her", "them", "you"}) &&
             isOneOf(words[i - 2].lemma, {"bring", "give", "send", "buy", "show", "tell", "write", "lend"}) &&
             !choicesAs(WordClass::Noun, words[i].lemma, lexicon).empty()) {

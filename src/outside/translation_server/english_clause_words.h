@@ -1,4 +1,5 @@
-// What a word is where its part of the clause shows it: "gave her flowers", "nice and kind", "singing and dancing".
+// What a word is where its part of the clause shows it: "gave her flowers", "nice and kind", "singing and
+// dancing".
 #pragma once
 
 #include "outside/translation_server/english_analysis.h"

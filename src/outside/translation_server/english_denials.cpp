@@ -93,16 +93,16 @@ void findThingsInRows(Words& words, const Lexicon& lexicon)
             continue;
         const Tag next = i + 2 < words.size() ? words[i + 2].tag : Tag::Punctuation;
         if (!endsClause(words, i + 2) && // "does not start and causes trouble"
-            (words[i].lemma != "or" || (next != Tag::Preposition && next != Tag::Adverb && next != Tag::Pronoun)))
+            (words[i].lemma != "or" ||
+             (next != Tag::Preposition && next != Tag::Adverb && next != Tag::Pronoun)))
             continue;
         std::size_t verb = i - 1;
         while (verb > 0 && !isFinite(words[verb]) && words[verb].tag != Tag::Relative &&
                !endsClause(words, verb))
             --verb;
-        const bool isHelped = verb > 0 && words[verb].tag == Tag::Verb &&
-                              words[verb].form == EnglishForm::Base &&
-                              (isHelper(words[verb - 1]) || words[verb - 1].tag == Tag::Not ||
-                               words[verb - 1].tag == Tag::To);
+        const bool isHelped =
+            verb > 0 && words[verb].tag == Tag::Verb && words[verb].form == EnglishForm::Base &&
+            (isHelper(words[verb - 1]) || words[verb - 1].tag == Tag::Not || words[verb - 1].tag == Tag::To);
         std::vector<Choice> things = choicesAs(WordClass::Noun, word.lemma, lexicon);
         if (isHelped && !things.empty()) {
             word.tag = Tag::Noun;

@@ -223,7 +223,7 @@ bool isAdverbHere(const Row& row)
     const auto& [choice, tokens, first, count, next] = row;
     if (isOneOf(tokens[first].lower, {"if", "where", "when", "whenever"}) && !row.atEnd() &&
         !row.headword().starts_with("if i were"))
-        return false;                       // "taxes, if any,", but "if any part is missing"
+        return false;               // "taxes, if any,", but "if any part is missing"
     if (row.headword() == "at all") // "does not work at all on Sundays", but "stops at all the stations"
         return row.atEnd() ||
                (tokens[next].lower != "of" &&
@@ -437,12 +437,13 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
     }
     if (row.headword() == "at first" && next < tokens.size() &&
         isOneOf(tokens[next].lower, {"street", "avenue", "road", "floor", "bank", "base", "light", "glance"}))
-        return false; // "at First Street"
+        return false;                                            // "at First Street"
     if (row.headword() == "go before" && next < tokens.size() && // "was gone before I got a piece"
         isOneOf(tokens[next].lower, {"i", "you", "he", "she", "it", "we", "they", "the", "my"}))
         return false;
     if (row.headword() == "run after" && next < tokens.size() && // "The train doesn't run after midnight"
-        (isNumber(tokens[next].lower) || isOneOf(tokens[next].lower, {"midnight", "noon", "dark", "school", "lunch"})))
+        (isNumber(tokens[next].lower) ||
+         isOneOf(tokens[next].lower, {"midnight", "noon", "dark", "school", "lunch"})))
         return false;
     if (row.headword() == "as is")
         return next == tokens.size() || !tokens[next].isWord;
@@ -480,8 +481,8 @@ bool isUnit(const Choice& choice, const std::vector<Token>& tokens, std::size_t 
         return row.atStart() && row.atEnd() && // "Where do you live?" is read as any question
                !isOneOf(tokens[first].lower, {"what", "where", "how", "why", "who", "when"});
     case WordClass::Verb:
-        if (first > 1 && isOneOf(tokens[first - 1].lower, {"need", "needs", "needed", "want", "wants", "wanted", "some",
-                                                           "any", "more", "enough"}))
+        if (first > 1 && isOneOf(tokens[first - 1].lower, {"need", "needs", "needed", "want", "wants",
+                                                           "wanted", "some", "any", "more", "enough"}))
             return false; // "need help with the boxes"
         return isVerbHere(row);
     default:

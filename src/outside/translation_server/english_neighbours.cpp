@@ -663,10 +663,11 @@ bool isOtherUse(const Pair& pair)
     const bool isMoreOfIt = // "need more sleep"
         next.tag == Tag::Verb && next.form == EnglishForm::Base && i > 1 && pair.canBe(Tag::Noun) &&
         isOneOf(previous.lemma, {"more", "less", "enough", "some", "any"}) &&
-        (pair.isLast() || isOneOf(pair.lemma(i + 1), {"for", "from", "in", "on", "at", "than", "and", "with"}));
+        (pair.isLast() ||
+         isOneOf(pair.lemma(i + 1), {"for", "from", "in", "on", "at", "than", "and", "with"}));
     const bool isHelp = // "need help with the boxes"
-        next.tag == Tag::Verb && next.form == EnglishForm::Base && next.lemma == "help" && pair.canBe(Tag::Noun) &&
-        isOneOf(previous.lemma, {"need", "want", "get", "offer", "seek", "find"}) &&
+        next.tag == Tag::Verb && next.form == EnglishForm::Base && next.lemma == "help" &&
+        pair.canBe(Tag::Noun) && isOneOf(previous.lemma, {"need", "want", "get", "offer", "seek", "find"}) &&
         (pair.isLast() || isOneOf(pair.lemma(i + 1), {"with", "from", "in"}));
     if (isMoreSo || isMoreOfIt || isHelp)
         return true;

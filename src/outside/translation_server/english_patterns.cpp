@@ -327,7 +327,8 @@ void findHour(Tokens& tokens, std::size_t i)
 {
     const bool isBeforeDay =
         isOneOf(at(tokens, i + 2), {"last", "yesterday", "this", "next", "every", "sharp"}) ||
-        (at(tokens, i + 2) == "to" && !spelledNumber(at(tokens, i + 3)) && // "got up at five to catch the train"
+        (at(tokens, i + 2) == "to" &&
+         !spelledNumber(at(tokens, i + 3)) && // "got up at five to catch the train"
          !endsPhrase(tokens, i + 3));
     if (const int hour = at(tokens, i) == "at" ? spelledNumber(at(tokens, i + 1)) : 0;
         hour > 0 && hour <= 12 && isBeforeDay)

@@ -143,8 +143,9 @@ void findQualitiesSaid(Words& words, const Lexicon& lexicon)
         const bool isKeptSo = words[i - 1].tag == Tag::Noun && verb + 2 < i &&
                               isOneOf(words[verb].lemma, {"keep", "leave"}) &&
                               (endsClause(words, i + 1) || words[i + 1].tag == Tag::Preposition);
-        const bool isKept = isKeptSo || (i > 1 && words[i - 1].tag == Tag::Pronoun && endsClause(words, i + 1) &&
-                                         isOneOf(words[i - 2].lemma, {"keep", "make", "leave", "find"}));
+        const bool isKept =
+            isKeptSo || (i > 1 && words[i - 1].tag == Tag::Pronoun && endsClause(words, i + 1) &&
+                         isOneOf(words[i - 2].lemma, {"keep", "make", "leave", "find"}));
         if (isBeforeThing || isPlace || !(isState || isAsked || isDegree || isOfSomething || isKept))
             continue;
         std::vector<Choice> choices = choicesAs(WordClass::Adjective, said, lexicon);

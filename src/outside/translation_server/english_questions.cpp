@@ -99,8 +99,8 @@ std::size_t behindSubject(const Slots& slots, std::size_t first, const Kind& isW
             break;
         const bool isWhich = // "does the last train leave"
             isOneOf(lemma(slots, i), {"last", "next", "first"}) && canBe(slots, i + 1, Tag::Noun);
-        const bool isThing = (canBe(slots, i, Tag::Noun) && !isWhich) ||
-                             word.tag == Tag::Number; // "Has the 9:40 arrived?"
+        const bool isThing =
+            (canBe(slots, i, Tag::Noun) && !isWhich) || word.tag == Tag::Number; // "Has the 9:40 arrived?"
         hasNoun = (hasNoun || isThing) && word.tag != Tag::Possessive && word.lemma != "of";
     }
     return found;
@@ -117,7 +117,8 @@ void settleQuestion(Slots& slots)
     if (slots.size() < 4 || slots.back().candidates.front().lemma != "?")
         return;
     const Kind asks = [](const Candidate& word) { return word.tag == Tag::Question; };
-    if (isOneOf(lemma(slots, 0), {"where", "when", "why", "how"}) && has(slots, 0, asks) && canBe(slots, 1, Tag::Be))
+    if (isOneOf(lemma(slots, 0), {"where", "when", "why", "how"}) && has(slots, 0, asks) &&
+        canBe(slots, 1, Tag::Be))
         keepOnly(slots[0], asks); // "Where are the keys I left on the table?"
     const std::size_t helper = helperOf(slots);
     if (helper + 2 >= slots.size())

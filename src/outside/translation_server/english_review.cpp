@@ -299,9 +299,10 @@ void findInfinitives(Words& words, const Lexicon& lexicon)
     for (std::size_t i = 0; i + 2 < words.size(); ++i)
         if (words[i + 1].lemma == "to" && words[i + 1].tag == Tag::Preposition &&
             words[i + 2].tag != Tag::Verb && words[i].tag != Tag::Noun &&
-            isOneOf(words[i].lemma, {"promise", "refuse", "agree", "decide", "plan", "want", "need", "try",
-                                     "hope", "learn", "offer", "threaten", "pledge", "vow", "decline", "start",
-                                     "begin", "continue", "forget", "remember", "manage", "fail"}) &&
+            isOneOf(words[i].lemma,
+                    {"promise", "refuse",   "agree",  "decide",   "plan",   "want", "need",    "try",
+                     "hope",    "learn",    "offer",  "threaten", "pledge", "vow",  "decline", "start",
+                     "begin",   "continue", "forget", "remember", "manage", "fail"}) &&
             becomesFormOf(words[i + 2], EnglishForm::Base, Tag::Verb, lexicon))
             words[i + 1].tag = Tag::To;
 }

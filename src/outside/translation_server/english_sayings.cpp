@@ -53,11 +53,12 @@ void countOne(Tokens& tokens, std::size_t i)
         replace(tokens, i, 3, {"30", "minutes"}); // "half an hour before the show"
     else if (isOneOf(at(tokens, i), {"years", "ages"}) && at(tokens, i + 1) == "ago" && i > 0 &&
              !isNumber(at(tokens, i - 1)) &&
-             !isOneOf(at(tokens, i - 1), {"few", "many", "several", "some", "couple", "hundred", "thousand", "million"}))
+             !isOneOf(at(tokens, i - 1),
+                      {"few", "many", "several", "some", "couple", "hundred", "thousand", "million"}))
         replace(tokens, i, 2, {"years-back"}); // "I met him years ago"
     else if (isArticle && i > 0 && isUnitOfTime(at(tokens, i + 1)) && endsPhrase(tokens, i + 2) &&
-             isOneOf(at(tokens, i - 1), {"last", "lasts", "lasted", "take", "takes", "took", "wait", "waited", "almost",
-                                         "nearly", "about", "only"}))
+             isOneOf(at(tokens, i - 1), {"last", "lasts", "lasted", "take", "takes", "took", "wait", "waited",
+                                         "almost", "nearly", "about", "only"}))
         tokens[i].lower = "one"; // "lasted an hour"
     else if (isArticle && isUnitOfTime(at(tokens, i + 1)) &&
              (at(tokens, i + 2) == "ago" || isSpanFromNow(tokens, i) ||
@@ -164,8 +165,9 @@ void spellClock(Tokens& tokens, std::size_t i)
             return clock(3, hour, 30);
         const int minutes = spelledNumber(at(tokens, i));
         const bool isSaidAsTime = // "It's ten to six", "at five to nine"
-            i > 0 && (isOneOf(at(tokens, i - 1), {"at", "until", "till", "before", "after", "by"}) ||
-                      (i > 1 && isOneOf(at(tokens, i - 1), {"is", "was", "'s"}) && at(tokens, i - 2) == "it"));
+            i > 0 &&
+            (isOneOf(at(tokens, i - 1), {"at", "until", "till", "before", "after", "by"}) ||
+             (i > 1 && isOneOf(at(tokens, i - 1), {"is", "was", "'s"}) && at(tokens, i - 2) == "it"));
         if (!article && minutes > 0 && minutes < 30 && (isPast || (isSaidAsTime && minutes % 5 == 0)) &&
             endsPhrase(tokens, i + 3))
             return clock(3, hour, isPast ? minutes : -minutes);
@@ -319,7 +321,8 @@ void findResult(Tokens& tokens, std::size_t i)
             return isOneOf(token.lower, {"not", "never", "no"});
         });
     const bool leavesThatOut = // "so quiet you could hear the clock"
-        at(tokens, i) == "so" && i > 0 && isOneOf(at(tokens, i - 1), {"was", "were", "is", "are", "am", "felt"}) &&
+        at(tokens, i) == "so" && i > 0 &&
+        isOneOf(at(tokens, i - 1), {"was", "were", "is", "are", "am", "felt"}) &&
         isOneOf(at(tokens, i + 2), {"i", "you", "he", "she", "we", "they"}) &&
         isOneOf(at(tokens, i + 3), {"could", "can", "had", "almost", "nearly", "forgot", "fell"});
     if (leavesThatOut)

@@ -196,11 +196,13 @@ void spellShortForms(Tokens& tokens)
         }
         const bool isOwner = // "remember everybody's name": no clause begins behind a verb
             shortForm.lower == "is" && i > 2 && tokens[i - 2].isWord && closedClasses(next).empty() &&
-            isOneOf(subject, {"everybody", "everyone", "somebody", "someone", "nobody", "anybody", "anyone"}) &&
+            isOneOf(subject,
+                    {"everybody", "everyone", "somebody", "someone", "nobody", "anybody", "anyone"}) &&
             !next.ends_with("ing") &&
-            !isOneOf(at(tokens, i - 2), {"that", "if", "when", "because", "and", "but", "so", "think", "know", "hope",
-                                         "say", "said", "sure", "where", "why", "how", "what", "while", "until",
-                                         "before", "after", "thinks", "knows", "says", "wish", "or", "glad"});
+            !isOneOf(at(tokens, i - 2),
+                     {"that",  "if",     "when",  "because", "and",   "but",  "so",   "think", "know",
+                      "hope",  "say",    "said",  "sure",    "where", "why",  "how",  "what",  "while",
+                      "until", "before", "after", "thinks",  "knows", "says", "wish", "or",    "glad"});
         if (isOwner) {
             shortForm.lower = "'s";
             continue;

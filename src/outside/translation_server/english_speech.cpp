@@ -43,7 +43,8 @@ void joinTagQuestion(Tokens& tokens)
         first = mark - 2;
     else if (isActor(at(tokens, mark - 1)) && at(tokens, mark - 2) == "not" && isHelper(at(tokens, mark - 3)))
         first = mark - 3;
-    else if (at(tokens, mark - 1) == "think" && at(tokens, mark - 2) == "you" && at(tokens, mark - 3) == "not")
+    else if (at(tokens, mark - 1) == "think" && at(tokens, mark - 2) == "you" &&
+             at(tokens, mark - 3) == "not")
         first = mark - 4; // ", don't you think?"
     if (first == mark || first < 3 || at(tokens, first - 1) != ",")
         return;

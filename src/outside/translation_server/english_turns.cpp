@@ -138,8 +138,8 @@ void findAdmitted(Tokens& tokens, std::size_t i)
                           : isOneOf(where, {"in", "inside", "into"}) ? "come"
                                                                      : "go");
         const bool isDeed = // "let their dog sleep on the bed"
-            isOneOf(where, {"sleep", "sit", "play", "eat", "lie", "stay", "run", "walk", "swim", "jump", "stand", "live",
-                            "drive", "go", "climb", "ride", "work"});
+            isOneOf(where, {"sleep", "sit", "play", "eat", "lie", "stay", "run", "walk", "swim", "jump",
+                            "stand", "live", "drive", "go", "climb", "ride", "work"});
         if (!tokens[std::min(to, tokens.size() - 1)].isWord || !closedClasses(where).empty() || isDeed)
             return;
     }
@@ -488,7 +488,8 @@ void findNoMatter(Tokens& tokens, std::size_t i)
                               : at(tokens, i) == "whatever" ? "what"
                                                             : "";
     const std::size_t first = i + (isLong ? 3 : 1);
-    const bool isJoint = isLong || i == 0 || !tokens[i - 1].isWord || isOneOf(at(tokens, i - 1), {"and", "but"});
+    const bool isJoint =
+        isLong || i == 0 || !tokens[i - 1].isWord || isOneOf(at(tokens, i - 1), {"and", "but"});
     if (asked.empty() || !isJoint || first >= tokens.size() || !tokens[first].isWord) // "However, …"
         return;
     if (isOneOf(asked, {"where", "when"}))
@@ -633,10 +634,12 @@ bool isMainVerb(const Tokens& tokens, std::size_t verb)
 // "I was told the museum is free", "I forgot we had a test", "That means the shop is closed": that it is
 void findStatedFacts(Tokens& tokens, std::size_t i)
 {
-    if (i > 0 && at(tokens, i) == "tell" && isOneOf(at(tokens, i - 1), {"can", "could"}) && // "could tell he was ill"
+    if (i > 0 && at(tokens, i) == "tell" &&
+        isOneOf(at(tokens, i - 1), {"can", "could"}) && // "could tell he was ill"
         (isActor(at(tokens, i + 1)) || at(tokens, i + 1) == "something") && isHelper(at(tokens, i + 2)))
         tokens[i].lower = "see";
-    if (i > 1 && at(tokens, i) == "that" && at(tokens, i + 1) == "," && closedClasses(at(tokens, i - 1)).empty())
+    if (i > 1 && at(tokens, i) == "that" && at(tokens, i + 1) == "," &&
+        closedClasses(at(tokens, i - 1)).empty())
         tokens[i].lower = "it"; // "Let me carry that, it's heavy"
     const bool isTold = i > 0 && at(tokens, i) == "told" &&
                         isOneOf(at(tokens, i - 1), {"was", "were", "been", "am", "are", "being", "is"});
@@ -709,8 +712,9 @@ void findFeeling(Tokens& tokens, std::size_t i)
 {
     if (i > 1 && at(tokens, i) == "so" && at(tokens, i + 1) == "much" && endsPhrase(tokens, i + 2) &&
         at(tokens, i + 2) != "that" &&
-        std::none_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(i),
-                     [](const Token& token) { return isOneOf(token.lower, {"not", "why", "never"}); }))
+        std::none_of(tokens.begin(), tokens.begin() + static_cast<std::ptrdiff_t>(i), [](const Token& token) {
+            return isOneOf(token.lower, {"not", "why", "never"});
+        }))
         tokens[i].lower = "very";
 }
 

@@ -46,9 +46,9 @@ const Words unlimited = {
     "fun",          "trouble",      "fruit",          "seafood",    "beer",       "wine",       "sake",
     "cheese",       "butter",       "beef",           "pork",       "chicken",    "soup",       "curry",
     "pasta",        "ramen",        "sushi",          "chocolate",  "ice cream",  "jam",        "honey",
-    "natto",        "kimchi",       "vinegar",      "soy sauce",    "miso",           "miso soup",  "tofu",       "toast",      "tempura",
-    "cake flour",   "shampoo",      "makeup",         "jewelry",    "gold",       "silver",     "iron",
-    "cotton",       "wool",         "silk",           "mail",       "poetry"};
+    "natto",        "kimchi",       "vinegar",        "soy sauce",  "miso",       "miso soup",  "tofu",
+    "toast",        "tempura",      "cake flour",     "shampoo",    "makeup",     "jewelry",    "gold",
+    "silver",       "iron",         "cotton",         "wool",       "silk",       "mail",       "poetry"};
 
 // "during operation", "before use", but "during the test"
 const Words ongoing = {"operation",      "use",       "playback",      "installation", "assembly",
@@ -138,9 +138,9 @@ void makeGeneral(Nominal& noun)
         return;
     const bool isVehicle =
         isOneOf(lemma, {"train", "bus", "car", "taxi", "plane", "ship", "mail", "telephone"});
-    const bool isMeans = isVehicle && noun.behind.empty() && !isOneOf(noun.particle, {"が", "を", "に", "は"});
-    if (isCountless(noun) || noun.head->action || isMeans ||
-        isPluralWord(mainWord(lemma)))
+    const bool isMeans =
+        isVehicle && noun.behind.empty() && !isOneOf(noun.particle, {"が", "を", "に", "は"});
+    if (isCountless(noun) || noun.head->action || isMeans || isPluralWord(mainWord(lemma)))
         noun.bare = true;
     else
         makePlural(noun);
@@ -313,7 +313,8 @@ English Grammar::articleByWords(const Nominal& noun, bool indefinite) const
     if (isOneOf(head, {"breakfast", "lunch", "dinner"}) && isAlone)
         return {};
     if (isAlone &&
-        ((isOf(*noun.head, "Sport") && !isOneOf(head, {"game", "sport"})) || isOneOf(head, {"spring", "summer", "autumn", "winter"}) ||
+        ((isOf(*noun.head, "Sport") && !isOneOf(head, {"game", "sport"})) ||
+         isOneOf(head, {"spring", "summer", "autumn", "winter"}) ||
          isOneOf(noun.head->base, {"赤", "青", "緑", "黄", "白", "黒", "茶", "読書"}))) // 赤に変わる
         return {};
     if (!indefinite && isAlone &&

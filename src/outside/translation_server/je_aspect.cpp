@@ -99,34 +99,36 @@ std::u16string_view resultOf(std::string_view verb)
 bool isUnderWay(std::string_view verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "深刻化",    "rain",   "snow",   "増える", "増加",   "減る",   "減少",   "上昇",     "高まる",
-        "進む",      "進める", "探す",   "検討",   "準備",   "募集",   "募る",   "調査",     "作成",
-        "開発",      "建設",   "交渉",   "調整",   "手配",   "確認",   "進行",   "拡大",     "膨らむ",
-        "悪化",      "広がる", "伸びる", "集める", "修理",   "待つ",   "計画",   "改装",     "強化",
-        "急ぐ",      "迫る",   "近づく", "低迷",   "回復",   "圧迫",   "審査",   "低下",     "下がる",
-        "上がる",    "編集",   "制作",   "製作",   "移行",   "復旧",   "対策",   "取り組む", "流行",
-        "寝る",      "眠る",   "泣く",   "笑う",   "走る",   "歩く",   "話す",   "遊ぶ",     "踊る",
-        "歌う",      "食べる", "飲む",   "降る",   "吹く",   "燃える", "書く",   "読む",     "勉強",
-        "練習",      "泳ぐ",   "調べる", "手伝う", "並ぶ",   "座る",   "立つ",   "掃除",     "洗濯",
-        "料理",      "食事",   "鳴る",   "鳴く",   "ほえる", "吠える", "光る",   "輝く",     "揺れる",
-        "流れる",    "震える", "叫ぶ",   "騒ぐ",   "洗う",   "磨く",   "焼く",   "煮る",     "散歩",
-        "買い物",    "聞く",   "見る",   "運ぶ",   "描く",   "編む",   "けんか", "bleed",    "thunder",
-        "listen to", "watch",  "電話",
-        "話し合う",  "議論", "ノック",    "整理",      "飛ぶ",      "走り回る", "prepare", "飛び回る", "歩き回る", "think about"};
+        "深刻化",     "rain",   "snow",   "増える",  "増加",      "減る",    "減少",     "上昇",
+        "高まる",     "進む",   "進める", "探す",    "検討",      "準備",    "募集",     "募る",
+        "調査",       "作成",   "開発",   "建設",    "交渉",      "調整",    "手配",     "確認",
+        "進行",       "拡大",   "膨らむ", "悪化",    "広がる",    "伸びる",  "集める",   "修理",
+        "待つ",       "計画",   "改装",   "強化",    "急ぐ",      "迫る",    "近づく",   "低迷",
+        "回復",       "圧迫",   "審査",   "低下",    "下がる",    "上がる",  "編集",     "制作",
+        "製作",       "移行",   "復旧",   "対策",    "取り組む",  "流行",    "寝る",     "眠る",
+        "泣く",       "笑う",   "走る",   "歩く",    "話す",      "遊ぶ",    "踊る",     "歌う",
+        "食べる",     "飲む",   "降る",   "吹く",    "燃える",    "書く",    "読む",     "勉強",
+        "練習",       "泳ぐ",   "調べる", "手伝う",  "並ぶ",      "座る",    "立つ",     "掃除",
+        "洗濯",       "料理",   "食事",   "鳴る",    "鳴く",      "ほえる",  "吠える",   "光る",
+        "輝く",       "揺れる", "流れる", "震える",  "叫ぶ",      "騒ぐ",    "洗う",     "磨く",
+        "焼く",       "煮る",   "散歩",   "買い物",  "聞く",      "見る",    "運ぶ",     "描く",
+        "編む",       "けんか", "bleed",  "thunder", "listen to", "watch",   "電話",     "話し合う",
+        "議論",       "ノック", "整理",   "飛ぶ",    "走り回る",  "prepare", "飛び回る", "歩き回る",
+        "think about"};
     return verbs.contains(verb);
 }
 
 bool isCompleted(std::string_view verb)
 {
     static const std::unordered_set<std::string_view> verbs = {
-        "中止", "過ぎる",   "取りやめる", "届く",   "到着",     "受け取る", "受領",   "入金",     "完了",
-        "終了", "決まる",   "決定",       "確定",   "発送",     "出荷",     "支払う", "退職",     "移転",
-        "済む", "済ませる", "終わる",     "始まる", "変わる",   "同封",     "添付",   "用意",     "取得",
-        "提出", "返却",     "切れる",     "発表",   "申し込む", "注文",     "依頼",   "予約",     "連絡",
-        "報告", "入荷",     "達する",     "満了",   "経過",     "見つかる", "受ける", "手配済み", "購入",
-        "導入", "採用",     "送付",       "登録",   "契約",     "お知らせ", "退社",   "送る",     "承認",
-        "回収", "紛失",     "たまる",     "溜まる", "倒れる",   "落ちる",   "取れる", "外れる",   "忘れる",
-        "減額", "入社",     "積もる",   "帰る",       "来る",   "確保",     "亡くなる", "去る"};
+        "中止", "過ぎる",   "取りやめる", "届く",   "到着",     "受け取る", "受領",     "入金",     "完了",
+        "終了", "決まる",   "決定",       "確定",   "発送",     "出荷",     "支払う",   "退職",     "移転",
+        "済む", "済ませる", "終わる",     "始まる", "変わる",   "同封",     "添付",     "用意",     "取得",
+        "提出", "返却",     "切れる",     "発表",   "申し込む", "注文",     "依頼",     "予約",     "連絡",
+        "報告", "入荷",     "達する",     "満了",   "経過",     "見つかる", "受ける",   "手配済み", "購入",
+        "導入", "採用",     "送付",       "登録",   "契約",     "お知らせ", "退社",     "送る",     "承認",
+        "回収", "紛失",     "たまる",     "溜まる", "倒れる",   "落ちる",   "取れる",   "外れる",   "忘れる",
+        "減額", "入社",     "積もる",     "帰る",   "来る",     "確保",     "亡くなる", "去る"};
     return verbs.contains(verb);
 }
 
@@ -277,8 +279,8 @@ void Grammar::chooseAspect(Clause& clause) const
         (ending.progressive || isSince) && !ending.past && questionWord.pieces.text() == u"how long";
     if (goesOnSince(clause) || asksHowLong) { // どのくらい日本に住んでいますか
         shown.perfect = true, shown.past = false;
-        shown.ongoing = ending.progressive && !ending.negative && !ending.passive && !shown.passive && !ending.potential &&
-                        style.progressive == 1 && isActivity(predicate.base) &&
+        shown.ongoing = ending.progressive && !ending.negative && !ending.passive && !shown.passive &&
+                        !ending.potential && style.progressive == 1 && isActivity(predicate.base) &&
                         !clause.verb.starts_with("be ");
     } else if (hasHappened(clause)) {
         shown.perfect = true, shown.past = false;
@@ -299,7 +301,8 @@ void Grammar::chooseAspect(Clause& clause) const
         isAny(isHabit) || clause.has([](const Nominal& part) { return part.isRepeated; });
     const bool wasUnderWay = isTold && ending.past && !clause.has(isSpan); // 私が電話したとき、彼は寝ていた
     const bool isBusy =
-        isUnderWay(predicate.base) || isUnderWay(clause.verb) || (isActivity(predicate.base) && (wasUnderWay || isAny(isNow))) ||
+        isUnderWay(predicate.base) || isUnderWay(clause.verb) ||
+        (isActivity(predicate.base) && (wasUnderWay || isAny(isNow))) ||
         (predicate.base == "する" && clause.roles.object && clause.roles.object->asks) ||
         isOneOf(clause.verb, {"wear", "watch", "stay", "look at", "look for", "blink", "bloom", "sing",
                               "shine", "listen to", "leak", "drip", "ring", "bark", "sweat"}) ||
@@ -328,11 +331,13 @@ void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const Japane
         "成功",         "合格",        "break",        "get married",  "亡くなる",    "死ぬ",
         "逃げる",       "いなくなる",  "産まれる",     "catch a cold", "get injured", "have an accident",
         "have a child", "have a baby", "have a fever", "get sick",     "盗む",        "破る",
-        "振る",         "受かる",      "拾う",         "直す",        "修理"};
+        "振る",         "受かる",      "拾う",         "直す",         "修理"};
     const auto isFirm = [this](const JapaneseWord& word) {
         const JapaneseWord* behind = &word == &words.back() ? nullptr : &word + 1;
-        const bool tells = behind && behind->part == Part::Particle && isOneOf(behind->base, {"は", "が", "も"});
-        return (word.group && tells) || isOneOf(word.base, {"当社", "弊社", "当店", "毎日", "毎朝", "毎晩", "いつも"});
+        const bool tells =
+            behind && behind->part == Part::Particle && isOneOf(behind->base, {"は", "が", "も"});
+        return (word.group && tells) ||
+               isOneOf(word.base, {"当社", "弊社", "当店", "毎日", "毎朝", "毎晩", "いつも"});
     };
     const bool isPlain = predicate.part == Part::Verb && !ending.progressive && !ending.past &&
                          !ending.negative && !ending.passive && !ending.potential;

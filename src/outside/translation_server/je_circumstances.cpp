@@ -547,10 +547,10 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
         last->place != predicate.place && !ending.negative)
         condition.ending.past = true; // 窓を開けると、風が入ってきた
     const bool isState = predicate.part == Part::Adjective || ending.progressive || ending.potential ||
-                         (ending.negative && !ending.past) ||
-                         ending.desire || isOneOf(predicate.base, {"ある", "いる", "分かる", "わかる", "できる"});
-    if (joint == "because" && isState && last && last->ending.past &&
-        last->ending.joint.empty() && !isRules && last->place != predicate.place)
+                         (ending.negative && !ending.past) || ending.desire ||
+                         isOneOf(predicate.base, {"ある", "いる", "分かる", "わかる", "できる"});
+    if (joint == "because" && isState && last && last->ending.past && last->ending.joint.empty() &&
+        !isRules && last->place != predicate.place)
         condition.ending.past = true; // 暑いので、窓を開けた
     const bool isContrary =
         isOneOf(ending.joint, {"たら", "ば"}) && last && last->ending.past && last->ending.probably;

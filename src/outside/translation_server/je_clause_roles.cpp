@@ -139,7 +139,8 @@ void Grammar::giveRoles(Clause& clause)
                 isPersonalPronoun(lastSubject) && lastSubject != u"it" ? lastSubject : Text(u"I");
             (*who)->become(English(speaker.empty() ? last : speaker, (*who)->head->number));
         }
-    if (!subject && !topic && isOneOf(predicate.base, {"分かる", "わかる"}) && clause.form == ClauseForm::Finite)
+    if (!subject && !topic && isOneOf(predicate.base, {"分かる", "わかる"}) &&
+        clause.form == ClauseForm::Finite)
         subject = clause.take(isToPerson); // みんなに分かるように話す
     nameNobody(clause);
 }
@@ -254,10 +255,10 @@ void Grammar::giveTopicToThing(Clause& clause) const
     const Ending& ending = predicate.ending;
     auto& [subject, object, topic] = clause.roles;
     const bool isState = predicate.part == Part::Adjective || // 祖母は腰が曲がっている
-                         (ending.progressive && !resultOf(predicate.base).empty() && subject && subject->head &&
-                          isOf(*subject->head, "Body"));
-    if (topic && subject && !object && isState && !topic->time && topic->head &&
-        !topic->head->pronoun && !topic->head->name &&
+                         (ending.progressive && !resultOf(predicate.base).empty() && subject &&
+                          subject->head && isOf(*subject->head, "Body"));
+    if (topic && subject && !object && isState && !topic->time && topic->head && !topic->head->pronoun &&
+        !topic->head->name &&
         !(isOneOf(predicate.base, {"多い", "少ない"}) && !isActor(*topic) && subject->head &&
           !isTrait(*subject->head)) && // この地域は雨が少ない
         !isOneOf(predicate.base,
@@ -402,7 +403,7 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.shown.passive = false; // 彼は病気なので来られない
         clause.shown.potential = true;
     } else if (isOnesOwn ||
-        (ending.passive && speaker == u"you" && !object && !subject && !clause.hasPersonFor("に"))) {
+               (ending.passive && speaker == u"you" && !object && !subject && !clause.hasPersonFor("に"))) {
         clause.shown.passive = false; // 欠席される方は
         clause.shown.honors = true;
     } else if (isQuestion && ending.passive &&
@@ -425,8 +426,9 @@ void Grammar::readPolitePassive(Clause& clause) const
         clause.shown.honors = true;
     } else if (object && !subject && ending.passive && !ending.past && !clause.hasPersonFor("に") &&
                predicate.needsObject && // but 罰金を取られます
-               !isOneOf(predicate.base, {"求める", "定める", "取る", "とる", "盗む", "奪う", "壊す", "踏む", "殴る",
-                                         "騙す", "だます", "疑う", "引く", "断る", "笑う", "噛む", "頼む"})) {
+               !isOneOf(predicate.base,
+                        {"求める", "定める", "取る", "とる", "盗む", "奪う", "壊す", "踏む", "殴る", "騙す",
+                         "だます", "疑う", "引く", "断る", "笑う", "噛む", "頼む"})) {
         clause.shown.passive = false;
         clause.shown.honors = true;
     }
@@ -499,7 +501,7 @@ void Grammar::giveObjectOfFeeling(Clause& clause) const
     if (subject && !topic && !object && clause.has("が") && isActor(*subject) &&
         isOneOf(predicate.base, {"好き", "嫌い", "上手", "下手", "得意", "苦手", "欲しい", "ほしい"}))
         object = clause.take("が"); // 弟のほうが料理が上手だ
-    const bool isLiker = // 私が好きだった先輩
+    const bool isLiker =            // 私が好きだった先輩
         clause.form == ClauseForm::Relative && subject && subject->head && subject->head->pronoun &&
         isOneOf(predicate.base, {"好き", "嫌い"}) && !subject->asks;
     if (subject && !topic && !object && takesObject && !isLiker && subject->core.pieces.text() != u"nobody" &&

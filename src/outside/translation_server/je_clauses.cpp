@@ -420,8 +420,7 @@ English Grammar::sayAll(Clause& clause)
             supplied == u"I" && ending.byOthers && !ending.fromOthers && !ending.question &&
             !clause.shown.passive && ending.joint.empty();
         const bool isTellers = // 工事の音で起こされた, ここに置かないように言われています
-            supplied == u"it" && ending.passive &&
-            isOneOf(clause.predicate.base, {"起こす", "言いつける"});
+            supplied == u"it" && ending.passive && isOneOf(clause.predicate.base, {"起こす", "言いつける"});
         if (isTellers) {
             supplied = clause.supplied = u"I";
             clause.person = Person::First;
@@ -469,7 +468,8 @@ void Grammar::sayReader(Clause& clause, English& said) const
     const bool isDone =
         clause.predicate.needsObject && !clause.roles.object && // 紹介したい人
         (ending.desire || ending.fromOthers || clause.predicate.surface.find(u"いただ") != Text::npos);
-    const bool isLiked = clause.verb == "like" && !clause.roles.object && !isDescribedDoer(); // 気に入ったもの
+    const bool isLiked =
+        clause.verb == "like" && !clause.roles.object && !isDescribedDoer(); // 気に入ったもの
     const bool isReaders =
         clause.form == ClauseForm::Relative && !subject && !clause.shown.passive &&
         (!isDescribedDoer() || isDone || isLiked ||
@@ -489,7 +489,7 @@ void Grammar::sayReader(Clause& clause, English& said) const
                             isOneOf(peek()->base, {"こと", "点", "件", "もの", "話", "用件", "人", "方"});
         const Text who = asUserSays(isMine || isOwn || ending.ever ? Text(u"I")
                                     : ending.desire || isLiked     ? reader()
-                                                    : Text(u"you"), // 確認したいことがあります
+                                                               : Text(u"you"), // 確認したいことがあります
                                     ending);
         clause.person = personNamed(who);
         said.say(who);
@@ -501,7 +501,8 @@ static void denyBoth(Clause& clause)
 {
     std::vector<Piece>& pieces = clause.roles.subject->core.pieces.list;
     Ending& shown = clause.shown;
-    if (!shown.negative || clause.predicate.ending.question || pieces.empty() || pieces.front().text != u"either")
+    if (!shown.negative || clause.predicate.ending.question || pieces.empty() ||
+        pieces.front().text != u"either")
         return;
     const bool isDuty = shown.must || shown.should || shown.shall;
     pieces.front().text = isDuty ? u"both" : u"neither";
@@ -693,9 +694,10 @@ bool Grammar::isNews(const Clause& clause) const
     const Text quality = subject.before.pieces.text();
     const bool isKnown = isOneOf(platform::toUtf8(quality), {"entered", "selected", "specified", "saved",
                                                              "registered", "recorded", "captured"});
-    const bool isSomebody = isPerson(subject) && isOneOf(clause.predicate.base, {"起きる", "出る", "する"}); // 母が起きた
-    return appears && !isKnown && !isSomebody && !clause.predicate.ending.negative && subject.particle == "が" &&
-           subject.behind.empty() && !subject.determined;
+    const bool isSomebody =
+        isPerson(subject) && isOneOf(clause.predicate.base, {"起きる", "出る", "する"}); // 母が起きた
+    return appears && !isKnown && !isSomebody && !clause.predicate.ending.negative &&
+           subject.particle == "が" && subject.behind.empty() && !subject.determined;
 }
 
 // "materials that were sent"
@@ -717,7 +719,7 @@ Person Grammar::personDescribed(ClauseForm form) const
         (isParticle("が", 1) || isParticle("は", 1)) &&
         ((last && isOneOf(last->base, {"増える", "減る", "増加", "減少", "多い", "少ない"})) ||
          (peek(2) && isOneOf(peek(2)->base, {"多い", "少ない"}))); // 教会に行く人が多い
-    if (peek()->person && isCrowd) // 取得する社員が増えている
+    if (peek()->person && isCrowd)                                 // 取得する社員が増えている
         return Person::Plural;
     if (peek()->person && isParticle("は", 1) && last && last->ending.request) // 受ける社員は、…してください
         return Person::Plural;

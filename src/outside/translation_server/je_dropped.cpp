@@ -297,7 +297,8 @@ void nameRole(const List& list, std::size_t i, std::vector<Mending>& mendings)
         return;
     const Morpheme& said = list[next];
     const bool isPresent = // 部屋に誰かいますか: nobody buys anything
-        said.surface == u"かい" && said.base == u"かう" && asks(list, i) && hasBase(list, next + 1, {u"ます"});
+        said.surface == u"かい" && said.base == u"かう" && asks(list, i) &&
+        hasBase(list, next + 1, {u"ます"});
     if (isIn({u"そろう", u"揃う"}, said.base) || isPresent) // 家族そろって出かけた
         return;
     const bool isOpen = noun.surface == u"の"; // 返すの忘れた, but 行くの is a question

@@ -573,13 +573,15 @@ EndingReader::Step EndingReader::readVoice(JapaneseWord& word)
 bool EndingReader::isRespect() const
 {
     const std::string verb = platform::toUtf8(list[at - 1].base);
-    const bool isMove = isOneOf(verb, {"行く", "帰る", "戻る", "着く", "休む", "住む", "亡くなる", "出かける", "来る",
-                                       "出る", "なる", "起きる", "寝る", "乗る", "座る"});
-    const bool isDeed = isOneOf(verb, {"話す", "書く", "読む", "買う", "始める", "やめる", "辞める", "決める", "着る"});
+    const bool isMove = isOneOf(verb, {"行く", "帰る", "戻る", "着く", "休む", "住む", "亡くなる", "出かける",
+                                       "来る", "出る", "なる", "起きる", "寝る", "乗る", "座る"});
+    const bool isDeed =
+        isOneOf(verb, {"話す", "書く", "読む", "買う", "始める", "やめる", "辞める", "決める", "着る"});
     if (!isBase("ます", 1) || (!isMove && !isDeed))
         return false;
-    static constexpr std::u16string_view respected[] = {u"社長", u"先生", u"部長", u"課長", u"店長", u"会長", u"教授",
-                                                        u"様",   u"さん", u"さま", u"方",   u"議員", u"大臣"};
+    static constexpr std::u16string_view respected[] = {u"社長", u"先生", u"部長", u"課長", u"店長",
+                                                        u"会長", u"教授", u"様",   u"さん", u"さま",
+                                                        u"方",   u"議員", u"大臣"};
     for (std::size_t i = 0; i + 1 < at; ++i)
         if (std::ranges::find(respected, std::u16string_view(list[i].surface)) != std::end(respected) &&
             (list[i + 1].surface == u"は" || list[i + 1].surface == u"が" || list[i + 1].surface == u"も"))
@@ -634,7 +636,8 @@ EndingReader::Step EndingReader::readTe(JapaneseWord& word)
     }
     ending.beforehand = isBase("おく");
     ending.returns = isBase("くる");
-    ending.orCan = ending.orCan && !isBase("しまう"); // 食べられてしまった: nobody is sorry for what he can do
+    ending.orCan =
+        ending.orCan && !isBase("しまう"); // 食べられてしまった: nobody is sorry for what he can do
     if (isBase("しまう") || isBase("おく") || isBase("いく") || isBase("くる") || isBase("みる") ||
         ((isBase("まいる") || isBase("参る")) && peek()->detail == "非自立")) {
         ending.offers = ending.offers || isBase("まいる") || isBase("参る"); // 努めてまいります

@@ -56,7 +56,8 @@ bool Grammar::readJudgedFact(const JapaneseWord& predicate)
 bool Grammar::readOutcome(const JapaneseWord& predicate)
 {
     const bool isOutcome = peek() && peek()->base == "こと" && isParticle("を", 1) && predicate.ending.past &&
-                           isOneOf(predicate.base, {"決まる", "起きる", "起こる", "ある"}) && !hasArgument("が");
+                           isOneOf(predicate.base, {"決まる", "起きる", "起こる", "ある"}) &&
+                           !hasArgument("が");
     if (isOutcome) { // 会議で決まったことを確認する
         std::vector<Nominal> whose = setFirstAside(hasArgument("は"));
         JapaneseWord event = predicate;
@@ -199,10 +200,10 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
 English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun, FactUse use)
 {
     // 決まったことをまとめる: "what was decided"
-    const bool isSaid = !use.isNamed && !use.isAim && noun.base == "こと" &&
-                        predicate.ending.past && // 彼の言ったことは
-                        (isParticle("は") || isParticle("が")) && !hasArgument("を") &&
-                        isOneOf(predicate.base, {"言う", "話す", "書く", "決める", "習う", "聞く", "学ぶ", "読む"});
+    const bool isSaid =
+        !use.isNamed && !use.isAim && noun.base == "こと" && predicate.ending.past && // 彼の言ったことは
+        (isParticle("は") || isParticle("が")) && !hasArgument("を") &&
+        isOneOf(predicate.base, {"言う", "話す", "書く", "決める", "習う", "聞く", "学ぶ", "読む"});
     if (isSaid)
         return English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative));
     const bool isWished = noun.base == "こと" && predicate.ending.desire && predicate.needsObject &&
@@ -210,14 +211,17 @@ English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun
     if (isWished)
         return English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative));
     const bool isWritten = predicate.base == "書く" && predicate.ending.passive; // 黒板に書いてあること
-    const bool isMatter = !predicate.ending.passive &&
-                          isOneOf(predicate.base, {"習う", "教わる", "学ぶ", "言う", "話す", "聞く", "読む", "見る",
-                                                   "書く", "勉強", "調べる", "決める", "約束", "頼む", "経験"});
-    const bool isResult = ((!use.isNamed && !use.isAim) || isMatter) && noun.base == "こと" &&
-                          (predicate.ending.past || isWritten) &&
-                          !(peek(1) && isOneOf(peek(1)->base, {"謝る", "わびる", "詫びる", "後悔", "反省", "感謝",
-                                                               "責める"})) && // 遅れたことを謝った // 昨日習ったことを忘れた
-                          isParticle("を") && !hasArgument("を");
+    const bool isMatter =
+        !predicate.ending.passive &&
+        isOneOf(predicate.base, {"習う", "教わる", "学ぶ", "言う", "話す", "聞く", "読む", "見る", "書く",
+                                 "勉強", "調べる", "決める", "約束", "頼む", "経験"});
+    const bool isResult =
+        ((!use.isNamed && !use.isAim) || isMatter) && noun.base == "こと" &&
+        (predicate.ending.past || isWritten) &&
+        !(peek(1) && isOneOf(peek(1)->base, {"謝る", "わびる", "詫びる", "後悔", "反省", "感謝",
+                                             "責める"})) && // 遅れたことを謝った // 昨日習ったことを忘れた
+        isParticle("を") &&
+        !hasArgument("を");
     const bool isDeed = noun.base == "こと" && predicate.base == "する" && !hasArgument("を") &&
                         (predicate.ending.must || predicate.ending.should); // してはいけないこと
     return isResult ? English(u"what", noun.number).say(clause(predicate, ClauseForm::Relative))
@@ -580,12 +584,11 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
                              isOneOf(predicate.base, {"若い", "優しい", "かわいい", "真面目", "まじめ",
                                                       "うるさい", "冷たい", "頑固", "上手", "下手", "親切"}));
     // "彼は来ないと思います", 彼は優しいと思っていた: it is I who think so.
-    const bool isMyThought = verb.base == "思う" &&
-                             ((!verb.ending.past && !verb.ending.progressive) ||
-                              (verb.ending.past && isOfPeople && !isQuoted)) &&
-                             verb.ending.joint != "て" && // 彼は間に合わないと思って、走った
-                             !arguments.empty() &&
-                             !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
+    const bool isMyThought =
+        verb.base == "思う" &&
+        ((!verb.ending.past && !verb.ending.progressive) || (verb.ending.past && isOfPeople && !isQuoted)) &&
+        verb.ending.joint != "て" && // 彼は間に合わないと思って、走った
+        !arguments.empty() && !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
     const bool isJudged =
         !isQuoted && predicate.part == Part::Adjective && // 甲が必要と認めるとき
         isOneOf(predicate.base, {"必要", "適当", "適切", "不適切", "不適当", "妥当", "困難"}) &&
@@ -670,12 +673,13 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     // 正しいかどうか見る, 正しいか見る
     const std::size_t deed = peek(1) && peek(1)->part == Part::Adverb ? 2 : 1; // ないと自動的に終了する
     const bool isAtOnce = deed == 2 && isOneOf(lemmaOf(*peek(1)), {"immediately", "at once", "soon"}) &&
-                          predicate.part == Part::Verb && !predicate.ending.past; // 道を聞くとすぐに教えてくれた
+                          predicate.part == Part::Verb &&
+                          !predicate.ending.past; // 道を聞くとすぐに教えてくれた
     const bool isSilent = isParticle("と") && peek(1) && peek(1)->base.starts_with("何") &&
-                          (peek(1)->base == "何も" || isParticle("も", 2)) &&
-                          predicate.part == Part::Verb && !predicate.ending.past; // 怒ると何も言わない
+                          (peek(1)->base == "何も" || isParticle("も", 2)) && predicate.part == Part::Verb &&
+                          !predicate.ending.past; // 怒ると何も言わない
     if (isSilent || (isParticle("と") && peek(deed) && peek(deed)->part == Part::Verb &&
-        (isAtOnce || !tellsOrThinks(*peek(deed))))) {
+                     (isAtOnce || !tellsOrThinks(*peek(deed))))) {
         JapaneseWord condition = predicate; // 容器に入れると反応する
         condition.ending.joint = "と";
         ++at;

@@ -43,10 +43,10 @@ const std::unordered_map<std::string, const char*> signs = {
 bool isDegree(const JapaneseWord& adverb)
 {
     return isOneOf(lemmaOf(adverb),
-                   {"very",       "quite",         "too",          "extremely",  "considerably",
-                    "rather",     "fairly",        "so",           "more",       "most",
-                    "a little",   "a little more", "slightly",     "especially", "completely",
-                    "as",         "relatively", "comparatively", "particularly", "much",       "almost"});
+                   {"very",         "quite",      "too",        "extremely", "considerably", "rather",
+                    "fairly",       "so",         "more",       "most",      "a little",     "a little more",
+                    "slightly",     "especially", "completely", "as",        "relatively",   "comparatively",
+                    "particularly", "much",       "almost"});
 }
 
 // What an adverb says where the verb denies: "hardly eat" is "do not eat very much"
@@ -274,8 +274,9 @@ bool Grammar::readAdverbSaidElsewhere(const JapaneseWord& word)
 // "sudden" for 突然の知らせ; empty for an adverb that comes from no adjective
 static Text qualityIn(std::string quality)
 {
-    const bool isMade = quality.ends_with("ly") && quality.find(' ') == std::string::npos &&
-                        !isOneOf(quality, {"early", "only", "daily", "weekly", "monthly", "yearly", "likely"});
+    const bool isMade =
+        quality.ends_with("ly") && quality.find(' ') == std::string::npos &&
+        !isOneOf(quality, {"early", "only", "daily", "weekly", "monthly", "yearly", "likely"});
     if (!isMade)
         return {};
     quality.resize(quality.size() - (quality == "fully" ? 1 : 2));
@@ -315,11 +316,11 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
         ++at;
     } else if (isParticle("の") && beginsNoun(1)) { // 初めての客
         const Text quality = qualityIn(lemmaOf(word));
-        modifier.say(word.base == "初めて" ? English(u"first-time", word.number)
-                     : word.base == "早速" ? English(u"prompt", word.number)
+        modifier.say(word.base == "初めて"                    ? English(u"first-time", word.number)
+                     : word.base == "早速"                    ? English(u"prompt", word.number)
                      : quality.empty() && word.base != "実際" ? textOf(word)
-                     : word.base == "実際" ? English(u"actual", word.number)
-                                           : English(quality, word.number));
+                     : word.base == "実際"                    ? English(u"actual", word.number)
+                                                              : English(quality, word.number));
         ++at;
     } else if (isOneOf(word.base, {"少し", "a little", "もう少し"}) && peek() &&
                peek()->base.ends_with("時間")) { // 少しお時間を
@@ -328,10 +329,12 @@ bool Grammar::readAdverbOfNext(const JapaneseWord& word)
     } else if (peek() && peek()->part == Part::Number &&
                ((isDegree(word) && lemmaOf(word) != "often") ||
                 isOneOf(lemmaOf(word),
-                        {"at least", "at most", "about", "approximately", "around", "roughly", "only", "just",
-                         "exactly", "nearly", "almost", "more than", "less than", "over", "another", "already",
-                         "a total of", "up to", "a maximum of", "a minimum of", "each", "merely", "barely",
-                         "no more than", "no less than", "a mere", "close to", "still"}))) { // 少なくとも三回
+                        {"at least", "at most",    "about",     "approximately", "around",
+                         "roughly",  "only",       "just",      "exactly",       "nearly",
+                         "almost",   "more than",  "less than", "over",          "another",
+                         "already",  "a total of", "up to",     "a maximum of",  "a minimum of",
+                         "each",     "merely",     "barely",    "no more than",  "no less than",
+                         "a mere",   "close to",   "still"}))) { // 少なくとも三回
         modifier.say(textOf(word));
     } else if (isOneOf(lemmaOf(word), {"here", "there", "over here", "over there"})) {
         return false; // ここは静かです: "quiet here"
@@ -537,9 +540,9 @@ void Grammar::readAdjective()
     if (isWished) { // 欲しい服が買えなかった: "the clothes that I wanted"
         const JapaneseWord* last = lastPredicate();
         const bool isReaders = last && (last->ending.question || last->ending.request);
-        details = English(isReaders                     ? u"that you want"
+        details = English(isReaders                   ? u"that you want"
                           : last && last->ending.past ? u"that I wanted"
-                                                        : u"that I want",
+                                                      : u"that I want",
                           word.number);
         ++at;
         return;
@@ -633,8 +636,8 @@ bool isDoneByPeople(const JapaneseWord& verb)
 // noun's.
 bool Grammar::describesSubject() const
 {
-    const bool isLiking =
-        isOneOf(peek()->base, {"好き", "大好き", "嫌い", "大嫌い", "得意", "苦手", "上手", "下手", "欲しい", "ほしい"});
+    const bool isLiking = isOneOf(peek()->base, {"好き", "大好き", "嫌い", "大嫌い", "得意", "苦手", "上手",
+                                                 "下手", "欲しい", "ほしい"});
     if (isLiking && arguments.size() > apart && arguments.back().particle == "が")
         return true; // 猫が好きな人に会った: no cat met him
     const auto subject = std::ranges::find(arguments, "が", &Nominal::particle);

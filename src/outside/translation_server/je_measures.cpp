@@ -322,8 +322,9 @@ bool Grammar::readLimit(Nominal& noun)
         noun.isRepeated = true;
         return true;
     }
-    const bool isSoon = limit->japanese == "後" && isParticle("に") && noun.behind.empty() && !counts && last && end &&
-                        !last->ending.past && !end->ending.past && last->ending.joint != "て" && noun.before.empty();
+    const bool isSoon = limit->japanese == "後" && isParticle("に") && noun.behind.empty() && !counts &&
+                        last && end && !last->ending.past && !end->ending.past &&
+                        last->ending.joint != "て" && noun.before.empty();
     if (isSoon) { // 三日後に会いましょう
         noun.core = English(u"in", word).say(noun.core);
         noun.isRepeated = true;

@@ -441,8 +441,8 @@ bool Grammar::sayOwn(const Clause& clause, Nominal& noun) const
                                                  !noun.head->base.ends_with("袋"));
     const bool isOnWrist = noun.head->base == "腕時計" && verb == "見る";
     const bool isWorn = clause.form == ClauseForm::Relative && clause.verb == "wear"; // 帽子をかぶった人
-    if (!(isOwn || isOnWrist) || isPart || noun.yours || noun.head->honored || isWanted || !noun.behind.empty() || isWorn ||
-        clause.hasPersonFor("に"))
+    if (!(isOwn || isOnWrist) || isPart || noun.yours || noun.head->honored || isWanted ||
+        !noun.behind.empty() || isWorn || clause.hasPersonFor("に"))
         return false;
     const Text owner = ownerIn(clause);
     if (owner.empty())
@@ -542,9 +542,10 @@ void Grammar::mentionSubject(Clause& clause) const
     if (subject.particle != "が" || !isMentioned(subject) || !tellsStory(clause))
         return;
     const std::string lemma = lemmaOf(*subject.head);
-    const bool isMine = (isAny(bodyParts, lemma) || isOneOf(lemma, {"life", "voice", "heart", "mind"}) ||
-                         isOneOf(subject.head->base, {"体重", "身長", "血圧", "体温", "視力", "給料", "成績"})) &&
-                        subject.before.empty() && subject.behind.empty() && reader() != u"you";
+    const bool isMine =
+        (isAny(bodyParts, lemma) || isOneOf(lemma, {"life", "voice", "heart", "mind"}) ||
+         isOneOf(subject.head->base, {"体重", "身長", "血圧", "体温", "視力", "給料", "成績"})) &&
+        subject.before.empty() && subject.behind.empty() && reader() != u"you";
     if (const Text owner = isMine ? ownerInSentence(true) : Text(); !owner.empty()) { // 生活が変わった
         if (isAllOfThem(lemma, "洗う"))
             makePlural(subject);
@@ -619,7 +620,7 @@ void Grammar::mentionPlace(const Clause& clause, Nominal& noun) const
         noun.core = English(u"office", noun.head->number);
     const bool isOwn =
         isHeld || (isOneOf(lemma, {"bag", "pocket", "backpack", "wallet", "purse", "handbag", "suitcase",
-                                  "schoolbag", "birthday", "hometown", "home town", "notebook", "diary"}) &&
+                                   "schoolbag", "birthday", "hometown", "home town", "notebook", "diary"}) &&
                    !noun.head->base.ends_with("袋")); // 袋に入れてください
     if (isOwn && noun.before.empty() && noun.behind.empty() && clause.form != ClauseForm::Relative) {
         const Text owner = clause.receiver.empty() ? ownerIn(clause) // 誕生日に私にくれた

@@ -804,16 +804,17 @@ void joinNouns(std::vector<Morpheme>& list)
         bool isAction;
     };
     static const Noun nouns[] = {
-        {{u"仕", u"入", u"先"}, false}, {{u"イヤ", u"ホン"}, false}, {{u"手", u"ぶれ"}, false},
-        {{u"手", u"ブレ"}, false},      {{u"半", u"押し"}, true},    {{u"三", u"つ折り"}, false},
-        {{u"二", u"つ折り"}, false},    {{u"無限", u"遠"}, false},   {{u"や", u"すり"}, false},
-        {{u"右側", u"面"}, false},      {{u"左側", u"面"}, false},   {{u"しゃも", u"じ"}, false},
-        {{u"ふと", u"ん"}, false},      {{u"ひ", u"げ"}, false},      {{u"除", u"湿"}, true},      {{u"パッ", u"キン"}, false},
-        {{u"再", u"読み込み"}, true},   {{u"液", u"もれ"}, true},    {{u"液", u"漏れ"}, true},
-        {{u"焦げ", u"つき"}, false},    {{u"か国", u"語"}, false},   {{u"十", u"六", u"進"}, false},
-        {{u"16", u"進"}, false},        {{u"１６", u"進"}, false},   {{u"十", u"進"}, false},
-        {{u"10", u"進"}, false},        {{u"１０", u"進"}, false},   {{u"八", u"進"}, false},
-        {{u"8", u"進"}, false},         {{u"二", u"進"}, false},     {{u"2", u"進"}, false}};
+        {{u"仕", u"入", u"先"}, false}, {{u"イヤ", u"ホン"}, false},  {{u"手", u"ぶれ"}, false},
+        {{u"手", u"ブレ"}, false},      {{u"半", u"押し"}, true},     {{u"三", u"つ折り"}, false},
+        {{u"二", u"つ折り"}, false},    {{u"無限", u"遠"}, false},    {{u"や", u"すり"}, false},
+        {{u"右側", u"面"}, false},      {{u"左側", u"面"}, false},    {{u"しゃも", u"じ"}, false},
+        {{u"ふと", u"ん"}, false},      {{u"ひ", u"げ"}, false},      {{u"除", u"湿"}, true},
+        {{u"パッ", u"キン"}, false},    {{u"再", u"読み込み"}, true}, {{u"液", u"もれ"}, true},
+        {{u"液", u"漏れ"}, true},       {{u"焦げ", u"つき"}, false},  {{u"か国", u"語"}, false},
+        {{u"十", u"六", u"進"}, false}, {{u"16", u"進"}, false},      {{u"１６", u"進"}, false},
+        {{u"十", u"進"}, false},        {{u"10", u"進"}, false},      {{u"１０", u"進"}, false},
+        {{u"八", u"進"}, false},        {{u"8", u"進"}, false},       {{u"二", u"進"}, false},
+        {{u"2", u"進"}, false}};
     for (std::size_t i = 0; i + 1 < list.size(); ++i)
         for (const auto& [pieces, isAction] : nouns) {
             std::size_t count = 0;

@@ -246,17 +246,18 @@ void Grammar::readNominal()
         (noun.behind.empty() || noun.behind.pieces.text().starts_with(u"such as ")) && !noun.determined &&
         noun.core.pieces.list.size() == 1) { // 重い物: "heavy objects", 新しい物: "a new one"
         const Text quality = noun.before.pieces.text();
-        const bool isOfKinds = isOneOf(platform::toUtf8(quality), // 必要なものを買った: "necessary things"
-                                       {"various", "necessary", "important", "precious", "interesting", "strange",
-                                        "beautiful", "delicious", "sweet", "expensive", "fun", "scary", "funny",
-                                        "cute", "warm", "cool", "difficult", "easy", "useful", "convenient", "bad",
-                                        "dirty", "rare", "unusual", "nostalgic", "old-fashioned", "simple"});
+        const bool isOfKinds = isOneOf(
+            platform::toUtf8(quality), // 必要なものを買った: "necessary things"
+            {"various",   "necessary", "important", "precious",  "interesting",   "strange",    "beautiful",
+             "delicious", "sweet",     "expensive", "fun",       "scary",         "funny",      "cute",
+             "warm",      "cool",      "difficult", "easy",      "useful",        "convenient", "bad",
+             "dirty",     "rare",      "unusual",   "nostalgic", "old-fashioned", "simple"});
         const bool isMost = quality.starts_with(u"most "); // 一番必要なもの
-        const bool isOne = !isMost && !isOfKinds &&
-                           !isOneOf(platform::toUtf8(quality),
-                                    {"heavy", "sharp", "hot", "metal", "flammable", "hard", "thin", "soft",
-                                     "dangerous", "valuable", "cold", "long", "round", "fragile", "unnecessary",
-                                     "many"});
+        const bool isOne =
+            !isMost && !isOfKinds &&
+            !isOneOf(platform::toUtf8(quality),
+                     {"heavy", "sharp", "hot", "metal", "flammable", "hard", "thin", "soft", "dangerous",
+                      "valuable", "cold", "long", "round", "fragile", "unnecessary", "many"});
         noun.core = English(isOne       ? u"one"
                             : isMost    ? u"thing"
                             : isOfKinds ? u"things"
@@ -269,9 +270,11 @@ void Grammar::readNominal()
         isOneOf(noun.head->base, {"こと", "事"}) && !noun.before.empty() && noun.behind.empty() &&
         !noun.determined && isParticle("を") && noun.core.pieces.list.size() == 1 &&
         noun.before.pieces.list.size() == 1 && kind.find(' ') == std::string::npos &&
-        isOneOf(kind, {"rude",  "strange",   "bad",   "terrible", "important", "interesting", "funny", "good", "nice",
-                       "wrong", "dangerous", "cruel", "stupid",   "difficult", "fun",         "sad",   "scary",
-                       "weird", "foolish",   "new",   "special",  "unpleasant", "horrible",   "great", "silly"});
+        isOneOf(kind,
+                {"rude",       "strange",  "bad",   "terrible",  "important", "interesting", "funny",
+                 "good",       "nice",     "wrong", "dangerous", "cruel",     "stupid",      "difficult",
+                 "fun",        "sad",      "scary", "weird",     "foolish",   "new",         "special",
+                 "unpleasant", "horrible", "great", "silly"});
     if (isSomething) {
         if (!arguments.empty() && arguments.back().head && arguments.back().head->base == "何か")
             arguments.pop_back(); // 何か悪いこと
@@ -347,8 +350,9 @@ void Grammar::sayBodyPart(Nominal& noun) const
     const bool isComplaint = // 腕が上がらないんです, but 目が赤いですよ
         last && isPlainTold(last->ending) &&
         ((isParticle("が") &&
-          (last->ending.polite || isOneOf(last->base, {"痛い", "だるい", "重い", "疲れる", "かゆい", "しびれる",
-                                                       "冷たい", "震える", "冷える", "熱い", "くらくら", "動く"}))) ||
+          (last->ending.polite ||
+           isOneOf(last->base, {"痛い", "だるい", "重い", "疲れる", "かゆい", "しびれる", "冷たい", "震える",
+                                "冷える", "熱い", "くらくら", "動く"}))) ||
          (isParticle("に") && last->base == "合う")) && // この靴は足に合わない
         std::ranges::none_of(words, [](const JapaneseWord& word) {
             return (word.part == Part::Particle && isOneOf(word.base, {"ね", "よ"})) ||
@@ -531,8 +535,8 @@ Grammar::Progress Grammar::readNoun(Nominal& noun)
     takeArticle(noun, word);
     if (isCounted && noun.relation.empty() && noun.core.pieces.text().find(u'/') == Text::npos)
         makePlural(noun);
-    if ((word.time || word.base == "いつ") && !word.predicate && noun.before.empty() && peek() && !peek()->suffix &&
-        (peek()->part == Part::Noun || peek()->part == Part::Number)) {
+    if ((word.time || word.base == "いつ") && !word.predicate && noun.before.empty() && peek() &&
+        !peek()->suffix && (peek()->part == Part::Noun || peek()->part == Part::Number)) {
         noun.bare = true; // "昨日 友達と"
         arguments.push_back(std::move(noun));
         return Progress::IsTaken;

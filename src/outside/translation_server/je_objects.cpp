@@ -150,12 +150,15 @@ void Grammar::dropLooseEnd(Clause& clause) const
         last != verb.npos &&
         isOneOf(verb.substr(last + 1), {"of", "for", "to", "with", "from", "in", "about", "over"}) &&
         !clause.roles.object && !clause.shown.passive && clause.form != ClauseForm::Relative &&
-        !clause.has([](const Nominal& part) { return part.particle == "に" && !part.time; }) && // 三月に卒業する
-        !clause.has("と") && !clause.has("から") && !clause.has("へ") &&
-        !clause.roles.topic && (lastThing.empty() || verb == "search for" || verb == "be grateful for" || verb == "get tired of") &&
+        !clause.has(
+            [](const Nominal& part) { return part.particle == "に" && !part.time; }) && // 三月に卒業する
+        !clause.has("と") &&
+        !clause.has("から") && !clause.has("へ") && !clause.roles.topic &&
+        (lastThing.empty() || verb == "search for" || verb == "be grateful for" || verb == "get tired of") &&
         !(clause.roles.subject && !isActor(*clause.roles.subject) && verb != "prevail over");
-    if (isLoose && verb != "look forward to" && verb != "log in" && verb != "be run over" && !isSeparable(verb) &&
-        (!clause.wording || verb == "prevail over") && clause.predicate.part == Part::Verb)
+    if (isLoose && verb != "look forward to" && verb != "log in" && verb != "be run over" &&
+        !isSeparable(verb) && (!clause.wording || verb == "prevail over") &&
+        clause.predicate.part == Part::Verb)
         clause.sayWith(platform::fromUtf8(verb.substr(0, last)), std::string(verb.substr(0, last)));
 }
 
@@ -163,15 +166,17 @@ void Grammar::dropLooseEnd(Clause& clause) const
 bool Grammar::takesNamedThing(const Clause& clause) const
 {
     static const std::unordered_set<std::string_view> without = {
-        "worry",   "visit",   "refuel", "work",     "start", "stop",    "begin",    "end",         "finish",
-        "reply",   "answer",  "wait",   "call",     "read",  "eat",     "help",     "inform",      "tell",
-        "contact", "study",   "drive",  "rest",     "apply", "look",    "know",     "understand",  "think",
-        "have",    "do",      "exit",   "speak",    "say",   "consult", "drink",    "write",       "notify",
-        "report",  "operate", "act",    "pay",      "order", "talk",    "affect",   "participate", "respond",
-        "discuss", "explain", "click",  "sit",      "park",  "search",  "ask",      "request",     "let",
-        "type",    "confirm", "tap",    "cancel",   "shoot", "take",    "practice", "restart",     "switch",
-        "sew",     "marry",   "concentrate", "apologize", "measure", "sign",   "continue", "reach", "strive",  "iron",     "vacuum",      "clean",
-        "exceed",  "meet",    "gather", "sing",     "dance", "smoke",   "cook",     "paint"};
+        "worry",   "visit",       "refuel",    "work",        "start",    "stop",     "begin",   "end",
+        "finish",  "reply",       "answer",    "wait",        "call",     "read",     "eat",     "help",
+        "inform",  "tell",        "contact",   "study",       "drive",    "rest",     "apply",   "look",
+        "know",    "understand",  "think",     "have",        "do",       "exit",     "speak",   "say",
+        "consult", "drink",       "write",     "notify",      "report",   "operate",  "act",     "pay",
+        "order",   "talk",        "affect",    "participate", "respond",  "discuss",  "explain", "click",
+        "sit",     "park",        "search",    "ask",         "request",  "let",      "type",    "confirm",
+        "tap",     "cancel",      "shoot",     "take",        "practice", "restart",  "switch",  "sew",
+        "marry",   "concentrate", "apologize", "measure",     "sign",     "continue", "reach",   "strive",
+        "iron",    "vacuum",      "clean",     "exceed",      "meet",     "gather",   "sing",    "dance",
+        "smoke",   "cook",        "paint"};
     const bool isReaders = clause.form == ClauseForm::Finite || clause.form == ClauseForm::Gerund;
     const bool isTheProduct =
         isReaders && clause.verb != "save" && lastPredicate() && !clause.shown.planned &&
@@ -259,13 +264,15 @@ bool Grammar::isForMe(const Clause& clause) const
     const bool isGiver = isOneOf(predicate.base, {"くださる", "くれる"});
     const bool isDescribed = // ペンを貸してくれた人, 先生がくれた本
         clause.form == ClauseForm::Relative && !ending.fromOthers && !ending.honors && !clause.has("に") &&
-        (isGiver || ending.byOthers) && isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"});
+        (isGiver || ending.byOthers) &&
+        isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"});
     return isDescribed ||
            (!clause.agent && !ending.returns && // 手紙を出してきてくれる？
             (ending.request || predicate.base == "くださる" || ending.byOthers) &&
             predicate.base != "与える" && clause.form != ClauseForm::Relative &&
             (isOneOf(clause.verb, {"tell", "teach", "show", "lend", "give", "send"}) ||
-             (ending.byOthers && !ending.request && clause.roles.object && clause.ways.empty() && // 靴を買ってもらった
+             (ending.byOthers && !ending.request && clause.roles.object &&
+              clause.ways.empty() && // 靴を買ってもらった
               isOneOf(clause.verb, {"buy", "make", "bring", "cook"}))) &&
             (clause.roles.object || !style.object.empty() || clause.verb == "tell") && !clause.has("に") &&
             !clause.has("へ") && // 速達で送ってください is said at the post office
@@ -295,9 +302,10 @@ void Grammar::sayReceiver(Clause& clause, English& said) const
 bool Grammar::isNewObject(const Clause& clause, const Nominal& object) const
 {
     const std::string& verb = clause.verb;
-    const bool isMade = isOneOf(verb, {"have", "buy", "want", "make", "create", "write", "need", "purchase",
-                                       "cause", "contain", "add", "establish", "draw", "attach", "hold",
-                                       "request", "require", "wear", "work as", "gain"});
+    const bool isMade =
+        isOneOf(verb, {"have",     "buy",     "want",    "make", "create",    "write", "need",
+                       "purchase", "cause",   "contain", "add",  "establish", "draw",  "attach",
+                       "hold",     "request", "require", "wear", "work as",   "gain"});
     const bool isAnyOne = isNewThing(object) && // 熱い液体を入れない, 柔らかい布を使う
                           ((clause.form == ClauseForm::Imperative && clause.predicate.ending.negative) ||
                            isOneOf(verb, {"use", "wear", "prepare", "choose"}));
@@ -312,12 +320,12 @@ void Grammar::sayObject(Clause& clause, English& said) const
     const std::optional<Nominal>& object = clause.roles.object;
     if (object)
         mentionObject(clause);
-    const auto little =
-        std::ranges::find_if(clause.ways, [](const English& way) { return way.pieces.text() == u"a little"; });
-    const bool isSome = object && little != clause.ways.end() && object->before.empty() && !object->determined &&
-                        object->behind.empty() && isCountless(*object) &&
-                        isOneOf(verb, {"add", "put", "put in", "drink", "eat", "pour", "use", "save", "buy", "need",
-                                       "lend", "give", "withdraw", "leave", "have", "take"});
+    const auto little = std::ranges::find_if(
+        clause.ways, [](const English& way) { return way.pieces.text() == u"a little"; });
+    const bool isSome = object && little != clause.ways.end() && object->before.empty() &&
+                        !object->determined && object->behind.empty() && isCountless(*object) &&
+                        isOneOf(verb, {"add", "put", "put in", "drink", "eat", "pour", "use", "save", "buy",
+                                       "need", "lend", "give", "withdraw", "leave", "have", "take"});
     if (isSome) { // 少し塩を足す: "a little salt"
         clause.roles.object->before = *little;
         clause.roles.object->determined = true;
@@ -330,7 +338,7 @@ void Grammar::sayObject(Clause& clause, English& said) const
         said.say(u"of");
     const bool isExcess = ending.excess && predicate.part == Part::Verb;
     const bool isManner = std::ranges::any_of(words, &JapaneseWord::adverbial); // but つい買いすぎた
-    if (isExcess && !clause.ways.empty() && isManner) // 強く閉めすぎる
+    if (isExcess && !clause.ways.empty() && isManner)                           // 強く閉めすぎる
         clause.ways.back() = English(u"too", predicate.number).say(clause.ways.back());
     const bool isAmount = isOneOf(verb, {"put", "put in", "insert", "use", "eat", "drink", "add", "pour",
                                          "take", "load", "apply", "buy", "make", "have", "spend", "fill"});
@@ -363,13 +371,16 @@ void Grammar::sayObject(Clause& clause, English& said) const
         insertObject(asObject(*object, isNewObject(clause, *object)), verb, said);
         if (isExcess && clause.ways.empty()) // ねじを締めすぎる
             said.say(u"too much", predicate.number);
-    } else if (verb == "spend" && !clause.shown.passive &&
-               std::ranges::none_of(clause.ways, [](const English& way) { // 一晩過ごす
-                   const Text when = way.pieces.text();
-                   return when == u"overnight" || when.starts_with(u"all ");
-               }) && std::ranges::none_of(clause.parts, [](const Nominal& part) {
-                   return isOneOf(part.particle, {"", "は"}) && part.head && (part.head->counter || part.time);
-               })) {
+    } else if (
+        verb == "spend" && !clause.shown.passive &&
+        std::ranges::none_of(clause.ways,
+                             [](const English& way) { // 一晩過ごす
+                                 const Text when = way.pieces.text();
+                                 return when == u"overnight" || when.starts_with(u"all ");
+                             }) &&
+        std::ranges::none_of(clause.parts, [](const Nominal& part) {
+            return isOneOf(part.particle, {"", "は"}) && part.head && (part.head->counter || part.time);
+        })) {
         said.say(u"time", predicate.number); // 休日は家で過ごす
     } else if (verb == "look forward to" && said.pieces.text().ends_with(u" to") && clause.parts.empty()) {
         said.say(u"it", predicate.number); // 孫が遊びに来るので、楽しみにしています
@@ -383,8 +394,8 @@ void Grammar::sayObject(Clause& clause, English& said) const
     } else if ((ending.request || ending.byOthers) && clause.form != ClauseForm::Gerund &&
                (isOneOf(verb, {"help", "wake up", "save", "rescue"}) ||
                 (ending.byOthers && !clause.has("に") && !clause.has("と") && !clause.has("が") &&
-                 isOneOf(verb, {"guide", "comfort", "encourage", "invite", "praise", "forgive", "support", "cheer on",
-                                "cheer up", "trust", "hug", "scold"})))) {
+                 isOneOf(verb, {"guide", "comfort", "encourage", "invite", "praise", "forgive", "support",
+                                "cheer on", "cheer up", "trust", "hug", "scold"})))) {
         insertObject(English(u"me", predicate.number), verb, said); // 朝六時に起こしてください
     } else if (takesNamedThing(clause) || needsSuppliedObject(clause)) { // 取り除きます: "remove it"
         const Text thing = suppliedObject(clause);
@@ -501,9 +512,8 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     const auto isSaidLast = [&](const English& way) { // "go to the shop to buy an egg"
         return isClause(way) || (isErrand && way.pieces.text().starts_with(u"to "));
     };
-    const bool isShort = std::ranges::all_of(parts, [](const Nominal& part) {
-        return part.behind.empty() && part.particle != "を除いて";
-    });
+    const bool isShort = std::ranges::all_of(
+        parts, [](const Nominal& part) { return part.behind.empty() && part.particle != "を除いて"; });
     const auto isHabitual = [&](const English& way) { // "go to school by bicycle every day"
         const Text when = way.pieces.text();
         return isShort && when.starts_with(u"every ") && when != u"every time";
@@ -516,9 +526,11 @@ void Grammar::sayCircumstances(Clause& clause, English& said) const
     const auto goal = std::ranges::find_if(parts, [](const Nominal& part) {
         return isOneOf(part.particle, {"に", "へ"}) && !part.time && part.head && part.behind.empty() &&
                !isOf(*part.head, "Season") &&
-               !isOneOf(part.head->base, {"正月", "お正月", "お盆", "連休", "夏休み", "冬休み", "春休み", "休み", "週末"});
+               !isOneOf(part.head->base,
+                        {"正月", "お正月", "お盆", "連休", "夏休み", "冬休み", "春休み", "休み", "週末"});
     });
-    if (isErrand && !isDirected && !clause.ways.empty() && goal != parts.end() && !isClause(clause.ways.front())) {
+    if (isErrand && !isDirected && !clause.ways.empty() && goal != parts.end() &&
+        !isClause(clause.ways.front())) {
         sayCircumstance(clause, *goal, said); // "went to the sea with him yesterday"
         parts.erase(goal);
     }
@@ -652,7 +664,7 @@ void Grammar::sayCircumstance(const Clause& clause, const Nominal& given, Englis
               part.head->base.ends_with("長")))
         said.say(u"as", part.particleWord).say(asObject(part, true)); // 選手に選ばれた
     else if (clause.shown.passive && clause.predicate.ending.passive && isToPerson(part) &&
-             (clause.predicate.base == "頼む" || // 母に買い物を頼まれた
+             (clause.predicate.base == "頼む" ||               // 母に買い物を頼まれた
               !givingActions.contains(clause.predicate.base))) // 誰かに割られた
         said.say(u"by", part.particleWord).say(asObject(part));
     else if (clause.shown.passive && isToPerson(part) && clause.verb == "notify") // 結果は本人に通知される

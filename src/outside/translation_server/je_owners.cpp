@@ -329,8 +329,9 @@ bool Grammar::readFeature(Nominal& noun)
     const bool isOfLooks = // 髪の長い女の子, 目の大きい犬
         !noun.determined && noun.before.empty() && peek(1)->part == Part::Adjective && !peek(1)->predicate &&
         beginsNoun(2) && !isOneOf(peek(1)->base, {"遠い", "速い", "早い", "悪い", "いい", "良い", "よい"}) &&
-        isOneOf(noun.head->base, {"髪", "髪の毛", "目", "耳", "鼻", "口", "顔", "声", "手", "足", "首", "指",
-                                  "毛", "色", "形", "肌", "歯", "しっぽ", "尻尾", "ひげ", "袖", "屋根"});
+        isOneOf(noun.head->base,
+                {"髪", "髪の毛", "目", "耳", "鼻", "口", "顔",     "声",   "手",   "足", "首",
+                 "指", "毛",     "色", "形", "肌", "歯", "しっぽ", "尻尾", "ひげ", "袖", "屋根"});
     if (isOfLooks) {
         Nominal looks = noun;
         if (isOneOf(noun.head->base, {"目", "耳", "手", "足", "指", "歯", "袖"}))
@@ -683,18 +684,19 @@ static bool standsInPlace(const JapaneseWord& place, const JapaneseWord& thing)
                           (thing.person || isOf(thing, "Animal") || isOf(thing, "Plant") ||
                            isOf(thing, "Shop") || isOf(thing, "Facility") || isOf(thing, "Furniture")) &&
                           !thing.name && // 市の職員, 川の岸
-                          !isOneOf(thing.base, {"職員", "市長", "知事", "代表", "首相", "大統領", "国民", "市民", "住民",
-                                                "岸", "王", "女王"});
-    return isSeat || isAround || (isOneOf(place.base,
-                              {"庭",       "公園", "冷蔵庫", "箱", "部屋", "台所", "図書館", "学校",   "町",
-                               "村",       "森",   "海",     "川", "池",   "湖",   "教室",   "動物園", "花瓶",
-                               "引き出し", "畑",   "街",     "駅", "水槽", "近所", "都会",   "田舎"}) &&
-                      isOneOf(thing.base,
-                              {"花",     "木",     "人",     "人々", "子供", "牛乳", "卵",         "肉",
-                               "野菜",   "本",     "椅子",   "鳥",   "魚",   "店",   "レストラン", "ベンチ",
-                               "物",     "もの",   "お金",   "動物", "虫",   "草",   "果物",       "ジュース",
-                               "ビール", "水",     "バラ",   "桜",   "機械", "猫",   "犬",         "服",
-                               "商店",   "カフェ", "喫茶店", "病院", "大学", "生活", "暮らし"}));
+                          !isOneOf(thing.base, {"職員", "市長", "知事", "代表", "首相", "大統領", "国民",
+                                                "市民", "住民", "岸", "王", "女王"});
+    return isSeat || isAround ||
+           (isOneOf(place.base,
+                    {"庭",       "公園", "冷蔵庫", "箱", "部屋", "台所", "図書館", "学校",   "町",
+                     "村",       "森",   "海",     "川", "池",   "湖",   "教室",   "動物園", "花瓶",
+                     "引き出し", "畑",   "街",     "駅", "水槽", "近所", "都会",   "田舎"}) &&
+            isOneOf(thing.base,
+                    {"花",     "木",     "人",     "人々", "子供", "牛乳", "卵",         "肉",
+                     "野菜",   "本",     "椅子",   "鳥",   "魚",   "店",   "レストラン", "ベンチ",
+                     "物",     "もの",   "お金",   "動物", "虫",   "草",   "果物",       "ジュース",
+                     "ビール", "水",     "バラ",   "桜",   "機械", "猫",   "犬",         "服",
+                     "商店",   "カフェ", "喫茶店", "病院", "大学", "生活", "暮らし"}));
 }
 
 // 会議の資料, 家の鍵, 仕事の話: what it is for, belongs to or tells about; empty: it is of the other
@@ -704,9 +706,10 @@ static std::u16string_view linkBetween(const JapaneseWord& owner, const Japanese
         return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(owner, kind); });
     };
     if (isAny({"Event", "Trip", "Exam", "Contest", "Meal", "Illness"}) &&
-        isOneOf(thing.base, {"資料", "準備",   "支度",       "用意", "チケット", "切符", "招待状", "材料",
-                             "計画", "予約",   "勉強",       "練習", "会場",     "費用", "お金",   "プレゼント",
-                             "薬",   "メニュー", "ドレス", "参加費",   "予算", "予行演習"}))
+        isOneOf(thing.base,
+                {"資料", "準備",     "支度",   "用意",   "チケット", "切符",    "招待状", "材料",
+                 "計画", "予約",     "勉強",   "練習",   "会場",     "費用",    "お金",   "プレゼント",
+                 "薬",   "メニュー", "ドレス", "参加費", "予算",     "予行演習"}))
         return u"for";
     if (isOneOf(thing.base, {"お土産", "おみやげ", "土産"}) && (isAny({"Trip", "Region"})))
         return u"from";
@@ -714,12 +717,15 @@ static std::u16string_view linkBetween(const JapaneseWord& owner, const Japanese
         return isAny({"Room", "Building", "Car", "Bike", "Vehicle", "Opening", "Furniture"}) ? u"to" : u"";
     if (isOneOf(thing.base, {"答え", "解答", "返事", "返信"}) && isAny({"Question", "Mail"}))
         return u"to";
-    if (isOneOf(thing.base, {"友達", "友だち", "友人", "先輩", "後輩"}) && isAny({"School", "Organization", "Job"}))
+    if (isOneOf(thing.base, {"友達", "友だち", "友人", "先輩", "後輩"}) &&
+        isAny({"School", "Organization", "Job"}))
         return u"from";
-    if (isAny({"Region"}) && (isOf(thing, "Season") || isOneOf(thing.base, {"天気", "生活", "暮らし", "人口"})))
+    if (isAny({"Region"}) &&
+        (isOf(thing, "Season") || isOneOf(thing.base, {"天気", "生活", "暮らし", "人口"})))
         return thing.base == "人口" ? u"of" : u"in";
     if (isOneOf(thing.base, {"話", "噂", "うわさ", "悩み", "相談"}) && !isAny({"Person"}) && !owner.group &&
-        !owner.person && !owner.name && !owner.pronoun && !isOneOf(owner.base, {"相手", "先方", "ほか", "他"}))
+        !owner.person && !owner.name && !owner.pronoun &&
+        !isOneOf(owner.base, {"相手", "先方", "ほか", "他"}))
         return u"about";
     return {};
 }
@@ -747,9 +753,9 @@ void Grammar::describeWithNoun(Nominal& noun)
         const std::u16string_view link = linkBetween(*noun.head, *peek());
         details = English(!link.empty()                   ? Text(link)
                           : isInside || isMenu || isThere ? u"in"
-                          : !part.empty()               ? u"on"
-                          : isOnOwner(noun)             ? u"on"
-                                                        : u"of",
+                          : !part.empty()                 ? u"on"
+                          : isOnOwner(noun)               ? u"on"
+                                                          : u"of",
                           word)
                       .say(whole(noun));
         return;

@@ -678,7 +678,8 @@ bool Grammar::readShared(const JapaneseWord& predicate)
         isOneOf(predicate.base, {"寝坊", "遅刻", "疲れる", "迷う", "転ぶ", "遅れる", "滑る"});
     if (later.negative && later.potential && isHindrance(predicate.base))
         return false;
-    if (predicate.ending.passive && !later.passive && !isRules && isComma()) // 娘に頼まれて、犬を飼うことにした
+    if (predicate.ending.passive && !later.passive && !isRules &&
+        isComma()) // 娘に頼まれて、犬を飼うことにした
         return false;
     if (isMishap && later.joint.empty() && beginsNoun(next + 1))
         return false; // 寝坊して朝食を食べる時間がなかった
@@ -919,15 +920,16 @@ bool Grammar::readJudgement(const JapaneseWord& predicate)
     if (peek(ahead) && peek(ahead)->part == Part::Adverb)
         ++ahead;
     const JapaneseWord* judgement = peek(ahead);
-    const bool judges = judgement &&
-                        (judgement->predicate ||
-                         (!judgement->adverbial && !isParticle("に", ahead + 1) && !beginsNoun(ahead + 1))) &&
-                        judgement->part != Part::Verb && predicate.part == Part::Verb &&
-                        isOneOf(judgement->base,
-                                {"便利",   "効果的", "安全",   "簡単", "理想的",   "大切",   "重要", "楽",
-                                 "経済的", "容易",   "難しい", "良い", "よい",     "いい",   "危険", "一般的",
-                                 "有効",   "必要",   "適切",   "大事", "おすすめ", "お勧め", "確実", "必須",
-                                 "面倒",   "大変",   "無理",   "不便", "可能",   "不可能", "安心",   "当然", "自然",     "珍しい", "普通"});
+    const bool judges =
+        judgement &&
+        (judgement->predicate ||
+         (!judgement->adverbial && !isParticle("に", ahead + 1) && !beginsNoun(ahead + 1))) &&
+        judgement->part != Part::Verb && predicate.part == Part::Verb &&
+        isOneOf(judgement->base,
+                {"便利", "効果的", "安全",     "簡単",   "理想的", "大切", "重要",   "楽",   "経済的",
+                 "容易", "難しい", "良い",     "よい",   "いい",   "危険", "一般的", "有効", "必要",
+                 "適切", "大事",   "おすすめ", "お勧め", "確実",   "必須", "面倒",   "大変", "無理",
+                 "不便", "可能",   "不可能",   "安心",   "当然",   "自然", "珍しい", "普通"});
     if (!judges)
         return false;
     const JapaneseWord* degree = peek(ahead - 1)->part == Part::Adverb ? peek(ahead - 1) : nullptr;
@@ -944,7 +946,8 @@ void Grammar::judge(const JapaneseWord& deed, const JapaneseWord& judgement, con
     JapaneseWord plain = deed;
     plain.ending.joint.clear();
     for (Nominal& part : arguments) // 温度は、4度に設定するのがおすすめです
-        if (part.particle == "は" && !part.time && isActor(part) && !hasArgument("が")) // 私は見つけるのが大変だった
+        if (part.particle == "は" && !part.time && isActor(part) &&
+            !hasArgument("が")) // 私は見つけるのが大変だった
             part.particle = "が";
         else if (part.particle == "は" && !part.time && deed.needsObject && !hasArgument("を"))
             part.particle = "を";
@@ -1032,8 +1035,8 @@ void Grammar::shareDuty(JapaneseWord& predicate) const
     const JapaneseWord* last = lastPredicate();
     Ending& ending = predicate.ending;
     const bool isPlain = predicate.part == Part::Verb && !isOneOf(predicate.base, {"ある", "いる"}) &&
-                         !ending.passive && !ending.negative && !ending.progressive && !ending.potential && !ending.must &&
-                         !ending.shall && !ending.may && !ending.should;
+                         !ending.passive && !ending.negative && !ending.progressive && !ending.potential &&
+                         !ending.must && !ending.shall && !ending.may && !ending.should;
     if (!last || !isPlain || last->ending.negative || last->part != Part::Verb ||
         (last->ending.past && !isRules)) // 終電を逃して、タクシーで帰らなければならなかった
         return;

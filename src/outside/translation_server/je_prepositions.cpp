@@ -586,9 +586,10 @@ std::optional<Text> comparisonPreposition(const NounUse& use)
         !isOneOf(headword, {"meeting", "meal", "test", "work", "lunch"}))
         return u"in front of"; // 駅の前にある
     const auto isThing = [&](std::string_view kind) { return isOf(*noun.head, kind); };
-    const bool isPlace = noun.head && !noun.time &&
-                         (isThing("Shop") || isThing("Building") || isThing("Facility") || isThing("Furniture") ||
-                          isThing("Opening") || isThing("Appliance") || isThing("Car"));
+    const bool isPlace =
+        noun.head && !noun.time &&
+        (isThing("Shop") || isThing("Building") || isThing("Facility") || isThing("Furniture") ||
+         isThing("Opening") || isThing("Appliance") || isThing("Car"));
     if (noun.particle.starts_with("の前") && noun.head && (noun.head->person || isPlace))
         return u"in front of"; // 社長の前で, 店の前に
     if (noun.particle == "の前" &&
@@ -957,14 +958,15 @@ Text Grammar::prepositionBeside(const Clause& clause, const Nominal& noun, bool 
         return {};
     const bool isForHim = // 子どもには危険だ, but 誰にでも親切だ
         noun.particle == "に" && isPerson(noun) && clause.verb == "be" && predicate.part == Part::Adjective &&
-        isOneOf(predicate.base, {"危険", "危ない", "難しい", "簡単", "大きい", "小さい", "早い", "重い", "高い", "辛い",
-                                 "必要", "便利", "不便", "無理", "大変", "つらい", "長い", "短い", "狭い",
-                                 "強い", "楽", "十分", "不可能", "安全", "いい", "良い"});
+        isOneOf(predicate.base,
+                {"危険", "危ない", "難しい", "簡単", "大きい", "小さい", "早い",   "重い", "高い",
+                 "辛い", "必要",   "便利",   "不便", "無理",   "大変",   "つらい", "長い", "短い",
+                 "狭い", "強い",   "楽",     "十分", "不可能", "安全",   "いい",   "良い"});
     if (isForHim)
         return u"for";
-    if (noun.time && noun.particle != "から" && isOneOf(noun.head->base, {"夜", "晩"}) && noun.before.empty() &&
-        noun.core.pieces.text() == u"night")
-        return u"at"; // 夜も働く
+    if (noun.time && noun.particle != "から" && isOneOf(noun.head->base, {"夜", "晩"}) &&
+        noun.before.empty() && noun.core.pieces.text() == u"night")
+        return u"at";                                                                  // 夜も働く
     if (noun.particle == "で" && isOneOf(noun.head->base, {"切符", "チケット", "券"})) // この切符で乗れる
         return u"with";
     return prepositionFor(noun, isOwn && !isKnownBeside(clause.verb) ? usualLemmaOf(predicate) : clause.verb,

@@ -15,7 +15,8 @@ namespace {
 // What one is or does something in: 町, 会社, ホテル
 bool isWhereOneIs(const JapaneseWord& place)
 {
-    static constexpr std::string_view kinds[] = {"Building", "Shop", "Facility", "Room", "Region", "Outdoors"};
+    static constexpr std::string_view kinds[] = {"Building", "Shop",   "Facility",
+                                                 "Room",     "Region", "Outdoors"};
     return !place.person && !place.time &&
            (isOneOf(place.base, {"会社", "寮", "場所", "所", "ところ"}) ||
             std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(place, kind); }));
@@ -77,9 +78,10 @@ English Grammar::describedByScene(const JapaneseWord& described)
         return English(u"that").say(clause(predicate, ClauseForm::Finite)).say(u"on", predicate.number);
     const bool isOnesStay = // 泊まるホテル: nobody is named who does
         isOneOf(predicate.base,
-                {"住む", "泊まる", "働く", "勤める", "暮らす", "育つ", "生まれる", "通う", "行く", "遊ぶ",
-                 "泳ぐ", "寝る", "休む", "集まる", "勉強", "旅行", "留学", "入院", "宿泊", "滞在", "生活",
-                 "引っ越す", "アルバイト", "do some shopping", "買い物"});
+                {"住む",  "泊まる", "働く", "勤める", "暮らす", "育つ",     "生まれる",   "通う",
+                 "行く",  "遊ぶ",   "泳ぐ", "寝る",   "休む",   "集まる",   "勉強",       "旅行",
+                 "留学",  "入院",   "宿泊", "滞在",   "生活",   "引っ越す", "アルバイト", "do some shopping",
+                 "買い物"});
     const bool isDoers =
         doer != arguments.end() && (isActor(*doer) || isPerson(*doer)) && !isDoneToPlace(predicate);
     if (!isPlace || !(isDoers || (doer == arguments.end() && (isOnesStay || isAble))) || hasArgument("に") ||
@@ -331,14 +333,16 @@ bool Grammar::isPurposeOfNoun(const JapaneseWord& predicate) const
 {
     const Ending& ending = predicate.ending;
     // "病院を建てる計画" is a plan to build it.
-    const bool isAim = !hasArgument("が") && !ending.past && !ending.passive && !ending.negative &&
-                       predicate.part == Part::Verb &&
-                       !(isOneOf(predicate.base, {"定める", "規定", "記載", "掲げる"}) &&
-                         !hasArgument("を")) && // 本条に定める義務
-                       !isOneOf(predicate.base, {"生じる", "発生", "生ずる"}) &&
-                       isOneOf(peek()->base, {"意向", "方針", "義務", "目的", "決定", "計画", "方法", "能力",
-                                              "機会", "権利", "時間", "努力", "約束", "責任", "権限", "意思",
-                                              "準備", "余裕", "勇気", "暇", "元気", "気力", "資格", "自由", "チャンス", "傾向", "目標", "提案", "案",   "決議"});
+    const bool isAim =
+        !hasArgument("が") && !ending.past && !ending.passive && !ending.negative &&
+        predicate.part == Part::Verb &&
+        !(isOneOf(predicate.base, {"定める", "規定", "記載", "掲げる"}) &&
+          !hasArgument("を")) && // 本条に定める義務
+        !isOneOf(predicate.base, {"生じる", "発生", "生ずる"}) &&
+        isOneOf(peek()->base,
+                {"意向", "方針", "義務", "目的", "決定",     "計画", "方法", "能力", "機会", "権利",
+                 "時間", "努力", "約束", "責任", "権限",     "意思", "準備", "余裕", "勇気", "暇",
+                 "元気", "気力", "資格", "自由", "チャンス", "傾向", "目標", "提案", "案",   "決議"});
     // 部品を取り付ける位置: "the position to attach the part"
     const bool isToUse = predicate.needsObject && hasArgument("を") && !hasArgument("が") && !ending.past &&
                          !ending.passive && !ending.potential && !ending.desire && !ending.negative &&
@@ -362,11 +366,12 @@ English Grammar::describedByDeed(const JapaneseWord& predicate)
                                                    "見つける", "選ぶ", "調べる", "探す", "決める", "訪ねる",
                                                    "知る", "開店"}); // but 教えてもらった店
     const JapaneseWord* wants = nextPredicate();
-    const bool isForUse = isPlainObject && arguments.empty() && adverbs.empty() && !ending.past &&
-                          !ending.progressive && !ending.may && !ending.must && !ending.should && !ending.polite &&
-                          wants && wants != &predicate && !isRules &&
-                          isOneOf(wants->base, {"ある", "ない", "探す", "捜す", "欲しい", "ほしい", "買う", "持つ", "要る",
-                                                "選ぶ", "必要", "用意", "見つける", "見つかる"});
+    const bool isForUse =
+        isPlainObject && arguments.empty() && adverbs.empty() && !ending.past && !ending.progressive &&
+        !ending.may && !ending.must && !ending.should && !ending.polite && wants && wants != &predicate &&
+        !isRules &&
+        isOneOf(wants->base, {"ある", "ない", "探す", "捜す", "欲しい", "ほしい", "買う", "持つ", "要る",
+                              "選ぶ", "必要", "用意", "見つける", "見つかる"});
     if (isForUse) { // 読む本を探している: "a book to read", and not "to read it"
         English use = clause(predicate, ClauseForm::Infinitive);
         std::vector<Piece>& pieces = use.pieces.list;
@@ -475,11 +480,10 @@ English Grammar::described(const JapaneseWord& predicate)
         !peek()->name && !isAnimal(peek()->base);
     if (isOnesGift) {
         const bool isFood = isOf(*peek(), "Food") || isOf(*peek(), "Drink");
-        return English(u"that I")
-            .say(isOneOf(predicate.base, {"得意", "上手"}) ? u"am good at"
-                 : isFood                                  ? u"do not like"
-                                                           : u"am bad at",
-                 predicate.number);
+        return English(u"that I").say(isOneOf(predicate.base, {"得意", "上手"}) ? u"am good at"
+                                      : isFood                                  ? u"do not like"
+                                                                                : u"am bad at",
+                                      predicate.number);
     }
     if (English deed = describedByDeed(predicate); !deed.empty())
         return deed;

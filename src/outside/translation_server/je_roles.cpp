@@ -230,9 +230,9 @@ void Grammar::sayEven(Nominal& noun) const
     const bool isEven = noun.head->person && noun.particle == "で" &&
                         (earlier(1).base == "も" || earlier(1).base == "でも"); // 経験がある人でも
     if (isEven || (noun.head->person && noun.particle == "でも")) {
-        const bool isAnybody = isOneOf(noun.head->base, {"子供", "子ども", "大人", "初心者", "素人", "学生",
-                                                         "小学生", "外国人", "女性", "男性", "お年寄り",
-                                                         "プロ", "専門家"});
+        const bool isAnybody =
+            isOneOf(noun.head->base, {"子供", "子ども", "大人", "初心者", "素人", "学生", "小学生", "外国人",
+                                      "女性", "男性", "お年寄り", "プロ", "専門家"});
         if (isAnybody && noun.before.empty()) // 子供でも分かる
             makeGeneral(noun);
         noun.become(English(u"even", noun.head->number).say(whole(noun)));

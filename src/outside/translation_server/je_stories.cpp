@@ -14,14 +14,17 @@ bool isSomebody(const List& list, std::size_t i)
            ((list[i].detail == "代名詞" &&
              hasSurface(list, i, {u"彼", u"彼女", u"私", u"あなた", u"彼ら", u"あいつ"})) ||
             list[i].detail2 == "人名" || hasSurface(list, i, {u"さん", u"君", u"くん", u"ちゃん"}) ||
-            hasSurface(list, i,
-                       {u"母",   u"父",       u"兄",       u"姉",   u"弟",    u"妹",     u"祖父", u"祖母",
-                        u"妻",   u"夫",       u"息子",     u"娘",   u"友達",  u"友人",   u"先生", u"上司",
-                        u"部下", u"同僚",     u"先輩",     u"後輩", u"子供",  u"子ども", u"人",   u"店員",
-                        u"医者", u"お母さん", u"お父さん", u"両親", u"男性",  u"女性",   u"学生", u"生徒",
-                        u"少年", u"少女",     u"男",       u"女",   u"若者",  u"老人",   u"客",   u"社員",
-                        u"選手", u"犬",       u"猫",       u"子",   u"看護師", u"ばあちゃん", u"じいちゃん",
-                        u"おばあちゃん", u"おじいちゃん", u"おばあさん", u"おじいさん", u"おばさん", u"おじさん"}));
+            hasSurface(
+                list, i,
+                {u"母",           u"父",         u"兄",         u"姉",         u"弟",         u"妹",
+                 u"祖父",         u"祖母",       u"妻",         u"夫",         u"息子",       u"娘",
+                 u"友達",         u"友人",       u"先生",       u"上司",       u"部下",       u"同僚",
+                 u"先輩",         u"後輩",       u"子供",       u"子ども",     u"人",         u"店員",
+                 u"医者",         u"お母さん",   u"お父さん",   u"両親",       u"男性",       u"女性",
+                 u"学生",         u"生徒",       u"少年",       u"少女",       u"男",         u"女",
+                 u"若者",         u"老人",       u"客",         u"社員",       u"選手",       u"犬",
+                 u"猫",           u"子",         u"看護師",     u"ばあちゃん", u"じいちゃん", u"おばあちゃん",
+                 u"おじいちゃん", u"おばあさん", u"おじいさん", u"おばさん",   u"おじさん"}));
 }
 
 // 知らない人に話しかけられた, 何食べる？, 食べていいよ, 知っているくせに
@@ -374,12 +377,12 @@ void nameResponder(List& list, std::size_t i)
         replace(list, first, favour - first + 1, {{u"喜び", u"喜ぶ", "動詞", "自立", ""}});
         list[first].form = form;
     }
-    const bool isMan =
-        hasSurface(list, person - 1, {u"父", u"兄", u"弟", u"祖父", u"夫", u"息子", u"お父さん", u"彼", u"じいちゃん",
-                                      u"おじいちゃん", u"おじいさん", u"おじさん"});
-    const bool isWoman =
-        hasSurface(list, person - 1, {u"母", u"姉", u"妹", u"祖母", u"妻", u"娘", u"お母さん", u"彼女", u"ばあちゃん",
-                                      u"おばあちゃん", u"おばあさん", u"おばさん"});
+    const bool isMan = hasSurface(list, person - 1,
+                                  {u"父", u"兄", u"弟", u"祖父", u"夫", u"息子", u"お父さん", u"彼",
+                                   u"じいちゃん", u"おじいちゃん", u"おじいさん", u"おじさん"});
+    const bool isWoman = hasSurface(list, person - 1,
+                                    {u"母", u"姉", u"妹", u"祖母", u"妻", u"娘", u"お母さん", u"彼女",
+                                     u"ばあちゃん", u"おばあちゃん", u"おばあさん", u"おばさん"});
     insert(list, i + 1, subject);
     insert(list, i + 1,
            {isMan     ? u"彼"

@@ -347,8 +347,10 @@ void sayEqual(List& list, std::size_t i)
     const bool isDeed = i > 0 && hasSurface(list, i, {u"ほど"}) && list[i - 1].is("名詞") && !isEqual &&
                         list[i - 1].detail2 != "助数詞" && !isOneOf(list[i - 1].detail, {"数", "代名詞"}) &&
                         !hasSurface(list, i + 1, {u"の", u"、", u"で", u"じゃ", u"に"});
-    const auto end = std::find_if(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(),
-                                  [](const Morpheme& word) { return word.is("記号") || word.is("形容詞") || word.base == u"ない"; });
+    const auto end =
+        std::find_if(list.begin() + static_cast<std::ptrdiff_t>(i), list.end(), [](const Morpheme& word) {
+            return word.is("記号") || word.is("形容詞") || word.base == u"ない";
+        });
     if (isDeed && end != list.end() && end->base == u"ない" && end->is("助動詞")) // 去年ほど雪が降らない
         list[i].surface = list[i].base = u"ほど多く", list[i].detail = "格助詞";
     if (!isEqual || !denies)
@@ -363,7 +365,8 @@ void sayAmountFirst(List& list, std::size_t i)
 {
     static constexpr std::u16string_view counters[] = {u"人", u"名", u"個", u"枚", u"本", u"匹", u"冊", u"台",
                                                        u"杯", u"頭", u"羽", u"通", u"着", u"足", u"部"};
-    const bool isWhole = list[i].surface.size() == 2 && list[i].surface.ends_with(u'つ') && list[i].is("名詞");
+    const bool isWhole =
+        list[i].surface.size() == 2 && list[i].surface.ends_with(u'つ') && list[i].is("名詞");
     const bool isCounter = std::ranges::find(counters, list[i].surface) != std::end(counters);
     std::size_t number = i;
     while (isCounter && number > 0 && list[number - 1].detail == "数")
@@ -372,8 +375,8 @@ void sayAmountFirst(List& list, std::size_t i)
                          list[number - 1].detail == "一般" && (number == 1 || !list[number - 2].is("名詞"));
     if (!isThing)
         return;
-    const bool isListed = hasSurface(list, i + 1, {u"、"}) && i + 3 < list.size() && list[i + 2].detail == "一般" &&
-                          list[i + 3].detail == "数"; // 大人二人、子ども一人
+    const bool isListed = hasSurface(list, i + 1, {u"、"}) && i + 3 < list.size() &&
+                          list[i + 2].detail == "一般" && list[i + 3].detail == "数"; // 大人二人、子ども一人
     const bool isAsked = hasSurface(list, i + 1, {u"で"}) && hasSurface(list, i + 2, {u"お願い"});
     const bool lacksParticle = hasSurface(list, i + 1, {u"お願い", u"追加", u"ください"}) ||
                                (i + 1 < list.size() && list[i + 1].is("動詞"));
@@ -642,13 +645,14 @@ void sayComparisons(List& list, std::size_t i)
         list[i + 1].detail2 = "助数詞";
     }
     if (hasSurface(list, i, {u"年上", u"年下"}) && hasBase(list, i + 1, {u"だ", u"です"}))
-        list[i].detail = "形容動詞語幹";                                // 彼は年上だ
+        list[i].detail = "形容動詞語幹"; // 彼は年上だ
 }
 
 // コーヒーと紅茶、どちらがいいですか; 肉と魚とではどっちが好き？; バスで行くのと歩くのと、どっちが早い？
 void nameChoices(List& list, std::size_t i)
 {
-    if (i < 3 || !hasSurface(list, i, {u"どちら", u"どっち"}) || hasSurface(list, i + 1, {u"も", u"でも", u"か"}))
+    if (i < 3 || !hasSurface(list, i, {u"どちら", u"どっち"}) ||
+        hasSurface(list, i + 1, {u"も", u"でも", u"か"}))
         return;
     std::size_t link = i;
     for (const std::u16string_view sign : {u"、", u"は", u"では", u"で", u"と"})
@@ -957,20 +961,22 @@ void sayEntered(List& list, std::size_t i)
                      [](const Morpheme& word) { return word.surface == u"を" || word.surface == u"は"; });
     if (i == 0 || !hasBase(list, i, {u"入れる"}))
         return;
-    if (isOpen && hasSurface(list, i, {u"入れ"}) && hasSurface(list, i + 1 + polite, {u"ん", u"ない", u"なかっ"}) &&
-        ends(list, i + 2 + polite))
+    if (isOpen && hasSurface(list, i, {u"入れ"}) &&
+        hasSurface(list, i + 1 + polite, {u"ん", u"ない", u"なかっ"}) && ends(list, i + 2 + polite))
         return sayAble(list, i, 1, u"入る", "未然形");
     // 予約なしで入れます, 子ども連れで入れる店: what decides whether one may come in
     std::size_t start = i;
     while (start > 0 && list[start - 1].surface != u"、")
         --start;
     const bool mayComeIn = hasAny(list, 0, i,
-                                  {u"予約", u"なし", u"無料", u"連れ", u"一緒", u"まま", u"誰", u"何時", u"歳", u"大学",
-                                   u"会員", u"チケット", u"券", u"関係", u"車", u"カード"});
+                                  {u"予約", u"なし", u"無料", u"連れ", u"一緒", u"まま", u"誰", u"何時",
+                                   u"歳", u"大学", u"会員", u"チケット", u"券", u"関係", u"車", u"カード"});
     const bool isPlace = hasSurface(list, i, {u"入れる"}) &&
-                         hasSurface(list, i + 1, {u"店", u"お", u"カフェ", u"レストラン", u"ところ", u"場所", u"温泉",
-                                                  u"部屋", u"プール", u"風呂", u"時間"});
-    if (hasAny(list, start, i, {u"を"}) || !(mayComeIn || isPlace) || hasSurface(list, i + 1, {u"て", u"た", u"られ", u"な"}))
+                         hasSurface(list, i + 1,
+                                    {u"店", u"お", u"カフェ", u"レストラン", u"ところ", u"場所", u"温泉",
+                                     u"部屋", u"プール", u"風呂", u"時間"});
+    if (hasAny(list, start, i, {u"を"}) || !(mayComeIn || isPlace) ||
+        hasSurface(list, i + 1, {u"て", u"た", u"られ", u"な"}))
         return;
     const bool isPlain = hasSurface(list, i, {u"入れる"});
     sayAble(list, i, 1, u"入る", isPlain ? "基本形" : polite ? "連用形" : "未然形");
@@ -1010,13 +1016,13 @@ void sayFeelings(List& list, std::size_t i)
 void plainTalk(List& list)
 {
     for (const auto say :
-         {&nameSpeakers,  &sayWhole,    &sayHalfHour, &sayRain,    &sayLikeness,   &sayOnly,
-          &sayHowever,    &joinGuesses, &sayOneMore,  &sayWanted,  &sayTold,       &sayTenMinutes,
-          &nameFeelings,  &sayPain,     &sayCost,     &sayNear,    &sayState,      &saySetWords,
-          &sayConditions, &sayEqual, &sayAmountFirst,  &saySurely,   &sayOrdinal, &sayDegrees,    &sayHearsay,
-          &sayTimes,      &sayWishes,   &sayFeelings, &sayEntered, &saySmallWords, &sayComparisons,
-          &sayMadeToDo,   &nameChoices, &sayCourse,   &sayManners, &sayNotices,    &sayActions,
-          &sayHelpers,    &sayRides})
+         {&nameSpeakers,   &sayWhole,    &sayHalfHour,    &sayRain,     &sayLikeness, &sayOnly,
+          &sayHowever,     &joinGuesses, &sayOneMore,     &sayWanted,   &sayTold,     &sayTenMinutes,
+          &nameFeelings,   &sayPain,     &sayCost,        &sayNear,     &sayState,    &saySetWords,
+          &sayConditions,  &sayEqual,    &sayAmountFirst, &saySurely,   &sayOrdinal,  &sayDegrees,
+          &sayHearsay,     &sayTimes,    &sayWishes,      &sayFeelings, &sayEntered,  &saySmallWords,
+          &sayComparisons, &sayMadeToDo, &nameChoices,    &sayCourse,   &sayManners,  &sayNotices,
+          &sayActions,     &sayHelpers,  &sayRides})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers) // what he has a word for stays as he wrote it
                 say(list, i);

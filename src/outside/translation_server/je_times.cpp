@@ -369,12 +369,16 @@ bool Grammar::readTimeBefore(Nominal& noun)
             readRole(noun);
         return true;
     }
-    const bool isOfWeekday = part != partsOfDay.end() && noun.core.pieces.list.size() == 1 && noun.behind.empty() &&
+    const bool isOfWeekday = part != partsOfDay.end() && noun.core.pieces.list.size() == 1 &&
+                             noun.behind.empty() &&
                              (noun.head->base.ends_with("曜日") || noun.head->base.ends_with("曜")) &&
                              !(peek(2) && peek(2)->part == Part::Number);
-    if (isOfWeekday) { // 土曜日の夜に: "on Saturday night"
+    if (isOfWeekday) {                             // 土曜日の夜に: "on Saturday night"
         const bool isWhich = !noun.before.empty(); // next Saturday night
-        noun.become(English(isWhich ? u"" : u"on").say(noun.before).say(noun.core).say(Text(part->second), next.number));
+        noun.become(English(isWhich ? u"" : u"on")
+                        .say(noun.before)
+                        .say(noun.core)
+                        .say(Text(part->second), next.number));
         noun.head = &next;
         noun.time = noun.isRepeated = true;
         at += 2;

@@ -253,14 +253,16 @@ void sayWhatTheyAre(List& list, std::size_t i)
     const bool isLink =
         i > 2 && hasSurface(list, i, {u"で"}) && list[i].is("助詞") && hasSurface(list, i + 1, {u"、"}) &&
         (isCalling ||
-        hasSurface(list, i - 1, {u"末っ子", u"心配性", u"大工", u"漁師", u"農家", u"警察官", u"警官", u"選手",
-                                 u"社長", u"部長", u"課長", u"店長", u"新人", u"大人", u"同級生", u"同僚",
-                                 u"上司", u"後輩", u"先輩", u"知り合い", u"常連", u"小学生", u"中学生", u"ファン",
-                                 u"負けず嫌い", u"寂しがり屋", u"年上", u"年下",
-                                 u"幼なじみ", u"医者",     u"学生", u"先生",   u"友達",   u"兄弟",  u"姉妹",
-                                 u"双子",     u"一人っ子", u"独身", u"長男",   u"長女",   u"次男",  u"作家",
-                                 u"画家",     u"歌手",     u"教師", u"大学生", u"高校生", u"主婦",  u"弁護士",
-                                 u"会社員",   u"公務員",   u"人",   u"親友",   u"夫婦",   u"看護師"})) &&
+         hasSurface(list, i - 1, {u"末っ子",     u"心配性",     u"大工",   u"漁師",   u"農家",     u"警察官",
+                                  u"警官",       u"選手",       u"社長",   u"部長",   u"課長",     u"店長",
+                                  u"新人",       u"大人",       u"同級生", u"同僚",   u"上司",     u"後輩",
+                                  u"先輩",       u"知り合い",   u"常連",   u"小学生", u"中学生",   u"ファン",
+                                  u"負けず嫌い", u"寂しがり屋", u"年上",   u"年下",   u"幼なじみ", u"医者",
+                                  u"学生",       u"先生",       u"友達",   u"兄弟",   u"姉妹",     u"双子",
+                                  u"一人っ子",   u"独身",       u"長男",   u"長女",   u"次男",     u"作家",
+                                  u"画家",       u"歌手",       u"教師",   u"大学生", u"高校生",   u"主婦",
+                                  u"弁護士",     u"会社員",     u"公務員", u"人",     u"親友",     u"夫婦",
+                                  u"看護師"})) &&
         hasAny(list, 0, i, {u"は"}) && !hasAny(list, 0, i, {u"を"});
     if (!isLink)
         return;
@@ -521,9 +523,9 @@ void sayHowMany(List& list, std::size_t i)
         replace(list, i, 2, {{u"みんな", u"みんな", "名詞", "一般", ""}});
     if (hasSurface(list, i, {u"今"}) && hasSurface(list, i + 1, {u"の"}) &&
         hasSurface(list, i + 2,
-                   {u"仕事", u"会社", u"家", u"学校", u"社長", u"首相", u"職場", u"状態", u"気持ち", u"夫", u"妻",
-                    u"部屋", u"アパート", u"生活", u"彼女", u"彼氏", u"上司", u"担任", u"車", u"スマホ", u"携帯",
-                    u"住所", u"状況", u"値段", u"季節", u"担当"}))
+                   {u"仕事", u"会社",   u"家",   u"学校",     u"社長", u"首相", u"職場", u"状態", u"気持ち",
+                    u"夫",   u"妻",     u"部屋", u"アパート", u"生活", u"彼女", u"彼氏", u"上司", u"担任",
+                    u"車",   u"スマホ", u"携帯", u"住所",     u"状況", u"値段", u"季節", u"担当"}))
         replace(list, i, 2, {{u"今の", u"current", "形容詞", "自立", "基本形"}});
     static constexpr std::u16string_view qualities[][2] = {
         {u"最近", u"recent"},       {u"反対", u"opposite"}, {u"以前", u"previous"},   {u"いつも", u"usual"},

@@ -430,10 +430,10 @@ void Grammar::sayStateOrDate(Clause& clause) const
     const std::optional<Nominal>& event = object ? object : subject ? subject : topic;
     if (isOneOf(predicate.base, {"行う", "実施"}) && event && event->head && isEvent(event->head->base))
         clause.sayWith(u"hold", "hold"); // 面接を行う
-    const bool isState = (predicate.ending.progressive && !predicate.ending.intends &&
-                          !predicate.ending.planned && !predicate.ending.desire &&
-                          !predicate.ending.tries) || // 早く起きるようにしている
-                         predicate.ending.ongoing;
+    const bool isState =
+        (predicate.ending.progressive && !predicate.ending.intends && !predicate.ending.planned &&
+         !predicate.ending.desire && !predicate.ending.tries) || // 早く起きるようにしている
+        predicate.ending.ongoing;
     if (const std::u16string_view state = stateNamed(predicate.base);
         isState && !state.empty() && !object && !(state == u"be delayed" && subject && isPerson(*subject)))
         sayState(clause, Text(state));
@@ -537,7 +537,7 @@ void Grammar::sayWhatIsSet(Clause& clause) const
                           !object && !subject && !topic &&
                           clause.has("に", {"設定", "モード", "状態", "位置"});
     if (isChosen)
-        clause.sayWith(u"set it", "set"); // この設定にする
+        clause.sayWith(u"set it", "set");         // この設定にする
     const auto isPick = [](const Nominal& part) { // but 来週にする, 一つにする, 気にする
         return part.particle == "に" && !part.time && part.head && part.head->part == Part::Noun &&
                !part.head->counter && !part.head->adverbial && !part.adjective &&

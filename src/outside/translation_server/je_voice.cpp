@@ -178,16 +178,18 @@ void Grammar::findAgent(Clause& clause) const
         clause.wording = reworded(predicate, u"have");
     }
     const std::optional<Nominal>& thing = clause.roles.object;
-    const bool isMine = ending.gets && !getter && ending.past && !ending.causative && thing && thing->head &&
-                        !thing->bare && !isPerson(*thing) && clause.form == ClauseForm::Finite &&
-                        !clause.hasPersonFor("に") && !clause.hasPersonFor("から") &&
-                        isOneOf(clause.verb, {"fix", "repair", "check", "cut", "wash", "clean", "dye", "paint",
-                                              "change", "replace", "correct", "deliver", "translate", "examine",
-                                              "install", "remove", "iron", "wrap", "build", "pull out"});
+    const bool isMine =
+        ending.gets && !getter && ending.past && !ending.causative && thing && thing->head && !thing->bare &&
+        !isPerson(*thing) && clause.form == ClauseForm::Finite && !clause.hasPersonFor("に") &&
+        !clause.hasPersonFor("から") &&
+        isOneOf(clause.verb, {"fix",     "repair", "check",   "cut",     "wash",    "clean",     "dye",
+                              "paint",   "change", "replace", "correct", "deliver", "translate", "examine",
+                              "install", "remove", "iron",    "wrap",    "build",   "pull out"});
     if (isMine) { // 自転車を直してもらった: "I had my bicycle fixed"
-        clause.ways.insert(clause.ways.begin(),
-                           English(platform::fromUtf8(inflect(clause.verb, WordClass::Verb, EnglishForm::Participle)),
-                                   predicate.number));
+        clause.ways.insert(
+            clause.ways.begin(),
+            English(platform::fromUtf8(inflect(clause.verb, WordClass::Verb, EnglishForm::Participle)),
+                    predicate.number));
         clause.sayWith(u"have", "have");
     }
     if (ending.causative && !ending.passive) {
@@ -213,7 +215,7 @@ void Grammar::findAgent(Clause& clause) const
             clause.agent = std::exchange(object, std::nullopt); // みんなを笑わせた
         if (clause.agent && predicate.base == "笑う")
             clause.sayWith(u"laugh", "laugh"); // no "at"
-        if (ending.othersDo && ending.desire)                   // 雨がやんでほしい
+        if (ending.othersDo && ending.desire)  // 雨がやんでほしい
             if (!clause.agent && clause.roles.subject && clause.roles.subject->particle == "が")
                 clause.agent = std::exchange(clause.roles.subject, std::nullopt);
         if (!clause.agent && ending.othersDo) {
@@ -325,8 +327,7 @@ void sayHandling(Clause& clause)
         !isActor(*kept) && clause.has("に") && clause.form == ClauseForm::Finite) // 工具は、箱に入っています
         clause.sayWith(u"be", "be");
     if (predicate.base == "入る" && ending.progressive && (!kept || !isActor(*kept)) && !object &&
-        clause.has("の中") &&
-        clause.form == ClauseForm::Finite) // 引き出しの中に入っている
+        clause.has("の中") && clause.form == ClauseForm::Finite) // 引き出しの中に入っている
         clause.sayWith(u"be", "be");
     if (predicate.base == "持つ" && !object && clause.has(isInHand))
         clause.sayWith(predicate.base == "飼う" ? u"keep" : u"hold",
@@ -395,7 +396,8 @@ void Grammar::chooseVoice(Clause& clause)
     // 注文した商品: it does not order, it was ordered.
     if (clause.form == ClauseForm::Relative && !subject && !topic && !object && !ending.causative &&
         !isDescribedDoer() && !ending.desire && !ending.honors && !ending.byOthers &&
-        !(ending.offers && ending.past) && !(peek()->person && isDoneToPeople(predicate)) && clause.verb != "like" &&
+        !(ending.offers && ending.past) && !(peek()->person && isDoneToPeople(predicate)) &&
+        clause.verb != "like" &&
         (predicate.needsObject ||
          isOneOf(predicate.base, {"示す", "定める", "規定", "記載", "述べる", "使う", "使用", "用いる"})))
         shown.passive = true;
@@ -445,7 +447,8 @@ void Grammar::chooseAbility(Clause& clause) const
     if (isOfFact && (ending.passive || ending.potential))
         shown.passive = true;
     else if (ending.orCan && object && clause.verb != "be asked" && !clause.hasPersonFor("に") && !isTold)
-        shown.passive = isHarm, shown.potential = !isHarm; // "昼ご飯を食べられなかった", but 名前を間違えられた
+        shown.passive = isHarm,
+        shown.potential = !isHarm; // "昼ご飯を食べられなかった", but 名前を間違えられた
     else if (ending.orCan && predicate.ending.polite && subject &&
              isOneOf(predicate.base, {"並べ替える", "分ける"}) &&
              std::ranges::any_of(words, [](const JapaneseWord& word) { return word.ending.joint == "と"; }))
@@ -457,10 +460,11 @@ void Grammar::chooseAbility(Clause& clause) const
         shown.passive = false, shown.potential = true; // マナーモードに切り替えられます
     else if (ending.orCan && !ending.past && !ending.progressive && !clause.hasPersonFor("に") &&
              !clause.has("によって") && !clause.has("により") &&
-             !isOneOf(predicate.base, {"定める", "求める", "考える", "認める", "設ける", "含める", "寄せる",
-                                       "進める", "続ける", "迫る", "尋ねる", "始める", "納める", "閉じ込める",
-                                       "感じる", "支える", "助ける", "苦しめる", "間違える", "褒める", "ほめる", "いじめる",
-                                               "責める", "呼び止める"})) {
+             !isOneOf(predicate.base,
+                      {"定める",   "求める",     "考える", "認める",   "設ける", "含める",
+                       "寄せる",   "進める",     "続ける", "迫る",     "尋ねる", "始める",
+                       "納める",   "閉じ込める", "感じる", "支える",   "助ける", "苦しめる",
+                       "間違える", "褒める",     "ほめる", "いじめる", "責める", "呼び止める"})) {
         shown.potential = predicate.needsObject; // 再生中でも切り替えられる: "can be switched"
         if (!predicate.needsObject && !isDoneByThings(predicate) && predicate.part == Part::Verb)
             shown.passive = false, shown.potential = true; // 頭が痛くて起きられません
@@ -528,7 +532,8 @@ void Grammar::chooseTime(Clause& clause) const
     offerOrPlan(clause);
     if (clause.isYetToCome && clause.form == ClauseForm::Finite && ending.negative && !ending.potential &&
         !ending.desire && !ending.must && !ending.may && !ending.need && !ending.should &&
-        predicate.part == Part::Verb && !isOneOf(clause.verb, {"be", "know", "understand"}) && // "まだ届かない"
+        predicate.part == Part::Verb &&
+        !isOneOf(clause.verb, {"be", "know", "understand"}) &&                    // "まだ届かない"
         !(clause.verb.starts_with("be ") && ending.progressive && !ending.past && // but まだ結婚していない
           (!stateNamed(predicate.base).empty() || !resultOf(predicate.base).empty() ||
            clause.verb == "be ready")))

@@ -251,10 +251,10 @@ bool WordReader::readPolitePrefix()
             if (words.size() > count && words[count].part == Part::Noun) {
                 const bool isMerelyPolite = isOneOf( // お風呂 is anybody's
                     words[count].base,
-                    {"風呂", "茶", "水",   "湯",   "金", "酒",     "米",     "皿",   "弁当", "菓子", "寺",
-                     "城",   "祭り", "正月", "昼", "手洗い", "箸",     "土産", "釣り", "肉",   "魚",
-                     "野菜", "花", "米",   "鍋",   "餅", "盆",     "年寄り", "天気", "守り",
-                     "値段", "会計", "料理", "飲み物", "通し", "店"});
+                    {"風呂",   "茶",   "水",   "湯",   "金",   "酒",   "米",     "皿",   "弁当",
+                     "菓子",   "寺",   "城",   "祭り", "正月", "昼",   "手洗い", "箸",   "土産",
+                     "釣り",   "肉",   "魚",   "野菜", "花",   "米",   "鍋",     "餅",   "盆",
+                     "年寄り", "天気", "守り", "値段", "会計", "料理", "飲み物", "通し", "店"});
                 words[count].yours = !words[count].action && !isMerelyPolite; // お返事 can be mine
                 words[count].honored = true;
             }

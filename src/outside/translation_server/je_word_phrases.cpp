@@ -483,7 +483,8 @@ bool WordReader::readCourtesy()
     }
     if (const std::size_t again = lengthOf({u"おかけ直し", u"お掛け直し"});
         again && peek(again) && isSuru(*peek(again))) {
-        const bool isOwn = isOneOf(platform::toUtf8(peek(again)->base), {"する", "致す", "いたす", "申し上げる"});
+        const bool isOwn =
+            isOneOf(platform::toUtf8(peek(again)->base), {"する", "致す", "いたす", "申し上げる"});
         JapaneseWord& word =
             addTranslated(Part::Verb, again + 1, "かけ直す", isOwn ? "call back" : "call again");
         readEnding(word);
@@ -823,10 +824,11 @@ bool WordReader::readPickUp()
         fetch && (isBase("行く", fetch) || isBase("来る", fetch)) &&
         std::ranges::none_of(words, [](const JapaneseWord& word) { return word.base == "を"; });
     if (isFetched) { // 駅まで迎えに来てください
-        const bool isOver = isSurface("た", fetch + 1) || (isBase("ます", fetch + 1) && isSurface("た", fetch + 2));
+        const bool isOver =
+            isSurface("た", fetch + 1) || (isBase("ます", fetch + 1) && isSurface("た", fetch + 2));
         const std::string_view who = isBase("来る", fetch) ? "pick me up"
-                                     : isOver              ? "pick him up" // 電話があって、迎えに行った
-                                                           : "pick you up";
+                                     : isOver ? "pick him up" // 電話があって、迎えに行った
+                                              : "pick you up";
         if (!words.empty() && isOneOf(words.back().base, {"まで", "へ", "に"}))
             words.back().base = "で";
         JapaneseWord& word = addTranslated(Part::Verb, fetch + 1, std::string(who), who);
@@ -896,8 +898,9 @@ std::optional<Pair> WordReader::pairOf(const Text& noun, const Text& particle,
                                        std::string_view predicate) const
 {
     const auto nounBefore = [this](std::string_view role) -> std::optional<std::string> {
-        const bool isTopic = words.size() > 2 && isOneOf(words.back().base, {"は", "も"}) && // シャツにはアイロンを…
-                             words[words.size() - 2].part == Part::Particle && words[words.size() - 2].base == role;
+        const bool isTopic =
+            words.size() > 2 && isOneOf(words.back().base, {"は", "も"}) && // シャツにはアイロンを…
+            words[words.size() - 2].part == Part::Particle && words[words.size() - 2].base == role;
         if (isTopic)
             return words[words.size() - 3].base;
         const bool stands =
@@ -1359,7 +1362,8 @@ bool WordReader::changeParticle(const Pair& pair)
 {
     if (words.size() < 2 || words.back().part != Part::Particle)
         return true;
-    if (words.size() > 2 && isOneOf(words.back().base, {"は", "も"}) && words[words.size() - 2].part == Part::Particle &&
+    if (words.size() > 2 && isOneOf(words.back().base, {"は", "も"}) &&
+        words[words.size() - 2].part == Part::Particle &&
         pair.particles.contains(words[words.size() - 2].base))
         words.pop_back(); // シャツにはアイロンをかけない
     const auto change = pair.particles.find(words.back().base);

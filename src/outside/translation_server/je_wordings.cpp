@@ -63,8 +63,9 @@ void Grammar::wordBesideNoun(Clause& clause) const
         clause.shown.passive = false;
         return;
     }
-    if (clause.predicate.base == "伝える" && object && object->bare && !clause.has("に") && !clause.has("へ") &&
-        !clause.predicate.ending.request && object->core.pieces.text().starts_with(u"that ")) {
+    if (clause.predicate.base == "伝える" && object && object->bare && !clause.has("に") &&
+        !clause.has("へ") && !clause.predicate.ending.request &&
+        object->core.pieces.text().starts_with(u"that ")) {
         clause.sayWith(u"say", "say"); // 母に電話して、遅くなると伝えた
         return;
     }
@@ -84,7 +85,8 @@ void Grammar::wordBesideNoun(Clause& clause) const
         clause.sayWith(u"make", "make"); // もう少し大きくしてください
     const Ending& how = clause.predicate.ending;
     if (clause.predicate.base == "持つ" && !object && clause.form == ClauseForm::Finite && !how.offers &&
-        (how.together || how.potential || (how.question && how.volitional))) // 持ってあげようか, 一人では持てない
+        (how.together || how.potential ||
+         (how.question && how.volitional))) // 持ってあげようか, 一人では持てない
         clause.sayWith(u"carry", "carry");
     const bool isOpenPlace = clause.predicate.base == "入れる" && clause.verb == "put" && !clause.has("に") &&
                              !clause.has("へ") && !clause.has("まで") && !clause.has("の中") &&

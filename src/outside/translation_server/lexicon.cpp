@@ -107,16 +107,15 @@ Lexicon::Reading::~Reading()
     lexicon.isReading = false;
 }
 
-// "car" is in "cars" and "carport", but not in "careful" or "card": a short clue is a word, while a longer one may
-// be how several begin ("approv").
+// "car" is in "cars" and "carport", but not in "careful" or "card": a short clue is a word, while a longer
+// one may be how several begin ("approv").
 static bool isWordOf(std::string_view clue, std::string_view word)
 {
     constexpr std::size_t ShortWord = 4;
-    static constexpr std::string_view tails[] = {"base", "ball",  "board", "book",  "box",   "card", "fall",
-                                                 "house", "light", "line",  "man",   "mate",  "men",  "mill",
-                                                 "ment",  "name",  "paper", "place", "plane", "port", "room",
-                                                 "shop",  "site",  "store", "time",  "wood",  "work", "yard",
-                                                 "road",  "way",   "side",  "food",  "ache",  "case", "shelf"};
+    static constexpr std::string_view tails[] = {
+        "base", "ball", "board", "book", "box",   "card",  "fall",  "house", "light", "line", "man",  "mate",
+        "men",  "mill", "ment",  "name", "paper", "place", "plane", "port",  "room",  "shop", "site", "store",
+        "time", "wood", "work",  "yard", "road",  "way",   "side",  "food",  "ache",  "case", "shelf"};
     if (clue.size() < 2 || clue.size() > ShortWord || clue.size() == word.size())
         return true;
     const std::string_view rest = word.substr(clue.size());

@@ -87,7 +87,8 @@ TEST(Elements, KeepTheirWordsInEnglish)
     const std::pair<const char*, const char*> cases[] = {
         {"[ホーム][製品]", "[Home] [Product]"},
         {"[東京]｜[大阪]", "[Tokyo] | [Osaka]"},
-        {"[会議の資料を送ります。][確認してください。]", "[I will send materials for the meeting.] [Confirm.]"},
+        {"[会議の資料を送ります。][確認してください。]",
+         "[I will send materials for the meeting.] [Confirm.]"},
         {"ファイルを[ダウンロード]してください。", "[Download] the file."},
         {"[新しい][車]を買いました。", "I bought a [new] [car]."},
         {"この本は[とても][面白い]です。", "This book is [very] [interesting]."},

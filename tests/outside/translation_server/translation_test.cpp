@@ -2740,8 +2740,7 @@ TEST(JapaneseToEnglish, NamesWhoDoesItInTalk)
         {"毎日野菜を食べるようにしています。", "I try to eat vegetables every day."},
         {"彼ならできると思う。", "I think that he can do."},
         {"彼に会えてよかった。", "I am glad that I could meet him."},
-        {"休みの日はたいてい家で本を読んで過ごします。",
-         "I usually read a book in the house on holiday."},
+        {"休みの日はたいてい家で本を読んで過ごします。", "I usually read a book in the house on holiday."},
         // In short, as people speak
         {"行かなくちゃいけない。", "I must go."},
         {"もう食べちゃった。", "I have already eaten."},
@@ -3046,7 +3045,7 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
           {"急がなくてもいいですか。", "Do I need to hurry?"},
           {"疲れているなら、無理に来なくてもいいですよ。", "If you are tired, you do not need to come."},
           {"病院に行くほどではない。", "You do not need to go to the hospital."}}},
-{"how many, and how much less",
+        {"how many, and how much less",
          {{"大人二人、子ども一人でお願いします。", "I would like 2 adults and 1 child."},
           {"写真一枚と身分証明書を持ってきてください。", "Bring one photo and identification papers."},
           {"去年ほど雨が降らない。", "It does not rain as much as last year."},
