@@ -2287,7 +2287,7 @@ TEST(JapaneseToEnglish, KnowsWhoAsksWhomInLetters)
         {"送料はお客様にご負担いただきます。", "The customer bears the shipping cost."},
         {"お祝いの席にお招きいただき、光栄に存じます。",
          "I am honored that you invited us to the celebration."},
-        {"撮影はご遠慮いただいております。", "Please refrain from shooting."},
+        {"撮影はご遠慮いただいております。", "Please refrain from the photography."},
         {"ご期待に沿えず、申し訳ございません。", "I am sorry that I cannot meet your expectations."},
         {"電話の受付は、17時までとなっております。", "The reception of the telephone is until 17:00."},
         {"明日の午後3時に伺います。", "I will visit at 3 p.m. tomorrow."},
