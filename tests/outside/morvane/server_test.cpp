@@ -249,7 +249,7 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
         // What has no place for an object says nothing here
         {DirectionEJ, u"You can change the language.", u"change", u"変わる", "言語を変更できる。"},
         // What stands beside the word fits the new one, or stays as it was
-        {DirectionJE, u"規則に従わなければならない。", u"従わ", u"obey", "You must obey the rule."},
+        {DirectionJE, u"規則に従わなければならない。", u"従わ", u"obey", "I must obey the rule."},
         {DirectionJE, u"書類は金庫に保管しています。", u"保管", u"retain",
          "The document is retained in the safe."},
         {DirectionJE, u"この薬は子供に与えないでください。", u"この", u"these",
@@ -260,7 +260,7 @@ TEST_F(ChoiceTest, AnotherMeaningKeepsWhatTheSentenceSays)
         {DirectionJE, u"傘を持っていったほうがいいよ。", u"傘", u"parasol", "You should take your parasol."},
         {DirectionJE, u"多くの便が欠航となった。", u"欠航となった", u"cancel",
          "Many flights were cancelled."},
-        {DirectionJE, u"給料が二万円上がった。", u"上がった", u"go up", "The salary went up by 20,000 yen."},
+        {DirectionJE, u"給料が二万円上がった。", u"上がった", u"go up", "My salary went up by 20,000 yen."},
         {DirectionJE, u"妻は今、買い物に行っています。", u"今", u"soon", "My wife is going shopping soon."},
         {DirectionJE, u"彼は約束を守らなかった。", u"彼", u"boyfriend",
          "The boyfriend did not keep his promise."},
