@@ -103,15 +103,15 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
     if (before < words.data())
         return false;
     return isOneOf(before->lemma,
-                   {"know",     "meet",    "help",      "thank",      "tell",      "ask",        "invite",
-                    "visit",    "teach",   "marry",     "trust",      "believe",   "forgive",    "warn",
-                    "remind",   "advise",  "hire",      "talk",       "talk to",   "speak",      "live",
-                    "go",       "listen",  "laugh",     "argue",      "agree",     "shout",      "introduce",
-                    "greet",    "arrest",  "interview", "greet",      "hug",       "kiss",       "blame",
-                    "praise",   "punish",  "scold",     "persuade",   "pity",      "envy",       "join",
-                    "wait for", "provide", "feed",      "look after", "listen to", "speak to",   "order",
-                    "allow",    "force",   "call",      "phone",      "miss",      "surprise",   "compete",
-                    "fight",    "play",    "disagree",  "forbid",     "know",      "neither of", "hear"});
+                   {"know",    "meet",     "help",       "thank",      "tell",     "ask",     "invite",
+                    "visit",   "teach",    "marry",      "trust",      "believe",  "forgive", "warn",
+                    "remind",  "advise",   "hire",       "talk",       "talk to",  "speak",   "live",
+                    "go",      "listen",   "laugh",      "argue",      "agree",    "shout",   "introduce",
+                    "greet",   "arrest",   "interview",  "hug",        "kiss",     "blame",   "praise",
+                    "punish",  "scold",    "persuade",   "pity",       "envy",     "join",    "wait for",
+                    "provide", "feed",     "look after", "listen to",  "speak to", "order",   "allow",
+                    "force",   "call",     "phone",      "miss",       "surprise", "compete", "fight",
+                    "play",    "disagree", "forbid",     "neither of", "hear"});
 }
 
 // "IPv6" spelled out in katakana says less than the name itself.

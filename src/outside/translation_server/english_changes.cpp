@@ -63,6 +63,18 @@ void becomes(EnglishWord& word, Tag tag, WordClass wordClass, const Lexicon& lex
     word.choices = std::move(choices);
 }
 
+bool becomesQuality(EnglishWord& word, const std::string& quality, EnglishForm form, const Lexicon& lexicon)
+{
+    std::vector<Choice> choices = choicesAs(WordClass::Adjective, quality, lexicon);
+    if (choices.empty())
+        return false;
+    word.tag = Tag::Adjective;
+    word.form = form;
+    word.lemma = quality;
+    word.choices = std::move(choices);
+    return true;
+}
+
 bool becomesFormOf(EnglishWord& word, EnglishForm form, Tag tag, const Lexicon& lexicon)
 {
     for (const EnglishReading& reading : readingsOf(asciiLower(word.surface))) {

@@ -11,6 +11,8 @@ namespace translation {
 std::vector<Choice> choicesAs(WordClass, const std::string& text, const Lexicon&);
 
 void becomes(EnglishWord&, Tag, WordClass, const Lexicon&);
+// False, and nothing changes, when there is no such adjective. `form`: how the word stands here.
+bool becomesQuality(EnglishWord&, const std::string& quality, EnglishForm form, const Lexicon&);
 void becomesParticiple(EnglishWord&);
 // False, and nothing changes, when there is no such verb.
 bool becomesVerb(EnglishWord&, const Lexicon&);

@@ -586,15 +586,8 @@ void findComparedThings(Words& words, const Lexicon& lexicon)
             !words[i + 1].lemma.starts_with("than") || !isBehindBe)
             continue;
         quality.resize(quality.size() - 2);
-        std::vector<Choice> choices = choicesAs(WordClass::Adjective, quality, lexicon);
-        if (choices.empty())
-            choices = choicesAs(WordClass::Adjective, quality + "e", lexicon);
-        if (choices.empty())
-            continue;
-        words[i].tag = Tag::Adjective;
-        words[i].form = EnglishForm::Comparative;
-        words[i].lemma = quality;
-        words[i].choices = std::move(choices);
+        if (!becomesQuality(words[i], quality, EnglishForm::Comparative, lexicon))
+            becomesQuality(words[i], quality + "e", EnglishForm::Comparative, lexicon);
     }
 }
 

@@ -148,13 +148,7 @@ void findQualitiesSaid(Words& words, const Lexicon& lexicon)
                          isOneOf(words[i - 2].lemma, {"keep", "make", "leave", "find"}));
         if (isBeforeThing || isPlace || !(isState || isAsked || isDegree || isOfSomething || isKept))
             continue;
-        std::vector<Choice> choices = choicesAs(WordClass::Adjective, said, lexicon);
-        if (choices.empty())
-            continue;
-        words[i].tag = Tag::Adjective;
-        words[i].form = EnglishForm::Base;
-        words[i].lemma = said;
-        words[i].choices = std::move(choices);
+        becomesQuality(words[i], said, EnglishForm::Base, lexicon);
     }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <fstream>
 #include <map>
 #include <string_view>
 
@@ -136,6 +137,23 @@ void Experience::learn(const std::vector<Example>& examples, int leastUses)
     for (const auto& [clue, number] : numbers)
         std::ranges::transform(learnt[number], weights[clue].begin(),
                                [](double weight) { return static_cast<float>(weight); });
+}
+
+std::vector<std::string> exampleLines(const std::filesystem::path& folder)
+{
+    std::vector<std::filesystem::path> files;
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        if (file.path().extension() == ".txt")
+            files.push_back(file.path());
+    std::ranges::sort(files);
+    std::vector<std::string> lines;
+    for (const std::filesystem::path& path : files) {
+        std::ifstream file(path);
+        for (std::string line; std::getline(file, line);)
+            if (!line.empty() && line[0] != '#')
+                lines.push_back(line);
+    }
+    return lines;
 }
 
 } // namespace translation

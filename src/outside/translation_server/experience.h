@@ -5,6 +5,7 @@
 #pragma once
 
 #include <array>
+#include <filesystem>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -35,5 +36,8 @@ public:
 private:
     std::unordered_map<std::string, std::array<float, Answers>> weights;
 };
+
+// The lines of the text files in a folder, without their remarks, in an order that no disk changes.
+std::vector<std::string> exampleLines(const std::filesystem::path& folder);
 
 } // namespace translation

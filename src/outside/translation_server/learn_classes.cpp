@@ -122,12 +122,8 @@ int main(int count, char** arguments)
     const Lexicon lexicon(arguments[3], true);
     Examples examples;
     addWordNet(examples, arguments[1], lexicon);
-    for (const auto& file : std::filesystem::directory_iterator(arguments[2])) {
-        std::ifstream lines(file.path());
-        for (std::string line; std::getline(lines, line);)
-            if (!line.empty() && line[0] != '#')
-                addMarked(examples, line, lexicon);
-    }
+    for (const std::string& line : exampleLines(arguments[2]))
+        addMarked(examples, line, lexicon);
     Experience experience;
     constexpr int LeastUses = 3;
     experience.learn(examples, LeastUses);

@@ -9,7 +9,6 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <sstream>
@@ -73,36 +72,26 @@ int main(int count, char** arguments)
     }
     const Lexicon lexicon(arguments[2], false);
     const JapaneseAnalyser analyser;
-    std::vector<std::filesystem::path> files;
-    for (const auto& file : std::filesystem::directory_iterator(arguments[1]))
-        if (file.path().extension() == ".txt")
-            files.push_back(file.path());
-    std::ranges::sort(files);
     std::vector<je::SubjectExperience::Example> examples;
-    for (const std::filesystem::path& file : files) {
-        std::ifstream lines(file);
-        for (std::string line; std::getline(lines, line);) {
-            if (line.empty() || line[0] == '#')
+    for (const std::string& line : exampleLines(arguments[1])) {
+        const Sentence sentence = sentenceOf(platform::fromUtf8(line));
+        je::OmittedSubjects omitted;
+        omitted.subjectOf = [&](Range predicate) {
+            const Sentence::Mark* mark = markOf(sentence, predicate);
+            return mark ? je::SubjectExperience::subjects[mark->subject] : std::u16string_view();
+        };
+        JapaneseKind kind;
+        kind.omitted = &omitted;
+        const auto reading = lexicon.read(platform::toUtf8(sentence.text));
+        (void)japaneseToEnglish(sentence.text, kind, {}, analyser, lexicon, {});
+        std::vector<int> done; // a clause can be read more than once
+        for (je::OmittedSubjects::Clause& clause : omitted.clauses) {
+            const Sentence::Mark* mark = markOf(sentence, clause.predicate);
+            if (!mark || std::ranges::find(done, clause.predicate.start) != done.end())
                 continue;
-            const Sentence sentence = sentenceOf(platform::fromUtf8(line));
-            je::OmittedSubjects omitted;
-            omitted.subjectOf = [&](Range predicate) {
-                const Sentence::Mark* mark = markOf(sentence, predicate);
-                return mark ? je::SubjectExperience::subjects[mark->subject] : std::u16string_view();
-            };
-            JapaneseKind kind;
-            kind.omitted = &omitted;
-            const auto reading = lexicon.read(platform::toUtf8(sentence.text));
-            (void)japaneseToEnglish(sentence.text, kind, {}, analyser, lexicon, {});
-            std::vector<int> done; // a clause can be read more than once
-            for (je::OmittedSubjects::Clause& clause : omitted.clauses) {
-                const Sentence::Mark* mark = markOf(sentence, clause.predicate);
-                if (!mark || std::ranges::find(done, clause.predicate.start) != done.end())
-                    continue;
-                done.push_back(clause.predicate.start);
-                const std::size_t subject = asRulesSay(mark->subject, clause.clues);
-                examples.push_back({std::move(clause.clues), subject});
-            }
+            done.push_back(clause.predicate.start);
+            const std::size_t subject = asRulesSay(mark->subject, clause.clues);
+            examples.push_back({std::move(clause.clues), subject});
         }
     }
     je::SubjectExperience experience;
