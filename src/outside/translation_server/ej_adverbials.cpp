@@ -672,7 +672,7 @@ bool Grammar::readEquality(Clause& read)
 {
     const Text extent = deniesIt(read) ? u"ほど" : u"と同じくらい";
     if (isWord("as") && peek(1) && isOneOf(words[at + 1].lemma, {"many", "much"}) &&
-        (read.object.empty() || (earlier(1).tag == Tag::Pronoun && !isWord("as", 2)))) {
+        (read.object.empty() || earlier(1).tag == Tag::Pronoun || isWord("as", 2))) {
         std::size_t other = 2; // "doesn't have as many books as you": あなたほど多くの本を
         while (is(Tag::Noun, other) || is(Tag::Adjective, other))
             ++other;
@@ -696,8 +696,8 @@ bool Grammar::readEquality(Clause& read)
                            ? Pieces(isWord("need", 1) ? u"必要なだけ" : u"好きなだけ", words[at + 1].number)
                            : nounPhrase(false).pieces.add(extent, same);
         at += isMost ? 1 : isLiked ? 2 : 0;
-        if (thing.empty()) {
-            read.adverbials.push_back(equal.add(u"多く", many));
+        if (thing.empty()) { // "doesn't like it as much as me": 私ほど好きではない
+            read.adverbials.push_back(read.object.empty() ? equal.add(u"多く", many) : equal.add({}, many));
         } else {
             read.objectTo(u"に"); // "send me as many photos as possible"
             read.object = equal.add(u"多くの", many).add(thing);

@@ -198,7 +198,11 @@ bool Grammar::tellsInItsTime(const Clause& said) const
     const bool lasts = !verb || said.group.progressive || verb->tag == Tag::Have ||
                        (!said.group.passive && isOneOf(verb->lemma, {"live", "know", "want", "like", "love",
                                                                      "need", "own", "feel", "hate"}));
-    const bool isEarlier = std::any_of(words.begin(), words.end(), [](const EnglishWord& word) {
+    const auto begin = verb ? words.begin() + (verb - words.data()) : words.begin();
+    const auto behind = std::find_if(begin, words.end(), [](const EnglishWord& word) {
+        return word.tag == Tag::Punctuation || word.tag == Tag::Coordinator;
+    });
+    const bool isEarlier = std::any_of(begin, behind, [](const EnglishWord& word) {
         return isOneOf(word.lemma, {"yesterday", "ago", "last", "when", "in", "once"}) ||
                word.lemma.starts_with("last ");
     });
@@ -211,6 +215,17 @@ Clause Grammar::saidBy(const Clause& speaker)
     Clause said = clause();
     if (speaker.past && !speaker.group.perfect && tellsInItsTime(said))
         said.past = false;
+    const EnglishWord* saying = speaker.group.verb; // "said she would call when she got home": then she calls
+    if (saying && said.predicate && is(Tag::Subordinator) &&
+        isOneOf(saying->lemma,
+                {"say", "tell", "promise", "hope", "wish", "believe", "swear", "write", "expect"}) &&
+        isOneOf(words[at].lemma, {"when", "while", "before", "after", "until", "till", "as soon as", "if",
+                                  "unless", "because"})) {
+        const std::string outer = std::exchange(
+            mainActor, speaker.subject && speaker.subject->pronoun ? speaker.subject->head : "");
+        said.front.insert(said.front.begin(), subordinateClause(&said).add(u"、"));
+        mainActor = outer;
+    }
     if (!said.subject || !said.subject->pronoun || !speaker.subject)
         return said;
     const std::string &inner = said.subject->head, &outer = speaker.subject->head;
@@ -477,6 +492,12 @@ bool Grammar::readStatement(Clause& read, const EnglishWord& verb, bool passive)
 bool Grammar::readThat(Clause& read, const EnglishWord& verb)
 {
     if (!isWord("that") || !(is(Tag::Subordinator) || is(Tag::Relative)))
+        return false;
+    const bool tellsWhich = // "bought a dress last week that I haven't worn yet": more about the dress
+        is(Tag::Relative) && !read.object.empty() && !isAmong(Words::Telling, verb.lemma) &&
+        !isAmong(Words::Saying, verb.lemma) && !isAmong(Words::Quoting, verb.lemma) &&
+        !isOneOf(verb.lemma, {"convince", "persuade", "show", "promise", "assure", "teach"});
+    if (tellsWhich)
         return false;
     const int number = words[at++].number;
     const bool isIt = read.subject && read.subject->head == "it";

@@ -202,6 +202,7 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"compatible", "with", u"と", u"互換性がある", Kind::Aru},
                                      {"angry", "with", u"に", u"怒ってい", Kind::Ichidan},
                                      {"angry", "at", u"に", u"怒ってい", Kind::Ichidan},
+                                     {"mad", "at", u"に", u"怒ってい", Kind::Ichidan},
                                      {"tired", "of", u"に", u"うんざりしてい", Kind::Ichidan},
                                      {"fed up", "with", u"に", u"うんざりしてい", Kind::Ichidan},
                                      {"surprised", "at", u"に", u"驚いてい", Kind::Ichidan},
@@ -384,13 +385,7 @@ void Grammar::readCopula(Clause& read)
     } else if (readSingledOut(read)) {
         return;
     } else if (isWord("what") && beginsNoun(1) && !read.question) { // "That is not what I meant"
-        const int what = words[at++].number;
-        hasGap = true;
-        const Clause meant = clause();
-        const bool isThing =
-            meant.group.verb && isOneOf(meant.group.verb->lemma,
-                                        {"need", "want", "have", "buy", "eat", "drink", "order", "look for"});
-        sayIs(read, finish(meant, Ending::Attributive).add(isThing ? u"もの" : u"こと", what));
+        sayIs(read, whatClause());
     } else if (beginsNoun()) {
         if (readIdentity(read))
             return;

@@ -245,6 +245,7 @@ private:
     Pieces plainWord(const EnglishWord&) const; // where it stands, without grammar
     Pieces nounText(const EnglishWord&) const;
     bool speaksOfPeople() const;
+    bool arePeople(const EnglishWord& them) const;
     Pieces adjectiveText(const EnglishWord&) const; // before a noun
     Text adjectiveBeside(const EnglishWord&) const;
     Pieces adverbText(const EnglishWord&) const;
@@ -273,6 +274,7 @@ private:
     NounPhrase nounPhrase(bool takesPrepositions);
     NounPhrase simpleNoun();
     bool readOneOfThem(NounPhrase&);
+    bool readSomeOfThem(NounPhrase&);
     void readMultiple(NounPhrase&);
     bool readUnitMore(NounPhrase&);
     void readQualityAsNoun(NounPhrase&);
@@ -638,6 +640,8 @@ private:
     bool sayWhatItIs(Clause&, const Asked&) const;
     Pieces askedClause(bool isTold = false); // isTold: in the past, by somebody
     bool readQuestionAsSubject(Clause&);
+    bool namesWhat(std::size_t ahead) const;
+    Pieces whatClause();
     bool isReflexive() const;
     bool isDoneByOthers() const;
     bool readTroubleWith(Clause&, const EnglishWord& verb, const NounPhrase&);

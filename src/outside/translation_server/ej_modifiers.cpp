@@ -79,7 +79,11 @@ bool Grammar::isBehindOpening() const
 
 bool Grammar::beginsContactClause(const NounPhrase& phrase) const
 {
-    if (phrase.definite && isOneOf(phrase.head, {"day", "date", "week", "month", "year", "time", "moment"}) &&
+    const bool isSeason = // "the summer we spent in Italy"
+        is(Tag::Pronoun) && isOneOf(phrase.head, {"summer", "winter", "spring", "night", "evening", "morning",
+                                                  "weekend", "afternoon"});
+    if (phrase.definite &&
+        (isSeason || isOneOf(phrase.head, {"day", "date", "week", "month", "year", "time", "moment"})) &&
         at > 0 && earlier(1).tag == Tag::Noun && beginsNoun() && endsAsSubject(0))
         return true; // "on the day the lease begins"
     if (phrase.pronoun && isOneOf(phrase.head, {"someone", "somebody", "anyone", "anybody"}) &&
@@ -91,6 +95,16 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
         return isWord("it") && endsAsSubject(0) && endsWithGap();
     if (isBehindOpening())
         return false;
+    // "because the map he gave us was old": a second verb, which nobody else can have
+    const auto first = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), isFinite);
+    for (auto next = first == words.end() ? first : first + 1; next != words.end(); ++next) {
+        if (next->tag == Tag::Punctuation || next->tag == Tag::Coordinator ||
+            next->tag == Tag::Subordinator || next->tag == Tag::Relative || next->tag == Tag::To)
+            break;
+        if (isFinite(*next) && next > first + 1 &&
+            isOneOf((next - 1)->lemma, {"me", "us", "him", "them", "her"}))
+            return true;
+    }
     // "When you click the icon you see …": there a new clause begins.
     for (std::size_t i = at; i-- > 0 && words[i].tag != Tag::Punctuation;)
         if ((words[i].tag == Tag::Subordinator && words[i].lemma != "that") ||
@@ -168,7 +182,10 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
                           nounParticle(phrase.head, word->lemma).empty();
     if (isAround) // "the effects of remote work on productivity"
         return false;
-    const bool belongs = takesPrepositions || takesPreposition(phrase);
+    const bool isPerson = // "mad at me about what I said": how mad
+        earlier(1).tag == Tag::Pronoun && isOneOf(earlier(1).lemma, {"me", "him", "her", "us", "them"}) &&
+        word->lemma != "of";
+    const bool belongs = (takesPrepositions && !isPerson) || takesPreposition(phrase);
     const bool isDenied = // "the risk of not finding a job"
         ((is(Tag::Not, 1) || isWord("never", 1)) &&
          (is(Tag::Ing, 2) ||
@@ -724,7 +741,7 @@ static bool isAboutEarlierPerson(const NounPhrase& phrase, const std::vector<Eng
                                  std::size_t who)
 {
     if (words[std::min(who, words.size() - 1)].lemma != "who" || phrase.person || phrase.pronoun ||
-        isAmong(Words::Party, phrase.head))
+        (isAmong(Words::Party, phrase.head) && phrase.head != "party"))
         return false;
     std::size_t joint = who;
     while (joint > 0 && words[joint].tag != Tag::Preposition && !isFinite(words[joint]))
@@ -742,6 +759,11 @@ bool Grammar::addRelativeClause(NounPhrase& phrase)
         return false;
     if (saysMoreAboutVerb(phrase) || isAboutEarlierPerson(phrase, words, at))
         return false;
+    const bool isDayAlone = at > 0 && phrase.time && is(Tag::Relative) && !isWord("when") && hadVerb(false) &&
+                            (isOneOf(earlier(1).lemma, {"yesterday", "today", "tonight", "tomorrow"}) ||
+                             earlier(1).lemma.starts_with("last ") || earlier(1).lemma.starts_with("this "));
+    if (isDayAlone)
+        return false; // "met a man yesterday who speaks seven languages"
     if (addContent(phrase) || addOwnersClause(phrase))
         return true;
     if (is(Tag::Preposition) && is(Tag::Relative, 1)) // "the house in which he lives"
@@ -859,6 +881,7 @@ bool Grammar::addOwnersClause(NounPhrase& phrase)
         owning.object = std::move(owned.pieces);
     } else {
         owning.subject = std::move(owned);
+        owning.lacksSubject = true; // "whose dog barks finally moved out": that is not about the dog
         readVerb(owning);
     }
     owning.imperative = owning.question = false;

@@ -2,6 +2,7 @@
 #include "outside/translation_server/ej_grammar.h"
 
 #include "outside/translation_server/ej_frames.h"
+#include "outside/translation_server/ej_moved_denials.h"
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/ej_word_lists.h"
 #include "outside/translation_server/english_tokens.h"
@@ -131,6 +132,8 @@ bool Grammar::beginsNoun(std::size_t ahead) const
     case Tag::Number:
     case Tag::Fixed:
         return true;
+    case Tag::Question:
+        return namesWhat(ahead);
     case Tag::Adjective:
     case Tag::Participle:
     case Tag::Adverb:
@@ -158,6 +161,48 @@ bool Grammar::readOneOfThem(NounPhrase& phrase)
     phrase.pieces.add(half, words[at + 1].number);
     phrase.head = words[at + 1].lemma;
     at += 2;
+    return true;
+}
+
+// "neither of them": 二人とも, どちらも; "one of them": そのうちの1人
+bool Grammar::readSomeOfThem(NounPhrase& phrase)
+{
+    static constexpr struct
+    {
+        std::string_view some;
+        std::u16string_view people, things;
+    } amounts[] = {{"both", u"二人とも", u"どちらも"},
+                   {"neither", u"二人とも", u"どちらも"},
+                   {"one", u"そのうちの1人", u"そのうちの1つ"},
+                   {"some", u"何人か", u"いくつか"},
+                   {"most", u"ほとんどの人", u"ほとんど"},
+                   {"many", u"多くの人", u"多く"},
+                   {"none", u"誰も", u"どれも"}};
+    std::size_t verb = 3;
+    while (is(Tag::Adverb, verb))
+        ++verb;
+    if (!isWord("of", 1) || !isWord("them", 2) || !peek(verb) || !isFinite(words[at + verb]) ||
+        hasWording("them", 0, style))
+        return false;
+    const auto known = std::ranges::find_if(amounts, [&](const auto& row) { return isWord(row.some); });
+    if (known == std::end(amounts))
+        return false;
+    const bool namesAny = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                                      [](const EnglishWord& word) { return word.form == EnglishForm::S; });
+    const EnglishWord& deed = words[at + verb];
+    const bool isPeople = // "None of them came"
+        arePeople(words[at + 2]) ||
+        (!namesAny && isOneOf(deed.lemma, {"come", "go", "leave", "arrive", "want", "know", "like", "live",
+                                           "speak", "say", "think", "eat", "work", "laugh", "smile"}));
+    if (!isPeople && !namesAny)
+        return false;
+    phrase.pieces = {Text(isPeople ? known->people : known->things), words[at].number};
+    phrase.pieces.add({}, words[at + 2].number);
+    phrase.head = known->some;
+    phrase.person = isPeople;
+    phrase.pronoun = true;
+    phrase.negative = isOneOf(known->some, {"neither", "none"});
+    at += 3;
     return true;
 }
 
@@ -210,8 +255,13 @@ void Grammar::readQualityAsNoun(NounPhrase& phrase)
 NounPhrase Grammar::simpleNoun()
 {
     NounPhrase phrase;
-    if (readDate(phrase) || readTimePhrase(phrase) || readOneOfThem(phrase))
+    if (readDate(phrase) || readTimePhrase(phrase) || readOneOfThem(phrase) || readSomeOfThem(phrase))
         return phrase;
+    if (is(Tag::Question) && namesWhat(0)) { // "mad at me about what I said"
+        const bool isOpen = !isWord("what") || is(Tag::To, 1) || is(Tag::Modal, 2);
+        phrase.pieces = isOpen ? askedClause() : whatClause();
+        return phrase;
+    }
     readDeterminers(phrase);
     readMultiple(phrase);
     Amount amount = readAmount(phrase);
@@ -900,6 +950,10 @@ bool Grammar::endsAsSubject(std::size_t from) const
         case Tag::Relative:
         case Tag::Coordinator:
             return false;
+        case Tag::Determiner: // "know a boy whose father drives a taxi"
+            if (i > from && word->lemma == "whose")
+                return false;
+            break;
         default:
             break;
         }
@@ -999,6 +1053,9 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
 {
     if (phrase.empty())
         return false;
+    if (is(Tag::Coordinator) && !phrase.person && is(Tag::Determiner, 1) && is(Tag::Noun, 2) &&
+        is(Tag::Relative, 3) && isWord("who", 3) && depth > 1 && hadVerb(false))
+        return false; // "a son who lives in London and a daughter who lives in Paris"
     if (isWord("but") && is(Tag::Not, 1) && beginsNoun(2)) { // "packaging but not insurance"
         const int number = words[at + 1].number;
         at += 2;

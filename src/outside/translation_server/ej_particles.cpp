@@ -327,6 +327,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
     const std::string& lemma = joint.lemma;
     if (Text own = usersPreposition(joint, use); !own.empty())
         return own;
+    if (lemma == "to" && beside(joint, -1).lemma == "all the way" && !hasWording("to", use, style))
+        return use == OfNoun ? u"までの" : u"まで"; // "walked all the way to the station"
     if (std::optional<Text> particle = businessParticle(lemma, noun, verb))
         return *particle;
     const Joined phrase{lemma,
@@ -340,7 +342,8 @@ Text Grammar::particleFor(const EnglishWord& joint, PrepositionUse use, const No
                         {words.data(), &joint}};
     if (std::optional<Text> particle = fixedParticle(phrase))
         return *particle;
-    if (const VerbFrame* frame = verb && !noun.time ? frameOf(verb->lemma, lemma) : nullptr)
+    if (const VerbFrame* frame =
+            verb && (!noun.time || lemma == "of") ? frameOf(verb->lemma, lemma) : nullptr)
         return Text(frame->phrase);
     if (std::optional<Text> particle = particleOfTime(phrase))
         return *particle;

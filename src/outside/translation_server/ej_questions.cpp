@@ -278,6 +278,34 @@ Pieces Grammar::askedClause(bool isTold)
     return text.add(isAdvice ? u"べきか" : u"か", number);
 }
 
+// "for what he did", "about where we should go": what stands behind a preposition, and is asked or named.
+bool Grammar::namesWhat(std::size_t ahead) const
+{
+    const EnglishWord* word = peek(ahead);
+    if (!word || word->tag != Tag::Question || at + ahead == 0 || beside(*word, -1).tag != Tag::Preposition ||
+        isOneOf(word->lemma, {"when", "where", "how"}))
+        return false;
+    const bool happens = is(Tag::Verb, ahead + 1) && words[at + ahead + 1].form != EnglishForm::Base;
+    return happens || is(Tag::To, ahead + 1) || (beginsNoun(ahead + 1) && endsAsSubject(ahead + 1));
+}
+
+// "what he said" 彼が言ったこと, "what we need" 必要なもの: the thing itself, when nobody asks for it
+Pieces Grammar::whatClause()
+{
+    const int what = words[at++].number;
+    const bool hasSubject = beginsNoun();
+    hasGap = hasSubject;
+    const std::string outer = actor;
+    Clause done = clause(hasSubject);
+    leaveActorOut(done, outer);
+    done.imperative = done.question = false;
+    const bool isThing = // "find what you need"
+        done.group.verb && isOneOf(done.group.verb->lemma,
+                                   {"need", "want", "buy", "eat", "have", "order", "find", "cook", "pay for",
+                                    "wear", "make", "drink", "bring", "see", "use", "look for"});
+    return finish(done, Ending::Attributive).add(isThing ? u"もの" : u"こと", what);
+}
+
 // "know how to save", "tell me where it is and how old it is"
 bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
 {
@@ -311,14 +339,7 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         return false;
     read.objectTo(u"に");
     if (isWord("what") && !isAmong(Words::Asking, verb.lemma) && beginsNoun(1)) { // "do what you like"
-        const int number = words[at++].number;
-        const std::string outer = actor;
-        Clause done = clause();
-        leaveActorOut(done, outer);
-        const bool isThing = // "find what you need"
-            done.group.verb && isOneOf(done.group.verb->lemma, {"need", "want", "buy", "eat", "have", "order",
-                                                                "find", "cook", "pay for"});
-        read.object = finish(done, Ending::Attributive).add(isThing ? u"もの" : u"こと", number);
+        read.object = whatClause();
         return true;
     }
     read.object = askedClause(read.past);
@@ -346,9 +367,7 @@ bool Grammar::readQuestionAsSubject(Clause& read)
         return false;
     const std::size_t start = at;
     if (isWord("what") && beginsNoun(1)) { // "What we need is …"
-        const int what = words[at++].number;
-        hasGap = true;
-        Pieces thing = finish(clause(), Ending::Attributive).add(u"もの", what);
+        Pieces thing = whatClause();
         if (is(Tag::Be) || is(Tag::Verb) || is(Tag::Modal) || is(Tag::Do)) {
             read.subject = NounPhrase{std::move(thing)};
             return true;

@@ -235,7 +235,8 @@ Text Grammar::subjectParticle(const Clause& read, bool topic) const
     if (text == u"誰か") // "Someone called", "Has anyone seen it?"
         return u"が";
     if (text.ends_with(u"さえ") || text.ends_with(u"のほうが") || subject.head == "either one" ||
-        text.ends_with(u"でも") || text.ends_with(u"二人とも")) // "Anyone can use it": 誰でも
+        text.ends_with(u"でも") || text.ends_with(u"二人とも") ||
+        text.ends_with(u"どちらも")) // "Anyone can use it": 誰でも
         return {};
     if (text == u"誰か" || text == u"何か") // "Is anyone home?"
         return u"が";
@@ -267,6 +268,13 @@ bool Grammar::isKnown(const Pieces& object) const
     const auto isThing = [](const EnglishWord& other) {
         return (other.tag == Tag::Noun && !isAmong(Words::Time, other.lemma)) || other.tag == Tag::Fixed;
     };
+    const bool isOne = // "forgot my umbrella, so I bought one"
+        word != words.end() && word->lemma == "one" && std::any_of(words.begin(), word, isThing) &&
+        std::none_of(words.begin(), word, [&](const EnglishWord& other) {
+            return isThing(other) && other.form == EnglishForm::S;
+        });
+    if (isOne)
+        return !hasWording("one", 0, style);
     if (word == words.end() || word->tag != Tag::Pronoun || !isOneOf(word->lemma, {"it", "them"}) ||
         hasWording(word->lemma, 0, style) || object.list[0].text == u"彼ら") // "met them at the airport"
         return false;
@@ -685,11 +693,27 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         read.negative = true; // "Unless you hurry, you will miss it": 急がないと
         return {Form::Plain, u"と"};
     }
-    const bool isOrdered = (main && main->imperative) ||
-                           (start == 0 && isWord(",") && (is(Tag::Verb, 1) || isWord("please", 1)));
-    if (joint.lemma == "when" && isOrdered && !read.negative && read.group.verb && !read.group.progressive &&
-        !read.group.passive && isAmong(Words::Reaching, read.group.verb->lemma))
+    const bool isOrdered =
+        (main &&
+         (main->imperative || main->question || isOneOf(main->group.modal, {"will", "let's", "want to"}))) ||
+        (start == 0 && isWord(",") &&
+         (is(Tag::Verb, 1) || isWord("please", 1) || isWord("let's", 1) || words.back().lemma == "?" ||
+          (is(Tag::Pronoun, 1) && !isWord("it", 1) && isWord("will", 2))));
+    if (joint.lemma == "when" && isOrdered && !read.past && !read.negative && read.group.verb &&
+        !read.group.progressive && !read.group.passive && isAmong(Words::Reaching, read.group.verb->lemma))
         how = {Form::Past, u"ら"}; // "Call me when you arrive": 着いたら
+    const EnglishWord* deed = read.group.verb;
+    if (joint.lemma == "while" && start == 0 && read.predicate && !read.past && deed &&
+        isOneOf(deed->lemma,
+                {"understand", "agree", "like", "know", "appreciate", "love", "respect", "admit"}))
+        return {Form::Plain, u"が"}; // "While I like him, …"
+    if (joint.lemma == "while" && read.predicate && !read.exists && !read.group.passive) {
+        read.past = false; // "While I was waiting": 待っている間
+        const bool isThere =
+            read.predicate->kindOf() == Predicate::Kind::Aru || read.predicate->plain() == u"いる";
+        if (read.predicate->isVerb() && !isThere && !read.negative && read.group.modal.empty())
+            read.say(lasting(*read.predicate));
+    }
     const bool wasSince = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(start),
                                       [](const EnglishWord& word) { return word.tag == Tag::Have; });
     if (joint.lemma == "since" && read.predicate && wasSince && start > 0 &&
@@ -799,6 +823,13 @@ Pieces Grammar::subordinateClause(const Clause* main)
     commaEnds = ending != Ending::Contrast;
     Pieces pieces = finish(read, ending);
     commaEnds = outer;
+    if (constexpr std::u16string_view During = u"中である"; // "while I was at work": 仕事中に
+        joint.lemma == "while" && !pieces.empty() && pieces.text().ends_with(During)) {
+        Text& last = pieces.list.back().text;
+        last.resize(last.size() - std::min(last.size(), During.size() - 1));
+        const bool isNamed = read.subject && !read.subject->pieces.empty(); // 電話が充電中の間
+        return earlier.add(pieces).add(isNamed ? u"の間" : u"に", joint.number);
+    }
     const bool isNoun = read.predicate->kindOf() == Predicate::Kind::Copula && !read.past && !read.negative;
     if (joint.lemma == "whether" && isNoun && pieces.list.back().text.ends_with(u'だ'))
         pieces.list.back().text.pop_back(); // 緑色かどうか

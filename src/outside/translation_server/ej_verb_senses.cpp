@@ -432,8 +432,14 @@ void Grammar::applySense(Clause& read, const EnglishWord& verb) const
             const auto limb = std::ranges::find_if(read.adverbials, [&](const Pieces& phrase) {
                 return !phrase.empty() && phrase.list.back().word == joint->number;
             });
-            if (isOwner && limb != read.adverbials.end()) // "bit me on the leg": 私の脚をかんだ
+            if (isOwner && limb != read.adverbials.end()) { // "bit me on the leg": 私の脚をかんだ
+                constexpr std::u16string_view owners[] = {u"彼の", u"彼女の",   u"彼らの",
+                                                          u"私の", u"私たちの", u"あなたの"};
+                if (limb->list.size() > 2 &&
+                    std::ranges::find(owners, limb->list.front().text) != std::end(owners))
+                    limb->list.erase(limb->list.begin()); // "helped his son with his homework": 息子の宿題
                 *limb = std::exchange(read.object, {}).add(u"の").add(*limb);
+            }
         }
     }
 }

@@ -852,8 +852,8 @@ Predicate Grammar::deedOf(const Clause& read, const VerbGroup& group, bool actsO
     if (verb.tag == Tag::Have)
         return Predicate::of(u"持つ", "v5t");
     if (verb.tag == Tag::Do || (verb.lemma == "do" && read.object.text().starts_with(u"何")))
-        return read.object.text().starts_with(u"何") ? Predicate::of(u"する", "vs-i")
-                                                     : Predicate::of(u"行う", "v5u");
+        return read.object.text().starts_with(u"何") || read.hasGap ? Predicate::of(u"する", "vs-i")
+                                                                    : Predicate::of(u"行う", "v5u");
     return verb.lemma == "hold" && group.passive &&
                    (!read.subject || isAmong(Words::Meeting, read.subject->head)) // meetings, elections
                ? Predicate::of(u"開催する", "vs")

@@ -20,9 +20,9 @@ constexpr std::pair<Words, const char*> lists[] = {
      "print "
      "fit "
      "put_back put_back_on reach hide crouch kneel"},
-    {Words::Reaching,
-     "arrive finish reach get_to get_home come_home get_there get_here hear see meet come wake "
-     "wake_up get_up notice find land start begin stop ring boil melt appear learn"},
+    {Words::Reaching, "arrive finish reach get_to get_home come_home come_back get_back return grow_up "
+                      "get_there get_here hear see meet come wake "
+                      "wake_up get_up notice find land start begin stop ring boil melt appear learn"},
     {Words::DoneWithSomebody,
      "collide clash pair sync do_business talk speak meet live work agree compare replace connect go"},
     // A state that lasts: 知っている, not 知る.
@@ -171,7 +171,10 @@ constexpr std::pair<Words, const char*> lists[] = {
      "waiter nurse policeman farmer singer player driver conductor clerk cashier guard receptionist steward "
      "pilot patient owner manager boss staff crew customer_service son daughter brother sister husband wife "
      "cousin "
-     "niece nephew baby woodcutter witch wizard fairy dwarf knight shepherd hunter miller tailor merchant "
+     "niece nephew baby coworker toddler sibling grandson granddaughter fiance stepfather stepmother "
+     "foreigner "
+     "mother-in-law father-in-law brother-in-law sister-in-law woodcutter witch wizard fairy dwarf knight "
+     "shepherd hunter miller tailor merchant "
      "monk "
      "servant robber pirate stranger widow orphan fisherman"},
     // What lives, but is nobody: いる, 飼う

@@ -7,6 +7,7 @@
 #include "platform/text/cp932.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 
 namespace translation::ej {
@@ -99,7 +100,9 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
         return true;
     const EnglishWord* before = &them - 1;
     const bool isBehindJoint = before > words.data() && before->tag == Tag::Preposition;
-    before -= isBehindJoint && (before - 1)->tag == Tag::Verb ? 1 : 0;
+    const bool isBehindVerb =
+        isBehindJoint && ((before - 1)->tag == Tag::Verb || (before - 1)->tag == Tag::Ing);
+    before -= isBehindVerb ? 1 : 0;
     if (before < words.data())
         return false;
     return isOneOf(before->lemma,
@@ -112,6 +115,16 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
                     "provide", "feed",     "look after", "listen to",  "speak to", "order",   "allow",
                     "force",   "call",     "phone",      "miss",       "surprise", "compete", "fight",
                     "play",    "disagree", "forbid",     "neither of", "hear"});
+}
+
+// Whether "them" speaks of the persons named last before it: "my sons, and one of them …"
+bool Grammar::arePeople(const EnglishWord& them) const
+{
+    const auto begin = std::make_reverse_iterator(words.begin() + (&them - words.data()));
+    const auto last = std::find_if(begin, words.rend(), [](const EnglishWord& word) {
+        return word.tag == Tag::Noun && word.form == EnglishForm::S && !isTime(word.lemma);
+    });
+    return last != words.rend() && namesPerson(*last);
 }
 
 // "IPv6" spelled out in katakana says less than the name itself.
@@ -184,7 +197,7 @@ Pieces Grammar::nounText(const EnglishWord& word) const
         !actsFirst && !speaksOfPeople() && !actsLikePeople(words, word))
         return {u"それら", word.number};
     if (word.lemma == "them" && word.tag == Tag::Pronoun && &word != words.data() &&
-        !hasWording("them", 0, style) && meansPeople(words, word))
+        !hasWording("them", 0, style) && (meansPeople(words, word) || arePeople(word)))
         return {u"彼ら", word.number};
     if (word.lemma == "others" && &word != words.data() && beside(word, -1).lemma == "the" &&
         !hasWording("others", 0, style)) {

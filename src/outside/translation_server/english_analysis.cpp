@@ -1,6 +1,7 @@
 #include "outside/translation_server/english_analysis.h"
 
 #include "outside/translation_server/english_amounts.h"
+#include "outside/translation_server/english_composed.h"
 #include "outside/translation_server/english_contact_clauses.h"
 #include "outside/translation_server/english_entries.h"
 #include "outside/translation_server/english_experience.h"
@@ -1162,8 +1163,8 @@ std::vector<Slot> possibleWords(const Text& sentence, Range part, const Lexicon&
 {
     std::vector<Token> tokens = tokensOf(sentence, part, borders);
     for (const auto simplify :
-         {&spellShortForms, &simplifySpeech, &simplifyTurns, &simplifyPatterns, &saySetPhrasesPlainly,
-          &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
+         {&spellShortForms, &simplifySpeech, &simplifyTurns, &simplifyPatterns, &simplifyComposed,
+          &saySetPhrasesPlainly, &findSufferedDeeds, &sayWhoTold, &sayDeadlineOnce, &simplifySayings}) {
         const std::vector<Token> written = lexicon.hasUsersWords() ? tokens : std::vector<Token>();
         simplify(tokens);
         if (!keepsUsersWords(written, tokens, lexicon))

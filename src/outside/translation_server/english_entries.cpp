@@ -81,6 +81,30 @@ bool isCutOff(const Row& row)
     if (choice.entry.wordClass == WordClass::Verb && choice.entry.grammar.ends_with(",vi") &&
         next < tokens.size() && tokens[next].lower == "of" && closedClasses(tokens[next - 1].lower).empty())
         return true;
+    // "miss the bus that leaves at eight": which bus, and the phrase has no place for that.
+    if (choice.entry.wordClass == WordClass::Verb && choice.entry.grammar.ends_with(",vi") && count > 2 &&
+        next + 1 < tokens.size() && isOneOf(tokens[next].lower, {"that", "which"}) &&
+        isDeterminer(tokens[next - 2].lower) && !isDeterminer(tokens[next + 1].lower))
+        return true;
+    const auto isDay = [](const std::string& word) {
+        return isOneOf(word, {"yesterday", "today", "last", "night", "week", "month", "year", "this",
+                              "morning", "weekend", "summer", "on", "monday", "tuesday", "wednesday",
+                              "thursday", "friday", "saturday", "sunday"});
+    };
+    std::size_t behindDay = next; // "saw a movie last night that made me cry": which movie
+    while (behindDay < tokens.size() && isDay(tokens[behindDay].lower))
+        ++behindDay;
+    if (choice.entry.wordClass == WordClass::Verb && choice.entry.grammar.ends_with(",vi") && count > 2 &&
+        behindDay > next && behindDay < tokens.size() &&
+        isOneOf(tokens[behindDay].lower, {"that", "which", "who"}) && isDeterminer(tokens[next - 2].lower))
+        return true;
+    // "the keys that I put on the table": there, and nobody wears it
+    if (row.headword() == "put on" && next + 1 < tokens.size() && isDeterminer(tokens[next].lower) &&
+        isOneOf(tokens[next + 1].lower,
+                {"table",  "desk", "shelf", "floor",  "bed",  "chair", "counter", "sofa",
+                 "couch",  "wall", "stove", "ground", "roof", "plate", "kitchen", "tray",
+                 "fridge", "door", "top",   "list",   "left", "right"}))
+        return true;
     // "came by post": how, no visit
     if (isOneOf(row.headword(), {"come by", "go by", "get by", "drop by", "stop by", "run by", "pass by"}) &&
         next < tokens.size() &&
@@ -400,6 +424,15 @@ bool isNounHere(const Row& row)
         return false;
     if (isStateHere(row))
         return true;
+    const bool isDone = // "Would you mind switching tables?"
+        first > 0 && tokens[first].lower.ends_with("ing") &&
+        isOneOf(tokens[first - 1].lower,
+                {"mind",      "enjoy",    "enjoys",   "enjoyed",     "finish",  "finished", "stop",
+                 "stopped",   "start",    "started",  "begin",       "began",   "avoid",    "quit",
+                 "keep",      "keeps",    "kept",     "hate",        "hates",   "hated",    "suggest",
+                 "suggested", "practice", "consider", "considering", "remember"});
+    if (isDone)
+        return false;
     const bool endsWithParticle = // "hold the button down"
         isOneOf(tokens[next - 1].lower, {"down", "back", "away"});
     if (isOneOf(tokens[first].lower, {"go", "get", "take", "make", "keep", "have"}) && count > 2)

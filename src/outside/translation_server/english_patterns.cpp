@@ -191,7 +191,7 @@ void askKind(Tokens& tokens, std::size_t i)
 void tellHowItWas(Tokens& tokens, std::size_t i)
 {
     static constexpr std::pair<std::string_view, const char*> manners[] = {
-        {"kind", "kindly"},         {"nice", "kindly"},         {"good", "kindly"},
+        {"kind", "kindly-enough"},  {"nice", "kindly-enough"},  {"good", "kindly-enough"},
         {"generous", "generously"}, {"careless", "carelessly"}, {"stupid", "foolishly"},
         {"foolish", "foolishly"},   {"silly", "foolishly"},     {"clever", "cleverly"},
         {"wise", "wisely"},         {"brave", "bravely"},       {"rude", "rudely"}};

@@ -3,6 +3,7 @@
 #include "outside/translation_server/ej_numbers.h"
 #include "outside/translation_server/english_changes.h"
 #include "outside/translation_server/english_clause_words.h"
+#include "outside/translation_server/english_composed.h"
 #include "outside/translation_server/english_denials.h"
 #include "outside/translation_server/english_everyday.h"
 #include "outside/translation_server/english_manuals.h"
@@ -1873,6 +1874,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     reviewManuals(words, lexicon);
     reviewNews(words);
     reviewClauseWords(words, lexicon);
+    reviewComposed(words, lexicon);
     supplyThat(words, lexicon);
 }
 

@@ -331,6 +331,10 @@ void findResult(Tokens& tokens, std::size_t i)
     std::size_t that = i + 2;
     while (that < tokens.size() && that <= i + Farthest && tokens[that].isWord && at(tokens, that) != "that")
         ++that;
+    for (std::size_t said = i + 2; said < that; ++said)
+        if (isOneOf(at(tokens, said), {"heard", "hear", "told", "said", "say", "found", "learned", "saw",
+                                       "knew", "know", "realized", "thought"}))
+            return; // "so happy when I heard that …": what one heard
     const std::string& next = at(tokens, that + 1);
     const bool beginsClause =
         !next.empty() &&
@@ -352,10 +356,13 @@ void compareEqually(Tokens& tokens, std::size_t i)
     if (i > 1 && at(tokens, i) == "as" && at(tokens, i + 1) == "well" && at(tokens, i + 2) == "as" &&
         at(tokens, i - 2) == "not") // "cannot cook as well as she"
         tokens[i + 1].lower = "skillfully";
-    if (i == 0 || at(tokens, i + 2) != "as" || !closedClasses(at(tokens, i + 1)).empty())
+    if (i == 0 || at(tokens, i + 2) != "as" ||
+        !(closedClasses(at(tokens, i + 1)).empty() || at(tokens, i + 1) == "much"))
         return;
     if (at(tokens, i) == "so" && at(tokens, i - 1) == "not")
         tokens[i].lower = "as";
+    if (at(tokens, i) == "as" && at(tokens, i + 3) == "before" && endsPhrase(tokens, i + 4))
+        tokens[i + 3].lower = "former-days"; // "not as often as before"
     if (at(tokens, i) != "as" || !isOneOf(at(tokens, i + 3), {"i", "you", "he", "she", "it", "we", "they",
                                                               "everyone", "everybody", "people"}))
         return;
@@ -370,7 +377,7 @@ void compareEqually(Tokens& tokens, std::size_t i)
         replace(tokens, i + 3, 2, {"appearance"});
     else if (at(tokens, i + 4) == "used" && at(tokens, i + 5) == "to" &&
              (endsPhrase(tokens, i + 6) || at(tokens, i + 6) == "be")) // "as young as he used to be"
-        replace(tokens, i + 3, at(tokens, i + 6) == "be" ? 4 : 3, {"before"});
+        replace(tokens, i + 3, at(tokens, i + 6) == "be" ? 4 : 3, {"former-days"});
     else if (at(tokens, i + 3) == "it" && isOneOf(at(tokens, i + 4), {"was", "is"}) &&
              isOneOf(at(tokens, i + 5), {"last", "yesterday", "before"}))
         replace(tokens, i + 3, 3, {at(tokens, i + 5)});

@@ -67,7 +67,7 @@ TEST(EnglishToJapanese, ReadsPatternsThatSayThingsRoundAbout)
         {"She speaks English as well as her teacher.", "彼女は教師と同じくらい巧みに英語を話す。"},
         {"You had better take an umbrella with you.", "傘を持って行ったほうがよい。"},
         {"After the meeting we went home.", "会議の後に私たちは帰った。"},
-        {"My son wants to be a pilot when he grows up.", "大人になるとき、私の息子は操縦士になりたい。"},
+        {"My son wants to be a pilot when he grows up.", "大人になったら、私の息子は操縦士になりたい。"},
         {"The town is bigger than it was ten years ago.", "町は10年前より大きい。"},
         {"He got his son to wash the car.", "彼は車を息子に洗ってもらった。"},
         {"It was careless of him to leave the door open.", "彼はうっかり扉を開けたままにした。"},
@@ -1343,7 +1343,7 @@ TEST(EnglishToJapanese, SaysWhatPeopleSayToEachOther)
         {"If only I had studied harder!", "私はもっと懸命に勉強していればよかったのにと思う！"},
         {"She told me she had never been on a plane before.",
          "彼女は以前に飛行機に乗ったことがなかったと私に伝えた。"},
-        {"What do you want to be when you grow up?", "大人になるとき、何になりたいか？"},
+        {"What do you want to be when you grow up?", "大人になったら、何になりたいか？"},
         {"My grandmother turned ninety last week.", "私の祖母は先週90歳になった。"},
         {"I could hear the birds singing.", "私は鳥が歌っているのが聞こえた。"},
         {"She's the one who broke the window.", "彼女は窓を割った人である。"},
@@ -1519,7 +1519,7 @@ TEST(EnglishToJapanese, ReadsEverydayProse)
         {"The train is late.", "列車は遅れている。"},
         {"Hang the towels up so they can dry.", "乾けるように、タオルを掛けてください。"},
         {"He opened the door and let the dog out.", "彼は扉を開けて、犬を外に出した。"},
-        {"He worked as a waiter while he was studying.", "勉強していた間、彼はウエーターとして働いた。"},
+        {"He worked as a waiter while he was studying.", "勉強している間、彼はウエーターとして働いた。"},
         {"That was the best meal I have ever had.", "それは私が食べた最もおいしい食事であった。"},
         {"We couldn't find a place to park.", "私たちは駐車する場所を見つけることができなかった。"},
         {"My sister married a musician.", "私の姉は音楽家と結婚した。"},
@@ -1771,6 +1771,47 @@ TEST(EnglishToJapanese, FindsWhereAClauseBeginsWithoutThat)
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
+TEST(EnglishToJapanese, TiesEveryClauseToWhatItSpeaksOf)
+{
+    const char* sentences[][2] = {
+        // What somebody did or said, behind a preposition
+        {"My boss is still mad at me about what I said in the meeting.",
+         "私の上司は私が会議で言ったことについて私にまだ怒っている。"},
+        // Which thing or person a clause speaks of
+        {"The neighbor whose dog barks all night moved out last week.",
+         "犬が一晩中吠える隣人は先週引っ越した。"},
+        {"She has a son who lives in London and a daughter who lives in Paris.",
+         "彼女はロンドンに住んでいる息子とパリに住んでいる娘がいる。"},
+        {"I met a man yesterday who speaks seven languages.", "私は昨日7つの言語を話す男性に会った。"},
+        {"I saw a movie last night that made me cry.", "私は昨夜私を泣かせた映画を見た。"},
+        {"We got lost because the map he gave us was old.",
+         "彼が私たちに与えた地図が古かったため、私たちは道に迷った。"},
+        {"I can't find the keys that I put on the table this morning.",
+         "私は今朝テーブルに置いた鍵を見つけることができない。"},
+        // When something is wished for, said or felt
+        {"I wish I had studied harder when I was in school.",
+         "私は学校にいたとき、もっと懸命に勉強していればよかったのにと思う。"},
+        {"I was so happy when I heard that you had passed the exam.",
+         "あなたが試験に合格していたと聞いたとき、私はとても幸せであった。"},
+        // What follows what, and what is still to be done
+        {"He took off his coat, sat down by the fire, and started to read.",
+         "彼はコートを脱いで、火のそばで座って、読み始めた。"},
+        {"Open the file you created and set the options.",
+         "作成したファイルを開いて、オプションを設定してください。"},
+        // Those who were named are no things.
+        {"I have two brothers, and neither of them lives near our parents.",
+         "私は2人の兄弟がいて、二人とも私たちの両親の近くに住んでいない。"},
+        {"I bought two shirts, but one of them is too small.",
+         "私は2枚のシャツを買ったが、そのうちの1つは小さすぎる。"},
+        // What is said in a roundabout way
+        {"The first thing I do when I wake up is check my phone.",
+         "目を覚ますと、私は最初に電話を確認する。"},
+        {"I don't like sweets as much as I used to.", "私は以前ほどお菓子が好きではない。"},
+    };
+    for (const auto& [english, japanese] : sentences)
+        EXPECT_EQ(toJapanese(english), japanese);
 }
 
 TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)

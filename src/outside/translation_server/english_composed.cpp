@@ -1,0 +1,271 @@
+#include "outside/translation_server/english_composed.h"
+
+#include "outside/translation_server/ej_numbers.h"
+#include "outside/translation_server/english_changes.h"
+#include "outside/translation_server/english_rewriting.h"
+#include "outside/translation_server/english_tags.h"
+
+#include <algorithm>
+
+namespace translation {
+
+namespace {
+
+using Words = std::vector<EnglishWord>;
+
+bool isActor(const std::string& word)
+{
+    return isOneOf(word, {"i", "you", "he", "she", "we", "they"});
+}
+
+// "All I want to do is sleep", "What I did was call her", "The first thing I do when I wake up is check my
+// phone": I only want to sleep, I called her, when I wake up I first check it.
+void sayWhatIsDone(Tokens& tokens, std::size_t i)
+{
+    static constexpr std::pair<std::string_view, const char*> orders[] = {
+        {"first", "first"}, {"only", "only"}, {"last", "finally"}, {"next", "then"}};
+    const bool isThing = at(tokens, i) == "the" && at(tokens, i + 2) == "thing";
+    const auto order = std::ranges::find(orders, std::string_view(isThing ? at(tokens, i + 1) : ""),
+                                         [](const auto& row) { return row.first; });
+    const bool isAll = at(tokens, i) == "all";
+    if ((i > 0 && tokens[i - 1].isWord && !isOneOf(at(tokens, i - 1), {"and", "but", "so", "because"})) ||
+        !(isAll || at(tokens, i) == "what" || order != std::end(orders)) ||
+        at(tokens, tokens.size() - 1) == "?")
+        return;
+    std::size_t actor = i + (isThing ? 3 : 1);
+    actor += at(tokens, actor) == "that" ? 1 : 0;
+    if (!isActor(at(tokens, actor)))
+        return;
+    constexpr std::size_t LongestWish = 5; // "I would like to do"
+    std::size_t deed = actor + 1;
+    while (deed < tokens.size() && tokens[deed].isWord && deed <= actor + LongestWish &&
+           !isOneOf(at(tokens, deed), {"do", "does", "did"}))
+        ++deed;
+    const bool isDuty = // "All you have to do is press it": that is enough
+        isAll &&
+        isOneOf(at(tokens, actor + 1), {"have", "has", "had", "need", "needs", "can", "could", "must"});
+    if (!isOneOf(at(tokens, deed), {"do", "does", "did"}) || isDuty)
+        return;
+    std::size_t be = deed + 1;
+    while (be < tokens.size() && tokens[be].isWord && !isOneOf(at(tokens, be), {"is", "was"}))
+        ++be;
+    const bool hasTime = be > deed + 1; // "… when I wake up is"
+    std::size_t act = be + 1;
+    act += at(tokens, act) == "to" ? 1 : 0;
+    if (!isOneOf(at(tokens, be), {"is", "was"}) || act >= tokens.size() || !tokens[act].isWord ||
+        !closedClasses(at(tokens, act)).empty() || at(tokens, act).ends_with("ing") ||
+        (hasTime && !isOneOf(at(tokens, deed + 1), {"when", "after", "before", "in", "every", "if"})) ||
+        (act == be + 1 && isOneOf(at(tokens, act), {"wrong", "right", "important", "good", "hard", "fine",
+                                                    "great", "bad", "difficult", "terrible", "stupid"})))
+        return;
+    const auto range = [&](std::size_t first, std::size_t last) {
+        return Tokens(tokens.begin() + static_cast<std::ptrdiff_t>(first),
+                      tokens.begin() + static_cast<std::ptrdiff_t>(last));
+    };
+    const Range place = tokens[i].place;
+    Tokens said;
+    if (hasTime) {
+        said = range(deed + 1, be);
+        said.push_back({place, ",", false});
+    }
+    said.push_back(tokens[actor]);
+    if (isAll || order != std::end(orders))
+        said.push_back({place, isAll ? "only" : order->second});
+    const Tokens wish = range(actor + 1, deed);
+    said.insert(said.end(), wish.begin(), wish.end());
+    Token verb = tokens[act];
+    if (wish.empty() && at(tokens, deed) != "do")
+        verb.lower = inflect(verb.lower, WordClass::Verb,
+                             at(tokens, deed) == "did" ? EnglishForm::Past : EnglishForm::S);
+    said.push_back(verb);
+    tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(i),
+                 tokens.begin() + static_cast<std::ptrdiff_t>(act) + 1);
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i), said.begin(), said.end());
+}
+
+bool canBePast(const EnglishWord& word)
+{
+    const std::string surface = asciiLower(word.surface);
+    return std::ranges::any_of(readingsOf(surface.substr(0, surface.find(' '))),
+                               [](const EnglishReading& form) {
+                                   return form.wordClass == WordClass::Verb && form.form == EnglishForm::Past;
+                               });
+}
+
+// "The neighbor whose dog barks all night": what it does, no barks
+void findDeedsOfOwned(Words& words, const Lexicon& lexicon)
+{
+    const auto whose = std::ranges::find(words, std::string("whose"), &EnglishWord::lemma);
+    if (whose == words.end() || whose == words.begin())
+        return;
+    auto last = whose + 1;
+    while (last != words.end() && (last->tag == Tag::Noun || last->tag == Tag::Adjective))
+        ++last;
+    const auto deeds = std::count_if(last, words.end(), isFinite);
+    const bool isMain = std::none_of(words.begin(), whose, isFinite);
+    const bool followsVerb = last != words.end() && isFinite(*last); // "whose car keys are lost"
+    if (last - whose < 3 || (last - 1)->tag != Tag::Noun || (last - 1)->form != EnglishForm::S ||
+        (isMain ? deeds != 1 : deeds > 0 && followsVerb))
+        return;
+    becomesFormOf(*(last - 1), EnglishForm::S, Tag::Verb, lexicon);
+}
+
+// "He took off his coat, sat down and read the paper": each of them was done, one after the other.
+void findDeedsInRow(Words& words)
+{
+    const auto isPast = [](const EnglishWord& word) {
+        return word.tag == Tag::Verb && word.form == EnglishForm::Past;
+    };
+    const auto isPresent = [&](const EnglishWord& word) { // "Open the file you created and set the options"
+        return isFinite(word) && word.form != EnglishForm::Past;
+    };
+    const auto begin = words.begin();
+    for (std::size_t i = 2; i + 1 < words.size(); ++i) {
+        std::size_t joint = i - 1;
+        while (joint > 0 && words[joint].tag == Tag::Adverb && words[joint].lemma != "so")
+            --joint;
+        const auto comma = begin + static_cast<std::ptrdiff_t>(joint);
+        const bool isAnd = words[joint].lemma == "and" || words[joint].lemma == "but";
+        if (!(isAnd || words[joint].lemma == ",") || isPast(words[i]) || !canBePast(words[i]) ||
+            std::any_of(begin, comma, isPresent))
+            continue;
+        auto before = comma;
+        while (before != begin && !isFinite(*before))
+            --before;
+        const bool isInside = std::any_of(begin, before, [](const EnglishWord& word) {
+            return word.tag == Tag::Subordinator || word.tag == Tag::Relative; // "If it was damaged, put …"
+        });
+        if (!isPast(*before) || (isInside && !isAnd))
+            continue;
+        const auto last = std::find_if(begin + static_cast<std::ptrdiff_t>(i), words.end(),
+                                       [](const EnglishWord& word) { return word.lemma == "and"; });
+        const bool goesOn =
+            isAnd || (last != words.end() && std::any_of(last, std::min(last + 3, words.end()), isPast));
+        const bool isSame = // "came in and put it down"
+            words[i].tag == Tag::Verb && words[i].form == EnglishForm::Base;
+        const bool isDone =
+            words[i].tag == Tag::Participle && before->lemma != "get" &&
+            (words[i + 1].lemma != "by" || isOneOf(words[i].lemma, {"sit down", "sit", "stand"}));
+        if (goesOn && (isSame || isDone)) {
+            words[i].tag = Tag::Verb;
+            words[i].form = EnglishForm::Past;
+        }
+    }
+}
+
+// "The order in which they are set": that is done to them, and they are no set.
+void findPassives(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (words[i].tag == Tag::Noun && words[i - 1].tag == Tag::Be &&
+            isOneOf(asciiLower(words[i].surface), {"set", "cut", "put", "hit", "shut"}) &&
+            words[i + 1].tag != Tag::Noun)
+            becomesFormOf(words[i], EnglishForm::Participle, Tag::Participle, lexicon);
+}
+
+// "never forget the day when she took her first steps": which day, and not when one forgets it
+void findClausesOfTimes(Words& words)
+{
+    for (std::size_t i = 2; i + 2 < words.size(); ++i)
+        if (words[i].lemma == "when" && words[i].tag == Tag::Subordinator && words[i - 1].tag == Tag::Noun &&
+            isOneOf(words[i - 1].lemma, {"day", "night", "moment", "time", "year", "summer", "winter",
+                                         "morning", "evening", "week"}) &&
+            isOneOf(words[i - 2].lemma, {"the", "a", "that"}) && beginsClause(words, i + 1))
+            words[i].tag = Tag::Relative;
+}
+
+// "What he did was wrong", "about what happened at school", "Who was the man you met?"
+void findDeedsBehindWhat(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 2 < words.size(); ++i) {
+        EnglishWord &what = words[i], &next = words[i + 1];
+        if (i == 0 && what.lemma == "who" && next.tag == Tag::Be)
+            what.tag = Tag::Question;
+        if (what.lemma != "what")
+            continue;
+        if (next.tag == Tag::Participle && isOf(next, "WithoutObject") && canBePast(next)) {
+            what.tag = Tag::Question;
+            next.tag = Tag::Verb;
+            next.form = EnglishForm::Past;
+        }
+        const EnglishWord& behind = words[std::min(i + 3, words.size() - 1)];
+        if (what.tag == Tag::Question && next.tag == Tag::Pronoun && words[i + 2].tag == Tag::Do &&
+            (isFinite(behind) || behind.tag == Tag::Punctuation || behind.tag == Tag::Preposition)) {
+            const EnglishForm form = words[i + 2].form;
+            if (becomesVerb(words[i + 2], lexicon))
+                words[i + 2].form = form;
+        }
+    }
+}
+
+// "I wish my parents lived closer": they don't, and nobody wishes for parents who were lived.
+void findWishedDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 3 < words.size(); ++i) {
+        if (words[i].lemma != "wish" || words[i].tag != Tag::Verb)
+            continue;
+        std::size_t deed = i + 1;
+        while (deed < words.size() && (words[deed].tag == Tag::Determiner || words[deed].tag == Tag::Noun ||
+                                       words[deed].tag == Tag::Pronoun || words[deed].tag == Tag::Adjective))
+            ++deed;
+        if (deed > i + 1 && deed < words.size() && words[deed].tag == Tag::Participle &&
+            canBePast(words[deed]))
+            becomesFormOf(words[deed], EnglishForm::Past, Tag::Verb, lexicon);
+    }
+}
+
+// "Could you come a little earlier?": sooner
+void findEarlier(Words& words)
+{
+    for (std::size_t i = 2; i + 1 < words.size(); ++i)
+        if (words[i].surface == u"earlier" && words[i].tag == Tag::Adjective &&
+            words[i - 1].tag == Tag::Adverb && words[i - 2].tag == Tag::Verb &&
+            words[i + 1].tag != Tag::Noun) {
+            words[i].tag = Tag::Adverb;
+            words[i].choices = {{{"earlier", WordClass::Adverb, "早く", "", 0}, 1}};
+        }
+}
+
+// "one of my friends", "the stranger yesterday": people, no name of a show and no quality
+void findPeople(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        EnglishWord& word = words[i];
+        const std::string surface = asciiLower(word.surface);
+        if (word.tag == Tag::Noun && word.form == EnglishForm::Base && word.lemma == surface &&
+            isOneOf(surface, {"friends", "kids", "parents"})) {
+            const std::string one = surface.substr(0, surface.size() - 1);
+            word.lemma = one;
+            word.form = EnglishForm::S;
+            word.isPerson = lexicon.has(Lexicon::IsPerson, one);
+            word.choices = choicesAs(WordClass::Noun, one, lexicon);
+        }
+        const bool isAlone =
+            i + 1 == words.size() || words[i + 1].tag != Tag::Noun || ej::isTime(words[i + 1].lemma);
+        if (word.tag == Tag::Adjective && isAlone &&
+            isOneOf(surface, {"stranger", "teenager", "foreigner"}) && words[i - 1].tag == Tag::Determiner)
+            becomes(word, Tag::Noun, WordClass::Noun, lexicon);
+    }
+}
+
+} // namespace
+
+void simplifyComposed(Tokens& tokens)
+{
+    for (std::size_t i = 0; i < tokens.size(); ++i)
+        sayWhatIsDone(tokens, i);
+}
+
+void reviewComposed(Words& words, const Lexicon& lexicon)
+{
+    findDeedsOfOwned(words, lexicon);
+    findDeedsInRow(words);
+    findPassives(words, lexicon);
+    findClausesOfTimes(words);
+    findDeedsBehindWhat(words, lexicon);
+    findWishedDeeds(words, lexicon);
+    findEarlier(words);
+    findPeople(words, lexicon);
+}
+
+} // namespace translation
