@@ -136,6 +136,10 @@ Pieces Grammar::readAdverb(Clause& read)
             return *said;
     if (std::optional<Pieces> said = readDegree(read, word))
         return *said;
+    if (isOneOf(word.lemma, {"from here", "from there"}) && !isOwn && isWord("to") && beginsNoun(1)) {
+        const int to = words[at++].number; // "from here to the station"
+        return adverbText(word).add(nounPhrase(false).pieces).add(u"まで", to);
+    }
     if (isWord("enough") && isWord("that", 1) && beginsNoun(2)) { // "tightly enough that it does not move"
         at += 2;
         return finish(clause(), Ending::Attributive).add(u"ように").add(adverbText(word));
@@ -392,12 +396,15 @@ bool Grammar::beginsTime() const
     const bool isAbout = amount && is(Tag::Number, amount) &&
                          (isWord("a.m.", amount + 1) || isWord("p.m.", amount + 1)); // "around 9 p.m."
     const bool isFew = isWord("a") && isWord("few", 1) && peek(3) && // "arrive a few minutes early"
-                       isAmong(Words::Time, words[at + 2].lemma) && (isWord("early", 3) || isWord("late", 3));
+                       isAmong(Words::Time, words[at + 2].lemma) &&
+                       isOneOf(words[at + 3].lemma, {"early", "late", "later", "earlier"});
+    const bool isSeveral = isWord("several") && peek(2) && isAmong(Words::Time, words[at + 1].lemma) &&
+                           isOneOf(words[at + 2].lemma, {"later", "earlier"});
     const bool isShifted = (isWord("a") || isWord("an")) && peek(2) &&
                            isAmong(Words::Time, words[at + 1].lemma) &&
                            (isWord("early", 2) || isWord("late", 2) || // "a week earlier"
                             isWord("behind schedule", 2) || isWord("ahead of schedule", 2));
-    return isFew || isTimeOfClause(words, at, end) || isDay() || isRepeated() || isDistance || isShifted ||
+    return isFew || isSeveral || isTimeOfClause(words, at, end) || isDay() || isRepeated() || isDistance || isShifted ||
            isOften || isAbout;
 }
 
@@ -711,6 +718,10 @@ bool Grammar::readEquality(Clause& read)
     const EnglishWord& how = words[at + 1];
     at += 3;
     Pieces equal = nounPhrase(false).pieces.add(extent, same);
+    if (isOneOf(wordAt(&how - words.data() - 2).lemma, {"almost", "nearly"}) && !read.adverbials.empty()) {
+        equal = Pieces(read.adverbials.back()).add(equal); // "runs almost as fast as"
+        read.adverbials.pop_back();
+    }
     read.adverbials.push_back(
         equal.add(how.tag == Tag::Adverb ? adverbText(how) : Pieces(qualityOf(how).stemForm(), how.number)));
     return true;

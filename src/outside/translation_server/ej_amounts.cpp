@@ -74,8 +74,8 @@ bool Grammar::readSeveral(NounPhrase& phrase, const EnglishWord& several)
     phrase.pieces.add(u"数", several.number).add(counter, words[at].number);
     phrase.head = words[at++].lemma;
     phrase.time = phrase.counted = isTime(phrase.head);
-    if (isWord("ago"))
-        phrase.pieces.add(u"前に", words[at++].number);
+    if (phrase.time)
+        addWhen(phrase); // "a few minutes later"
     return true;
 }
 

@@ -177,6 +177,10 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
         return false;
     if (word.lemma == "at" && isWord("age", 2) && isWord("of", 3))
         return hadVerb(true); // "moved to the capital at the age of ten"
+    if (const EnglishWord* spent = lastVerb(); // "spent most of her life in a small village"
+        spent && spent->lemma == "spend" && isOneOf(word.lemma, {"in", "at", "on", "with", "by"}) &&
+        (isTime(phrase.head) || isOneOf(phrase.head, {"life", "childhood", "holiday", "vacation", "youth"})))
+        return true;
     if (word.lemma == "for" && (isWord("each", 1) || isWord("every", 1)) && !is(Tag::Noun, 3))
         return true; // "a password for each account"
     if (beginsCircumstance(phrase))
@@ -266,6 +270,12 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
                         "table", "seat", "park", "tree", "room", "hut", "farm"}) &&
                isAmong(Words::Spot, headBehind(1)) &&
                !(verb && isAmong(Words::BeingSomewhere, verb->lemma) && phrase.head != "village");
+    const bool isTheirs = // "three friends from school", "a writer from Russia"
+        joint == "from" && phrase.person && !phrase.pronoun && namesPerson(earlier(1)) &&
+        (isOneOf(headBehind(1), {"work", "school", "university", "college", "church", "office", "class"}) ||
+         (!verb && wordBehind(1) && (isName(*wordBehind(1)) || isOf(*wordBehind(1), "Region"))));
+    if (isTheirs)
+        return true;
     if (joint == "from") // "supports artists from developing countries"
         return phrase.person && !phrase.pronoun && verb &&
                isOneOf(verb->lemma, {"support", "help", "employ", "hire", "invite", "attract", "marry",
@@ -482,11 +492,17 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
 {
     const EnglishWord& word = words[at];
     const EnglishWord* place = wordBehind(1);
-    const bool liesThere = // "There's a pile of books on the desk"
-        isOneOf(word.lemma, {"on", "under", "behind", "above"}) && place && isOf(*place, "Furniture") &&
-        std::any_of(words.data(), &word,
-                    [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
-    if (asksWhereItIs() || liesThere)
+    const bool isListed =
+        std::any_of(words.data(), &word, [](const EnglishWord& earlier) { return earlier.tag == Tag::There; });
+    const bool liesThere = // "There's a pile of books on the desk", "There were fifty people in front of us"
+        isListed && ((isOneOf(word.lemma, {"on", "under", "behind", "above", "over"}) && place &&
+                      isOf(*place, "Furniture")) ||
+                     (is(Tag::Pronoun, 1) && isOneOf(word.lemma, {"in front of", "behind", "next to", "around",
+                                                                  "above", "below", "between", "near"})));
+    const bool isReason = // "angry with me for not calling", "proud of his son for telling the truth"
+        word.lemma == "for" && (phrase.pronoun || phrase.person) &&
+        (is(Tag::Ing, 1) || (is(Tag::Not, 1) && is(Tag::Ing, 2)));
+    if (asksWhereItIs() || liesThere || isReason)
         return false;
     const bool isDay =
         word.lemma == "on" && peek(1) && isTime(words[at + 1].lemma); // "has lessons on Mondays"
@@ -663,6 +679,8 @@ Pieces Grammar::nounModifier(const NounPhrase& phrase)
     const auto holds = [](const EnglishWord& thing) {
         return isOf(thing, "Container") || isOf(thing, "Bag") || isOf(thing, "Dishes");
     };
+    if (phrase.person && word.lemma == "from" && !modifier.empty() && modifier.list.back().text == u"からの")
+        modifier.list.back().text = Text(u"の"); // "a friend from school"
     if (!modifier.empty() && modifier.list.back().text == u"のある" && &word != words.data() &&
         holds(beside(word, -1)) && isEaten(earlier(1))) // "the bowl with the salad"
         modifier.list.back().text = Text(u"の入った");

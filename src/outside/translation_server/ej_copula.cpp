@@ -144,7 +144,7 @@ bool wasVisited(const std::vector<EnglishWord>& words)
         if (isOneOf(words[i].lemma, {"here", "there", "abroad", "overseas"}) && words[i - 1].tag == Tag::Be &&
             words[i - 1].form == EnglishForm::Participle)
             return std::ranges::none_of(words, [](const EnglishWord& word) {
-                return isOneOf(word.lemma, {"for", "since", "all", "long", "wish"});
+                return word.lemma.starts_with("since") || isOneOf(word.lemma, {"for", "all", "long", "wish"});
             });
     return false;
 }
@@ -177,6 +177,14 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"absent", "from", u"を", u"欠席してい", Kind::Ichidan},
                                      {"popular", "with", u"に", u"人気がある", Kind::Aru},
                                      {"popular", "among", u"に", u"人気がある", Kind::Aru},
+                                     {"married", "to", u"と", u"結婚してい", Kind::Ichidan},
+                                     {"tired", "from", u"で", u"疲れてい", Kind::Ichidan},
+                                     {"grateful", "for", u"に", u"感謝してい", Kind::Ichidan},
+                                     {"thankful", "for", u"に", u"感謝してい", Kind::Ichidan},
+                                     {"happy", "about", u"を", u"喜んでい", Kind::Ichidan},
+                                     {"nervous", "about", u"のことで", u"緊張してい", Kind::Ichidan},
+                                     {"upset", "about", u"のことで", u"腹を立ててい", Kind::Ichidan},
+                                     {"angry", "about", u"のことで", u"怒ってい", Kind::Ichidan},
                                      {"engaged", "to", u"と", u"婚約してい", Kind::Ichidan},
                                      {"engage", "to", u"と", u"婚約してい", Kind::Ichidan},
                                      {"confident", "of", u"を", u"確信してい", Kind::Ichidan},
@@ -694,6 +702,9 @@ bool Grammar::readRelation(Clause& read)
                !read.subject->person) {
         const int joint = words[at++].number; // "The letter is from my uncle"
         sayIs(read, nounPhrase(true).pieces.add(u"からのもの", joint));
+    } else if (isWord("for") && is(Tag::Ing, 1) && beginsNoun(2) && read.subject && !read.subject->person) {
+        const int joint = words[at++].number; // "is for cutting bread": パンを切るためのもの
+        sayIs(read, finish(clause(false), Ending::Attributive).add(u"ためのもの", joint));
     } else if (isWord("for") && beginsNoun(1) && read.subject && !read.subject->person) {
         const int joint = words[at++].number; // "is for internal use only": 社内利用専用
         NounPhrase use = nounPhrase(true);
@@ -701,6 +712,21 @@ bool Grammar::readRelation(Clause& read)
         if (isOnly)
             use.pieces.list.pop_back();
         sayIs(read, use.pieces.add(isOnly ? u"専用" : u"のためのもの", joint));
+    } else if (isOneOf(peek() ? words[at].lemma : std::string(), {"past", "after"}) && beginsNoun(1) &&
+               read.subject && read.subject->head == "it" && (is(Tag::Number, 1) || isTime(headBehind(1)))) {
+        read.verbWord = words[at++].number; // "It was already past ten": 10時を過ぎていた
+        NounPhrase hour = nounPhrase(false);
+        if (hour.pieces.text().ends_with(u'つ'))
+            hour.pieces.list.back().text.pop_back();
+        const Text time = hour.pieces.text();
+        read.subject.reset();
+        read.adverbials.push_back(hour.pieces.add(!time.empty() && isNumeral(time.back()) ? u"時を" : u"を"));
+        read.predicate = Predicate(u"過ぎてい", Predicate::Kind::Ichidan);
+    } else if (isWord("after") && is(Tag::Preposition) && beginsNoun(1) && read.subject &&
+               lives(*read.subject) && (is(Tag::Pronoun, 1) || (wordBehind(1) && namesPerson(*wordBehind(1))))) {
+        read.verbWord = words[at++].number; // "The police are after him"
+        read.adverbials.push_back(nounPhrase(false).pieces.add(u"を"));
+        read.predicate = Predicate(u"追ってい", Predicate::Kind::Ichidan);
     } else if (isWord("like") && is(Tag::Preposition) && beginsNoun(1)) {
         const int like = words[at++].number; // "It was like a dream": 夢のよう
         sayIs(read, nounPhrase(true).pieces.add(u"のよう", like));

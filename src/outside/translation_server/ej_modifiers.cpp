@@ -67,24 +67,26 @@ bool Grammar::isBehindOpening() const
     const auto begin = words.begin() + static_cast<std::ptrdiff_t>(at);
     const auto isDeed = [](const EnglishWord& word) { return word.tag == Tag::Verb || word.tag == Tag::Be; };
     const bool isOpening = words[0].tag == Tag::Preposition || isOneOf(words[0].lemma, {"after", "before"});
-    if (!isOpening || at > LongestOpening || std::any_of(words.begin(), begin, isDeed))
+    if (!isOpening || std::any_of(words.begin(), begin, isDeed))
         return false;
     const auto last = words.begin() + static_cast<std::ptrdiff_t>(end);
     const auto deed = std::find_if(begin, last, isDeed);
     const bool isMove = deed != last && (deed->lemma.starts_with("go") || deed->lemma.starts_with("come") ||
                                          isOneOf(deed->lemma, {"fall asleep", "walk", "sit", "sleep"}));
-    return isMove || (std::count_if(begin, last, isDeed) == 1 &&
-                      std::none_of(begin, last, [](const EnglishWord& word) { return word.lemma == ","; }));
+    auto close = std::ranges::find(begin, last, std::string(","), &EnglishWord::lemma);
+    const bool isJoined = close != last && close + 1 != last && (close + 1)->tag == Tag::Coordinator;
+    return (isMove && at <= LongestOpening) || // "On weekdays I get up at six, but …"
+           ((close == last || isJoined) && std::count_if(begin, close, isDeed) == 1);
 }
 
 bool Grammar::beginsContactClause(const NounPhrase& phrase) const
 {
+    const std::string span(lastWord(phrase.head));
     const bool isSeason = // "the summer we spent in Italy"
-        is(Tag::Pronoun) && isOneOf(phrase.head, {"summer", "winter", "spring", "night", "evening", "morning",
-                                                  "weekend", "afternoon"});
-    if (phrase.definite &&
-        (isSeason || isOneOf(phrase.head, {"day", "date", "week", "month", "year", "time", "moment"})) &&
-        at > 0 && earlier(1).tag == Tag::Noun && beginsNoun() && endsAsSubject(0))
+        is(Tag::Pronoun) && isOneOf(span, {"summer", "winter", "spring", "night", "evening", "morning", "weekend",
+                                           "afternoon"});
+    if (phrase.definite && (isSeason || isOneOf(span, {"day", "date", "week", "month", "year", "time", "moment"})) &&
+        at > 0 && earlier(1).tag == Tag::Noun && beginsNoun() && endsAsSubject(0) && !isBehindOpening())
         return true; // "on the day the lease begins"
     if (phrase.pronoun && isOneOf(phrase.head, {"someone", "somebody", "anyone", "anybody"}) &&
         isOneOf(peek() ? words[at].lemma : std::string(), {"i", "you", "he", "she", "we", "they"}))
@@ -92,7 +94,7 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
     if (phrase.pronoun || phrase.time || phrase.empty() || at == 0 || earlier(1).tag != Tag::Noun)
         return false;
     if (!is(Tag::Pronoun) || !isOneOf(words[at].lemma, {"i", "you", "he", "she", "we", "they"}))
-        return isWord("it") && endsAsSubject(0) && endsWithGap();
+        return isWord("it") && endsAsSubject(0) && endsWithGap() && !isBehindOpening();
     if (isBehindOpening())
         return false;
     // "because the map he gave us was old": a second verb, which nobody else can have

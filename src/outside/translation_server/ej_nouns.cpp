@@ -1063,7 +1063,14 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
         return true;
     }
     const bool isPair = isPairWithOwners();
-    if (isPair && phrase.pieces.list.back().word == words[at - 1].number)
+    std::size_t of = at - 1;
+    while (of > 0 && words[of].lemma != "of")
+        --of;
+    const bool isCounted = // "a bottle of wine and a loaf of bread": 1本のワイン
+        std::ranges::any_of(phrase.pieces.list, [&](const Piece& piece) {
+            return piece.word != NoWord && piece.word <= words[of].number;
+        });
+    if (isPair && !isCounted && phrase.pieces.list.back().word == words[at - 1].number)
         return false; // The thing before "of" goes on.
     const auto add = [&](std::size_t skip, Text text, const EnglishWord& joint) {
         at += skip;

@@ -74,6 +74,10 @@ std::optional<Text> fixedParticle(const Joined& phrase)
         (act.starts_with("take the ") || act.starts_with("take a ") ||
          (act == "take" && phrase.saysBefore({"escalator", "elevator", "lift", "cable car"}))))
         return u"まで"; // "take the elevator to the third floor"
+    if (lemma == "with" && act == "leave" && noun.person && !earlier.empty() && &earlier.back() == verb)
+        return u"と一緒に"; // "left with her brother", but "left the key with him"
+    if (lemma == "about" && noun.person && isOneOf(act, {"think", "worry", "dream", "know", "care", "forget"}))
+        return u"のことを"; // "thinks about her"
     if (lemma == "with" && isOneOf(last, {"cable", "cord", "wire"}))
         return u"で"; // "connected to the router with a cable"
     return {};
@@ -103,7 +107,13 @@ Text particleOfDuration(const Joined& phrase)
     const bool isProcess = // "heats the milk in three minutes"
         phrase.verb->form == EnglishForm::S &&
         isOneOf(phrase.act, {"heat", "cook", "boil", "charge", "dry", "bake", "print", "clean", "scan"});
-    const bool isDone = phrase.verb->form == EnglishForm::Past || // "promoted twice in one year"
+    const bool wasDone = // "learned to drive in three months"
+        phrase.verb->form == EnglishForm::Base &&
+        std::ranges::any_of(phrase.earlier, [&](const EnglishWord& word) {
+            return word.tag == Tag::Verb && word.form == EnglishForm::Past &&
+                   isOneOf(word.lemma, {"learn", "manage", "try"});
+        });
+    const bool isDone = wasDone || phrase.verb->form == EnglishForm::Past || // "promoted twice in one year"
                         (phrase.verb->form == EnglishForm::Participle && !phrase.saysBefore({"will"})) ||
                         (phrase.act == "be" && !phrase.saysBefore({"will"})) || isProcess ||
                         phrase.saysBefore({"can", "could", "have"});
@@ -181,6 +191,18 @@ std::optional<Text> particleOfWith(const Joined& phrase)
     if (noun.person && isOneOf(act, {"stay", "wait", "remain", "sit", "sleep", "travel", "keep", "come",
                                      "come along", "go", "live"}))
         return u"と一緒に";
+    const auto isOfKind = [&](std::initializer_list<std::string_view> kinds) {
+        return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(ending, kind); });
+    };
+    const bool isMove = isOneOf(act, {"come", "come back", "come home", "come in", "come out", "go home",
+                                      "go back", "return", "arrive", "leave", "appear", "walk in", "get home",
+                                      "get back", "turn up", "show up", "run away", "wait", "stand"});
+    if (isMove && isOf(ending, "Animal"))
+        return u"を連れて"; // "came home with a puppy"
+    if (isMove && isOfKind({"Food", "Drink", "Bag", "Container", "Document", "Mail", "Money", "Tool", "Toy",
+                            "Product", "Clothes", "Belongings", "Plant", "Medicine", "Key", "Dishes", "Meal",
+                            "Accessory", "Readable", "Instrument", "Phone"}))
+        return u"を持って"; // "came back with two cups of coffee"
     if (noun.person || (verb && !isMeans && isAmong(Words::DoneWithSomebody, act)))
         return u"と";
     if (verb && verb->tag == Tag::Have) // "a problem with the delivery"
@@ -201,7 +223,7 @@ std::optional<Text> particleOfFor(const Joined& phrase)
         return u"にとって";
     if (act == "work" && isAmong(Words::Party, noun.head))
         return u"で"; // "works for our company"
-    if (verb && act != "set" &&
+    if ((verb || earlier.empty()) && act != "set" &&
         isOneOf(last, {"birthday", "anniversary", "christmas", "breakfast", "lunch", "dinner", "supper",
                        "dessert"}))
         return u"に"; // "made a cake for her birthday"

@@ -66,7 +66,12 @@ Pieces Grammar::actionPhrase(const EnglishWord& joint, PrepositionUse use, const
         if (isOneOf(joint.lemma, {"because of", "due to"})) // "was punished because of lying"
             return finish(done, Ending::Past).add(u"ために", joint.number);
         if (joint.lemma == "for") { // a reason, or a purpose
-            const bool isReason = verb && isAmong(Words::HavingReasons, verb->lemma);
+            const bool isFelt = // "was angry with me for not calling"
+                !verb && std::any_of(words.data(), &joint, [](const EnglishWord& feeling) {
+                    return feeling.tag == Tag::Adjective &&
+                           isOneOf(feeling.lemma, {"angry", "mad", "proud", "sorry", "grateful", "thankful"});
+                });
+            const bool isReason = isFelt || (verb && isAmong(Words::HavingReasons, verb->lemma));
             return finish(done, isReason ? Ending::Past : Ending::Attributive).add(u"ために", joint.number);
         }
     }

@@ -114,6 +114,17 @@ static void sayNearly(Clause& read, const VerbGroup& group)
     read.predicate = Predicate(read.predicate->attributive() + u"ところ", Predicate::Kind::Copula);
 }
 
+// "I can hardly hear you": あなたの声がほとんど聞こえない
+static void sayHardly(Clause& read, const VerbGroup& group)
+{
+    const auto hardly = std::ranges::find_if(
+        read.adverbials, [](const Pieces& piece) { return piece.list.size() == 1 && piece.text() == u"ほとんど"; });
+    if (!read.negative || !group.verb || !read.extent.empty() || hardly == read.adverbials.end())
+        return;
+    read.extent = std::move(*hardly);
+    read.adverbials.erase(hardly);
+}
+
 // What the helping verbs make of the action.
 void Grammar::settle(Clause& read, VerbGroup group) const
 {
@@ -133,6 +144,7 @@ void Grammar::settle(Clause& read, VerbGroup group) const
     if (group.verb && isCourtesy(read, group))
         return;
     sayNearly(read, group);
+    sayHardly(read, group);
     settleDuty(read, group);
     sayWithoutNo(read, group);
     if (!isGuess(read, group))

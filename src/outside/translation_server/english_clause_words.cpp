@@ -429,7 +429,13 @@ void findSomeDay(Words& words)
 void findRoles(Words& words)
 {
     for (std::size_t i = 0; i + 3 < words.size(); ++i)
-        if (words[i].lemma == "as" && words[i].tag == Tag::Subordinator &&
+        if (i > 0 && words[i].lemma == "as" && words[i].tag == Tag::Subordinator &&
+            isOneOf(words[i + 1].lemma, {"a", "an"}) && words[i + 2].tag == Tag::Noun &&
+            isOneOf(words[i - 1].lemma, {"work", "serve", "start", "job", "live"}) &&
+            (words[i + 3].tag == Tag::Subordinator || words[i + 3].tag == Tag::Coordinator))
+            words[i].tag = Tag::Preposition; // "worked as a waiter before he became an actor"
+        else if (
+            words[i].lemma == "as" && words[i].tag == Tag::Subordinator &&
             isOneOf(words[i + 1].lemma, {"a", "an"}) && words[i + 2].tag == Tag::Noun &&
             words[i + 2].isPerson &&
             (words[i + 3].tag == Tag::To || words[i + 3].tag == Tag::Preposition ||
@@ -486,6 +492,10 @@ void findSecondDeeds(Words& words, const Lexicon& lexicon)
         if (words[i].tag == Tag::Participle && words[i - 1].lemma == "and" &&
             words[i].surface.ends_with(u"ed") && words[i + 1].tag == Tag::Noun &&
             words[i + 2].tag == Tag::Preposition && words[i + 3].tag == Tag::Pronoun)
+            becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
+        else if (words[i].tag == Tag::Participle && words[i - 1].lemma == "and" && // "and watched the people go"
+                 isOneOf(words[i].lemma, {"watch", "hear", "help", "notice"}) &&
+                 words[i + 1].tag == Tag::Determiner)
             becomesFormOf(words[i], EnglishForm::Past, Tag::Verb, lexicon);
 }
 

@@ -157,8 +157,8 @@ void findHer(Words& words)
 {
     for (std::size_t i = 1; i + 1 < words.size(); ++i)
         if (words[i].lemma == "her" && words[i].tag == Tag::Determiner &&
-            isOneOf(words[i + 1].lemma, {"yesterday", "today", "tomorrow", "tonight", "last night",
-                                         "last week", "last year", "last month", "this morning"}) &&
+            (isOneOf(words[i + 1].lemma, {"yesterday", "today", "tomorrow", "tonight", "this morning"}) ||
+             (words[i + 1].lemma.starts_with("last ") && ej::isTime(words[i + 1].lemma))) &&
             (i + 2 == words.size() || words[i + 2].tag != Tag::Noun))
             words[i].tag = Tag::Pronoun; // "saw her yesterday"
     for (std::size_t i = 1; i + 2 < words.size(); ++i)
@@ -184,9 +184,14 @@ void findLovedDeeds(Words& words)
 // "What are you doing tomorrow?", "We're having a party on Friday": what will be done, and doesn't go on now
 void findComingDeeds(Words& words)
 {
-    const bool isToCome = std::ranges::any_of(words, [](const EnglishWord& word) {
+    const bool isToCome = std::ranges::any_of(words, [&](const EnglishWord& word) {
         return isOneOf(word.lemma, {"tomorrow", "the day after tomorrow", "next week", "next month",
-                                    "next year", "next summer", "this weekend", "this evening", "tonight"});
+                                    "next year", "next summer", "this weekend", "this evening", "tonight",
+                                    "next weekend"}) ||
+               (&word != words.data() && isOneOf((&word - 1)->lemma, {"on", "next", "this"}) &&
+                isOneOf(word.lemma, {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday",
+                                     "sunday"}) &&
+                word.form != EnglishForm::S);
     });
     if (!isToCome)
         return;
@@ -312,7 +317,12 @@ void findFavorites(Words& words, const Lexicon& lexicon)
 // "They split up last year", "She put it away yesterday": the time tells the tense.
 void findPastsByTime(Words& words)
 {
-    const bool isOver = std::ranges::any_of(words, [](const EnglishWord& word) {
+    const bool wasSo = // "While we were out, the kids put up the tent"
+        words.size() > 4 && isOneOf(words[0].lemma, {"while", "when", "before", "after", "as soon as"}) &&
+        std::ranges::any_of(words, [](const EnglishWord& word) {
+            return word.form == EnglishForm::Past && (word.tag == Tag::Be || word.tag == Tag::Verb);
+        });
+    const bool isOver = wasSo || std::ranges::any_of(words, [](const EnglishWord& word) {
         return isOneOf(word.lemma, {"yesterday", "ago", "last night", "last week", "last month", "last year",
                                     "last summer", "last winter", "last weekend", "this morning"});
     });

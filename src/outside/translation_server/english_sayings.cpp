@@ -60,6 +60,9 @@ void countOne(Tokens& tokens, std::size_t i)
              isOneOf(at(tokens, i - 1), {"last", "lasts", "lasted", "take", "takes", "took", "wait", "waited",
                                          "almost", "nearly", "about", "only"}))
         tokens[i].lower = "one"; // "lasted an hour"
+    else if (isArticle && at(tokens, i + 2) == "of" &&
+             isOneOf(at(tokens, i + 1), {"kilo", "kilogram", "gram", "pound", "liter", "litre", "gallon", "ton"}))
+        tokens[i].lower = "one"; // "a kilo of apples"
     else if (isArticle && isUnitOfTime(at(tokens, i + 1)) &&
              (at(tokens, i + 2) == "ago" || isSpanFromNow(tokens, i) ||
               (i > 0 && at(tokens, i - 1) == "than" && at(tokens, i + 2) == "before")))

@@ -175,7 +175,7 @@ void findTold(Tokens& tokens, std::size_t i)
 // "No one cooks the way my aunt does": like my aunt. "Do it the way I told you": as
 void findWays(Tokens& tokens, std::size_t i)
 {
-    if (i < 2 || at(tokens, i) != "the" || at(tokens, i + 1) != "way" ||
+    if (i < 2 || at(tokens, i) != "the" || at(tokens, i + 1) != "way" || at(tokens, i - 1) == "with" ||
         isOneOf(at(tokens, i - 1),
                 {"like", "likes", "love",  "loves", "stand", "know", "is",     "of",      "all", "by",   "on",
                  "in",   "liked", "loved", "hate",  "hates", "see",  "change", "changed", "for", "about"}) ||
