@@ -60,6 +60,9 @@ std::optional<Pieces> Grammar::readDegree(Clause& read, const EnglishWord& word)
 {
     if (word.lemma == "most" && is(Tag::Adverb) && word.fixed.empty()) // "most efficiently"
         return Pieces(u"最も", word.number).add(readAdverb(read));
+    if (word.lemma == "so" && is(Tag::Adverb) && word.fixed.empty() && read.negative &&
+        !style.wordings.contains(word.lemma)) // "Don't eat so fast"
+        return Pieces(u"そんなに", word.number).add(readAdverb(read));
     if (isOneOf(word.lemma, {"too", "very", "so", "quite", "extremely"}) && is(Tag::Adverb) &&
         word.fixed.empty())
         return adverbText(word).add(readAdverb(read)); // "too easily"
@@ -605,7 +608,11 @@ bool Grammar::readGoal(Clause& read, const EnglishWord& verb)
         read.say(Predicate::of(u"知らせる", "v1"));
         return true;
     }
-    if (isWord("with") && is(Tag::Pronoun, 1) && isOneOf(verb.lemma, {"bring", "carry", "keep"})) {
+    if (isWord("with") && is(Tag::Pronoun, 1) &&
+        (isOneOf(verb.lemma, {"bring", "carry", "keep"}) || // "I don't have any money with me"
+         (verb.lemma == "have" && read.subject && !read.object.empty() &&
+          isOneOf(read.subject->head + " " + words[at + 1].lemma,
+                  {"i me", "you you", "we us", "he him", "she her", "they them"})))) {
         if (verb.lemma == "keep")
             read.say(Predicate::of(u"持っておく", "v5k")); // "keep the ticket with you"
         at += 2;                                           // "bring it with you": 持って来る says it

@@ -74,7 +74,7 @@ bool Grammar::readSeveral(NounPhrase& phrase, const EnglishWord& several)
     phrase.pieces.add(u"数", several.number).add(counter, words[at].number);
     phrase.head = words[at++].lemma;
     phrase.time = phrase.counted = isTime(phrase.head);
-    if (phrase.time)
+    if (phrase.time && isOneOf(peek() ? words[at].lemma : std::string(), {"ago", "later", "earlier"}))
         addWhen(phrase); // "a few minutes later"
     return true;
 }

@@ -270,8 +270,10 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
                         "table", "seat", "park", "tree", "room", "hut", "farm"}) &&
                isAmong(Words::Spot, headBehind(1)) &&
                !(verb && isAmong(Words::BeingSomewhere, verb->lemma) && phrase.head != "village");
+    const bool isTaken = verb && isOneOf(verb->lemma, {"collect", "pick up", "fetch", "take", "bring", "get", "save",
+                                                       "borrow", "keep", "drive", "call", "hide", "rescue"});
     const bool isTheirs = // "three friends from school", "a writer from Russia"
-        joint == "from" && phrase.person && !phrase.pronoun && namesPerson(earlier(1)) &&
+        joint == "from" && !isTaken && phrase.person && !phrase.pronoun && namesPerson(earlier(1)) &&
         (isOneOf(headBehind(1), {"work", "school", "university", "college", "church", "office", "class"}) ||
          (!verb && wordBehind(1) && (isName(*wordBehind(1)) || isOf(*wordBehind(1), "Region"))));
     if (isTheirs)
@@ -501,8 +503,12 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
                                                                   "above", "below", "between", "near"})));
     const bool isReason = // "angry with me for not calling", "proud of his son for telling the truth"
         word.lemma == "for" && (phrase.pronoun || phrase.person) &&
-        (is(Tag::Ing, 1) || (is(Tag::Not, 1) && is(Tag::Ing, 2)));
-    if (asksWhereItIs() || liesThere || isReason)
+        (is(Tag::Ing, 1) || isWord("lateness", 1) || (is(Tag::Not, 1) && is(Tag::Ing, 2)));
+    const bool isHeldThere = // "with her head on his shoulder"
+        at > 2 && earlier(2).tag == Tag::Determiner && earlier(3).lemma == "with" && is(Tag::Determiner, 1) &&
+        (isOfAny(earlier(1), {"Body", "Limb"}) || isOneOf(earlier(1).lemma, {"smile", "grin", "frown"})) &&
+        isOneOf(word.lemma, {"in", "on", "at", "under", "against", "around"});
+    if (asksWhereItIs() || liesThere || isReason || isHeldThere)
         return false;
     const bool isDay =
         word.lemma == "on" && peek(1) && isTime(words[at + 1].lemma); // "has lessons on Mondays"
@@ -632,7 +638,8 @@ bool Grammar::isInPlace() const
                          {"with", "in", "into", "on", "to", "onto", "under", "near", "from", "at", "by",
                           "behind", "next to", "in front of", "through", "off", "beside", "opposite"});
     const bool isMeans = i > 0 && words[i - 1].tag == Tag::Ing && words[i - 1].lemma == "use";
-    return words[i].tag == Tag::Determiner && (isPlace || isMeans) && is(Tag::Determiner, 1) &&
+    const bool isRoad = wordBehind(1) && isWord("on") && isOf(*wordBehind(1), "Road"); // "on Main Street"
+    return words[i].tag == Tag::Determiner && (isPlace || isMeans) && (is(Tag::Determiner, 1) || isRoad) &&
            !isOneOf(headBehind(1), {"rain", "snow", "dark", "sun", "wind", "cold", "heat", "storm"});
 }
 

@@ -182,7 +182,7 @@ const Grammar::Liking* Grammar::likingAt() const
                                      {"grateful", "for", u"に", u"感謝してい", Kind::Ichidan},
                                      {"thankful", "for", u"に", u"感謝してい", Kind::Ichidan},
                                      {"happy", "about", u"を", u"喜んでい", Kind::Ichidan},
-                                     {"nervous", "about", u"のことで", u"緊張してい", Kind::Ichidan},
+                                     {"nervous", "about", u"について", u"緊張してい", Kind::Ichidan},
                                      {"upset", "about", u"のことで", u"腹を立ててい", Kind::Ichidan},
                                      {"angry", "about", u"のことで", u"怒ってい", Kind::Ichidan},
                                      {"engaged", "to", u"と", u"婚約してい", Kind::Ichidan},
@@ -312,6 +312,13 @@ void Grammar::readCopula(Clause& read)
         read.negative = true;
     if (!read.exists && readChange(read)) // "was down 6% on the previous year"
         return;
+    if (is(Tag::Not) && (isWord("only", 1) || isWord("just", 1)) && is(Tag::Pronoun, 2) && atClauseEnd(3)) {
+        const int only = words[at + 1].number; // "It's not only me": 私だけではない
+        at += 2;
+        read.verbWord = only;
+        read.negative = true;
+        return sayIs(read, nounPhrase(false).pieces.add(u"だけ", only));
+    }
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
            (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
@@ -696,6 +703,10 @@ bool Grammar::readRelation(Clause& read)
                 (wordBehind(1) && isOf(*wordBehind(1), "Region")))) {
         const int joint = words[at++].number; // "He is from Brazil", "from a small town in the north"
         sayIs(read, nounPhrase(true).pieces.add(u"の出身", joint));
+    } else if (isWord("by") && beginsNoun(1) && read.subject && !read.subject->person && wordBehind(1) &&
+               (namesPerson(*wordBehind(1)) || isName(*wordBehind(1)))) {
+        const int joint = words[at++].number; // "The song is by a young singer"
+        sayIs(read, nounPhrase(true).pieces.add(u"によるもの", joint));
     } else if (isWord("from") && beginsNoun(1) && readSpanOfTime(read)) {
         read.predicate = Predicate({}, Predicate::Kind::Copula);
     } else if (isWord("from") && beginsNoun(1) && !is(Tag::Number, 1) && read.subject &&

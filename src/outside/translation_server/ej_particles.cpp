@@ -74,6 +74,14 @@ std::optional<Text> fixedParticle(const Joined& phrase)
         (act.starts_with("take the ") || act.starts_with("take a ") ||
          (act == "take" && phrase.saysBefore({"escalator", "elevator", "lift", "cable car"}))))
         return u"まで"; // "take the elevator to the third floor"
+    const std::string_view move = std::string_view(act).substr(0, act.find(' '));
+    const bool isOnWay = // "swam across the lake to the island", "walked up the hill to the castle"
+        isOneOf(std::string(move), {"walk", "run", "swim", "drive", "climb", "ride", "cycle", "march", "go", "sail",
+                                    "crawl", "jog"}) &&
+        (isOneOf(std::string(lastWord(act)), {"up", "down", "across", "along", "through", "over"}) ||
+         phrase.saysBefore({"across", "along", "through", "up", "down"}));
+    if (lemma == "to" && !noun.person && !noun.time && verb && isOnWay)
+        return u"まで";
     if (lemma == "with" && act == "leave" && noun.person && !earlier.empty() && &earlier.back() == verb)
         return u"と一緒に"; // "left with her brother", but "left the key with him"
     if (lemma == "about" && noun.person && isOneOf(act, {"think", "worry", "dream", "know", "care", "forget"}))
@@ -161,6 +169,8 @@ std::optional<Text> particleOfBy(const Joined& phrase)
         return u"をつかんで"; // "lift it by the handle"
     if (noun.counted && last == "point" && isOneOf(act, {"win", "lose", "lead", "beat"}))
         return u"差で";                                   // "won by three points"
+    if (noun.time && act == "miss" && !text.empty() && isNumeral(text.front()))
+        return u"差で";                                   // "missed the train by a minute"
     if (phrase.isCountedTime() && !text.ends_with(u'時')) // "late by two days"
         return Text();
     if (next.tag == Tag::Determiner && isAmong(Words::Spot, last))
@@ -213,6 +223,13 @@ std::optional<Text> particleOfWith(const Joined& phrase)
 std::optional<Text> particleOfFor(const Joined& phrase)
 {
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
+    if (isOneOf(act, {"go", "go out", "come", "come over", "stop", "stay", "take out", "invite", "meet"}) &&
+        isOneOf(last, {"walk", "run", "swim", "drive", "ride", "jog", "stroll", "meal", "drink", "coffee",
+                       "picnic", "hike"}))
+        return u"に"; // "go out for a walk"
+    if (!verb && noun.time && !noun.counted && !earlier.empty() && earlier.back().tag == Tag::Adjective &&
+        earlier.back().lemma != "enough")
+        return u"にしては"; // "quite warm for November"
     if (noun.counted && !noun.time && act == "last") // "for 2,000 pages"
         return Text();
     if (noun.counted && isOneOf(last, {"mile", "kilometer", "meter", "km", "block", "yard"}) && verb)

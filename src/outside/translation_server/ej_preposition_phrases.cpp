@@ -411,9 +411,36 @@ static std::u16string_view particleBeforeNoun(const std::string& preposition, co
     return preposition == "for" && (isAmount || noun.time) ? u"の" : u""; // "a check for $250"
 }
 
+// How one holds oneself: "with his hands in his pockets" 手をポケットに入れて. Empty for other things.
+static std::u16string_view postureOf(const EnglishWord& thing, const std::string& joint, const EnglishWord& place)
+{
+    if (isOneOf(thing.lemma, {"smile", "grin", "frown"}))
+        return u"を浮かべて";
+    if (place.lemma == "hand" || place.lemma == "arm")
+        return u"を持って";
+    if (!isOf(thing, "Body") && !isOf(thing, "Limb"))
+        return {};
+    return joint == "in"                          ? u"を入れて"
+           : isOneOf(joint, {"on", "against"}) ? u"を乗せて"
+                                                  : u"を置いて";
+}
+
 // "with the lid on": 蓋を付けた状態で
 std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
 {
+    const EnglishWord* place = wordBehind(1);
+    const bool isThere = is(Tag::Preposition) && place && beginsNoun(1) && !noun.pronoun && !noun.time &&
+                         isOneOf(words[at].lemma, {"in", "on", "at", "under", "against", "around"});
+    if (isThere && is(Tag::Determiner, 1)) {
+        const EnglishWord& thing = earlier(1);
+        const std::u16string_view posture = postureOf(thing, words[at].lemma, *place);
+        const bool isSomebody = !lastVerb() && (thing.isPerson || isOf(thing, "Animal") || noun.person);
+        if (!posture.empty() || isSomebody) { // "With so many people in the room, …": 部屋に多くの人がいて
+            const int joint = words[at++].number;
+            Pieces where = nounPhrase(true).pieces.add(u"に", joint);
+            return where.add(noun.pieces).add(isSomebody ? Text(u"がいて") : Text(posture));
+        }
+    }
     static constexpr std::pair<std::string_view, std::u16string_view> states[] = {
         {"unplug", u"のプラグを抜いた状態で"},
         {"unplugged", u"のプラグを抜いた状態で"},

@@ -90,8 +90,17 @@ void Grammar::stressDeed(Clause& read) const
     if (even == read.adverbials.end() || !read.predicate->isVerb() ||
         read.predicate->kindOf() == Predicate::Kind::Aru)
         return;
-    read.helperWord = even->list.front().word;
+    const int word = even->list.front().word;
     read.adverbials.erase(even);
+    const bool isThing = !read.object.empty() && !read.quoted && read.extent.empty() &&
+                         read.object.list.back().word != NoWord &&
+                         wordOf(read.object.list.back().word).tag == Tag::Noun &&
+                         !(read.sense && read.sense->particles.contains("o"));
+    if (isThing) { // "doesn't even know her name": 彼女の名前さえ
+        read.extent = std::exchange(read.object, {}).add(u"さえ", word);
+        return;
+    }
+    read.helperWord = word;
     read.predicate = Predicate(read.predicate->stemForm() + u"さえ", Predicate::Kind::Suru);
 }
 
@@ -624,7 +633,10 @@ void Grammar::placeOnly(Clause& read, VerbGroup& group)
     } else if (read.only != NoWord && read.adverbials.empty() && read.times.empty() && read.object.empty()) {
         // "She only complains": the verb says it.
     } else if (read.only != NoWord) { // "can only keep it until Friday": 金曜日までのみ
-        Pieces& last = !read.adverbials.empty() ? read.adverbials.back()
+        const bool isTime = // "only comes here on Sundays": 日曜日にのみ
+            !read.times.empty() && read.adverbials.size() == 1 && read.adverbials.back().list.size() == 1;
+        Pieces& last = isTime                     ? read.times.back()
+                       : !read.adverbials.empty() ? read.adverbials.back()
                        : !read.times.empty()    ? read.times.back()
                                                 : read.object;
         last.add(u"のみ", std::exchange(read.only, NoWord));

@@ -134,6 +134,12 @@ void findLikedThings(Words& words, const Lexicon& lexicon)
             isOneOf(words[i - 1].lemma, {"i", "you", "he", "she", "we", "they"}) &&
             words[i - 1].tag == Tag::Pronoun && (i < 2 || !isFinite(words[i - 2])))
             becomesVerb(words[i], lexicon);
+        else if (i > 1 && words[i].lemma == "like" && words[i].tag == Tag::Preposition &&
+                 isOneOf(words[i - 1].lemma, {"quite", "really", "also", "still"}) && // "would also like a glass"
+                 (words[i - 2].lemma == "would" ||
+                  (words[i - 2].tag == Tag::Pronoun &&
+                   isOneOf(words[i - 2].lemma, {"i", "you", "he", "she", "we", "they"}))))
+            becomesVerb(words[i], lexicon);
 }
 
 // "The woman whose car was stolen called the police": only the clause inside has had its verb.
@@ -258,6 +264,11 @@ void findMereDeeds(Words& words)
     if (isLately)
         return;
     for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        if (words[i].lemma == "only" && words[i].tag == Tag::Adverb && words[i + 1].tag == Tag::Verb &&
+            isOneOf(words[i + 1].lemma, {"want", "try", "ask", "mean", "wonder", "hope", "wish"})) {
+            words[i].lemma = "merely"; // "I only wanted to help you"
+            words[i].choices = {{{"merely", WordClass::Adverb, "ただ", "", 0}, 1}};
+        }
         if (words[i].lemma != "just" || words[i].tag != Tag::Adverb || words[i].choices.empty() ||
             words[i].choices.front().dictionary != 1)
             continue;

@@ -78,6 +78,8 @@ void joinNeighbours(Tokens& tokens, std::size_t i)
     const std::string span = at(tokens, i + (isNext ? 2 : 1));
     const std::string side = isNext || at(tokens, i + 2) == "after" ? "following" : "previous";
     const std::string& event = at(tokens, i + 3);
+    if (isOneOf(event, {"tomorrow", "yesterday", "next", "last"})) // "the day after tomorrow"
+        return;
     const bool isClause = isOneOf(event, {"i", "he", "she", "we", "they"});
     const bool isEvent = isClause || (isClass(event, {Tag::Determiner}) && !isOneOf(event, {"that", "this"}));
     if (isNext || !isEvent) {
@@ -144,7 +146,7 @@ void joinPeriods(Tokens& tokens, std::size_t i)
     const std::string first = at(tokens, i), second = at(tokens, i + 1), third = at(tokens, i + 2);
     if (first == "at" && isOneOf(second, {"the", "that"}) && third == "time" &&
         (i + 3 >= tokens.size() || !tokens[i + 3].isWord || (second == "that" && saysWhen(tokens, i, 3))))
-        replace(tokens, i, 3, {"in-those-days"});
+        replace(tokens, i, 3, {second == "that" ? "at-that-time" : "in-those-days"});
     else if (first == "in" && second == "those" && third == "days" && at(tokens, i + 3) != "when")
         replace(tokens, i, 3, {"in-those-days"});
     else if (first == "from" && second == "then" && third == "on")
