@@ -104,6 +104,8 @@ std::optional<Text> particleOfTime(const Joined& phrase)
     if (text.ends_with(u"離れて") || text.ends_with(u"遅れて") ||
         (lemma == "from" && text.ends_with(u"まで")))
         return Text(); // "from Monday to Thursday" is one phrase
+    if (lemma == "over" && isOneOf(last, {"christmas", "easter", "weekend", "summer", "winter"}))
+        return u"の間に"; // "over Easter"
     if (noun.time && isOneOf(lemma, {"over", "throughout"}))
         return u"にわたって";
     return {};

@@ -715,7 +715,9 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
             read.say(lasting(*read.predicate));
     }
     const bool wasSince = std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(start),
-                                      [](const EnglishWord& word) { return word.tag == Tag::Have; });
+                                      [](const EnglishWord& word) {
+                                          return word.tag == Tag::Have || word.lemma == "for the first time";
+                                      });
     if (joint.lemma == "since" && read.predicate && wasSince && start > 0 &&
         words[start - 1].lemma !=
             ",") { // "has been closed since …"; "since I was a child": 子供だったときから

@@ -78,7 +78,9 @@ static bool actsLikePeople(const std::vector<EnglishWord>& words, const EnglishW
     while (next != last && (next->tag == Tag::Modal || next->tag == Tag::Adverb || next->tag == Tag::Have ||
                             next->tag == Tag::Do || next->tag == Tag::Not))
         ++next;
-    return next != last && next + 1 != last && next->tag == Tag::Verb &&
+    const bool isDeed = next != last && (next->tag == Tag::Verb || // "They've raised the prices"
+                                         (next->tag == Tag::Participle && (next - 1)->tag != Tag::Be));
+    return isDeed && next + 1 != last &&
            !isOneOf(next->lemma, {"cost", "fit",    "weigh", "contain", "consist", "break",  "melt",  "last",
                                   "work", "look",   "taste", "smell",   "include", "come",   "go",    "fall",
                                   "seem", "appear", "sound", "need",    "require", "belong", "match", "suit",

@@ -286,6 +286,8 @@ std::vector<EnglishReading> makeReadings(std::string_view word)
     for (const WordClass wordClass : {WordClass::Noun, WordClass::Verb, WordClass::Adjective})
         found.push_back({std::string(word), wordClass, EnglishForm::Base});
     addRegular(found, word, WordClass::Noun, EnglishForm::S);
+    if (word.size() > 5 && word.ends_with("men")) // "policemen"; nobody knows a "speciman"
+        found.push_back({std::string(word.substr(0, word.size() - 2)) + "an", WordClass::Noun, EnglishForm::S});
     for (const EnglishForm form :
          {EnglishForm::S, EnglishForm::Past, EnglishForm::Participle, EnglishForm::Ing})
         addRegular(found, word, WordClass::Verb, form);
@@ -331,6 +333,11 @@ std::string inflect(std::string_view lemma, WordClass wordClass, EnglishForm for
                                                        : irregular().adjectives;
     if (const auto found = table.find({std::string(lemma), form}); found != table.end())
         return found->second;
+    const bool isMan = // "policemen", but "Germans"
+        wordClass == WordClass::Noun && lemma.size() > 5 && lemma.ends_with("man") && !lemma.ends_with("human") &&
+        !lemma.ends_with("german") && lemma != "shaman" && lemma != "ottoman" && lemma != "talisman";
+    if (isMan)
+        return std::string(lemma.substr(0, lemma.size() - 2)) + "en";
     if (wordClass == WordClass::Noun && lemma.ends_with('o')) // "pianos", but "goes"
         return std::string(lemma) + "s";
     return withEnding(lemma, endingOf(form));

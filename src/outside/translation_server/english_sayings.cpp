@@ -137,7 +137,8 @@ void spellClock(Tokens& tokens, std::size_t i)
         return isOneOf(token.lower,
                        {"free",  "busy",   "open",   "opens",     "opened",   "closed", "booked", "work",
                         "works", "worked", "hours",  "available", "office",   "shop",   "store",  "school",
-                        "lunch", "served", "dinner", "breakfast", "visiting", "lessons"});
+                        "lunch", "served", "dinner", "breakfast", "visiting", "lessons", "come",
+                        "comes", "coming", "arrive", "arrives", "arriving", "delivered", "home", "call"});
     });
     if (isOpen && i > 0 && at(tokens, i - 1) == "from" && hourAt(i) && hourAt(i + 2) &&
         isOneOf(at(tokens, i + 1), {"to", "until", "till"}) && endsPhrase(tokens, i + 3)) {
@@ -462,6 +463,21 @@ void findSideBeforeAfter(Tokens& tokens, std::size_t i)
         replace(tokens, i, 1, {"right side"});
 }
 
+// "at the neighbour's": at home there
+void findHomes(Tokens& tokens, std::size_t i)
+{
+    const bool isAlone = i + 1 >= tokens.size() || !tokens[i + 1].isWord ||
+                         isOneOf(tokens[i + 1].lower, {"for", "on", "in", "before", "after", "when", "until", "and",
+                                                       "last", "tonight", "tomorrow", "yesterday", "with", "at"});
+    if (i < 2 || at(tokens, i) != "'s" || !isAlone ||
+        !isOneOf(at(tokens, i - 1), {"neighbor", "neighbour", "friend", "grandma", "grandpa", "boyfriend", "girlfriend",
+                                     "uncle", "aunt", "cousin", "colleague"}))
+        return;
+    const std::size_t joint = i - (i > 2 && isOneOf(at(tokens, i - 2), {"the", "a", "my", "his", "her", "our"}) ? 3 : 2);
+    if (isOneOf(at(tokens, joint), {"at", "to", "from", "by"}))
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1, {tokens[i].place, "house"});
+}
+
 } // namespace
 
 void simplifySayings(Tokens& tokens)
@@ -487,6 +503,7 @@ void simplifySayings(Tokens& tokens)
         findSideBeforeAfter(tokens, i);
         spellProhibition(tokens, i);
         findSeatedPeople(tokens, i);
+        findHomes(tokens, i);
     }
 }
 
