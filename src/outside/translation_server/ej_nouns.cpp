@@ -15,6 +15,13 @@ namespace translation::ej {
 
 namespace {
 
+// "Mr. Berg", where names keep their letters
+bool hasTitle(const Text& name)
+{
+    return std::ranges::any_of(std::initializer_list<std::u16string_view>{u"Mr", u"Ms", u"Dr."},
+                               [&](std::u16string_view title) { return name.starts_with(title); });
+}
+
 // 500を超える仕事, 500未満の仕事
 Text beforeNoun(const Text& amount)
 {
@@ -704,7 +711,8 @@ void Grammar::readNouns(NounPhrase& phrase)
         phrase.negative =
             phrase.negative || isOneOf(word.lemma, {"nobody", "no one", "nothing", "none", "neither"});
         phrase.person = namesPerson(word) || (isName(word) && isOf(word, "Person")) ||
-                        (isName(word) && text.text().ends_with(u"さん")) || text.text().ends_with(u"博士");
+                        (isName(word) && text.text().ends_with(u"さん")) || text.text().ends_with(u"博士") ||
+                        (style.keepProperNouns && hasTitle(word.surface)); // "told Mr. Berg"
         phrase.time = isTime(word.lemma) || isClock || (word.tag == Tag::Number && namesYear(word));
         first = false;
         if (phrase.pronoun) {
@@ -1019,7 +1027,9 @@ Pieces Grammar::nextInList(const NounPhrase& before, bool takesPrepositions, boo
     const bool isPortion = // "four nails and a piece of string"
         isOneOf(next.head, {"piece", "pair", "bottle", "cup", "glass", "slice", "bag", "box", "pinch", "can",
                             "tablespoon", "teaspoon", "clove", "sheet", "bowl", "handful"});
-    if (isWord("of") && (next.counted || isPair || isPortion)) // "a car and 25 days of vacation"
+    const bool isOfFormer = // "the tenant or the guests of the tenant"
+        wordAt(std::ptrdiff_t(at) + (is(Tag::Determiner, 1) ? 2 : 1)).lemma == before.head;
+    if (isWord("of") && (next.counted || isPair || isPortion || isOfFormer)) // "a car and 25 days of vacation"
         addOfPhrase(next);
     if (isWord("of") && isOneMore && beginsNoun(1) && !next.empty()) {
         const int of = words[at++].number;

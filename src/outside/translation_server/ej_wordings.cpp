@@ -423,7 +423,7 @@ Text byTenThousands(const Text& digits)
             result += group.substr(first) + (left > 4 ? Text(1, large[(left - length) / 4 - 1]) : Text());
         from += length;
     }
-    return result;
+    return result.empty() ? digits : result; // "0"
 }
 
 } // namespace

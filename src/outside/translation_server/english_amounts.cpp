@@ -85,6 +85,29 @@ void splitMeasures(std::vector<Token>& tokens)
     }
 }
 
+// "30 x 20 x 15 cm", "5 m x 4 m": one measure, which stays as it is written
+void joinSizes(std::vector<Token>& tokens)
+{
+    const auto isTimes = [&](std::size_t i) {
+        return i < tokens.size() && isOneOf(tokens[i].lower, {"x", "×"});
+    };
+    const auto isLength = [&](std::size_t i) {
+        return i < tokens.size() && isOneOf(tokens[i].lower, {"m", "cm", "mm", "in", "ft"});
+    };
+    for (std::size_t i = 0; i + 2 < tokens.size(); ++i) {
+        const std::size_t unit = isLength(i + 1) ? 1 : 0;
+        const std::size_t next = i + unit + 2;
+        if (!isDigit(static_cast<unsigned char>(tokens[i].lower[0])) || !isTimes(i + unit + 1) ||
+            next >= tokens.size() || !isDigit(static_cast<unsigned char>(tokens[next].lower[0])))
+            continue;
+        tokens[i].lower += "x" + tokens[next].lower;
+        tokens[i].place.length = tokens[next].place.end() - tokens[i].place.start;
+        tokens.erase(tokens.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                     tokens.begin() + static_cast<std::ptrdiff_t>(next) + 1);
+        --i; // "… x 15"
+    }
+}
+
 void joinRanges(std::vector<Token>& tokens)
 {
     const auto isCounted = [&](std::size_t i) {
@@ -127,6 +150,22 @@ void joinRanges(std::vector<Token>& tokens)
     }
 }
 
+// "30x20", "4×6"
+bool isSize(std::string_view word)
+{
+    bool isSplit = false;
+    if (word.starts_with("0x")) // hexadecimal
+        return false;
+    for (; !word.empty(); word.remove_prefix(1))
+        if (word.starts_with("×"))
+            word.remove_prefix(1), isSplit = true;
+        else if (word[0] == 'x')
+            isSplit = word.size() > 1;
+        else if (!isDigit(static_cast<unsigned char>(word[0])) && word[0] != '.')
+            return false;
+    return isSplit;
+}
+
 } // namespace
 
 bool isNumber(const std::string& word)
@@ -134,7 +173,7 @@ bool isNumber(const std::string& word)
     const bool isNegative = word.size() > 1 && word[0] == '-' && isDigit(static_cast<unsigned char>(word[1]));
     return isNegative || spelledNumber(word) > 0 ||
            (isDigit(static_cast<unsigned char>(word[0])) &&
-            word.find_first_not_of("0123456789.,%:~") == std::string::npos);
+            (word.find_first_not_of("0123456789.,%:~") == std::string::npos || isSize(word)));
 }
 
 std::size_t endOfNumber(const std::vector<Token>& tokens, std::size_t first)
@@ -158,6 +197,7 @@ void arrangeAmounts(std::vector<Token>& tokens)
 {
     putCurrencyBehind(tokens);
     splitMeasures(tokens);
+    joinSizes(tokens);
     joinRanges(tokens);
 }
 

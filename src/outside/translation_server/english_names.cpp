@@ -106,7 +106,9 @@ std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, con
                        {"ltd",  "ltd.",       "inc",        "inc.",     "corp",      "corp.",
                         "gmbh", "llc",        "plc",        "co",       "co.",       "ag",
                         "s.a.", "associates", "industries", "holdings", "logistics", "electronics",
-                        "road", "lane",       "avenue",     "motors",   "partners",  "hotel"});
+                        "road", "lane",       "avenue",     "motors",   "partners",  "hotel",
+                        "rail", "foods",      "airways",    "airlines", "studios",   "consulting",
+                        "inn",  "ventures",   "trading",    "textiles", "bakery",    "enterprises"});
     };
     if (isDigit(static_cast<unsigned char>(tokens[first].lower[0])) && isCapital(first + 1)) {
         std::size_t street = first + 1; // "14 Oak Street"
@@ -115,7 +117,19 @@ std::size_t companyName(const std::vector<Token>& tokens, std::size_t first, con
             ++street;
         if (!isCapital(street))
             return 0;
-        return keepName(tokens, first, street + 1, text, slot);
+        const auto isPart = [&](std::size_t i) { // "Apt. 5B", "Oxford", "OX1"
+            return isCapital(i) || (i < tokens.size() && isDigit(static_cast<unsigned char>(tokens[i].lower[0])));
+        };
+        std::size_t end = street + 1;
+        while (end + 1 < tokens.size() && tokens[end].lower == "," && isPart(end + 1)) { // ", Oxford"
+            std::size_t last = end + 1;
+            while (isPart(last) || (last < tokens.size() && tokens[last].lower == "." && isPart(last + 1)))
+                ++last;
+            if (last < tokens.size() && tokens[last].isWord) // ", Anna called me"
+                break;
+            end = last;
+        }
+        return keepName(tokens, first, end, text, slot);
     }
     std::size_t end = first;
     while (isCapital(end) ||

@@ -1127,7 +1127,9 @@ void splitAgreement(Words& words, const Lexicon& lexicon)
     for (std::size_t i = 0; i + 1 < words.size(); ++i) {
         EnglishWord& verb = words[i];
         const bool isUnclear = (words[i + 1].tag == Tag::Noun && words[i + 1].choices.empty()) ||
-                               words[i + 1].surface == u"come";
+                               words[i + 1].surface == u"come" || // "agreed to pay 300 dollars"
+                               (words[i + 1].tag == Tag::Noun && i + 2 < words.size() &&
+                                words[i + 2].tag == Tag::Number);
         if (verb.lemma == "agree to" && isUnclear)
             becomesVerb(words[i + 1], lexicon); // "agree to negotiate in good faith"
         if (verb.lemma != "agree to" || words[i + 1].tag != Tag::Verb ||
@@ -1528,10 +1530,18 @@ void findBusinessWords(Words& words, const Lexicon& lexicon)
             words[i].tag = Tag::Determiner;
             becomes(next, Tag::Noun, WordClass::Noun, lexicon);
         }
+        const bool hasObject = i + 2 < words.size() && (words[i + 2].tag == Tag::Determiner ||
+                                                        words[i + 2].tag == Tag::Pronoun);
+        if (words[i].lemma == "rather than" && next.tag == Tag::Noun && hasObject) // "rather than call him"
+            becomesFormOf(next, EnglishForm::Base, Tag::Verb, lexicon);
         if (words[i].lemma == "rather than" && next.tag == Tag::Verb && next.form == EnglishForm::Base) {
             next.tag = Tag::Ing;
             next.form = EnglishForm::Ing;
         }
+        const std::size_t amount = i + 2 < words.size() && words[i + 2].tag != Tag::Number ? i + 3 : i + 2;
+        if (words[i].lemma == "and" && next.lemma == "cost" && next.tag == Tag::Noun && amount < words.size() &&
+            words[amount].tag == Tag::Number) // "is 2 km long and cost about 3 million dollars"
+            becomesFormOf(next, EnglishForm::Past, Tag::Verb, lexicon);
     }
     findOneDoneThing(words, lexicon);
     findDefinitions(words);

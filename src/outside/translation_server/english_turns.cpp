@@ -486,6 +486,7 @@ void findNoMatter(Tokens& tokens, std::size_t i)
     const std::string asked = isLong                        ? at(tokens, i + 2)
                               : at(tokens, i) == "however"  ? "how"
                               : at(tokens, i) == "whatever" ? "what"
+                              : at(tokens, i) == "whichever" ? "which"
                                                             : "";
     const std::size_t first = i + (isLong ? 3 : 1);
     const bool isJoint =
@@ -494,6 +495,17 @@ void findNoMatter(Tokens& tokens, std::size_t i)
         return;
     if (isOneOf(asked, {"where", "when"}))
         return replace(tokens, i, 3, {asked == "where" ? "wherever" : "whenever"});
+    if (isOneOf(asked, {"what", "which"}) && isActor(at(tokens, first + 1)) && !isActor(at(tokens, first))) {
+        if (tokens[first].lower == "time") // "no matter what time I get home"
+            return replace(tokens, i, first + 1 - i, {"whenever"});
+        Token thing = tokens[first]; // "no matter which shop you go to": even if you go to any shop
+        std::size_t end = first + 1;
+        while (end < tokens.size() && tokens[end].isWord)
+            ++end;
+        tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(end), std::move(thing));
+        insert(tokens, end, "any");
+        return replace(tokens, i, first + 1 - i, {"even if"});
+    }
     const std::size_t actor = first + (asked == "how" ? 1 : 0);
     const std::size_t verb = actor + (isActor(at(tokens, actor)) ? 1 : 2);
     const bool isSubject =

@@ -423,6 +423,21 @@ void findElsewhere(List& list, std::size_t i)
         replace(list, i, 4, {{u"何か", u"anything else", "名詞", "一般", ""}});
 }
 
+// これらの書類: these documents, and nobody's. それらのうち: of them
+void findThese(List& list, std::size_t i)
+{
+    if (!hasSurface(list, i, {u"これら", u"それら"}) || list[i].isUsers || !hasSurface(list, i + 1, {u"の"}) ||
+        i + 2 >= list.size())
+        return;
+    const Morpheme& thing = list[i + 2];
+    const bool isPart = thing.detail == "数" || thing.detail == "副詞可能" || thing.detail == "非自立" ||
+                        hasSurface(list, i + 2, {u"うち", u"中", u"いずれ", u"どれ", u"両方", u"一つ", u"多く",
+                                                 u"一部", u"ほとんど", u"大半", u"すべて", u"全て", u"それぞれ"});
+    const std::u16string_view these = hasSurface(list, i, {u"これら"}) ? u"これらの" : u"それらの";
+    if (!isPart && (thing.is("名詞") || thing.is("形容詞") || thing.is("接頭詞")))
+        replace(list, i, 2, {{these, these, "連体詞", "", ""}});
+}
+
 // 子どもは三人います: there are so many
 void findCounted(List& list, std::size_t i)
 {
@@ -489,7 +504,7 @@ void plainBasics(List& list)
               &findProgress,  &findRain,    &findJustDone,    &findPlaying,       &findMinutes,
               &findMaybeWhy,  &findGoing,   &findWanting,     &findLikeness,      &findAboutAge,
               &findSpan,      &findState,   &findNamedBearer, &findOccasionAsked, &findPosition,
-              &findElsewhere, &findSpoons,  &findCounted})
+              &findElsewhere, &findThese,   &findSpoons, &findCounted})
             say(list, i);
 }
 

@@ -20,6 +20,22 @@ bool isOnSurface(const Nominal& thing)
                                                     "ゴミ", "ごみ", "さび", "泥", "傷"});
 }
 
+// どの店も開いていない: no shop is open. どの本も読んでいない: I have not read any book
+bool denyWithAny(std::vector<Nominal>& parts, bool takesObject)
+{
+    const auto any = std::ranges::find_if(parts, [](const Nominal& part) {
+        return part.particle == "も" && !part.before.empty() &&
+               part.before.pieces.list.front().text == u"any kind of";
+    });
+    if (any == parts.end())
+        return false;
+    const bool isObject = takesObject && std::ranges::count(parts, "を", &Nominal::particle) == 0;
+    any->before.pieces.list.front().text = isObject ? u"any" : u"no";
+    any->particle = isObject ? "を" : "が";
+    any->determined = true;
+    return !isObject;
+}
+
 // "can drag and change": the helper of the last verb stands before the first.
 bool takeHelpers(Ending& last, Ending& first)
 {
@@ -313,7 +329,8 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
             ? isOneOf(clause.verb, {"believe", "trust", "blame", "help", "save", "rescue", "forgive"})
             : predicate.ending.passive;
     clause.saysNobody = predicate.ending.negative &&
-                        (std::exchange(isOnly, false) || denyWithNoun(clause.parts, clause.verb, isBearer));
+                        (std::exchange(isOnly, false) || denyWithNoun(clause.parts, clause.verb, isBearer) ||
+                         denyWithAny(clause.parts, predicate.needsObject));
     const bool happensToThing = // 何も壊れなかった
         clause.saysNobody && !predicate.needsObject && isDoneByThings(predicate) &&
         std::ranges::count(clause.parts, "を", &Nominal::particle) == 1 && !predicate.ending.potential &&

@@ -21,6 +21,8 @@ const std::unordered_map<std::string, const char*> determiners = {{"この", "th
                                                                   {"ある", "a certain"},
                                                                   {"同じ", "the same"},
                                                                   {"何か", "any"},
+                                                                  {"これらの", "these"},
+                                                                  {"それらの", "those"},
                                                                   {"your", "your"},
                                                                   {"いずれかの", "either"},
                                                                   {"いわゆる", "so-called"},
@@ -146,7 +148,7 @@ void Grammar::readDeterminer()
     const bool isOwn = isOneOf(word.base, {"the", "just a"}) || word.base.ends_with(" own") ||
                        word.base.ends_with(" of the"); // 自分の, as a pattern says it
     determinedNext = known != determiners.end() || isChosen || isOwn;
-    pluralNext = pluralNext || word.base == "many" || isOneOf(word.base, {"全", "いくつかの", "何人の"}) ||
+    pluralNext = pluralNext || word.base == "many" || isOneOf(word.base, {"全", "いくつかの", "何人の", "これらの", "それらの"}) ||
                  (isChosen && isOneOf(lemmaOf(word), {"these", "those"}));
     asksNext = isOneOf(word.base, {"どの", "どんな", "何人の"});
 }

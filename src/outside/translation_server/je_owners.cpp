@@ -614,6 +614,12 @@ bool Grammar::describeWithPossessive(Nominal& noun)
         determinedNext = true;
         return true;
     }
+    if (noun.plural && noun.determined && !noun.time && !noun.head->counter && noun.behind.empty() &&
+        !noun.before.empty() &&
+        isOneOf(platform::toUtf8(noun.before.pieces.list.front().text), {"these", "those", "several"})) {
+        details = English(u"of", word).say(whole(noun)); // これらの商品の値段
+        return true;
+    }
     const Text owned = noun.core.pieces.text();
     const bool isDay =
         noun.time && noun.before.empty() && noun.behind.empty() && !peek()->time &&
