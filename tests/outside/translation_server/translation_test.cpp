@@ -533,6 +533,9 @@ TEST(EnglishToJapanese, ReadsAmountsAndActsOfLetters)
     static constexpr std::pair<const char*, const char*> cases[] = {
         {"The consultant will be paid $6,000 per month.", "コンサルタントには月額6,000ドルが支払われる。"},
         {"The repair takes two to three weeks.", "修理は2～3週間かかる。"},
+        {"Add half a cup of sugar and two eggs.", "0.5杯の砂糖と2個の卵を追加してください。"},
+        {"The table is 120 x 80 cm.", "テーブルは120 x 80 cmである。"},
+        {"We agreed to pay $4,500 for the repair.", "私たちは4,500ドルを修理に払うことに同意した。"},
         {"The price fell to €3.1 million, down from €3.8 million a year earlier.",
          "価格は1年前の380万ユーロから310万ユーロに下がった。"},
         {"We received 45 of the 60 lamps.", "私たちは60のランプのうち45を受け取った。"},
@@ -1107,6 +1110,7 @@ TEST(EnglishToJapanese, FollowsTheUsersStyle)
         {"略語", "略語＋和訳", "The UN is good.", "UN（国連）は良い。"},
         {"略語", "フルスペル", "The UN is good.", "United Nationsは良い。"},
         {"略語", "略語", "THE CAT SLEEPS.", "猫は眠る。"},
+        {"数字", "1万2345", "The price is 0 yen.", "価格は0円である。"},
     };
     for (const auto& [word, wording, english, japanese] : cases) {
         Style wanted;
@@ -1117,6 +1121,7 @@ TEST(EnglishToJapanese, FollowsTheUsersStyle)
     EXPECT_EQ(toJapanese("He went from Paris to China.", names), "彼はパリから中国まで行った。");
     names.keepProperNouns = true;
     EXPECT_EQ(toJapanese("He went from Paris to China.", names), "彼はParisからChinaまで行った。");
+    EXPECT_EQ(toJapanese("I told Mr. Berg that she slept.", names), "私は彼女が眠ったとMr. Bergに伝えた。");
     names.wordings = {{"and", {u"", u"", u"", u"、かつ、"}}};
     EXPECT_EQ(toJapanese("He works slowly and quickly.", names), "彼はゆっくり、かつ、すばやく働く。");
     // The editor names every word, mostly to say that the user has no wish.
@@ -1980,7 +1985,7 @@ TEST(JapaneseToEnglish, SaysWhatMustAndWhatMustNotBe)
         {"誰にも言わないでください。", "Do not say to anyone."},
         {"百円しかありません。", "There are only 100 yen."},
         {"彼は日本語しか話せない。", "He can speak only Japanese."},
-        {"全員が合格したわけではありません。", "It is not that everyone passed."},
+        {"全員が合格したわけではありません。", "Not everyone passed."},
         {"彼が来るかどうか分かりません。", "I do not know whether he comes."},
         {"彼は来ないと思います。", "I think that he does not come."},
         {"医者に行ったほうがいい。", "You should go to the doctor."},
@@ -2620,6 +2625,9 @@ TEST(JapaneseToEnglish, KeepsWhatIsDeniedAndAddsNoDenial)
     const std::pair<const char*, const char*> cases[] = {
         {"窓を開けてくださいませんか。", "Could you open the window?"},
         {"傘をお忘れなく。", "Do not forget your umbrella."},
+        {"どの店も開いていない。", "No shop is open."},
+        {"どの本も読んでいない。", "I have not read any book."},
+        {"安いから買ったのではない。", "It is not because it is cheap that I bought."},
         {"このファイルは編集不可です。", "This file cannot be edited."},
         {"インストールは失敗するかもしれません。", "The installation might fail."},
         {"フィルターなし", "No filter"},
@@ -3332,6 +3340,9 @@ TEST(EnglishToJapanese, DeniesNoMoreThanWasDenied)
     const std::pair<const char*, const char*> cases[] = {
         {"I don't know anyone who can help.", "私は手伝える人は誰も知らない。"},
         {"We don't have anything cheaper.", "私たちはより安いものは何も持っていない。"},
+        {"There may be no hot water tonight.", "今夜お湯がない場合がある。"},
+        {"The file may or may not exist.", "ファイルは必ずしも存在するわけではない。"},
+        {"Isn't there a bank near here?", "この近くに銀行がないか？"},
         {"I didn't buy anything else.", "私は他には何も買わなかった。"},
         {"She sold the car without telling anyone.", "彼女は誰にも伝えないで車を売った。"},
         {"The page you requested no longer exists.", "要求したページはもう存在しない。"},
