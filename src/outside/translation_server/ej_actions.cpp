@@ -970,7 +970,8 @@ bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
 // "sat reading a book": 座って本を読んでいた; "came running": 走って来た
 bool Grammar::joinsDeed(Clause& read, const EnglishWord& verb)
 {
-    const bool stays = isOneOf(verb.lemma, {"sit", "stand", "lie", "stay up", "sit down", "stay", "wait"});
+    const bool stays = isOneOf(verb.lemma, {"sit", "stand", "lie", "stay up", "sit down", "stay", "wait", "keep-late-hours",
+                                            "lie in bed", "stay awake", "lie down"});
     const bool moves = isOneOf(verb.lemma, {"come", "run", "walk", "arrive", "leave", "return", "come back",
                                             "run away", "go away", "walk away", "go home", "come home",
                                             "drive around", "walk around", "drive", "wander"});

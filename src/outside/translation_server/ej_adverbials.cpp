@@ -213,7 +213,8 @@ void Grammar::addEnd(Pieces& phrase, const EnglishWord* verb)
         return;
     const int number = words[at++].number;
     if (is(Tag::Number) && (isWord("a.m.", 1) || isWord("p.m.", 1)) && phrase.list.size() == 2 &&
-        phrase.list[0].text.find(u'時') == Text::npos && phrase.list[0].text.size() < 4) {
+        isNumeral(phrase.list[0].text.front()) && phrase.list[0].text.find(u'時') == Text::npos &&
+        phrase.list[0].text.size() < 4) {
         Text& hour = phrase.list[0].text; // "from 8 to 11 a.m."
         hour = (isWord("a.m.", 1) ? u"午前" : u"午後") +
                (hour.ends_with(u'つ') ? hour.substr(0, hour.size() - 1) : hour) + u"時";

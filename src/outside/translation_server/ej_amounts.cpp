@@ -211,7 +211,8 @@ bool Grammar::addWhen(NounPhrase& phrase)
     }
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Subordinator, 1);
     if (const Text when(peek() ? valueFor(behind, words[at].lemma) : u""); // 3年前に
-        !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away"}))) {
+        !when.empty() && (isEnd || isOneOf(words[at].lemma, {"ago", "late", "later", "earlier", "away"}) ||
+                          (isWord("early") && (is(Tag::Preposition, 1) || is(Tag::Subordinator, 1))))) {
         phrase.pieces.add(when, words[at++].number);
         return false;
     }

@@ -481,7 +481,7 @@ static bool isDoneThere(const NounPhrase& thing, const EnglishWord& verb, const 
     if (thing.pronoun || !isOneOf(joint, {"in", "on", "at"}))
         return false;
     const bool isSight = (verb.lemma == "see" && verb.form == EnglishForm::Past) ||
-                         isOneOf(verb.lemma, {"study", "read", "watch", "learn"});
+                         isOneOf(verb.lemma, {"meet", "bump into", "run into", "study", "read", "watch", "learn"});
     const bool isMenu = isOneOf(lastWord(place.lemma), {"menu", "settings", "setting", "preferences",
                                                         "options", "app", "panel", "dialog", "profile"});
     return (isSight && isOfAny(place, {"Building", "Shop", "Facility", "School", "Room", "Outdoors", "Road",
@@ -508,7 +508,10 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         at > 2 && earlier(2).tag == Tag::Determiner && earlier(3).lemma == "with" && is(Tag::Determiner, 1) &&
         (isOfAny(earlier(1), {"Body", "Limb"}) || isOneOf(earlier(1).lemma, {"smile", "grin", "frown"})) &&
         isOneOf(word.lemma, {"in", "on", "at", "under", "against", "around"});
-    if (asksWhereItIs() || liesThere || isReason || isHeldThere)
+    const bool isWorn = // "walked into the room with his shoes on"
+        word.lemma == "with" && is(Tag::Determiner, 1) && is(Tag::Noun, 2) && (isWord("on", 3) || isWord("off", 3)) &&
+        atClauseEnd(4) && hadVerb(false);
+    if (asksWhereItIs() || liesThere || isReason || isHeldThere || isWorn)
         return false;
     const bool isDay =
         word.lemma == "on" && peek(1) && isTime(words[at + 1].lemma); // "has lessons on Mondays"

@@ -65,7 +65,10 @@ bool Grammar::isBehindOpening() const
 {
     constexpr std::size_t LongestOpening = 5;
     const auto begin = words.begin() + static_cast<std::ptrdiff_t>(at);
-    const auto isDeed = [](const EnglishWord& word) { return word.tag == Tag::Verb || word.tag == Tag::Be; };
+    const auto isDeed = [](const EnglishWord& word) { // "For three nights I've slept on the sofa"
+        return word.tag == Tag::Verb || word.tag == Tag::Be ||
+               (word.tag == Tag::Participle && (&word - 1)->tag == Tag::Have);
+    };
     const bool isOpening = words[0].tag == Tag::Preposition || isOneOf(words[0].lemma, {"after", "before"});
     if (!isOpening || std::any_of(words.begin(), begin, isDeed))
         return false;

@@ -143,7 +143,8 @@ bool Grammar::readObject(Clause& read, const EnglishWord& verb, bool passive)
         return false;
     const bool hasDeed =
         isAmong(Words::TakingIng, verb.lemma) || // "start pressing shirts", "sat telling stories"
-        isOneOf(verb.lemma, {"sit", "stand", "lie", "stay", "stay up", "spend", "fall asleep", "take turns"});
+        isOneOf(verb.lemma, {"sit", "stand", "lie", "stay", "stay up", "spend", "fall asleep", "take turns",
+                              "keep-late-hours", "lie in bed", "stay awake", "lie down"});
     if (is(Tag::Ing) && !isWord("match") && hasDeed)
         return false;
     if (read.hasGap && isReflexive()) { // "parts that you can repair yourself"

@@ -488,6 +488,14 @@ std::optional<Pieces> Grammar::stateBehind(NounPhrase& noun)
     if (!peek() || (!atClauseEnd(1) && !isWord("and", 1)))
         return {};
     const std::string& state = words[at].lemma;
+    const EnglishWord& worn = earlier(1);
+    const std::u16string_view wearing = isOf(worn, "Legwear")    ? u"を履いたまま"
+                                        : isOf(worn, "Hat")      ? u"をかぶったまま"
+                                        : isOf(worn, "Glasses")  ? u"をかけたまま"
+                                        : isOf(worn, "Clothes")  ? u"を着たまま"
+                                                                 : u"";
+    if (state == "on" && !wearing.empty()) // "with his shoes on"
+        return noun.pieces.add(Text(wearing), words[at++].number);
     const Text text(isOneOf(state, {"on", "off"}) ? switchedState(noun.head, state == "on")
                                                   : valueFor(states, state));
     if (text.empty())

@@ -207,7 +207,7 @@ std::size_t Grammar::spanAround() const
     const bool isSpan =
         peek(side + 2) && is(Tag::Number, side + 1) &&
         isOneOf(words[at + side].lemma, {"past", "last", "previous", "next", "coming"}) &&
-        isOneOf(words[at + side + 2].lemma, {"year", "month", "week", "day", "hour", "minute"});
+        isOneOf(words[at + side + 2].lemma, {"year", "month", "week", "day", "hour", "minute", "night"});
     return isSpan ? side + 2 : 0;
 }
 
@@ -280,7 +280,8 @@ bool Grammar::readHour(NounPhrase& phrase)
                          isOneOf(words[at + 1].lemma, {"in", "on", "at", "from", "in front of", "near", "for",
                                                        "with", "until", "outside", "inside", "behind"});
     const bool isEnd = !peek(1) || is(Tag::Punctuation, 1) || is(Tag::Coordinator, 1) || isWord("sharp", 1) ||
-                       is(Tag::Subordinator, 1) || isPlace ||
+                       is(Tag::Subordinator, 1) || isPlace || isWord("in order to", 1) ||
+                       (at > 0 && earlier(1).lemma == "at" && (is(Tag::To, 1) || is(Tag::Preposition, 1))) ||
                        peek(1)->lemma.starts_with("every"); // "gets up at three every morning"
     if (at == 0 || !is(Tag::Number) || !isEnd || !namesHour(earlier(1)))
         return false;
@@ -326,8 +327,9 @@ bool Grammar::readSpanAround(NounPhrase& phrase)
     if (!span)
         return false;
     const EnglishWord &side = words[at + span - 2], &unit = words[at + span];
-    const Text counter = counterOf(unit.lemma);
-    const bool isLimit = at > 0 && earlier(1).lemma == "within";
+    const bool isNight = unit.lemma == "night"; // ここ3晩, no 3泊
+    const Text counter = isNight ? Text(u"晩") : counterOf(unit.lemma);
+    const bool isLimit = isNight || (at > 0 && earlier(1).lemma == "within");
     phrase.pieces.add(Text(valueFor(sides, side.lemma)), side.number)
         .add(plainNumber(words[at + span - 1]))
         .add(counter + (isLimit || counter.ends_with(u'間') ? u"" : u"間"), unit.number);

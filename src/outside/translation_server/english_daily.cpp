@@ -202,8 +202,10 @@ void findComingDeeds(Words& words)
         std::size_t deed = be + 1;
         while (deed + 1 < words.size() && (words[deed].tag == Tag::Pronoun || words[deed].tag == Tag::Not))
             ++deed;
-        const bool isPlan =
-            words[deed].tag == Tag::Ing && deed + 1 < words.size() && words[deed + 1].tag != Tag::To;
+        const bool isOwner = words[be].surface.size() == 2 && be > 0 && words[be - 1].tag == Tag::Noun &&
+                             std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(be), isFinite);
+        const bool isPlan = // but "my cousin's wedding"
+            !isOwner && words[deed].tag == Tag::Ing && deed + 1 < words.size() && words[deed + 1].tag != Tag::To;
         if (!isPlan)
             continue;
         words[deed].tag = Tag::Verb;

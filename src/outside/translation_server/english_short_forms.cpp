@@ -223,7 +223,9 @@ void spellShortForms(Tokens& tokens)
                           "warm",  "wet",    "dry",   "dirty", "clean",  "busy",   "free",   "bad",  "great",
                           "tired", "hungry", "out",   "off",   "on",     "up"}))
             shortForm.lower = "is"; // "if the weather's nice"
-        else if (isNoun && next.ends_with("ing") &&
+        else if (isNoun && next.ends_with("ing") && // but "my cousin's wedding in June"
+                 !isOneOf(next, {"wedding", "meeting", "morning", "evening", "thing", "ring", "king", "string", "spring",
+                                 "wing", "clothing"}) &&
                  (isParticle(at(tokens, i + 2)) || beginsObject(tokens, i + 2)))
             shortForm.lower = "is"; // "My hair's falling out"
     }
