@@ -35,6 +35,25 @@ void findQuestion(List& list)
         replace(list, end - 3, 3, {fact, is, asks});
 }
 
+// 最近あまり話をしてくれない: not much, and no remainder
+void findLittle(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"あまり"}) && list[i].is("名詞") && i + 1 < list.size() && !list[i + 1].is("助詞") &&
+        (i == 0 || (list[i - 1].detail != "数" && list[i - 1].detail2 != "助数詞" && !hasSurface(list, i - 1, {u"の"}))))
+        list[i].wordClass = "副詞", list[i].detail = "助詞類接続";
+}
+
+// もう寝ているのかな: asks whether, and の adds nothing
+void findWondering(List& list)
+{
+    std::size_t end = list.size();
+    while (end > 0 && (list[end - 1].is("記号") || hasSurface(list, end - 1, {u"な", u"なあ", u"ね"})))
+        --end;
+    if (end > 2 && hasSurface(list, end - 1, {u"か"}) && hasSurface(list, end - 2, {u"の", u"ん"}) &&
+        !list[end - 2].is("助動詞") && isClauseEnd(list, end - 3) && !hasSurface(list, end - 3, {u"な"}))
+        erase(list, end - 2, 1);
+}
+
 // これ、食べてもいい: what is shown is what is eaten
 void findThingShown(List& list)
 {
@@ -451,6 +470,14 @@ void findCounted(List& list, std::size_t i)
         replace(list, i, 1, {subject});
 }
 
+// 卵を一パック, みかんを二箱: MeCab counts nothing with them
+void findPacks(List& list, std::size_t i)
+{
+    if (i > 0 && list[i - 1].detail == "数" && list[i].is("名詞") && list[i].detail2 != "助数詞" &&
+        hasSurface(list, i, {u"パック", u"袋", u"箱", u"束", u"缶", u"切れ", u"セット", u"皿", u"瓶"}))
+        list[i].detail = "接尾", list[i].detail2 = "助数詞";
+}
+
 // 砂糖を大さじ二杯加える: two spoons, and no cups
 void findSpoons(List& list, std::size_t i)
 {
@@ -487,6 +514,83 @@ void findTimeAfter(List& list, std::size_t i)
         insert(list, i + 1, {u"に", u"に", "助詞", "格助詞", ""});
 }
 
+// 気にするなって: told not to, which MeCab takes for なる; 行くなって言った
+void findBan(List& list, std::size_t i)
+{
+    if (i == 0 || !list[i - 1].is("動詞") || list[i - 1].form != "基本形")
+        return;
+    const bool isCutWrongly = hasSurface(list, i, {u"なっ"}) && hasSurface(list, i + 1, {u"て"});
+    const bool isBan = hasSurface(list, i, {u"な"}) && hasSurface(list, i + 1, {u"って"});
+    if (!isCutWrongly && !isBan)
+        return;
+    replace(list, i, 2, {{u"な", u"な", "助詞", "終助詞", ""}, {u"と", u"と", "助詞", "格助詞", ""}});
+    if (ends(list, i + 2))
+        erase(list, i + 1, 1);
+}
+
+// 地下鉄にもバスにも乗れる, 京都でも奈良でも見た: the one and the other, or neither
+void findBothPlaces(List& list, std::size_t i)
+{
+    std::size_t second = i + 2;
+    while (second < list.size() && (list[second].is("名詞") || list[second].is("接頭詞")))
+        ++second;
+    const bool isBoth = i > 0 && list[i - 1].is("名詞") && hasSurface(list, i, {u"に", u"と"}) &&
+                        hasSurface(list, i + 1, {u"も"}) && second > i + 2 &&
+                        hasSurface(list, second, {std::u16string_view(list[i].surface)}) &&
+                        hasSurface(list, second + 1, {u"も"}) &&
+                        !hasSurface(list, i - 1, {u"誰", u"何", u"どこ", u"いつ"});
+    if (!isBoth)
+        return;
+    bool isDenied = false;
+    for (std::size_t k = second + 2; k < list.size() && !list[k].is("記号"); ++k)
+        isDenied = isDenied || denialAt(list, k) > 0;
+    erase(list, second + 1, 1);
+    replace(list, i, 2,
+            {{isDenied ? u"か" : u"と", isDenied ? u"か" : u"と", "助詞", "並立助詞", ""}});
+}
+
+// 卵を一パックと、牛乳を二本買う; 毎日二時間くらい、ピアノを弾く: the comma parts nothing
+void findAmountsListed(List& list, std::size_t i)
+{
+    if (i < 2 || !hasSurface(list, i, {u"、"}) || i + 2 >= list.size() || !list[i + 1].is("名詞") ||
+        list[i + 1].detail == "数")
+        return;
+    const std::size_t amount = i - (hasSurface(list, i - 1, {u"と", u"くらい", u"ぐらい", u"ほど"}) ? 2 : 1);
+    const bool isAmount = list[amount].detail2 == "助数詞" && amount > 0 && list[amount - 1].detail == "数";
+    const bool isListed = hasSurface(list, i - 1, {u"と"}) && amount > 1 && hasSurface(list, amount - 2, {u"を", u"が"});
+    bool hasObject = false, isCounted = false; // but 一日八時間、週四十時間を超えない
+    for (std::size_t k = i + 1; k < list.size() && list[k].is("名詞"); ++k) {
+        hasObject = hasSurface(list, k + 1, {u"を"});
+        isCounted = isCounted || list[k].detail == "数";
+    }
+    const bool isSpan = !hasSurface(list, i - 1, {u"と"}) && hasObject && !isCounted &&
+                        hasSurface(list, amount, {u"時間", u"分", u"日間", u"週間", u"年間"});
+    if (isAmount && (isListed || isSpan))
+        erase(list, i, 1);
+}
+
+// 一時間も早く着いた: so much, which "also" would not say; but 一時間も寝ていない
+void findAmountStressed(List& list, std::size_t i)
+{
+    const bool isStressed = i > 1 && hasSurface(list, i, {u"も"}) && list[i - 1].detail2 == "助数詞" &&
+                            list[i - 2].detail == "数" && !hasSurface(list, i - 2, {u"何", u"幾"}) &&
+                            i + 1 < list.size() && list[i + 1].detail != "数" &&
+                            !list[i + 1].is("記号");
+    bool isDenied = false;
+    for (std::size_t k = i + 1; isStressed && k < list.size() && !list[k].is("記号"); ++k)
+        isDenied = isDenied || denialAt(list, k) > 0;
+    if (isStressed && !isDenied)
+        erase(list, i, 1);
+}
+
+// ただ見ていただけです: だけ says it already
+void findOnlySaidTwice(List& list, std::size_t i)
+{
+    if (hasSurface(list, i, {u"ただ", u"単に"}) && !hasSurface(list, i + 1, {u"、", u"の", u"で"}) &&
+        hasAny(list, i, list.size(), {u"だけ"}))
+        erase(list, i, 1);
+}
+
 } // namespace
 
 void plainBasics(List& list)
@@ -496,6 +600,7 @@ void plainBasics(List& list)
     for (std::size_t i = 0; i < list.size(); ++i)
         findTimeAfter(list, i);
     findQuestion(list);
+    findWondering(list);
     findThingShown(list);
     findGuestsWish(list);
     for (std::size_t i = 0; i < list.size(); ++i)
@@ -504,7 +609,9 @@ void plainBasics(List& list)
               &findProgress,  &findRain,    &findJustDone,    &findPlaying,       &findMinutes,
               &findMaybeWhy,  &findGoing,   &findWanting,     &findLikeness,      &findAboutAge,
               &findSpan,      &findState,   &findNamedBearer, &findOccasionAsked, &findPosition,
-              &findElsewhere, &findThese,   &findSpoons, &findCounted})
+              &findElsewhere, &findThese,   &findSpoons,      &findCounted,       &findBan,
+              &findLittle,    &findBothPlaces, &findAmountStressed, &findPacks,  &findAmountsListed,
+              &findOnlySaidTwice})
             say(list, i);
 }
 

@@ -264,7 +264,7 @@ bool Grammar::isToldAsAction(const JapaneseWord& predicate, const JapaneseWord& 
                                                 "直後"})); // 同意したうえで、利用する
     const auto isOther = [&](std::size_t i) {              // 駅に着いたとき、雨はやんでいた
         return words[i].part == Part::Particle && isOneOf(words[i].base, {"は", "が"}) &&
-               !isActing(words[i - 1]) && words[i - 1].part == Part::Noun && !words[i - 1].time &&
+               (words[i].base == "が" || !isActing(words[i - 1])) && // 料理をしている間に、子どもが寝た words[i - 1].part == Part::Noun && !words[i - 1].time &&
                words[i - 1].place.start > noun.place.start;
     };
     bool hasOther = false;

@@ -132,9 +132,18 @@ void Grammar::giveRoles(Clause& clause)
     sayOwnMatter(clause);
     giveObjectOfFeeling(clause);
     giveHolder(clause);
+    if (topic && isActor(*topic)) // 妻は子どもを寝かせてから、自分も寝てしまった
+        if (const auto self = std::ranges::find_if(clause.parts, [](const Nominal& part) {
+                return part.particle == "も" && part.head && part.head->base == "自分" && part.behind.empty();
+            });
+            self != clause.parts.end()) {
+            clause.parts.erase(self);
+            clause.shown.also = true;
+        }
     for (std::optional<Nominal>* who : {&subject, &topic}) // 自分も寝てしまった, 彼は自分が正しいと思う
         if (*who && (*who)->head && (*who)->head->base == "自分" && !isUsersMeaning(*(*who)->head) &&
-            (*who)->behind.empty() && (*who)->core.pieces.text() == u"oneself") {
+            (*who)->behind.empty() && ((*who)->core.pieces.text() == u"oneself" ||
+             (!speaker.empty() && (*who)->core.pieces.text() == u"yourself"))) {
             const Text last =
                 isPersonalPronoun(lastSubject) && lastSubject != u"it" ? lastSubject : Text(u"I");
             (*who)->become(English(speaker.empty() ? last : speaker, (*who)->head->number));

@@ -283,6 +283,24 @@ static void sayOnesOwn(Clause& clause, const Text& who)
         clause.sayWith(platform::fromUtf8(verb), verb);
 }
 
+// お湯が熱くて、手を入れられない: "your hands" are the doer's when he is known
+static void giveBodyToDoer(Clause& clause, const Text& who)
+{
+    if (clause.form == ClauseForm::Imperative ||
+        !isOneOf(platform::toUtf8(who), {"I", "he", "she", "we", "they"}))
+        return;
+    const auto give = [&](Nominal& part) {
+        std::vector<Piece>& before = part.before.pieces.list;
+        const bool isReaders = part.bare && part.determined && before.size() == 1 && before.front().word == NoWord &&
+                               before.front().text == u"your";
+        if (isReaders)
+            before.front().text = possessiveOf(who);
+    };
+    if (clause.roles.object)
+        give(*clause.roles.object);
+    std::ranges::for_each(clause.parts, give);
+}
+
 // Takes what was read for this predicate.
 Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
 {
@@ -470,7 +488,9 @@ English Grammar::sayAll(Clause& clause)
         else
             said.say(first);
     }
-    sayOnesOwn(clause, subject ? (isPerson(*subject) ? pronounFor(*subject) : Text()) : clause.supplied);
+    const Text who = subject ? (isPerson(*subject) ? pronounFor(*subject) : Text()) : clause.supplied;
+    sayOnesOwn(clause, who);
+    giveBodyToDoer(clause, who);
     sayPredicate(clause, said);
     rememberThing(clause);
     return said;
@@ -645,8 +665,10 @@ English Grammar::withFrequency(Clause& clause, English verbs) const
                        {"already", "often", "usually", "always", "still", "just", "almost", "necessarily"});
     };
     const auto way = std::ranges::find_if(clause.ways, isFrequency);
+    const bool isOnlyAim = // 会いに来ただけです: "just to meet"
+        clause.form == ClauseForm::Infinitive && way != clause.ways.end() && way->pieces.text() == u"just";
     if (way == clause.ways.end() || verbs.empty() || clause.form == ClauseForm::Imperative ||
-        clause.form == ClauseForm::Gerund || clause.form == ClauseForm::Infinitive)
+        clause.form == ClauseForm::Gerund || (clause.form == ClauseForm::Infinitive && !isOnlyAim))
         return verbs;
     std::vector<Piece> list;
     std::ranges::remove_copy(verbs.pieces.list, std::back_inserter(list), Text(u" "), &Piece::text);
@@ -821,6 +843,7 @@ English Grammar::existence(Clause& clause)
     if (clause.roles.subject->particle == "が" && !clause.roles.subject->determined) // 変な虫がいる
         clause.roles.subject->ownArticle.clear();
     const Nominal& subject = *clause.roles.subject;
+    clause.shown.progressive = clause.shown.ongoing = false;         // 手紙がたくさん入っていた
     const bool isNone = std::exchange(clause.shown.negative, false); // "there is no reason"
     const bool isOwn = !clause.predicate.ending.question && clause.parts.empty() && subject.head &&
                        isOneOf(subject.head->base, {"子供", "兄弟", "姉妹", "息子", "娘", "孫", "友達",
@@ -895,8 +918,12 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
 {
     const std::optional<Nominal>& subject = clause.roles.subject;
     const Ending& shown = clause.shown;
-    return subject && subject->head && !subject->head->pronoun && !subject->head->name &&
-           !isPersonalPronoun(subject->core.pieces.text()) && !clause.roles.object &&
+    const bool isPointedAt = // これは返品できません
+        subject && subject->head && isOneOf(subject->head->base, {"これ", "それ", "あれ", "これら", "それら"});
+    return subject && subject->head &&
+           (isPointedAt || (!subject->head->pronoun && !subject->head->name &&
+                            !isPersonalPronoun(subject->core.pieces.text()))) &&
+           !clause.roles.object &&
            !clause.verb.starts_with("be ") && !clause.predicate.ending.passive && shared.empty() &&
            (shown.potential || (shown.may && subject->particle == "は") ||
             (shown.planned && subject->particle == "は" && !shown.intends) ||
@@ -909,7 +936,8 @@ bool Grammar::isDoneToSubject(const Clause& clause) const
              isOneOf(clause.verb,
                      {"search for", "use",    "change",   "open",    "save",   "select", "buy",  "print",
                       "delete",     "set",    "purchase", "confirm", "submit", "pay",    "send", "replace",
-                      "install",    "return", "speak",    "drink",   "eat",    "read"})));
+                      "install",    "return", "speak",    "drink",   "eat",    "read",   "trust", "believe",
+                      "repair",     "fix",    "cancel",   "exchange"})));
 }
 
 // 誰と行きましたか: "who did you go with"
@@ -1133,6 +1161,8 @@ English Grammar::complementOf(const Nominal& noun) const
     if (noun.relation == "中" && isOneOf(noun.head->base, {"電話", "通話"}))
         return English(u"on the phone", noun.head->number); // 電話中です
     const Text activity = noun.core.pieces.text();
+    if (activity.starts_with(u"being ")) // 修理中なので
+        return English(activity, noun.head->number);
     if (noun.relation == "中" &&
         isOneOf(platform::toUtf8(activity), {"meeting", "conference", "interview", "class", "lecture"}))
         return English(u"in").say(whole(noun, true));                               // 会議中なので

@@ -855,7 +855,9 @@ EndingReader::Step EndingReader::readProspect(JapaneseWord& word)
 // 見終わる, 動き始める, 設定し直す, 使い続ける
 EndingReader::Step EndingReader::readCourse(JapaneseWord& word)
 {
-    if (!peek()->is("動詞") || peek()->detail != "非自立")
+    const bool isFinished = // 食べ終わる, which MeCab takes for two deeds
+        (isBase("終わる") || isBase("終える")) && list[at - 1].is("動詞") && list[at - 1].form == "連用形";
+    if (!peek()->is("動詞") || (peek()->detail != "非自立" && !isFinished))
         return Step::None;
     Ending& ending = word.ending;
     const bool ends = isBase("終わる") || isBase("終える"), starts = isBase("始める");

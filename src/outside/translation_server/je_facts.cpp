@@ -265,6 +265,8 @@ bool Grammar::readFact(const JapaneseWord& predicate)
                         !arguments.front().head->pronoun && peek(1) &&
                         ((isParticle("を") && !isOneOf(peek(1)->base, {"示す", "意味", "表す"})) ||
                          (isParticle("に") && peek(1)->base == "する")))); // 点検は週に一度行うことを勧める
+    if (apart == 1 && outer.empty() && !arguments.empty() && isToPerson(arguments.front()))
+        outer = setFirstAside(true), apart = 0; // 母に、野菜を食べるのは大切だと言われた
     if (isParticle("に") && peek(1) && peek(1)->base == "ある" && !outer.empty() &&
         peek(1)->ending.joint.empty()) { // 原因は、確認を怠ったことにある
         text.say(whole(outer.front())).say(peek(1)->ending.past ? u"was" : u"is", peek(1)->number);
@@ -358,10 +360,10 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
             text.say(u",").say(platform::fromUtf8(joint));
         return true;
     }
-    const bool goesOn = noun.predicate && isOneOf(noun.ending.joint, {"が", "けど", "けれど", "ので"});
+    const bool goesOn = noun.predicate && isOneOf(noun.ending.joint, {"が", "けど", "けれど", "ので", "から"});
     if (!ends && !goesOn)
         return false;
-    const bool isReason = noun.ending.joint == "ので"; // 届いていないようですので
+    const bool isReason = isOneOf(noun.ending.joint, {"ので", "から"}); // 届いていないようですので
     const bool isSpoken = isReason && isPoliteReason();
     text.say(isReason && !isSpoken ? u"because" : u"", noun.number);
     text.say(noun.ending.past ? u"it seemed that" : u"it seems that", noun.number);
@@ -371,12 +373,18 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     const bool isHeard = noun.reading.starts_with(u"そう") && speaker.empty() && !isDoneByThings(predicate) &&
                          !isRules && !predicate.ending.passive && predicate.part == Part::Verb &&
                          !isOneOf(lemmaOf(predicate), {"rain", "snow", "get a phone call", "get a message"});
-    if (isHeard) // 結婚したそうですね: one tells the reader; 結婚したそうです
+    const JapaneseWord* asked = lastPredicate();
+    const bool isYours = // 疲れているみたいだけど、大丈夫？
+        goesOn && speaker.empty() && asked && asked->ending.question && std::ranges::none_of(arguments, isSubject) &&
+        isOneOf(asked->base, {"大丈夫", "平気", "どうする", "will be all right", "all right"});
+    if (isYours)
+        speaker = u"you";
+    else if (isHeard) // 結婚したそうですね: one tells the reader; 結婚したそうです
         speaker = isParticle("ね") || predicate.ending.honors ? u"you" : u"he";
     else if (isMine) // 昨日飲みすぎたようだ
         speaker = u"I";
     text.say(clause(predicate, ClauseForm::Finite));
-    if (isMine || isHeard)
+    if (isMine || isHeard || isYours)
         speaker.clear();
     if (goesOn) {
         text.say(u",").say(isSpoken ? u"so" : isReason ? u"" : u"but", noun.number);
@@ -611,7 +619,8 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
         !arguments.empty() && arguments.front().particle == "は" && !arguments.front().time &&
         !isActor(arguments.front()) && !verb.ending.passive &&
         isOneOf(verb.base, {"言う", "いう", "話す", "答える", "約束", "誓う", "決める", "決心", "tell me",
-                            "思う", "考える", "感じる", "信じる", "思い込む"}); // 日本語は難しいと思っていた
+                            "思う", "考える", "感じる", "信じる", "思い込む", // 日本語は難しいと思っていた
+                            "分かる", "わかる", "知る", "確認", "確かめる", "調べる", "疑う"}); // 彼の話は本当かどうか
     if (isOfThing && predicate.needsObject && !hasArgument("を") && !hasArgument("が") &&
         !predicate.ending.passive)
         arguments.front().particle = "を";

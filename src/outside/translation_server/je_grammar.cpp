@@ -588,6 +588,9 @@ void Grammar::readAdjective()
         ++at;
     } else if (!word.predicate && peek(1) &&
                ((hasArgument("が") && peek(1)->base == "こと") ||   // 正しいことを確かめる
+                (peek(1)->base == "の" && peek(3) && isOneOf(peek(2)->base, {"は", "が", "を", "に"}) &&
+                 isOneOf(peek(3)->base, {"分かる", "わかる", "知る", "気づく", "気付く", "残念", "認める", "心配",
+                                         "不満", "意外", "驚く", "びっくり"})) || // 彼が優しいのは知っている
                 (peek(1)->base == "よう" && peek(1)->predicate))) { // 少し高いようです
         readPredicate();
     } else if (!word.predicate && beginsNoun(1) && arguments.size() > apart &&
@@ -603,7 +606,8 @@ void Grammar::readAdjective()
         details = English(u"as").say(textOf(word)).say(u"as", measure.particleWord).say(asObject(measure));
         ++at;
     } else if (!word.predicate && beginsNoun(1) && !describesSubject() && !isStateInWords(lemmaOf(word))) {
-        modifier.say(textOf(word));
+        const bool isFirstOfTwo = word.ending.joint == "て" && peek(1)->part == Part::Adjective; // 優しくて面白いらしい
+        modifier.say(textOf(word)).say(isFirstOfTwo ? u"and" : u"", word.number);
         ++at;
     } else if (word.base == "気軽" && isParticle("に", 1)) { // お気軽にお問い合わせください
         feelsFree = true;

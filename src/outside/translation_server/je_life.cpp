@@ -174,7 +174,9 @@ void sayGiven(List& list, std::size_t i)
         hasReceiver = hasReceiver || (hasSurface(list, first - 1, {u"に"}) && first > 1 &&
                                       !isOccasion(list[first - 2])); // 誕生日に
     const auto names = [&](const Morpheme& word) { return word.surface == u"が" || word.surface == u"は"; };
-    const bool isNamed = // also 母は、時計をくれた
+    const bool isOfOthers = // 祖母の家に行くと、お菓子をくれる
+        first > 1 && hasSurface(list, first - 1, {u"、"}) && hasSurface(list, first - 2, {u"と", u"たら", u"ば"});
+    const bool isNamed = isOfOthers || // also 母は、時計をくれた
         (first > 0 && !list[first - 1].is("記号")) ||
         std::any_of(list.begin() + 1, list.begin() + static_cast<std::ptrdiff_t>(first), names);
     const std::string form = list[i].form;

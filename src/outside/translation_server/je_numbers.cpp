@@ -307,6 +307,8 @@ const Unit* unitOf(std::string_view japanese)
         {"点", {Thing, "point", "points"}},
         {"着", {Thing, "suit", "suits"}},
         {"足", {Thing, "pair", "pairs"}},
+        {"膳", {Thing, "pair", "pairs"}},
+        {"便", {Thing, "flight", "flights"}},
         {"社", {Thing, "company", "companies"}},
         {"店", {Thing, "store", "stores"}},
         {"店舗", {Thing, "store", "stores"}},

@@ -226,7 +226,8 @@ void Grammar::sayPerson(Clause& clause, English& said) const
                                  return isOneOf(part.particle, {"に", "へ", "まで"}) && !part.time &&
                                         part.head && !hasPreposition(lemmaOf(*part.head));
                              }));
-    const bool isGerund = clause.form == ClauseForm::Gerund;
+    const bool isGerund = clause.form == ClauseForm::Gerund && // ご連絡の際, but 電話したほうが早い
+                          (predicate.surface.starts_with(u'お') || predicate.surface.starts_with(u'ご'));
     const bool isOwnWord =
         clause.form == ClauseForm::Finite && !clause.roles.subject && ending.polite &&
         (clause.isWriters || predicate.base == "お知らせ"); // 住所が変わりましたので、お知らせします

@@ -257,9 +257,35 @@ void sayHeard(List& list, std::size_t i)
         replace(list, i, 2 + polite, {seeming, is});
 }
 
+// 忙しそうだったので、声をかけなかった: it seemed so, and what follows has its reason in that
+bool sayLooksAsReason(List& list, std::size_t i)
+{
+    if (i == 0 || !hasSurface(list, i, {u"そう"}) || list[i].detail != "接尾" || !isQuality(list[i - 1]))
+        return false;
+    const bool wasSo = hasSurface(list, i + 1, {u"だっ", u"でし"}) && hasSurface(list, i + 2, {u"た"});
+    const std::size_t joint = i + (wasSo ? 3 : 2);
+    if ((!wasSo && !hasSurface(list, i + 1, {u"だ", u"です", u"な"})) ||
+        !hasSurface(list, joint, {u"から", u"ので", u"けど", u"けれど", u"が", u"し", u"のに"}))
+        return false;
+    const bool isAdjective = list[i - 1].is("形容詞");
+    if (isAdjective)
+        makePlain(list[i - 1]);
+    if (wasSo)
+        replace(list, i, joint - i, {seeming, {u"でし", u"です", "助動詞", "", "連用形"}, past});
+    else if (hasSurface(list, i + 1, {u"な"}))
+        replace(list, i, 1, {seeming});
+    else
+        replace(list, i, 2, {seeming, is});
+    if (!isAdjective)
+        insert(list, i, {u"な", u"だ", "助動詞", "", "体言接続"});
+    return true;
+}
+
 // うれしそうに笑う: happily. うれしそうに見える: it seems so
 void sayLooks(List& list, std::size_t i)
 {
+    if (sayLooksAsReason(list, i))
+        return;
     static constexpr std::u16string_view looks[][2] = {
         {u"楽しい", u"楽しげに"},   {u"おいしい", u"おいしげに"}, {u"美味しい", u"おいしげに"},
         {u"嬉しい", u"うれしげに"}, {u"うれしい", u"うれしげに"}, {u"幸せ", u"うれしげに"},

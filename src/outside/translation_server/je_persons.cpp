@@ -242,6 +242,14 @@ const Words ownActions = {"押印",
                           "投票",
                           "訪ねる",
                           "満足",
+                          "喧嘩",
+                          "けんか",
+                          "受験",
+                          "勘違い",
+                          "誤解",
+                          "告白",
+                          "デート",
+                          "待ち合わせ",
                           "準備",
                           "集中",
                           "退職",
@@ -633,7 +641,8 @@ bool isActor(const Nominal& noun)
     if (said == u"we" || said == u"you")
         return true;
     return noun.head && ((noun.head->pronoun && !isOneOf(noun.head->base, {"これ", "それ", "あれ"})) ||
-                         noun.head->name || noun.head->person || noun.head->group || noun.asks);
+                         noun.head->name || noun.head->person || noun.head->group ||
+                         noun.head->base.ends_with("たち") || noun.asks);
 }
 
 bool isPerson(const Nominal& noun)
@@ -959,6 +968,8 @@ Text Grammar::laterActor() const
             return isOneOf(actor.base, {"彼女"}) ? Text(u"she")
                    : isOneOf(actor.base, {"彼"}) ? Text(u"he")
                                                  : Text(u"I");
+        if (actor.base.ends_with("たち")) // 試合に負けて、選手たちは泣いていた
+            return u"they";
         return isOneOf(actor.base, {"当社", "弊社"})                      ? Text(u"we")
                : actor.person && !isOneOf(actor.base, {"甲", "乙", "丙"}) ? Text(u"he")
                                                                           : Text(u"it");

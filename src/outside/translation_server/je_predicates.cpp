@@ -132,6 +132,15 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
     const bool hasTopic = !arguments.empty() && arguments.front().particle == "は" &&
                           !arguments.front().time && !hasOwnTopicLater();
     const std::vector<Nominal> distant = setDistantAside(predicate);
+    const bool isHandled = // お皿は私が洗うから、休んでいて: what he washes, and no one rests the plates
+        hasTopic && !arguments.empty() && isOneOf(predicate.ending.joint, {"から", "ので", "けど", "が", "し"}) &&
+        predicate.needsObject && !predicate.ending.passive && !hasArgument("を") &&
+        arguments.front().particle == "は" && !isActor(arguments.front()) &&
+        std::ranges::any_of(arguments, [](const Nominal& part) { return part.particle == "が" && isPerson(part); });
+    if (isHandled) {
+        arguments.front().particle = "を";
+        return distant;
+    }
     if (!hasTopic) { // 本件については、検討してから返事する
         std::vector<Nominal> first = setFirstAside(
             !arguments.empty() && arguments.front().isTopic && !arguments.front().time &&
@@ -890,9 +899,17 @@ bool Grammar::readWay(const JapaneseWord& predicate)
         adverbs.push_back(std::move(without));
         return true;
     }
-    if (!isOneOf(joint, {"ながら", "つつ"}) || hasArgument("が"))
+    const auto doer = std::ranges::find(arguments, "が", &Nominal::particle);
+    if (!isOneOf(joint, {"ながら", "つつ"}) || (doer != arguments.end() && !isPerson(*doer)))
         return false;
+    std::optional<Nominal> both; // 子どもが歌いながら歩いている: who sings walks
+    if (doer != arguments.end()) {
+        both = std::move(*doer);
+        arguments.erase(doer);
+    }
     std::vector<Nominal> outer = setAroundAside(predicate);
+    if (both)
+        outer.push_back(*std::move(both));
     English meanwhile = English(u"while", predicate.number).say(clause(predicate, ClauseForm::Gerund));
     arguments = std::move(outer);
     adverbs.push_back(std::move(meanwhile));
@@ -930,7 +947,9 @@ bool Grammar::readJudgement(const JapaneseWord& predicate)
                  "容易", "難しい", "良い",     "よい",   "いい",   "危険", "一般的", "有効", "必要",
                  "適切", "大事",   "おすすめ", "お勧め", "確実",   "必須", "面倒",   "大変", "無理",
                  "不便", "可能",   "不可能",   "安心",   "当然",   "自然", "珍しい", "普通"});
-    if (!judges)
+    const bool isTold = // 歩くのは大切だと言われた: a part of what was said
+        isParticle("と", ahead + 1) && peek(ahead + 2) && tellsOrThinks(*peek(ahead + 2));
+    if (!judges || isTold)
         return false;
     const JapaneseWord* degree = peek(ahead - 1)->part == Part::Adverb ? peek(ahead - 1) : nullptr;
     at += ahead + 1;

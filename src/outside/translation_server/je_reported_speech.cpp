@@ -37,11 +37,21 @@ std::size_t verbBehind(const List& list, std::size_t i)
             return i;
         const bool isBetween = list[i].is("副詞") ||
                                (list[i].is("名詞") && !hasBase(list, i + 1, {u"する"})) ||
-                               hasSurface(list, i, {u"に", u"も", u"の"});
+                               hasSurface(list, i, {u"に", u"から", u"も", u"の"});
         if (!isBetween)
             return 0;
     }
     return 0;
+}
+
+// おいしいと友達に聞いた, 結婚したと母から聞いた: who told it stands between
+bool isHeardFromPerson(const List& list, std::size_t i)
+{
+    std::size_t verb = i;
+    while (verb < list.size() && list[verb].is("名詞"))
+        ++verb;
+    return verb > i && isPerson(list, verb - 1) && hasSurface(list, verb, {u"に", u"から"}) &&
+           hasBase(list, verb + 1, {u"聞く", u"教わる"}) && !hasBase(list, verb + 2, {u"れる"});
 }
 
 // Where the clause begins whose verb is there: behind its topic or the clause before
@@ -106,7 +116,14 @@ void sayHearerFirst(List& list, std::size_t i)
                          isClauseEnd(list, i - 2);
     const bool isQuoted =
         i > 0 && hasSurface(list, i, {u"と"}) && list[i].is("助詞") && isClauseEnd(list, i - 1);
-    const std::size_t verb = isOrder || isQuoted ? verbBehind(list, i + 1) : 0;
+    std::size_t verb = isOrder || isQuoted ? verbBehind(list, i + 1) : 0;
+    if (verb == 0 && isQuoted && isHeardFromPerson(list, i + 1)) {
+        verb = i + 1;
+        while (!hasSurface(list, verb, {u"に", u"から"}))
+            ++verb;
+        list[verb].surface = list[verb].base = u"から", list[verb].detail = "格助詞";
+        ++verb;
+    }
     if (verb == 0)
         return;
     if (isQuoted)
@@ -117,6 +134,13 @@ void sayHearerFirst(List& list, std::size_t i)
     std::rotate(list.begin() + static_cast<std::ptrdiff_t>(begin),
                 list.begin() + static_cast<std::ptrdiff_t>(i) + 1,
                 list.begin() + static_cast<std::ptrdiff_t>(verb));
+    const std::size_t told = begin + verb - i - 1; // 歩くのは体にいいと母に言われた: nobody walks to her
+    bool hasFact = false;
+    for (std::size_t k = told + 1; k + 1 < verb; ++k)
+        hasFact = hasFact || (hasSurface(list, k, {u"の", u"こと"}) && list[k].detail == "非自立" &&
+                              hasSurface(list, k + 1, {u"は", u"が"}));
+    if (hasFact && hasSurface(list, told - 1, {u"に", u"から"}))
+        insert(list, told, comma);
 }
 
 // 住民に、外に出ないよう呼びかけた: asked them not to
@@ -183,8 +207,20 @@ void sayHowOftenTold(List& list, std::size_t i)
 
 } // namespace
 
+// 早く寝なさいと、母によく言われた: the comma parts nothing
+static void joinToTeller(List& list, std::size_t i)
+{
+    const bool isQuoted = i > 0 && hasSurface(list, i, {u"と"}) && list[i].is("助詞") && isClauseEnd(list, i - 1) &&
+                          hasSurface(list, i + 1, {u"、"}) && i + 2 < list.size() &&
+                          (list[i + 2].is("名詞") || list[i + 2].is("副詞"));
+    if (isQuoted && verbBehind(list, i + 2) != 0)
+        erase(list, i + 1, 1);
+}
+
 void plainReportedSpeech(List& list)
 {
+    for (std::size_t i = 0; i < list.size(); ++i)
+        joinToTeller(list, i);
     for (const auto say : {&sayOrderAsTold, &sayHearerFirst, &sayAppeal, &sayWhatIsKnown, &sayHowOftenTold})
         for (std::size_t i = 0; i < list.size(); ++i)
             if (!list[i].isUsers)

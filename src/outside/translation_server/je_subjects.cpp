@@ -75,7 +75,10 @@ bool isSufferedByPeople(const JapaneseWord& verb)
                                "質問",       "感謝",
                                "起こす",     "待つ",
                                "なぐさめる", "見送る",
-                               "歓迎",       "尊敬"});
+                               "歓迎",       "尊敬",
+                               "好く",       "愛する",
+                               "信頼",       "慕う",
+                               "嫌う"});
 }
 
 // 背が高い, 気が強い
@@ -222,7 +225,8 @@ Text Grammar::suppliedSubject(Clause& clause) const
         subject = u"I";
     if (subject == u"I" && clause.predicate.base == "言う" && clause.shown.passive)
         clause.sayWith(u"tell", "tell"); // 血圧が高いと言われた: "was told"
-    if (subject != u"it" && isOneOf(clause.predicate.base, {"見える", "聞こえる"})) { // 字が小さくて見えない
+    if (subject != u"it" && clause.verb != "look" && clause.verb != "sound" && // 若く見える
+        isOneOf(clause.predicate.base, {"見える", "聞こえる"})) { // 字が小さくて見えない
         const bool isSeen = clause.predicate.base == "見える";
         clause.sayWith(isSeen ? u"see" : u"hear", isSeen ? "see" : "hear");
         clause.shown.potential = true;
@@ -290,7 +294,7 @@ static bool canBe(std::u16string_view subject, const Clause& clause, bool isThin
         (isOneOf(predicate.base,
                  {"壊れる", "破れる", "縮む", "割れる", "折れる", "枯れる",    "腐る",     "溶ける",
                   "消える", "燃える", "届く", "乾く",   "故障",   "切れる",    "かかる",   "鳴る",
-                  "始まる", "足りる", "効く", "冷める", "暮れる", "take time", "get dark", "be cooked"}) ||
+                  "始まる", "足りる", "効く", "冷める", "暮れる", "take time", "cost money", "get dark", "be cooked"}) ||
          (predicate.base == "ある" && clause.verb != "have") ||
          (predicate.base == "なる" && !isFeeling && !isOfPeople(clause) && !clause.hasPersonFor("に")));
     return !(isQuality || clause.shown.easyTo || clause.shown.hardTo || isDoneToThing || isOnlyOfThings);
@@ -355,7 +359,7 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
             isOwnTrait(lemmaOf(predicate)) ||
             isOneOf(usualLemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
                                               "sleepy", "exhausted", "lonely", "envious"}) ||
-            isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "恥ずかしい", "得意", "暇", "元気",
+            isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "下手", "上手", "恥ずかしい", "得意", "暇", "元気",
                                      "unavailable", "会議中", "外出中", "出張中", "仕事中", "授業中"}) ||
             isOwnStanding(predicate),
         .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
@@ -373,11 +377,12 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
         isOneOf(predicate.base, {"cause", "be like", "take time", "cost money", "要する", "稼働"}) ||
         (predicate.part != Part::Verb && !omission.isFeeling) || // "It is cold"
         (clause.shown.passive && !isMyLoss) || omission.isWeather || isAutomatic(clause) ||
-        (!clause.roles.object && !ending.desire && !ending.should && clause.verb != "call" &&
+        (!clause.roles.object && !ending.desire && !ending.should && clause.verb != "call" && !isMood(clause) &&
          isDoneByThings(predicate) && predicate.base != "いる" &&              // 会社にいました
          !(predicate.base == "落ちる" && ending.past && clause.has("から")) && // 階段から落ちた
          !(isOneOf(predicate.base, {"上がる", "下がる"}) && // 10階まで階段で上がった
            clause.has("で", {"階段", "エレベーター", "エスカレーター"})) &&
+         !(isOneOf(predicate.base, {"通る", "通り過ぎる"}) && ending.past && !ending.progressive) && // 駅の前を通った
          !(predicate.base == "戻る" && ending.past && !clause.ways.empty() && // 急いで戻った
            clause.ways.back().pieces.text() == u"quickly") &&
          !(ending.potential && isOneOf(predicate.base, {"戻る", "進む", "移る", "移動", "動く"})) &&
@@ -406,7 +411,8 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         return u"I";                         // 父が作ったカレーがおいしいと思う
     if (ending.deemed && !lastActor.empty()) // 同意したものとみなします
         return lastActor;
-    if (ending.question && ending.invites) // 出張するので、お茶でも飲みませんか
+    const bool isWishAsked = ending.question && clause.shown.desire && !ending.desire; // 上書きしますか
+    if ((ending.question && ending.invites) || isWishAsked) // 出張するので、お茶でも飲みませんか
         return u"you";
     if (isOneOf(predicate.base, {"戻る", "帰社"}) && isOneOf(ending.joint, {"たら", "次第"}) && last &&
         (last->ending.offers || last->base == "申し伝える"))
@@ -425,6 +431,35 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         return isFirmAction(predicate) ? u"we" : u"I";
     if (predicate.base == "見つかる" && !lastThing.empty()) // 彼は仕事を探しているが、見つからない
         return lastThing == u"them" ? u"they" : u"it";
+    const bool isAdvised = // 夜は暗いから、一人で歩かないほうがいい
+        ending.should && isLast && !ending.past && !ending.question && !isThing && predicate.part == Part::Verb &&
+        speaker.empty() && (lastSubject.empty() || lastSubject == u"it");
+    if (isAdvised)
+        return u"you";
+    const bool isGotFromHim = // まだ彼から返事をもらっていない
+        isOneOf(predicate.base, {"もらう", "受け取る", "借りる", "聞く", "教わる", "習う"}) && clause.hasPersonFor("から") &&
+        lastSubject.empty() && speaker.empty() && !ending.question && !ending.request && !ending.passive;
+    if (isGotFromHim)
+        return u"I";
+    const bool isAwaited = // もう少し待って、来なかったら帰ろう: it is someone else who comes
+        predicate.base == "来る" && ending.negative && isOneOf(ending.joint, {"たら", "ば", "と"}) &&
+        lastSubject.empty() && speaker.empty() && last && last->ending.together;
+    if (isAwaited)
+        return otherNamed(omission);
+    const bool isOffered = // 迎えに行くから、電話して: who asks it says what he will do
+        ending.joint == "から" && !isLast && predicate.part == Part::Verb && !ending.past && !ending.negative &&
+        !ending.passive && !ending.progressive && !ending.perhaps && !ending.question && !isThing && !isFeeling &&
+        !isMishap(predicate) && !isHarmful(predicate) && !predicate.base.starts_with("get ") &&
+        !predicate.base.starts_with("catch ") && !isDoneByThings(predicate) &&
+        lastSubject.empty() && speaker.empty() && requestFollows();
+    if (isOffered)
+        return u"I";
+    const bool isChecked = // 鍵をかけたか覚えていますか
+        !isLast && ending.past && last && last->ending.question && predicate.part == Part::Verb && !isThing &&
+        isOneOf(last->base, {"確認", "覚える", "確かめる", "チェック", "思い出す"}) && speaker.empty() &&
+        lastSubject.empty();
+    if (isChecked)
+        return u"you";
     const bool isAround = // 隣の人が引っ越して、静かになった
         predicate.base == "なる" &&
         (isOfSurroundings(clause.complement) || std::ranges::any_of(clause.ways, isOfSurroundings));
@@ -439,14 +474,32 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     const bool isSameDoer = // 彼は立ち上がって、窓を閉めた
         lastActs && lastSubject == joinedSubject && lastSubject != u"it" && speaker.empty() && !isThing &&
         !ending.passive && !ending.byOthers && !ending.question && predicate.part == Part::Verb &&
-        text.pieces.text().ends_with(u"and") && topic != words.end() && topic != words.begin() &&
+        (text.pieces.text().ends_with(u"and") || text.pieces.text().ends_with(u"or")) && topic != words.end() && topic != words.begin() &&
         isActing(*(topic - 1)) && topic->place.start < predicate.place.start;
-    if (isSameDoer)
+    const bool isOfNamed = // 彼女は性格もいいので、みんなに好かれている
+        lastActs && speaker.empty() && ending.passive && isSufferedByPeople(predicate) &&
+        isOneOf(platform::toUtf8(lastSubject), {"he", "she", "they"});
+    const auto before = std::find_if(words.rbegin(), words.rend(), [&](const JapaneseWord& word) {
+        return word.predicate && word.place.start < predicate.place.start;
+    });
+    const bool isOfWhoIsSo = // 彼は頭はいいが、人の気持ちが分からない
+        lastActs && speaker.empty() && before != words.rend() && before->part != Part::Verb &&
+        isOneOf(before->ending.joint, {"が", "けど", "けれど", "し"}) && predicate.part == Part::Verb && !isThing &&
+        !ending.byOthers && !ending.question && isOneOf(platform::toUtf8(lastSubject), {"he", "she", "they"}) &&
+        !isOneOf(predicate.base, {"思う", "許す", "信じる", "信用", "信頼", "好む", "心配", "応援"});
+    if (isSameDoer || isOfNamed || isOfWhoIsSo)
         return lastSubject;
+    const bool isOfCharacter = // 若いのに、しっかりしている
+        isOneOf(predicate.base, {"若い", "賢い", "頑固", "真面目", "まじめ", "親切", "正直"}) &&
+        predicate.part == Part::Adjective && lastSubject.empty() && speaker.empty() && !ending.question;
+    if (isOfCharacter)
+        return u"he";
     const bool isOfAll = // みんなで歌った
         predicate.part == Part::Verb && !isThing && !ending.question && !ending.desire && !ending.passive &&
         !clause.has("と") && (lastSubject.empty() || lastSubject == u"I") &&
-        std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"together"; });
+        std::ranges::any_of(clause.ways, [](const English& way) {
+            return isOneOf(platform::toUtf8(way.pieces.text()), {"together", "all together"});
+        });
     if (isOfAll)
         return u"we";
     if (predicate.asks && predicate.base == "誰") // 誰だか分からない
@@ -504,9 +557,11 @@ Text Grammar::likelySubject(const Omission& omission) const
                  asksForMyself] = omission;
     const bool isOfFirm = isFirmAction(predicate) || isOneOf(predicate.base, {"修理", "交換", "保証"}) ||
                           (!ending.polite && isSinoAction(predicate) && !isOwnAction(predicate));
-    const Text writer = isOfFirm && !isOneOf(predicate.base, {"紹介", "案内"}) ? u"we" : u"I";
+    const bool isSuffered = ending.passive && isSufferedByPeople(predicate); // 先生に注意された
+    const Text writer = isOfFirm && !isSuffered && !isOneOf(predicate.base, {"紹介", "案内"}) ? u"we" : u"I";
     const bool isMine = (ending.potential && predicate.part == Part::Verb && !isDoneByThings(predicate)) ||
-                        predicate.needsObject; // 仕事ができない
+                        predicate.needsObject || // 仕事ができない
+                        predicate.base.ends_with("に行く"); // 駅から近いので、よく遊びに行く
     const bool goesOn = !lastSubject.empty() && !asksYou && (lastActs || !isFeeling) &&
                         (!ending.byOthers || (lastActs && lastSubject != u"I")) &&
                         (lastActs || lastSubject != u"it" || !isMine);

@@ -6,7 +6,7 @@ namespace translation::je {
 
 namespace {
 
-constexpr Plain half{u"三十", u"三十", "名詞", "数", ""}, simply{u"単に", u"単に", "副詞", "一般", ""},
+constexpr Plain half{u"三十", u"三十", "名詞", "数", ""}, just{u"単に", u"just", "副詞", "一般", ""},
     however{u"たとえどれほど", u"たとえどれほど", "副詞", "一般", ""},
     very{u"とても", u"とても", "副詞", "一般", ""}, doing{u"し", u"する", "動詞", "自立", "連用形"};
 
@@ -58,6 +58,9 @@ void sayRain(List& list, std::size_t i)
 // 忘れてきたみたいです: it seems so
 void sayLikeness(List& list, std::size_t i)
 {
+    if (i > 0 && hasSurface(list, i, {u"みたい"}) && isClauseEnd(list, i - 1) && hasSurface(list, i + 1, {u"な"}) &&
+        hasSurface(list, i + 2, {u"ので", u"のに"})) // 風邪を引いたみたいなので
+        replace(list, i, 1, {seeming});
     if (i > 0 && hasSurface(list, i, {u"みたい"}) && isClauseEnd(list, i - 1) &&
         (ends(list, i + 1) || hasBase(list, i + 1, {u"だ", u"です"})) && !hasSurface(list, i + 1, {u"な"}))
         replace(list, i, ends(list, i + 1) ? 1 : 2,
@@ -68,17 +71,25 @@ void sayLikeness(List& list, std::size_t i)
 void sayOnly(List& list, std::size_t i)
 {
     const bool isAll = i > 1 && hasSurface(list, i, {u"だけ"}) && hasSurface(list, i - 1, {u"た", u"だ"}) &&
-                       hasBase(list, i + 1, {u"だ", u"です"}) && !hasSurface(list, i + 1, {u"で", u"な"});
+                       (ends(list, i + 1) ||
+                        (hasBase(list, i + 1, {u"だ", u"です"}) && !hasSurface(list, i + 1, {u"で"})));
     std::size_t verb = i;
     while (isAll && verb > 0 && !list[verb].is("動詞"))
         --verb;
     if (!isAll || !list[verb].is("動詞"))
         return;
     list.erase(list.begin() + static_cast<std::ptrdiff_t>(i),
-               list.begin() + static_cast<std::ptrdiff_t>(i + 2));
+               list.begin() + static_cast<std::ptrdiff_t>(i + (ends(list, i + 1) ? 1 : 2)));
+    while (verb > 1 && list[verb].detail == "非自立" && hasSurface(list, verb - 1, {u"て", u"で"}) &&
+           !hasSurface(list, verb, {u"来"})) // 頼まれて来た
+        verb -= 2;                         // 見ていた
+    while (verb > 0 && list[verb].detail == "接尾")
+        --verb; // 頼まれた
+    if (verb > 1 && hasSurface(list, verb - 1, {u"に"}) && list[verb - 2].is("動詞"))
+        verb -= 2; // 会いに来た
     while (verb > 0 && (list[verb - 1].is("名詞") || hasSurface(list, verb - 1, {u"を", u"に", u"の"})))
         --verb; // 冗談を言った
-    insert(list, verb, simply);
+    insert(list, verb, just);
 }
 
 // いくら探しても, どんなに忙しくても: no matter how much, even if one is very busy

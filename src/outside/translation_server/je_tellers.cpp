@@ -494,7 +494,9 @@ void nameWhoTries(List& list, std::size_t i)
                 u"話す", u"電話", u"教える", u"起こす", u"探す", u"謝る", u"尋ねる"};
             return std::ranges::find(verbs, std::u16string_view(word.base)) != std::end(verbs);
         });
-    if (!isTold || !hasAny(list, i, list.size(), {u"は", u"が"}))
+    const bool isHisOwn = hasBase(list, i - 2, {u"れる", u"られる"}) || // 医者に言われても、祖父は聞かない
+                          hasBase(list, i - 3, {u"れる", u"られる"});
+    if (!isTold || isHisOwn || !hasAny(list, i, list.size(), {u"は", u"が"}))
         return;
     insert(list, 0, subject);
     insert(list, 0, me);

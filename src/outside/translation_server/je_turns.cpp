@@ -228,12 +228,13 @@ void askPlainly(List& list, std::size_t i)
                          isClauseEnd(list, i - 1) &&
                          hasAny(list, 0, i,
                                 {u"誰", u"何", u"どこ", u"いつ", u"どう", u"なぜ", u"どうして", u"いくら",
-                                 u"どっち", u"どちら"});
+                                 u"どっち", u"どちら", u"どの", u"どれ", u"どんな"});
     std::size_t end = i + 2;
     while (isAsked && hasBase(list, end, {u"ます", u"か", u"の"}))
         ++end;
     if (isAsked && (hasSurface(list, end, {u"？"}) || hasSurface(list, end - 1, {u"か"})) &&
-        !hasSurface(list, i - 1, {u"いい", u"う", u"よう"}))
+        (!hasSurface(list, i - 1, {u"いい", u"う", u"よう"}) ||
+         hasAny(list, 0, i, {u"どの", u"どちら", u"どっち", u"どれ"})))
         replace(list, i, end - i, {{u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""}});
     if (hasSurface(list, i, {u"今度"}) && !hasSurface(list, i + 1, {u"の", u"は"}) && i + 1 < list.size())
         replace(list, i, 1,
@@ -557,7 +558,7 @@ void sayHowMany(List& list, std::size_t i)
         return;
     }
     const bool isOften =
-        hasSurface(list, i, {u"よく"}) && list[i].is("副詞") &&
+        hasSurface(list, i, {u"よく"}) && list[i].is("副詞") && !hasBase(list, i + 1, {u"なる"}) &&
         hasVerb(list, i + 1, std::min(i + 7, list.size()),
                 {u"けんか", u"行く",   u"来る", u"遊ぶ", u"食べる", u"飲む", u"会う", u"泣く",
                  u"笑う",   u"忘れる", u"使う", u"買う", u"旅行",   u"散歩", u"泳ぐ", u"歌う",
@@ -736,7 +737,8 @@ void sayMoves(List& list, std::size_t i)
         list[i].base = u"trap";
     if (hasBase(list, i, {u"話しかける", u"話し掛ける"}) && hasBase(list, i + 1, {u"られる"}))
         list[i].base = u"speak to";
-    if (i > 0 && hasBase(list, i, {u"乗り換える", u"寄る"}) && hasSurface(list, i - 1, {u"に"})) {
+    if (i > 0 && hasBase(list, i, {u"乗り換える", u"寄る"}) && hasSurface(list, i - 1, {u"に"}) &&
+        !(i > 1 && hasSurface(list, i - 2, {u"右", u"左", u"端", u"壁", u"前", u"後ろ", u"中", u"奥"}))) {
         list[i - 1] = morphemeOf(object, list[i - 1].place);
         list[i].base = hasBase(list, i, {u"寄る"}) ? u"stop by" : u"change to";
     }

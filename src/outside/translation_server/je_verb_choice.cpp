@@ -598,14 +598,15 @@ void findSubject(Clause& clause)
     const JapaneseWord& predicate = clause.predicate;
     auto& [subject, object, topic] = clause.roles;
     if (isOneOf(predicate.base,
-                {"失敗", "成功", "be limited", "be affected", "take time", "get scratched"}) &&
+                {"失敗", "成功", "be limited", "be affected", "take time", "get scratched", "cost money"}) &&
         !subject && !topic)
         subject = clause.take("に"); // 移行には時間がかかる
     if (predicate.base == "過ぎる" && object && object->head && !subject && !topic &&
         clause.form == ClauseForm::Finite &&
         (object->head->base.ends_with("期限") || object->head->base.ends_with("期日"))) // 期限を過ぎています
         subject = std::exchange(object, std::nullopt);
-    if (predicate.base == "かかる" && clause.verb == "take" && !subject && !topic && !object)
+    const bool hangs = clause.form == ClauseForm::Relative && predicate.ending.progressive; // 壁にかかっている絵
+    if (predicate.base == "かかる" && clause.verb == "take" && !subject && !topic && !object && !hangs)
         subject = clause.take([](const Nominal& part) { // 審査には二週間かかる
             return part.particle == "に" && !part.time;
         });

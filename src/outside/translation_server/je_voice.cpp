@@ -685,11 +685,16 @@ void Grammar::offerOrPlan(Clause& clause) const
                         predicate.part == Part::Verb && // 終わったら、帰ります
                         isOwnAction(predicate) && followsOneEvent(words, predicate) &&
                         !clause.has([](const Nominal& part) { return part.isRepeated; });
+    const bool isLater = isMain && !isRules && !isInstruction() && // 私は後で行くから
+                         std::ranges::any_of(clause.ways, [](const English& way) {
+                             return isOneOf(platform::toUtf8(way.pieces.text()), {"later", "surely", "someday"});
+                         });
     if (clause.form == ClauseForm::Finite && !isOneOf(earlier(1).base, {"まで"}) &&
-        (clause.has(isOfFuture) || ending.offers || isPlanned || isOutcome || isNext) && !ending.past &&
+        (clause.has(isOfFuture) || isLater || ending.offers || isPlanned || isOutcome || isNext) && !ending.past &&
         !ending.progressive && !ending.potential && !ending.desire && !ending.planned && !ending.expected &&
         !ending.request &&
-        (ending.joint.empty() || (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
+        (ending.joint.empty() || (isLater && isOneOf(ending.joint, {"から", "ので", "が", "けど"})) ||
+         (ending.offers && isOneOf(ending.joint, {"ので", "が"}))) &&
         !ending.question && !ending.ongoing &&
         !isOneOf(clause.verb, {"appreciate", "apologize", "congratulate", "thank", "recommend", "pray",
                                "hope", "pray for", "be grateful for", "look forward to", "be", "would like"}))

@@ -98,7 +98,7 @@ bool WordReader::readDoneOrGoingOn()
         const bool isDoneTo =
             lexicon.has(Lexicon::NeedsObject, action) && !words.empty() &&
             std::ranges::none_of(words, isDoer) &&
-            std::ranges::any_of(words, [](const JapaneseWord& word) { return word.base == "は"; });
+            std::ranges::any_of(words, [](const JapaneseWord& word) { return isOneOf(word.base, {"は", "が"}); });
         JapaneseWord& verb = add(Part::Verb, 2, action);
         verb.choices = std::move(verbs);
         verb.predicate = verb.ending.progressive = verb.ending.ongoing = true;

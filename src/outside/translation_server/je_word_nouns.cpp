@@ -285,6 +285,8 @@ void WordReader::readNoun()
     if (choices.empty() && count == 1 && list[at].surface.size() > 2 &&
         list[at].surface[0] == u'お') // お受け取りには
         choices = meanings(platform::toUtf8(list[at].surface.substr(1)), Part::Noun, {});
+    if (count == 1 && isSurface("の") && list[at].detail == "非自立") // 安いのが一番いい: no plain
+        choices = {ownChoice("one", WordClass::Noun)};
     if (readDoneAction(count) || readAction(count, choices))
         return;
     if (choices.empty() && count == 1)

@@ -1224,6 +1224,23 @@ bool WordReader::readWell()
                                                                                 {"負ける", "often"},
                                                                                 {"落とす", "often"},
                                                                                 {"なくす", "often"},
+                                                                                {"ぶつける", "often"},
+                                                                                {"ぶつかる", "often"},
+                                                                                {"怒る", "often"},
+                                                                                {"泣く", "often"},
+                                                                                {"笑う", "often"},
+                                                                                {"話す", "often"},
+                                                                                {"待つ", "often"},
+                                                                                {"借りる", "often"},
+                                                                                {"手伝う", "often"},
+                                                                                {"出かける", "often"},
+                                                                                {"褒める", "often"},
+                                                                                {"ほめる", "often"},
+                                                                                {"頼む", "often"},
+                                                                                {"誘う", "often"},
+                                                                                {"送る", "often"},
+                                                                                {"乗る", "often"},
+                                                                                {"登る", "often"},
                                                                                 {"外食", "often"},
                                                                                 {"残業", "often"},
                                                                                 {"出張", "often"},
@@ -1406,7 +1423,8 @@ bool WordReader::readPair()
     const bool isDescribed = isBehindQuality(); // 短い休憩を取る
     const bool hasClause = !words.empty() && words.back().part == Part::Verb && words.back().predicate &&
                            words.back().ending.joint.empty(); // 海外で働いた経験がある
-    if (hasClause || (isDescribed && particle->surface == u"を"))
+    const bool isOfNext = particle->surface == u"の" && last->is("形容詞"); // 眼鏡をかけた背の高い人
+    if ((hasClause && !isOfNext) || (isDescribed && particle->surface == u"を"))
         return false;
     const bool isPointedAt = !words.empty() && words.back().part == Part::Determiner; // 同じ冗談を言う
     bool isAble = false;

@@ -462,6 +462,16 @@ std::pair<std::size_t, std::vector<Choice>> WordReader::longest(Part part) const
             break; // a mark that is on it is not lucky
         const bool isPersons = std::ranges::any_of(words, &JapaneseWord::person) && !isBase("ない", count) &&
                                !isBase("ます", count);
+        const bool isFavour = // 出してくれる is a request, and no word for "take out"
+            count > 1 && last.detail == "非自立" &&
+            isOneOf(platform::toUtf8(last.base), {"くれる", "もらう", "くださる", "いただく"});
+        const bool isGained = // 自信がついてきた: it follows nobody
+            count > 1 && last.base == u"くる" && list[at].base == u"つく" && words.size() > 1 &&
+            isOneOf(words[words.size() - 2].base,
+                    {"自信", "力", "体力", "実力", "知識", "筋肉", "癖", "習慣", "差", "見当", "めど"});
+        const bool isGlance = count > 1 && list[at].base == u"ちょっと" && last.is("動詞"); // ちょっと見てきて
+        if (isFavour || isGained || isGlance)
+            break;
         if (count > 1 && last.base == u"いる" && list[at].base == u"変わる" && !isPersons)
             break; // only of somebody 変わっている says what he is like
         if (part == Part::Verb && last.is("動詞") && last.detail == "接尾" &&

@@ -3187,6 +3187,20 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
         const char* rule;
         std::vector<std::pair<const char*, const char*>> sentences;
     } cases[] = {
+        {"whose child it is, what one can do with this, and what a favour is",
+         {{"彼女は子どもが二人いる。", "She has 2 children."},
+          {"これは返品できません。", "This cannot be returned."},
+          {"冷蔵庫から牛乳を出してくれる？", "Could you take out the milk from the refrigerator?"},
+          {"壁にかかっている絵が好きです。", "I like the picture that hangs on the wall."},
+          {"友達に会いに来ただけです。", "I came just to meet a friend."}}},
+        {"what seems so is a reason",
+         {{"雨が降ったようだから、道が濡れている。", "Because it seems that it rained, the road is wet."},
+          {"忙しそうだったので、声をかけなかった。",
+           "Because it seemed that he is busy, I did not speak."}}},
+        {"one and the other, and how long",
+         {{"このカードで地下鉄にもバスにも乗れます。", "You can take the subway and the bus on this card."},
+          {"毎日二時間、ピアノを練習している。",
+           "I have been practicing the piano for 2 hours every day."}}},
         {"expressions are no sum of their words",
          {{"彼は年を取った。", "He got older."},
           {"彼女は会社をクビになった。", "She was fired from the company."},
@@ -3647,6 +3661,14 @@ TEST(JapaneseToEnglish, KnowsWhoActsInTheSecondHalf)
 TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
 {
     const std::pair<const char*, const char*> cases[] = {
+        {"子どもたちが大きな声で歌いながら歩いている。", "The children are walking while singing loudly."},
+        {"お皿は私が洗うから、休んでいて。", "I will wash the plate, so rest."},
+        {"着いたら迎えに行くから電話して。", "When you arrive, I will pick you up, so call me."},
+        {"ドアの鍵をかけたか覚えていますか。", "Do you remember whether you locked the door?"},
+        {"その店はおいしいと友達に聞いた。", "I heard that that shop was delicious from a friend."},
+        {"毎日歩くのは体にいいと医者に言われた。",
+         "It was told by the doctor that walking every day is good for the health."},
+        {"料理をしている間に、子どもが寝てしまった。", "While I was cooking, the child fell asleep."},
         {"弟は遅刻したので、先生に叱られた。",
          "Because my younger brother was late, he was scolded by the teacher."},
         {"彼は財布を盗まれて、困っていた。", "His wallet was stolen, and he was in trouble."},
