@@ -422,8 +422,11 @@ bool Grammar::goOnTo(Clause& read, const EnglishWord& verb, const Infinitive& ne
         read.say(Predicate(verbOf(*next.action.group.verb, true).te() + u"ほし", Predicate::Kind::Adjective));
     } else if (next.hasObject && isOneOf(verb.lemma, {"want", "like"}) && next.action.predicate) {
         // "want you to read it": 読んでほしい
+        if (read.negative && read.object.text() == u"誰でも") // "don't want anyone to know": 誰にも
+            read.object = {u"誰", read.object.list.front().word};
+        const bool isNobody = read.object.text() == u"誰";
         if (!read.object.empty()) // 彼は私にその本を彼女に返してほしい
-            read.before.add(std::exchange(read.object, {}).add(u"に"));
+            read.before.add(std::exchange(read.object, {}).add(isNobody ? u"にも" : u"に"));
         read.adopt(next.action);
         if (read.subject) // "wants me to lend him money"
             std::erase_if(read.adverbials, [&](const Pieces& piece) {
@@ -650,9 +653,15 @@ void Grammar::sayPurpose(Clause& read, const EnglishWord* verb, const Infinitive
         read.subject = NounPhrase{std::move(*whom), "someone"};
         read.adverbials.erase(whom);
     }
+    static constexpr std::pair<std::string_view, std::u16string_view> fetching[] = {
+        {"取って来", u"取り"}, {"持って来", u"取り"}, {"連れて来", u"迎え"}};
     Pieces purpose =
         isOnWay ? finish(next.action, Ending::Stem).add(u"に", next.number)
                 : finish(next.action, Ending::Attributive).add(isDuration ? u"のに" : u"ために", next.number);
+    for (Piece& piece : purpose.list) // "went back to get his wallet": 取りに, as one goes to fetch
+        if (const Text shorter(isOnWay ? valueFor(fetching, platform::toUtf8(piece.text)) : u"");
+            !shorter.empty())
+            piece.text = shorter;
     if (read.imperative && !read.negative && depth == 1 && read.before.empty() && next.hasObject)
         read.front.push_back(purpose.add(u"、")); // カーソルを移動するために、キーを使用してください
     else

@@ -66,6 +66,12 @@ bool Grammar::readSeveral(NounPhrase& phrase, const EnglishWord& several)
     const bool isFew =
         several.lemma == "few" && at > 1 &&
         (earlier(2).tag == Tag::Determiner || isOneOf(earlier(2).lemma, {"first", "last", "next"}));
+    if (isFew && isWord("more") && is(Tag::Noun, 1) && !counterOf(words[at + 1].lemma).empty()) {
+        ++at; // "a few more minutes"
+        phrase.pieces.add(u"あと数", several.number).add(counterOf(words[at].lemma), words[at].number);
+        phrase.head = words[at++].lemma;
+        return phrase.time = phrase.counted = true;
+    }
     const bool isCounted = (several.lemma == "several" || isFew) && is(Tag::Noun);
     const bool isLetter = isCounted && nounText(words[at]).text() == u"文字"; // "the first few letters"
     const Text counter = isLetter ? Text(u"文字") : isCounted ? counterOf(words[at].lemma) : Text();

@@ -363,7 +363,8 @@ bool Grammar::isForReceiver(const EnglishWord* verb) const
         !isOneOf(verb->lemma,
                  {"show",    "give",    "hand",    "send", "pass",  "bring", "take",      "submit",
                   "present", "return",  "lend",    "pay",  "sell",  "offer", "read",      "explain",
-                  "report",  "deliver", "forward", "mail", "email", "write", "hand over", "serve"}))
+                  "report",  "deliver", "forward", "mail", "email", "write", "hand over", "serve",
+                  "give back", "hand back", "bring back", "take back", "send back", "introduce"}))
         return false;
     const EnglishWord* receiver = wordBehind(1);
     const bool isBrought = isOneOf(verb->lemma, {"return", "bring", "deliver", "submit", "hand", "take"});

@@ -277,7 +277,7 @@ const Grammar::Liking* Grammar::likingAt() const
                                      "back", "stomach", "environment"})) // 目に悪い
             return false;
         return isWord(liking.quality) && isWord(liking.joint, 1) &&
-               (beginsNoun(2) || is(Tag::Ing, 2) || (isWord("what", 2) && beginsNoun(3)));
+               (beginsNoun(2) || is(Tag::Ing, 2) || (peek(2) && peek(2)->surface == u"being") || (isWord("what", 2) && beginsNoun(3)));
     });
     return found == std::end(all) ? nullptr : &*found;
 }
@@ -1176,8 +1176,9 @@ bool Grammar::readLiking(Clause& read)
         hasGap = true;
         thing = finish(clause(), Ending::Attributive).add(u"こと", what);
     } else {
-        thing = is(Tag::Ing) ? finish(clause(false), Ending::Nominal) // "good at telling stories"
-                             : nounPhrase(true).pieces;
+        const bool isState = is(Tag::Be); // "afraid of being left alone"
+        thing = is(Tag::Ing) || isState ? finish(clause(false), Ending::Nominal) // "good at telling stories"
+                                        : nounPhrase(true).pieces;
     }
     read.adverbials.push_back(thing.add(Text(liking->particle), joint));
     read.predicate = liking->kind == Predicate::Kind::Suru ? Predicate::of(Text(liking->japanese), "vs")
@@ -1487,6 +1488,7 @@ bool Grammar::readPrevented(Clause& read, int excess)
             read.object = std::move(action.object);
             read.adverbials.insert(read.adverbials.begin(), action.adverbials.begin(),
                                    action.adverbials.end());
+            read.times.insert(read.times.end(), action.times.begin(), action.times.end());
             if (read.subject && read.subject->head == "it")
                 read.subject.reset();
             return true;

@@ -55,6 +55,12 @@ constexpr FrameRow verbFrames[] = {
     {"ask", "for", {u"を", u"に"}},
     {"scan wait look apologize account vote", "for", {u"を", u""}},
     {"apply register", "for", {u"に", u""}},
+    {"give_back hand_back take_back bring_back sell_back send_back bring introduce explain sell",
+     "to",
+     {u"に", u""}},
+    {"dissuade", "from", {u"を", u"に"}},
+    {"put_back place_back hang_back", "on", {u"に", u""}},
+    {"put_back place_back", "in", {u"に", u""}},
     {"apply disclose return send deliver transfer submit give pay forward hand attach connect add move copy "
      "lend "
      "export "

@@ -298,6 +298,7 @@ private:
     bool readOneUnit(NounPhrase&);
     bool readHour(NounPhrase&);
     bool readFurtherUnit(NounPhrase&);
+    Text partOfDay() const;
     bool readSpanAround(NounPhrase&);
     bool readClock(NounPhrase&, const EnglishWord& number);
     bool readSeveral(NounPhrase&, const EnglishWord& several);

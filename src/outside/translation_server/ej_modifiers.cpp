@@ -88,7 +88,8 @@ bool Grammar::beginsContactClause(const NounPhrase& phrase) const
     const bool isSeason = // "the summer we spent in Italy"
         is(Tag::Pronoun) && isOneOf(span, {"summer", "winter", "spring", "night", "evening", "morning", "weekend",
                                            "afternoon"});
-    if (phrase.definite && (isSeason || isOneOf(span, {"day", "date", "week", "month", "year", "time", "moment"})) &&
+    if (phrase.definite && (isSeason || isOneOf(span, {"day", "date", "week", "month", "year", "time", "moment",
+                                                    "night", "morning", "summer"})) &&
         at > 0 && earlier(1).tag == Tag::Noun && beginsNoun() && endsAsSubject(0) && !isBehindOpening())
         return true; // "on the day the lease begins"
     if (phrase.pronoun && isOneOf(phrase.head, {"someone", "somebody", "anyone", "anybody"}) &&

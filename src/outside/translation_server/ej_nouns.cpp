@@ -79,8 +79,12 @@ bool Grammar::isModifier(std::size_t ahead) const
             if (i > ahead && isOneOf(word->lemma, {"several", "many"}) && isWord("time", i + 1))
                 return false; // "has been used several times"
             continue;
-        case Tag::Participle:
         case Tag::Ing:
+            if (i == ahead && (word->lemma.find(' ') != std::string::npos || // "insisted on paying for lunch"
+                               (at + i > 0 && words[at + i - 1].lemma == "end up"))) // "ended up eating pizza"
+                return false;
+            continue;
+        case Tag::Participle:
             continue;
         case Tag::Not: // "the not yet tested versions"
             if (i == ahead && at + i > 0 && words[at + i - 1].tag == Tag::Determiner &&
@@ -489,6 +493,16 @@ bool Grammar::readDegree(NounPhrase& phrase)
     return true;
 }
 
+// "a little bakery", "a little dog": small, and not a small amount of it
+static bool isSmallThing(const EnglishWord& noun)
+{
+    constexpr std::string_view kinds[] = {"Building", "Shop",      "Facility", "Room",  "Region",  "Furniture",
+                                          "Animal",   "Container", "Bag",      "Toy",   "Vehicle", "Person",
+                                          "Tool",     "Machine",   "Document", "Dishes", "Road",   "Mail"};
+    return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(noun, kind); }) ||
+           isOneOf(noun.lemma, {"garden", "island", "lake", "river", "bottle", "star", "hole", "boy", "girl"});
+}
+
 // "a little water", "its own editor", "too much noise"
 bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
 {
@@ -508,8 +522,9 @@ bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
                           state.number);
     } else if (word.lemma == "a little" && is(Tag::Noun))
         phrase.pieces.add(
-            isOneOf(words[at].lemma, {"money", "time", "hope", "help", "luck", "rest", "patience", "practice",
-                                      "sleep", "work", "english", "french"})
+            isSmallThing(words[at]) ? u"小さな"
+            : isOneOf(words[at].lemma, {"money", "time", "hope", "help", "luck", "rest", "patience",
+                                        "practice", "sleep", "work", "english", "french"})
                 ? u"少しの"
                 : u"少量の",
             word.number);
@@ -538,6 +553,11 @@ bool Grammar::readNthUnit(NounPhrase& phrase, const EnglishWord& ordinal)
         return phrase.time = true;
     }
     const int place = ordinalOf(ordinal.lemma);
+    if (place > 0 && isWord("birthday")) { // "her eighth birthday": 8歳の誕生日
+        phrase.pieces.add(digitsOf(place) + u"歳の", ordinal.number).add(nounText(words[at]));
+        phrase.head = words[at++].lemma;
+        return true;
+    }
     if (place < 2 || ordinal.tag == Tag::Number || !is(Tag::Noun) ||
         !isOneOf(words[at].lemma, {"day", "week", "month", "year"}))
         return false;
@@ -581,9 +601,13 @@ bool Grammar::readFurther(NounPhrase& phrase, const EnglishWord& number)
 // "three books", "more than 500 jobs", "new"
 void Grammar::addAttribute(NounPhrase& phrase, const EnglishWord& word, Amount& amount) const
 {
-    const bool countsNoun = word.tag == Tag::Number && is(Tag::Noun);
-    const bool isPerson = countsNoun && namesPerson(words[at]);
-    const Text own = countsNoun ? classifierOf(words[at].lemma) : Text();
+    const bool isFew = word.surface.size() < 3 || !isDigit(word.surface[0]); // but "a 301 server response"
+    std::size_t noun = 0; // "three new people", "two bus drivers"
+    while (isFew && (is(Tag::Adjective, noun) || (is(Tag::Noun, noun) && is(Tag::Noun, noun + 1) && !isDay(noun + 1))))
+        ++noun;
+    const bool countsNoun = word.tag == Tag::Number && is(Tag::Noun, noun);
+    const bool isPerson = countsNoun && namesPerson(words[at + noun]);
+    const Text own = countsNoun ? classifierOf(words[at + noun].lemma) : Text();
     const Text counter = !own.empty() ? own : isPerson ? Text(u"人") : Text(); // 競合他社 are no people
     if (!counter.empty() && amount.text.empty())
         phrase.pieces.add(plainNumber(word)).add(counter + u"の");

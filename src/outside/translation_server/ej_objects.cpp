@@ -232,7 +232,7 @@ static Pieces nobodyOrNothing(const NounPhrase& noun, const Text& particle)
 bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhrase& noun)
 {
     const bool isReceiver = isOneOf(verb.lemma, {"notify", "inform", "remind", "warn"}) ||
-                            (verb.lemma == "show" && noun.person && noun.pronoun) ||
+                            (verb.lemma == "show" && noun.person && noun.pronoun && !isWord("to")) ||
                             (noun.person && read.hasGap && verb.lemma == "leave") || // "the ring she left me"
                             (noun.person && (isAmong(Words::Telling, verb.lemma) ||
                                              (read.hasGap && isAmong(Words::Giving, verb.lemma))));
@@ -392,7 +392,8 @@ void Grammar::placeObject(Clause& read, const EnglishWord& verb, const NounPhras
         }
     if (isOneOf(noun.head, {"himself", "herself", "myself", "ourselves"}))
         read.object = {u"自分", earlier(1).number}; // "cut herself"
-    if (noun.head == "anything" && !read.negative && isOneOf(read.group.modal, {"can", "could"}) &&
+    if (noun.head == "anything" && !read.negative && condition != "before" &&
+        isOneOf(read.group.modal, {"can", "could"}) &&
         !read.question)
         read.object = {u"何でも", earlier(1).number}; // "can cook anything"
     const bool isAboutGoal =

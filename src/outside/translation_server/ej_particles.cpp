@@ -204,7 +204,9 @@ std::optional<Text> particleOfWith(const Joined& phrase)
                                      "come along", "go", "live"}))
         return u"と一緒に";
     const auto isOfKind = [&](std::initializer_list<std::string_view> kinds) {
-        return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(ending, kind); });
+        return std::ranges::any_of(kinds, [&](std::string_view kind) {
+            return isOf(ending, kind) || (verb && verb->senses && verb->senses->isOf(noun.head, kind));
+        });
     };
     const bool isMove = isOneOf(act, {"come", "come back", "come home", "come in", "come out", "go home",
                                       "go back", "return", "arrive", "leave", "appear", "walk in", "get home",
@@ -213,7 +215,7 @@ std::optional<Text> particleOfWith(const Joined& phrase)
         return u"を連れて"; // "came home with a puppy"
     if (isMove && isOfKind({"Food", "Drink", "Bag", "Container", "Document", "Mail", "Money", "Tool", "Toy",
                             "Product", "Clothes", "Belongings", "Plant", "Medicine", "Key", "Dishes", "Meal",
-                            "Accessory", "Readable", "Instrument", "Phone"}))
+                            "Accessory", "Readable", "Instrument", "Phone", "Information", "Picture", "Prize"}))
         return u"を持って"; // "came back with two cups of coffee"
     if (noun.person || (verb && !isMeans && isAmong(Words::DoneWithSomebody, act)))
         return u"と";

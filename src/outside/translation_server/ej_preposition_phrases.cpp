@@ -341,6 +341,9 @@ std::optional<Pieces> Grammar::phraseWithoutNoun(const EnglishWord& word, Prepos
     if (use != OfNoun && isOneOf(word.lemma, {"at", "about", "by"}) && beginsQuestion() && isWord("how") &&
         !hasWording(word.lemma, use, style)) // "surprised at how small it was"
         return askedClause().add(word.lemma == "about" ? u"について" : u"に", word.number);
+    if (word.lemma == "about" && (isWord("why") || isWord("where") || isWord("how")) && beginsQuestion() &&
+        !hasWording(word.lemma, use, style)) // "a story about why he was late"
+        return askedClause().add(use == OfNoun ? u"についての" : u"について", word.number);
     if (word.lemma == "with" && use != OfNoun)
         if (Pieces direction = facingSide(word); !direction.empty())
             return direction;

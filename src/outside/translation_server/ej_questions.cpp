@@ -207,10 +207,12 @@ Pieces Grammar::askedClause(bool isTold)
     const bool how = asked.word == "how";
     const bool isAdvice = is(Tag::To); // "what to do"
     at += isAdvice ? 1 : 0;
-    hasGap = asked.isThing || asked.quality;
+    hasGap = asked.isThing || (asked.quality && asked.quality->tag == Tag::Adjective);
     const std::string outer = actor;
     Clause action = clause();
     const bool hasSubject = action.subject.has_value();
+    const bool isSomebody = action.subject && (action.subject->person ||
+                                               (action.subject->pronoun && action.subject->head != "it"));
     if (!(asked.quality && asked.quality->lemma == "old"))
         leaveActorOut(action, outer); // "I don't know where I put it"
     const bool isPrice =
@@ -234,10 +236,10 @@ Pieces Grammar::askedClause(bool isTold)
                           !isAmong(Words::BeingSomewhere, place->lemma);
         asked.text.add(acts ? u"で" : u"に");
         if (!action.group.verb) { // "where the stations are"
-            const bool isSomebody =
-                action.subject &&
-                (action.subject->person || (action.subject->pronoun && action.subject->head != "it"));
-            action.complement = {};
+            if (Pieces when = std::exchange(action.complement, {}); // "where he was last Friday night"
+                !when.empty() && when.list.back().word != NoWord &&
+                isTime(wordOf(when.list.back().word).lemma))
+                action.times.push_back(std::move(when));
             action.say(isSomebody ? Predicate(u"い", Predicate::Kind::Ichidan)
                                   : Predicate(u"ある", Predicate::Kind::Aru));
         }
@@ -318,8 +320,13 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
         verb.lemma == "know" && beside(verb, -2).lemma == "let" &&
         std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
                      [](const EnglishWord& word) { return word.tag == Tag::Modal; });
+    const bool isAskedFor = // "ask me for help when you need it"
+        verb.lemma == "ask" && std::any_of(&verb, words.data() + at, [](const EnglishWord& word) {
+            return word.tag == Tag::Preposition && word.lemma == "for";
+        });
     const bool asksWhen = is(Tag::Subordinator) && isWord("when") && !isOnceSo &&
-                          isAmong(Words::Asking, verb.lemma) && read.object.empty() && !read.group.passive &&
+                          isAmong(Words::Asking, verb.lemma) && read.object.empty() &&
+                          !isAskedFor && !read.group.passive &&
                           beginsNoun(1); // "shows when it was made"
     if (verb.lemma == "matter" && beginsQuestion() && read.subject && read.subject->head == "it") {
         read.subject = NounPhrase{askedClause()}; // "It doesn't matter what he says"

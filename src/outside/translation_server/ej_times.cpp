@@ -84,7 +84,10 @@ bool Grammar::isDay(std::size_t ahead) const
     const std::size_t number = ahead + amountWords(ahead); // "about ten years ago"
     const bool isAgo = (is(Tag::Number, number) || is(Tag::Determiner, number)) && peek(number + 1) &&
                        isTime(peek(number + 1)->lemma) && isWord("ago", number + 2);
-    return (peek(ahead) && isDayWord(peek(ahead)->lemma)) || isAgo || !thisDay(ahead).empty();
+    const std::size_t few = isWord("a", ahead) && isWord("few", ahead + 1) ? 2 : isWord("several", ahead) ? 1 : 0;
+    const bool isSomeAgo = // "at the store a few days ago"
+        few && peek(ahead + few) && isTime(peek(ahead + few)->lemma) && isWord("ago", ahead + few + 1);
+    return isSomeAgo || (peek(ahead) && isDayWord(peek(ahead)->lemma)) || isAgo || !thisDay(ahead).empty();
 }
 
 bool Grammar::isRepeated(std::size_t ahead) const
@@ -339,6 +342,14 @@ bool Grammar::readSpanAround(NounPhrase& phrase)
     return phrase.time = true;
 }
 
+// "morning", "night"; empty for other words.
+Text Grammar::partOfDay() const
+{
+    static constexpr std::pair<std::string_view, std::u16string_view> parts[] = {
+        {"morning", u"朝"}, {"afternoon", u"午後"}, {"evening", u"夕方"}, {"night", u"夜"}};
+    return is(Tag::Noun) ? Text(valueFor(parts, words[at].lemma)) : Text();
+}
+
 // "an hour", "at nine", "this week", "every six months"
 bool Grammar::readTimePhrase(NounPhrase& phrase)
 {
@@ -348,6 +359,8 @@ bool Grammar::readTimePhrase(NounPhrase& phrase)
         phrase.pieces.add(day, words[at + 1].number);
         phrase.head = words[at + 1].lemma;
         at += 2;
+        if (const Text part = day.ends_with(u"曜日") ? partOfDay() : Text(); !part.empty())
+            phrase.pieces.add(u"の" + part, words[at++].number); // "every Sunday morning"
         return phrase.time = true;
     }
     if (readFurtherUnit(phrase))

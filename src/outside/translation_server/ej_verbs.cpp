@@ -836,7 +836,8 @@ bool Grammar::speaksOfPlan(const Clause& read, const VerbGroup& group) const
         return group.modal.empty() && !group.passive;
     const bool isGoing =
         isOneOf(verb, {"come", "go", "leave", "come over", "come back", "go home", "go out", "arrive",
-                       "get here", "get there", "get home", "get back", "come home", "get married"}) &&
+                       "get here", "get there", "get home", "get back", "come home", "get married",
+                       "start-living-together", "go to bed"}) &&
         !group.perfect && group.modal.empty() && std::ranges::none_of(words, [](const EnglishWord& word) {
             return isOneOf(word.lemma, {"now", "already", "right now", "currently", "always", "while"});
         });

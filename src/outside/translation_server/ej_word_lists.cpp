@@ -63,7 +63,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "hate love choose"},
     {Words::HavingReasons,
      "arrest fine blame punish criticize praise apologize thank scold forgive fire jail ban suspend "
-     "laugh_at shout_at yell_at"},
+     "laugh_at shout_at yell_at get_into_trouble tease"},
     {Words::Perceiving, "see hear watch notice feel"},
     // "the documents necessary for the visit"
     {Words::BehindNoun,

@@ -96,17 +96,23 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
         }))
         return false;
     const EnglishWord* next = &them + 1; // "read them a story"
-    if (next < words.data() + words.size() && (next->tag == Tag::Determiner || next->tag == Tag::Number) &&
-        isOneOf((&them - 1)->lemma, {"read", "give", "show", "send", "buy", "bring", "offer", "lend", "tell",
+    if (next < words.data() + words.size() && (next->tag == Tag::Determiner || next->tag == Tag::Number ||
+                                                    (next->tag == Tag::Noun && !isTime(next->lemma))) &&
+        isOneOf((&them - 1)->lemma, {"promise", "read", "give", "show", "send", "buy", "bring", "offer", "lend", "tell",
                                      "teach", "make", "get", "cook", "hand", "pay", "sell", "wish"}))
         return true;
     const EnglishWord* before = &them - 1;
     const bool isBehindJoint = before > words.data() && before->tag == Tag::Preposition;
+    const bool isCompany = isBehindJoint && before->lemma == "with";
     const bool isBehindVerb =
         isBehindJoint && ((before - 1)->tag == Tag::Verb || (before - 1)->tag == Tag::Ing);
     before -= isBehindVerb ? 1 : 0;
     if (before < words.data())
         return false;
+    if (isCompany && isOneOf(before->lemma, {"come", "stay", "play", "travel", "eat", "sit", "walk", "dance",
+                                             "drive", "sing", "hang out", "get along", "have dinner",
+                                             "have lunch", "study", "come along", "move in"}))
+        return true; // "to come with them"
     return isOneOf(before->lemma,
                    {"know",    "meet",     "help",       "thank",      "tell",     "ask",     "invite",
                     "visit",   "teach",    "marry",      "trust",      "believe",  "forgive", "warn",

@@ -616,10 +616,12 @@ void findComparedThings(Words& words, const Lexicon& lexicon)
 void findGivenThings(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 2; i < words.size(); ++i)
-        if (words[i].tag == Tag::Verb && words[i].form == EnglishForm::S &&
+        if (words[i].tag == Tag::Verb &&
+            (words[i].form == EnglishForm::S || (isOf(words[i], "Food") && endsPart(words, i + 1))) &&
             words[i - 1].tag == Tag::Pronoun &&
             isOneOf(words[i - 1].lemma, {"me", "us", "him", "her", "them", "you"}) &&
-            isOneOf(words[i - 2].lemma, {"bring", "give", "send", "buy", "show", "tell", "write", "lend"}) &&
+            isOneOf(words[i - 2].lemma, {"bring", "give", "send", "buy", "show", "tell", "write", "lend",
+                                          "serve", "cook", "feed"}) &&
             !choicesAs(WordClass::Noun, words[i].lemma, lexicon).empty()) {
             words[i].tag = Tag::Noun;
             words[i].choices = choicesAs(WordClass::Noun, words[i].lemma, lexicon);

@@ -424,6 +424,8 @@ bool isNounHere(const Row& row)
         return false;
     if (isStateHere(row))
         return true;
+    if (row.headword().find("ing to ") != std::string::npos) // "is trying to find out"
+        return false;
     const bool isDone = // "Would you mind switching tables?"
         first > 0 && tokens[first].lower.ends_with("ing") &&
         isOneOf(tokens[first - 1].lower,

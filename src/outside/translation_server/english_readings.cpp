@@ -18,6 +18,49 @@ bool endsPhrase(const Words& words, std::size_t i)
            words[i].tag == Tag::Subordinator || words[i].tag == Tag::Preposition;
 }
 
+// "brought the dog back to its owner", "on my way back to the office": the way, and no part of the body
+void findWaysBack(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].surface == u"back" && words[i].tag == Tag::Noun &&
+            (words[i - 1].tag == Tag::Noun || words[i - 1].tag == Tag::Pronoun) && endsPhrase(words, i + 1))
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+}
+
+// "That movie makes me cry": the one spoken of, and no clause. "How much is this going to cost?": this thing
+void findShownThings(Words& words, const Lexicon& lexicon)
+{
+    if (words.size() > 2 && words[0].lemma == "that" && words[0].tag == Tag::Subordinator &&
+        words[1].tag == Tag::Noun && words[1].form == EnglishForm::Base)
+        words[0].tag = Tag::Determiner;
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
+        if (isOneOf(words[i].lemma, {"this", "that"}) && words[i].tag == Tag::Determiner &&
+            words[i - 1].tag == Tag::Be && words[i + 1].surface == u"going")
+            becomes(words[i], Tag::Pronoun, WordClass::Pronoun, lexicon);
+}
+
+// "is going to cost a lot": what it will do, no way to go
+void findComingDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i - 2].surface == u"going" && words[i - 1].lemma == "to" && words[i].tag == Tag::Noun &&
+            words[i].form == EnglishForm::Base &&
+            isOneOf(words[i].lemma, {"cost", "rain", "snow", "hurt", "help", "change", "love", "need", "miss",
+                                     "fall", "win", "quit", "call", "try", "visit", "move", "stop", "stay",
+                                     "matter", "rent", "paint", "dress", "cook", "fight", "end", "answer"}) &&
+            becomesVerb(words[i], lexicon))
+            words[i - 1].tag = Tag::To;
+}
+
+// "left the milk out overnight": all night long
+void findNightsLong(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].lemma == "overnight" && words[i].tag == Tag::Adjective && endsPhrase(words, i + 1) &&
+            words[i - 1].tag != Tag::Be)
+            becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
+}
+
 // "painted the nursery yellow", "dyed her hair red": what it became
 void findNewColors(Words& words, const Lexicon& lexicon)
 {
@@ -191,6 +234,10 @@ void findDoneDeeds(Words& words, const Lexicon& lexicon)
 
 void reviewReadings(Words& words, const Lexicon& lexicon)
 {
+    findWaysBack(words, lexicon);
+    findNightsLong(words, lexicon);
+    findShownThings(words, lexicon);
+    findComingDeeds(words, lexicon);
     findNewColors(words, lexicon);
     findJustDone(words, lexicon);
     findAbilities(words, lexicon);

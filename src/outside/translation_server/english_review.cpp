@@ -13,6 +13,7 @@
 #include "outside/translation_server/english_readings.h"
 #include "outside/translation_server/english_talk.h"
 #include "outside/translation_server/english_tokens.h"
+#include "outside/translation_server/english_verb_frames.h"
 #include "outside/translation_server/english_written.h"
 #include "platform/text/cp932.h"
 
@@ -41,7 +42,7 @@ void findSubordinators(Words& words)
     static constexpr std::string_view joints[] = {"before", "after", "until", "since", "till", "as"};
     const auto namesDay = [&](std::size_t i) { // "until the day she died"
         return i + 2 < words.size() && words[i].lemma == "the" &&
-               isOneOf(words[i + 1].lemma, {"day", "moment", "time", "year"}) &&
+               isOneOf(words[i + 1].lemma, {"day", "moment", "time", "year", "night", "morning", "summer"}) &&
                words[i + 2].tag == Tag::Pronoun;
     };
     const auto hasVerbHere = [&](std::size_t i) { // "until next week because …"
@@ -953,6 +954,8 @@ void joinParticles(Words& words, const Lexicon& lexicon)
                (words[end].tag == Tag::Determiner || words[end].tag == Tag::Adjective ||
                 words[end].tag == Tag::Noun || words[end].tag == Tag::Pronoun ||
                 words[end].tag == Tag::Number || words[end].tag == Tag::Fixed ||
+                // "threw half of them away", "put the cup of tea down"
+                (words[end].lemma == "of" && end > i + 1 && end + 1 < words.size()) ||
                 // "Keep children and animals away"
                 (words[end].tag == Tag::Coordinator && end > i + 1 && end + 1 < words.size() &&
                  words[end + 1].tag == Tag::Noun)))
@@ -974,7 +977,7 @@ void joinParticles(Words& words, const Lexicon& lexicon)
             continue; // "take him home"
         const bool isAlone =
             end + 1 == words.size() || (verb.lemma == "show" && words[end].lemma == "around") ||
-            isOneOf(words[end + 1].lemma, {"yesterday", "today", "tomorrow"}) ||
+            isOneOf(words[end + 1].lemma, {"yesterday", "today", "tomorrow", "overnight"}) ||
             (words[end + 1].tag == Tag::Noun && ej::isTime(words[end + 1].lemma)) ||
             (end + 3 < words.size() && words[end + 3].lemma == "ago") || // "gave it up ten years ago"
             words[end + 1].tag == Tag::Punctuation || words[end + 1].tag == Tag::Preposition ||
@@ -1885,6 +1888,7 @@ void reviewEnglish(Words& words, const Lexicon& lexicon)
     reviewNews(words);
     reviewClauseWords(words, lexicon);
     reviewComposed(words, lexicon);
+    readVerbFrames(words, lexicon);
     supplyThat(words, lexicon);
 }
 

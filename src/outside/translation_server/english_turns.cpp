@@ -158,6 +158,8 @@ void findTold(Tokens& tokens, std::size_t i)
     if (!isOneOf(at(tokens, i), {"promise", "promised", "told", "tell", "tells", "telling", "assured",
                                  "warned", "convinced", "reminded", "informed"}))
         return;
+    if (isOneOf(at(tokens, i + 2), {"what", "who", "where", "how", "why", "when", "which", "if", "whether"}))
+        return; // "told her what I thought"
     const std::size_t actor =
         i + (isOwner(at(tokens, i + 1)) || isOneOf(at(tokens, i + 1), {"the", "everyone's"}) ? 3 : 2);
     const bool isSomebody =

@@ -1819,6 +1819,43 @@ TEST(EnglishToJapanese, TiesEveryClauseToWhatItSpeaksOf)
         EXPECT_EQ(toJapanese(english), japanese);
 }
 
+TEST(EnglishToJapanese, TellsWhoDoesItBesideEverydayVerbs)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"She gave me back the book I lent her last summer.", "昨年の夏彼女に貸した本を私に返した"},
+        {"I need to give the key back to the landlord.", "鍵を家主に返す"},
+        {"I found the book harder to read than I had expected.", "本が予想より読みにくいと思った"},
+        {"He doesn't like people talking to him.", "人が彼と話すことが好きではない"},
+        {"I know how hard he works.", "どのくらい懸命に働くか"},
+        {"He said he was coming to the party.", "来ると言った"},
+        {"I told her what I was thinking about.", "何を考えているかを彼女に伝えた"},
+        {"He asked what time the museum closed.", "博物館が何時に閉まったか"},
+        {"That movie always makes my father cry.", "その映画はいつも私の父を泣かせる"},
+        {"He helped his son with his homework.", "息子の宿題を手伝った"},
+        {"I don't want anyone to know about this.", "誰にも"},
+        {"They let us stay because it was raining.", "とどまらせてくれた"},
+        {"My grandmother insisted on paying for lunch.", "昼食の代金を払うことを"},
+        {"We threw half of them away.", "それらの半分を捨てた"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
+TEST(EnglishToJapanese, KeepsTheTimeThatSomethingElseTells)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"I rewrote the report the night before the meeting.", "会議の前夜に報告書を"},
+        {"He left an hour before the meeting.", "会議の1時間前に出た"},
+        {"My mother wants me to call her every Sunday evening.", "毎週日曜日の夕方"},
+        {"I met her at a concert a couple of years ago.", "数年前にコンサートで彼女に会った"},
+        {"It happened on the night my parents were away.", "両親が不在だった夜に"},
+        {"They were too excited to sleep last night.", "昨夜わくわくしすぎて眠れなかった"},
+        {"He lied about where he was last Friday night.", "先週の金曜日の夜どこにいたか"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
+}
+
 TEST(EnglishToJapanese, KeepsTheSenseWhateverTheUserWantsForAWord)
 {
     const struct
