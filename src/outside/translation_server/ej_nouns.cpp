@@ -500,7 +500,7 @@ static bool isSmallThing(const EnglishWord& noun)
                                           "Animal",   "Container", "Bag",      "Toy",   "Vehicle", "Person",
                                           "Tool",     "Machine",   "Document", "Dishes", "Road",   "Mail"};
     return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(noun, kind); }) ||
-           isOneOf(noun.lemma, {"garden", "island", "lake", "river", "bottle", "star", "hole", "boy", "girl"});
+           isOneOf(noun.lemma, {"garden", "island", "lake", "river", "bottle", "star", "hole", "boy", "girl", "place"});
 }
 
 // "a little water", "its own editor", "too much noise"
@@ -528,6 +528,9 @@ bool Grammar::readFixedAttribute(NounPhrase& phrase, const EnglishWord& word)
                 ? u"少しの"
                 : u"少量の",
             word.number);
+    else if (word.lemma == "a little" && is(Tag::Adjective) && words[at].form == EnglishForm::Base &&
+             is(Tag::Noun, 1) && isSmallThing(words[at + 1])) // "a little Italian restaurant"
+        phrase.pieces.add(u"小さな", word.number);
     else if (word.lemma == "own" && phrase.pieces.text() == u"その")
         phrase.pieces = {u"独自の", word.number};
     else if (word.lemma == "own" && phrase.pieces.empty() && earlier(2).tag == Tag::Determiner &&

@@ -52,7 +52,8 @@ constexpr std::pair<Words, const char*> lists[] = {
      "allow enable help ask permit cause choose prefer attempt fail hesitate "
      "undertake offer propose seek manage tend decline aim endeavor endeavour strive pledge commit"},
     {Words::Ordering,
-     "order tell ask request advise urge warn instruct remind require encourage invite signal"},
+     "order tell ask request advise urge warn instruct remind require encourage invite signal "
+     "shout_at yell_at scream_at"},
     {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
@@ -242,7 +243,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "account patent version series line port extension bus train gate code serial_number route"},
     // "a village by the sea", "sat by the window": のそば
     {Words::Spot, "sea river lake ocean shore stream brook creek pond window door gate entrance fire "
-                  "fireplace pool roadside seaside stove bed "
+                  "fireplace pool roadside seaside stove bed bank school station church hotel bus_stop "
                   "stairs"},
     {Words::Anybody, "everyone everybody anyone anybody someone something anything everything those all"},
 };

@@ -224,8 +224,11 @@ void findComingVerbs(Words& words, const Lexicon& lexicon)
 void findSinces(Words& words)
 {
     for (std::size_t i = 0; i + 1 < words.size(); ++i)
-        if (words[i].lemma == "ever" && words[i + 1].lemma == "since")
+        if (words[i].lemma == "ever" && words[i + 1].lemma == "since") {
             leaveOut(words, i);
+            if (i == 0) // "Since he left" may also be the reason.
+                words[i].lemma = "ever since";
+        }
 }
 
 // "keep forgetting where I put it": what one has forgotten is a question.

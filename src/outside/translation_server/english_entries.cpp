@@ -397,6 +397,14 @@ bool isNounHere(const Row& row)
                              isOneOf(tokens[next].lower, {",", "or", "and"}) &&
                              tokens[next - 1].lower.ends_with('s') && tokens[first - 1].lower != "of" &&
                              isOneOf(tokens[first - 2].lower, {"if", "when", "while", "once", "because"});
+    const bool isTimed = // "until the bus stops"
+        first > 1 && (next == tokens.size() || !tokens[next].isWord) && tokens[next - 1].lower.ends_with('s') &&
+        isOneOf(tokens[first - 1].lower, {"the", "my", "your", "his", "her", "our"}) &&
+        isOneOf(tokens[first - 2].lower, {"until", "till", "when", "before", "once", "while"}) &&
+        isOneOf(tokens[next - 1].lower, {"stops", "starts", "leaves", "rings", "works", "lands", "opens",
+                                         "closes", "ends", "comes", "sounds", "breaks"});
+    if (isTimed)
+        return false;
     const bool isHelped = // "cannot open files"
         first > 0 &&
         isOneOf(tokens[first - 1].lower, {"not", "can", "could", "will", "must", "should", "may", "to"}) &&

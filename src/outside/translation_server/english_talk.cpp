@@ -359,7 +359,16 @@ void findAimsAndStates(Words& words, const Lexicon& lexicon)
             ((words[i + 2].tag == Tag::Modal && isOneOf(words[i + 2].lemma, {"can", "could"})) ||
              (i + 3 < words.size() && words[i + 3].tag == Tag::Not)) &&
             !isMark(words[i - 1]) && !isFailure(words, i + 1);
-        if (isAim) {
+        std::size_t helper = i + 1; // "hid it so the kids wouldn't find it"
+        while (helper + 1 < words.size() && words[i + 1].tag == Tag::Determiner &&
+               (words[helper].tag == Tag::Determiner || words[helper].tag == Tag::Adjective ||
+                words[helper].tag == Tag::Noun))
+            ++helper;
+        const bool isKeptAway = words[i].surface == u"so" && words[i].tag == Tag::Adverb && helper > i + 2 &&
+                                words[helper].tag == Tag::Modal && !isMark(words[i - 1]) &&
+                                (words[helper + 1].tag == Tag::Not ? words[helper].lemma == "would"
+                                                                   : isOneOf(words[helper].lemma, {"can", "could"}));
+        if (isAim || isKeptAway) {
             words[i].tag = Tag::Subordinator;
             words[i].lemma = "so that";
             words[i].choices.clear();

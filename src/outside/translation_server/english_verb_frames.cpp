@@ -30,8 +30,9 @@ std::size_t endOfObject(const Words& words, std::size_t i)
     if (i < words.size() && words[i].tag == Tag::Pronoun)
         return i + 1;
     std::size_t last = i;
-    while (last < words.size() && (words[last].tag == Tag::Adjective || words[last].tag == Tag::Noun ||
-                                   (words[last].tag == Tag::Determiner && last == i)))
+    while (last < words.size() &&
+           (words[last].tag == Tag::Noun || (words[last].tag == Tag::Determiner && last == i) ||
+            (words[last].tag == Tag::Adjective && (last == i || words[last - 1].tag != Tag::Noun))))
         ++last;
     return last > i && words[last - 1].tag == Tag::Noun ? last : i;
 }
@@ -122,7 +123,7 @@ void findAskedDeeds(Words& words, const Lexicon& lexicon)
 void findSinces(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 0; i + 3 < words.size(); ++i) {
-        if (words[i].lemma != "since" || words[i].tag != Tag::Preposition)
+        if (!isOneOf(words[i].lemma, {"since", "ever since"}) || words[i].tag != Tag::Preposition)
             continue;
         const std::size_t verb = endOfObject(words, i + 1);
         if (verb == i + 1 || verb >= words.size())

@@ -1836,6 +1836,9 @@ TEST(EnglishToJapanese, TellsWhoDoesItBesideEverydayVerbs)
         {"They let us stay because it was raining.", "とどまらせてくれた"},
         {"My grandmother insisted on paying for lunch.", "昼食の代金を払うことを"},
         {"We threw half of them away.", "それらの半分を捨てた"},
+        {"We ended up eating pizza in the car.", "結局車でピザを食べた"},
+        {"Please remain seated until the bus stops.", "バスが止まるまで"},
+        {"Ever since the baby was born, we have been tired.", "赤ん坊が生まれてから"},
     };
     for (const auto& [english, japanese] : cases)
         EXPECT_THAT(toJapanese(english), testing::HasSubstr(japanese)) << english;
@@ -1844,7 +1847,7 @@ TEST(EnglishToJapanese, TellsWhoDoesItBesideEverydayVerbs)
 TEST(EnglishToJapanese, KeepsTheTimeThatSomethingElseTells)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"I rewrote the report the night before the meeting.", "会議の前夜に報告書を"},
+        {"I rewrote the report the night before the meeting.", "会議の前の晩に報告書を"},
         {"He left an hour before the meeting.", "会議の1時間前に出た"},
         {"My mother wants me to call her every Sunday evening.", "毎週日曜日の夕方"},
         {"I met her at a concert a couple of years ago.", "数年前にコンサートで彼女に会った"},
