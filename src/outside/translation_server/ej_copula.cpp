@@ -616,7 +616,8 @@ bool Grammar::readIdentity(Clause& read)
     const bool isAge =
         read.subject &&
         (isOneOf(read.subject->head, {"i", "he", "she", "you", "age"}) || read.subject->person) &&
-        earlier(1).tag == Tag::Number && atClauseEnd() && !noun.time && !noun.empty() &&
+        earlier(1).tag == Tag::Number && (atClauseEnd() || isWord("when") || is(Tag::Coordinator)) &&
+        !noun.time && !noun.empty() &&
         (noun.pieces.list.size() == 1 ? noun.pieces.text() != u"もの"
                                       : std::ranges::all_of(noun.pieces.list.back().text, isDigit));
     if (isAge) { // "when I was ten": 10歳
@@ -628,6 +629,10 @@ bool Grammar::readIdentity(Clause& read)
         read.subject.reset(); // "It is ten past nine"
     if (isOneOf(noun.head, {"time", "degree"}) && read.subject && read.subject->head == "it")
         read.subject.reset(); // "It is time for lunch", "It is thirty degrees today"
+    if (noun.pieces.text().ends_with(u"歳のみ")) { // "is only ten years old": まだ10歳
+        read.adverbials.push_back({u"まだ", noun.pieces.list.back().word});
+        noun.pieces.list.pop_back();
+    }
     sayIs(read, std::move(noun.pieces));
     if (isWord("and") && is(Tag::Not, 1) && beginsNoun(2)) { // "is a contractor and not an employee"
         const EnglishWord& joint = words[at];
@@ -707,6 +712,11 @@ bool Grammar::readRelation(Clause& read)
                (namesPerson(*wordBehind(1)) || isName(*wordBehind(1)))) {
         const int joint = words[at++].number; // "The song is by a young singer"
         sayIs(read, nounPhrase(true).pieces.add(u"によるもの", joint));
+    } else if (isWord("from") && beginsNoun(1) && read.subject && read.subject->person && wordBehind(1) &&
+               (isOf(*wordBehind(1), "Facility") || isOf(*wordBehind(1), "Organization") ||
+                isOf(*wordBehind(1), "Shop") || isOf(*wordBehind(1), "Job"))) {
+        const int joint = words[at++].number; // "The man is from the bank", "They're from my office"
+        sayIs(read, nounPhrase(true).pieces.add(u"の人", joint));
     } else if (isWord("from") && beginsNoun(1) && readSpanOfTime(read)) {
         read.predicate = Predicate({}, Predicate::Kind::Copula);
     } else if (isWord("from") && beginsNoun(1) && !is(Tag::Number, 1) && read.subject &&

@@ -111,6 +111,29 @@ bool Grammar::hasPluralHelper() const
     return false;
 }
 
+// "left school when I was sixteen and started working", "woke up when the alarm rang and got dressed": behind
+// "and" goes on what stands before the "when".
+static bool returnsToEarlier(const std::vector<EnglishWord>& words, const Clause& read, const EnglishWord& next)
+{
+    const std::size_t here = static_cast<std::size_t>(&next - words.data());
+    std::size_t joint = here;
+    while (joint > 0 && words[joint].tag != Tag::Subordinator && words[joint].tag != Tag::Punctuation &&
+           words[joint].tag != Tag::Relative && words[joint].tag != Tag::Question)
+        --joint;
+    if (joint == 0 || !isOneOf(words[joint].lemma, {"when", "while", "because", "after", "before"}) ||
+        next.tag != Tag::Verb || next.form != EnglishForm::Past || !read.subject)
+        return false;
+    const auto isDoer = [](const EnglishWord& word) {
+        return isOneOf(word.lemma, {"i", "he", "she", "we", "they"}) || namesPerson(word);
+    };
+    const auto start = words.begin(), when = start + static_cast<std::ptrdiff_t>(joint);
+    const bool hasDeedBefore = std::any_of(start, when, isDoer) && std::any_of(start, when, [](const auto& word) {
+                                   return word.tag == Tag::Verb && word.form == EnglishForm::Past;
+                               });
+    const bool isState = read.group.copula && !read.group.verb;
+    return hasDeedBefore && (isState || (!read.subject->person && !read.subject->pronoun));
+}
+
 Grammar::Joint Grammar::jointAt(const Clause& read) const
 {
     Joint joint;
@@ -128,7 +151,7 @@ Grammar::Joint Grammar::jointAt(const Clause& read) const
     std::size_t next = i;
     while (is(Tag::Adverb, next) || is(Tag::Not, next))
         ++next;
-    if (!peek(next) || !share(joint, read, next))
+    if (!peek(next) || !share(joint, read, next) || returnsToEarlier(words, read, words[at + next]))
         return {};
     if (depth > 1 && words[at + next].tag == Tag::Verb && words[at + next].form == EnglishForm::S &&
         hasPluralHelper())

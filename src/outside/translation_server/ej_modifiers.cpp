@@ -231,8 +231,10 @@ bool Grammar::addModifier(NounPhrase& phrase, bool takesPrepositions)
 // "a boy named Tom", "a feature called AutoFill"
 bool Grammar::addWhatItIsCalled(NounPhrase& phrase)
 {
+    const bool isSomebody = // "someone named Smith"
+        phrase.pronoun && (phrase.person || phrase.head.ends_with("one") || phrase.head.ends_with("body"));
     const bool isNamed = is(Tag::Participle) && (isWord("name") || isWord("call")) && beginsNoun(1) &&
-                         !is(Tag::Pronoun, 1) && !phrase.pronoun && !phrase.empty();
+                         !is(Tag::Pronoun, 1) && (!phrase.pronoun || isSomebody) && !phrase.empty();
     if (!isNamed)
         return false;
     const std::size_t start = at;
@@ -242,6 +244,12 @@ bool Grammar::addWhatItIsCalled(NounPhrase& phrase)
         at = start;
         return false;
     }
+    if (phrase.negative && isSomebody) { // "nobody named Peter": ピーターという人は誰も
+        phrase.pieces = name.add(u"という人は", called).add(phrase.pieces);
+        return true;
+    }
+    if (isSomebody)
+        namePeople(phrase);
     putBefore(phrase, name.add(u"という", called));
     return true;
 }

@@ -1383,7 +1383,16 @@ bool Grammar::isGuess(Clause& read, const VerbGroup& group) const
             return true;
         }
     }
-    if (group.modal == "must" && group.progressive && !group.passive && read.predicate &&
+    const bool isMind = // "You must know my brother", but "You must know the password"
+        group.verb && !read.question &&
+        (isOneOf(group.verb->lemma, {"love", "miss", "hate", "mean"}) ||
+         (group.verb->lemma == "know" && read.subject &&
+          (isOneOf(read.subject->head, {"he", "she", "they", "somebody", "someone"}) ||
+           (peek() && at > 0 && namesPerson(earlier(1))))));
+    if (group.modal == "must" && isMind && group.said == "must" && !group.progressive && read.predicate &&
+        read.predicate->isVerb())
+        read.predicate = lasting(*read.predicate);
+    if (group.modal == "must" && (group.progressive || isMind) && !group.passive && read.predicate &&
         read.predicate->isVerb() && !read.negative && read.subject &&
         (read.subject->person || read.subject->pronoun)) { // "They must be sleeping"
         read.predicate = Predicate(read.predicate->plain() + u"にちがいな", Predicate::Kind::Adjective);
@@ -1437,6 +1446,8 @@ bool Grammar::isLikely(const Clause& read, const VerbGroup& group) const
         return isOneOf(group.verb->lemma,
                        {"take", "hurt", "last", "cost", "matter", "rain", "snow", "stop", "be", "clear up",
                         "affect", "happen", "feel", "look", "taste", "do"});
+    if (group.verb->lemma == "know" && isOneOf(subject, {"he", "she", "they"}))
+        return !read.negative; // "She should know the answer"
     return (subject == "you" && group.verb->lemma == "feel" && says({"better", "nothing"})) ||
            (group.verb->lemma == "pass" && says({"easily"}));
 }
@@ -1535,8 +1546,11 @@ void Grammar::addModal(Clause& read, const VerbGroup& group) const
                         return isFinite(word) && word.form == EnglishForm::Past &&
                                word.tag != Tag::Modal; // "I'm so tired that I could …"
                     });
-    if (isExpected && group.perfect) // "should have arrived by now": 到着しているはず
-        read.predicate = read.predicate->progressive();
+    const bool isState = // "might know somebody": 知っているかもしれない
+        group.verb && !group.passive && !group.progressive && read.predicate->isVerb() &&
+        (isExpected || isOneOf(meant, {"may", "might"})) && isOneOf(group.verb->lemma, {"know", "live", "own"});
+    if ((isExpected && group.perfect) || isState) // "should have arrived by now": 到着しているはず
+        read.predicate = lasting(*read.predicate);
     read.negative = false;
     read.deniesItself = isDenied;
     const bool isDeniedFirst = // "may not be there", "shouldn't take long"

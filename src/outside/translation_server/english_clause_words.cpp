@@ -717,6 +717,28 @@ void findVerbsBehindWho(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "Someone named Smith called", "Nobody called Peter lives here": the name says who, and the verb comes behind
+void findNamedPeople(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        const Tag before = words[i - 1].tag;
+        if (!isOneOf(asciiLower(words[i].surface), {"named", "called"}) || words[i].tag == Tag::Noun ||
+            !(before == Tag::Noun || isOneOf(words[i - 1].lemma, {"someone", "somebody", "nobody", "no one",
+                                                                  "anyone", "anybody", "everyone"})))
+            continue;
+        std::size_t behind = i + 1;
+        while (behind < words.size() && words[behind].tag == Tag::Noun && words[behind].surface[0] >= u'A' &&
+               words[behind].surface[0] <= u'Z')
+            ++behind;
+        if (behind == i + 1 || behind == words.size())
+            continue;
+        if (words[behind].tag == Tag::Participle)
+            becomesFormOf(words[behind], EnglishForm::Past, Tag::Verb, lexicon);
+        if (isFinite(words[behind]) && becomesFormOf(words[i], EnglishForm::Past, Tag::Participle, lexicon))
+            becomesParticiple(words[i]);
+    }
+}
+
 } // namespace
 
 void reviewClauseWords(Words& words, const Lexicon& lexicon)
@@ -764,6 +786,7 @@ void reviewClauseWords(Words& words, const Lexicon& lexicon)
     findVerbPairs(words, lexicon);
     findLikingInClause(words, lexicon);
     findNamedAdverbs(words, lexicon);
+    findNamedPeople(words, lexicon);
 }
 
 } // namespace translation

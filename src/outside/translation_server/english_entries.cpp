@@ -72,6 +72,11 @@ bool isCutOff(const Row& row)
         (isNumber(tokens[next + 1].lower) || isOneOf(tokens[next + 1].lower, {"a", "an"})) &&
         !isOneOf(tokens[first].lower, {"go", "goes", "went", "gone", "going", "come", "comes", "came"}))
         return true;
+    // "What are you doing up there?": the place, no "do up"
+    if (choice.entry.wordClass == WordClass::Verb && next < tokens.size() &&
+        isOneOf(tokens[next - 1].lower, {"up", "down", "over", "out"}) &&
+        isOneOf(tokens[next].lower, {"there", "here"}))
+        return true;
     // "dropped by a third", "rose by 8 percent": nobody drops by.
     if (tokens[next - 1].lower == "by" && next < tokens.size() &&
         (isNumber(tokens[next].lower) ||

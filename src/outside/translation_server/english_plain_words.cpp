@@ -66,7 +66,7 @@ bool isSaidOf(const Words& words, std::size_t i)
 {
     while (i > 1 && words[i - 1].tag == Tag::Adverb)
         --i;
-    return i > 0 && words[i - 1].tag == Tag::Be;
+    return i > 0 && (words[i - 1].tag == Tag::Be || isOneOf(words[i - 1].lemma, {"look", "seem", "feel"}));
 }
 
 // "She is very pretty", "two meters high", "Is that clear?": qualities, though the words are others as well
@@ -74,7 +74,8 @@ void findSaidQualities(Words& words, const Lexicon& lexicon)
 {
     for (std::size_t i = 1; i < words.size(); ++i) {
         const bool isPretty = words[i].lemma == "pretty" && words[i].tag == Tag::Adverb &&
-                              endsClause(words, i + 1) && isSaidOf(words, i);
+                              (endsClause(words, i + 1) || words[i + 1].tag == Tag::Preposition) &&
+                              isSaidOf(words, i);
         const bool isHigh =
             words[i].lemma == "high" && words[i].tag == Tag::Noun && i > 1 && words[i - 2].tag == Tag::Number;
         const bool isAsked = i == 2 && words[0].tag == Tag::Be && words[i].tag == Tag::Verb &&
@@ -108,7 +109,7 @@ constexpr std::string_view qualities[] = {
     "fine",         "content",     "blind",      "deaf",       "lame",       "pale",         "black",
     "white",        "red",         "blue",       "green",      "yellow",     "brown",        "alternative",
     "solid",        "liquid",      "plain",      "firm",       "ready",      "busy",         "lazy",
-    "mean",         "cheap",       "dear",       "ill",        "well-known", "weak",         "strong"};
+    "mean",         "cheap",       "dear",       "present",       "ill",        "well-known", "weak",         "strong"};
 
 // "It is light", "Is he kind?", "How cold is it?", "It looks hard", "something cool", "Keep it warm"
 void findQualitiesSaid(Words& words, const Lexicon& lexicon)
@@ -141,7 +142,7 @@ void findQualitiesSaid(Words& words, const Lexicon& lexicon)
         while (verb > 0 && (words[verb].tag == Tag::Noun || words[verb].tag == Tag::Determiner))
             --verb;
         const bool isKeptSo = words[i - 1].tag == Tag::Noun && verb + 2 < i &&
-                              isOneOf(words[verb].lemma, {"keep", "leave"}) &&
+                              isOneOf(words[verb].lemma, {"keep", "leave", "with"}) &&
                               (endsClause(words, i + 1) || words[i + 1].tag == Tag::Preposition);
         const bool isKept =
             isKeptSo || (i > 1 && words[i - 1].tag == Tag::Pronoun && endsClause(words, i + 1) &&

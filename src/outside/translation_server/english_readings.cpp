@@ -218,6 +218,45 @@ void splitAskedVerb(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "How long does the meeting last?": what is asked for needs its verb
+void findLastVerbs(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 3 < words.size(); ++i) {
+        const bool isAsked = i == 0 || words[i - 1].tag == Tag::Question ||
+                             (i < 4 && isOneOf(words[0].lemma, {"what", "which"})) ||
+                             words[i - 1].lemma.starts_with("how");
+        if (words[i].tag != Tag::Do || words[i + 1].tag != Tag::Determiner || !isAsked ||
+            words.back().lemma != "?")
+            continue;
+        std::size_t last = i + 1;
+        const auto isThing = [](const EnglishWord& word) {
+            return word.tag == Tag::Noun || word.tag == Tag::Adjective || word.tag == Tag::Ing;
+        };
+        while (last + 1 < words.size() && isThing(words[last + 1]))
+            ++last;
+        if (last < i + 3 || !endsPhrase(words, last + 1) || words[last].form != EnglishForm::Base ||
+            !becomesVerb(words[last], lexicon))
+            continue;
+        if (words[last - 1].tag == Tag::Ing)
+            becomes(words[last - 1], Tag::Noun, WordClass::Noun, lexicon);
+    }
+}
+
+// "She has fair skin and burns easily": what else she does
+void findSecondHabits(Words& words, const Lexicon& lexicon)
+{
+    const auto first = std::ranges::find_if(words, isFinite);
+    if (first == words.end() || first->form != EnglishForm::S || first == words.begin() ||
+        !isOneOf((first - 1)->lemma, {"he", "she", "it"}))
+        return;
+    for (auto word = first + 1; word + 2 < words.end(); ++word)
+        if (word->tag == Tag::Coordinator && word[1].tag == Tag::Noun && word[1].form == EnglishForm::S &&
+            word[2].tag == Tag::Adverb &&
+            (word[2].lemma.ends_with("ly") || isOneOf(word[2].lemma, {"well", "fast", "a lot", "hard"})) &&
+            becomesFormOf(word[1], EnglishForm::S, Tag::Verb, lexicon))
+            return;
+}
+
 // "Could it be delivered tomorrow?": what is done, not what it is like
 void findDoneDeeds(Words& words, const Lexicon& lexicon)
 {
@@ -248,6 +287,8 @@ void reviewReadings(Words& words, const Lexicon& lexicon)
     findAmountOfDeed(words);
     splitAskedVerb(words, lexicon);
     findDoneDeeds(words, lexicon);
+    findLastVerbs(words, lexicon);
+    findSecondHabits(words, lexicon);
 }
 
 } // namespace translation
