@@ -194,10 +194,17 @@ bool Grammar::joinVerb(Clause& read)
     read.front.clear();
     next.question = read.question;
     const bool isApart = joint.word->lemma == "but" || isWord(","); // "Do not open it, and call us"
+    const bool isOnlyComma = // "Don't work too hard, and get some sleep", but "Do not bend, twist, and pull it"
+        isWord(",") && is(Tag::Coordinator, 1) &&
+        std::none_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(at),
+                     [](const EnglishWord& word) { return word.lemma == ","; });
+    const bool isReassured = // "Don't worry and get some rest"
+        read.group.verb && isOneOf(read.group.verb->lemma, {"worry", "panic", "hesitate", "rush", "overdo"});
     const bool isInstead = // "Do not touch the wires and call an electrician"
-        read.imperative && !isOr && !bare && peek(verb) &&
-        isOneOf(words[at + verb].lemma, {"call", "contact", "consult", "ask", "inform", "notify", "tell",
-                                         "stay", "remain", "keep", "seek"});
+        read.imperative && !isOr && peek(verb) &&
+        (isOnlyComma || isReassured ||
+         (!bare && isOneOf(words[at + verb].lemma, {"call", "contact", "consult", "ask", "inform", "notify",
+                                                    "tell", "stay", "remain", "keep", "seek"})));
     const bool isNever = // "He never smiles or laughs"
         isOr && read.group.verb && beside(*read.group.verb, -1).lemma == "never" && !is(Tag::Do, verb) &&
         !is(Tag::Modal, verb) && !is(Tag::Be, verb) && !is(Tag::Have, verb);

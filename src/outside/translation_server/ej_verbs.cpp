@@ -1088,7 +1088,12 @@ bool Grammar::isCourtesy(Clause& read, const VerbGroup& group) const
         asked == "you") { // "Would you like some tea?"
         Pieces offered = std::move(read.object);
         leaveOut(offered, u"いくつかの");
-        read = {};
+        Clause offer; // with when and where: "a walk in the park after dinner"
+        if (words.front().lemma != "how") {
+            offer.times = std::move(read.times);
+            offer.adverbials = std::move(read.adverbials);
+        }
+        read = std::move(offer);
         const bool isChoice = offered.text().starts_with(u"ど"); // "Which color would you like?"
         read.complement = offered.add(isChoice ? u"がよろしいですか" : u"はいかがですか", group.verb->number);
         return true;

@@ -477,7 +477,7 @@ void findDoneDeeds(Words& words)
     }
 }
 
-// "can't find it anywhere": どこにも
+// "can't find it anywhere": どこにも. "Did you go anywhere?": どこかに
 void findNowhere(Words& words)
 {
     bool isDenied = false, isPlaced = false;
@@ -486,6 +486,10 @@ void findNowhere(Words& words)
         isPlaced = isPlaced || isOneOf(word.lemma, {"find", "go", "see", "put", "fit", "travel", "be"});
         if (isDenied && isPlaced && word.lemma == "anywhere" && word.tag == Tag::Adverb)
             word.choices = {{{"anywhere", WordClass::Adverb, "どこにも", "", 0}, 1}};
+        else if (!isDenied && words.back().lemma == "?" && word.lemma == "anywhere" && // "Did you go anywhere?"
+                 word.tag == Tag::Adverb && isFinite(words.front()) && words.size() > 2 &&
+                 words[1].tag != Tag::There)
+            word.choices = {{{"anywhere", WordClass::Adverb, isPlaced ? "どこかに" : "どこかで", "", 0}, 1}};
     }
 }
 

@@ -257,6 +257,16 @@ void findSecondHabits(Words& words, const Lexicon& lexicon)
             return;
 }
 
+// "whether to laugh or cry", "learning to read and write": two deeds
+void findPairedDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i < words.size(); ++i)
+        if (words[i].tag == Tag::Noun && words[i].form == EnglishForm::Base &&
+            words[i - 1].tag == Tag::Coordinator && words[i - 2].tag == Tag::Verb &&
+            words[i - 2].form == EnglishForm::Base && words[i - 3].tag == Tag::To && endsPhrase(words, i + 1))
+            becomesVerb(words[i], lexicon);
+}
+
 // "Could it be delivered tomorrow?": what is done, not what it is like
 void findDoneDeeds(Words& words, const Lexicon& lexicon)
 {
@@ -289,6 +299,7 @@ void reviewReadings(Words& words, const Lexicon& lexicon)
     findDoneDeeds(words, lexicon);
     findLastVerbs(words, lexicon);
     findSecondHabits(words, lexicon);
+    findPairedDeeds(words, lexicon);
 }
 
 } // namespace translation

@@ -55,6 +55,26 @@ void findHabits(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "It's definitely going to rain" is "It definitely is going to rain"; "Are you really going to go?" asks the same
+// without "really".
+void findSurePlans(Words& words)
+{
+    for (std::size_t i = 2; i + 2 < words.size(); ++i) {
+        if (words[i].surface != u"going" || words[i + 1].tag != Tag::To || words[i - 1].tag != Tag::Adverb)
+            continue;
+        std::size_t be = i - 1;
+        while (be > 0 && (words[be].tag == Tag::Adverb || words[be].tag == Tag::Not))
+            --be;
+        if (words[be].tag == Tag::Be) {
+            const EnglishWord how = words[i - 1];
+            leaveOut(words, i - 1);
+            words.insert(words.begin() + static_cast<std::ptrdiff_t>(be), how);
+        } else if (be > 0 && words[be - 1].tag == Tag::Be && isOneOf(words[i - 1].lemma, {"really", "actually"})) {
+            leaveOut(words, i - 1);
+        }
+    }
+}
+
 // "It's going to rain", "was just going to say"
 void findPlans(Words& words, const Lexicon& lexicon)
 {
@@ -1113,6 +1133,7 @@ void reviewTalk(Words& words, const Lexicon& lexicon)
     splitNounWithVerb(words, lexicon);
     findHabits(words, lexicon);
     findPlans(words, lexicon);
+    findSurePlans(words);
     findOtherParty(words, lexicon);
     findSecondThings(words, lexicon);
     findWayHome(words, lexicon);

@@ -535,6 +535,27 @@ void findNoMatter(Tokens& tokens, std::size_t i)
     replace(tokens, i, first - i, {"even if"});
 }
 
+// "She's at home, I think": I think that she is
+void findOpinionsBehind(Tokens& tokens, std::size_t i)
+{
+    if (i < 2 || at(tokens, i) != "," || at(tokens, i + 1) != "i" ||
+        !isOneOf(at(tokens, i + 2), {"think", "guess", "suppose", "believe"}) ||
+        (i + 3 < tokens.size() && tokens[i + 3].isWord) || at(tokens, i + 3) == "?")
+        return;
+    std::size_t start = i;
+    while (start > 0 && !isOneOf(at(tokens, start - 1), {".", "!", "?", ";", ":"}))
+        --start;
+    if (!(isActor(at(tokens, start)) || isOwner(at(tokens, start)) ||
+          isOneOf(at(tokens, start), {"the", "that", "this", "there", "these", "those"})))
+        return;
+    if (at(tokens, start) == "you" && at(tokens, start + 2) == "right")
+        return; // a set form
+    const Range place = tokens[i + 1].place;
+    leaveOut(tokens, i, 3);
+    tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(start),
+                  {Token{place, "i"}, Token{place, "think"}, Token{place, "that"}});
+}
+
 // ", I'm afraid,": unfortunately. "Being the youngest, I …": as I am that. "Since moving here": after
 void findRemarks(Tokens& tokens, std::size_t i)
 {
@@ -1098,6 +1119,7 @@ void simplifyTurns(Tokens& tokens)
         findBestEffort(tokens, i);
         countBoth(tokens, i);
         findNoMatter(tokens, i);
+        findOpinionsBehind(tokens, i);
         findRemarks(tokens, i);
         findMeasures(tokens, i);
         findAskedOpinion(tokens, i);
