@@ -429,8 +429,10 @@ void Grammar::readCopula(Clause& read)
 // "It is cold outside": 外は寒い; "It was cold yesterday": 昨日は寒かった
 void Grammar::speakOfPlaceOrDay(Clause& read, Clause& rest) const
 {
-    const bool hasPlace = rest.adverbials.size() == 1 && rest.adverbials[0].text().ends_with(u'で') &&
-                          !rest.adverbials[0].text().ends_with(u"まで");
+    const bool hasPlace = rest.adverbials.size() == 1 &&
+                          (rest.adverbials[0].text() == u"中に" || // "warm inside"
+                           (rest.adverbials[0].text().ends_with(u'で') &&
+                            !rest.adverbials[0].text().ends_with(u"まで")));
     if (hasPlace) {
         rest.adverbials[0].list.back().text.pop_back();
         read.subject = NounPhrase{std::move(rest.adverbials[0])};

@@ -107,12 +107,14 @@ void Grammar::stressDeed(Clause& read) const
 // "He almost fell": もう少しで落ちるところだった. What goes on is ほとんど.
 static void sayNearly(Clause& read, const VerbGroup& group)
 {
+    const bool isDoneToHim = // "was almost hit by a car"
+        group.passive && group.verb && isOneOf(group.verb->lemma, {"hit", "kill", "run over", "arrest", "catch"});
     const bool isMishap =
-        read.past && group.verb && !group.passive && group.modal.empty() && !read.negative &&
+        read.past && group.verb && (!group.passive || isDoneToHim) && group.modal.empty() && !read.negative &&
         read.predicate &&
         isOneOf(group.verb->lemma.substr(0, group.verb->lemma.find(" the ")), // "missed the bus"
                 {"fall",  "miss",    "forget", "drop",     "lose",  "die",         "cry",      "crash",
-                 "hit",   "drown",   "break",  "fail",     "cut",   "burn",        "fall off", "fall over",
+                 "hit",   "kill",    "arrest", "catch",    "fall down", "drown",      "break",  "fail",     "cut",   "burn",        "fall off", "fall over",
                  "faint", "step on", "slip",   "run over", "spill", "fall asleep", "give up",  "scream"});
     const auto nearly = std::ranges::find_if(read.adverbials, [](const Pieces& piece) {
         return isOneOf(platform::toUtf8(piece.text()), {"ほとんど", "ほぼ"});

@@ -212,6 +212,29 @@ void findNationality(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "a French restaurant", "German beer": of the country. "a French lesson": the language
+void findCountries(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 0; i + 1 < words.size(); ++i) {
+        const std::string lower = asciiLower(words[i].surface);
+        if (words[i].tag != Tag::Noun || words[i + 1].tag != Tag::Noun || isUsers(words[i]) ||
+            !isOneOf(lower, {"french", "german", "spanish", "italian", "portuguese", "russian", "chinese", "korean",
+                             "japanese", "dutch", "greek", "turkish", "polish", "swedish", "danish", "thai"}) ||
+            isOneOf(words[i + 1].lemma,
+                    {"teacher",  "class",    "lesson", "word",    "book",     "dictionary", "language",
+                     "grammar",  "version",  "course", "exam",    "test",     "homework",   "textbook",
+                     "subtitle", "speaker",  "text",   "accent",  "sentence", "translation", "edition",
+                     "school",   "keyboard", "menu",   "student", "letter",   "character",  "alphabet",
+                     "name",     "subtitles", "skill", "pronunciation", "interpreter", "translator"}))
+            continue;
+        std::vector<Choice> ofCountry = choicesAs(WordClass::Adjective, lower, lexicon);
+        if (ofCountry.empty())
+            continue;
+        words[i].tag = Tag::Adjective;
+        words[i].choices = std::move(ofCountry);
+    }
+}
+
 // "Not even my mother knew": even she did not know
 void findNotEven(Words& words, const Lexicon& lexicon)
 {
@@ -352,6 +375,7 @@ void reviewEveryday(Words& words, const Lexicon& lexicon)
     findAlso(words);
     findAskedStates(words, lexicon);
     findNationality(words, lexicon);
+    findCountries(words, lexicon);
     findEverybody(words);
     findEvenMore(words);
 }

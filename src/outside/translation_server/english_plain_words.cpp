@@ -262,10 +262,12 @@ void findPlaces(Words& words, const Lexicon& lexicon)
 // "It's five degrees outside"
 void findOutside(Words& words, const Lexicon& lexicon)
 {
-    for (std::size_t i = 1; i < words.size(); ++i)
+    for (std::size_t i = 1; i + 1 < words.size(); ++i)
         if (isOneOf(words[i].lemma, {"outside", "inside"}) && words[i].tag == Tag::Preposition &&
-            endsClause(words, i + 1) &&
-            isOneOf(words[i - 1].lemma, {"degree", "degrees", "wait", "play", "eat"}))
+            (words[i - 1].tag == Tag::Adjective
+                 ? isSaidOf(words, i - 1) && words[i + 1].tag == Tag::Subordinator // "dark outside when …"
+                 : endsClause(words, i + 1) &&
+                       isOneOf(words[i - 1].lemma, {"degree", "degrees", "wait", "play", "eat"})))
             becomes(words[i], Tag::Adverb, WordClass::Adverb, lexicon);
 }
 

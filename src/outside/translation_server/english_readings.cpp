@@ -267,6 +267,38 @@ void findPairedDeeds(Words& words, const Lexicon& lexicon)
             becomesVerb(words[i], lexicon);
 }
 
+// "The fish costs eight pounds a kilo"
+void findCosts(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        if (words[i].surface != u"costs" || words[i].tag != Tag::Noun || words[i - 1].tag != Tag::Noun ||
+            words[i + 1].tag != Tag::Number ||
+            std::any_of(words.begin(), words.begin() + static_cast<std::ptrdiff_t>(i), isFinite))
+            continue;
+        becomesFormOf(words[i], EnglishForm::S, Tag::Verb, lexicon);
+        if (i + 2 < words.size() && words[i + 2].tag == Tag::Verb) { // no "to pound"
+            words[i + 2].tag = Tag::Noun;
+            words[i + 2].choices = choicesAs(WordClass::Noun, words[i + 2].lemma, lexicon);
+        }
+    }
+}
+
+// "a very boring film", "long and tiring": what it is like
+void findDescribing(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i) {
+        const bool isBeforeThing = i + 1 < words.size() && words[i + 1].tag == Tag::Noun;
+        const bool isDegree = words[i - 1].tag == Tag::Adverb && words[i - 2].tag == Tag::Determiner &&
+                              isBeforeThing &&
+                              isOneOf(words[i - 1].lemma, {"very", "really", "so", "quite", "pretty", "rather",
+                                                           "extremely", "truly", "incredibly", "somewhat"});
+        const bool isSecond = words[i - 1].tag == Tag::Coordinator && words[i - 2].tag == Tag::Adjective &&
+                              (endsPhrase(words, i + 1) || isBeforeThing);
+        if (words[i].tag == Tag::Ing && (isDegree || isSecond))
+            becomesQuality(words[i], asciiLower(words[i].surface), EnglishForm::Base, lexicon);
+    }
+}
+
 // "Could it be delivered tomorrow?": what is done, not what it is like
 void findDoneDeeds(Words& words, const Lexicon& lexicon)
 {
@@ -300,6 +332,8 @@ void reviewReadings(Words& words, const Lexicon& lexicon)
     findLastVerbs(words, lexicon);
     findSecondHabits(words, lexicon);
     findPairedDeeds(words, lexicon);
+    findCosts(words, lexicon);
+    findDescribing(words, lexicon);
 }
 
 } // namespace translation

@@ -3925,6 +3925,28 @@ TEST(EnglishToJapanese, TellsWhoDoesItAndWhatBelongsTogether)
         EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
+// What common words say with their neighbours, and where a denial, a plan or a second deed ends.
+TEST(EnglishToJapanese, ReadsCommonWordsInEverydaySentences)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"Don't work too hard, and get some sleep.", "無理をしないで、睡眠を取ってください。"},
+        {"Don't worry and get some rest.", "心配しないで、休んでください。"},
+        {"She should know the answer.", "彼女は答えを知っているはずである。"},
+        {"Nobody called Peter lives here.", "ピーターという人は誰もここに住んでいない。"},
+        {"She's definitely going to win.", "彼女は間違いなく勝つ。"},
+        {"This plan isn't going to work.", "この計画はうまくいかない。"},
+        {"I left school when I was sixteen and started working.", "16歳だったとき、私は学校を出て、働きだした。"},
+        {"I bought two bottles of water and a bag of chips at the store.", "私は店で2本の水とポテトチップスの袋を買った。"},
+        {"How long does the meeting last?", "会議はどの位続くか？"},
+        {"It was a very boring film.", "それは非常につまらない映画であった。"},
+        {"I was almost hit by a car.", "私はもう少しで車によってはねられるところであった。"},
+        {"She's at home, I think.", "私は彼女が家にいると思う。"},
+        {"It was dark outside when we got home.", "私たちが家に着いたとき、外は暗かった。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
 TEST(Translation, ComesToAnEndWithPhrasesWithinPhrases)
 {
