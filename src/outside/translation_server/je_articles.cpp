@@ -242,7 +242,8 @@ English Grammar::article(const Nominal& noun, bool indefinite) const
                     ? Text(u"the") // 赤ちゃんの母親は
                 : owner == u"my" && lastPredicate() &&
                         lastPredicate()->ending.request && // 母 is always one's own
-                        (noun.head->base.starts_with("お") || noun.head->base.ends_with("さん"))
+                        (noun.head->base.starts_with("お") || noun.head->base.ends_with("さん") ||
+                         noun.head->base == "家族")
                     ? Text(u"your")
                 : owner == u"my" ? ownerBefore(words, noun)
                                  : owner,

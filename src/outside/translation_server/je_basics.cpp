@@ -189,8 +189,8 @@ void findMaybeWhy(List& list, std::size_t i)
         return;
     for (std::size_t word = 0; word < list.size(); ++word)
         if (hasSurface(list, word,
-                       {u"何", u"なぜ", u"どうして", u"誰", u"どこ", u"いつ", u"どう", u"どの", u"どちら",
-                        u"どれ", u"なんで", u"どんな", u"どういう", u"いくら", u"いくつ", u"それとも",
+                       {u"何", u"なぜ", u"どうして", u"誰", u"だれ", u"どこ", u"いつ", u"どう", u"どの",
+                        u"どちら", u"どれ", u"なんで", u"どんな", u"どういう", u"いくら", u"いくつ", u"それとも",
                         u"または"}) ||
             hasBase(list, word, {u"分かる", u"わかる",   u"知る",   u"聞く",     u"教える",   u"決める",
                                  u"考える", u"調べる",   u"迷う",   u"悩む",     u"確かめる", u"確認",
@@ -573,10 +573,12 @@ void findAmountsListed(List& list, std::size_t i)
 void findAmountStressed(List& list, std::size_t i)
 {
     const bool isStressed = i > 1 && hasSurface(list, i, {u"も"}) && list[i - 1].detail2 == "助数詞" &&
-                            list[i - 2].detail == "数" && !hasSurface(list, i - 2, {u"何", u"幾"}) &&
-                            i + 1 < list.size() && list[i + 1].detail != "数" &&
+                            list[i - 2].detail == "数" && i + 1 < list.size() &&
+                            !hasSurface(list, i + 1, {u"の", u"早い", u"早く"}) && list[i + 1].detail != "数" &&
                             !list[i + 1].is("記号");
     bool isDenied = false;
+    for (std::size_t k = i; isStressed && k > 1 && (k == i || list[k - 1].detail == "数"); --k)
+        isDenied = isDenied || hasSurface(list, k - 2, {u"何", u"幾"}); // 何千人も来た
     for (std::size_t k = i + 1; isStressed && k < list.size() && !list[k].is("記号"); ++k)
         isDenied = isDenied || denialAt(list, k) > 0;
     if (isStressed && !isDenied)

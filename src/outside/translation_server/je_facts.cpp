@@ -624,8 +624,12 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
     if (isOfThing && predicate.needsObject && !hasArgument("を") && !hasArgument("が") &&
         !predicate.ending.passive)
         arguments.front().particle = "を";
+    const bool isOpenToMe = // 彼は来るかどうか分からない: it is I who cannot tell
+        isOneOf(verb.base, {"分かる", "わかる"}) && verb.ending.negative && !verb.ending.progressive &&
+        !verb.ending.past && !arguments.empty() && arguments.front().particle == "は" &&
+        !isOneOf(platform::toUtf8(pronounFor(arguments.front())), {"I", "we"});
     const bool isOuter =
-        !arguments.empty() && !isMyThought && !isGeneralThought && !isToldMe && !isOfThing &&
+        !arguments.empty() && !isMyThought && !isGeneralThought && !isToldMe && !isOfThing && !isOpenToMe &&
         (arguments.front().particle == "は" || isToldByHim || (isJudged && isSubject(arguments.front())) ||
          (apart == 1 && isSubject(arguments.front()) &&
           (predicate.ending.desire ||
@@ -717,8 +721,12 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
     const std::size_t teller = isParticle("と") && deed == 2 && peek(2) && tellsOrThinks(*peek(2)) ? 2 : 1;
     if (!isOpen && !isQuoted && !(isParticle("と") && peek(teller) && peek(teller)->part == Part::Verb))
         return false;
-    const JapaneseWord& verb =
-        isChecked ? *checks : *peek(isQuoted ? quoted : teller); // よく優しいと言われる
+    const auto judged = std::find_if( // 来るかどうか分からない
+        words.begin() + static_cast<std::ptrdiff_t>(std::min(at + 2, words.size())), words.end(),
+        [](const JapaneseWord& word) { return word.predicate; });
+    const JapaneseWord& verb = isChecked                          ? *checks
+                               : isWhole && judged != words.end() ? *judged
+                                                                  : *peek(isQuoted ? quoted : teller); // よく優しいと言われる
     const int word = peek()->number;
     at += isWhole ? 2 : 1;
     std::vector<Nominal> outer = setSpeakerAside(predicate, verb, isQuoted);
@@ -754,7 +762,8 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
                   "hear",  "see",     "resemble", "suit",       "be useful", "exist"}) &&
         !isOneOf(predicate.base, {"ある", "いる", "できる", "分かる", "わかる", "違う", "見える", "聞こえる",
                                   "似合う", "足りる", "かかる", "する", "合う", "思う"}) &&
-        !lemmaOf(predicate).starts_with("have ") && !lemmaOf(predicate).starts_with("be ") &&
+        !lemmaOf(predicate).starts_with("have ") &&
+        (!lemmaOf(predicate).starts_with("be ") || isOneOf(predicate.base, {"遅れる", "間に合う", "遅刻"})) &&
         !isOneOf(verb.base,
                  {"気づく", "気付く", "知る", "分かる", "わかる", "感じる", "説明", "教える", "書く"}) &&
         std::ranges::none_of(words, [](const JapaneseWord& word) {

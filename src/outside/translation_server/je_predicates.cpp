@@ -141,6 +141,12 @@ std::vector<Nominal> Grammar::setTopicAside(const JapaneseWord& predicate)
         arguments.front().particle = "を";
         return distant;
     }
+    const bool isThere = // この辺は車が多いから、目を離さないで
+        hasTopic && !arguments.empty() && isOneOf(predicate.ending.joint, {"から", "ので"}) && requestFollows() &&
+        hasArgument("が") && (predicate.part == Part::Adjective || isOneOf(predicate.base, {"ある", "いる"})) &&
+        !isActor(arguments.front());
+    if (isThere)
+        return distant;
     if (!hasTopic) { // 本件については、検討してから返事する
         std::vector<Nominal> first = setFirstAside(
             !arguments.empty() && arguments.front().isTopic && !arguments.front().time &&

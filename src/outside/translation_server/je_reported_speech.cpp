@@ -212,7 +212,8 @@ static void joinToTeller(List& list, std::size_t i)
 {
     const bool isQuoted = i > 0 && hasSurface(list, i, {u"と"}) && list[i].is("助詞") && isClauseEnd(list, i - 1) &&
                           hasSurface(list, i + 1, {u"、"}) && i + 2 < list.size() &&
-                          (list[i + 2].is("名詞") || list[i + 2].is("副詞"));
+                          (list[i + 2].is("名詞") ||
+                           (list[i + 2].is("副詞") && list[i - 1].form != "基本形")); // 怒ると、すぐに叫ぶ
     if (isQuoted && verbBehind(list, i + 2) != 0)
         erase(list, i + 1, 1);
 }

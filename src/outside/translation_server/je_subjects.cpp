@@ -423,7 +423,7 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         return u"this";
     if (isWeather || isDescribedThing(predicate) || clause.has(isFact) || isResolved(predicate) ||
         isOneOf(predicate.base, {"決まる", "影響", "要する", "要す", "よる"}) ||
-        isOneOf(clause.verb, {"go well", "fit"}))
+        isOneOf(clause.verb, {"go well", "fit", "be sunny", "be cloudy"}))
         return u"it";
     const bool isOwnWish = ending.desire && !ending.question && !ending.perhaps && !ending.probably &&
                            !ending.expected && ending.joint.empty() && isLast;
@@ -440,6 +440,20 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         isOneOf(predicate.base, {"もらう", "受け取る", "借りる", "聞く", "教わる", "習う"}) && clause.hasPersonFor("から") &&
         lastSubject.empty() && speaker.empty() && !ending.question && !ending.request && !ending.passive;
     if (isGotFromHim)
+        return u"I";
+    const bool isOpenToMe = // 彼は来るかどうか分からない
+        isOneOf(predicate.base, {"分かる", "わかる"}) && ending.negative && !ending.question && !ending.progressive &&
+        speaker.empty() && clause.roles.object && clause.roles.object->bare &&
+        (clause.roles.object->core.pieces.text().starts_with(u"wh") ||
+         clause.roles.object->core.pieces.text().starts_with(u"how "));
+    if (isOpenToMe)
+        return u"I";
+    const bool isMyState = // お腹がいっぱいだから、もう食べられない; 読み終わったら貸すよ
+        (!isLast || !ending.joint.empty()) && laterActor().empty() && lastSubject.empty() && speaker.empty() && !ending.question && !requestFollows() && last &&
+        !last->ending.question && !ending.passive &&
+        ((isFeeling && isOneOf(ending.joint, {"から", "ので"})) ||
+         (isOneOf(ending.joint, {"たら"}) && lemmaOf(predicate).starts_with("finish ") && !isRules));
+    if (isMyState)
         return u"I";
     const bool isAwaited = // もう少し待って、来なかったら帰ろう: it is someone else who comes
         predicate.base == "来る" && ending.negative && isOneOf(ending.joint, {"たら", "ば", "と"}) &&
@@ -468,7 +482,11 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         isOneOf(predicate.base, {"食べる", "飲む", "捨てる", "盗む", "壊す"});
     if (isAround || isLost)
         return u"it";
-    if (const Text actor = isLast || ending.joint != "て" ? Text() : laterActor(); !actor.empty())
+    const bool isOwnState = // 疲れていたため、彼は早く寝た
+        (isFeeling || isMood(clause) || isMishap(predicate) ||
+         isOneOf(predicate.base, {"急ぐ", "働く", "眠る", "寝坊", "病気", "怒る"})) &&
+        !ending.passive && !ending.question && !ending.byOthers;
+    if (const Text actor = isLast || (ending.joint != "て" && !isOwnState) ? Text() : laterActor(); !actor.empty())
         return actor; // その知らせを聞いて、彼女は泣いた
     const auto topic = std::ranges::find(words, "は", &JapaneseWord::base);
     const bool isSameDoer = // 彼は立ち上がって、窓を閉めた
@@ -480,12 +498,16 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         lastActs && speaker.empty() && ending.passive && isSufferedByPeople(predicate) &&
         isOneOf(platform::toUtf8(lastSubject), {"he", "she", "they"});
     const auto before = std::find_if(words.rbegin(), words.rend(), [&](const JapaneseWord& word) {
-        return word.predicate && word.place.start < predicate.place.start;
+        return (word.predicate || !word.ending.joint.empty()) && word.place.start < predicate.place.start;
     });
     const bool isOfWhoIsSo = // 彼は頭はいいが、人の気持ちが分からない
-        lastActs && speaker.empty() && before != words.rend() && before->part != Part::Verb &&
-        isOneOf(before->ending.joint, {"が", "けど", "けれど", "し"}) && predicate.part == Part::Verb && !isThing &&
-        !ending.byOthers && !ending.question && isOneOf(platform::toUtf8(lastSubject), {"he", "she", "they"}) &&
+        lastActs && isLast && speaker.empty() && before != words.rend() &&
+        (before->part != Part::Verb || before->base == "怖がる") && // 妹は犬が怖くて、公園に行けない
+        (isOneOf(before->ending.joint, {"が", "けど", "けれど", "し", "て"}) ||
+         (isOneOf(before->ending.joint, {"ので", "から"}) && // 妹は犬が怖いので、公園に行けない
+          isOneOf(predicate.base, {"行く", "来る", "出る", "参加", "出席", "食べる", "飲む", "寝る", "歩く"}))) &&
+        predicate.part == Part::Verb &&
+        (!isThing || (ending.passive && isOneOf(predicate.base, {"選ぶ", "選出", "任命"}))) && !ending.byOthers && !ending.question && isOneOf(platform::toUtf8(lastSubject), {"he", "she", "they"}) &&
         !isOneOf(predicate.base, {"思う", "許す", "信じる", "信用", "信頼", "好む", "心配", "応援"});
     if (isSameDoer || isOfNamed || isOfWhoIsSo)
         return lastSubject;

@@ -133,6 +133,8 @@ void sayCondition(Clause& clause)
                        predicate.base == "点灯" ? "turn on" : "turn off");
     if (predicate.ending.progressive && !predicate.ending.continues && subject && !object &&
         !isActor(*subject) && !clause.wording &&
+        !(predicate.base == "できる" && subject->head && // 長い列ができている
+          isOneOf(subject->head->base, {"列", "行列", "渋滞", "人だかり", "水たまり", "傷", "穴", "しわ"})) &&
         !isOneOf(predicate.base, {"切れる", "残る", "余る", "使う", "使用", "絞る", "離れる", "空く",
                                   "異なる", "違う", "乾燥", "加熱", "沸騰", "撮影"}))
         if (const std::u16string_view state = resultOf(predicate.base); !state.empty()) { // 端子が汚れている
