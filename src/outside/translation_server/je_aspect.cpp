@@ -314,6 +314,10 @@ void Grammar::chooseAspect(Clause& clause) const
              ((ending.negative && isAny(isWhile)) || isCompleted(predicate.base) ||
               (ending.negative && isUnderWay(predicate.base))))
         shown.perfect = true;
+    const bool isStillToDo = // まだ読んでいない本, しばらく会っていない友人
+        clause.form == ClauseForm::Relative && ending.negative && ending.progressive && !ending.past &&
+        !ending.potential && !ending.desire && clause.verb != "be" && (clause.isYetToCome || isAny(isWhile));
+    shown.perfect = shown.perfect || isStillToDo;
 }
 
 // 結婚して、名古屋に住んでいる, 鍵をなくして困っている: the one has happened, the other is so now.
@@ -345,8 +349,12 @@ void Grammar::shareAspect(const JapaneseWord& last, Ending& ending, const Japane
         last.ending.progressive || last.ending.negative ||
         (!isOwnAction(last) && !isDoneByThings(last) && !last.needsObject && !last.ending.planned &&
          last.base != "なる");
+    const auto isToCome = [](const JapaneseWord& word) { // 来年大学を卒業して、銀行で働く
+        return isOneOf(word.base, {"明日", "あした", "明後日", "あさって", "来週", "来月", "来年", "再来週",
+                                   "再来月", "再来年", "将来", "今度", "今夜", "今晩", "もうすぐ", "これから"});
+    };
     if (!isPlain || isRules || !isHowItIs || last.ending.past || last.ending.passive ||
-        std::ranges::any_of(words, isFirm))
+        std::ranges::any_of(words, isFirm) || std::ranges::any_of(words, isToCome))
         return;
     if (events.contains(predicate.base) || ending.excess || predicate.base.ends_with("すぎる") ||
         predicate.base == "なる" || predicate.surface.find(u"しまっ") != Text::npos)

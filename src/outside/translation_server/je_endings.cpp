@@ -322,11 +322,12 @@ EndingReader::Step EndingReader::readStep(JapaneseWord& word)
     return Step::None;
 }
 
-// た, and だ in 読んだ
+// た, and だ in 読んだ, but not in 字がきれいだ
 bool EndingReader::isPastMark(const JapaneseWord& word) const
 {
     return isBase("た") || (isBase("だ") && !isSurface("なら") && !isSurface("だろ") &&
-                            word.part == Part::Verb && !word.predicate && at == start);
+                            word.part == Part::Verb && !word.predicate && at == start &&
+                            !(at > 0 && list[at - 1].is("名詞")));
 }
 
 // 販売したいと考えております says 販売したい; 開こうとする tries it.
@@ -589,6 +590,18 @@ bool EndingReader::isRespect() const
     return isOneOf(verb, {"行く", "帰る", "戻る", "着く", "亡くなる"});
 }
 
+// 壁に絵を貼って, but 絵が貼って: the を of the clause that ends here
+bool EndingReader::followsObject() const
+{
+    std::size_t i = start;
+    while (i > 0 && list[i - 1].is("動詞")) // the verb itself
+        --i;
+    for (; i > 0 && !list[i - 1].is("動詞") && !list[i - 1].is("助動詞"); --i)
+        if (list[i - 1].is("助詞") && isSame(list[i - 1].surface, "を"))
+            return true;
+    return false;
+}
+
 // て, and what follows it: ている, てください, てから, ても
 EndingReader::Step EndingReader::readTe(JapaneseWord& word)
 {
@@ -609,8 +622,8 @@ EndingReader::Step EndingReader::readTe(JapaneseWord& word)
         ++at;
         return Step::Last;
     }
-    if (isBase("ある") && word.part == Part::Verb) { // 予約してある
-        ending.passive = true;
+    if (isBase("ある") && word.part == Part::Verb) { // 予約してある, but 切符を買ってある: one has done it
+        (followsObject() ? ending.past : ending.passive) = true;
         ++at;
         return Step::More;
     }

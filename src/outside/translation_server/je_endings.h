@@ -79,6 +79,7 @@ private:
     void readHope(Ending&, std::size_t wish);
     bool readFavour(Ending&);
     bool isPastMark(const JapaneseWord&) const;
+    bool followsObject() const;
 
     const std::vector<FixedStretch>& fixed;
     std::size_t start = 0; // of the ending

@@ -72,6 +72,29 @@ bool isAdjective(const JapaneseWord& word)
 
 } // namespace
 
+// まだ読んでいない本がたくさんある: "many books that have not been read"
+static void tellOfMany(English& behind)
+{
+    static constexpr std::pair<std::u16string_view, std::u16string_view> helpers[] = {
+        {u"is", u"are"}, {u"was", u"were"}, {u"has", u"have"}, {u"does", u"do"}};
+    std::vector<Piece>& pieces = behind.pieces.list; // "that", a blank, the verb
+    if (pieces.size() < 3 || !(pieces[0].text == u"that" || pieces[0].text == u"who"))
+        return;
+    Text& verb = pieces[2].text;
+    for (const auto& [one, many] : helpers)
+        if (verb.starts_with(one) && (verb.size() == one.size() || verb[one.size()] == u' ')) {
+            verb = Text(many) + verb.substr(one.size());
+            return;
+        }
+    if (pieces[0].text != u"who") // "that cats like"
+        return;
+    for (const EnglishReading& reading : readingsOf(platform::toUtf8(verb)))
+        if (reading.wordClass == WordClass::Verb && reading.form == EnglishForm::S) { // "who lives"
+            verb = platform::fromUtf8(reading.lemma);
+            return;
+        }
+}
+
 void makePlural(Nominal& noun)
 {
     if (noun.plural && noun.head && isUsuallyMany(lemmaOf(*noun.head))) { // 星がたくさん見える
@@ -79,6 +102,8 @@ void makePlural(Nominal& noun)
         return;
     }
     Text& last = noun.core.pieces.list.back().text;
+    if (!noun.plural)
+        tellOfMany(noun.behind);
     noun.plural = true;
     const bool isPlainS = last.ends_with(u"ss") || last.ends_with(u"us") || last.ends_with(u"is") ||
                           last.ends_with(u"lens") || last.ends_with(u"gas");

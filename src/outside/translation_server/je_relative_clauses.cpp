@@ -561,7 +561,8 @@ std::vector<Nominal> Grammar::setOuterAside(const JapaneseWord& predicate)
             topic == arguments.end() || topic < last)
             topic = last;
     for (auto part = arguments.begin(); part != arguments.end(); ++part)
-        if (part->particle == "と" && !part->behind.empty() &&
+        if (part->particle == "と" &&
+            (!part->behind.empty() || (part->head && peek() && part->head->base == peek()->base)) &&
             !isOneOf(predicate.base, {"違う", "異なる", "似る", "会う", "話す"})) // 頼んだものと違うもの
             topic = part;
     const auto thing = std::ranges::find(arguments, "が", &Nominal::particle);

@@ -490,6 +490,13 @@ void Grammar::readFocus(Nominal& noun)
     }
 }
 
+// 泳げる人と泳げない人
+static bool isSameKind(const Nominal& first, const Nominal& second)
+{
+    return first.head && second.head && first.head->part == Part::Noun &&
+           first.head->base == second.head->base && !first.head->name && !first.head->pronoun;
+}
+
 // 会員と当社との間で, AとBとを: what stands before it is a part of it.
 void Grammar::joinPair(Nominal& noun)
 {
@@ -505,6 +512,19 @@ void Grammar::joinPair(Nominal& noun)
             asObject(arguments.back()).say(u"and", arguments.back().particleWord).say(asObject(noun)));
         noun.plural = true;
         arguments.pop_back();
+    }
+    const Nominal* first =
+        !arguments.empty() && arguments.back().particle == "と" && arguments.back().head ? &arguments.back()
+                                                                                         : nullptr;
+    const bool isListed = // 燃えるものと燃えないもの, 母が作った料理と父が買ったワイン
+        first && isOneOf(noun.particle, {"", "が", "を", "は", "も", "に", "で"}) && !noun.time &&
+        isPerson(*first) == isPerson(noun) &&
+        (isSameKind(*first, noun) || (!first->behind.empty() && !noun.behind.empty()));
+    if (isListed) {
+        noun.become(whole(*first).say(u"and", first->particleWord).say(whole(noun)));
+        noun.plural = true;
+        arguments.pop_back();
+        return;
     }
     if (isOneOf(noun.particle, {"とを", "とが", "とに"})) { // "AとBとを"
         noun.particle.erase(0, std::string_view("と").size());

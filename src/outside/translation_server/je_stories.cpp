@@ -462,17 +462,31 @@ Plain teller(const List& list, std::size_t i)
     return me;
 }
 
+// お客さん, 観光客, 係員, 若者, 警官
+bool isNamedByWork(const List& list, std::size_t i)
+{
+    static constexpr std::u16string_view ends[] = {u"さん", u"様", u"客", u"員", u"者",
+                                                   u"生",   u"師", u"官", u"手", u"主"};
+    return i < list.size() && list[i].surface.size() > 1 &&
+           std::ranges::any_of(
+               ends, [&](std::u16string_view end) { return list[i].surface.ends_with(end); }) &&
+           !hasSurface(list, i, {u"人生", u"相手", u"切手", u"左手", u"右手", u"片手", u"両手", u"同様", u"模様"});
+}
+
 // 昨日買った本を読んだ, 昔住んでいた家: it is the teller who bought it
 void nameOwner(List& list, std::size_t i)
 {
     const std::size_t noun = i + 1;
-    if (i < 1 || !hasSurface(list, i, {u"た", u"だ"}) || noun >= list.size() || !list[noun].is("名詞") ||
-        list[noun].detail == "非自立" || list[noun].detail == "副詞可能" ||
-        (isSomebody(list, noun) && !hasBase(list, i - 1, {u"会う"}))) // 昨日会った人
+    if (i < 1 || !hasSurface(list, i, {u"た", u"だ", u"ない"}) || noun >= list.size() ||
+        !list[noun].is("名詞") || list[noun].detail == "非自立" || list[noun].detail == "副詞可能")
         return;
     std::size_t verb = i - 1;
     while (verb > 0 && list[verb].detail != "自立")
         --verb;
+    const bool isMet = hasBase(list, verb, {u"会う"}); // 昨日会った人, しばらく会っていない友人
+    const bool isDoer = isSomebody(list, noun) || isNamedByWork(list, noun);
+    if (isDoer != isMet || (hasSurface(list, i, {u"ない"}) && !isMet))
+        return;
     if (hasSurface(list, verb, {u"行っ"}) && // MeCab takes it for 行う
         hasSurface(list, i,
                    {u"店", u"レストラン", u"町", u"公園", u"病院", u"島", u"国", u"美術館", u"映画館",

@@ -2986,7 +2986,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleTellOfTheirDays)
     const std::pair<const char*, const char*> cases[] = {
         // Since when, and when
         {"値が正しくないことに注意。", "Please note that the value is not correct."},
-        {"まだ読んでいない彼の本を借りた。", "I borrowed his book that is not read yet."},
+        {"まだ読んでいない彼の本を借りた。", "I borrowed his book that has not been read yet."},
         {"友達に借りた傘をなくした。", "I lost the umbrella that I borrowed from a friend."},
         {"友達に傘を借りた。", "I borrowed an umbrella from a friend."},
         {"来週の土曜日に引っ越します。", "I will move next Saturday."},
@@ -3742,6 +3742,12 @@ TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
         {"彼は鍵を探しているが、見つからない。", "He is looking for his key, but it is not found."},
         {"男は、店から出てきたところを逮捕された。", "When he came out from the shop, the man was arrested."},
         {"警察によると、男は酒を飲んでいたという。", "The man was drinking alcohol according to the police."},
+        {"泳げる人と泳げない人がいる。", "There are the person who can swim and the person who cannot swim."},
+        {"切符を買ってある。", "I bought a ticket."},
+        {"古い家に住んでいる人がたくさんいる。", "There are many people who live in an old house."},
+        {"十年以上会っていない友人から電話があった。",
+         "I got a phone call from the friend who I have not met for 10 years or more."},
+        {"彼女は字がきれいだ。", "She has nice handwriting."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
