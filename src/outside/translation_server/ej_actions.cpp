@@ -947,9 +947,12 @@ bool Grammar::readCausedAction(Clause& read, const EnglishWord& verb)
 // "saw him crossing the street"
 bool Grammar::readSeenAction(Clause& read, const EnglishWord& verb)
 {
-    if (read.object.empty() && read.group.passive && isAmong(Words::Perceiving, verb.lemma) && is(Tag::Ing)) {
+    if (read.object.empty() && read.group.passive && is(Tag::Ing) &&
+        (isAmong(Words::Perceiving, verb.lemma) || verb.lemma == "catch")) {
         read.object =
             finish(clause(false), Ending::Attributive).add(u"の"); // "was seen leaving": 出るのを見られた
+        if (verb.lemma == "catch") // "was caught stealing apples": 盗むのを見つかった
+            read.say(Predicate::of(u"見つかる", "v5r"));
         return true;
     }
     const bool isCaught =

@@ -1489,6 +1489,7 @@ bool Grammar::readPrevented(Clause& read, int excess)
 {
     if (excess != NoWord && !read.negative && is(Tag::To) && is(Tag::Verb, 1)) { // 疲れすぎて歩けない
         ++at;
+        hasGap = read.subject && !read.subject->person && !read.subject->pronoun; // "too heavy to lift"
         Clause action = clause(false);
         if (action.predicate) {
             read.adverbials.push_back(Pieces(read.verbText, read.verbWord).add(u"すぎて", excess));

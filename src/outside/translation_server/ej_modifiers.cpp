@@ -1003,7 +1003,8 @@ bool Grammar::isStateOfObject() const
         return (isKept && (isEnd || is(Tag::Adverb, 1))) || isPosture ||
                ((isEnd || is(Tag::Adverb, 1)) &&
                 isOneOf(words[at].lemma, {"switch on", "switch off", "turn on", "turn off"}));
-    return isKept && is(Tag::Ing) && (isEnd || is(Tag::Adverb, 1));
+    return isKept && is(Tag::Ing) && !isWord("say") && // "left a note saying that …"
+           (isEnd || is(Tag::Adverb, 1));
 }
 
 // "rights not expressly granted": 明示的に許諾されていない権利. "passengers not holding a ticket"
@@ -1094,6 +1095,10 @@ bool Grammar::addParticiple(NounPhrase& phrase)
             isOneOf(words[begin > 0 ? begin - 1 : 0].lemma, {"a", "an"}) && peek() &&
             isOneOf(words[at].lemma,
                     {"pull", "pull out", "remove", "take out", "deliver", "install", "fill"});
+        if (is(Tag::Participle) && begin > 1 && words[begin - 1].tag == Tag::Number &&
+            words[begin - 2].tag == Tag::Have) // "had two teeth pulled"
+            return isOneOf(words[at].lemma, {"pull", "pull out", "remove", "take out", "deliver", "install", "fill",
+                                             "replace", "repair", "fix", "cut", "check", "steal", "paint"});
         return is(Tag::Participle) && begin > 1 && words[begin - 1].tag == Tag::Determiner &&
                (isOrdered || !isOneOf(words[begin - 1].lemma, {"a", "an", "no", "any", "some", "all"})) &&
                words[begin - 2].tag == Tag::Have;

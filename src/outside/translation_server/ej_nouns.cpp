@@ -85,6 +85,9 @@ bool Grammar::isModifier(std::size_t ahead) const
                 return false;
             continue;
         case Tag::Participle:
+            if (i == ahead && is(Tag::Ing, i + 1) && // "was caught stealing apples"
+                isOneOf(word->lemma, {"catch", "see", "hear", "notice", "spot"}))
+                return false;
             continue;
         case Tag::Not: // "the not yet tested versions"
             if (i == ahead && at + i > 0 && words[at + i - 1].tag == Tag::Determiner &&

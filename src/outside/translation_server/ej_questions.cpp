@@ -322,8 +322,8 @@ bool Grammar::readQuestion(Clause& read, const EnglishWord& verb)
                      [](const EnglishWord& word) { return word.tag == Tag::Modal; });
     const bool isAskedFor = // "ask me for help when you need it"
         verb.lemma == "ask" && std::any_of(&verb, words.data() + at, [](const EnglishWord& word) {
-            return word.tag == Tag::Preposition && word.lemma == "for";
-        });
+            return (word.tag == Tag::Preposition && word.lemma == "for") || word.tag == Tag::To;
+        }); // "ask him to call when he is back"
     const bool asksWhen = is(Tag::Subordinator) && isWord("when") && !isOnceSo &&
                           isAmong(Words::Asking, verb.lemma) && read.object.empty() &&
                           !isAskedFor && !read.group.passive &&

@@ -264,7 +264,7 @@ bool Grammar::readOneUnit(NounPhrase& phrase)
     const bool isLength = before.tag == Tag::Preposition || before.lemma.ends_with(" for") ||
                           !amountText(before.lemma).empty() ||
                           isOneOf(before.lemma, {"wait", "take", "than", "take off", "spend", "lose", "need",
-                                                 "save", "waste", "last"}) ||
+                                                 "save", "waste", "last", "give"}) ||
                           isWord("late", 2) || isWord("early", 2);
     if (!isLength)
         return false;

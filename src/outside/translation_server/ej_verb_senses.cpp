@@ -327,6 +327,8 @@ void Grammar::findSense(Clause& read, const EnglishWord& verb, bool passive) con
     const auto object = [&]() -> std::optional<std::string> {
         if (passive)
             return read.subject && !read.subject->head.empty() ? read.subject->head : nouns.beforeVerb();
+        if (read.hasGap && !read.subject && read.lacksSubject && !nouns.object()) // "too heavy to lift"
+            return std::string();
         if (read.hasGap && read.subject) // of "the chair you sit on" nothing is sat
             return isStranded ? nouns.object() : std::optional(nouns.described().value_or(""));
         return read.object.empty() ? nouns.object() : nouns.askedFor().value_or("");

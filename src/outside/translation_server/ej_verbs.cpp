@@ -686,7 +686,8 @@ bool Grammar::actsOnThing(const Clause& read, const VerbGroup& group) const
     const bool hasNothing = std::ranges::any_of(      // "do not place anything on it"
         read.adverbials, [](const Pieces& piece) { return piece.text().ends_with(u"何も"); });
     return group.passive || hasNothing || sharesObject || isActor || !read.object.empty() ||
-           (read.hasGap && (read.subject || verb.lemma == "wear"));
+           (read.hasGap &&
+            (read.subject || isOneOf(verb.lemma, {"wear", "lift", "open", "close", "move", "break", "turn"})));
 }
 
 // "can" and "could" of what nobody is able to do: it may happen.

@@ -101,6 +101,11 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
         isOneOf((&them - 1)->lemma, {"promise", "read", "give", "show", "send", "buy", "bring", "offer", "lend", "tell",
                                      "teach", "make", "get", "cook", "hand", "pay", "sell", "wish"}))
         return true;
+    const bool isDoing = // "watched them load the truck"
+        next < words.data() + words.size() && next->tag == Tag::Verb && next->form == EnglishForm::Base &&
+        isOneOf((&them - 1)->lemma, {"watch", "see", "hear", "let", "make", "help", "have"});
+    if (isDoing)
+        return true;
     const EnglishWord* before = &them - 1;
     const bool isBehindJoint = before > words.data() && before->tag == Tag::Preposition;
     const bool isCompany = isBehindJoint && before->lemma == "with";

@@ -138,6 +138,8 @@ bool hasOtherVerb(const Slots& slots, std::size_t noun, std::size_t innerVerb)
 bool isThingWithMore(const Slots& slots, std::size_t i)
 {
     const std::string& noun = lemma(slots, i);
+    if (isOneOf(noun, {"everything", "something", "anything", "nothing"})) // "everything my mother said"
+        return true;
     const bool isNamed = // "the ring my husband gave me"
         canBe(slots, i, Tag::Noun) && i > 0 && canBe(slots, i - 1, Tag::Determiner);
     if ((usually(slots, i) != Tag::Noun && !isNamed) || ej::isTime(noun) ||
@@ -161,7 +163,7 @@ bool isThingWithMore(const Slots& slots, std::size_t i)
 
 void markContactClauses(Slots& slots, const Text& sentence)
 {
-    for (std::size_t i = 2; i + 1 < slots.size(); ++i) {
+    for (std::size_t i = 1; i + 1 < slots.size(); ++i) {
         const bool isOwned = isOneOf(lemma(slots, i), {"my", "your", "his", "her", "our", "their", "the"});
         const bool isAsked = // "Is the book you lent me good?"; the grammar finds the others
             slots.back().candidates.front().lemma == "?" &&

@@ -207,7 +207,8 @@ bool isStateHere(const Row& row)
     const auto isJoint = [](const ClosedClass& known) { return known.tag == Tag::Preposition; };
     std::size_t be = first;
     while (be > 1 &&
-           isOneOf(tokens[be - 1].lower, {"not", "still", "always", "often", "now", "already", "all"}))
+           (isOneOf(tokens[be - 1].lower, {"not", "still", "always", "often", "now", "already", "all"}) ||
+            (tokens[be - 1].lower.ends_with("ly") && tokens[be - 1].lower.size() > 5))) // "clearly in pain"
         --be;
     return choice.entry.wordClass == WordClass::Adjective && be > 0 &&
            std::ranges::any_of(closedClasses(tokens[first].lower), isJoint) &&

@@ -119,6 +119,20 @@ void findAskedDeeds(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "a note saying that he was out", "never seen anyone eat so fast"
+void findTellingNotes(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 1 < words.size(); ++i) {
+        if (words[i].surface == u"saying" && words[i].tag == Tag::Noun && words[i - 1].tag == Tag::Noun &&
+            words[i + 1].lemma == "that" && becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon))
+            words[i + 1].tag = Tag::Subordinator;
+        if (isOneOf(words[i].lemma, {"anyone", "anybody"}) && isOneOf(words[i - 1].lemma, {"see", "hear", "watch"}) &&
+            (words[i + 1].tag == Tag::Ing ||
+             (words[i + 1].tag == Tag::Verb && words[i + 1].form == EnglishForm::Base)))
+            words[i].lemma = "someone";
+    }
+}
+
 // "since the owner retired", "ever since the baby was born": a clause
 void findSinces(Words& words, const Lexicon& lexicon)
 {
@@ -283,6 +297,7 @@ void readVerbFrames(Words& words, const Lexicon& lexicon)
     findDiscoveries(words, lexicon);
     findAskedDeeds(words, lexicon);
     findSinces(words, lexicon);
+    findTellingNotes(words, lexicon);
     findAllThings(words);
     findDisturbingDeeds(words);
     findReportedPlans(words);

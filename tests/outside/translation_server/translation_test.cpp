@@ -1837,6 +1837,12 @@ TEST(EnglishToJapanese, TellsWhoDoesItBesideEverydayVerbs)
         {"My grandmother insisted on paying for lunch.", "昼食の代金を払うことを"},
         {"We threw half of them away.", "それらの半分を捨てた"},
         {"We ended up eating pizza in the car.", "結局車でピザを食べた"},
+        {"Everything the doctor said was true.", "医師が言ったすべては本当"},
+        {"I didn't get to talk to him at the party.", "彼と話せなかった"},
+        {"This suitcase is too heavy for me to lift.", "持ち上げることができない"},
+        {"I've never seen anyone eat so fast.", "誰かがこんなに速く食べるのを見たことがない"},
+        {"He was caught stealing apples.", "りんごを盗むのを見つかった"},
+        {"What do you think about my hair?", "髪についてどう思うか"},
         {"Please remain seated until the bus stops.", "バスが止まるまで"},
         {"Ever since the baby was born, we have been tired.", "赤ん坊が生まれてから"},
     };
