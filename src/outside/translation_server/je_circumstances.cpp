@@ -552,11 +552,15 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     if (joint == "because" && isState && last && last->ending.past && last->ending.joint.empty() &&
         !isRules && last->place != predicate.place)
         condition.ending.past = true; // 暑いので、窓を開けた
-    const bool isContrary =
-        isOneOf(ending.joint, {"たら", "ば"}) && last && last->ending.past && last->ending.probably;
-    if (isContrary) { // 手伝ってくれなかったら、間に合わなかっただろう
+    const auto would = std::find_if(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                    [](const JapaneseWord& word) { return word.ending.unreal; });
+    if (isOneOf(ending.joint, {"たら", "ば"}) && would != words.end()) { // お金があれば買うのに: "if I had"
         joint = "if";
-        condition.ending.past = condition.ending.perfect = true;
+        condition.ending.past = condition.ending.supposed = true;
+        condition.ending.perfect = would->ending.past;
+        if (isOneOf(predicate.base, {"知る", "分かる", "わかる"}) && speaker.empty() &&
+            std::ranges::none_of(arguments, isSubject) && !would->ending.byOthers)
+            speaker = u"I"; // 知っていたら、行かなかった
     }
     const bool isSpoken = joint == "because" && isPoliteReason(); // "it is hot, so please wait"
     static constexpr std::string_view saidJoints[] = {"no matter how much", "whether or not", "just because"};

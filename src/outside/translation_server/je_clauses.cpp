@@ -41,7 +41,7 @@ bool takeHelpers(Ending& last, Ending& first)
 {
     const bool isPromised = last.reported && last.volitional; // 辞めて留学すると言った
     if (!last.potential && !last.must && !last.may && !last.should && !last.need && !last.desire &&
-        !isPromised)
+        !last.unreal && !isPromised)
         return false;
     if ((first.progressive && !last.progressive) || // 電池が切れていて、電話に出られなかった
         (first.passive && !last.passive)) // 呼び出されて、戻らなければならなかった
@@ -55,6 +55,7 @@ bool takeHelpers(Ending& last, Ending& first)
     first.should = std::exchange(last.should, false);
     first.need = std::exchange(last.need, false);
     first.desire = std::exchange(last.desire, false);
+    first.unreal = std::exchange(last.unreal, false);
     first.negative = std::exchange(last.negative, false);
     last.past = false;
     return true;

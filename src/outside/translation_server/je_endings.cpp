@@ -1,6 +1,7 @@
 #include "outside/translation_server/je_endings.h"
 
 #include "outside/translation_server/je_requests.h"
+#include "outside/translation_server/je_unreal.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -465,6 +466,11 @@ EndingReader::Step EndingReader::readAuxiliary(JapaneseWord& word)
             return Step::More;
         ending.joint = "て"; // 首都であり、
         return Step::Last;
+    }
+    if (peek()->base == UnrealMark) {
+        ending.unreal = word.predicate = true;
+        ++at;
+        return Step::More;
     }
     if (isPastMark(word)) {
         ending.past = word.predicate = true;

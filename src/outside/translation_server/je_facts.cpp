@@ -441,6 +441,21 @@ static std::optional<Nominal> takeHearer(std::vector<Nominal>& parts, std::size_
     return hearer;
 }
 
+// 息子にいつ帰るか聞いた, 何を言っているのか聞こえない: of whom the question is where nobody is named in it
+Text Grammar::knowerOf(const JapaneseWord& told, const JapaneseWord& verb, const std::optional<Nominal>& hearer) const
+{
+    const Ending& ending = verb.ending;
+    const bool isNamed = std::ranges::any_of(arguments, isSubject) || told.predicate == false;
+    const bool asks = isOneOf(verb.base, {"聞く", "尋ねる", "たずねる", "質問"}) && !ending.passive &&
+                      !ending.question && !ending.potential && !ending.byOthers;
+    const bool isOthersWord = told.ending.progressive && ending.negative &&
+                              isOneOf(told.base, {"言う", "話す", "考える", "思う"}) &&
+                              isOneOf(verb.base, {"聞こえる", "聞き取る", "分かる", "わかる", "can hear"});
+    if (isNamed || isRules || told.part == Part::Noun || isDoneByThings(told) || !(asks || isOthersWord))
+        return {};
+    return hearer && told.base != "売る" ? pronounFor(*hearer) : Text(u"they"); // どこで売っているか
+}
+
 // どこに住んでいるか知らない
 bool Grammar::readAskedClause(const JapaneseWord& predicate)
 {
@@ -489,9 +504,15 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     if (isOuter)
         speaker = pronounFor(isAskedOfHim ? *hearerAsked : arguments.front());
     std::vector<Nominal> outer = setFirstAside(isOuter);
-    if (later != words.end())
-        if (std::optional<Nominal> hearer = takeHearer(arguments, apart, predicate, *later))
-            outer.push_back(std::move(*hearer)); // 子供たちに、何がいいか聞いた
+    std::optional<Nominal> hearer =
+        later != words.end() ? takeHearer(arguments, apart, predicate, *later) : std::nullopt;
+    const Text subject = lastSubject;
+    const bool isOpen = speaker.empty() && later != words.end();
+    if (isOpen)
+        speaker = knowerOf(predicate, *later, hearer);
+    const bool isOthers = isOpen && !speaker.empty();
+    if (hearer)
+        outer.push_back(std::move(*hearer)); // 子供たちに、何がいいか聞いた
     isInside = true;
     const Text actor = lastActor;
     static constexpr std::pair<std::string_view, std::u16string_view> likings[] = {
@@ -513,9 +534,11 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
         later != words.end() &&
         (predicate.ending.should || isOneOf(later->base, {"決める", "決まる", "迷う", "考える", "相談",
                                                           "悩む", "話し合う", "指示", "忘れる"}));
-    English asked = isToDo ? clause(deed, ClauseForm::Infinitive)
-                           : clause(isLiked ? deed : predicate, ClauseForm::Finite);
+    const JapaneseWord said = later == words.end() ? deed : reportedBy(*later, isLiked ? deed : predicate, false);
+    English asked = isToDo ? clause(deed, ClauseForm::Infinitive) : clause(said, ClauseForm::Finite);
     lastActor = actor; // 彼がどこに住むか知らない: he does, but it is I who does not know
+    if (isOthers)
+        lastSubject = subject;
     isInside = false;
     speaker.clear();
     arguments = std::move(outer);
@@ -680,6 +703,42 @@ std::vector<Nominal> Grammar::setSpeakerAside(const JapaneseWord& predicate, con
     return outer;
 }
 
+// 来ると言った: "he said that he would come"
+JapaneseWord Grammar::reportedBy(const JapaneseWord& verb, const JapaneseWord& predicate, bool isOpen) const
+{
+    JapaneseWord told = predicate;
+    // 来ると言った: "would come". What a rule or a firm's report says still holds.
+    told.ending.reported =
+        !isRules && verb.ending.past && !predicate.ending.past && !verb.ending.passive &&
+        isOneOf(verb.base, {"言う", "いう", "思う",   "考える", "話す", "信じる", "感じる", "答える",
+                            "約束", "聞く", "気づく", "気付く", "心配", "知る",   "分かる", "わかる",
+                            "誓う", "期待", "確信",   "決める", "書く", "伝える", "教える", "説明"});
+    const Ending& what = predicate.ending;
+    const bool isYetToBe = // not 毎日走ると言った, 分かると言った, 飲んでいると言った
+        told.ending.reported && !isOpen && predicate.part == Part::Verb && !what.progressive &&
+        !what.potential && !what.orCan && !what.desire && !what.must && !what.need && !what.may &&
+        !what.should && !what.perhaps && !what.probably && !what.perfect && !what.ever && !what.happens &&
+        !what.honors && !what.request && !what.imperative && !what.expected && !what.planned &&
+        !what.intends && !what.excess &&
+        !isOneOf(lemmaOf(predicate),
+                 {"be",    "have",    "know",     "understand", "like",      "love",  "hate", "need",
+                  "think", "believe", "look",     "seem",       "taste",     "smell", "hurt", "feel",
+                  "cost",  "differ",  "belong",   "mean",       "remember",  "live",  "want", "contain",
+                  "hear",  "see",     "resemble", "suit",       "be useful", "exist"}) &&
+        !isOneOf(predicate.base, {"ある", "いる", "できる", "分かる", "わかる", "違う", "見える", "聞こえる",
+                                  "似合う", "足りる", "かかる", "する", "合う", "思う"}) &&
+        !lemmaOf(predicate).starts_with("have ") &&
+        (!lemmaOf(predicate).starts_with("be ") || isOneOf(predicate.base, {"遅れる", "間に合う", "遅刻"})) &&
+        !isOneOf(verb.base,
+                 {"気づく", "気付く", "知る", "分かる", "わかる", "感じる", "説明", "教える", "書く"}) &&
+        std::ranges::none_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.base, {"毎日", "毎朝", "毎晩", "毎週", "毎年", "毎月", "いつも", "よく",
+                                       "たいてい", "普段"});
+        });
+    told.ending.volitional = told.ending.volitional || isYetToBe;
+    return told;
+}
+
 // "… と言う", "…かどうか分からない"
 bool Grammar::readSaidClause(const JapaneseWord& predicate)
 {
@@ -741,36 +800,7 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
                                 !isOneOf(lemmaOf(predicate), {"rain", "snow"});
     if (isNewsOfReader)
         speaker = u"you"; // 入院していると聞いて、驚きました
-    JapaneseWord told = predicate;
-    // 来ると言った: "would come". What a rule or a firm's report says still holds.
-    told.ending.reported =
-        !isRules && verb.ending.past && !predicate.ending.past && !verb.ending.passive &&
-        isOneOf(verb.base, {"言う", "いう", "思う",   "考える", "話す", "信じる", "感じる", "答える",
-                            "約束", "聞く", "気づく", "気付く", "心配", "知る",   "分かる", "わかる",
-                            "誓う", "期待", "確信",   "決める", "書く", "伝える", "教える", "説明"});
-    const Ending& what = predicate.ending;
-    const bool isYetToBe = // not 毎日走ると言った, 分かると言った, 飲んでいると言った
-        told.ending.reported && !isOpen && predicate.part == Part::Verb && !what.progressive &&
-        !what.potential && !what.orCan && !what.desire && !what.must && !what.need && !what.may &&
-        !what.should && !what.perhaps && !what.probably && !what.perfect && !what.ever && !what.happens &&
-        !what.honors && !what.request && !what.imperative && !what.expected && !what.planned &&
-        !what.intends && !what.excess &&
-        !isOneOf(lemmaOf(predicate),
-                 {"be",    "have",    "know",     "understand", "like",      "love",  "hate", "need",
-                  "think", "believe", "look",     "seem",       "taste",     "smell", "hurt", "feel",
-                  "cost",  "differ",  "belong",   "mean",       "remember",  "live",  "want", "contain",
-                  "hear",  "see",     "resemble", "suit",       "be useful", "exist"}) &&
-        !isOneOf(predicate.base, {"ある", "いる", "できる", "分かる", "わかる", "違う", "見える", "聞こえる",
-                                  "似合う", "足りる", "かかる", "する", "合う", "思う"}) &&
-        !lemmaOf(predicate).starts_with("have ") &&
-        (!lemmaOf(predicate).starts_with("be ") || isOneOf(predicate.base, {"遅れる", "間に合う", "遅刻"})) &&
-        !isOneOf(verb.base,
-                 {"気づく", "気付く", "知る", "分かる", "わかる", "感じる", "説明", "教える", "書く"}) &&
-        std::ranges::none_of(words, [](const JapaneseWord& word) {
-            return isOneOf(word.base, {"毎日", "毎朝", "毎晩", "毎週", "毎年", "毎月", "いつも", "よく",
-                                       "たいてい", "普段"});
-        });
-    told.ending.volitional = told.ending.volitional || isYetToBe;
+    JapaneseWord told = reportedBy(verb, predicate, isOpen);
     if (isOpen && !isWhole &&
         isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
         told.ending.negative = false; // 汚れていないか見る: "whether it is dirty"

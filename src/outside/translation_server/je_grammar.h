@@ -298,6 +298,9 @@ private:
     bool readLimit(const JapaneseWord& predicate);
     bool readAim(const JapaneseWord& predicate);
     bool readAskedClause(const JapaneseWord& predicate);
+    Text knowerOf(const JapaneseWord& told, const JapaneseWord& verb,
+                  const std::optional<Nominal>& hearer) const;
+    JapaneseWord reportedBy(const JapaneseWord& verb, const JapaneseWord& predicate, bool isOpen) const;
     bool readAlso(const JapaneseWord& predicate);
     bool readAlternative(const JapaneseWord& predicate);
     std::vector<Nominal> setSpeakerAside(const JapaneseWord& predicate, const JapaneseWord& verb,

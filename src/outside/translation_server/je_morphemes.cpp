@@ -18,6 +18,7 @@
 #include "outside/translation_server/je_talk.h"
 #include "outside/translation_server/je_tellers.h"
 #include "outside/translation_server/je_turns.h"
+#include "outside/translation_server/je_unreal.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -1333,7 +1334,7 @@ static void plainSentences(std::vector<Morpheme>& list)
         std::vector<Morpheme> sentence(list.begin() + static_cast<std::ptrdiff_t>(first),
                                        list.begin() + static_cast<std::ptrdiff_t>(i) + 1);
         for (const auto say :
-             {&plainBasics, &plainGreetings, &plainSpeech, &plainReportedSpeech, &plainTurns, &plainScenes,
+             {&plainUnreal, &plainBasics, &plainGreetings, &plainSpeech, &plainReportedSpeech, &plainTurns, &plainScenes,
               &nameTellers, &plainEveryday, &plainHabits, &plainStories, &plainTalk, &plainLife,
               &plainPatterns, &plainDenials, &plainSetForms, &plainNotices, &plainManuals}) {
             const std::vector<Morpheme> written = sentence;

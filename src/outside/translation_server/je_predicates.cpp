@@ -1154,6 +1154,8 @@ JapaneseWord Grammar::sharingEnd(const JapaneseWord& predicate, bool asks, bool 
         isOneOf((end + 1)->base, {"そう", "そうだ", "らしい", "と", "みたい", "よう"});
     if (joint == "and" && last && (last->ending.past || isHeard))
         timed.ending.past = true;
+    timed.ending.unreal = ending.unreal || (joint == "and" && end != words.end() && end->ending.unreal &&
+                                            !isDoneByThings(predicate)); // 辞めて旅行するのに
     if (joint == "and" && last && !asks && !laterAsks)
         shareAspect(*last, timed.ending, predicate);
     const bool isTreated = joint == "and" && last && last->ending.passive && !ending.passive &&

@@ -940,18 +940,8 @@ void saySmallWords(List& list, std::size_t i)
     if (hasSurface(list, i, {u"どっち"}))
         list[i].surface = list[i].base = u"どちら";
     const bool isLast = i + 1 == list.size() || hasSurface(list, i + 1, {u"。", u"！"});
-    if (i > 0 && hasSurface(list, i, {u"のに"}) && isLast && isClauseEnd(list, i - 1)) {
-        const bool isContrary = i > 1 && hasSurface(list, i - 1, {u"た", u"だ"}) &&
-                                !hasSurface(list, i - 2, {u"よかっ"}) &&
-                                std::ranges::any_of(list, [](const Morpheme& word) {
-                                    return word.surface == u"ば" || word.surface == u"たら";
-                                });
-        if (isContrary) // 言ってくれれば、手伝ったのに
-            replace(list, i, 1,
-                    {{u"だろ", u"だ", "助動詞", "", "未然形"}, {u"う", u"う", "助動詞", "", "基本形"}});
-        else
-            erase(list, i, 1); // もっと早く来ればよかったのに
-    }
+    if (i > 0 && hasSurface(list, i, {u"のに"}) && isLast && isClauseEnd(list, i - 1))
+        erase(list, i, 1); // もっと早く来ればよかったのに
     const bool isQuote =
         i > 0 && hasSurface(list, i, {u"と"}) && list[i].detail == "接続助詞" &&
         (hasSurface(list, i + 1, {u"発表", u"約束", u"主張", u"説明", u"報告", u"予想", u"判断"}) ||

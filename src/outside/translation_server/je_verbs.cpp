@@ -117,8 +117,9 @@ private:
             wrap("be", "able to");
             ending.potential = false;
         }
-        if ((ending.perhaps || ending.probably) && ending.past) { // 届いたかもしれない: "might have arrived"
-            if (std::exchange(ending.potential, false))
+        if ((ending.perhaps || ending.probably || ending.unreal) &&
+            ending.past) { // 届いたかもしれない: "might have arrived"
+            if (!ending.unreal && std::exchange(ending.potential, false))
                 wrap("be", "able to");
             wrap("have", EnglishForm::Participle);
             ending.perfect = ending.progressive = ending.past = false;
@@ -205,6 +206,7 @@ private:
                : ending.may                        ? "may"
                : ending.perhaps && ending.probably ? "would probably"
                : ending.perhaps                    ? "might"
+               : ending.unreal                     ? (ending.potential ? "could" : "would")
                : ending.probably                   ? (ending.reported ? "would probably" : "will probably")
                : ending.shall                      ? "shall"
                : ending.potential                  ? (ending.past ? "could" : "can")
@@ -261,7 +263,7 @@ private:
         if (isBe && person == Person::Base && !ending.past && ending.negative)
             return {denied("do"), verb};
         if (isBe)
-            return {denied(beForm(ending.past, person)) + verb.substr(2)};
+            return {denied(beForm(ending.past, ending.supposed ? Person::Plural : person)) + verb.substr(2)};
         if (ending.negative)
             return {denied(helper), verb};
         if (ending.question && form == ClauseForm::Finite && !ending.perfect) // "did you buy"

@@ -538,8 +538,6 @@ void Grammar::chooseTime(Clause& clause) const
           (!stateNamed(predicate.base).empty() || !resultOf(predicate.base).empty() ||
            clause.verb == "be ready")))
         shown.perfect = true, shown.past = false;
-    if (ending.probably && ending.past && text.pieces.text().starts_with(u"if "))
-        shown.perhaps = true; // 言ってくれれば、手伝っただろう: "would have"
     const bool isAsOfNow = ending.probably && !ending.perhaps && !ending.negative && !ending.question &&
                            clause.verb == "be" && !clause.complement.empty() &&
                            clause.form == ClauseForm::Finite && !clause.has(isOfFuture) &&
