@@ -204,8 +204,10 @@ bool Grammar::goesOnSince(const Clause& clause) const
     const bool isOpenStart =
         !clause.has("まで") && !clause.has("まで、") && (clause.has(isStart) || clause.has(isPastStart));
     const bool isAfterSince = text.pieces.text().starts_with(u"since "); // 日本に来てから、
+    const bool isLong = // ずっと使っている
+        std::ranges::any_of(clause.ways, [](const English& way) { return way.pieces.text() == u"for a long time"; });
     if (ending.progressive && !ending.past && !ending.desire)
-        return isOpenStart || (clause.has(isSpan) && clause.predicate.base != "遅れる") || isAfterSince;
+        return isOpenStart || isLong || (clause.has(isSpan) && clause.predicate.base != "遅れる") || isAfterSince;
     const bool isPlain = !ending.past && !ending.desire && !ending.question && !ending.request &&
                          !ending.potential && !ending.passive && !clause.has("まで");
     const bool isState = clause.verb == "be" || clause.verb.starts_with("have ") ||

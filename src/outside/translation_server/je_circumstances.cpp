@@ -209,13 +209,16 @@ JapaneseWord Grammar::timelessIn(const JapaneseWord& predicate, const JapaneseWo
         (isOneOf(noun.base, {"よう", "ところ", "とおり", "通り", "ため"}) ||
          (lastPredicate() && lastPredicate()->ending.past)) &&
         isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
+    if (isOneOf(noun.base, {"頃", "ころ"}) &&
+        isOneOf(predicate.base, {"子ども", "子供", "学生", "小学生", "中学生", "高校生", "大学生"}))
+        timeless.ending.past = true; // 子どもの頃に住んでいた家は、もうない
     const bool isThen =
         isOneOf(noun.base, {"とき", "時"}) && predicate.part == Part::Verb; // 彼が出かけるとき、雨だった
     if (predicate.part == Part::Adjective && predicate.base.ends_with("い") && lastPredicate() &&
         lastPredicate()->ending.past && isOneOf(noun.base, {"とき", "時"})) // 若いとき、働いていた
         timeless.ending.past = true;
     const bool isMeanwhile =
-        isOneOf(noun.base, {"間", "あいだ", "最中", "うち", "前", "途中"}) && // 料理をしている間に
+        isOneOf(noun.base, {"間", "あいだ", "最中", "うち", "前", "途中", "後", "あと"}) && // 料理をしている間に
         predicate.part == Part::Verb && !predicate.ending.negative;
     if ((isThen || isMeanwhile) && lastPredicate() && lastPredicate()->number != predicate.number &&
         lastPredicate()->ending.past)
@@ -493,6 +496,24 @@ bool Grammar::readFirstStep(const JapaneseWord& predicate)
     return false;
 }
 
+// 時間があれば行きます: who will go has the time
+bool Grammar::isOwnPlan(const JapaneseWord& condition) const
+{
+    const JapaneseWord* last = lastPredicate();
+    const bool isState = isOneOf(condition.base, {"ある", "間に合う", "暇", "元気", "できる", "起きる", "空く", "余る"});
+    if (!isState || !last || last == &condition || last->part != Part::Verb || isRules || isInstruction() ||
+        isDoneByThings(*last) || std::ranges::any_of(arguments, [](const Nominal& part) { return isPerson(part); }))
+        return false;
+    const Ending& plan = last->ending;
+    const bool isOthers = plan.past || plan.question || plan.request || plan.imperative || plan.potential ||
+                          plan.passive || plan.byOthers || plan.may || plan.must || plan.should || plan.perhaps ||
+                          plan.probably || plan.progressive || plan.orCan || plan.together || plan.unreal;
+    return !isOthers && std::none_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+                                     [](const JapaneseWord& word) {
+                                         return word.part == Part::Particle && isOneOf(word.base, {"は", "が"});
+                                     });
+}
+
 // …すれば, …したら, …するので
 bool Grammar::readCondition(const JapaneseWord& predicate)
 {
@@ -532,15 +553,17 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
     else if (!isReason && !isApart)
         outer = setTopicAside(predicate);
     const bool isSince = joint == "after" && last && isOneOf(last->base, {"経つ", "たつ"}) &&
-                         last->ending.perfect; // 三年が経った
+                         (last->ending.perfect || last->ending.progressive); // 三年が経った
     const bool goesOn = joint == "after" && last && last->ending.progressive && !last->ending.past &&
                         !last->ending.request && !isRules && last->place != predicate.place &&
                         predicate.ending.joint == "てから"; // 日本に来てから東京に住んでいる
     joint = isSince || goesOn ? "since" : joint;
     const bool isGerund = isOneOf(joint, {"while", "after", "since"}) && !isSince &&
                           std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
+    if (isOneOf(ending.joint, {"たら", "ば"}) && speaker.empty() && isOwnPlan(predicate))
+        speaker = u"I"; // 時間があれば行きます
     JapaneseWord condition = predicate;
-    condition.ending.past = (ending.past && !isOpen) || isSince;
+    condition.ending.past = (ending.past && !isOpen) || isSince || goesOn;
     if (ending.joint == "てから" && last && last->ending.past && !isRules && last->place != predicate.place)
         condition.ending.past = true; // 娘が生まれてから、変わった
     if (isOneOf(ending.joint, {"と", "つれて"}) && last && last->ending.past &&

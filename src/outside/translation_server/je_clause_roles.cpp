@@ -392,9 +392,10 @@ void Grammar::readPolitePassive(Clause& clause) const
         return;
     }
     const bool isSuffered =
-        ending.passive && !object && !subject && !predicate.needsObject &&
+        ending.passive && !object && !subject && (!predicate.needsObject || predicate.base == "辞める") &&
         clause.form == ClauseForm::Finite && clause.hasPersonFor("に") &&
-        (isOneOf(predicate.base, {"complain", "lie", "泣く", "死ぬ", "帰る", "来る", "休む"}));
+        isOneOf(predicate.base, {"complain", "lie",      "泣く",   "死ぬ",   "帰る", "来る", "休む",   "逃げる",
+                                 "寝る",     "逃げ出す", "騒ぐ",   "起きる", "座る", "立つ", "出て行く", "出ていく", "辞める"});
     if (isSuffered) { // 隣の人に文句を言われた: it is he who complained
         clause.roles.subject = clause.take(isToPerson);
         clause.roles.topic.reset();

@@ -1,6 +1,7 @@
 // Clauses that are a part of the sentence themselves: "that he goes", "whether it is dirty", "to sign it".
 #include "outside/translation_server/je_predicates.h"
 
+#include "outside/translation_server/je_aspect.h"
 #include "platform/text/cp932.h"
 
 #include <algorithm>
@@ -197,8 +198,34 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
     return {isNamed || isTold, isPurpose, isDecision, isAim};
 }
 
+// 赤い服を着ているのが妹です, 私が生まれたのは小さな町です: a person or a place, and no action
+English Grammar::whoOrWhat(const JapaneseWord& predicate)
+{
+    const JapaneseWord* last = lastPredicate();
+    const bool isNamed = (isParticle("が") || isParticle("は")) && last && last != &predicate &&
+                         last->part == Part::Noun && !last->asks && !last->time && !last->action && last == nextPredicate() && earlier(1).base == "の";
+    if (!isNamed || (!predicate.ending.past && !predicate.ending.progressive))
+        return {};
+    const bool isPerson = last->person || (last->name && !last->placeName);
+    if (predicate.part == Part::Adjective && (last->base == "こと" || !isPerson)) // 一番大変だったのは
+        return English(u"what", earlier(1).number).say(clause(predicate, ClauseForm::Relative));
+    if (isPerson && std::ranges::none_of(arguments, isSubject)) {
+        JapaneseWord deed = predicate; // the one who is wearing it
+        deed.ending.ongoing = predicate.ending.progressive && !predicate.ending.past && !predicate.ending.passive &&
+                              (isActivity(predicate.base) || isOneOf(predicate.base, {"着る", "かぶる", "かける"}));
+        return English(u"the one who", earlier(1).number).say(clause(deed, ClauseForm::Relative));
+    }
+    const bool isPlace = last->placeName || isOf(*last, "Region") || isOf(*last, "Building") || isOf(*last, "Shop") ||
+                         isOf(*last, "Facility") || isOneOf(last->base, {"町", "街", "村", "国", "島", "都市", "港町", "田舎"});
+    if (isPlace && predicate.part == Part::Verb && !predicate.needsObject)
+        return English(u"the place where", earlier(1).number).say(clause(predicate, ClauseForm::Finite));
+    return {};
+}
+
 English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun, FactUse use)
 {
+    if (English named = whoOrWhat(predicate); !named.empty())
+        return named;
     // 決まったことをまとめる: "what was decided"
     const bool isSaid =
         !use.isNamed && !use.isAim && noun.base == "こと" && predicate.ending.past && // 彼の言ったことは
@@ -254,6 +281,10 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     const JapaneseWord& noun = words[at++];
     if (readFactOfVerb(predicate, noun))
         return true;
+    const auto decider = std::ranges::find_if(
+        arguments, [](const Nominal& part) { return part.particle == "は" && isActor(part); });
+    if (noun.base == "こと" && isParticle("に") && decider != arguments.end()) // 健康のために、私は走ることにした
+        std::rotate(arguments.begin(), decider, decider + 1);
     // "彼女は署名することを拒否した": she refuses
     if (apart == 1 && arguments.size() > 1 && arguments.front().particle == "が" && !isParticle("が") &&
         noun.base == "こと") // 住民が、便数が少ないことに不満を感じる

@@ -536,6 +536,19 @@ void Grammar::readAdjective()
         return;
     }
     const JapaneseWord& word = *peek();
+    if (word.ending.joint == "て" && arguments.size() > apart) { // 料理がおいしくて安い店
+        ++at;
+        if (readFirstQuality(word))
+            return;
+        --at;
+    }
+    if (!firstDetail.empty() && !word.predicate && !word.adverbial && peek(1) == detailed) { // 駅に近くて便利なホテル
+        const Text link = firstDetail.pieces.text();
+        const bool isOfPart = link.starts_with(u"wh") && !link.starts_with(u"who "); // whose, where
+        details = std::exchange(firstDetail, {}).say(u"and").say(isOfPart ? u"that is" : u"").say(textOf(word));
+        ++at;
+        return;
+    }
     const bool isWished = isOneOf(word.base, {"欲しい", "ほしい"}) && !word.predicate && !word.adverbial &&
                           beginsNoun(1) && !hasArgument("が") && !peek(1)->person && modifier.empty() &&
                           !isUsersMeaning(word);

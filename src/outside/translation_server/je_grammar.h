@@ -160,6 +160,10 @@ private:
     bool readLack(const JapaneseWord& predicate);
     bool readHope(const JapaneseWord& predicate);
     bool readFirstTime(const JapaneseWord& predicate);
+    bool readFirstQuality(const JapaneseWord& predicate);
+    bool readSecondQuality(const JapaneseWord& predicate);
+    bool isOwnPlan(const JapaneseWord& condition) const;
+    English whoOrWhat(const JapaneseWord& predicate);
     void readSymbol();
 
     // Noun phrases (je_nouns.cpp, and beside it je_measures, je_times, je_labels, je_owners and je_roles)
@@ -552,6 +556,8 @@ private:
     std::vector<Shared> shared;
     English modifier, details; // of the noun to come: "new", "that I bought"
     English measureTail;       // "after the arrival", of the time to come
+    English firstDetail;       // "that is near the station", of `detailed`: 駅に近くて便利なホテル
+    const JapaneseWord* detailed = nullptr;
     bool determinedNext = false, pluralNext = false;
     Text speaker;             // "he", for what he says of himself
     Text lastActor;           // "he", for who is named in a clause before: 会員が死亡したとき

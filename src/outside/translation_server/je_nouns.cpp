@@ -258,6 +258,8 @@ void Grammar::readNominal()
     Nominal noun;
     noun.before = std::exchange(modifier, {});
     noun.behind = std::exchange(details, {});
+    if (!firstDetail.empty() && peek() == detailed) // 背が高くて髪の長い女性
+        noun.behind = std::exchange(firstDetail, {}).say(noun.behind);
     noun.determined = std::exchange(determinedNext, false);
     noun.asks = std::exchange(asksNext, false);
     for (Progress progress = Progress::GoesOn; peek() && progress != Progress::Ends;) {

@@ -378,7 +378,8 @@ void sayTimeGone(List& list, std::size_t i)
     const bool isAlready = first > 0 && hasSurface(list, first - 1, {u"もう", u"すでに", u"既に"});
     const std::size_t before = first - isAlready;
     const std::size_t comma = before > 0 && hasSurface(list, before - 1, {u"、"}) ? 1 : 0;
-    if (!isTime || !ends(list, end + (hasSurface(list, end, {u"ね", u"よ"}) ? 1 : 0)) || before < comma + 2)
+    if (!isTime || before < comma + 2 ||
+        !ends(list, end + (hasSurface(list, end, {u"ね", u"よ", u"が", u"けど", u"けれど"}) ? 1 : 0)))
         return;
     const std::size_t since = before - comma - 1; // から, or the て of 来て三年になる
     const bool isSince = hasSurface(list, since, {u"から"}) && hasSurface(list, since - 1, {u"て", u"で"});

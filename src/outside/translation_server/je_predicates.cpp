@@ -300,6 +300,8 @@ void Grammar::readPredicate()
         ++at;
     if (readThanks(predicate) || readRegret(predicate) || readFeeling(predicate) || readNews(predicate))
         return;
+    if (readFirstQuality(predicate))
+        return;
     if (predicate.ending.joint.empty() &&
         (readAddition(predicate) || readJudgement(predicate) || readAlso(predicate) ||
          readException(predicate) || readReader(predicate) || readReason(predicate) || readOnly(predicate) ||
@@ -791,6 +793,23 @@ bool Grammar::readLimit(const JapaneseWord& predicate)
     return true;
 }
 
+// 家に取りに帰った: to get it, whatever was forgotten there
+static JapaneseWord fetched(const JapaneseWord& deed, std::vector<Nominal>& arguments)
+{
+    if (deed.base != "取る" || isUsersMeaning(deed))
+        return deed;
+    const bool isNamed = std::ranges::find(arguments, "を", &Nominal::particle) != arguments.end();
+    if (!isNamed) {
+        Nominal thing;
+        thing.core = English(u"it");
+        thing.head = &deed;
+        thing.bare = true;
+        thing.particle = "を";
+        arguments.push_back(std::move(thing));
+    }
+    return reworded(deed, u"get");
+}
+
 static bool goesThere(std::string_view verb)
 {
     return isOneOf(verb, {"行く", "来る", "出かける", "戻る", "帰る", "伺う", "参る", "帰ってくる",
@@ -798,10 +817,11 @@ static bool goesThere(std::string_view verb)
 }
 
 // 学校まで忘れ物を取りに戻る: one goes there, and takes nothing there
-static void setGoalAside(std::vector<Nominal>& arguments, std::vector<Nominal>& outer)
+static void setGoalAside(std::vector<Nominal>& arguments, std::vector<Nominal>& outer, const JapaneseWord& aim)
 {
     for (auto part = arguments.begin(); part != arguments.end();)
-        if (part->particle == "まで" && !part->time && part->head && !part->head->counter) {
+        if ((part->particle == "まで" || (aim.base == "取る" && part->particle == "に" && !isPerson(*part))) &&
+            !part->time && part->head && !part->head->counter) {
             part->particle = "へ";
             outer.push_back(std::move(*part));
             part = arguments.erase(part);
@@ -818,8 +838,9 @@ bool Grammar::readAim(const JapaneseWord& predicate)
     if (peek(1) && goesThere(peek(1)->base)) {
         ++at;
         std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
-        setGoalAside(arguments, outer);
-        English aim = clause(predicate, ClauseForm::Infinitive);
+        setGoalAside(arguments, outer, predicate);
+        const JapaneseWord deed = fetched(predicate, arguments);
+        English aim = clause(deed, ClauseForm::Infinitive);
         arguments = std::move(outer);
         adverbs.push_back(std::move(aim));
         return true;
@@ -832,8 +853,9 @@ bool Grammar::readAim(const JapaneseWord& predicate)
     (void)readParticle(word);
     if (isErrand) { // 卵を買いにスーパーへ行く
         std::vector<Nominal> outer = setFirstAside(!arguments.empty() && isSubject(arguments.front()));
-        setGoalAside(arguments, outer);
-        English aim = clause(predicate, ClauseForm::Infinitive);
+        setGoalAside(arguments, outer, predicate);
+        const JapaneseWord deed = fetched(predicate, arguments);
+        English aim = clause(deed, ClauseForm::Infinitive);
         arguments = std::move(outer);
         adverbs.push_back(std::move(aim));
         return true;
@@ -1156,7 +1178,7 @@ JapaneseWord Grammar::sharingEnd(const JapaneseWord& predicate, bool asks, bool 
         timed.ending.past = true;
     timed.ending.unreal = ending.unreal || (joint == "and" && end != words.end() && end->ending.unreal &&
                                             !isDoneByThings(predicate)); // 辞めて旅行するのに
-    if (joint == "and" && last && !asks && !laterAsks)
+    if (joint == "and" && last && !asks && !laterAsks && !timed.ending.unreal)
         shareAspect(*last, timed.ending, predicate);
     const bool isTreated = joint == "and" && last && last->ending.passive && !ending.passive &&
                            predicate.needsObject && !hasArgument("を") && !hasArgument("が") &&

@@ -66,6 +66,12 @@ English Grammar::describedByScene(const JapaneseWord& described)
         ending.potential && isPlace && !ending.past && !(isOfPlaceItself && !hasArgument("を"));
     if (predicate.part != Part::Verb || ending.passive || !(isWhole || isAble))
         return {};
+    const bool isComfortable = ending.easily && isPlace && arguments.empty() &&
+                               isOneOf(predicate.base, {"住む", "暮らす", "働く", "過ごす", "生活"});
+    if (isComfortable) // 住みやすい町
+        return English(ending.negative ? u"that is hard to" : u"that is easy to")
+            .say(textOf(predicate))
+            .say(u"in", predicate.number);
     const bool isWeather = isOneOf(lemmaOf(predicate), {"rain", "snow"});
     if (isWhen(scene) &&
         (doer != arguments.end() || hasArgument("に") || hasArgument("と") || isWeather ||
@@ -603,10 +609,71 @@ bool isStateInWords(std::string_view english)
            (english.starts_with("a ") && english.ends_with("er"));
 }
 
+// 駅に近くて便利なホテル, 物価が安くて暮らしやすい国: both tell of the noun
+bool Grammar::readFirstQuality(const JapaneseWord& predicate)
+{
+    const bool isParticleLeft = // 静かで落ち着いた店
+        predicate.ending.joint.empty() && predicate.part == Part::Adjective && isParticle("で");
+    const bool isThere = predicate.base == "ある" && hasArgument("に") && !hasArgument("が"); // 駅の近くにあって
+    if (!(isParticleLeft || predicate.ending.joint == "て") || !(predicate.part == Part::Adjective || isThere) ||
+        predicate.ending.past || isComma() || !peek())
+        return false;
+    at += isParticleLeft ? 1 : 0;
+    if (readSecondQuality(predicate))
+        return true;
+    at -= isParticleLeft ? 1 : 0;
+    return false;
+}
+
+bool Grammar::readSecondQuality(const JapaneseWord& predicate)
+{
+    if (!peek())
+        return false;
+    std::size_t second = peek()->part == Part::Noun && (isParticle("が", 1) || isParticle("の", 1)) ? 2 : 0;
+    while (peek(second) && peek(second)->part == Part::Adverb)
+        ++second;
+    const JapaneseWord* quality = peek(second);
+    if (!quality || !(quality->part == Part::Adjective || quality->part == Part::Verb) || quality->adverbial ||
+        !quality->ending.joint.empty() || !beginsNoun(second + 1) || peek(second + 1)->part != Part::Noun ||
+        isOneOf(peek(second + 1)->base, {"の", "こと", "よう", "そう", "とき", "時", "場合", "ため", "方", "ほう",
+                                         "はず", "わけ", "ところ", "うち", "まま", "つもり", "気", "感じ"}))
+        return false;
+    const JapaneseWord& noun = *peek(second + 1);
+    const bool isPlain = arguments.size() <= apart && !hasArgument("が") && quality->part == Part::Adjective;
+    if (isPlain && second == 0) // 安くておいしい店: two words before it
+        return false;
+    const bool isPlace = isWhereOneIs(noun);
+    const auto owned = std::ranges::find(arguments, "が", &Nominal::particle);
+    if (owned != arguments.end() && isPerson(*owned) && !isPlace) // 父が小さくて安い車を買った
+        return false;
+    std::vector<Nominal> outer;
+    const std::size_t count = std::max(apart, static_cast<std::size_t>(hasArgument("は") ? 1 : 0));
+    while (outer.size() < count && !arguments.empty()) {
+        outer.push_back(std::move(arguments.front()));
+        arguments.erase(arguments.begin());
+    }
+    JapaneseWord first = predicate;
+    first.ending.joint.clear();
+    const bool isOwned = hasArgument("が");
+    if (isOwned && !isPlace)
+        arguments.front().bare = true, arguments.front().before = {};
+    detailed = &noun;
+    firstDetail = English(!isOwned ? (noun.person ? u"who" : u"that") : isPlace ? u"where" : u"whose")
+                      .say(clause(first, isOwned ? ClauseForm::Finite : ClauseForm::Relative));
+    arguments = std::move(outer);
+    apart = arguments.size();
+    return true;
+}
+
 // Before the noun with one word, or behind it with a clause. `outerWays`: adverbs of the sentence around it.
 void Grammar::describeNoun(const JapaneseWord& predicate, std::vector<English>& outerWays)
 {
-    if (const bool isSimple = arguments.empty() && adverbs.empty() && predicate.part == Part::Adjective &&
+    if (!firstDetail.empty() && peek() == detailed) {
+        const Text joined = std::exchange(joinedSubject, {});
+        English second = described(predicate);
+        joinedSubject = joined;
+        details = std::exchange(firstDetail, {}).say(u"and").say(second);
+    } else if (const bool isSimple = arguments.empty() && adverbs.empty() && predicate.part == Part::Adjective &&
                               !predicate.ending.past && !predicate.ending.negative &&
                               !isStateInWords(lemmaOf(predicate));
         isSimple)
