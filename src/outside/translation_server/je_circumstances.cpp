@@ -443,10 +443,11 @@ std::string_view Grammar::openJointOf(const JapaneseWord& predicate) const
     const bool isSure =
         ending.polite && isOneOf(predicate.base, {"戻る", "届く", "終わる", "到着", "完了", "着く"});
     const bool isEnd =
+        !ending.potential && !ending.orCan && // 早く起きられたら
         (ending.finishes ||
          isOneOf(predicate.base, {"終わる", "終了",       "完了",       "済む", "沸く", "卒業",  "get paid",
                                   "沸騰",   "炊き上がる", "焼き上がる", "着く", "到着", "届く",  "煮立つ",
-                                  "帰る",   "起きる",     "grow up",    "戻る", "退院", "決まる"})) &&
+                                  "帰る",   "帰ってくる", "戻ってくる",  "起きる",     "grow up",    "戻る", "退院", "決まる"})) &&
         std::ranges::find(words, "もし", &JapaneseWord::base) == words.end();
     const bool isStepDone =
         hasArgument("を") && requestOrStepFollows() &&

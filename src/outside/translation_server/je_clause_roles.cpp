@@ -399,7 +399,7 @@ void Grammar::readPolitePassive(Clause& clause) const
     if (isSuffered) { // 隣の人に文句を言われた: it is he who complained
         clause.roles.subject = clause.take(isToPerson);
         clause.roles.topic.reset();
-        clause.shown.passive = false;
+        clause.shown.passive = clause.shown.potential = false;
         return;
     }
     const bool isQuestion = object && object->bare && object->core.pieces.text().starts_with(u"wh");

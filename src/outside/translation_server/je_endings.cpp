@@ -389,6 +389,11 @@ EndingReader::Step EndingReader::readOpinion(JapaneseWord& word)
         });
         ending.ceases = ending.negative && !ending.easily && !isForNow;
         ++at;
+        const bool isToCome = ending.negative && std::ranges::any_of(list, [](const Morpheme& piece) {
+            return saysFuture(platform::toUtf8(piece.base)) || isOneOf(platform::toUtf8(piece.base), {"今日", "今晩", "今夜"});
+        });
+        while (isToCome && (isBase("ます") || isBase("た"))) // 明日は行けなくなりました: one cannot
+            ++at;
         return Step::More;
     }
     return Step::None;

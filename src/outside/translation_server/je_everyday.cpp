@@ -352,10 +352,15 @@ void sayProposal(List& list, std::size_t i)
 // もう二度と会わない: never again. 雪が激しく降っている. ずっと寝ていた. うちに来る. 本当のことを言う
 void sayPlainWords(List& list, std::size_t i)
 {
-    if (hasSurface(list, i, {u"誰か", u"だれか"}))
+    if (hasSurface(list, i, {u"誰か", u"だれか"})) {
         replace(
             list, i, 1,
             {{u"誰", u"誰", "名詞", "代名詞", ""}, {u"か", u"か", "助詞", "副助詞／並立助詞／終助詞", ""}});
+        const bool isDoer = i + 3 < list.size() && list[i + 2].is("名詞") && !isPerson(list, i + 2) &&
+                            hasSurface(list, i + 3, {u"に", u"で", u"から", u"へ"});
+        if (isDoer) // 誰か家にいる
+            insert(list, i + 2, subject);
+    }
     if (hasSurface(list, i, {u"顔色"}) && hasSurface(list, i + 1, {u"が"}) &&
         hasBase(list, i + 2, {u"悪い"}) && i == 0) {
         insert(list, 0, topic); // 顔色が悪いですよ

@@ -198,28 +198,32 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
     return {isNamed || isTold, isPurpose, isDecision, isAim};
 }
 
-// 赤い服を着ているのが妹です, 私が生まれたのは小さな町です: a person or a place, and no action
+// 赤い服を着ているのが妹です, 私が生まれたのは小さな町です, 買ったのは車だった: somebody or something, and no action
 English Grammar::whoOrWhat(const JapaneseWord& predicate)
 {
     const JapaneseWord* last = lastPredicate();
-    const bool isNamed = (isParticle("が") || isParticle("は")) && last && last != &predicate &&
-                         last->part == Part::Noun && !last->asks && !last->time && !last->action && last == nextPredicate() && earlier(1).base == "の";
-    if (!isNamed || (!predicate.ending.past && !predicate.ending.progressive))
+    const bool isNamed = earlier(1).base == "の" && (isParticle("が") || isParticle("は")) && last &&
+                         last != &predicate && last->part != Part::Verb && last->part != Part::Adjective &&
+                         !last->asks && !last->time && (predicate.ending.past || predicate.ending.progressive);
+    const int word = earlier(1).number;
+    if (isNamed && predicate.part == Part::Adjective && last->base == "こと") // 一番大変だったのは、
+        return English(u"what", word).say(clause(predicate, ClauseForm::Relative));
+    if (!isNamed || last != nextPredicate() || last->action || predicate.part != Part::Verb)
         return {};
     const bool isPerson = last->person || (last->name && !last->placeName);
-    if (predicate.part == Part::Adjective && (last->base == "こと" || !isPerson)) // 一番大変だったのは
-        return English(u"what", earlier(1).number).say(clause(predicate, ClauseForm::Relative));
-    if (isPerson && std::ranges::none_of(arguments, isSubject)) {
-        JapaneseWord deed = predicate; // the one who is wearing it
-        deed.ending.ongoing = predicate.ending.progressive && !predicate.ending.past && !predicate.ending.passive &&
-                              (isActivity(predicate.base) || isOneOf(predicate.base, {"着る", "かぶる", "かける"}));
-        return English(u"the one who", earlier(1).number).say(clause(deed, ClauseForm::Relative));
-    }
-    const bool isPlace = last->placeName || isOf(*last, "Region") || isOf(*last, "Building") || isOf(*last, "Shop") ||
-                         isOf(*last, "Facility") || isOneOf(last->base, {"町", "街", "村", "国", "島", "都市", "港町", "田舎"});
-    if (isPlace && predicate.part == Part::Verb && !predicate.needsObject)
-        return English(u"the place where", earlier(1).number).say(clause(predicate, ClauseForm::Finite));
-    return {};
+    JapaneseWord deed = predicate; // the one who is wearing it
+    deed.ending.ongoing = predicate.ending.progressive && !predicate.ending.past && !predicate.ending.passive &&
+                          (isActivity(predicate.base) || isOneOf(predicate.base, {"着る", "かぶる", "かける"}));
+    if (isPerson && std::ranges::none_of(arguments, isSubject))
+        return English(u"the one who", word).say(clause(deed, ClauseForm::Relative));
+    static constexpr std::string_view places[] = {"Region", "Building", "Shop", "Facility"};
+    const bool isPlace = last->placeName || isOneOf(last->base, {"町", "街", "村", "国", "島", "港町", "田舎"}) ||
+                         std::ranges::any_of(places, [&](std::string_view kind) { return isOf(*last, kind); });
+    if (isPlace && !predicate.needsObject)
+        return English(u"the place where", word).say(clause(predicate, ClauseForm::Finite));
+    const bool isThing = !isPerson && predicate.needsObject && !hasArgument("を") && !predicate.ending.passive &&
+                         !isOneOf(last->base, {"こと", "ため", "から", "はず", "よう", "つもり", "せい", "おかげ"});
+    return isThing ? English(u"what", word).say(clause(predicate, ClauseForm::Relative)) : English();
 }
 
 English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun, FactUse use)
@@ -558,12 +562,16 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
         deed.ending.copula = false;
     }
     deed.ending.should = false;
+    const bool isMethod = // どうやって使うのか教えてくれた
+        questionWord.pieces.text() == u"how" && predicate.needsObject && later != words.end() &&
+        isOneOf(later->base, {"教える", "知る", "分かる", "わかる", "調べる", "習う", "説明"}) &&
+        !isOneOf(predicate.base, {"思う", "感じる", "考える", "する"});
     const bool isToDo = // どこに行くか決める, 何を言えばいいか分からない: "where to go"
         predicate.part == Part::Verb && !isOuter && std::ranges::none_of(arguments, isSubject) &&
         !deed.ending.past && !deed.ending.negative && !deed.ending.passive && !deed.ending.progressive &&
         !isRules && !isDoneByThings(predicate) && questionWord.pieces.text() != u"why" &&
         later != words.end() &&
-        (predicate.ending.should || isOneOf(later->base, {"決める", "決まる", "迷う", "考える", "相談",
+        (predicate.ending.should || isMethod || isOneOf(later->base, {"決める", "決まる", "迷う", "考える", "相談",
                                                           "悩む", "話し合う", "指示", "忘れる"}));
     const JapaneseWord said = later == words.end() ? deed : reportedBy(*later, isLiked ? deed : predicate, false);
     English asked = isToDo ? clause(deed, ClauseForm::Infinitive) : clause(said, ClauseForm::Finite);

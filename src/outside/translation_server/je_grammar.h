@@ -507,6 +507,7 @@ private:
     bool isBan(const JapaneseWord& last) const;
     Text reader() const;
     Text laterActor() const;
+    Text laterPerson(bool mayHelp) const;
 
     // Whom a clause without a subject is about (je_subjects.cpp)
     struct Omission;

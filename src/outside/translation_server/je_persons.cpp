@@ -954,6 +954,22 @@ Text Grammar::reader() const
     return isAddressed || isAllowed || isOfThings ? u"you" : u"I";
 }
 
+// Who is named with は in the clause to come; nobody where he does a favour, which is for another's sake
+Text Grammar::laterPerson(bool mayHelp) const
+{
+    const JapaneseWord* last = lastPredicate();
+    for (std::size_t i = at + 1; i < words.size() && (mayHelp || !last->ending.byOthers); ++i)
+        if (words[i].base == "は" && (words[i - 1].person || words[i - 1].pronoun) && i > 1 &&
+            words[i - 2].part == Part::Symbol) {
+            Nominal named;
+            named.head = &words[i - 1];
+            named.core = textOf(words[i - 1]);
+            const Text pronoun = pronounFor(named);
+            return isPersonalPronoun(pronoun) && pronoun != u"it" ? pronoun : Text();
+        }
+    return {};
+}
+
 // 解約する場合、借主は…: who the rule is about does what stands before, too.
 Text Grammar::laterActor() const
 {

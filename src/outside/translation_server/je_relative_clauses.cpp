@@ -469,6 +469,16 @@ English Grammar::described(const JapaneseWord& predicate)
         (hasArgument("が") || hasArgument("を") || (predicate.part == Part::Verb && !predicate.needsObject));
     if (isReason)
         return English(u"why").say(clause(predicate, ClauseForm::Finite));
+    const bool isForMe = ending.fromOthers && ending.past && !ending.negative && predicate.needsObject && !peek()->person &&
+                         arguments.empty() && !ending.honors && ending.gets;
+    if (isForMe && predicate.base == "教える") // 教えてもらった店
+        return English(u"that I was told about", predicate.number);
+    if (isForMe) { // 買ってもらった自転車
+        JapaneseWord done = predicate;
+        done.ending.fromOthers = done.ending.byOthers = done.ending.gets = false;
+        done.ending.passive = true;
+        return English(u"that").say(clause(done, ClauseForm::Relative)).say(u"for me", predicate.number);
+    }
     if (English owner = describedByOwner(predicate); !owner.empty())
         return owner;
     if (English place = describedByPlace(predicate); !place.empty())
@@ -636,7 +646,8 @@ bool Grammar::readSecondQuality(const JapaneseWord& predicate)
     if (!quality || !(quality->part == Part::Adjective || quality->part == Part::Verb) || quality->adverbial ||
         !quality->ending.joint.empty() || !beginsNoun(second + 1) || peek(second + 1)->part != Part::Noun ||
         isOneOf(peek(second + 1)->base, {"の", "こと", "よう", "そう", "とき", "時", "場合", "ため", "方", "ほう",
-                                         "はず", "わけ", "ところ", "うち", "まま", "つもり", "気", "感じ"}))
+                                         "はず", "わけ", "ところ", "うち", "まま", "つもり", "気", "感じ", "間"}) ||
+        isOneOf(quality->base, {"いる", "ある"}))
         return false;
     const JapaneseWord& noun = *peek(second + 1);
     const bool isPlain = arguments.size() <= apart && !hasArgument("が") && quality->part == Part::Adjective;

@@ -488,6 +488,20 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         !ending.passive && !ending.question && !ending.byOthers;
     if (const Text actor = isLast || (ending.joint != "て" && !isOwnState) ? Text() : laterActor(); !actor.empty())
         return actor; // その知らせを聞いて、彼女は泣いた
+    const bool isHisState = // 熱があるのに、彼は会社に行った
+        !isLast && speaker.empty() && lastSubject.empty() && !isRules &&
+        isOneOf(ending.joint, {"のに", "ので", "ても"}) &&
+        (isFeeling || clause.verb == "have" || clause.verb.starts_with("have a ") ||
+         isOneOf(predicate.base, {"疲れる", "酔う", "眠い", "寒い", "暑い", "have a fever", "catch a cold"}));
+    if (const Text person = isHisState ? laterPerson(ending.joint == "のに") : Text(); !person.empty())
+        return person;
+    const bool isVisit = // この店は安いから、よく来ます
+        lastSubject == u"it" && isLast && !ending.question && isOneOf(predicate.base, {"来る", "通う", "寄る", "行く"}) &&
+        std::ranges::any_of(clause.ways, [](const English& way) {
+            return isOneOf(platform::toUtf8(way.pieces.text()), {"often", "always", "sometimes"});
+        });
+    if (isVisit)
+        return u"I";
     const auto topic = std::ranges::find(words, "は", &JapaneseWord::base);
     const bool isSameDoer = // 彼は立ち上がって、窓を閉めた
         lastActs && lastSubject == joinedSubject && lastSubject != u"it" && speaker.empty() && !isThing &&
