@@ -83,7 +83,7 @@ std::optional<Halves> halvesOf(const std::vector<JapaneseWord>& words, const Jap
     while (deed != words.begin() && deed != words.end())
         if ((--deed)->predicate)
             break;
-    if (answer == words.end() || deed == answer || deed->ending.joint != "て" ||
+    if (answer == words.end() || deed == answer || !isOneOf(deed->ending.joint, {"て", "ので"}) ||
         saysParticle(deed, answer, {"が", "は"}))
         return {};
     const auto actor = std::find_if(words.begin(), deed, [](const JapaneseWord& word) {
@@ -117,6 +117,8 @@ bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord&
     const Ending& ending = predicate.ending;
     if (says(deed + 1, answer, moods))
         return true;
+    if (deed->ending.joint == "ので") // 彼女が来ないので、心配している, but 彼が疲れたので、休んだ
+        return false;
     const bool isGivenMe = predicate.base == "与える" && saysParticle(deed, answer, {"に"});
     if (ending.byOthers || isGivenMe || ending.honors || ending.request || ending.question || ending.passive)
         return false;

@@ -541,7 +541,7 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     std::vector<Nominal> outer = setFirstAside(isOuter);
     std::optional<Nominal> hearer =
         later != words.end() ? takeHearer(arguments, apart, predicate, *later) : std::nullopt;
-    const Text subject = lastSubject;
+    const Text subject = lastSubject, spoken = saidAloud, joined = joinedSubject;
     const bool isOpen = speaker.empty() && later != words.end();
     if (isOpen)
         speaker = knowerOf(predicate, *later, hearer);
@@ -577,7 +577,7 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     English asked = isToDo ? clause(deed, ClauseForm::Infinitive) : clause(said, ClauseForm::Finite);
     lastActor = actor; // 彼がどこに住むか知らない: he does, but it is I who does not know
     if (isOthers)
-        lastSubject = subject;
+        lastSubject = subject, saidAloud = spoken, joinedSubject = joined;
     isInside = false;
     speaker.clear();
     arguments = std::move(outer);

@@ -433,8 +433,10 @@ void sayEmphasis(List& list, std::size_t i)
                         return word.base == u"ない" || word.base == u"ん" || word.base == u"ぬ";
                     });
     const bool isMany =
-        i > 1 && hasSurface(list, i, {u"も"}) && !isDenied &&
-        hasSurface(list, i - 1, {u"回", u"度", u"時間", u"日間", u"年間", u"週間", u"分", u"年", u"か月"}) &&
+        i > 1 && hasSurface(list, i, {u"も"}) && !isDenied && !hasSurface(list, i + 1, {u"の"}) &&
+        hasSurface(list, i - 1,
+                   {u"回", u"度", u"時間", u"日間", u"年間", u"週間", u"分", u"年", u"か月", u"つ", u"個", u"冊",
+                    u"杯", u"匹", u"人", u"枚", u"本"}) &&
         list[i - 2].detail == "数" && !hasSurface(list, i - 2, {u"一", u"１", u"1", u"何", u"幾"});
     const bool isSince =
         hasSurface(list, i, {u"ずっと"}) &&

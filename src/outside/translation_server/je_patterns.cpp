@@ -727,6 +727,12 @@ std::vector<JapaneseWord> withDistantEndings(std::vector<JapaneseWord> words)
             ending.past) // three years have passed since
             ending.perfect = true, ending.past = false;
         findObstacle(words, i);
+        const bool isLook = // おいしく見えた, but よく見えた
+            word.base == "見える" && i > 0 && words[i - 1].part == Part::Adjective && words[i - 1].adverbial &&
+            !isOneOf(words[i - 1].base, {"良い", "よい", "いい"}) && !word.choices.empty() &&
+            !isUsersMeaning(word);
+        if (isLook)
+            word.choices.front().entry.translation = "look";
         hardly = nullptr;
         since = ending.joint == "てから" ? &word : nullptr;
     }

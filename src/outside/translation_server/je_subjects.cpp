@@ -362,7 +362,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
             isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "下手", "上手", "恥ずかしい", "得意", "暇", "元気",
                                      "unavailable", "会議中", "外出中", "出張中", "仕事中", "授業中"}) ||
             isOwnStanding(predicate),
-        .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}),
+        .isWeather = isOneOf(clause.verb, {"rain", "snow", "thunder"}) ||
+                     isOneOf(predicate.base, {"晴れる", "晴れ", "曇り", "晴天"}),
         .isSignal = isOneOf(predicate.base, {"示す", "意味", "意味する", "表す"}) ||
                     (predicate.base == "お知らせ" && clause.has("で")), // ブザーでお知らせします
     };
@@ -495,6 +496,20 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
          isOneOf(predicate.base, {"疲れる", "酔う", "眠い", "寒い", "暑い", "have a fever", "catch a cold"}));
     if (const Text person = isHisState ? laterPerson(ending.joint == "のに") : Text(); !person.empty())
         return person;
+    const bool isThingSeen = // 面白そうだったので
+        clause.verb == "look" && speaker.empty() && std::ranges::any_of(clause.ways, [](const English& way) {
+            return isOneOf(platform::toUtf8(way.pieces.text()),
+                           {"interesting", "delicious", "expensive", "heavy", "difficult", "fun", "easy", "good",
+                            "convenient", "high", "cheap", "light", "spicy", "sweet", "hot", "warm", "comfortable"});
+        });
+    if (isThingSeen)
+        return u"it";
+    const bool isAwaited = // 約束の時間になっても来ないので、電話した
+        !isLast && speaker.empty() && lastSubject != u"he" && lastSubject != u"she" && ending.negative &&
+        !ending.potential && isOneOf(ending.joint, {"ので", "から", "て", "けど", "が"}) &&
+        isOneOf(predicate.base, {"来る", "帰ってくる", "戻ってくる", "現れる"}) && last && !last->ending.request;
+    if (isAwaited)
+        return u"they";
     const bool isVisit = // この店は安いから、よく来ます
         lastSubject == u"it" && isLast && !ending.question && isOneOf(predicate.base, {"来る", "通う", "寄る", "行く"}) &&
         std::ranges::any_of(clause.ways, [](const English& way) {

@@ -3106,7 +3106,7 @@ TEST(JapaneseToEnglish, ReadsWhatPeopleSayEveryDay)
            "When you turn off the function that is not used, the battery lasts long."},
           {"窓を開けると、冷たい風が入ってきた。", "When I opened the window, a cold wind entered."},
           {"もっと早く言ってくれれば、手伝ったのに。",
-           "If you had said earlier, I would probably have helped."},
+           "If you had said earlier, I would have helped."},
           {"その知らせを聞いて、彼女は泣いた。", "She heard that news, and she cried."},
           {"会議の時間が変わったことを、彼に伝えてください。",
            "Tell him that the time of the meeting changed."},
@@ -3216,7 +3216,7 @@ TEST(JapaneseToEnglish, ReadsPatternsOfEverydayGrammar)
          {{"先生に褒められて、娘はうれしそうに笑った。",
            "My daughter was praised by the teacher, and laughed happily."},
           {"彼の話は長いばかりで、何が言いたいのか分からなかった。",
-           "His talk was long, and I did not know what he wants to say."},
+           "His talk was long, and I did not know what he wanted to say."},
           {"貴社の製品に関心があり、カタログを送っていただきたく存じます。",
            "I am interested in your product, so please send me the catalog."}}},
     };
@@ -3757,6 +3757,26 @@ TEST(JapaneseToEnglish, KnowsWhoDoesWhatInLongSentences)
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english);
+}
+
+// What is not so, whom a question or a state is about, and what two words say of one noun
+TEST(JapaneseToEnglish, TiesClausesToWhomAndWhatTheyAreAbout)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"お金があれば新しい車を買うのに。", "If I had money, I would buy a new car."},
+        {"知っていたら、行かなかったよ。", "If I had known, I would not have gone."},
+        {"家に帰ったら、誰もいなかった。", "When I went home, there was nobody."},
+        {"薬を飲まなければならなかった。", "I had to take medicine."},
+        {"息子にいつ帰るか聞いた。", "I asked my son when he would go home."},
+        {"熱があるのに、彼は会社に行った。", "Although he has a fever, he went to the office."},
+        {"駅から近くて安いホテルを探しています。", "I am looking for a hotel that is close from the station and cheap."},
+        {"赤いセーターを着ているのが妹です。", "The one who is wearing a red sweater is a younger sister."},
+        {"急に予定が変わって、明日は行けなくなりました。", "The schedule changed suddenly, so I cannot go tomorrow."},
+        {"時間があれば行きます。", "If I have time, I will go."},
+        {"教えてもらった店に行ってみた。", "I went to the shop that I was told about."},
+    };
+    for (const auto& [japanese, english] : cases)
+        EXPECT_EQ(toEnglish(japanese), english) << japanese;
 }
 
 // What one will do oneself reads like what a manual tells its reader to do.
