@@ -47,7 +47,7 @@ constexpr std::string_view moods[] = {
 // What follows from it for himself
 constexpr std::string_view lot[] = {"死ぬ", "亡くなる",   "入院",     "手術", "寝込む",
                                     "戻る", "帰ってくる", "見つかる", "来る", "けが",
-                                    "怪我", "落ちる",     "欠席",     "学校", "幼稚園"};
+                                    "怪我", "落ちる",     "欠席",     "学校", "幼稚園", "うるさい", "騒がしい"};
 constexpr std::string_view replies[] = {"謝る",   "慰める", "なだめる", "あきらめる", "諦める",
                                         "やめる", "待つ",   "断る",     "起きる",     "探す",
                                         "注意",   "叱る",   "本"};

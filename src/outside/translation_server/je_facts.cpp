@@ -293,8 +293,13 @@ bool Grammar::readFact(const JapaneseWord& predicate)
     if (apart == 1 && arguments.size() > 1 && arguments.front().particle == "が" && !isParticle("が") &&
         noun.base == "こと") // 住民が、便数が少ないことに不満を感じる
         arguments.front().particle = "は";
+    const bool isKnownByPeople = // 美術館は月曜日が休みだということを忘れていた
+        nextPredicate() &&
+        isOneOf(nextPredicate()->base, {"忘れる", "知る", "思い出す", "覚える", "気づく", "気付く"}) &&
+        !arguments.empty() && !isPerson(arguments.front()) &&
+        !(arguments.front().head && (arguments.front().head->group || arguments.front().head->pronoun));
     std::vector<Nominal> outer =
-        setFirstAside(!arguments.empty() && arguments.front().particle == "は" && !isParticle("は") &&
+        setFirstAside(!arguments.empty() && arguments.front().particle == "は" && !isParticle("は") && !isKnownByPeople &&
                       !(predicate.needsObject && !hasArgument("を") && arguments.front().head &&
                         !arguments.front().head->person && !arguments.front().head->group &&
                         !arguments.front().head->pronoun && peek(1) &&
@@ -395,7 +400,7 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
             text.say(u",").say(platform::fromUtf8(joint));
         return true;
     }
-    const bool goesOn = noun.predicate && isOneOf(noun.ending.joint, {"が", "けど", "けれど", "ので", "から"});
+    const bool goesOn = noun.predicate && isOneOf(noun.ending.joint, {"が", "けど", "けれど", "ので", "から", "て"});
     if (!ends && !goesOn)
         return false;
     const bool isReason = isOneOf(noun.ending.joint, {"ので", "から"}); // 届いていないようですので
@@ -422,7 +427,7 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     if (isMine || isHeard || isYours)
         speaker.clear();
     if (goesOn) {
-        text.say(u",").say(isSpoken ? u"so" : isReason ? u"" : u"but", noun.number);
+        text.say(u",").say(isSpoken ? u"so" : isReason ? u"" : noun.ending.joint == "て" ? u"and" : u"but", noun.number);
         skipSymbol();
     }
     return true;
@@ -837,7 +842,14 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
                                 predicate.part == Part::Verb && std::ranges::none_of(arguments, isSubject) &&
                                 !isDoneByThings(predicate) && !predicate.ending.passive &&
                                 !isOneOf(lemmaOf(predicate), {"rain", "snow"});
-    if (isNewsOfReader)
+    const bool isGuessOfReader = // 忙しいと思いますが、体に気をつけてください
+        verb.base == "思う" && isOneOf(verb.ending.joint, {"が", "けど", "けれど"}) && speaker.empty() && !isRules &&
+        (requestFollows() || words.back().part == Part::Interjection ||
+         (words.size() > 1 && words[words.size() - 2].part == Part::Interjection)) &&
+        std::ranges::none_of(arguments, isSubject) && !isDoneByThings(predicate) &&
+        (predicate.part != Part::Adjective ||
+         isOneOf(lemmaOf(predicate), {"busy", "tired", "sick", "worried", "sad", "lonely", "anxious"}));
+    if (isNewsOfReader || isGuessOfReader)
         speaker = u"you"; // 入院していると聞いて、驚きました
     JapaneseWord told = reportedBy(verb, predicate, isOpen);
     if (isOpen && !isWhole &&

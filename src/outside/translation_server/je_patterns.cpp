@@ -299,6 +299,14 @@ void sayLooks(List& list, std::size_t i)
     const bool seemed = i > 0 && hasSurface(list, i, {u"そう"}) && list[i].detail == "接尾" &&
                         isQuality(list[i - 1]) && hasSurface(list, i + 1, {u"だっ", u"でし"}) &&
                         hasSurface(list, i + 2, {u"た"});
+    const bool isOldForm = // 言いたそう: no た, which would stand behind 言っ
+        i > 1 && hasSurface(list, i - 1, {u"た"}) && list[i - 2].form == "連用形" &&
+        list[i - 2].inflection.starts_with("五段") && list[i - 2].inflection != "五段・サ行";
+    if (i > 0 && hasSurface(list, i, {u"そう"}) && (isOldForm || hasBase(list, i - 1, {u"たい"})) &&
+        hasSurface(list, i - 1, {u"た"}) && hasSurface(list, i + 1, {u"だ", u"だっ", u"です", u"でし"})) {
+        replace(list, i - 1, 2, {{u"たい", u"たい", "助動詞", "", "基本形"}, seeming}); // 何か言いたそうだった
+        return;
+    }
     if (seemed) // うれしそうだった: as うれしそうに見えた
         replace(list, i + 1, 1,
                 {{u"に", u"に", "助詞", "副詞化", ""}, {u"見え", u"見える", "動詞", "自立", "連用形"}});

@@ -52,7 +52,7 @@ English Grammar::describedByScene(const JapaneseWord& described)
         ending.passive = false, ending.potential = true;
     const bool isWhole = !predicate.needsObject || hasArgument("を"); // but 父が建てた家, 過ごした時間
     auto doer = std::ranges::find(arguments, "が", &Nominal::particle);
-    if (predicate.base == "できる" && ending.past && isWhereOneIs(scene)) { // 最近できた店
+    if (predicate.base == "できる" && (ending.past || ending.just) && isWhereOneIs(scene)) { // 最近できた店
         JapaneseWord opened = reworded(predicate, u"open");
         opened.base = "開業";
         opened.needsObject = false;

@@ -496,6 +496,8 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
          isOneOf(predicate.base, {"疲れる", "酔う", "眠い", "寒い", "暑い", "have a fever", "catch a cold"}));
     if (const Text person = isHisState ? laterPerson(ending.joint == "のに") : Text(); !person.empty())
         return person;
+    if (isOneOf(predicate.base, {"うるさい", "騒がしい", "やかましい"}) && speaker.empty() && !ending.question)
+        return u"it"; // 隣の人が話していて、うるさかった
     const bool isThingSeen = // 面白そうだったので
         clause.verb == "look" && speaker.empty() && std::ranges::any_of(clause.ways, [](const English& way) {
             return isOneOf(platform::toUtf8(way.pieces.text()),
@@ -504,11 +506,11 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         });
     if (isThingSeen)
         return u"it";
-    const bool isAwaited = // 約束の時間になっても来ないので、電話した
+    const bool isLate = // 約束の時間になっても来ないので、電話した
         !isLast && speaker.empty() && lastSubject != u"he" && lastSubject != u"she" && ending.negative &&
         !ending.potential && isOneOf(ending.joint, {"ので", "から", "て", "けど", "が"}) &&
         isOneOf(predicate.base, {"来る", "帰ってくる", "戻ってくる", "現れる"}) && last && !last->ending.request;
-    if (isAwaited)
+    if (isLate)
         return u"they";
     const bool isVisit = // この店は安いから、よく来ます
         lastSubject == u"it" && isLast && !ending.question && isOneOf(predicate.base, {"来る", "通う", "寄る", "行く"}) &&
@@ -606,7 +608,7 @@ Text Grammar::likelySubject(const Omission& omission) const
 {
     const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou,
                  asksForMyself] = omission;
-    const bool isOfFirm = isFirmAction(predicate) || isOneOf(predicate.base, {"修理", "交換", "保証"}) ||
+    const bool isOfFirm = (isFirmAction(predicate) && !(ending.passive && clause.hasPersonFor("に"))) || isOneOf(predicate.base, {"修理", "交換", "保証"}) ||
                           (!ending.polite && isSinoAction(predicate) && !isOwnAction(predicate));
     const bool isSuffered = ending.passive && isSufferedByPeople(predicate); // 先生に注意された
     const Text writer = isOfFirm && !isSuffered && !isOneOf(predicate.base, {"紹介", "案内"}) ? u"we" : u"I";

@@ -483,6 +483,9 @@ void sayDegrees(List& list, std::size_t i)
 // できたらしい: it seems so. いつ日本にいらっしゃいましたか: came
 void sayHearsay(List& list, std::size_t i)
 {
+    if (i > 0 && hasSurface(list, i, {u"らしく"}) && list[i].is("助動詞") && isClauseEnd(list, i - 1) &&
+        hasSurface(list, i + 1, {u"、"})) // 疲れていたらしく、すぐに寝た
+        replace(list, i, 1, {seeming, {u"で", u"だ", "助動詞", "", "連用形"}});
     if (i > 0 && hasSurface(list, i, {u"らしい", u"らしく"}) && list[i].is("助動詞") &&
         isClauseEnd(list, i - 1) && (ends(list, i + 1) || hasBase(list, i + 1, {u"です"})))
         replace(list, i, 1 + (hasBase(list, i + 1, {u"です"}) ? 1 : 0),

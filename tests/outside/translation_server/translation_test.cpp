@@ -3242,7 +3242,7 @@ TEST(JapaneseToEnglish, GivesEverydayWordsTheirEverydayMeaning)
         {"what seems so is a reason",
          {{"雨が降ったようだから、道が濡れている。", "Because it seems that it rained, the road is wet."},
           {"忙しそうだったので、声をかけなかった。",
-           "Because it seemed that he is busy, I did not speak."}}},
+           "Because he looked busy, I did not speak."}}},
         {"one and the other, and how long",
          {{"このカードで地下鉄にもバスにも乗れます。", "You can take the subway and the bus on this card."},
           {"毎日二時間、ピアノを練習している。",
