@@ -405,7 +405,7 @@ English Grammar::sayAll(Clause& clause)
         owner = possessiveOf(subject->core.pieces.text());
     const bool isLeftOut = subject && subject->head && subject->head->place.length == 0 &&
                            subject->core.pieces.text() == u"I"; // the patterns put 私 where Japanese has none
-    if (isLeftOut && clause.form == ClauseForm::Imperative) { // 道がわからなかったら、電話して
+    if (isLeftOut && (clause.form == ClauseForm::Imperative || clause.form == ClauseForm::Gerund)) { // 道がわからなかったら、電話して
         subject.reset();
     } else if (isLeftOut && clause.form == ClauseForm::Finite && !topic) {
         clause.isTellers = true;

@@ -427,6 +427,8 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     if (isMine || isHeard || isYours)
         speaker.clear();
     if (goesOn) {
+        if (noun.ending.joint == "て") // 子どもたちは疲れていたらしく、すぐに寝た
+            joinedSubject = lastSubject;
         text.say(u",").say(isSpoken ? u"so" : isReason ? u"" : noun.ending.joint == "て" ? u"and" : u"but", noun.number);
         skipSymbol();
     }
@@ -843,7 +845,8 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
                                 !isDoneByThings(predicate) && !predicate.ending.passive &&
                                 !isOneOf(lemmaOf(predicate), {"rain", "snow"});
     const bool isGuessOfReader = // 忙しいと思いますが、体に気をつけてください
-        verb.base == "思う" && isOneOf(verb.ending.joint, {"が", "けど", "けれど"}) && speaker.empty() && !isRules &&
+        verb.base == "思う" && isOneOf(verb.ending.joint, {"が", "けど", "けれど"}) && (speaker.empty() || speaker == u"I") &&
+        !isRules &&
         (requestFollows() || words.back().part == Part::Interjection ||
          (words.size() > 1 && words[words.size() - 2].part == Part::Interjection)) &&
         std::ranges::none_of(arguments, isSubject) && !isDoneByThings(predicate) &&
