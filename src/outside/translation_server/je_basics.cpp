@@ -585,6 +585,15 @@ void findAmountStressed(List& list, std::size_t i)
         erase(list, i, 1);
 }
 
+// 三日ほどでお届けできます: within so many, and nothing is three days
+void findTimeTaken(List& list, std::size_t i)
+{
+    if (i > 1 && hasSurface(list, i, {u"で"}) && list[i].is("助動詞") &&
+        hasSurface(list, i - 1, {u"ほど", u"くらい", u"ぐらい"}) && list[i - 2].detail2 == "助数詞" &&
+        i + 1 < list.size() && !list[i + 1].is("記号"))
+        list[i] = morphemeOf(means, list[i].place);
+}
+
 // ただ見ていただけです: だけ says it already
 void findOnlySaidTwice(List& list, std::size_t i)
 {
@@ -613,6 +622,7 @@ void plainBasics(List& list)
               &findSpan,      &findState,   &findNamedBearer, &findOccasionAsked, &findPosition,
               &findElsewhere, &findThese,   &findSpoons,      &findCounted,       &findBan,
               &findLittle,    &findBothPlaces, &findAmountStressed, &findPacks,  &findAmountsListed,
+              &findTimeTaken,
               &findOnlySaidTwice})
             say(list, i);
 }

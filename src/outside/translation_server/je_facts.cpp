@@ -282,6 +282,11 @@ bool Grammar::readFact(const JapaneseWord& predicate)
 {
     if (readOutcome(predicate))
         return true;
+    const auto me = std::ranges::find_if(arguments, [](const Nominal& part) {
+        return part.particle == "は" && part.core.pieces.text() == u"I";
+    });
+    if (me != arguments.end()) // 思い出の家を、私は売ることにした
+        std::rotate(arguments.begin(), me, me + 1);
     const JapaneseWord& noun = words[at++];
     if (readFactOfVerb(predicate, noun))
         return true;

@@ -358,7 +358,8 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
             lemmaOf(predicate).starts_with("tired ") || isOwnTrait(predicate.base) ||
             isOwnTrait(lemmaOf(predicate)) ||
             isOneOf(usualLemmaOf(predicate), {"sorry", "happy", "glad", "sad", "busy", "tired", "hungry",
-                                              "sleepy", "exhausted", "lonely", "envious"}) ||
+                                              "sleepy", "exhausted", "lonely", "envious", "worried", "anxious",
+                                              "uneasy", "nervous", "scared", "afraid"}) ||
             isOneOf(predicate.base, {"full", "欲しい", "ほしい", "苦手", "下手", "上手", "恥ずかしい", "得意", "暇", "元気",
                                      "unavailable", "会議中", "外出中", "出張中", "仕事中", "授業中"}) ||
             isOwnStanding(predicate),
@@ -432,6 +433,11 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         return isFirmAction(predicate) ? u"we" : u"I";
     if (predicate.base == "見つかる" && !lastThing.empty()) // 彼は仕事を探しているが、見つからない
         return lastThing == u"them" ? u"they" : u"it";
+    const bool isOfMatter = // 彼は簡単に言うが、実際は難しい
+        predicate.part == Part::Adjective && speaker.empty() && !ending.causative &&
+        isOneOf(predicate.base, {"難しい", "簡単", "大切", "必要", "便利", "不便", "危険", "もったいない", "残念"});
+    if (isOfMatter)
+        return u"it";
     const bool isAdvised = // 夜は暗いから、一人で歩かないほうがいい
         ending.should && isLast && !ending.past && !ending.question && !isThing && predicate.part == Part::Verb &&
         speaker.empty() && (lastSubject.empty() || lastSubject == u"it");
