@@ -433,6 +433,8 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         return isFirmAction(predicate) ? u"we" : u"I";
     if (predicate.base == "見つかる" && !lastThing.empty()) // 彼は仕事を探しているが、見つからない
         return lastThing == u"them" ? u"they" : u"it";
+    if (usualLemmaOf(predicate) == "sorry" && speaker.empty() && !ending.question)
+        return u"I"; // 申しわけありませんが、ご自分でお確かめください
     const bool isOfMatter = // 彼は簡単に言うが、実際は難しい
         predicate.part == Part::Adjective && speaker.empty() && !ending.causative &&
         isOneOf(predicate.base, {"難しい", "簡単", "大切", "必要", "便利", "不便", "危険", "もったいない", "残念"});
@@ -450,6 +452,7 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         return u"I";
     const bool isOpenToMe = // 彼は来るかどうか分からない
         isOneOf(predicate.base, {"分かる", "わかる"}) && ending.negative && !ending.question && !ending.progressive &&
+        !requestFollows() &&
         speaker.empty() && clause.roles.object && clause.roles.object->bare &&
         (clause.roles.object->core.pieces.text().starts_with(u"wh") ||
          clause.roles.object->core.pieces.text().starts_with(u"how "));
@@ -492,7 +495,7 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     const bool isOwnState = // 疲れていたため、彼は早く寝た
         (isFeeling || isMood(clause) || isMishap(predicate) ||
          isOneOf(predicate.base, {"急ぐ", "働く", "眠る", "寝坊", "病気", "怒る"})) &&
-        !ending.passive && !ending.question && !ending.byOthers;
+        !ending.passive && !ending.question && !ending.byOthers && !requestFollows(); // but 忘れた方は、…ください
     if (const Text actor = isLast || (ending.joint != "て" && !isOwnState) ? Text() : laterActor(); !actor.empty())
         return actor; // その知らせを聞いて、彼女は泣いた
     const bool isHisState = // 熱があるのに、彼は会社に行った
