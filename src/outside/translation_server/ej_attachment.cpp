@@ -62,7 +62,8 @@ bool Grammar::describesThing(const NounPhrase& phrase, const EnglishWord& verb) 
                              "find", "leave", "hand", "keep", "hold", "pick up"});
     const bool isDish = isOfAny(earlier(1), {"Food", "Drink"}) &&
                         isOfAny(*had, {"Food", "Drink", "Seasoning"}) &&
-                        isOneOf(verb.lemma, {"eat", "drink", "have", "make", "cook"});
+                        isOneOf(verb.lemma, {"eat", "drink", "have", "make", "cook", "ask for", "ask", "order", "want",
+                                             "get", "bring", "buy", "like"});
     if (isFilled || isDish)
         return true;
     if (verb.lemma == "use") // "use a cloth with soap" wets it
@@ -80,7 +81,7 @@ static bool holdsSomething(const std::vector<EnglishWord>& words, std::size_t wi
     while (inside < words.size() &&
            (words[inside].tag == Tag::Determiner || words[inside].tag == Tag::Adjective ||
             words[inside].tag == Tag::Number || words[inside].tag == Tag::Noun ||
-            words[inside].lemma == "still"))
+            words[inside].lemma == "still" || (words[inside].lemma == "of" && inside > with + 1)))
         ++inside;
     return words[with].lemma == "with" && inside > with + 1 && inside + 1 < words.size() &&
            isOneOf(words[inside].lemma, {"in", "on"}) && isOneOf(words[inside + 1].lemma, {"it", "them"});
@@ -152,7 +153,12 @@ bool Grammar::saysWhenDone(const NounPhrase& phrase) const
     const bool isCounted = (is(Tag::Number, count) || isWord("an", count) || isWord("a", count)) &&
                            peek(count + 1) && isTime(peek(count + 1)->lemma);
     const std::u16string_view particle = nounParticle(phrase.head, joint);
-    if (isCounted && (particle.empty() || particle == u"行きの") && // "waited for the bus for an hour"
+    const bool isEndOfTime = // "moving into our new flat at the end of the month"
+        isOneOf(joint, {"at the end of", "at the beginning of", "in the middle of", "by the end of"}) &&
+        isTime(headBehind(1));
+    if (isEndOfTime && !phrase.time)
+        return true;
+    if (isCounted && (particle.empty() || particle == u"行きの" || phrase.head == "ticket") && // "waited for the bus for an hour"
         isOneOf(joint, {"within", "for", "after", "before", "in", "until", "during"}))
         return true;
     if (!peek(day) || is(Tag::Possessive, day + 1))
@@ -293,8 +299,9 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
         return phrase.time;
     if (isOneOf(joint, {"behind", "next to", "in front of", "beside"}) && is(Tag::Pronoun, 1))
         return phrase.person && !phrase.pronoun; // "the person behind you"
-    if (joint == "without")                      // "passengers without a valid ticket"
-        return phrase.person && !phrase.pronoun;
+    if (joint == "without") // "passengers without a valid ticket", "grew up in a house without a television"
+        return !phrase.pronoun &&
+               (phrase.person || (phrase.indefinite && isOfAny(earlier(1), {"Building", "Room", "Region", "Vehicle"})));
     const std::string worn = joint == "with" ? headBehind(1) : std::string();
     if (phrase.person && !phrase.pronoun && // "an old man with a white beard"
         isOneOf(worn.substr(worn.rfind(' ') + 1),

@@ -345,8 +345,13 @@ Text Grammar::determinerText(const EnglishWord& word) const
         return u"さらに";
     if (word.lemma == "either" && isWord("party") && text == u"どちらかの")
         return inCondition || commaEnds ? u"いずれかの" : u"いずれの";
-    if (word.lemma == "their" && &word == words.data() && possessive("their", style) == u"その")
-        return u"彼らの"; // "Their daughter is a nurse"
+    const bool isOfThings = // "Wash the apples and remove their skin"
+        std::any_of(words.data(), &word, [](const EnglishWord& before) {
+            return before.tag == Tag::Noun && before.form == EnglishForm::S && !namesPerson(before) &&
+                   !isTime(before.lemma);
+        });
+    if (word.lemma == "their" && !isOfThings && possessive("their", style) == u"その")
+        return u"彼らの"; // "Their daughter is a nurse", "bought flowers on their anniversary"
     return text.empty() ? possessive(word.lemma, style) : text;
 }
 

@@ -187,7 +187,7 @@ void findComingDeeds(Words& words)
     const bool isToCome = std::ranges::any_of(words, [&](const EnglishWord& word) {
         return isOneOf(word.lemma, {"tomorrow", "the day after tomorrow", "next week", "next month",
                                     "next year", "next summer", "this weekend", "this evening", "tonight",
-                                    "next weekend"}) ||
+                                    "next weekend", "at the end of"}) ||
                (&word != words.data() && isOneOf((&word - 1)->lemma, {"on", "next", "this"}) &&
                 isOneOf(word.lemma, {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday",
                                      "sunday"}) &&

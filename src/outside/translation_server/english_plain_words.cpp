@@ -114,6 +114,10 @@ constexpr std::string_view qualities[] = {
 // "It is light", "Is he kind?", "How cold is it?", "It looks hard", "something cool", "Keep it warm"
 void findQualitiesSaid(Words& words, const Lexicon& lexicon)
 {
+    for (std::size_t i = 2; i < words.size(); ++i) // "afraid of the dark"
+        if (words[i].lemma == "dark" && words[i].tag == Tag::Adjective && words[i - 1].lemma == "the" &&
+            words[i - 2].tag == Tag::Preposition && endsClause(words, i + 1))
+            becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
     for (std::size_t i = 1; i < words.size(); ++i) {
         const std::string said = asciiLower(words[i].surface);
         const ChosenMeaning* chosen = lexicon.chosenAt(words[i].place);
