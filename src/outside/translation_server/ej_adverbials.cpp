@@ -597,6 +597,12 @@ bool Grammar::readGoal(Clause& read, const EnglishWord& verb)
         read.adverbials.push_back(finish(clause(), Ending::Attributive).add(u"場所に", where));
         return true;
     }
+    if (isWord("so") && isWord("close to", 1) && beginsNoun(2)) { // "Don't stand so close to the edge"
+        const int close = words[at + 1].number;
+        at += 2;
+        read.adverbials.push_back(nounPhrase(false).pieces.add(u"のそんなに近くに", close));
+        return true;
+    }
     if (isWord("too") && isWord("close to", 1) && beginsNoun(2)) { // "sit too close to the screen"
         const int close = words[at + 1].number;
         at += 2;

@@ -181,6 +181,9 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     const EnglishWord& word = words[at];
     if (word.modifiesNoun)
         return false;
+    if (const EnglishWord* said = lastVerb(); // "translated the letter from Russian into English"
+        said && said->lemma == "translate" && isOneOf(word.lemma, {"from", "into"}))
+        return true;
     if (word.lemma == "at" && isWord("age", 2) && isWord("of", 3))
         return hadVerb(true); // "moved to the capital at the age of ten"
     if (const EnglishWord* spent = lastVerb(); // "spent most of her life in a small village"
@@ -326,6 +329,10 @@ bool Grammar::saysWhichOne(const NounPhrase& phrase, const EnglishWord* verb) co
     if (joint == "with")
         return (phrase.person || isAmong(Words::Party, phrase.head)) && !phrase.pronoun &&
                (is(Tag::Number, 1) || amountWords(1));
+    const EnglishWord* region = joint == "in" && is(Tag::Noun, 1) ? wordBehind(1) : nullptr;
+    if (region && (isName(*region) || isOf(*region, "Region")) && !phrase.pronoun &&
+        isOfAny(earlier(1), {"Region", "Facility", "School"})) // "every country in Europe"
+        return true;
     return joint == "in" && is(Tag::Noun, 1) && isName(words[at + 1]) &&
            isAmong(Words::Place, std::string(lastWord(phrase.head)));
 }
@@ -650,7 +657,11 @@ bool Grammar::isInPlace() const
                           "behind", "next to", "in front of", "through", "off", "beside", "opposite"});
     const bool isMeans = i > 0 && words[i - 1].tag == Tag::Ing && words[i - 1].lemma == "use";
     const bool isRoad = wordBehind(1) && isWord("on") && isOf(*wordBehind(1), "Road"); // "on Main Street"
-    return words[i].tag == Tag::Determiner && (isPlace || isMeans) && (is(Tag::Determiner, 1) || isRoad) &&
+    const bool isBesideMine = // "from the room above mine"
+        isOneOf(words[at].lemma, {"above", "below", "next to", "under", "behind", "opposite"}) &&
+        isOneOf(peek(1) ? words[at + 1].lemma : std::string(), {"mine", "ours", "yours", "hers", "theirs"});
+    return words[i].tag == Tag::Determiner && (isPlace || isMeans) &&
+           (is(Tag::Determiner, 1) || isRoad || isBesideMine) &&
            !isOneOf(headBehind(1), {"rain", "snow", "dark", "sun", "wind", "cold", "heat", "storm"});
 }
 

@@ -319,6 +319,8 @@ void Grammar::readCopula(Clause& read)
         read.negative = true;
         return sayIs(read, nounPhrase(false).pieces.add(u"だけ", only));
     }
+    if ((isWord("over") || isWord("under")) && is(Tag::Number, 1) && !is(Tag::Noun, 2) && readRelation(read))
+        return;              // "You must be over eighteen"
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
            (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
@@ -696,8 +698,9 @@ bool Grammar::readRelation(Clause& read)
         read.adverbials.push_back(nounPhrase(true).pieces.add(u"を"));
         read.predicate = isWithout ? Predicate(u"含まな", Predicate::Kind::Adjective)
                                    : Predicate::of(u"含む", "v5m").progressive();
-    } else if (isOneOf(peek() ? words[at].lemma : std::string(), {"under", "over"}) && read.subject &&
-               read.subject->person && is(Tag::Number, 1) && !is(Tag::Noun, 2)) { // "If you are under 18"
+    } else if (isOneOf(peek() ? words[at].lemma : std::string(), {"under", "over"}) &&
+               (!read.subject || read.subject->person) && is(Tag::Number, 1) &&
+               !is(Tag::Noun, 2)) { // "If you are under 18"
         const bool isUnder = isWord("under");
         at += 2;
         sayIs(read, plainNumber(earlier(1)).add(isUnder ? u"歳未満" : u"歳以上", earlier(2).number));
@@ -820,6 +823,11 @@ bool Grammar::readPlace(Clause& read)
         const int on = words[at++].number; // "has never been on a plane": 乗ったことがない
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"に", on));
         read.say(Predicate::of(u"乗る", "v5r"));
+    } else if (isWord("in") && beginsNoun(1) && read.subject && !lives(*read.subject) && !read.past &&
+               (is(Tag::Number, 1) || isWord("a few", 1) || isWord("a", 1)) &&
+               (isTime(headBehind(1)) || isTime(headBehind(2)))) { // "The wedding is in three weeks"
+        const int in = words[at++].number;
+        sayIs(read, nounPhrase(false).pieces.add(u"後", in));
     } else if ((isWord("at") || isWord("on")) && beginsNoun(1) && read.subject && !lives(*read.subject) &&
                isOneOf(headBehind(1), {"monday", "tuesday", "wednesday", "thursday", "friday", "saturday",
                                        "sunday", "noon", "midnight"})) { // "The exam is on Monday"

@@ -350,7 +350,14 @@ Text Grammar::determinerText(const EnglishWord& word) const
             return before.tag == Tag::Noun && before.form == EnglishForm::S && !namesPerson(before) &&
                    !isTime(before.lemma);
         });
-    if (word.lemma == "their" && !isOfThings && possessive("their", style) == u"その")
+    const bool isOfOne = // "Has anybody changed their address?"
+        std::any_of(words.data(), &word, [](const EnglishWord& before) {
+            return isOneOf(before.lemma, {"anybody", "anyone", "everybody", "everyone", "somebody", "someone", "nobody",
+                                          "no one", "each", "every", "a", "an"}) &&
+                   before.tag != Tag::Adverb && (!before.lemma.starts_with('a') || before.lemma.size() > 2 ||
+                                                 namesPerson((&before)[1]));
+        });
+    if (word.lemma == "their" && !isOfThings && !isOfOne && possessive("their", style) == u"その")
         return u"彼らの"; // "Their daughter is a nurse", "bought flowers on their anniversary"
     return text.empty() ? possessive(word.lemma, style) : text;
 }

@@ -36,6 +36,12 @@ struct Joined
                 isOneOf(last, {"weekday", "weekend", "holiday", "birthday", "anniversary", "day off"}) &&
                 (ending.form == EnglishForm::S || next.tag == Tag::Determiner)); // "on public holidays"
     }
+    bool isOfKind(std::initializer_list<std::string_view> kinds) const
+    {
+        return std::ranges::any_of(kinds, [&](std::string_view kind) {
+            return isOf(ending, kind) || (verb && verb->senses && verb->senses->isOf(noun.head, kind));
+        });
+    }
     bool saysBefore(std::initializer_list<std::string_view> lemmas) const
     {
         return std::ranges::any_of(earlier,
@@ -49,11 +55,8 @@ std::optional<Text> fixedParticle(const Joined& phrase)
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
     if (lemma == "at the end of" && (text.ends_with(u'月') || text.ends_with(u'年')))
         return u"末に"; // "at the end of every month"
-    const auto isOfKind = [&](std::initializer_list<std::string_view> kinds) {
-        return std::ranges::any_of(kinds, [&](std::string_view kind) { return isOf(ending, kind); });
-    };
     if (lemma == "at the end of" && !noun.time &&
-        isOfKind({"Container", "Road", "Furniture", "Room", "Tool", "Part", "Bag"}))
+        phrase.isOfKind({"Container", "Road", "Furniture", "Room", "Tool", "Part", "Bag"}))
         return u"の端に"; // "make a cut at the end of the packet"
     if (act == "work" && lemma == "on" && isAmong(Words::Place, noun.head))
         return u"で"; // "contractors working on the site"
@@ -78,10 +81,17 @@ std::optional<Text> fixedParticle(const Joined& phrase)
     const bool isOnWay = // "swam across the lake to the island", "walked up the hill to the castle"
         isOneOf(std::string(move), {"walk", "run", "swim", "drive", "climb", "ride", "cycle", "march", "go", "sail",
                                     "crawl", "jog"}) &&
-        (isOneOf(std::string(lastWord(act)), {"up", "down", "across", "along", "through", "over"}) ||
+        (isOneOf(std::string(lastWord(act)), {"up", "down", "across", "along", "through"}) ||
          phrase.saysBefore({"across", "along", "through", "up", "down"}));
     if (lemma == "to" && !noun.person && !noun.time && verb && isOnWay)
         return u"まで";
+    if (lemma == "in the middle of" && text.ends_with(u'月'))
+        return u"半ばに"; // "in the middle of May"
+    if (lemma == "in the middle of" && phrase.isOfKind({"Meal", "Event", "Show", "Call", "Exam", "Contest"}))
+        return u"の最中に"; // "in the middle of dinner"
+    if (lemma == "from" && verb &&
+        isOneOf(last, {"cold", "heat", "fear", "hunger", "pain", "exhaustion", "excitement", "thirst"}))
+        return u"で"; // "shaking from the cold"
     if (lemma == "with" && act == "leave" && noun.person && !earlier.empty() && &earlier.back() == verb)
         return u"と一緒に"; // "left with her brother", but "left the key with him"
     if (lemma == "about" && noun.person && isOneOf(act, {"think", "worry", "dream", "know", "care", "forget"}))
@@ -144,6 +154,11 @@ std::optional<Text> particleOfPlace(const Joined& phrase)
         return u"後に";                                    // "will be ready in two weeks"
     if (lemma == "in" && isAmong(Words::Shape, noun.head)) // "is displayed in red"
         return u"で";
+    const bool isHeldThere = // "had a picnic on the grass"
+        phrase.saysBefore({"picnic", "party", "lunch", "dinner", "breakfast", "barbecue", "meeting", "argument",
+                           "fight", "conversation", "accident"});
+    if (verb && verb->lemma == "have" && isHeldThere && !noun.time)
+        return u"で";
     if (verb && verb->tag == Tag::Have && lemma != "at") // "has enough space on the disk"
         return u"に";
     if (lemma == "in" && noun.head == "direction") // "turn it in the direction of the arrow"
@@ -203,17 +218,12 @@ std::optional<Text> particleOfWith(const Joined& phrase)
     if (noun.person && isOneOf(act, {"stay", "wait", "remain", "sit", "sleep", "travel", "keep", "come",
                                      "come along", "go", "live"}))
         return u"と一緒に";
-    const auto isOfKind = [&](std::initializer_list<std::string_view> kinds) {
-        return std::ranges::any_of(kinds, [&](std::string_view kind) {
-            return isOf(ending, kind) || (verb && verb->senses && verb->senses->isOf(noun.head, kind));
-        });
-    };
     const bool isMove = isOneOf(act, {"come", "come back", "come home", "come in", "come out", "go home",
                                       "go back", "return", "arrive", "leave", "appear", "walk in", "get home",
                                       "get back", "turn up", "show up", "run away", "wait", "stand"});
     if (isMove && isOf(ending, "Animal"))
         return u"を連れて"; // "came home with a puppy"
-    if (isMove && isOfKind({"Food", "Drink", "Bag", "Container", "Document", "Mail", "Money", "Tool", "Toy",
+    if (isMove && phrase.isOfKind({"Food", "Drink", "Bag", "Container", "Document", "Mail", "Money", "Tool", "Toy",
                             "Product", "Clothes", "Belongings", "Plant", "Medicine", "Key", "Dishes", "Meal",
                             "Accessory", "Readable", "Instrument", "Phone", "Information", "Picture", "Prize"}))
         return u"を持って"; // "came back with two cups of coffee"
@@ -231,6 +241,9 @@ std::optional<Text> particleOfFor(const Joined& phrase)
         isOneOf(last, {"walk", "run", "swim", "drive", "ride", "jog", "stroll", "meal", "drink", "coffee",
                        "picnic", "hike"}))
         return u"に"; // "go out for a walk"
+    if (!verb && earlier.empty() && isOneOf(next.lemma, {"a", "an"}) && !noun.time && !noun.person && !noun.counted &&
+        phrase.isOfKind({"Region", "Animal", "Building", "Shop", "Car"}))
+        return u"にしては"; // "For a small town, it has a lot of restaurants"
     if (!verb && noun.time && !noun.counted && !earlier.empty() && earlier.back().tag == Tag::Adjective &&
         earlier.back().lemma != "enough")
         return u"にしては"; // "quite warm for November"

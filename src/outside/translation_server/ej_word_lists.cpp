@@ -63,7 +63,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "lose waste forget remember enjoy "
      "hate love choose"},
     {Words::HavingReasons,
-     "arrest fine blame punish criticize praise apologize thank scold forgive fire jail ban suspend "
+     "tell_off arrest fine blame punish criticize praise apologize thank scold forgive fire jail ban suspend "
      "laugh_at shout_at yell_at get_into_trouble tease"},
     {Words::Perceiving, "see hear watch notice feel"},
     // "the documents necessary for the visit"

@@ -110,7 +110,8 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
     const bool isBehindJoint = before > words.data() && before->tag == Tag::Preposition;
     const bool isCompany = isBehindJoint && before->lemma == "with";
     const bool isBehindVerb =
-        isBehindJoint && ((before - 1)->tag == Tag::Verb || (before - 1)->tag == Tag::Ing);
+        isBehindJoint && ((before - 1)->tag == Tag::Verb || (before - 1)->tag == Tag::Ing ||
+                          (before - 1)->tag == Tag::Participle); // "haven't heard from them"
     before -= isBehindVerb ? 1 : 0;
     if (before < words.data())
         return false;
