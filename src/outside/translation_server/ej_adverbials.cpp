@@ -29,7 +29,8 @@ std::optional<Pieces> Grammar::readOnly(Clause& read, const EnglishWord& word)
         onlyWhen = word.number;
         return Pieces();
     }
-    if (is(Tag::Verb) || is(Tag::Be)) { // "Only use new parts"
+    const bool isOwned = is(Tag::Have) && beginsNoun(1) && !is(Tag::Participle, 1); // "They only have single rooms"
+    if (is(Tag::Verb) || is(Tag::Be) || isOwned) {                                  // "Only use new parts"
         read.only = word.number;
         return Pieces();
     }

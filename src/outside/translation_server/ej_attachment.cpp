@@ -169,9 +169,11 @@ bool Grammar::saysWhenDone(const NounPhrase& phrase) const
         isTime(headBehind(day + 2));
     if (joint == "on" && isOf(when, "Trip") && !phrase.time) // "took photos on our trip to Italy"
         return true;
+    if (joint == "on" && isOneOf(std::string(lastWord(headBehind(1))), {"birthday", "anniversary"}))
+        return true; // "was given it by my grandmother on my tenth birthday"
     const bool isEvent = // "finished most of the work before lunch"
         isOneOf(joint, {"before", "after"}) && !phrase.time && isOfAny(when, {"Meal", "Event", "Trip"});
-    return isEvent || (isOneOf(joint, {"on", "in", "at", "from", "no later than", "not later than", "by"}) &&
+    return isEvent || (isOneOf(joint, {"until", "till", "on", "in", "at", "from", "no later than", "not later than", "by"}) &&
                        (isEdge || isTime(when.lemma)));
 }
 
@@ -523,6 +525,11 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         at > 2 && earlier(2).tag == Tag::Determiner && earlier(3).lemma == "with" && is(Tag::Determiner, 1) &&
         (isOfAny(earlier(1), {"Body", "Limb"}) || isOneOf(earlier(1).lemma, {"smile", "grin", "frown"})) &&
         isOneOf(word.lemma, {"in", "on", "at", "under", "against", "around"});
+    const bool isOneOfTwo = // "a flat in the city and a cottage by the lake"
+        !isListed && phrase.indefinite && isOneOf(word.lemma, {"in", "on", "by", "near"}) && isWord("the", 1) && is(Tag::Noun, 2) &&
+        isWord("and", 3) && (isWord("a", 4) || isWord("an", 4)) && is(Tag::Noun, 5) && is(Tag::Preposition, 6);
+    if (isOneOfTwo)
+        return true;
     const bool isWorn = // "walked into the room with his shoes on"
         word.lemma == "with" && is(Tag::Determiner, 1) && is(Tag::Noun, 2) && (isWord("on", 3) || isWord("off", 3)) &&
         atClauseEnd(4) && hadVerb(false);

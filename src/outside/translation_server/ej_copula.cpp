@@ -320,7 +320,7 @@ void Grammar::readCopula(Clause& read)
         return sayIs(read, nounPhrase(false).pieces.add(u"だけ", only));
     }
     if ((isWord("over") || isWord("under")) && is(Tag::Number, 1) && !is(Tag::Noun, 2) && readRelation(read))
-        return;              // "You must be over eighteen"
+        return readBehindCopula(read, NoWord);              // "You must be over eighteen"
     int excess = NoWord; // "too small" is 小さすぎる
     while ((is(Tag::Not) && !isWord("only", 1)) ||
            (is(Tag::Adverb) && !beginsNoun() && !isWord("late") && !isWord("away") && !isWord("back") &&
@@ -722,6 +722,10 @@ bool Grammar::readRelation(Clause& read)
                 isOf(*wordBehind(1), "Shop") || isOf(*wordBehind(1), "Job"))) {
         const int joint = words[at++].number; // "The man is from the bank", "They're from my office"
         sayIs(read, nounPhrase(true).pieces.add(u"の人", joint));
+    } else if (isWord("from") && read.subject && read.subject->person && wordBehind(1) &&
+               isOf(*wordBehind(1), "Family")) {
+        const int joint = words[at++].number; // "He's from a family of doctors"
+        sayIs(read, nounPhrase(true).pieces.add(u"の出身", joint));
     } else if (isWord("from") && beginsNoun(1) && readSpanOfTime(read)) {
         read.predicate = Predicate({}, Predicate::Kind::Copula);
     } else if (isWord("from") && beginsNoun(1) && !is(Tag::Number, 1) && read.subject &&
@@ -808,7 +812,8 @@ bool Grammar::readPlace(Clause& read)
     if (isWord("to") && beginsNoun(1) && earlier(1).form == EnglishForm::Participle) {
         read.adverbials.push_back(prepositionPhrase(OfVerb)); // "have been to Paris"
         read.predicate = Predicate(u"行ったことがある", Predicate::Kind::Aru);
-    } else if (const Text state = stateAt(); !state.empty()) { // "out of order"
+    } else if (const Text state = stateAt(); // "out of order", but "The party is at home"
+               !state.empty() && !(state == u"在宅" && read.subject && !lives(*read.subject))) {
         at += is(Tag::Determiner, 1) ? 2 : 1;
         sayIs(read, {state, words[at++].number});
     } else if (isWord("out of") && is(Tag::Noun, 1)) { // 用紙切れ

@@ -340,7 +340,7 @@ Text Grammar::determinerText(const EnglishWord& word) const
         return u"本";
     if (const std::size_t who = nextNoun();
         word.lemma == "some" && text == u"いくつかの" && who < end && namesPerson(words[who]))
-        return u"一部の";
+        return &word != words.data() && isOf(words[who], "Friend") ? u"何人かの" : u"一部の"; // "with some friends"
     if (word.lemma == "another" && is(Tag::Number) && text == u"別の") // "for another two years"
         return u"さらに";
     if (word.lemma == "either" && isWord("party") && text == u"どちらかの")
@@ -1114,6 +1114,15 @@ bool Grammar::addList(NounPhrase& phrase, bool takesPrepositions, bool eachHasOw
         phrase.pieces = simpleNoun().pieces.add(u"ではなく", number).add(phrase.pieces);
         return true;
     }
+    std::size_t place = at - 1; // "a flat in the city and a cottage by the lake": two things that one has
+    while (place > 0 && (words[place].tag == Tag::Noun || words[place].tag == Tag::Adjective))
+        --place;
+    const bool isPlaceOfOne = is(Tag::Coordinator) && (isWord("a", 1) || isWord("an", 1)) && place > 2 &&
+                              words[place].lemma == "the" && isOneOf(words[place - 1].lemma, {"in", "on", "by", "near"}) &&
+                              words[place - 2].tag == Tag::Noun && isOneOf(words[place - 3].lemma, {"a", "an"}) &&
+                              phrase.pieces.list.back().word == words[at - 1].number;
+    if (isPlaceOfOne)
+        return false;
     const bool isPair = isPairWithOwners();
     std::size_t of = at - 1;
     while (of > 0 && words[of].lemma != "of")

@@ -85,6 +85,8 @@ std::optional<Text> fixedParticle(const Joined& phrase)
          phrase.saysBefore({"across", "along", "through", "up", "down"}));
     if (lemma == "to" && !noun.person && !noun.time && verb && isOnWay)
         return u"まで";
+    if (lemma == "for" && act.starts_with("look around") && !noun.time)
+        return u"を探して"; // "looked around the room for her glasses"
     if (lemma == "in the middle of" && text.ends_with(u'月'))
         return u"半ばに"; // "in the middle of May"
     if (lemma == "in the middle of" && phrase.isOfKind({"Meal", "Event", "Show", "Call", "Exam", "Contest"}))

@@ -721,7 +721,7 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
     if (joint.lemma == "since" && read.predicate && wasSince && start > 0 &&
         words[start - 1].lemma !=
             ",") { // "has been closed since …"; "since I was a child": 子供だったときから
-        if (read.predicate->isVerb())
+        if (read.predicate->isVerb() && read.group.verb) // but "since he was at university": いたときから
             how = {Form::Te, u"から"};
         else
             how = {Form::Attributive, u"ときから"};

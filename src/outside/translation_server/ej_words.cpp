@@ -128,7 +128,8 @@ static bool meansPeople(const std::vector<EnglishWord>& words, const EnglishWord
                     "punish",  "scold",    "persuade",   "pity",       "envy",     "join",    "wait for",
                     "provide", "feed",     "look after", "listen to",  "speak to", "order",   "allow",
                     "force",   "call",     "phone",      "miss",       "surprise", "compete", "fight",
-                    "play",    "disagree", "forbid",     "neither of", "hear"});
+                    "play",    "disagree", "forbid",     "neither of", "hear",       "lose touch", "keep in touch",
+                    "stay in touch", "get in touch"});
 }
 
 // Whether "them" speaks of the persons named last before it: "my sons, and one of them …"

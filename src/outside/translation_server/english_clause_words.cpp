@@ -223,6 +223,9 @@ void findComingVerbs(Words& words, const Lexicon& lexicon)
 // "ever since he left": since then
 void findSinces(Words& words)
 {
+    for (std::size_t i = 1; i < words.size(); ++i) // "three times last week": no newspaper
+        if (words[i].lemma == "times" && words[i].surface == u"times" && words[i - 1].tag == Tag::Number)
+            words[i].lemma = "time";
     for (std::size_t i = 0; i + 1 < words.size(); ++i)
         if (words[i].lemma == "ever" && words[i + 1].lemma == "since") {
             leaveOut(words, i);

@@ -277,7 +277,8 @@ void findPlainForms(Words& words, const Lexicon& lexicon)
         return word.tag == Tag::Modal || word.tag == Tag::Subordinator || word.tag == Tag::Do ||
                word.lemma.starts_with("every ") ||
                isOneOf(word.lemma, {"always", "usually", "often", "every", "each", "sometimes", "never",
-                                    "generally", "normally", "everyday", "rarely", "tomorrow", "now"});
+                                    "generally", "normally", "everyday", "rarely", "tomorrow", "now"}) ||
+               word.lemma.starts_with("once a ") || word.lemma.starts_with("twice a ");
     });
     for (std::size_t i = 1; i < words.size(); ++i) {
         if (words[i].surface == u"having" && words[i - 1].tag == Tag::Be && i + 1 < words.size() &&

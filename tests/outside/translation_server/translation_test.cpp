@@ -3979,6 +3979,45 @@ TEST(EnglishToJapanese, ReadsCommonWordsInEverydaySentences)
         EXPECT_EQ(toJapanese(english), japanese) << english;
 }
 
+// When, where, with whom and with what: the small words of a sentence, and the particle that each gives.
+TEST(EnglishToJapanese, GivesEveryPrepositionTheParticleOfItsVerbAndNoun)
+{
+    static constexpr std::pair<const char*, const char*> cases[] = {
+        {"A few minutes later the phone rang again.", "数分後に電話はまた鳴った。"},
+        {"I got a letter from her the next day.", "私は翌日彼女からの手紙をもらった。"},
+        {"We had a big fight the night before he left.", "私たちは彼が出た前の晩に大きい戦いをした。"},
+        {"The day after tomorrow is Sunday.", "明後日は日曜日である。"},
+        {"On the last day of our trip it rained.", "私たちの旅行の最後の日に雨が降った。"},
+        {"What did you do last Saturday?", "先週の土曜日に何をしたか？"},
+        {"It was already past ten.", "10時をすでに過ぎていた。"},
+        {"The wedding is in three weeks.", "結婚式は3週間後である。"},
+        {"He told me an hour before it started.", "彼は開始する1時間前に私に伝えた。"},
+        {"She came back with two cups of coffee.", "彼女は2杯のコーヒーを持って戻った。"},
+        {"She left with her brother.", "彼女は兄と一緒に出た。"},
+        {"He sat there with his hands in his pockets.", "彼はポケットに手を入れてそこに座った。"},
+        {"He walked into the room with his shoes on.", "彼は靴を履いたまま部屋に入った。"},
+        {"It takes ten minutes from here to the station.", "ここから駅まで10分かかる。"},
+        {"They swam across the lake to the island.", "彼らは島まで湖を泳いで渡った。"},
+        {"He drank three glasses of wine and a bottle of beer.", "彼は3杯のワインと1本のビールを飲んだ。"},
+        {"I can hardly hear you because of the noise.", "私は音のためにあなたの声がほとんど聞こえない。"},
+        {"I only wanted to help you.", "私はただあなたを助けたかった。"},
+        {"She only comes here on Sundays.", "彼女は日曜日にのみここに来る。"},
+        {"I don't even know her name.", "私は彼女の名前さえ知らない。"},
+        {"It's not only me.", "それはのみ私ではない。"},
+        {"He worked as a waiter before he became an actor.", "役者になる前に、彼はウエーターとして働いた。"},
+        {"She was angry with me for not calling.", "彼女は電話しなかったために私に怒っていた。"},
+        {"The police are after him.", "警察は彼の後にある。"},
+        {"This knife is for cutting bread.", "このナイフはパンを切るためのものである。"},
+        {"We met a writer from Russia.", "私たちはロシアの作家に会った。"},
+        {"I've been here since this morning.", "私は今朝からここにいる。"},
+        {"The policemen stopped the car.", "警官は車を止めた。"},
+        {"They've raised the prices again.", "彼らは価格をまた上げた。"},
+        {"You have to be over eighteen to get in.", "入るために18歳以上である必要がある。"},
+    };
+    for (const auto& [english, japanese] : cases)
+        EXPECT_EQ(toJapanese(english), japanese) << english;
+}
+
 // Phrases within phrases, and the same words again and again, must neither go on for ever nor be cut off.
 TEST(Translation, ComesToAnEndWithPhrasesWithinPhrases)
 {
