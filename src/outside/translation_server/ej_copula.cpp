@@ -312,11 +312,9 @@ void Grammar::readCopula(Clause& read)
         read.negative = true;
     if (!read.exists && readChange(read)) // "was down 6% on the previous year"
         return;
-    if (is(Tag::Not) && (isWord("only", 1) || isWord("just", 1)) && is(Tag::Pronoun, 2) && atClauseEnd(3)) {
-        const int only = words[at + 1].number; // "It's not only me": 私だけではない
-        at += 2;
+    if (read.negative && (isWord("only") || isWord("just")) && is(Tag::Pronoun, 1) && atClauseEnd(2)) {
+        const int only = words[at++].number; // "It's not only me": 私だけではない
         read.verbWord = only;
-        read.negative = true;
         return sayIs(read, nounPhrase(false).pieces.add(u"だけ", only));
     }
     if ((isWord("over") || isWord("under")) && is(Tag::Number, 1) && !is(Tag::Noun, 2) && readRelation(read))
@@ -753,7 +751,8 @@ bool Grammar::readRelation(Clause& read)
         read.adverbials.push_back(hour.pieces.add(!time.empty() && isNumeral(time.back()) ? u"時を" : u"を"));
         read.predicate = Predicate(u"過ぎてい", Predicate::Kind::Ichidan);
     } else if (isWord("after") && is(Tag::Preposition) && beginsNoun(1) && read.subject &&
-               lives(*read.subject) && (is(Tag::Pronoun, 1) || (wordBehind(1) && namesPerson(*wordBehind(1))))) {
+               (lives(*read.subject) || read.subject->head == "police") &&
+               (is(Tag::Pronoun, 1) || (wordBehind(1) && namesPerson(*wordBehind(1))))) {
         read.verbWord = words[at++].number; // "The police are after him"
         read.adverbials.push_back(nounPhrase(false).pieces.add(u"を"));
         read.predicate = Predicate(u"追ってい", Predicate::Kind::Ichidan);

@@ -66,7 +66,7 @@ void countOne(Tokens& tokens, std::size_t i)
     else if (isArticle && i > 0 && isUnitOfTime(at(tokens, i + 1)) && isOneOf(at(tokens, i + 2), {"before", "after"}) &&
              isOneOf(at(tokens, i + 3), {"i", "he", "she", "it", "we", "they", "you", "the", "my", "his", "her", "our",
                                          "their"}) &&
-             !isOneOf(at(tokens, i - 1), {"for", "in", "wait", "waited", "within", "take", "takes", "took", "than"}))
+             !isOneOf(at(tokens, i - 1), {"for", "in", "wait", "waited", "within", "take", "takes", "took", "than", "least"}))
         tokens[i].lower = at(tokens, i + 1) == "day" ? "1" : "one"; // "told me an hour before it started"
     else if (isArticle && isUnitOfTime(at(tokens, i + 1)) &&
              (at(tokens, i + 2) == "ago" || isSpanFromNow(tokens, i) ||
