@@ -61,7 +61,9 @@ Text objectParticle(const Clause& read)
         verb.starts_with(u"重さが") || verb.starts_with(u"湯あかを") || verb.starts_with(u"ロックを") ||
         verb.starts_with(u"被覆を") || verb.starts_with(u"写真を撮影") || verb.starts_with(u"世話を") ||
         verb.starts_with(u"サイズを") || verb.starts_with(u"音量を") || verb.starts_with(u"代わりに") ||
-        verb.starts_with(u"下に入") || verb.starts_with(u"水を切"))
+        verb.starts_with(u"下に入") || verb.starts_with(u"水を切") || verb.starts_with(u"面倒を") ||
+        verb.starts_with(u"邪魔を") || verb.starts_with(u"味方を") || verb.starts_with(u"皮を") ||
+        verb.starts_with(u"樹皮を"))
         return u"の";
     // 手紙の翻訳を行う, ファイルの控えを取る, but 連絡を取る
     if (verb.find(u"を行") != Text::npos || verb.find(u"を抜") != Text::npos ||

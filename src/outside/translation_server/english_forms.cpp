@@ -177,7 +177,7 @@ bool isConsonant(char c)
 // words double only when they are stressed at their end; an "l" doubles in all of them only in Britain.
 bool doublesLast(std::string_view word)
 {
-    static constexpr std::array also = {"quit", "equip"}; // "u" is no vowel in them
+    static constexpr std::array also = {"quit", "equip", "squat", "acquit"}; // "u" is no vowel in them
     if (std::ranges::find(also, word) != also.end())
         return true;
     const std::size_t n = word.size();

@@ -305,6 +305,8 @@ std::u16string qualityBeforeNoun(const std::u16string& text, std::string_view gr
          text == u"同じ" || text == u"各" || grammar == "adj-f" || grammar == "adj-pn");
     if (ready)
         return text;
+    if (endsWith(text, u"色")) // 緑色の, whatever dictionaries say
+        return text + u"の";
     constexpr std::u16string_view whenAndWhere = u"在前後中上下内外"; // 現在の, 休止中の
     if (grammar == "adj-no" || grammar == "n" || grammar == "vs" || grammar == "adv" ||
         (grammar.empty() && !text.empty() && whenAndWhere.find(text.back()) != whenAndWhere.npos))

@@ -42,6 +42,11 @@ std::vector<Text> formsInJapanese(const dictionary::Entry& entry)
               predicate.past(), predicate.te(), predicate.conditional(), predicate.volitional(),
               predicate.stemForm()})
             forms.push_back(form);
+    constexpr std::u16string_view not_ = u"ない", suru = u"しない";
+    const Text denied = base.negative().plain(); // 忘れず, 確認せず
+    forms.push_back(denied.ends_with(suru)        ? denied.substr(0, denied.size() - suru.size()) + u"せず"
+                    : denied.size() > not_.size() ? denied.substr(0, denied.size() - not_.size()) + u"ず"
+                                                  : Text(u"あらず"));
     return forms;
 }
 
@@ -562,34 +567,90 @@ bool leavesOthers(const Translation& before, const Translation& after, Range pla
     });
 }
 
-// 言語を変更する, but 言語に変わる; 移動された, but 動かれた: such a verb has nothing that it is done to.
-bool leavesObject(const Text& before, const Text& after, const dictionary::Entry& meaning)
+// 車を返す, but 車を帰る. One can 道を渡る, though.
+bool isWay(const std::string& verb)
 {
-    if (meaning.wordClass != WordClass::Verb || !meaning.grammar.ends_with(",vi"))
-        return false;
-    const Predicate verb = Predicate::of(platform::fromUtf8(meaning.translation), meaning.grammar, true);
-    const Text done = verb.passive().stemForm();
-    return std::ranges::count(after, u'を') < std::ranges::count(before, u'を') ||
-           (done != verb.potential().stemForm() && after.find(done) != Text::npos);
+    return isOneOf(verb, {"渡る", "通る", "歩く", "走る", "出る", "離れる", "越える", "超える", "過ぎる",
+                          "登る", "上る", "下る", "曲がる", "降りる", "回る", "飛ぶ", "去る", "巡る"});
 }
 
-// 車を返す, but 車を帰る; アラームが鳴る, but アラームが鳴らす. One can 道を渡る, though.
-bool suitsObject(const Text& text, const std::vector<Range>& places, const dictionary::Entry& meaning,
-                 const dictionary::Entry* old)
+// 開く and 開ける: one of them is done to something, the other happens to it.
+bool areRelated(const std::string& verb, const std::string& other)
 {
-    if (meaning.wordClass != WordClass::Verb || places.empty())
-        return true;
-    const int start = places.front().start;
-    const bool hasObject = start > 0 && text[static_cast<std::size_t>(start) - 1] == u'を';
-    const auto endsWith = [](const dictionary::Entry& entry, std::string_view kind) {
-        return entry.grammar.ends_with(kind);
+    constexpr std::size_t Kanji = 3; // bytes
+    return verb != other && verb.size() > Kanji && verb.compare(0, Kanji, other, 0, Kanji) == 0 &&
+           static_cast<unsigned char>(verb[0]) > 0xE3;
+}
+
+std::string actionOf(const std::string& verb) // 変更 of 変更する
+{
+    constexpr std::string_view suru = "する";
+    return verb.ends_with(suru) && verb.size() > suru.size() ? verb.substr(0, verb.size() - suru.size())
+                                                             : verb;
+}
+
+// What a Japanese verb finds before it, up to the last comma and the last other verb
+enum class Before { Nothing, Object, Clause };
+Before standsBefore(const Text& text, int start, const Translation* translation)
+{
+    const auto end = static_cast<std::size_t>(start);
+    const std::size_t last = text.substr(0, end).find_last_of(u"、。？！をと");
+    if (last == Text::npos || !(text[last] == u'を' || (text[last] == u'と' && last + 1 == end)))
+        return Before::Nothing;
+    const bool isOthers =
+        translation && std::ranges::any_of(translation->words, [&](const Word& word) {
+            return word.wordClass == WordClass::Verb &&
+                   std::ranges::any_of(word.translation, [&](const Range& place) {
+                       return place.start > static_cast<int>(last) && place.end() <= start;
+                   });
+        });
+    return isOthers ? Before::Nothing : text[last] == u'を' ? Before::Object : Before::Clause;
+}
+
+// 会った in 会った店: such a verb has its object behind it, if any.
+bool isBeforeNoun(const Translation& translation, Range verb)
+{
+    return std::ranges::any_of(translation.words, [&](const Word& word) {
+        return !word.source.empty() && word.source.front().start == verb.end() &&
+               (word.wordClass == WordClass::Noun || word.wordClass == WordClass::ProperNoun ||
+                word.wordClass == WordClass::Pronoun);
+    });
+}
+
+// What an English verb has as its object: "closed [the door]", "was [closed]"
+enum class Object { None, Behind, Before };
+Object objectOf(const Text& text, const std::vector<Range>& places, bool isRelative)
+{
+    const Range last = std::ranges::max(places, {}, &Range::end);
+    const auto end = static_cast<std::size_t>(last.end());
+    const std::vector<std::string> behind = wordsBehind(text, end),
+                                   before = wordsOf(text.substr(0, static_cast<std::size_t>(last.start)));
+    const bool ends = behind.empty() || (end < text.size() && text[end] != u' ');
+    const auto isOther = [](const std::string& word) { // than the beginning of an object
+        const std::vector<ClosedClass>& classes = closedClasses(word);
+        return word.ends_with("ly") || std::ranges::any_of(classes, [](const ClosedClass& known) {
+                   return known.tag == Tag::Preposition || known.tag == Tag::Subordinator ||
+                          known.tag == Tag::Coordinator || known.tag == Tag::Adverb || known.tag == Tag::To;
+               }) || isOneOf(word, {"again", "here",  "there", "well",      "together", "yet",  "now",
+                                    "then",  "soon",  "too",   "also",      "not",      "up",   "down",
+                                    "out",   "away",  "back",  "home",      "today",    "last", "next",
+                                    "every", "hard",  "first", "yesterday", "tomorrow", "once", "twice",
+                                    "alone", "early", "late",  "more",      "less",     "much", "very"});
     };
-    if (!hasObject)
-        return !(old && endsWith(*old, ",vi") && endsWith(meaning, ",vt"));
-    const bool isWay = isOneOf(meaning.translation, {"渡る", "通る", "歩く", "走る", "出る", "離れる",
-                                                     "越える", "超える", "過ぎる", "登る", "上る", "下る",
-                                                     "曲がる", "降りる", "回る", "飛ぶ", "去る", "巡る"});
-    return meaning.translation != "ある" && (isWay || !endsWith(meaning, ",vi"));
+    if (!ends && (isOneOf(behind.front(), {"that", "how", "what", "why", "whether", "if"}) ||
+                  !isOther(behind.front())))
+        return Object::Behind;
+    const auto isBe = [](const Text& piece) {
+        return isOneOf(asciiLower(piece), {"is", "are", "was", "were", "be", "been", "being"});
+    };
+    const std::vector<Text> pieces = piecesOf(text, places);
+    const bool isDone = std::ranges::any_of(pieces, isBe) && !isBe(sub(text, last)) &&
+                        !asciiLower(sub(text, last)).ends_with("ing");
+    constexpr std::size_t Near = 6;
+    for (std::size_t i = before.size(); isRelative && i-- > 0 && before.size() - i < Near;)
+        if (isOneOf(before[i], {"where", "when"}))
+            return Object::None;
+    return isDone || isRelative ? Object::Before : Object::None;
 }
 
 bool hasVerb(const Translation& translation)
@@ -611,6 +672,13 @@ std::vector<Text> Rewording::formsOf(const Choice& choice) const
 bool Rewording::isWord(const dictionary::Entry& entry)
 {
     const std::string_view text = entry.translation;
+    // "get somebody to do something", "go out and away", "apply pressure from above the button"
+    const bool isDescribed = entry.wordClass != WordClass::Noun && entry.wordClass != WordClass::Interjection &&
+                             (std::ranges::count(text, ' ') > 3 || text.find(" some") != text.npos ||
+                              text.find(" and ") != text.npos || text.find(" or ") != text.npos ||
+                              text.find("oneself") != text.npos);
+    if (isDescribed)
+        return false;
     const auto begins = [&](std::string_view start) { return text.starts_with(start); };
     const auto ends = [&](std::string_view end) { return text.ends_with(end); };
     const bool isExplained = entry.wordClass == WordClass::Particle &&
@@ -618,6 +686,68 @@ bool Rewording::isWord(const dictionary::Entry& entry)
                               begins("expresses ") || begins("emphasi") || begins("marks "));
     const bool isOpen = entry.wordClass == WordClass::Noun && (ends(" for") || ends(" to") || ends(" with"));
     return !begins("-") && text.find("...") == text.npos && !isExplained && !isOpen;
+}
+
+// Dictionaries also have "=" for a word that they cannot translate.
+bool Rewording::isJapaneseWord(const dictionary::Entry& entry)
+{
+    return std::ranges::any_of(entry.translation, [](char c) {
+        return static_cast<unsigned char>(c) > 0x7F || isDigit(static_cast<unsigned char>(c)) ||
+               isLetter(static_cast<unsigned char>(c));
+    });
+}
+
+bool Rewording::needsObject(const dictionary::Entry& verb) const
+{
+    const std::string& word = verb.translation;
+    return verb.grammar.ends_with(",vt") ||
+           (!verb.grammar.ends_with(",vi") &&
+            lexicon.has(Lexicon::NeedsObject, english ? actionOf(word) : "to " + word));
+}
+
+bool Rewording::hasNoObject(const dictionary::Entry& verb) const
+{
+    const std::string& word = verb.translation;
+    return verb.grammar.ends_with(",vi") ||
+           (!verb.grammar.ends_with(",vt") &&
+            lexicon.has(Lexicon::HasNoObject, english ? actionOf(word) : word));
+}
+
+// Whether the new verb can have what the old one has: 言語を変更する, but 言語を変わる; 店が開く, but 店が開ける;
+// "left the room", but "appeared the room"; "lives in it", but "inhabits in it".
+bool Rewording::keepsObject(const Present& present, const std::optional<Translation>& before, Range place,
+                            const dictionary::Entry& old, const dictionary::Entry& meaning) const
+{
+    if (meaning.wordClass != WordClass::Verb || present.places.empty())
+        return true;
+    const bool neededIt = needsObject(old), needsIt = needsObject(meaning), hadNone = hasNoObject(old),
+               hasNone = hasNoObject(meaning);
+    if (!english) {
+        switch (objectOf(present.text, present.places, before && isBeforeNoun(*before, place))) {
+        case Object::None:
+            return !needsIt || neededIt;
+        default:
+            return !hasNone || hadNone;
+        }
+    }
+    const int start = present.places.front().start, end = present.places.back().end();
+    const bool isOurs = before && before->text == present.text,
+               isRelative = end < static_cast<int>(present.text.size()) &&
+                            present.text[static_cast<std::size_t>(end)] >= u'ァ',
+               areTwins = areRelated(meaning.translation, old.translation);
+    switch (standsBefore(present.text, start, isOurs ? &*before : nullptr)) {
+    case Before::Object:
+        return meaning.translation != "ある" &&
+               (!hasNone || hadNone || (isWay(meaning.translation) && !areTwins));
+    case Before::Clause:
+        return !hasNone || !neededIt || old.translation == "知る";
+    default:
+        if (old.translation == "かかる" || old.translation == "掛かる") // 三時間かかる
+            return isOneOf(meaning.translation, {"かかる", "掛かる", "要する"});
+        return isRelative ? !(hasNone && neededIt)
+                          : !(needsIt && !neededIt &&
+                              ((hadNone && meaning.grammar.ends_with(",vt")) || areTwins));
+    }
 }
 
 // "in a dark place" can become "at a dark place", but not "when a dark place", nor "this plan" "past plan".
@@ -949,12 +1079,13 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                 (!isLeftAlone(text, wanted.translation) && keepsPerson(present.text, text)));
     };
     const Choice* known = old ? find({wanted.place, WordClass::Verb, old->meaning}) : nullptr;
+    const dictionary::Entry oldVerb =
+        known ? known->entry
+              : dictionary::Entry{{}, WordClass::Verb, meaningIn(before, wanted.place), {}, 0};
     const bool gainsObject = // 列車に乗り遅れる, 列車を逃す
-        isOurs && after && std::ranges::count(after->text, u'を') > std::ranges::count(present.text, u'を');
-    if (english && meant &&
-        ((isOurs && after && leavesObject(present.text, after->text, meant->entry)) ||
-         (!gainsObject &&
-          !suitsObject(present.text, present.places, meant->entry, known ? &known->entry : nullptr))))
+        isOurs && after && english &&
+        std::ranges::count(after->text, u'を') > std::ranges::count(present.text, u'を');
+    if (meant && !gainsObject && !keepsObject(present, before, wanted.place, oldVerb, meant->entry))
         return std::nullopt;
     if (english && meant &&
         (hasOwnObject(present.text, after ? after->text : Text(), present.places, newMeaning) ||

@@ -45,12 +45,14 @@ public:
     };
 
     // `meanings`: all that the word has.
-    Rewording(bool english, Translate translate, BaseForm baseForm, std::vector<Choice> meanings)
-        : english(english), translate(std::move(translate)), baseForm(std::move(baseForm)),
+    Rewording(bool english, const Lexicon& lexicon, Translate translate, BaseForm baseForm,
+              std::vector<Choice> meanings)
+        : english(english), lexicon(lexicon), translate(std::move(translate)), baseForm(std::move(baseForm)),
           meanings(std::move(meanings))
     {
-        std::erase_if(this->meanings,
-                      [&](const Choice& choice) { return !english && !isWord(choice.entry); });
+        std::erase_if(this->meanings, [&](const Choice& choice) {
+            return !(english ? isJapaneseWord(choice.entry) : isWord(choice.entry));
+        });
     }
     // What the word can become, its present translation first. What the sentence has for it by itself is
     // always there, so that one can go back, though no dictionary may have it.
@@ -60,6 +62,12 @@ public:
 
 private:
     static bool isWord(const dictionary::Entry&);
+    static bool isJapaneseWord(const dictionary::Entry&);
+    // What a verb has as its object; neither is known of most.
+    bool needsObject(const dictionary::Entry& verb) const;
+    bool hasNoObject(const dictionary::Entry& verb) const;
+    bool keepsObject(const Present&, const std::optional<Translation>& before, Range word,
+                     const dictionary::Entry& old, const dictionary::Entry& meaning) const;
     std::vector<Text> formsOf(const Choice&) const;
     bool fits(const Choice&, const Present&) const;
     bool shows(const Translation&, const ChosenMeaning&) const;
@@ -77,6 +85,7 @@ private:
     std::string meaningIn(const std::optional<Translation>&, Range word) const;
 
     const bool english; // the source
+    const Lexicon& lexicon;
     const Translate translate;
     const BaseForm baseForm;
     std::vector<Choice> meanings;

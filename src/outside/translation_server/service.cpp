@@ -344,7 +344,7 @@ Rewording Service::State::rewordingOf(const WordInSentence& asked) const
     const auto baseForm = [this](const Text& text, Range place) {
         return english ? japaneseBaseForm(text, place) : englishBaseForm(text, place);
     };
-    return {english, translateWith, baseForm, meaningsOf(asked.word, asked.present.wordClass)};
+    return {english, lexicon, translateWith, baseForm, meaningsOf(asked.word, asked.present.wordClass)};
 }
 
 // 着用 in 着用しない: 着用する

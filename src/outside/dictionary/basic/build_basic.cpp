@@ -261,6 +261,8 @@ public:
             const auto known = grammars.find(translation);
             std::string grammar = known == grammars.end() ? std::string() : known->second;
             const bool isFirst = translation == word.translations.front();
+            if (word.wordClass == WordClass::Verb && isNoAction(translation))
+                continue;
             if (translation.starts_with('-') || translation.find("…") != translation.npos ||
                 translation.find("...") != translation.npos ||
                 (known != grammars.end() && isOfOtherClass(translation, grammar, word.wordClass, isFirst)))
@@ -387,14 +389,22 @@ public:
             return isNoQuality || (entry.wordClass == WordClass::Adjective && !isChosen(entry) &&
                                    !entry.headword.ends_with("い") && nouns.contains(entry.headword));
         });
+        // 海外 is "foreign" in some phrases, but nobody sells "to the foreign".
+        std::set<std::string> named;
+        std::erase_if(entries, [&](const Entry& entry) {
+            const std::string word = dictionary::keyOf(entry.translation);
+            return entry.wordClass == WordClass::Noun && !named.insert(entry.headword).second &&
+                   usage.knows(word) && usage.share(word, WordClass::Noun) == 0;
+        });
         return entries;
     }
 
     // The Japanese words that are so by their first translation, one a line: what the server asks about words
     // besides their translation.
+    // Of the translations: which verbs have an object, and which never have one.
     struct Traits
     {
-        std::string needObject, persons, groups;
+        std::string needObject, persons, groups, noObject;
     };
     Traits japaneseTraits(const std::vector<Entry>& entries, const Senses& senses) const
     {
@@ -429,6 +439,10 @@ public:
                     traits.groups += line;
             }
         }
+        for (const std::string& verb : senses.alwaysWithObject())
+            traits.needObject += "to " + verb + "\n";
+        for (const std::string& verb : senses.withoutObject())
+            traits.noObject += verb + "\n";
         return traits;
     }
 
@@ -448,10 +462,20 @@ public:
         Traits traits;
         for (const std::string& person : persons)
             traits.persons += person + "\n";
+        for (const auto& [verb, grammar] : grammars)
+            if (grammar.ends_with(",vi") && verb > "\xE3\x90") // かける is many verbs: only those with a kanji
+                traits.noObject += verb + "\n";
         return traits;
     }
 
 private:
+    // Nobody says 原因する nor きれいする, though the free dictionaries have them.
+    static bool isNoAction(const std::string& word)
+    {
+        static const std::set<std::string> none = {"原因", "評決", "きれい", "カップリング", "起因"};
+        return none.contains(word);
+    }
+
     // Such dictionaries call 借用語 a verb because "borrow" is one, 老いる and 歳 adjectives and 吹く a noun.
     // "Different" is 異なる, though.
     bool isOfOtherClass(const std::string& word, std::string_view grammar, WordClass wordClass,
@@ -632,7 +656,7 @@ private:
             add(WordClass::Noun, 10);
         else
             add(japaneseClass, 0);
-        if (has(sense, "vs") && usage.share(headword, WordClass::Verb) > 0.05)
+        if (has(sense, "vs") && usage.share(headword, WordClass::Verb) > 0.05 && !isNoAction(word.word))
             add(WordClass::Verb, 5);
     }
 
@@ -690,6 +714,7 @@ void write(const std::string& path, const std::string& name, const char* kind, b
     const auto file = dictionary::DictionaryFile::create(path, name, englishHeadwords);
     if (!file || !file->put(entries) || !file->setProperty("kind", kind) ||
         !file->setProperty("needObject", traits.needObject) ||
+        !file->setProperty("noObject", traits.noObject) ||
         !file->setProperty("persons", traits.persons) || !file->setProperty("groups", traits.groups) ||
         !file->setProperty("contexts", contexts) || !file->setProperty("kinds", kinds) ||
         !file->setProperty("senses", senses) ||
@@ -829,13 +854,15 @@ try {
         builder.addChosenWords(chosenWords(arguments[6], field), Builder::Take::Phrases);
     const std::filesystem::path senseLists = arguments[11];
     const Kinds kinds(senseLists / "kinds.txt");
-    const std::vector<Entry> english = builder.englishEntries();
-    write(arguments[7], "基本語辞書", "basic", true, english, builder.englishTraits(english, senses),
+    const std::vector<Entry> english = builder.englishEntries(), japanese = builder.japaneseEntries();
+    const Builder::Traits japaneseTraits = builder.japaneseTraits(japanese, senses);
+    Builder::Traits englishTraits = builder.englishTraits(english, senses);
+    englishTraits.needObject = japaneseTraits.needObject;
+    write(arguments[7], "基本語辞書", "basic", true, english, englishTraits,
           builder.englishContexts, kinds.forEnglish(),
           kinds.sensesFrom(senseLists / "english_verbs.txt") +
               kinds.sensesFrom(senseLists / "english_states.txt"));
-    const std::vector<Entry> japanese = builder.japaneseEntries();
-    write(arguments[8], "基本語辞書", "basic", false, japanese, builder.japaneseTraits(japanese, senses),
+    write(arguments[8], "基本語辞書", "basic", false, japanese, japaneseTraits,
           builder.japaneseContexts, kinds.forJapanese(japanese),
           kinds.sensesFrom(senseLists / "japanese_verbs.txt") +
               kinds.sensesFrom(senseLists / "japanese_phrases.txt"));

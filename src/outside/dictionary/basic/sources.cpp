@@ -375,7 +375,7 @@ Senses::Senses(const std::string& folder)
     constexpr std::size_t MostOfSense = 1000; // characters: its words stand at its beginning
     // "read v 11 5 @ ~ $ + ; 11 8 00625137 …": behind the kinds of pointers and two counts stand the places
     // of the senses in the data, the commonest first.
-    const auto readFirstSenses = [&](const std::string& name, const auto& take) {
+    const auto readSenses = [&](const std::string& name, const auto& take) {
         const std::string data = readAll(folder + "/data." + name);
         std::istringstream lines(readAll(folder + "/index." + name));
         for (std::string line; std::getline(lines, line);) {
@@ -383,24 +383,42 @@ Senses::Senses(const std::string& folder)
                 continue;
             std::istringstream fields(line);
             std::string lemma, skipped;
-            std::size_t senses = 0, pointers = 0, place = 0;
-            fields >> lemma >> skipped >> senses >> pointers;
+            std::size_t count = 0, pointers = 0, place = 0;
+            fields >> lemma >> skipped >> count >> pointers;
             for (std::size_t i = 0; i < pointers + 2; ++i)
                 fields >> skipped;
-            if (fields >> place && place < data.size())
-                take(wordOf(lemma), std::string_view(data).substr(place, data.find('|', place) - place));
+            std::vector<std::string_view> senses;
+            while (fields >> place && place < data.size())
+                senses.push_back(std::string_view(data).substr(place, data.find('|', place) - place));
+            if (!senses.empty())
+                take(wordOf(lemma), senses);
         }
     };
-    readFirstSenses("verb", [this](const std::string& verb, std::string_view sense) {
+    readSenses("verb", [this](const std::string& verb, const std::vector<std::string_view>& all) {
         // Frames of sentences: " + 08 00" is "Somebody ----s something", 01 "Something ----s".
-        const auto hasFrame = [&](std::string_view number) {
-            return sense.find(" + " + std::string(number) + " 00") != std::string_view::npos;
+        const auto hasFrame = [](std::string_view sense, std::initializer_list<std::string_view> numbers) {
+            return std::ranges::any_of(numbers, [&](std::string_view number) {
+                return sense.find(" + " + std::string(number) + " 00") != std::string_view::npos;
+            });
         };
-        if ((hasFrame("08") || hasFrame("09") || hasFrame("11") || hasFrame("26")) && !hasFrame("01"))
+        const auto hasObject = [&](std::string_view sense) {
+            return hasFrame(sense, {"08", "09", "10", "11", "14", "15", "16", "17", "18", "19", "20", "21",
+                                    "24", "25", "30", "31"});
+        };
+        if (hasFrame(all.front(), {"08", "09", "11", "26"}) && !hasFrame(all.front(), {"01"}))
             transitive.insert(verb);
+        if (std::ranges::all_of(all, [&](std::string_view sense) {
+                return hasObject(sense) && !hasFrame(sense, {"01", "02", "04", "22"});
+            }))
+            alwaysTransitive.insert(verb);
+        constexpr std::ptrdiff_t Seldom = 4; // "the tent sleeps six": one sense of so many
+        if (!hasObject(all.front()) &&
+            std::ranges::count_if(all, hasObject) * Seldom <= std::ssize(all))
+            intransitive.insert(verb);
     });
     const std::string adjectiveData = readAll(folder + "/data.adj");
-    readFirstSenses("noun", [&](const std::string& noun, std::string_view sense) {
+    readSenses("noun", [&](const std::string& noun, const std::vector<std::string_view>& all) {
+        const std::string_view sense = all.front();
         const std::string_view file = sense.substr(sense.find(' ') + 1, 2); // of the lexicographers
         if (file == "18" || noun == "person")                               // which has a file of its own
             persons.insert(noun);

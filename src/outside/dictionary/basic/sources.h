@@ -6,6 +6,7 @@
 #include <array>
 #include <functional>
 #include <initializer_list>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -74,6 +75,8 @@ public:
     {
         return transitive.contains(verb);
     } // "read", not "begin"
+    const std::set<std::string>& alwaysWithObject() const { return alwaysTransitive; } // "encounter"
+    const std::set<std::string>& withoutObject() const { return intransitive; }        // "appear"
     bool isPerson(const std::string& noun) const { return persons.contains(noun); }
     bool isGroup(const std::string& noun) const { return groups.contains(noun); } // "government"
     // "happy" for "happiness"; empty when there is none.
@@ -85,6 +88,7 @@ public:
 
 private:
     std::unordered_set<std::string> transitive, persons, groups;
+    std::set<std::string> alwaysTransitive, intransitive;
     std::unordered_map<std::string, std::string> adjectives; // by the noun that is made of them
 };
 
