@@ -318,9 +318,12 @@ std::string inflect(std::string_view lemma, WordClass wordClass, EnglishForm for
         return std::string(lemma);
     if (form == EnglishForm::Base)
         return std::string(lemma);
-    if (const std::size_t of = lemma.find(" of "); wordClass == WordClass::Noun && of != lemma.npos)
-        return inflect(lemma.substr(0, of), wordClass, form) +
+    if (const std::size_t of = lemma.find(" of "); wordClass == WordClass::Noun && of != lemma.npos) {
+        const std::string_view thing = lemma.substr(0, of);
+        const bool isPlural = thing.ends_with('s') && !thing.ends_with("ss"); // "members of a family"
+        return (isPlural ? std::string(thing) : inflect(thing, wordClass, form)) +
                std::string(lemma.substr(of)); // "points of view"
+    }
     // Of "log in" the verb inflects, of "dialog box" the last noun.
     const std::size_t blank = wordClass == WordClass::Verb ? lemma.find(' ') : lemma.rfind(' ');
     if (blank != std::string_view::npos) {

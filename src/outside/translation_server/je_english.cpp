@@ -141,12 +141,20 @@ Text possessiveOf(const Text& pronoun)
 
 void nameOwner(Pieces& words, const Text& owner)
 {
-    constexpr std::u16string_view Anyones = u"one's";
-    for (Piece& piece : words.list)
+    constexpr std::u16string_view Anyones = u"one's", Anyone = u"oneself";
+    const auto self = [&]() -> Text { // "enjoyed themselves"
+        if (isOneOf(platform::toUtf8(owner), {"his", "its", "their"}))
+            return owner == u"his" ? u"himself" : owner == u"its" ? u"itself" : u"themselves";
+        return owner + (owner == u"our" ? u"selves" : u"self");
+    };
+    for (Piece& piece : words.list) {
+        if (const std::size_t at = piece.text.find(Anyone); at != Text::npos)
+            piece.text.replace(at, Anyone.size(), self());
         for (std::size_t at = piece.text.find(Anyones); at != Text::npos;
              at = piece.text.find(Anyones, at + 1))
             if (piece.text.compare(at + Anyones.size(), 4, u" own") != 0)
                 piece.text.replace(at, Anyones.size(), owner);
+    }
 }
 
 } // namespace translation::je

@@ -6,6 +6,7 @@
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/japanese_forms.h"
 #include "outside/translation_server/je_english.h"
+#include "outside/translation_server/place_fit.h"
 
 #include "platform/text/cp932.h"
 
@@ -254,7 +255,7 @@ bool isClosedPhrase(std::string_view phrase)
 {
     return phrase.starts_with("be ") || phrase.find(" a ") != phrase.npos ||
            phrase.find(" an ") != phrase.npos || phrase.find(" the ") != phrase.npos ||
-           phrase.find(" one's ") != phrase.npos;
+           phrase.find(" one's ") != phrase.npos || phrase.ends_with(" oneself");
 }
 
 // "is been aware of", "was placed an order": it cannot be done to anything.
@@ -332,8 +333,8 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
         const bool ends = next.empty() || (end < text.size() && text[end] != u' ');
         if (isSplit && !needsObject)
             return !ends && isOneOf(next[0], {"me", "him", "us", "them", "it"});
-        if (needsObject)
-            return !followsAuxiliary(text, static_cast<int>(at)) &&
+        if (needsObject) // "was looked at by us", but "was looking at for us"
+            return (form == EnglishForm::Ing || !followsAuxiliary(text, static_cast<int>(at))) &&
                    (ends || isPreposition(next[0]) || next[0] == "and");
         return !ends && isOneOf(next[0], {"a",   "an",    "the",  "my",   "your",  "his",   "her", "its",
                                           "our", "their", "this", "that", "these", "those", "me",  "him",
@@ -528,10 +529,13 @@ bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass,
                 return word.ends_with("er") && word.size() <= Longest;
             });
         return std::ranges::any_of(lost, isOtherWord) ||
+               (lost.empty() && !gained.empty() && std::ranges::all_of(gained, isArticle)) || // "an aid"
                (!lost.empty() && std::ranges::all_of(lost, isTie) && std::ranges::all_of(gained, isTie) &&
                 (!losesArticle || isKnownInstead));
     case WordClass::Verb:
         return changesAmount || std::ranges::find(gained, "it") != gained.end() ||
+               std::ranges::find(gained, "have") != gained.end() || // "to have had a break"
+               (needsPreposition && losesPlace) ||                  // "quarrel by it" for "argue about it"
                (!needsPreposition &&
                 (isNewInstead || losesPlace || (losesArticle && isKnownInstead) ||
                  std::ranges::any_of(lost, isNamed) || std::ranges::any_of(gained, isPerson) ||
@@ -578,15 +582,17 @@ bool isWay(const std::string& verb)
 bool areRelated(const std::string& verb, const std::string& other)
 {
     constexpr std::size_t Kanji = 3; // bytes
-    return verb != other && verb.size() > Kanji && verb.compare(0, Kanji, other, 0, Kanji) == 0 &&
+    return verb != other && verb != "閉じる" && verb.find("を") == verb.npos && verb.size() > Kanji && verb.compare(0, Kanji, other, 0, Kanji) == 0 &&
            static_cast<unsigned char>(verb[0]) > 0xE3;
 }
 
 std::string actionOf(const std::string& verb) // 変更 of 変更する
 {
     constexpr std::string_view suru = "する";
-    return verb.ends_with(suru) && verb.size() > suru.size() ? verb.substr(0, verb.size() - suru.size())
-                                                             : verb;
+    constexpr std::size_t Shortest = 6; // bytes: 接する is a verb of its own
+    return verb.ends_with(suru) && verb.size() >= suru.size() + Shortest
+               ? verb.substr(0, verb.size() - suru.size())
+               : verb;
 }
 
 // What a Japanese verb finds before it, up to the last comma and the last other verb
@@ -673,10 +679,12 @@ bool Rewording::isWord(const dictionary::Entry& entry)
 {
     const std::string_view text = entry.translation;
     // "get somebody to do something", "go out and away", "apply pressure from above the button"
-    const bool isDescribed = entry.wordClass != WordClass::Noun && entry.wordClass != WordClass::Interjection &&
-                             (std::ranges::count(text, ' ') > 3 || text.find(" some") != text.npos ||
-                              text.find(" and ") != text.npos || text.find(" or ") != text.npos ||
-                              text.find("oneself") != text.npos);
+    const bool isNoun = entry.wordClass == WordClass::Noun,
+               isDescribed = (!isNoun && entry.wordClass != WordClass::Interjection &&
+                              (std::ranges::count(text, ' ') > 3 || text.find(" some") != text.npos ||
+                               text.find(" and ") != text.npos || text.find(" or ") != text.npos)) ||
+                             (entry.wordClass != WordClass::Verb && text.starts_with("one's ")) ||
+                             (isNoun && text.ends_with("'s")) || text.ends_with('?');
     if (isDescribed)
         return false;
     const auto begins = [&](std::string_view start) { return text.starts_with(start); };
@@ -691,7 +699,11 @@ bool Rewording::isWord(const dictionary::Entry& entry)
 // Dictionaries also have "=" for a word that they cannot translate.
 bool Rewording::isJapaneseWord(const dictionary::Entry& entry)
 {
-    return std::ranges::any_of(entry.translation, [](char c) {
+    const bool isStrange = entry.translation.find("！") != std::string::npos || // いいね！する
+                           (entry.wordClass == WordClass::Noun && entry.translation == "ため") ||
+                           (entry.wordClass == WordClass::Adjective &&
+                            isOneOf(entry.translation, {"よほど", "よっぽど", "多分"}));
+    return !isStrange && std::ranges::any_of(entry.translation, [](char c) {
         return static_cast<unsigned char>(c) > 0x7F || isDigit(static_cast<unsigned char>(c)) ||
                isLetter(static_cast<unsigned char>(c));
     });
@@ -708,6 +720,8 @@ bool Rewording::needsObject(const dictionary::Entry& verb) const
 bool Rewording::hasNoObject(const dictionary::Entry& verb) const
 {
     const std::string& word = verb.translation;
+    if (english && actionOf(word) != word) // 停止する is both, whatever dictionaries say
+        return lexicon.has(Lexicon::HasNoObject, actionOf(word));
     return verb.grammar.ends_with(",vi") ||
            (!verb.grammar.ends_with(",vt") &&
             lexicon.has(Lexicon::HasNoObject, english ? actionOf(word) : word));
@@ -715,7 +729,8 @@ bool Rewording::hasNoObject(const dictionary::Entry& verb) const
 
 // Whether the new verb can have what the old one has: 言語を変更する, but 言語を変わる; 店が開く, but 店が開ける;
 // "left the room", but "appeared the room"; "lives in it", but "inhabits in it".
-bool Rewording::keepsObject(const Present& present, const std::optional<Translation>& before, Range place,
+bool Rewording::keepsObject(const Present& present, const std::optional<Translation>& before,
+                            const std::optional<Translation>& after, Range place,
                             const dictionary::Entry& old, const dictionary::Entry& meaning) const
 {
     if (meaning.wordClass != WordClass::Verb || present.places.empty())
@@ -726,6 +741,11 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
         switch (objectOf(present.text, present.places, before && isBeforeNoun(*before, place))) {
         case Object::None:
             return !needsIt || neededIt;
+        case Object::Behind:
+            if (isClosedPhrase(meaning.translation) && !meaning.translation.starts_with("be ") &&
+                !isPreposition(meaning.translation.substr(meaning.translation.rfind(' ') + 1)))
+                return false; // "placed an order the book"
+            return !hasNone || hadNone;
         default:
             return !hasNone || hadNone;
         }
@@ -735,8 +755,14 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
                isRelative = end < static_cast<int>(present.text.size()) &&
                             present.text[static_cast<std::size_t>(end)] >= u'ァ',
                areTwins = areRelated(meaning.translation, old.translation);
+    const char16_t characterBefore = start > 0 ? present.text[static_cast<std::size_t>(start) - 1] : u'\0';
     switch (standsBefore(present.text, start, isOurs ? &*before : nullptr)) {
     case Before::Object:
+        if (meaning.translation.find("を") != std::string::npos && characterBefore != u'を')
+            return false; // 方法を私に教える, but 方法に私に教鞭をとる
+        if (hasNone && after && actionOf(meaning.translation) != meaning.translation &&
+            std::ranges::count(after->text, u'を') < std::ranges::count(present.text, u'を'))
+            return true; // 返品に同意する
         return meaning.translation != "ある" &&
                (!hasNone || hadNone || (isWay(meaning.translation) && !areTwins));
     case Before::Clause:
@@ -744,9 +770,9 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
     default:
         if (old.translation == "かかる" || old.translation == "掛かる") // 三時間かかる
             return isOneOf(meaning.translation, {"かかる", "掛かる", "要する"});
-        return isRelative ? !(hasNone && neededIt)
-                          : !(needsIt && !neededIt &&
-                              ((hadNone && meaning.grammar.ends_with(",vt")) || areTwins));
+        if (hasNone && neededIt && actionOf(old.translation) == old.translation) // 食べる can become 食事をする, though
+            return !isRelative && meaning.translation.find("食") != std::string::npos;
+        return isRelative || !needsIt || neededIt || !(areTwins || (hadNone && meaning.grammar.ends_with(",vt")));
     }
 }
 
@@ -910,6 +936,7 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
     const auto isExistence = [](const std::string& verb) {
         return isOneOf(verb, {"be", "have", "exist", "live"});
     };
+    constexpr std::size_t FormsOfEach = 7, StemForm = 6; // of formsInJapanese
     const std::vector<Text> forms = formsOf(*choice);
     Edit best;
     std::size_t bestForm = 0; // 育てる is a form of itself rather than what one can do with 育つ
@@ -931,7 +958,12 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
                 const bool isPart =
                     !english && length < place.length &&
                     isSameKind(known.entry.wordClass, WordClass::Noun); // "years" of "years old"
-                if (at == Text::npos || (english && at > 0) || length < best.place.length ||
+                const std::size_t next = static_cast<std::size_t>(place.start) + oldForms[i].size();
+                const bool isNoStem = // 好きか is no form of 好く
+                    english && known.entry.wordClass == WordClass::Verb && i % FormsOfEach == StemForm &&
+                    (next >= present.text.size() ||
+                     std::u16string_view(u"かでだの。？").find(present.text[next]) != std::u16string_view::npos);
+                if (at == Text::npos || (english && at > 0) || isNoStem || length < best.place.length ||
                     (length == best.place.length && (!english || i >= bestForm)) || isPart)
                     continue;
                 bestForm = i;
@@ -1071,21 +1103,28 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                newMeaning = platform::fromUtf8(wanted.translation);
     const bool isBeforeNoun = english && newMeaning.ends_with(u'の'); // 未知の, which no sentence ends with
     const auto isSoundText = [&](const Text& text) {
-        if (isBeforeNoun &&
-            (text.find(newMeaning + u"である") != Text::npos || text.find(newMeaning + u'。') != Text::npos))
+        if (isBeforeNoun && std::ranges::any_of(std::u16string_view(u"でをがはにともかへや、。？"),
+                                                [&](char16_t next) {
+                                                    return text.find(newMeaning + next) != Text::npos;
+                                                }))
             return false;
         return isSound(present.text, text, oldMeaning, newMeaning, english) &&
                (english || wanted.wordClass != WordClass::Verb ||
                 (!isLeftAlone(text, wanted.translation) && keepsPerson(present.text, text)));
     };
-    const Choice* known = old ? find({wanted.place, WordClass::Verb, old->meaning}) : nullptr;
+    const std::string said = meaningIn(before, wanted.place);
+    const Choice* known = find({wanted.place, WordClass::Verb, said});
     const dictionary::Entry oldVerb =
-        known ? known->entry
-              : dictionary::Entry{{}, WordClass::Verb, meaningIn(before, wanted.place), {}, 0};
+        known ? known->entry : dictionary::Entry{{}, WordClass::Verb, said, {}, 0};
     const bool gainsObject = // 列車に乗り遅れる, 列車を逃す
         isOurs && after && english &&
         std::ranges::count(after->text, u'を') > std::ranges::count(present.text, u'を');
-    if (meant && !gainsObject && !keepsObject(present, before, wanted.place, oldVerb, meant->entry))
+    if (!present.places.empty() && said != wanted.translation &&
+        !(english ? suitsJapanesePlace(present.text, present.places.front(), newMeaning)
+                  : suitsEnglishPlace(present.text, std::ranges::max(present.places, {}, &Range::end),
+                                      wanted.translation)))
+        return std::nullopt;
+    if (meant && !gainsObject && !keepsObject(present, before, after, wanted.place, oldVerb, meant->entry))
         return std::nullopt;
     if (english && meant &&
         (hasOwnObject(present.text, after ? after->text : Text(), present.places, newMeaning) ||
@@ -1113,7 +1152,8 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
         return std::nullopt;
     if (isOurs && after && !isBroken && shows(*after, wanted) && isSoundText(after->text)) {
         const std::vector<Text> pieces = piecesOf(present.text, present.places);
-        if (english && meant && present.wordClass == wanted.wordClass && old && old->dictionary != 0) {
+        if (english && meant && present.wordClass == wanted.wordClass && old &&
+            (old->dictionary != 0 || wanted.wordClass == WordClass::Noun)) {
             std::vector<Edit> alone = inSameForm(present, wanted);
             const Text inPlace = edited(present.text, alone);
             const int start = alone.empty() ? 0 : alone.front().place.start;

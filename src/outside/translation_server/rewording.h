@@ -66,8 +66,9 @@ private:
     // What a verb has as its object; neither is known of most.
     bool needsObject(const dictionary::Entry& verb) const;
     bool hasNoObject(const dictionary::Entry& verb) const;
-    bool keepsObject(const Present&, const std::optional<Translation>& before, Range word,
-                     const dictionary::Entry& old, const dictionary::Entry& meaning) const;
+    bool keepsObject(const Present&, const std::optional<Translation>& before,
+                     const std::optional<Translation>& after, Range word, const dictionary::Entry& old,
+                     const dictionary::Entry& meaning) const;
     std::vector<Text> formsOf(const Choice&) const;
     bool fits(const Choice&, const Present&) const;
     bool shows(const Translation&, const ChosenMeaning&) const;

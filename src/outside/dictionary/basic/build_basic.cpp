@@ -446,20 +446,24 @@ public:
         return traits;
     }
 
-    Traits englishTraits(const std::vector<Entry>& entries, const Senses& senses) const
+    Traits englishTraits(const std::vector<Entry>& entries, const Senses& senses,
+                         const std::filesystem::path& withoutObject) const
     {
         // Persons to WordNet first of all, but things in most texts that are translated.
         static const std::set<std::string> things = {
             "character", "screw", "driver",  "monitor", "host", "master", "editor", "reader", "player",
             "ruler",     "crane", "carrier", "hack",    "rip",  "punk",   "stud",   "speaker"};
         std::set<std::string> persons;
+        Traits traits;
+        for (const std::string& line : linesOf(withoutObject))
+            for (const std::string& action : split(line, " "))
+                traits.noObject += action + "\n";
         for (const Entry& entry : entries) {
             const std::string key = dictionary::keyOf(entry.headword);
             if (entry.wordClass == WordClass::Noun && usage.isMet(key) && senses.isPerson(key) &&
                 !things.contains(key))
                 persons.insert(key);
         }
-        Traits traits;
         for (const std::string& person : persons)
             traits.persons += person + "\n";
         for (const auto& [verb, grammar] : grammars)
@@ -856,7 +860,7 @@ try {
     const Kinds kinds(senseLists / "kinds.txt");
     const std::vector<Entry> english = builder.englishEntries(), japanese = builder.japaneseEntries();
     const Builder::Traits japaneseTraits = builder.japaneseTraits(japanese, senses);
-    Builder::Traits englishTraits = builder.englishTraits(english, senses);
+    Builder::Traits englishTraits = builder.englishTraits(english, senses, senseLists / "without_object.txt");
     englishTraits.needObject = japaneseTraits.needObject;
     write(arguments[7], "基本語辞書", "basic", true, english, englishTraits,
           builder.englishContexts, kinds.forEnglish(),
