@@ -66,12 +66,14 @@ Predicate Predicate::of(Text word, std::string_view grammar, bool verb)
     Kind kind = guess(word, verb);
     if (grammar == "vs" && verb && !endsWith(word, u"する"))
         return {std::move(word), Kind::Suru};
-    if (grammar.starts_with("v5") && kind != Kind::Iku && kind != Kind::Aru)
+    if (grammar.starts_with("v5") && grammar != "v5k-s" && kind != Kind::Iku && kind != Kind::Aru)
         kind = grammar == "v5aru" ? Kind::Honorific : Kind::Godan;
     else if (grammar.starts_with("v1"))
         kind = Kind::Ichidan;
     else if (grammar == "vz") // 論ずる inflects as 論じる
         return {endsWith(word, u"ずる") ? without(word, 2) + u"じ" : without(word, 1), Kind::Ichidan};
+    else if (grammar == "v5k-s") // 逝った
+        kind = Kind::Iku;
     else if (grammar == "vk") // ついてくる
         kind = Kind::Kuru;
     else if (grammar == "adj-i")

@@ -62,7 +62,10 @@ bool keepsDenial(const Text& text, Range place, std::u16string_view meaning)
         return behind.find(denial) != Text::npos;
     });
     const auto group = std::ranges::find_if(groups, [&](const Group& each) { return *each.begin() == word; });
-    return !isDenied || group == groups.end() || isIn(meaning, *group);
+    const Group &yet = *groups.begin(), &never = *std::next(groups.begin());
+    if (!isDenied) // いつか許す, but 決して許す; もう届いたか, but まだ届いたか
+        return !isIn(meaning, never) && (word != u"もう" || !(isIn(meaning, yet) || isIn(meaning, {u"なお", u"これまでで"})));
+    return group == groups.end() || isIn(meaning, *group);
 }
 
 std::string wordBefore(const Text& text, int at)
@@ -110,7 +113,16 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
 {
     const std::string word = asciiLower(sub(text, place)), before = wordBefore(text, place.start),
                       next = wordBehind(text, place.end());
-    const bool isCounted = !before.empty() && isDigit(static_cast<unsigned char>(before[0]));
+    const auto isNumber = [](const std::string& each) {
+        return !each.empty() && (isDigit(static_cast<unsigned char>(each[0])) || spelledNumber(each) > 0);
+    };
+    if (isNumber(word) && !isNumber(meaning)) // "ace hour"
+        return isOneOf(meaning, {"a", "a single", "single", "first"});
+    if (before == "per" && meaning.ends_with('s'))
+        return false;
+    if (!next.empty() && next != "of" && word == "first")
+        return isOneOf(meaning, {"initial", "original", "very first", "earliest", "opening"});
+    const bool isCounted = isNumber(before) || before == "per";
     if (isCounted && isUnit(word) && !isUnit(meaning)) // "30 suns"
         return false;
     if (asks(word)) // "how many", "lot of"

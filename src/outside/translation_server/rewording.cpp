@@ -316,7 +316,7 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
                                          "given", "told", "known", "clear"}),
                isBecoming = isOneOf(first, {"be", "become", "get", "grow"}) && last == "clear",
                needsObject =
-                   isOneOf(last, {"to", "of", "for", "with", "at", "from", "into", "about", "upon"}) ||
+                   isOneOf(last, {"to", "of", "for", "with", "at", "from", "into", "about", "upon", "like"}) ||
                    isOneOf(meaning, {"live on", "live off", "subsist on", "feed on"});
     const bool isSplit = isOneOf(last, {"up", "down", "out", "away", "off", "on"}); // "rent me out"
     if (!isState && !isBecoming && !needsObject && !isSplit)
@@ -338,7 +338,7 @@ bool isLeftAlone(const Text& text, const std::string& meaning)
                    (ends || isPreposition(next[0]) || next[0] == "and");
         return !ends && isOneOf(next[0], {"a",   "an",    "the",  "my",   "your",  "his",   "her", "its",
                                           "our", "their", "this", "that", "these", "those", "me",  "him",
-                                          "us",  "them",  "it",   "how",  "what",  "where"}) &&
+                                          "us",  "them",  "it",   "how",  "what",  "where", "whether"}) &&
                !(next.size() > 1 && isTime(next[1]));
     }
     return false;
@@ -528,13 +528,14 @@ bool isBetterInPlace(const Text& inPlace, const Text& anew, WordClass wordClass,
                 constexpr std::size_t Longest = 8;
                 return word.ends_with("er") && word.size() <= Longest;
             });
-        return std::ranges::any_of(lost, isOtherWord) ||
+        return std::ranges::any_of(lost, isOtherWord) || (isKnownNow && !losesArticle) ||
                (lost.empty() && !gained.empty() && std::ranges::all_of(gained, isArticle)) || // "an aid"
                (!lost.empty() && std::ranges::all_of(lost, isTie) && std::ranges::all_of(gained, isTie) &&
                 (!losesArticle || isKnownInstead));
     case WordClass::Verb:
         return changesAmount || std::ranges::find(gained, "it") != gained.end() ||
-               std::ranges::find(gained, "have") != gained.end() || // "to have had a break"
+               std::ranges::any_of(lost, isOtherWord) || // "affirm nobody standing" for "that nobody stands"
+               std::ranges::any_of(gained, isOtherWord) ||
                (needsPreposition && losesPlace) ||                  // "quarrel by it" for "argue about it"
                (!needsPreposition &&
                 (isNewInstead || losesPlace || (losesArticle && isKnownInstead) ||
@@ -623,11 +624,27 @@ bool isBeforeNoun(const Translation& translation, Range verb)
     });
 }
 
+// Of "was closed, but": "closed"
+Range wordItself(const Text& text, const std::vector<Range>& places)
+{
+    const auto isOther = [&](const Range& place) {
+        const std::string piece = asciiLower(sub(text, place));
+        return isOneOf(piece, {"and",  "but",  "so",   "because", "when",  "if",    "although", "though",
+                               "while", "that", "it",   "them",    "me",    "him",   "us",       "you",
+                               "not",   "to",   "is",   "are",     "was",   "were",  "be",       "been",
+                               "has",   "have", "had",  "do",      "does",  "did",   "will",     "would",
+                               "can",   "could", "must", "may",    "might", "should"});
+    };
+    std::vector<Range> own;
+    std::ranges::remove_copy_if(places, std::back_inserter(own), isOther);
+    return std::ranges::max(own.empty() ? places : own, {}, &Range::end);
+}
+
 // What an English verb has as its object: "closed [the door]", "was [closed]"
 enum class Object { None, Behind, Before };
 Object objectOf(const Text& text, const std::vector<Range>& places, bool isRelative)
 {
-    const Range last = std::ranges::max(places, {}, &Range::end);
+    const Range last = wordItself(text, places);
     const auto end = static_cast<std::size_t>(last.end());
     const std::vector<std::string> behind = wordsBehind(text, end),
                                    before = wordsOf(text.substr(0, static_cast<std::size_t>(last.start)));
@@ -722,7 +739,10 @@ bool Rewording::hasNoObject(const dictionary::Entry& verb) const
     const std::string& word = verb.translation;
     if (english && actionOf(word) != word) // 停止する is both, whatever dictionaries say
         return lexicon.has(Lexicon::HasNoObject, actionOf(word));
+    const std::size_t subject = english ? word.find("が") : std::string::npos; // 音がする, but 召し上がる
+    constexpr std::size_t ToEnding = 9;                                         // bytes
     return verb.grammar.ends_with(",vi") ||
+           (subject != std::string::npos && subject + ToEnding <= word.size()) ||
            (!verb.grammar.ends_with(",vt") &&
             lexicon.has(Lexicon::HasNoObject, english ? actionOf(word) : word));
 }
@@ -735,22 +755,36 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
 {
     if (meaning.wordClass != WordClass::Verb || present.places.empty())
         return true;
-    const bool neededIt = needsObject(old), needsIt = needsObject(meaning), hadNone = hasNoObject(old),
+    const bool neededIt = needsObject(old), 
+               needsIt = needsObject(meaning) ||
+                         (meaning.translation.ends_with("す") && !meaning.grammar.ends_with(",vi")), // 回す
+               hadNone = hasNoObject(old),
                hasNone = hasNoObject(meaning);
     if (!english) {
         switch (objectOf(present.text, present.places, before && isBeforeNoun(*before, place))) {
         case Object::None:
-            return !needsIt || neededIt;
+            if (needsIt && !neededIt) { // "waited for the bus": "anticipated the bus"
+                const Word* now = after ? wordAt(*after, place) : nullptr;
+                return now && !now->translation.empty() &&
+                       objectOf(after->text, now->translation, false) == Object::Behind;
+            }
+            return true;
         case Object::Behind:
             if (isClosedPhrase(meaning.translation) && !meaning.translation.starts_with("be ") &&
                 !isPreposition(meaning.translation.substr(meaning.translation.rfind(' ') + 1)))
                 return false; // "placed an order the book"
+            if (meaning.translation.starts_with("let ") || // "let cool the soup", "left carelessly the key"
+                (meaning.translation.find(' ') != std::string::npos && meaning.translation.ends_with("ly")))
+                return false;
             return !hasNone || hadNone;
         default:
             return !hasNone || hadNone;
         }
     }
     const int start = present.places.front().start, end = present.places.back().end();
+    const Text done = Predicate::of(platform::fromUtf8(old.translation), old.grammar).passive().stemForm();
+    if (hasNone && !hadNone && present.text.compare(static_cast<std::size_t>(start), done.size(), done) == 0)
+        return false; // 期限が延長された, but 期限が伸びられた
     const bool isOurs = before && before->text == present.text,
                isRelative = end < static_cast<int>(present.text.size()) &&
                             present.text[static_cast<std::size_t>(end)] >= u'ァ',
@@ -764,7 +798,8 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
             std::ranges::count(after->text, u'を') < std::ranges::count(present.text, u'を'))
             return true; // 返品に同意する
         return meaning.translation != "ある" &&
-               (!hasNone || hadNone || (isWay(meaning.translation) && !areTwins));
+               (!hasNone || (hadNone && isWay(old.translation)) ||
+                (isWay(meaning.translation) && !areTwins));
     case Before::Clause:
         return !hasNone || !neededIt || old.translation == "知る";
     default:
@@ -1108,6 +1143,10 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
                                                     return text.find(newMeaning + next) != Text::npos;
                                                 }))
             return false;
+        if (english && wanted.wordClass == WordClass::Adjective && // 晴れたに流れる
+            (newMeaning.ends_with(u'た') || newMeaning.ends_with(u'る')) &&
+            (text.find(newMeaning + u'に') != Text::npos || text.find(newMeaning + u"すぎ") != Text::npos))
+            return false;
         return isSound(present.text, text, oldMeaning, newMeaning, english) &&
                (english || wanted.wordClass != WordClass::Verb ||
                 (!isLeftAlone(text, wanted.translation) && keepsPerson(present.text, text)));
@@ -1121,10 +1160,12 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
         std::ranges::count(after->text, u'を') > std::ranges::count(present.text, u'を');
     if (!present.places.empty() && said != wanted.translation &&
         !(english ? suitsJapanesePlace(present.text, present.places.front(), newMeaning)
-                  : suitsEnglishPlace(present.text, std::ranges::max(present.places, {}, &Range::end),
+                  : suitsEnglishPlace(present.text, wordItself(present.text, present.places),
                                       wanted.translation)))
         return std::nullopt;
-    if (meant && !gainsObject && !keepsObject(present, before, after, wanted.place, oldVerb, meant->entry))
+    if (gainsObject && meant && hasNoObject(meant->entry)) // あなたに適合する, whatever the grammar makes of it
+        after.reset();
+    if (meant && (!gainsObject || !after) && !keepsObject(present, before, after, wanted.place, oldVerb, meant->entry))
         return std::nullopt;
     if (english && meant &&
         (hasOwnObject(present.text, after ? after->text : Text(), present.places, newMeaning) ||
@@ -1178,11 +1219,14 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
             if (const Text said = formIn(*after, wanted); !said.empty())
                 alone.front().text = said;
         const Text inPlace = edited(present.text, alone);
+        const bool losesPlural = // "use stairs", but "use the staircase"
+            wanted.wordClass == WordClass::Noun && !alone.empty() && !alone.front().text.ends_with(u's') &&
+            sub(present.text, alone.front().place).ends_with(u's') && after->text != inPlace;
         const std::vector<std::string> behind =
             alone.empty() ? std::vector<std::string>()
                           : wordsBehind(inPlace, static_cast<std::size_t>(alone.front().place.start) +
                                                      alone.front().text.size());
-        if (!alone.empty() && isSoundText(inPlace) && keepsBeing(present.text, inPlace) &&
+        if (!alone.empty() && !losesPlural && isSoundText(inPlace) && keepsBeing(present.text, inPlace) &&
             isBetterInPlace(inPlace, after->text, wanted.wordClass, behind.empty() ? "" : behind[0],
                             wanted.translation.find(' ') != std::string::npos))
             return Result{std::nullopt, std::move(alone), std::move(choices)};

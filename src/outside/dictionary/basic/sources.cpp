@@ -408,7 +408,8 @@ Senses::Senses(const std::string& folder)
         if (hasFrame(all.front(), {"08", "09", "11", "26"}) && !hasFrame(all.front(), {"01"}))
             transitive.insert(verb);
         if (std::ranges::all_of(all, [&](std::string_view sense) {
-                return hasObject(sense) && !hasFrame(sense, {"01", "02", "04", "22"});
+                return (hasObject(sense) || hasFrame(sense, {"26", "28", "29", "33"})) &&
+                       !hasFrame(sense, {"01", "02", "03", "04", "12", "13", "22", "27"});
             }))
             alwaysTransitive.insert(verb);
         constexpr std::ptrdiff_t Seldom = 4; // "the tent sleeps six": one sense of so many
