@@ -1,6 +1,7 @@
 // "the", "a" or nothing before a noun, and whether English speaks of one thing or several.
 #include "outside/translation_server/je_grammar.h"
 
+#include "outside/translation_server/je_countless.h"
 #include "outside/translation_server/je_mentions.h"
 #include "platform/text/cp932.h"
 
@@ -29,7 +30,8 @@ const Words countless = {
     "juice",         "kerosene",    "gasoline",    "lightning", "furniture",   "toner",      "liquid",
     "cardboard",     "mud",         "saliva",      "hair",      "blood",       "sweat",      "wind",
     "wax",           "mold",        "sawdust",     "access",    "maintenance", "toothpaste", "ventilation",
-    "discoloration", "reading",     "living alone"};
+    "discoloration", "reading",     "living alone", "aid",      "assistance",  "support",    "legislation",
+    "footwear",      "merchandise", "applause",    "compensation", "fluid",    "clothing",   "stationery"};
 
 // Games, what one learns, and what has no limits: "play soccer", "study history"
 const Words unlimited = {
@@ -112,8 +114,13 @@ bool isCountless(const Nominal& noun)
     const std::string lemma = noun.head ? lemmaOf(*noun.head) : std::string();
     if (lemma == "glass" && isOneOf(noun.head->base, {"コップ", "グラス"})) // no material
         return false;
-    return countless.contains(mainWord(lemma)) || unlimited.contains(mainWord(lemma)) ||
-           unlimited.contains(lemma) || isAction(lemma);
+    return isCountless(lemma);
+}
+
+bool isCountless(std::string_view noun)
+{
+    const std::string_view main = mainWord(noun);
+    return countless.contains(main) || unlimited.contains(main) || unlimited.contains(noun) || isAction(noun) || main.ends_with("manship");
 }
 
 // Something that the reader has not heard of: "with a soft cloth", "in a cool place"

@@ -87,7 +87,8 @@ bool isUnit(const std::string& word)
 {
     return isOneOf(word, {"day", "days", "hour", "hours", "minute", "minutes", "second", "seconds", "week",
                           "weeks", "month", "months", "year", "years", "floor", "floors", "story", "storey",
-                          "times", "copy", "copies", "degree", "degrees", "percent", "yen"});
+                          "times", "copy", "copies", "degree", "degrees", "percent", "yen",
+                          "dollar", "dollars", "euro", "euros", "meters", "meter", "kilometers"});
 }
 
 bool asks(const std::string& word)

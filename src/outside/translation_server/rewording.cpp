@@ -5,6 +5,7 @@
 #include "outside/translation_server/english_tags.h"
 #include "outside/translation_server/english_tokens.h"
 #include "outside/translation_server/japanese_forms.h"
+#include "outside/translation_server/je_countless.h"
 #include "outside/translation_server/je_english.h"
 #include "outside/translation_server/place_fit.h"
 
@@ -1032,6 +1033,10 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
     for (const std::u16string_view article : {u" a ", u" an ", u"A ", u"An "})
         if (!english && before.ends_with(article)) { // "an alarm", "a warning"
             const int start = best.place.start - static_cast<int>(article.size()) + (article[0] == u' ');
+            if (wanted.wordClass == WordClass::Noun && je::isCountless(platform::toUtf8(best.text))) {
+                edits.push_back({{start, best.place.start - start}, {}}); // "a sword", "swordsmanship"
+                continue;
+            }
             Text other = platform::fromUtf8(std::string(indefiniteArticle(platform::toUtf8(best.text))));
             if (article[0] == u'A')
                 other[0] = u'A';
@@ -1045,6 +1050,8 @@ std::string Rewording::meaningIn(const std::optional<Translation>& translation, 
     const Word* word = translation ? wordAt(*translation, place) : nullptr;
     if (!word || word->translation.empty())
         return {};
+    if (!english && word->wordClass == WordClass::Particle && word->translation.size() == 1)
+        return asciiLower(sub(translation->text, word->translation.front())); // "to" for に, usually "in"
     const bool isUsual = std::ranges::any_of(meanings, [&](const Choice& choice) {
         return choice.entry.translation == word->meaning &&
                shows(*translation, {place, choice.entry.wordClass, word->meaning});
@@ -1222,11 +1229,15 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
         const bool losesPlural = // "use stairs", but "use the staircase"
             wanted.wordClass == WordClass::Noun && !alone.empty() && !alone.front().text.ends_with(u's') &&
             sub(present.text, alone.front().place).ends_with(u's') && after->text != inPlace;
+        const bool gainsArticle = // "make tea", but "make a tea break"
+            wanted.wordClass == WordClass::Noun && !alone.empty() &&
+            je::isCountless(asciiLower(sub(present.text, alone.front().place))) &&
+            !je::isCountless(wanted.translation);
         const std::vector<std::string> behind =
             alone.empty() ? std::vector<std::string>()
                           : wordsBehind(inPlace, static_cast<std::size_t>(alone.front().place.start) +
                                                      alone.front().text.size());
-        if (!alone.empty() && !losesPlural && isSoundText(inPlace) && keepsBeing(present.text, inPlace) &&
+        if (!alone.empty() && !losesPlural && !gainsArticle && isSoundText(inPlace) && keepsBeing(present.text, inPlace) &&
             isBetterInPlace(inPlace, after->text, wanted.wordClass, behind.empty() ? "" : behind[0],
                             wanted.translation.find(' ') != std::string::npos))
             return Result{std::nullopt, std::move(alone), std::move(choices)};
