@@ -585,6 +585,14 @@ void findAmountStressed(List& list, std::size_t i)
         erase(list, i, 1);
 }
 
+// 一時間半かかる: it takes that long, and no half takes anything
+void findHalfHour(List& list, std::size_t i)
+{
+    if (i > 2 && hasSurface(list, i, {u"が"}) && hasSurface(list, i - 1, {u"半"}) &&
+        list[i - 2].detail2 == "助数詞" && list[i - 3].detail == "数" && list[i].place.length == 0)
+        erase(list, i, 1);
+}
+
 // 三日ほどでお届けできます: within so many, and nothing is three days
 void findTimeTaken(List& list, std::size_t i)
 {
@@ -622,7 +630,7 @@ void plainBasics(List& list)
               &findSpan,      &findState,   &findNamedBearer, &findOccasionAsked, &findPosition,
               &findElsewhere, &findThese,   &findSpoons,      &findCounted,       &findBan,
               &findLittle,    &findBothPlaces, &findAmountStressed, &findPacks,  &findAmountsListed,
-              &findTimeTaken,
+              &findTimeTaken, &findHalfHour,
               &findOnlySaidTwice})
             say(list, i);
 }

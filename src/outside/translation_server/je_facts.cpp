@@ -176,6 +176,8 @@ Grammar::FactUse Grammar::useOfFact(const JapaneseWord& noun, const std::vector<
     const std::string next = peek(verb) ? lemmaOf(*peek(verb)) : std::string();
     const bool isNamed =
         (isParticle("に") && next == "notice") || // 忘れたことに気がついた
+        (isParticle("を") && next == "forget" && noun.base == "こと" && at > 1 && // 助けてもらったことを忘れない
+         (earlier(2).ending.past || earlier(2).part != Part::Verb)) ||
         (isParticle("を") &&
          (hasArgument("が") ||
           isOneOf(next,
@@ -380,8 +382,16 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         return true;
     if (isParticle("に", 1) && peek(2) && peek(2)->base == "なる") {
         JapaneseWord reached = predicate;
+        const bool isAble = predicate.ending.orCan && // 息子が一人で着替えられるようになった
+                            std::ranges::any_of(arguments, [](const Nominal& part) {
+                                return isOneOf(part.particle, {"が", "は"}) && isPerson(part);
+                            });
+        if (isAble) {
+            reached.ending.potential = true;
+            reached.ending.passive = reached.ending.orCan = false;
+        }
         const bool isNewAbility =
-            (predicate.ending.potential || (predicate.ending.orCan && hasArgument("を"))) &&
+            (predicate.ending.potential || isAble || (predicate.ending.orCan && hasArgument("を"))) &&
             peek(2)->ending.past && !predicate.ending.negative;
         if (isNewAbility) // 話せるようになった: he can now
             adverbs.emplace_back(u"now", noun.number);
@@ -392,7 +402,9 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
                      {"話す", "泳ぐ", "乗る", "読む", "書く", "食べる", "歩く", "走る", "弾く", "運転",
                       "眠る", "寝る", "起きる", "着る", "言う", "歌う", "飲む", "作る"});
         speaker = isOffered ? Text(u"you") : speaker;
-        reached.ending.past = peek(2)->ending.past && !isNewAbility;
+        const bool wasReached = // 自転車で通うようになって、体が軽くなった
+            peek(2)->ending.joint == "て" && lastPredicate() && lastPredicate()->ending.past;
+        reached.ending.past = (peek(2)->ending.past || wasReached) && !isNewAbility;
         reached.ending.starts = reached.ending.past && !predicate.ending.negative &&
                                 !predicate.ending.passive && !predicate.ending.potential &&
                                 !predicate.ending.orCan; // 一人で学校に行くようになった
@@ -401,8 +413,10 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
         text.say(mainClause(reached));
         if (isOffered)
             speaker.clear();
-        if (const std::string_view joint = jointOf(reached.ending); !joint.empty())
+        if (const std::string_view joint = jointOf(reached.ending); !joint.empty()) {
             text.say(u",").say(platform::fromUtf8(joint));
+            skipSymbol();
+        }
         return true;
     }
     const bool goesOn = noun.predicate && isOneOf(noun.ending.joint, {"が", "けど", "けれど", "ので", "から", "て"});
@@ -422,14 +436,19 @@ bool Grammar::readOutlook(const JapaneseWord& predicate)
     const bool isYours = // 疲れているみたいだけど、大丈夫？
         goesOn && speaker.empty() && asked && asked->ending.question && std::ranges::none_of(arguments, isSubject) &&
         isOneOf(asked->base, {"大丈夫", "平気", "どうする", "will be all right", "all right"});
+    const bool isOfHim = // 忙しそうだったので、声をかけなかった
+        speaker.empty() && std::ranges::none_of(arguments, isSubject) &&
+        isOneOf(usualLemmaOf(predicate), {"busy", "tired", "happy", "sad", "sleepy", "hungry", "lonely", "worried"});
     if (isYours)
         speaker = u"you";
+    else if (isOfHim)
+        speaker = u"he";
     else if (isHeard) // 結婚したそうですね: one tells the reader; 結婚したそうです
         speaker = isParticle("ね") || predicate.ending.honors ? u"you" : u"he";
     else if (isMine) // 昨日飲みすぎたようだ
         speaker = u"I";
     text.say(clause(predicate, ClauseForm::Finite));
-    if (isMine || isHeard || isYours)
+    if (isMine || isHeard || isYours || isOfHim)
         speaker.clear();
     if (goesOn) {
         if (noun.ending.joint == "て") // 子どもたちは疲れていたらしく、すぐに寝た

@@ -1174,7 +1174,8 @@ JapaneseWord Grammar::sharingEnd(const JapaneseWord& predicate, bool asks, bool 
     const bool isHeard = // 知り合って、半年で結婚したそうだ
         end != words.end() && end->ending.past && end->ending.joint.empty() && end + 1 != words.end() &&
         isOneOf((end + 1)->base, {"そう", "そうだ", "らしい", "と", "みたい", "よう"});
-    if (joint == "and" && last && (last->ending.past || isHeard))
+    const bool isBefore = last && last->place.start < predicate.place.start; // もらったセーターは、暖かくて軽い
+    if (joint == "and" && last && ((last->ending.past && !isBefore) || isHeard))
         timed.ending.past = true;
     timed.ending.unreal = ending.unreal || (joint == "and" && end != words.end() && end->ending.unreal &&
                                             !isDoneByThings(predicate)); // 辞めて旅行するのに

@@ -435,11 +435,20 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         return lastThing == u"them" ? u"they" : u"it";
     if (usualLemmaOf(predicate) == "sorry" && speaker.empty() && !ending.question)
         return u"I"; // 申しわけありませんが、ご自分でお確かめください
+    const bool isTroubled = // この窓は開かなくて困っている: it is I who am in trouble
+        predicate.base == "困る" && !lastActs && speaker.empty() && !ending.question;
+    if (isTroubled)
+        return u"I";
     const bool isOfMatter = // 彼は簡単に言うが、実際は難しい
         predicate.part == Part::Adjective && speaker.empty() && !ending.causative &&
         isOneOf(predicate.base, {"難しい", "簡単", "大切", "必要", "便利", "不便", "危険", "もったいない", "残念"});
     if (isOfMatter)
         return u"it";
+    const bool isAllowed = // 彼は約束を守る人だから、信じていいよ
+        ending.may && isLast && !ending.question && !ending.past && !ending.negative && !isThing && speaker.empty() &&
+        !isRules && predicate.part == Part::Verb;
+    if (isAllowed)
+        return u"you";
     const bool isAdvised = // 夜は暗いから、一人で歩かないほうがいい
         ending.should && isLast && !ending.past && !ending.question && !isThing && predicate.part == Part::Verb &&
         speaker.empty() && (lastSubject.empty() || lastSubject == u"it");

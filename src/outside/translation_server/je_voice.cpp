@@ -478,9 +478,9 @@ void Grammar::chooseAbility(Clause& clause) const
         isActor(*subject)) // 誰でも取り付けられます, 誰も食べられませんでした
         shown.potential = true, shown.passive = false;
     const bool isAble = // 彼女は甘い物なら、いくらでも食べられる
-        ending.orCan && !ending.past && !ending.progressive && subject && isActor(*subject) && !object &&
+        ending.orCan && (!ending.past || ending.starts) && !ending.progressive && subject && isActor(*subject) && !object &&
         !clause.hasPersonFor("に") &&
-        isOneOf(predicate.base, {"食べる", "覚える", "着る", "決める", "続ける", "答える", "信じる", "借りる"});
+        isOneOf(predicate.base, {"食べる", "覚える", "着る", "着替える", "決める", "続ける", "答える", "信じる", "借りる"});
     if (isAble)
         shown.potential = true, shown.passive = false;
     const bool isOwnInability =

@@ -359,6 +359,7 @@ bool WordReader::isSuperlative() const
     return (isSurface("最も") || isSurface("もっとも") || isSurface("一番") || isSurface("いちばん")) &&
            peek(1) &&
            (peek(1)->is("形容詞") || peek(1)->detail == "形容動詞語幹" || isSurface("人気", 1) ||
+            isSurface("好き", 1) || isSurface("嫌い", 1) || // カレーが一番好きだ
             ((isSurface("背", 1) || isSurface("足", 1) || isSurface("頭", 1)) && peek(3) &&
              peek(3)->is("形容詞")) ||
             isSurface("的", 2)); // 最も経済的な
