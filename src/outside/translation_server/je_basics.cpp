@@ -593,6 +593,30 @@ void findHalfHour(List& list, std::size_t i)
         erase(list, i, 1);
 }
 
+// 果物は何が好き？: what kind of fruit one likes; no fruit likes anything. But 彼は何が好きですか
+void findLiking(List& list, std::size_t i)
+{
+    const bool isAsked = hasSurface(list, i, {u"好き", u"嫌い", u"得意", u"苦手"}) && hasSurface(list, i + 1, {u"？"});
+    if (isAsked) {
+        insert(list, i + 1, is);
+        insert(list, i + 2, asks);
+    }
+    const std::size_t most = i > 0 && hasSurface(list, i - 1, {u"一番", u"いちばん"}) ? 1 : 0;
+    if (i < 4 + most || !hasSurface(list, i, {u"好き", u"嫌い", u"得意", u"苦手"}))
+        return;
+    const std::size_t what = i - most - 2;
+    const bool isOfKind = hasSurface(list, what, {u"何"}) && hasSurface(list, what + 1, {u"が"}) &&
+                          hasSurface(list, what - 1, {u"は"}) && list[what - 2].is("名詞") &&
+                          !isPerson(list, what - 2) && list[what - 2].detail != "代名詞";
+    if (!isOfKind)
+        return;
+    std::size_t first = what - 2;
+    while (first > 0 && (list[first - 1].is("名詞") || list[first - 1].is("接頭詞")))
+        --first;
+    erase(list, what - 1, 2);
+    insert(list, first, {u"どんな", u"どんな", "連体詞", "", ""});
+}
+
 // 三日ほどでお届けできます: within so many, and nothing is three days
 void findTimeTaken(List& list, std::size_t i)
 {
@@ -630,7 +654,7 @@ void plainBasics(List& list)
               &findSpan,      &findState,   &findNamedBearer, &findOccasionAsked, &findPosition,
               &findElsewhere, &findThese,   &findSpoons,      &findCounted,       &findBan,
               &findLittle,    &findBothPlaces, &findAmountStressed, &findPacks,  &findAmountsListed,
-              &findTimeTaken, &findHalfHour,
+              &findTimeTaken, &findHalfHour, &findLiking,
               &findOnlySaidTwice})
             say(list, i);
 }

@@ -589,6 +589,12 @@ bool EndingReader::isRespect() const
                                        "来る", "出る", "なる", "起きる", "寝る", "乗る", "座る"});
     const bool isDeed =
         isOneOf(verb, {"話す", "書く", "読む", "買う", "始める", "やめる", "辞める", "決める", "着る"});
+    const bool isAsked = isBase("ます", 1) && isSurface("か", 2) && // お酒は飲まれますか
+                         isOneOf(verb, {"飲む", "読む", "話す", "買う", "やめる", "辞める"}) &&
+                         std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(at),
+                                      [](const Morpheme& word) { return word.surface == u"が" || word.surface == u"に"; });
+    if (isAsked)
+        return true;
     if (!isBase("ます", 1) || (!isMove && !isDeed))
         return false;
     static constexpr std::u16string_view respected[] = {u"社長", u"先生", u"部長", u"課長", u"店長",
