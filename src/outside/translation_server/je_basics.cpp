@@ -60,7 +60,8 @@ void findThingShown(List& list)
     const bool isShown = hasSurface(list, 0, {u"これ", u"それ", u"あれ"}) && hasSurface(list, 1, {u"、"});
     if (isShown && hasBase(list, 2,
                            {u"食べる", u"飲む", u"見る", u"読む", u"使う", u"借りる", u"もらう", u"買う",
-                            u"持つ", u"開ける", u"捨てる", u"あげる", u"貸す", u"着る", u"食う"}))
+                            u"持つ", u"開ける", u"捨てる", u"あげる", u"貸す", u"着る", u"食う",
+                            u"試着", u"履く", u"はく", u"触る", u"押す", u"見せる", u"返品", u"交換"}))
         replace(list, 1, 1, {object});
 }
 

@@ -883,10 +883,13 @@ bool Grammar::readSaidClause(const JapaneseWord& predicate)
         isOneOf(verb.base, {"確認", "調べる", "確かめる", "点検", "見る", "注意", "チェック"}))
         told.ending.negative = false; // 汚れていないか見る: "whether it is dirty"
     const Text joined = std::exchange(joinedSubject, {}); // "…, and said that he would": he is named again
+    const Text actor = lastActor;
     English said = English(isOpen ? u"whether" : u"that", word)
                        .say(std::exchange(alternatives, {}))
                        .say(clause(told, ClauseForm::Finite));
     joinedSubject = joined;
+    if (isOpen) // 彼が来るかどうか、聞いてみた？: he comes, but it is you who asked
+        lastActor = actor;
     speaker.clear();
     arguments = std::move(outer);
     addClause(std::move(said), predicate);

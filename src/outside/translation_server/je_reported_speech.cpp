@@ -153,6 +153,14 @@ void sayAppeal(List& list, std::size_t i)
     for (std::size_t k = 1; k < i && hasBase(list, verb, {u"伝える"}); ++k) // 私に休むように伝えた
         if (hasSurface(list, k, {u"に"}) && (isPerson(list, k - 1) || hasSurface(list, k - 1, {u"私"})))
             list[verb].base = u"言いつける";
+    const bool isTaught = hasBase(list, verb, {u"教える"}) && !hasAny(list, 0, i, {u"方"}); // 大切にするよう教えている
+    for (std::size_t k = 1; k < i && isTaught; ++k)
+        if (hasSurface(list, k, {u"に"}) && isPerson(list, k - 1)) {
+            list[verb].base = u"言いつける";
+            if (isShort)
+                insert(list, i + 1, target);
+            return;
+        }
     if (!hasBase(list, verb, {u"呼びかける", u"呼び掛ける", u"求める", u"促す"}))
         return;
     if (!hasBase(list, verb + 1, {u"られる"}))

@@ -445,7 +445,7 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     if (isOfMatter)
         return u"it";
     const bool isAllowed = // 彼は約束を守る人だから、信じていいよ
-        ending.may && isLast && !ending.question && !ending.past && !ending.negative && !isThing && speaker.empty() &&
+        ending.may && (isLast || isOneOf(ending.joint, {"けど", "から"})) && !ending.question && !ending.past && !ending.negative && !isThing && speaker.empty() &&
         !isRules && predicate.part == Part::Verb;
     if (isAllowed)
         return u"you";
