@@ -202,10 +202,12 @@ static Text ownerBefore(const std::vector<JapaneseWord>& words, const Nominal& n
 {
     const bool isAnybodys =
         isOneOf(noun.particle, {"は", "が", "も", "の", "に", "と", "を"}) &&
-        isOneOf(noun.head->base, {"父親", "母親", "妻", "夫", "息子", "娘", "両親", "家族"});
+        isOneOf(noun.head->base, {"父親", "母親", "妻", "夫", "息子", "娘", "両親", "家族", "お母さん", "お父さん"});
     for (std::size_t i = 0;
          isAnybodys && i + 1 < words.size() && words[i].place.start < noun.head->place.start; ++i)
-        if (words[i + 1].part == Part::Particle && words[i + 1].base == "は") {
+        if (words[i + 1].part == Part::Particle &&
+            (words[i + 1].base == "は" || // 彼女の声はお母さんに似ている
+             (words[i + 1].base == "の" && isOneOf(words[i].base, {"彼", "彼女"})))) {
             const bool isNamed = words[i].name && !words[i].placeName && !words[i].group;
             return words[i].base == "彼女" ? u"her" : words[i].base == "彼" || isNamed ? u"his" : u"my";
         }

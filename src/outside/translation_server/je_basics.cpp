@@ -618,6 +618,17 @@ void findLiking(List& list, std::size_t i)
     insert(list, first, {u"どんな", u"どんな", "連体詞", "", ""});
 }
 
+// 電話がつながらないので、直接行ってみます: MeCab carries something out
+void findGoingThere(List& list, std::size_t i)
+{
+    if (!hasBase(list, i, {u"行う"}) || !hasSurface(list, i, {u"行っ"}) || i == 0)
+        return;
+    for (std::size_t k = i; k > 0 && !hasSurface(list, k - 1, {u"、", u"。"}); --k)
+        if (hasSurface(list, k - 1, {u"を", u"が", u"は", u"も"}) || list[k - 1].detail == "サ変接続")
+            return;
+    list[i].base = u"行く";
+}
+
 // 三日ほどでお届けできます: within so many, and nothing is three days
 void findTimeTaken(List& list, std::size_t i)
 {
@@ -655,7 +666,7 @@ void plainBasics(List& list)
               &findSpan,      &findState,   &findNamedBearer, &findOccasionAsked, &findPosition,
               &findElsewhere, &findThese,   &findSpoons,      &findCounted,       &findBan,
               &findLittle,    &findBothPlaces, &findAmountStressed, &findPacks,  &findAmountsListed,
-              &findTimeTaken, &findHalfHour, &findLiking,
+              &findTimeTaken, &findHalfHour, &findLiking, &findGoingThere,
               &findOnlySaidTwice})
             say(list, i);
 }
