@@ -544,6 +544,8 @@ void Grammar::giveHolder(Clause& clause) const
         return;
     clause.sayWith(u"have", "have");
     object = std::move(subject);
+    if (object->head && object->head->base == "彼女" && object->head->pronoun) // 兄に彼女がいる
+        object->become(English(u"a girlfriend", object->head->number));
     subject = std::exchange(topic, std::nullopt);
 }
 

@@ -142,6 +142,10 @@ std::optional<std::string> Grammar::nounBeside(const Clause& clause, std::string
         return isObject ? std::optional(nounOf(*described)) : std::nullopt;
     }
     if (role == "が") {
+        const bool isShe = // 彼女は何でもできる: no girlfriend whom one has got
+            !subject && topic && topic->head && topic->head->pronoun && isOneOf(topic->head->base, {"彼", "彼女"});
+        if (isShe)
+            return "he";
         if (first)
             return nounOf(*first);
         const bool isSubject =
