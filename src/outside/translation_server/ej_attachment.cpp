@@ -530,6 +530,12 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
         isWord("and", 3) && (isWord("a", 4) || isWord("an", 4)) && is(Tag::Noun, 5) && is(Tag::Preposition, 6);
     if (isOneOfTwo)
         return true;
+    const bool isBesideMe = // "The man next to me on the train was …"
+        phrase.person && !phrase.pronoun && at > 2 && earlier(1).tag == Tag::Pronoun &&
+        earlier(2).tag == Tag::Preposition && isOneOf(word.lemma, {"in", "on", "at"}) && isInSubject() &&
+        endsAsSubject(1);
+    if (isBesideMe)
+        return true;
     const bool isWorn = // "walked into the room with his shoes on"
         word.lemma == "with" && is(Tag::Determiner, 1) && is(Tag::Noun, 2) && (isWord("on", 3) || isWord("off", 3)) &&
         atClauseEnd(4) && hadVerb(false);
@@ -661,7 +667,8 @@ bool Grammar::isInPlace() const
     const bool isPlace =
         i > 0 && isOneOf(words[i - 1].lemma,
                          {"with", "in", "into", "on", "to", "onto", "under", "near", "from", "at", "by",
-                          "behind", "next to", "in front of", "through", "off", "beside", "opposite"});
+                          "behind", "next to", "in front of", "through", "off", "beside", "opposite", "because of",
+                          "due to", "despite", "thanks to"});
     const bool isMeans = i > 0 && words[i - 1].tag == Tag::Ing && words[i - 1].lemma == "use";
     const bool isRoad = wordBehind(1) && isWord("on") && isOf(*wordBehind(1), "Road"); // "on Main Street"
     const bool isBesideMine = // "from the room above mine"

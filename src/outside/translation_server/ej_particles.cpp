@@ -180,7 +180,7 @@ std::optional<Text> particleOfBy(const Joined& phrase)
     const auto& [lemma, noun, verb, act, text, last, next, ending, earlier] = phrase;
     if (isOneOf(act, {"leave", "enter", "come in", "go out", "get out", "exit", "go in"}) &&
         !earlier.empty() &&
-        (last == "exit" || &earlier.back() == verb) && // but "leave your shoes by the door"
+        (isOneOf(last, {"exit", "stairs", "staircase"}) || &earlier.back() == verb) && // but "leave your shoes by the door"
         isOneOf(last, {"exit", "door", "gate", "entrance", "window", "stairs", "staircase"}))
         return u"から"; // "leave by the nearest exit"
     if (!noun.person && !isAmong(Words::Party, noun.head) && next.tag == Tag::Determiner &&
@@ -188,6 +188,11 @@ std::optional<Text> particleOfBy(const Joined& phrase)
         return u"をつかんで"; // "lift it by the handle"
     if (noun.counted && last == "point" && isOneOf(act, {"win", "lose", "lead", "beat"}))
         return u"差で";                                   // "won by three points"
+    const bool isCompared = std::ranges::any_of(earlier, [](const EnglishWord& word) {
+        return word.tag == Tag::Adjective && word.form == EnglishForm::Comparative;
+    });
+    if (noun.counted && !noun.time && !verb && isCompared) // "taller than me by two centimeters"
+        return Text();
     if (noun.time && act == "miss" && !text.empty() && isNumeral(text.front()))
         return u"差で";                                   // "missed the train by a minute"
     if (phrase.isCountedTime() && !text.ends_with(u'時')) // "late by two days"

@@ -523,7 +523,9 @@ std::optional<Pieces> Grammar::actionFor(const EnglishWord& word, const EnglishW
     Clause action = clause(false);
     action.imperative = false;
     action.subject = std::move(doer);
-    const Text joint = verb && verb->lemma == "take" ? u"のに" : u"ように";
+    const Text joint = verb && verb->lemma == "take"   ? u"のに"
+                       : verb && verb->lemma == "wait" ? u"のを" // "waits at the window for him to come home"
+                                                       : u"ように";
     return finish(action, Ending::Attributive).add(joint, word.number);
 }
 

@@ -118,6 +118,11 @@ void findQualitiesSaid(Words& words, const Lexicon& lexicon)
         if (words[i].lemma == "dark" && words[i].tag == Tag::Adjective && words[i - 1].lemma == "the" &&
             words[i - 2].tag == Tag::Preposition && endsClause(words, i + 1))
             becomes(words[i], Tag::Noun, WordClass::Noun, lexicon);
+        else if (words[i].lemma == "cold" && words[i - 1].lemma == "the" && endsClause(words, i + 1) &&
+                 isOneOf(words[i - 2].lemma, {"despite", "in spite of", "from", "in", "because of", "against"})) {
+            words[i].tag = Tag::Noun; // no illness
+            words[i].choices = {{{"cold", WordClass::Noun, "寒さ", "", 0}, 1}};
+        }
     for (std::size_t i = 1; i < words.size(); ++i) {
         const std::string said = asciiLower(words[i].surface);
         const ChosenMeaning* chosen = lexicon.chosenAt(words[i].place);

@@ -251,7 +251,7 @@ void joinSchedule(Tokens& tokens, std::size_t i)
     const bool isCompared = isOneOf(at(tokens, i), {"later", "earlier"}) && at(tokens, i + 1) == "than" &&
                             isOneOf(at(tokens, i + 2), {"planned", "scheduled", "expected"}) &&
                             endsPhrase(tokens, i + 3);
-    if (!isCompared)
+    if (!isCompared || (i > 0 && isOneOf(at(tokens, i - 1), {"bit", "little", "much", "lot"})))
         return;
     if (i > 1 && isOneOf(at(tokens, i - 2), {"a", "an"}))
         tokens[i - 2].lower = "one"; // "one hour"
