@@ -60,6 +60,21 @@ bool Grammar::endsWithGap() const
              !isOneOf(verb->lemma, {"meet", "marry", "join", "ride", "call", "visit", "contact", "answer"}));
 }
 
+// How many things are said to be done or so: "we are going to paint it" is one.
+static int countDeeds(std::vector<EnglishWord>::const_iterator word, std::vector<EnglishWord>::const_iterator last)
+{
+    int deeds = 0;
+    for (bool inGroup = false; word != last; ++word) {
+        const bool isHelper =
+            word->tag == Tag::Be || word->tag == Tag::Have || word->tag == Tag::Modal || word->tag == Tag::Do;
+        deeds += (isHelper || word->tag == Tag::Verb) && !inGroup ? 1 : 0;
+        inGroup = isHelper || word->tag == Tag::Verb ||
+                  (inGroup && (word->tag == Tag::Adverb || word->tag == Tag::Not || word->tag == Tag::To ||
+                               word->tag == Tag::Ing || word->tag == Tag::Participle));
+    }
+    return deeds;
+}
+
 // "After the party we went home": the sentence has no other clause, and there is no party that one can go.
 bool Grammar::isBehindOpening() const
 {
@@ -79,7 +94,7 @@ bool Grammar::isBehindOpening() const
     auto close = std::ranges::find(begin, last, std::string(","), &EnglishWord::lemma);
     const bool isJoined = close != last && close + 1 != last && (close + 1)->tag == Tag::Coordinator;
     return (isMove && at <= LongestOpening) || // "On weekdays I get up at six, but …"
-           ((close == last || isJoined) && std::count_if(begin, close, isDeed) == 1);
+           ((close == last || isJoined) && countDeeds(begin, close) == 1);
 }
 
 bool Grammar::beginsContactClause(const NounPhrase& phrase) const

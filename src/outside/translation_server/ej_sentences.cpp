@@ -720,14 +720,23 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
                                       [](const EnglishWord& word) {
                                           return word.tag == Tag::Have || word.lemma == "for the first time";
                                       });
+    const bool isAge = std::any_of( // "Since I was a child, …"
+        words.begin() + static_cast<std::ptrdiff_t>(start), words.begin() + static_cast<std::ptrdiff_t>(at),
+        [](const EnglishWord& word) {
+            return isOneOf(word.lemma, {"child", "kid", "boy", "girl", "baby", "young", "little", "small", "teenager",
+                                        "student"});
+        });
+    const bool isState = read.predicate && !(read.predicate->isVerb() && read.group.verb);
+    if (joint.lemma == "ever since" && isState)
+        return {Form::Attributive, u"ときから"};
     const bool isBeforePerfect = // "Since the baby arrived, we haven't been out"
-        joint.lemma == "since" && start == 0 && read.past && read.group.verb && !read.negative && isWord(",") &&
+        joint.lemma == "since" && start == 0 && read.past && (read.group.verb || isAge) && !read.negative && isWord(",") &&
         (is(Tag::Have, 2) || is(Tag::Have, 3)) &&
         std::any_of(words.begin() + static_cast<std::ptrdiff_t>(at), words.end(), [](const EnglishWord& word) {
             return word.form == EnglishForm::Participle;
         });
     if (isBeforePerfect)
-        return {Form::Te, u"から"};
+        return isState ? Subordination{Form::Attributive, u"ときから"} : Subordination{Form::Te, u"から"};
     if (joint.lemma == "since" && read.predicate && wasSince && start > 0 &&
         words[start - 1].lemma !=
             ",") { // "has been closed since …"; "since I was a child": 子供だったときから
