@@ -622,7 +622,7 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     const bool isWhole = // but "There is nothing in the box"
         phrase.head == "everything" || (!verb && isOneOf(phrase.head, {"anything", "something", "nothing"}) &&
                                         std::none_of(words.data(), &word, [](const EnglishWord& earlier) {
-                                            return earlier.tag == Tag::There;
+                                            return earlier.tag == Tag::There || earlier.tag == Tag::Have;
                                         }));
     if (!isWhole && isOneOf(phrase.head, {"anything", "something", "nothing"}) && word.lemma != "about")
         return false;

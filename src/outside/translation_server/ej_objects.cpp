@@ -276,7 +276,9 @@ bool Grammar::placePronoun(Clause& read, const EnglishWord& verb, const NounPhra
 bool Grammar::placePossession(Clause& read, const NounPhrase& noun)
 {
     const auto isThere = [&](Predicate predicate) {
-        read.adverbials.insert(read.adverbials.begin(), Pieces(noun.pieces).add(u"が"));
+        const Text thing = noun.pieces.text(); // "have nothing in the fridge": 何もない
+        const bool isNothing = thing.ends_with(u"何も") || thing.ends_with(u"誰も");
+        read.adverbials.insert(read.adverbials.begin(), Pieces(noun.pieces).add(isNothing ? u"" : u"が"));
         read.say(std::move(predicate));
     };
     const auto& said = noun.pieces.list; // "has a good memory": 記憶力が良い

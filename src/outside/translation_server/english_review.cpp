@@ -70,7 +70,11 @@ void findSubordinators(Words& words)
             word.tag = Tag::Subordinator;
             continue;
         }
-        if (isOneOf(word.lemma, {"until", "till", "since"}) && namesDay(i + 1)) {
+        const bool isHour = // "until six and …"
+            isOneOf(word.lemma, {"until", "till", "before", "after", "since"}) && i + 2 < words.size() &&
+            words[i + 1].tag == Tag::Number &&
+            (words[i + 2].tag == Tag::Coordinator || words[i + 2].tag == Tag::Punctuation);
+        if (isHour || (isOneOf(word.lemma, {"until", "till", "since"}) && namesDay(i + 1))) {
             word.tag = Tag::Preposition;
             continue;
         }

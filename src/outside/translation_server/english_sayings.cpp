@@ -146,7 +146,7 @@ void spellClock(Tokens& tokens, std::size_t i)
                        {"free",  "busy",   "open",   "opens",     "opened",   "closed", "booked", "work",
                         "works", "worked", "hours",  "available", "office",   "shop",   "store",  "school",
                         "lunch", "served", "dinner", "breakfast", "visiting", "lessons", "come",
-                        "comes", "coming", "arrive", "arrives", "arriving", "delivered", "home", "call"});
+                        "place", "training", "class", "held", "comes", "coming", "arrive", "arrives", "arriving", "delivered", "home", "call"});
     });
     if (isOpen && i > 0 && at(tokens, i - 1) == "from" && hourAt(i) && hourAt(i + 2) &&
         isOneOf(at(tokens, i + 1), {"to", "until", "till"}) && endsPhrase(tokens, i + 3)) {

@@ -223,6 +223,10 @@ void spellShortForms(Tokens& tokens)
                           "warm",  "wet",    "dry",   "dirty", "clean",  "busy",   "free",   "bad",  "great",
                           "tired", "hungry", "out",   "off",   "on",     "up"}))
             shortForm.lower = "is"; // "if the weather's nice"
+        else if (isNoun && isOneOf(next, {"at", "in", "on", "with", "under", "behind"}) && // "Dad's at work"
+                 (i == 1 || (i == 2 && closedClasses(at(tokens, 0)).size() > 0) || !tokens[i - 2].isWord ||
+                  isOneOf(at(tokens, i - 2), {"and", "but", "because", "if", "when"})))
+            shortForm.lower = "is";
         else if (isNoun && next.ends_with("ing") && // but "my cousin's wedding in June"
                  !isOneOf(next, {"wedding", "meeting", "morning", "evening", "thing", "ring", "king", "string", "spring",
                                  "wing", "clothing"}) &&
