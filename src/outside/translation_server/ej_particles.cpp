@@ -234,7 +234,7 @@ std::optional<Text> particleOfWith(const Joined& phrase)
                             "Product", "Clothes", "Belongings", "Plant", "Medicine", "Key", "Dishes", "Meal",
                             "Accessory", "Readable", "Instrument", "Phone", "Information", "Picture", "Prize"}))
         return u"を持って"; // "came back with two cups of coffee"
-    if (isOf(ending, "Animal") && !noun.pronoun)
+    if (isOf(ending, "Animal") && !noun.pronoun && last != "mouse")
         return u"と一緒に"; // "is in the garden with the dog"
     if (noun.person || (verb && !isMeans && isAmong(Words::DoneWithSomebody, act)))
         return u"と";
