@@ -409,7 +409,13 @@ bool Grammar::beginsTime() const
                            isAmong(Words::Time, words[at + 1].lemma) &&
                            (isWord("early", 2) || isWord("late", 2) || // "a week earlier"
                             isWord("behind schedule", 2) || isWord("ahead of schedule", 2));
-    return isFew || isSeveral || isTimeOfClause(words, at, end) || isDay() || isRepeated() || isDistance || isShifted ||
+    const bool isRate = // "practices the violin two hours a day"
+        is(Tag::Number, amount) && peek(amount + 3) && isTime(words[at + amount + 1].lemma) &&
+        (isWord("a", amount + 2) || isWord("per", amount + 2)) && isTime(words[at + amount + 3].lemma) && at > 0 &&
+        (earlier(1).tag == Tag::Noun || earlier(1).tag == Tag::Pronoun ||
+         isOneOf(earlier(1).lemma, {"work", "sleep", "study", "practice", "train", "exercise", "drive", "read",
+                                    "watch tv", "walk", "run"}));
+    return isRate || isFew || isSeveral || isTimeOfClause(words, at, end) || isDay() || isRepeated() || isDistance || isShifted ||
            isOften || isAbout;
 }
 

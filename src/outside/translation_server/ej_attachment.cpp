@@ -183,6 +183,9 @@ bool Grammar::belongsToVerb(const NounPhrase& phrase) const
     const EnglishWord& word = words[at];
     if (word.modifiesNoun)
         return false;
+    if (word.lemma == "about" && phrase.person && !phrase.pronoun &&
+        (is(Tag::Question, 1) || is(Tag::Relative, 1))) // "lied to my mother about where I had been"
+        return true;
     if (const EnglishWord* said = lastVerb(); // "translated the letter from Russian into English"
         said && said->lemma == "translate" && isOneOf(word.lemma, {"from", "into"}))
         return true;
@@ -589,6 +592,9 @@ bool Grammar::takesPreposition(const NounPhrase& phrase) const
     if (word.lemma == "like" && !(verb && verb->lemma == "treat") &&
         isOneOf(phrase.head, {"person", "people", "someone", "somebody", "anyone", "anybody", "friend"}))
         return true; // "never met people like you"
+    if (word.lemma == "with" && isOneOf(phrase.head, {"someone", "somebody", "anyone", "anybody"}) &&
+        !is(Tag::Pronoun, 1) && !(peek(1) && namesPerson(words[at + 1])))
+        return true; // "gave it to someone with more experience"
     const bool isSpan =
         word.lemma == "for" && is(Tag::Number, 1) && peek(2) && isAmong(Words::Time, words[at + 2].lemma);
     if (isSpan && isOneOf(lastWord(phrase.head), {"bus", "train", "flight", "ferry", "taxi"}))

@@ -58,6 +58,7 @@ constexpr FrameRow verbFrames[] = {
     {"give_back hand_back take_back bring_back sell_back send_back bring introduce explain sell",
      "to",
      {u"に", u""}},
+    {"find_out hear learn", "from", {u"から", u""}},
     {"dissuade", "from", {u"を", u"に"}},
     {"put_back place_back hang_back", "on", {u"に", u""}},
     {"put_back place_back", "in", {u"に", u""}},

@@ -95,7 +95,7 @@ bool Grammar::isModifier(std::size_t ahead) const
                 continue;
             return false;
         case Tag::Number:
-            if (i > ahead && word->lemma == "one") // "a new one"
+            if (i > ahead && word->lemma == "one" && !is(Tag::Noun, i + 1)) // "a new one", but "one week before"
                 return true;
             if (i > ahead && words[at + i - 1].tag == Tag::Participle) // "is cancelled two days before"
                 return false;

@@ -670,6 +670,8 @@ Subordination Grammar::jointOf(Clause& read, std::size_t start, const Clause* ma
         read.objectTo(u"が"); // "so you know when you opened it"
         read.say(Predicate::of(u"分かる", "v5r"));
     }
+    if (joint.lemma == "right before")
+        read.past = false; // "just before it rained": 降る直前に
     if (joint.lemma == "so that" && (start == 0 || words[start - 1].lemma != ","))
         read.past = false; // "hid so that nobody could see him": 見えないように
     if (joint.lemma == "as") {

@@ -53,7 +53,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "undertake offer propose seek manage tend decline aim endeavor endeavour strive pledge commit"},
     {Words::Ordering,
      "order tell ask request advise urge warn instruct remind require encourage invite signal "
-     "shout_at yell_at scream_at"},
+     "shout_at yell_at scream_at beg"},
     {Words::ChangingByAmount, "rise fall increase decrease grow drop decline climb gain lose delay postpone "
                               "go_up go_down come_down shrink move_forward bring_forward push_back extend "
                               "shorten exceed differ reduce raise lower cut change move rotate turn "
@@ -64,7 +64,7 @@ constexpr std::pair<Words, const char*> lists[] = {
      "hate love choose"},
     {Words::HavingReasons,
      "tell_off arrest fine blame punish criticize praise apologize thank scold forgive fire jail ban suspend "
-     "laugh_at shout_at yell_at get_into_trouble tease"},
+     "laugh_at shout_at yell_at yell shout get_into_trouble tease"},
     {Words::Perceiving, "see hear watch notice feel"},
     // "the documents necessary for the visit"
     {Words::BehindNoun,

@@ -221,7 +221,8 @@ Pieces Grammar::nounText(const EnglishWord& word) const
             return before.tag == Tag::Noun && !namesPerson(before) && !isTime(before.lemma);
         });
         const bool act = !namesThing &&
-                         (next.tag == Tag::Verb || next.tag == Tag::Have || beside(word, 2).tag == Tag::Ing);
+                         (next.tag == Tag::Verb || next.tag == Tag::Have || next.tag == Tag::To ||
+                          beside(word, 2).tag == Tag::Ing);
         return {act ? u"他の人たち" : u"他のもの", word.number};
     }
     if (word.lemma == "others" && &word != words.data() && beside(word, -1).lemma != "the" &&

@@ -358,6 +358,18 @@ bool isVerbHere(const Row& row)
         return false;
     if (isNounOfPhrase(row))
         return false;
+    const std::string& following = tokens[first + 1].lower; // "began talking": 話し始めた, as the grammar says it
+    const bool isPhase =
+        isOneOf(row.headword().substr(0, row.headword().find(' ')),
+                {"begin", "start", "stop", "continue", "cease"}) &&
+        (following == "to" || following.ends_with("ing")) &&
+        !isOneOf(following, {"raining", "snowing"}) && !row.headword().ends_with("rain") &&
+        !isOneOf(row.headword(), {"stop smoking", "stop working"});
+    const bool isHurtDoing = // "broke his arm playing football"
+        isOneOf(tokens[first].lower, {"break", "broke", "breaks"}) && next < tokens.size() &&
+        tokens[next].lower.ends_with("ing");
+    if (count > 1 && (isPhase || isHurtDoing))
+        return false;
     if (row.headword() == "do so" && next < tokens.size() && tokens[next].lower == "far")
         return false; // "the work done so far"
     if (row.headword().ends_with(" on") && next < tokens.size() && tokens[next].lower == "behalf")

@@ -142,6 +142,8 @@ void countSince(Tokens& tokens, std::size_t i)
     if (!isSpan || at(tokens, since) != "since" ||
         !isOneOf(unit, {"years", "months", "weeks", "days", "hours", "year", "month", "week"}))
         return;
+    if (isOneOf(at(tokens, number), {"a", "an"}) && since == number + 2) // 1年
+        tokens[number].lower = "one";
     tokens.insert(tokens.begin() + static_cast<std::ptrdiff_t>(since),
                   {{tokens[since - 1].place, "have"}, {tokens[since - 1].place, "elapsed"}});
     leaveOut(tokens, i, number - i);

@@ -273,7 +273,10 @@ void findEveryone(Tokens& tokens, std::size_t i)
 {
     if (i > 1 && at(tokens, i) == "all" &&
         isOneOf(at(tokens, i - 1), {"are", "were", "have", "had", "will", "can", "must", "should"}) &&
-        isOneOf(at(tokens, i - 2), {"we", "they", "you"}) && !endsPhrase(tokens, i + 1) &&
+        (isOneOf(at(tokens, i - 2), {"we", "they", "you", "children", "people"}) ||
+         (i > 2 && isOneOf(at(tokens, i - 3), {"the", "my", "our", "your", "his", "her", "their"}) &&
+          at(tokens, i - 2).ends_with('s') && isOneOf(at(tokens, i - 1), {"are", "were"}))) && // "The hotels were all full"
+        !endsPhrase(tokens, i + 1) &&
         !isOneOf(at(tokens, i + 1), {"the", "about", "day", "night", "of", "our", "their", "my", "over",
                                      "right", "morning", "these", "those", "afternoon", "week"}))
         tokens[i].lower = "all of them alike";
@@ -840,17 +843,24 @@ void findHours(Tokens& tokens, std::size_t i)
         !isNumber(at(tokens, i + 3)) && // "gets up at four to bake the bread"
         isOneOf(at(tokens, i + 1), {"four", "five", "six", "seven", "eight", "nine", "ten", "eleven"}))
         return insert(tokens, i + 2, "o'clock");
-    const bool isHour = i > 1 && at(tokens, i) == "around" &&
+    const bool isArrival = // "arrived about eight"
+        i > 0 && at(tokens, i) == "about" &&
+        isOneOf(at(tokens, i - 1), {"arrive", "arrived", "came", "come", "left", "leave", "home", "there", "back",
+                                    "started", "ended", "by", "over"});
+    const bool isHour = i > 1 && (at(tokens, i) == "around" || isArrival) &&
                         isOneOf(at(tokens, i + 1), {"one", "two", "three", "four", "five", "six", "seven",
                                                     "eight", "nine", "ten", "eleven", "twelve"}) &&
                         (endsPhrase(tokens, i + 2) ||
-                         isOneOf(at(tokens, i + 2), {"on", "today", "tomorrow", "tonight", "in"}));
+                         isOneOf(at(tokens, i + 2), {"on", "today", "tomorrow", "tonight", "in"}) ||
+                         (at(tokens, i + 2) == "to" && !isNumber(at(tokens, i + 3))));
     const bool isAmount =
         isOneOf(at(tokens, i - (i > 0)),
                 {"is",    "are",  "was",  "were", "be",    "have", "has",   "had",   "cost",
                  "costs", "of",   "only", "for",  "about", "earn", "earns", "pay",   "takes",
                  "took",  "take", "need", "by",   "at",    "from", "age",   "until", "till"});
-    if (!isHour || isAmount)
+    const bool isVisit = // "I'll come by around six"
+        i > 1 && at(tokens, i - 1) == "by" && isOneOf(at(tokens, i - 2), {"come", "stop", "drop", "go", "came"});
+    if (!isHour || (isAmount && !isVisit))
         return;
     const std::string hour = at(tokens, i + 1);
     replace(tokens, i, 2, {"at", "about", hour, "o'clock"});

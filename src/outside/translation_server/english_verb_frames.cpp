@@ -133,6 +133,43 @@ void findTellingNotes(Words& words, const Lexicon& lexicon)
     }
 }
 
+// "Ben got to feed the giraffe": he was able to
+void findChances(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 1; i + 2 < words.size(); ++i) {
+        const bool isChance = words[i].lemma == "get" && words[i].tag == Tag::Verb &&
+                              (words[i].form == EnglishForm::Past || words[i].form == EnglishForm::S) &&
+                              words[i + 1].tag == Tag::To && words[i + 2].tag == Tag::Verb &&
+                              !isOneOf(words[i + 2].lemma, {"know", "work"}) &&
+                              (words[i - 1].tag == Tag::Noun || words[i - 1].tag == Tag::Pronoun);
+        if (!isChance)
+            continue;
+        words[i].tag = Tag::Be;
+        words[i].lemma = "be";
+        words[i].choices.clear();
+        supply(words, i + 1, Tag::Adjective, EnglishForm::Base, "able");
+        words[i + 1].choices = choicesAs(WordClass::Adjective, "able", lexicon);
+    }
+}
+
+// "broke his leg skiing": what he was doing
+void findHarmfulDeeds(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].tag == Tag::Noun && words[i].surface.ends_with(u"ing") && isOf(words[i - 1], "Body") &&
+            words[i - 2].tag == Tag::Determiner && i > 2 &&
+            isOneOf(words[i - 3].lemma, {"break", "hurt", "cut", "burn", "twist", "injure"}))
+            becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
+}
+
+// "make my wife breakfast": what one eats, and no eating
+void findMeals(Words& words, const Lexicon& lexicon)
+{
+    for (EnglishWord& word : words)
+        if (word.tag == Tag::Verb && isOneOf(asciiLower(word.surface), {"breakfast", "lunch", "dinner", "supper"}))
+            becomes(word, Tag::Noun, WordClass::Noun, lexicon);
+}
+
 // "since the owner retired", "ever since the baby was born": a clause
 void findSinces(Words& words, const Lexicon& lexicon)
 {
@@ -194,7 +231,8 @@ void findHerBeforeTimes(Words& words, const Lexicon& lexicon)
                                          "help", "send", "pay", "marry", "phone", "text", "teach"});
         const bool isReceiver = // "takes her twenty minutes"
             next.tag == Tag::Number && isOneOf(words[i - 1].lemma, {"take", "cost", "pay", "give", "lend", "owe"});
-        if (isOften || isWhen || isDay || isReceiver)
+        const bool isTold = next.tag == Tag::Not && second.tag == Tag::To; // "told her not to worry"
+        if (isTold || isOften || isWhen || isDay || isReceiver)
             becomes(words[i], Tag::Pronoun, WordClass::Pronoun, lexicon);
     }
 }
@@ -297,6 +335,9 @@ void readVerbFrames(Words& words, const Lexicon& lexicon)
     findDiscoveries(words, lexicon);
     findAskedDeeds(words, lexicon);
     findSinces(words, lexicon);
+    findMeals(words, lexicon);
+    findHarmfulDeeds(words, lexicon);
+    findChances(words, lexicon);
     findTellingNotes(words, lexicon);
     findAllThings(words);
     findDisturbingDeeds(words);

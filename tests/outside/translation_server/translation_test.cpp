@@ -1843,6 +1843,10 @@ TEST(EnglishToJapanese, TellsWhoDoesItBesideEverydayVerbs)
         {"I've never seen anyone eat so fast.", "誰かがこんなに速く食べるのを見たことがない"},
         {"He was caught stealing apples.", "りんごを盗むのを見つかった"},
         {"What do you think about my hair?", "髪についてどう思うか"},
+        {"I told her not to worry.", "心配しないように彼女に言った"},
+        {"She began talking about her childhood.", "子供時代を話し始めた"},
+        {"They gave the job to someone with more experience.", "より多くの経験を持つ誰か"},
+        {"My brother broke his arm playing football.", "サッカーをしていて"},
         {"Please remain seated until the bus stops.", "バスが止まるまで"},
         {"Ever since the baby was born, we have been tired.", "赤ん坊が生まれてから"},
     };
@@ -1859,6 +1863,9 @@ TEST(EnglishToJapanese, KeepsTheTimeThatSomethingElseTells)
         {"I met her at a concert a couple of years ago.", "数年前にコンサートで彼女に会った"},
         {"It happened on the night my parents were away.", "両親が不在だった夜に"},
         {"They were too excited to sleep last night.", "昨夜わくわくしすぎて眠れなかった"},
+        {"She practices the violin two hours a day.", "1日2時間バイオリンを練習する"},
+        {"I left just before it rained.", "雨が降る直前に"},
+        {"We had dinner on our last night in Paris.", "最後の夜に"},
         {"He lied about where he was last Friday night.", "先週の金曜日の夜どこにいたか"},
     };
     for (const auto& [english, japanese] : cases)
@@ -3972,7 +3979,7 @@ TEST(EnglishToJapanese, ReadsCommonWordsInEverydaySentences)
         {"Nobody called Peter lives here.", "ピーターという人は誰もここに住んでいない。"},
         {"She's definitely going to win.", "彼女は間違いなく勝つ。"},
         {"This plan isn't going to work.", "この計画はうまくいかない。"},
-        {"I left school when I was sixteen and started working.", "16歳だったとき、私は学校を出て、働きだした。"},
+        {"I left school when I was sixteen and started working.", "16歳だったとき、私は学校を出て、働き始めた。"},
         {"I bought two bottles of water and a bag of chips at the store.", "私は店で2本の水とポテトチップスの袋を買った。"},
         {"How long does the meeting last?", "会議はどの位続くか？"},
         {"It was a very boring film.", "それは非常につまらない映画であった。"},
