@@ -1093,6 +1093,7 @@ bool Grammar::readActions(Clause& read, bool passive)
             return false;
         read.adopt(action);
         read.object = action.object;
+        read.quoted = action.quoted; // "keeps telling me that he is fine"
         const bool isMoment =
             verb == "keep" && action.group.verb && // "keeps losing it": 何度もなくす
             isOneOf(action.group.verb->lemma,

@@ -1155,6 +1155,7 @@ bool Grammar::addParticiple(NounPhrase& phrase)
         return false; // "spent the afternoon fixing the fence"
     if (phrase.time && is(Tag::Ing) &&
         (phrase.counted ||
+         (isOneOf(phrase.head, {"hour", "minute", "day", "week", "month"}) && !isWord("follow")) ||
          isOneOf(words[at].lemma, {"start", "begin"}))) // "drove around for an hour looking for it"
         return false;                                   // "until 5 p.m. starting next week"
     if (isWord("use") && is(Tag::Ing) && !phrase.person && hasActionBefore())

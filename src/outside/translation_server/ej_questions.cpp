@@ -95,7 +95,8 @@ bool Grammar::readAskedFor(Clause& read)
     if (asksThing && (isInverted || is(Tag::Verb))) {
         const Text text = asked.text(); // "How many people are there?"
         read.subject = NounPhrase{std::move(asked), lemma, true};
-        read.subject->person = text.starts_with(u"何人") || text.starts_with(u"何匹");
+        read.subject->person =
+            lemma == "who" || text.starts_with(u"何人") || text.starts_with(u"何匹"); // "Who is at the door?"
         return true;
     }
     read.adverbials.push_back(std::move(asked));
@@ -258,9 +259,12 @@ Pieces Grammar::askedClause(bool isTold)
         action.adverbials.push_back(asked.text.add(u"で"));
     else if (asked.isThing && action.object.empty() && (hasSubject || isAdvice))
         action.object = std::move(asked.text);
-    else if (asked.isThing && !hasSubject)
+    else if (asked.isThing && !hasSubject) {
         action.subject = NounPhrase{std::move(asked.text), "which", true};
-    else if (asked.quality && asked.quality->tag == Tag::Adjective) // どのくらい美しいか: next to it
+        if (asked.word == "who" && action.predicate && !action.group.verb &&
+            action.predicate->kindOf() == Predicate::Kind::Aru) // "saw who was at the door"
+            action.say(Predicate(u"い", Predicate::Kind::Ichidan));
+    } else if (asked.quality && asked.quality->tag == Tag::Adjective) // どのくらい美しいか: next to it
         action.adverbials.insert(action.adverbials.begin(), std::move(asked.text));
     else if (!asked.text.empty())
         action.adverbials.push_back(std::move(asked.text));

@@ -23,6 +23,9 @@ void Grammar::readVerb(Clause& read, const VerbGroup& shared)
         sayDenialAlone(read, group);
     else if (group.copula || (read.exists && !group.verb)) {
         readCopula(read);
+        if (read.predicate && read.predicate->kindOf() == Predicate::Kind::Copula && !read.complement.empty())
+            if (Text& last = read.complement.list.back().text; last.ends_with(u"前に"))
+                last.pop_back(); // "was an hour ago": 1時間前だった
         sayExperience(read, group);
     } else if (group.verb) {
         readAction(read, group);

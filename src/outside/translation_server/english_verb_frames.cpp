@@ -162,6 +162,32 @@ void findHarmfulDeeds(Words& words, const Lexicon& lexicon)
             becomesFormOf(words[i], EnglishForm::Ing, Tag::Ing, lexicon);
 }
 
+// "The cat got stuck in the tree, and …", "lives so close that …"
+void findOnlyVerbs(Words& words)
+{
+    const std::size_t deed = endOfObject(words, 0);
+    if (deed > 0 && deed + 1 < words.size() && words[deed].tag == Tag::Participle &&
+        (words[deed].lemma.starts_with("get ") || isOf(words[deed - 1], "Person"))) {
+        std::size_t next = deed + 1;
+        while (next < words.size() && words[next].tag != Tag::Punctuation &&
+               words[next].tag != Tag::Coordinator && words[next].tag != Tag::Subordinator &&
+               words[next].tag != Tag::Relative && !isFinite(words[next]))
+            ++next;
+        if (next < words.size() && !isFinite(words[next]) && words[next].tag != Tag::Relative &&
+            words[words.size() - 1].tag == Tag::Punctuation) {
+            words[deed].tag = Tag::Verb;
+            words[deed].form = EnglishForm::Past;
+        }
+    }
+    for (std::size_t i = 2; i < words.size(); ++i)
+        if (words[i].surface == u"close" && words[i].tag == Tag::Verb && isDegree(words[i - 1]) &&
+            isOneOf(words[i - 2].lemma, {"live", "sit", "stand", "come", "get", "stay", "park"})) {
+            words[i].tag = Tag::Adverb;
+            words[i].lemma = "nearby";
+            words[i].choices = {{{"nearby", WordClass::Adverb, "近くに", "", 0}, 1}};
+        }
+}
+
 // "make my wife breakfast": what one eats, and no eating
 void findMeals(Words& words, const Lexicon& lexicon)
 {
@@ -336,6 +362,7 @@ void readVerbFrames(Words& words, const Lexicon& lexicon)
     findAskedDeeds(words, lexicon);
     findSinces(words, lexicon);
     findMeals(words, lexicon);
+    findOnlyVerbs(words);
     findHarmfulDeeds(words, lexicon);
     findChances(words, lexicon);
     findTellingNotes(words, lexicon);
