@@ -620,7 +620,8 @@ bool Grammar::addPurpose(NounPhrase& phrase)
     if (const EnglishWord* verb = lastVerb();
         is(Tag::To) && verb &&
         ((phrase.head == "time" && verb->lemma == "take") || // "It took her a long time to find it"
-         (isOneOf(phrase.head, {"someone", "somebody", "anyone", "everyone"}) &&
+         ((isOneOf(phrase.head, {"someone", "somebody", "anyone", "everyone"}) ||
+           (phrase.person && !phrase.pronoun)) && // "wants all her friends to come"
           isOneOf(verb->lemma,
                   {"ask", "tell", "allow", "force", "expect", "want"})))) // "Ask someone to help you"
         return false;

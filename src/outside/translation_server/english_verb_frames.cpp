@@ -188,6 +188,21 @@ void findOnlyVerbs(Words& words)
         }
 }
 
+// "before my flight leaves": what it does, and no leaves
+void findDepartures(Words& words, const Lexicon& lexicon)
+{
+    for (std::size_t i = 3; i < words.size(); ++i) {
+        EnglishWord& joint = words[i - 3];
+        const bool isEnd = i + 1 == words.size() || words[i + 1].tag == Tag::Punctuation;
+        if (isEnd && words[i].tag == Tag::Noun && words[i - 1].tag == Tag::Noun &&
+            words[i - 1].form == EnglishForm::Base && words[i - 2].tag == Tag::Determiner &&
+            isOneOf(joint.lemma, {"before", "until", "after", "when", "if", "once"}) &&
+            isOneOf(asciiLower(words[i].surface), {"leaves", "stops", "starts", "ends", "opens", "closes", "rings"}) &&
+            becomesFormOf(words[i], EnglishForm::S, Tag::Verb, lexicon))
+            joint.tag = Tag::Subordinator;
+    }
+}
+
 // "make my wife breakfast": what one eats, and no eating
 void findMeals(Words& words, const Lexicon& lexicon)
 {
@@ -362,6 +377,7 @@ void readVerbFrames(Words& words, const Lexicon& lexicon)
     findAskedDeeds(words, lexicon);
     findSinces(words, lexicon);
     findMeals(words, lexicon);
+    findDepartures(words, lexicon);
     findOnlyVerbs(words);
     findHarmfulDeeds(words, lexicon);
     findChances(words, lexicon);

@@ -1845,6 +1845,8 @@ TEST(EnglishToJapanese, TellsWhoDoesItBesideEverydayVerbs)
         {"What do you think about my hair?", "髪についてどう思うか"},
         {"I told her not to worry.", "心配しないように彼女に言った"},
         {"Who is at the door?", "誰が扉にいるか"},
+        {"She wants all her friends to come.", "すべての友人に来てほしい"},
+        {"We didn't expect so many people to show up.", "人が現れることを予想しなかった"},
         {"I can never remember which key opens the door.", "どの鍵が扉を開けるかを"},
         {"The cat got stuck in the tree, and my dad had to climb up.", "猫は木にはまって"},
         {"My sister lives so close that we can see her.", "とても近くに住んでいるので"},
@@ -1869,6 +1871,7 @@ TEST(EnglishToJapanese, KeepsTheTimeThatSomethingElseTells)
         {"They were too excited to sleep last night.", "昨夜わくわくしすぎて眠れなかった"},
         {"She practices the violin two hours a day.", "1日2時間バイオリンを練習する"},
         {"I left just before it rained.", "雨が降る直前に"},
+        {"I have to be at the airport two hours before my flight leaves.", "便が出発する2時間前に"},
         {"We had dinner on our last night in Paris.", "最後の夜に"},
         {"He lied about where he was last Friday night.", "先週の金曜日の夜どこにいたか"},
     };
