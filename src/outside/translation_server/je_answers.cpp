@@ -84,7 +84,9 @@ std::optional<Halves> halvesOf(const std::vector<JapaneseWord>& words, const Jap
         if ((--deed)->predicate)
             break;
     if (answer == words.end() || deed == answer || !isOneOf(deed->ending.joint, {"て", "ので"}) ||
-        saysParticle(deed, answer, {"が", "は"}))
+        std::any_of(deed, answer, [](const JapaneseWord& word) { // but 今週は一人で食べている
+            return word.part == Part::Particle && isOneOf(word.base, {"が", "は"}) && !(&word - 1)->time;
+        }))
         return {};
     const auto actor = std::find_if(words.begin(), deed, [](const JapaneseWord& word) {
         return word.part == Part::Particle && word.base == "が";
@@ -117,8 +119,11 @@ bool isTellersAnswer(const std::vector<JapaneseWord>& words, const JapaneseWord&
     const Ending& ending = predicate.ending;
     if (says(deed + 1, answer, moods))
         return true;
+    const bool isAway = // 夫がいないので、一人で食べている
+        (isOneOf(deed->base, {"いる", "来る", "帰る"}) && deed->ending.negative) ||
+        deed->base.find("away") != std::string::npos || isOneOf(deed->base, {"留守", "不在", "外出中", "出張中"});
     if (deed->ending.joint == "ので") // 彼女が来ないので、心配している, but 彼が疲れたので、休んだ
-        return false;
+        return isAway;
     const bool isGivenMe = predicate.base == "与える" && saysParticle(deed, answer, {"に"});
     if (ending.byOthers || isGivenMe || ending.honors || ending.request || ending.question || ending.passive)
         return false;

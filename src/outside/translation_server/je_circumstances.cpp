@@ -543,12 +543,13 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
                     }); // 電源は入っているのに、印刷が始まらない
     std::vector<Nominal> outer;
     const bool isOfCondition = // このボタンは、押すと音が出ます: nothing else is told of it
-        isOneOf(ending.joint, {"と", "ば", "たら"}) && !arguments.empty() &&
+        isOneOf(ending.joint, {"と", "ば", "たら", "ても"}) && last && !arguments.empty() &&
         arguments.front().particle == "は" && !arguments.front().time && !isActor(arguments.front()) &&
         predicate.needsObject && !ending.passive && !hasArgument("を") && !hasArgument("が") &&
-        std::any_of(
-            words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
-            [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "が"; });
+        (std::any_of(
+             words.begin() + static_cast<std::ptrdiff_t>(at), words.end(),
+             [](const JapaneseWord& word) { return word.part == Part::Particle && word.base == "が"; }) ||
+         isOneOf(last->base, {"泣く", "笑う", "飽きる", "感動", "眠る"})); // この映画は何度見ても、泣いてしまう
     if (isOfCondition)
         arguments.front().particle = "を";
     else if (!isReason && !isApart)
@@ -563,6 +564,18 @@ bool Grammar::readCondition(const JapaneseWord& predicate)
                           std::ranges::none_of(arguments, isSubject) && !isReadersOwn();
     if (isOneOf(ending.joint, {"たら", "ば"}) && speaker.empty() && isOwnPlan(predicate))
         speaker = u"I"; // 時間があれば行きます
+    const bool isUnnamed = speaker.empty() && std::ranges::none_of(arguments, isSubject) && !isRules;
+    const bool isNamedByWriter = std::ranges::any_of(words, [&](const JapaneseWord& word) {
+        return word.place.length > 0 && (word.person || word.pronoun) && word.place.start < predicate.place.start;
+    });
+    if (isOneOf(ending.joint, {"たら", "ば"}) && isOneOf(predicate.base, {"分かる", "わかる", "知る", "know"}) &&
+        !isNamedByWriter && requestFollows())
+        speaker = u"you"; // 道がわからなければ、電話してください: the patterns put 私 there
+    if (isUnnamed && ending.joint == "ても" && predicate.part == Part::Verb &&
+        (predicate.needsObject || hasArgument("を")) && last &&
+        last->ending.past && !ending.passive && !ending.byOthers && (hasArgument("を") || !isDoneByThings(predicate)) && lastActor.empty() &&
+        lastSubject.empty() && laterPerson(true).empty())
+        speaker = u"I"; // ドアをノックしても、返事がなかった
     JapaneseWord condition = predicate;
     condition.ending.past = (ending.past && !isOpen) || isSince || goesOn;
     if (ending.joint == "てから" && last && last->ending.past && !isRules && last->place != predicate.place)

@@ -390,7 +390,8 @@ EndingReader::Step EndingReader::readOpinion(JapaneseWord& word)
         ending.ceases = ending.negative && !ending.easily && !isForNow;
         ++at;
         const bool isToCome = ending.negative && std::ranges::any_of(list, [](const Morpheme& piece) {
-            return saysFuture(platform::toUtf8(piece.base)) || isOneOf(platform::toUtf8(piece.base), {"今日", "今晩", "今夜"});
+            const std::string when = platform::toUtf8(piece.base);
+            return piece.is("名詞") && (saysFuture(when) || isOneOf(when, {"今日", "今晩", "今夜"}));
         });
         while (isToCome && (isBase("ます") || isBase("た"))) // 明日は行けなくなりました: one cannot
             ++at;

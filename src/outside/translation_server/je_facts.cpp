@@ -251,8 +251,8 @@ English Grammar::sayFact(const JapaneseWord& predicate, const JapaneseWord& noun
     const bool isResult =
         ((!use.isNamed && !use.isAim) || isMatter) && noun.base == "こと" &&
         (predicate.ending.past || isWritten) &&
-        !(peek(1) && isOneOf(peek(1)->base, {"謝る", "わびる", "詫びる", "後悔", "反省", "感謝",
-                                             "責める"})) && // 遅れたことを謝った // 昨日習ったことを忘れた
+        !(nextPredicate() && isOneOf(nextPredicate()->base, {"謝る", "わびる", "詫びる", "後悔", "反省", "感謝",
+                                                             "責める"})) && // 遅れたことを謝った // 昨日習ったことを忘れた
         isParticle("を") &&
         !hasArgument("を");
     const bool isDeed = noun.base == "こと" && predicate.base == "する" && !hasArgument("を") &&

@@ -455,7 +455,9 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     if (isAdvised)
         return u"you";
     const bool isGotFromHim = // まだ彼から返事をもらっていない
-        isOneOf(predicate.base, {"もらう", "受け取る", "借りる", "聞く", "教わる", "習う"}) && clause.hasPersonFor("から") &&
+        (isOneOf(predicate.base, {"もらう", "受け取る", "借りる", "聞く", "教わる", "習う"}) ||
+         predicate.base.starts_with("get a ")) && // 彼から電話が来た
+        clause.hasPersonFor("から") &&
         lastSubject.empty() && speaker.empty() && !ending.question && !ending.request && !ending.passive;
     if (isGotFromHim)
         return u"I";
@@ -542,7 +544,7 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         lastActs && lastSubject == joinedSubject && lastSubject != u"it" && speaker.empty() && !isThing &&
         !ending.passive && !ending.byOthers && !ending.question && predicate.part == Part::Verb &&
         (text.pieces.text().ends_with(u"and") || text.pieces.text().ends_with(u"or")) && topic != words.end() && topic != words.begin() &&
-        isActing(*(topic - 1)) && topic->place.start < predicate.place.start;
+        (isActing(*(topic - 1)) || (topic - 1)->base == "たち") && topic->place.start < predicate.place.start;
     const bool isOfNamed = // 彼女は性格もいいので、みんなに好かれている
         lastActs && speaker.empty() && ending.passive && isSufferedByPeople(predicate) &&
         isOneOf(platform::toUtf8(lastSubject), {"he", "she", "they"});

@@ -483,6 +483,12 @@ void sayDegrees(List& list, std::size_t i)
 // できたらしい: it seems so. いつ日本にいらっしゃいましたか: came
 void sayHearsay(List& list, std::size_t i)
 {
+    if (i > 0 && hasSurface(list, i, {u"そう"}) && list[i].detail == "特殊" && isClauseEnd(list, i - 1) &&
+        hasSurface(list, i + 1, {u"な"}) && hasSurface(list, i + 2, {u"ので"})) { // 引っ越すそうなので
+        replace(list, i, 2,
+                {{u"と", u"と", "助詞", "格助詞", ""}, {u"聞い", u"聞く", "動詞", "自立", "連用タ接続"}, past});
+        list[i].detail2 = "引用";
+    }
     if (i > 0 && hasSurface(list, i, {u"らしく"}) && list[i].is("助動詞") && isClauseEnd(list, i - 1) &&
         hasSurface(list, i + 1, {u"、"})) // 疲れていたらしく、すぐに寝た
         replace(list, i, 1, {seeming, {u"で", u"だ", "助動詞", "", "連用形"}});
