@@ -483,7 +483,7 @@ void sayDegrees(List& list, std::size_t i)
 // できたらしい: it seems so. いつ日本にいらっしゃいましたか: came
 void sayHearsay(List& list, std::size_t i)
 {
-    if (i > 0 && hasSurface(list, i, {u"そう"}) && list[i].detail == "特殊" && isClauseEnd(list, i - 1) &&
+    if (i > 0 && hasSurface(list, i, {u"そう"}) && isClauseEnd(list, i - 1) && list[i - 1].form == "基本形" &&
         hasSurface(list, i + 1, {u"な"}) && hasSurface(list, i + 2, {u"ので"})) { // 引っ越すそうなので
         replace(list, i, 2,
                 {{u"と", u"と", "助詞", "格助詞", ""}, {u"聞い", u"聞く", "動詞", "自立", "連用タ接続"}, past});
