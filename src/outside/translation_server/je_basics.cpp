@@ -332,20 +332,30 @@ bool isDeed(const Morpheme& noun)
                                                        std::u16string_view::npos));
 }
 
+// Whether what を names is done by the verb there, and by none before it: 仕事を代わって、病院に行った
+bool carriesOut(const List& list, std::size_t verb)
+{
+    for (std::size_t i = std::min(verb, list.size()); i-- > 0;)
+        if (hasSurface(list, i, {u"を"}))
+            return true;
+        else if (list[i].is("動詞") && list[i].detail == "自立" && list[i].base != u"する")
+            return false;
+    return false;
+}
+
 // 友達と行った: 行った is of 行く where nothing is carried out.
 void findGoing(List& list, std::size_t i)
 {
     const bool asksWhere = hasAny(list, 0, i, {u"どこ"}); // 夏休みはどこに行ってた？
     for (std::size_t k = 1; k < std::min(i, list.size()); ++k)
-        if (!asksWhere && hasSurface(list, k, {u"は", u"が", u"も"}) && isDeed(list[k - 1]))
+        if (!asksWhere && hasSurface(list, k, {u"は", u"が", u"も"}) && isDeed(list[k - 1]) && !isPerson(list, k - 1))
             return;
     const bool isGoingOn = hasSurface(list, i + 1, {u"て"}) &&
                            hasBase(list, i + 2, {u"いる"}) && // 行っている仕事
                            i + 3 < list.size() && list[i + 3].is("名詞");
     if (hasSurface(list, i, {u"行っ"}) && list[i].base == u"行う" && !isGoingOn &&
         (hasSurface(list, i - 2, {u"道", u"道路", u"通り", u"坂"}) || // どちらの道を行っても
-         std::none_of(list.begin(), list.begin() + static_cast<std::ptrdiff_t>(i),
-                      [](const Morpheme& word) { return word.surface == u"を"; })))
+         !carriesOut(list, i)))
         list[i].base = u"行く";
 }
 

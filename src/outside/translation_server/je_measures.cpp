@@ -41,6 +41,7 @@ constexpr Limit limits[] = {{"以上", u"", u"or more", false},
                             {"弱", u"a little under", u"", false},
                             {"強", u"a little over", u"", false},
                             {"ずつ", u"", u"each", true},
+                            {"過ぎ", u"after", u"", false},
                             {"前", u"", u"ago", true},
                             {"後", u"", u"later", true},
                             {"だけ", u"only", u"", false},
@@ -307,6 +308,11 @@ bool Grammar::readLimit(Nominal& noun)
     if (limit == std::end(limits) || (limit->japanese == "前" && counts))
         return false;
     const int word = words[at++].number;
+    if (limit->japanese == "前" && noun.head->base == "時") { // 八時前に出た
+        noun.core = English(u"before", word).say(noun.core);
+        noun.isRepeated = true;
+        return true;
+    }
     if (limit->japanese == "前" && isParticle("まで") && noun.before.pieces.text() == u"at least")
         noun.before = {}; // 少なくとも三十日前までに
     const JapaneseWord *last = nextPredicate(), *end = lastPredicate();

@@ -75,6 +75,8 @@ bool isSufferedByPeople(const JapaneseWord& verb)
                                "質問",       "感謝",
                                "起こす",     "待つ",
                                "なぐさめる", "見送る",
+                               "プロポーズ", "告白",
+                               "お礼",       "thank",
                                "歓迎",       "尊敬",
                                "好く",       "愛する",
                                "信頼",       "慕う",
@@ -518,6 +520,14 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
         return person;
     if (isOneOf(predicate.base, {"うるさい", "騒がしい", "やかましい"}) && speaker.empty() && !ending.question)
         return u"it"; // 隣の人が話していて、うるさかった
+    const bool isAwoken = // 彼が目を開けると、ベッドに寝ていた
+        isLast && ending.past && ending.progressive && isOneOf(platform::toUtf8(lastActor), {"he", "she"}) &&
+        isOneOf(predicate.base, {"寝る", "眠る", "いる", "立つ", "座る", "倒れる"}) &&
+        std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.base, {"open one's eyes", "wake up", "気がつく"});
+        });
+    if (isAwoken)
+        return lastActor;
     const bool isThingSeen = // 面白そうだったので
         clause.verb == "look" && speaker.empty() && std::ranges::any_of(clause.ways, [](const English& way) {
             return isOneOf(platform::toUtf8(way.pieces.text()),

@@ -796,6 +796,20 @@ void sayNotices(List& list, std::size_t i)
         hasSurface(list, i - 2, {u"時"}) && hasSurface(list, i + 1, {u"と"}))
         replace(list, i - 1, 3,
                 {{u"以降", u"以降", "名詞", "接尾", ""}, {u"は", u"は", "助詞", "係助詞", ""}});
+    const bool isLate = // もう十時を過ぎていた: it was after ten
+        i > 1 && hasSurface(list, i, {u"過ぎ"}) && hasBase(list, i, {u"過ぎる"}) && hasSurface(list, i - 1, {u"を"}) &&
+        hasSurface(list, i - 2, {u"時", u"半"}) && !hasAny(list, 0, i, {u"は"});
+    const std::size_t going = isLate && hasSurface(list, i + 1, {u"て"}) && hasBase(list, i + 2, {u"いる"}) ? 2 : 0;
+    const std::size_t polite = isLate && hasBase(list, i + 1 + going, {u"ます"}) ? 1 : 0;
+    const bool wasLate = hasSurface(list, i + 1 + going + polite, {u"た"});
+    if (isLate && (going || wasLate) && ends(list, i + 1 + going + polite + wasLate)) {
+        replace(list, i - 1, 2 + going + polite, {{u"過ぎ", u"過ぎ", "名詞", "接尾", ""}, is});
+        if (going && wasLate)
+            list[i].surface = u"でし", list[i].form = "連用形";
+        else if (wasLate)
+            erase(list, i + 1, 1);
+        return;
+    }
     if (hasSurface(list, i, {u"病気"}) && hasBase(list, i + 1, {u"だ", u"です"}))
         list[i].detail = "形容動詞語幹";
     if (hasSurface(list, i, {u"失敗"}) && i > 0 && hasSurface(list, i - 1, {u"同じ"}) &&

@@ -337,7 +337,8 @@ void sayThings(List& list, std::size_t i)
                              : hasSurface(list, i, {u"体"}) && hasSurface(list, i + 1, {u"中"}) ? 2
                                                                                                 : 0;
     if (body && hasSurface(list, i + body, {u"が"}) && hasBase(list, i + body + 1, {u"痛い"}))
-        return sayVerb(list, i, body + 2, u"have pain all over the body");
+        return sayVerb(list, i, body + 2 + (hasBase(list, i + body + 2, {u"なる"}) ? 1 : 0),
+                       u"have pain all over the body");
     const bool suits =
         i > 0 && hasSurface(list, i, {u"似合っ", u"似合い", u"似合う"}) && !hasAny(list, 0, i, {u"に"});
     if (suits) // そのドレス、似合っていますね
