@@ -210,7 +210,7 @@ JapaneseWord Grammar::timelessIn(const JapaneseWord& predicate, const JapaneseWo
          (lastPredicate() && lastPredicate()->ending.past)) &&
         isOneOf(noun.base, {"とき", "時", "ため", "間", "よう", "ところ", "とおり", "通り"});
     if (isOneOf(noun.base, {"頃", "ころ"}) &&
-        isOneOf(predicate.base, {"子ども", "子供", "学生", "小学生", "中学生", "高校生", "大学生"}))
+        isOneOf(predicate.base, {"若い", "小さい", "幼い", "子ども", "子供", "学生", "小学生", "中学生", "高校生", "大学生"}))
         timeless.ending.past = true; // 子どもの頃に住んでいた家は、もうない
     const bool isThen =
         isOneOf(noun.base, {"とき", "時"}) && predicate.part == Part::Verb; // 彼が出かけるとき、雨だった

@@ -519,6 +519,7 @@ private:
     std::vector<std::string> subjectClues(const Omission&, std::u16string_view byRule) const;
     Text otherNamed(const Omission&) const;
     Text asExampled(const Omission&, Text byRule) const;
+    std::optional<Text> subjectSeenFromAround(const Omission&) const;
     std::optional<Text> certainSubject(const Omission&) const;
     std::optional<Text> subjectNamed(const Omission&) const;
     Text likelySubject(const Omission&) const;

@@ -406,6 +406,54 @@ Grammar::Omission Grammar::omissionIn(const Clause& clause) const
     return omission;
 }
 
+// Whom the clauses before and behind show to be meant
+std::optional<Text> Grammar::subjectSeenFromAround(const Omission& omission) const
+{
+    const auto& [clause, predicate, ending, last, isLast, isFeeling, isWeather, isSignal, isThing, asksYou,
+                 asksForMyself] = omission;
+    if (!speaker.empty())
+        return {};
+    const bool isHisState = // 熱があるのに、彼は会社に行った
+        !isLast && lastSubject.empty() && !isRules &&
+        isOneOf(ending.joint, {"のに", "ので", "ても"}) &&
+        (isFeeling || clause.verb == "have" || clause.verb.starts_with("have a ") ||
+         isOneOf(predicate.base, {"疲れる", "酔う", "眠い", "寒い", "暑い", "have a fever", "catch a cold"}));
+    if (const Text person = isHisState ? laterPerson(ending.joint == "のに") : Text(); !person.empty())
+        return person;
+    if (isOneOf(predicate.base, {"うるさい", "騒がしい", "やかましい"}) && !ending.question)
+        return u"it"; // 隣の人が話していて、うるさかった
+    const bool isAwoken = // 彼が目を開けると、ベッドに寝ていた
+        isLast && ending.past && ending.progressive && isOneOf(platform::toUtf8(lastActor), {"he", "she"}) &&
+        isOneOf(predicate.base, {"寝る", "眠る", "いる", "立つ", "座る", "倒れる"}) &&
+        std::ranges::any_of(words, [](const JapaneseWord& word) {
+            return isOneOf(word.base, {"open one's eyes", "wake up", "気がつく"});
+        });
+    if (isAwoken)
+        return lastActor;
+    const bool isThingSeen = // 面白そうだったので
+        clause.verb == "look" && std::ranges::any_of(clause.ways, [](const English& way) {
+            return isOneOf(platform::toUtf8(way.pieces.text()),
+                           {"interesting", "delicious", "expensive", "heavy", "difficult", "fun", "easy", "good",
+                            "convenient", "high", "cheap", "light", "spicy", "sweet", "hot", "warm", "comfortable"});
+        });
+    if (isThingSeen)
+        return u"it";
+    const bool isLate = // 約束の時間になっても来ないので、電話した
+        !isLast && lastSubject != u"he" && lastSubject != u"she" && ending.negative &&
+        !ending.potential && isOneOf(ending.joint, {"ので", "から", "て", "けど", "が"}) &&
+        isOneOf(predicate.base, {"来る", "帰ってくる", "戻ってくる", "現れる"}) && last && !last->ending.request;
+    if (isLate)
+        return u"they";
+    const bool isVisit = // この店は安いから、よく来ます
+        lastSubject == u"it" && isLast && !ending.question && isOneOf(predicate.base, {"来る", "通う", "寄る", "行く"}) &&
+        std::ranges::any_of(clause.ways, [](const English& way) {
+            return isOneOf(platform::toUtf8(way.pieces.text()), {"often", "always", "sometimes"});
+        });
+    if (isVisit)
+        return u"I";
+    return {};
+}
+
 // Of whom there is no doubt: "I think", "it rains"
 std::optional<Text> Grammar::certainSubject(const Omission& omission) const
 {
@@ -508,47 +556,11 @@ std::optional<Text> Grammar::certainSubject(const Omission& omission) const
     const bool isOwnState = // 疲れていたため、彼は早く寝た
         (isFeeling || isMood(clause) || isMishap(predicate) ||
          isOneOf(predicate.base, {"急ぐ", "働く", "眠る", "寝坊", "病気", "怒る"})) &&
-        !ending.passive && !ending.question && !ending.byOthers && !requestFollows(); // but 忘れた方は、…ください
+        !ending.passive && !ending.question && !ending.byOthers && speaker.empty() && !requestFollows(); // but 忘れた方は、…ください
     if (const Text actor = isLast || (ending.joint != "て" && !isOwnState) ? Text() : laterActor(); !actor.empty())
         return actor; // その知らせを聞いて、彼女は泣いた
-    const bool isHisState = // 熱があるのに、彼は会社に行った
-        !isLast && speaker.empty() && lastSubject.empty() && !isRules &&
-        isOneOf(ending.joint, {"のに", "ので", "ても"}) &&
-        (isFeeling || clause.verb == "have" || clause.verb.starts_with("have a ") ||
-         isOneOf(predicate.base, {"疲れる", "酔う", "眠い", "寒い", "暑い", "have a fever", "catch a cold"}));
-    if (const Text person = isHisState ? laterPerson(ending.joint == "のに") : Text(); !person.empty())
-        return person;
-    if (isOneOf(predicate.base, {"うるさい", "騒がしい", "やかましい"}) && speaker.empty() && !ending.question)
-        return u"it"; // 隣の人が話していて、うるさかった
-    const bool isAwoken = // 彼が目を開けると、ベッドに寝ていた
-        isLast && ending.past && ending.progressive && isOneOf(platform::toUtf8(lastActor), {"he", "she"}) &&
-        isOneOf(predicate.base, {"寝る", "眠る", "いる", "立つ", "座る", "倒れる"}) &&
-        std::ranges::any_of(words, [](const JapaneseWord& word) {
-            return isOneOf(word.base, {"open one's eyes", "wake up", "気がつく"});
-        });
-    if (isAwoken)
-        return lastActor;
-    const bool isThingSeen = // 面白そうだったので
-        clause.verb == "look" && speaker.empty() && std::ranges::any_of(clause.ways, [](const English& way) {
-            return isOneOf(platform::toUtf8(way.pieces.text()),
-                           {"interesting", "delicious", "expensive", "heavy", "difficult", "fun", "easy", "good",
-                            "convenient", "high", "cheap", "light", "spicy", "sweet", "hot", "warm", "comfortable"});
-        });
-    if (isThingSeen)
-        return u"it";
-    const bool isLate = // 約束の時間になっても来ないので、電話した
-        !isLast && speaker.empty() && lastSubject != u"he" && lastSubject != u"she" && ending.negative &&
-        !ending.potential && isOneOf(ending.joint, {"ので", "から", "て", "けど", "が"}) &&
-        isOneOf(predicate.base, {"来る", "帰ってくる", "戻ってくる", "現れる"}) && last && !last->ending.request;
-    if (isLate)
-        return u"they";
-    const bool isVisit = // この店は安いから、よく来ます
-        lastSubject == u"it" && isLast && !ending.question && isOneOf(predicate.base, {"来る", "通う", "寄る", "行く"}) &&
-        std::ranges::any_of(clause.ways, [](const English& way) {
-            return isOneOf(platform::toUtf8(way.pieces.text()), {"often", "always", "sometimes"});
-        });
-    if (isVisit)
-        return u"I";
+    if (const std::optional<Text> seen = subjectSeenFromAround(omission))
+        return seen;
     const auto topic = std::ranges::find(words, "は", &JapaneseWord::base);
     const bool isSameDoer = // 彼は立ち上がって、窓を閉めた
         lastActs && lastSubject == joinedSubject && lastSubject != u"it" && speaker.empty() && !isThing &&
