@@ -600,7 +600,8 @@ bool Grammar::readAskedClause(const JapaneseWord& predicate)
     const bool isToDo = // どこに行くか決める, 何を言えばいいか分からない: "where to go"
         predicate.part == Part::Verb && !isOuter && std::ranges::none_of(arguments, isSubject) &&
         !deed.ending.past && !deed.ending.negative && !deed.ending.passive && !deed.ending.progressive &&
-        !isRules && !isDoneByThings(predicate) && questionWord.pieces.text() != u"why" &&
+        !isRules && (predicate.ending.should || !isDoneByThings(predicate)) &&
+        questionWord.pieces.text() != u"why" &&
         later != words.end() &&
         (predicate.ending.should || isMethod || isOneOf(later->base, {"決める", "決まる", "迷う", "考える", "相談",
                                                           "悩む", "話し合う", "指示", "忘れる"}));

@@ -422,6 +422,11 @@ std::optional<Text> Grammar::subjectSeenFromAround(const Omission& omission) con
         return person;
     if (isOneOf(predicate.base, {"うるさい", "騒がしい", "やかましい"}) && !ending.question)
         return u"it"; // 隣の人が話していて、うるさかった
+    const bool isCaller = // 母が電話してきて、祖父が倒れたと言った
+        isLast && ending.past && !ending.passive && isOneOf(predicate.base, {"言う", "話す", "答える", "出ていく", "出て行く"}) &&
+        text.pieces.text().ends_with(u"and") && isOneOf(platform::toUtf8(joinedSubject), {"he", "she", "they"});
+    if (isCaller)
+        return joinedSubject;
     const bool isAwoken = // 彼が目を開けると、ベッドに寝ていた
         isLast && ending.past && ending.progressive && isOneOf(platform::toUtf8(lastActor), {"he", "she"}) &&
         isOneOf(predicate.base, {"寝る", "眠る", "いる", "立つ", "座る", "倒れる"}) &&

@@ -3793,6 +3793,15 @@ TEST(JapaneseToEnglish, TiesClausesToWhomAndWhatTheyAreAbout)
         {"急に予定が変わって、明日は行けなくなりました。", "The schedule changed suddenly, so I cannot go tomorrow."},
         {"時間があれば行きます。", "If I have time, I will go."},
         {"教えてもらった店に行ってみた。", "I went to the shop that I was told about."},
+        {"夫がいないので、一人でご飯を食べている。", "Because I do not have my husband, I eat alone."},
+        {"道がわからなければ、駅から電話してください。", "If you do not know the way, call me from the station."},
+        {"おいしそうだったので、つい買ってしまった。", "Because it looked delicious, I bought it unintentionally."},
+        {"彼が何歳なのか、誰も知らない。", "Nobody knows how old he is."},
+        {"八時前に家を出た。", "I left the house before 8 o'clock."},
+        {"もう十時を過ぎていた。", "It was already after 10 o'clock."},
+        {"誰にも手伝ってもらえなかった。", "Nobody helped me."},
+        {"隣の人が引っ越すそうなので、挨拶に行きました。", "I heard that the neighbor would move, so I went to greet."},
+        {"先生が怒って、教室を出ていった。", "The teacher got angry, and left the classroom."},
     };
     for (const auto& [japanese, english] : cases)
         EXPECT_EQ(toEnglish(japanese), english) << japanese;
