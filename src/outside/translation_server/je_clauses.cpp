@@ -357,6 +357,13 @@ Clause Grammar::gather(const JapaneseWord& predicate, ClauseForm form)
     for (Nominal& part : clause.parts)
         if (happensToThing && part.head && part.head->base == "何" && part.particle == "を")
             part.particle = "が";
+    const bool isAble = // 彼は頭がよくて、スポーツもできる: what he can do, too
+        predicate.base == "できる" && !predicate.ending.negative && !clause.has("を") && !clause.has("が") &&
+        std::ranges::count(clause.parts, "も", &Nominal::particle) == 1 &&
+        (lastActs || clause.has([](const Nominal& part) { return part.particle == "は" && isPerson(part); }));
+    for (Nominal& part : clause.parts)
+        if (isAble && part.particle == "も" && !isPerson(part))
+            part.particle = "を", clause.shown.also = true;
     if (!clause.saysNobody)
         joinBoth(clause);
     for (Nominal& part : clause.parts)
