@@ -28,7 +28,7 @@ bool isDativeVerb(const Text& verb)
         u"届",       u"加わ", u"ぶつか", u"衝突",     u"ログイン", u"サインイン", u"潜",       u"挨拶",
         u"くっつ",   u"侵入", u"屈",     u"登る",     u"ついてい", u"偶然会",     u"変装",     u"キス",
         u"慣れ",     u"変わ", u"ついてく",   u"適合"};
-    return !verb.starts_with(u"近づけ") &&
+    return !verb.starts_with(u"近づけ") && !verb.starts_with(u"乗り越") &&
            std::ranges::any_of(verbs, [&](std::u16string_view start) { return verb.starts_with(start); });
 }
 

@@ -107,7 +107,11 @@ bool suitsJapanesePlace(const Text& text, Range place, const Text& meaning)
     const bool isInCompound = word.size() == 1 && isKanji(word[0]) && isKanji(behind) && !isDigit(before);
     if (isInCompound && meaning.size() != 1) // 年末, but 年次末
         return false;
-    return isParticle(word) == isParticle(meaning) && keepsDenial(text, place, meaning);
+    if (before == u'に' && isIn(meaning, {u"誘う", u"招く"})) // 隣人に頼む, but 隣人を誘う
+        return false;
+    const bool gainsParticle = // ここは寒い, but ここへ寒い
+        meaning.size() == word.size() + 1 && meaning.starts_with(word) && isIn(meaning.substr(word.size()), {u"へ", u"に", u"で"});
+    return !gainsParticle && isParticle(word) == isParticle(meaning) && keepsDenial(text, place, meaning);
 }
 
 bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning)
@@ -126,6 +130,9 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
     const bool isCounted = isNumber(before) || before == "per";
     if (isCounted && isUnit(word) && !isUnit(meaning)) // "30 suns"
         return false;
+    const std::string first = word.substr(0, word.find(' '));
+    if (first != word && asks(first)) // "what kind of"
+        return asks(meaning.substr(0, meaning.find(' ')));
     if (asks(word)) // "how many", "lot of"
         return meaning == word || (asks(meaning) && word != "what") || meaning == "how come";
     if (!next.empty() && next != "of" && isOneOf(word, {"many", "few", "several"}))
@@ -134,7 +141,7 @@ bool suitsEnglishPlace(const Text& text, Range place, const std::string& meaning
     if (!next.empty() && next != "of" && isOneOf(word, {"much", "most", "some", "all", "every", "each", "any"}))
         return isOneOf(meaning, {"much", "most", "some", "all", "every", "each", "any", "a lot of", "plenty of"});
     const bool becomesSomething = word.starts_with("becom") || word == "became";
-    return !becomesSomething || !isOneOf(next, {"a", "an", "the"}) || isOneOf(meaning, {"be", "turn into"});
+    return !becomesSomething || !isOneOf(next, {"a", "an", "the"}) || meaning == "turn into";
 }
 
 } // namespace translation

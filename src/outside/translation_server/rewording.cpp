@@ -84,6 +84,11 @@ std::vector<Text> formsInEnglish(const dictionary::Entry& given)
 
 namespace {
 
+bool isKanji(char16_t c)
+{
+    return (c >= u'一' && c <= u'龥') || c == u'々';
+}
+
 bool isLetter(char16_t c)
 {
     return isEnglishLetter(c) || isDigit(c);
@@ -156,6 +161,19 @@ std::vector<Rewording::Edit> lastFirst(std::vector<Rewording::Edit> edits)
 {
     std::ranges::sort(edits, std::greater(), [](const Rewording::Edit& edit) { return edit.place.start; });
     return edits;
+}
+
+// Whether the rest of the text is the same, but for an article or a particle beside the places.
+bool differsOnlyAt(const std::vector<Range>& places, const Text& text, const Text& other)
+{
+    constexpr std::ptrdiff_t Article = 4, Particle = 2; // characters: "the "
+    if (places.empty())
+        return false;
+    const auto start = std::ranges::mismatch(text, other).in1 - text.begin();
+    const auto end = std::ranges::mismatch(text.rbegin(), text.rend(), other.rbegin(), other.rend()).in1.base() -
+                     text.begin();
+    return start + Article >= std::ranges::min(places, {}, &Range::start).start &&
+           end <= std::ranges::max(places, {}, &Range::end).end() + Particle;
 }
 
 // ---- What no choice may cost ----
@@ -597,6 +615,11 @@ std::string actionOf(const std::string& verb) // 変更 of 変更する
                : verb;
 }
 
+bool isAction(const dictionary::Entry& verb) // 議論, 移動する
+{
+    return verb.grammar.starts_with("vs") || actionOf(verb.translation) != verb.translation;
+}
+
 // What a Japanese verb finds before it, up to the last comma and the last other verb
 enum class Before { Nothing, Object, Clause };
 Before standsBefore(const Text& text, int start, const Translation* translation)
@@ -711,7 +734,11 @@ bool Rewording::isWord(const dictionary::Entry& entry)
                              (begins("adds ") || begins("used ") || begins("indicates ") ||
                               begins("expresses ") || begins("emphasi") || begins("marks "));
     const bool isOpen = entry.wordClass == WordClass::Noun && (ends(" for") || ends(" to") || ends(" with"));
-    return !begins("-") && text.find("...") == text.npos && !isExplained && !isOpen;
+    const bool isNoParticle = // か is no "hmm" in a sentence
+        entry.wordClass == WordClass::Particle && text.find(' ') == text.npos &&
+        closedClasses(entry.translation).empty();
+    return !begins("-") && !ends("-") && text.find("...") == text.npos && !isExplained && !isOpen &&
+           !isNoParticle;
 }
 
 // Dictionaries also have "=" for a word that they cannot translate.
@@ -730,6 +757,10 @@ bool Rewording::isJapaneseWord(const dictionary::Entry& entry)
 bool Rewording::needsObject(const dictionary::Entry& verb) const
 {
     const std::string& word = verb.translation;
+    const bool isUncertain = // of 閉じる both are true, and つく stands for many verbs
+        english && !isAction(verb) && (word == "閉じる" || static_cast<unsigned char>(word[0]) <= 0xE3);
+    if (isUncertain)
+        return verb.grammar.ends_with(",vt");
     return verb.grammar.ends_with(",vt") ||
            (!verb.grammar.ends_with(",vi") &&
             lexicon.has(Lexicon::NeedsObject, english ? actionOf(word) : "to " + word));
@@ -762,6 +793,9 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
                hadNone = hasNoObject(old),
                hasNone = hasNoObject(meaning);
     if (!english) {
+        if (hasNone && isOneOf(old.translation, {meaning.translation + " to", meaning.translation + " for",
+                                                 meaning.translation + " at"})) // "What do you listen?"
+            return false;
         switch (objectOf(present.text, present.places, before && isBeforeNoun(*before, place))) {
         case Object::None:
             if (needsIt && !neededIt) { // "waited for the bus": "anticipated the bus"
@@ -782,6 +816,8 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
             return !hasNone || hadNone;
         }
     }
+    if (meaning.translation == "ある" && !isOneOf(old.translation, {"いる", "存在する", "位置する", "起こる"}))
+        return false;
     const int start = present.places.front().start, end = present.places.back().end();
     const Text done = Predicate::of(platform::fromUtf8(old.translation), old.grammar).passive().stemForm();
     if (hasNone && !hadNone && present.text.compare(static_cast<std::size_t>(start), done.size(), done) == 0)
@@ -798,8 +834,7 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
         if (hasNone && after && actionOf(meaning.translation) != meaning.translation &&
             std::ranges::count(after->text, u'を') < std::ranges::count(present.text, u'を'))
             return true; // 返品に同意する
-        return meaning.translation != "ある" &&
-               (!hasNone || (hadNone && isWay(old.translation)) ||
+        return (!hasNone || (hadNone && isWay(old.translation)) ||
                 (isWay(meaning.translation) && !areTwins));
     case Before::Clause:
         return !hasNone || !neededIt || old.translation == "知る";
@@ -808,7 +843,14 @@ bool Rewording::keepsObject(const Present& present, const std::optional<Translat
             return isOneOf(meaning.translation, {"かかる", "掛かる", "要する"});
         if (hasNone && neededIt && actionOf(old.translation) == old.translation) // 食べる can become 食事をする, though
             return !isRelative && meaning.translation.find("食") != std::string::npos;
-        return isRelative || !needsIt || neededIt || !(areTwins || (hadNone && meaning.grammar.ends_with(",vt")));
+        if (old.translation.find("を") != std::string::npos && needsIt && // 手紙を書く, but 著す
+            meaning.translation.find("を") == std::string::npos) {
+            const Word* now = after ? wordAt(*after, place) : nullptr;
+            return now && !now->translation.empty() &&
+                   standsBefore(after->text, now->translation.front().start, nullptr) == Before::Object;
+        }
+        return isRelative || !needsIt || neededIt ||
+               !(areTwins || (hadNone && !isAction(meaning)));
     }
 }
 
@@ -995,10 +1037,14 @@ std::vector<Rewording::Edit> Rewording::inSameForm(const Present& present, const
                     !english && length < place.length &&
                     isSameKind(known.entry.wordClass, WordClass::Noun); // "years" of "years old"
                 const std::size_t next = static_cast<std::size_t>(place.start) + oldForms[i].size();
+                const bool isPartOfWord = // 出 of 出発する is no form of 出る
+                    english && next < present.text.size() && isKanji(oldForms[i].back()) &&
+                    isKanji(present.text[next]) && int(oldForms[i].size()) < place.length;
                 const bool isNoStem = // 好きか is no form of 好く
-                    english && known.entry.wordClass == WordClass::Verb && i % FormsOfEach == StemForm &&
-                    (next >= present.text.size() ||
-                     std::u16string_view(u"かでだの。？").find(present.text[next]) != std::u16string_view::npos);
+                    isPartOfWord ||
+                    (english && known.entry.wordClass == WordClass::Verb && i % FormsOfEach == StemForm &&
+                     (next >= present.text.size() ||
+                      std::u16string_view(u"かでだの。？").find(present.text[next]) != std::u16string_view::npos));
                 if (at == Text::npos || (english && at > 0) || isNoStem || length < best.place.length ||
                     (length == best.place.length && (!english || i >= bestForm)) || isPart)
                     continue;
@@ -1070,9 +1116,14 @@ bool Rewording::isUntouched(const Present& present, const std::optional<Translat
         return present.isOurs && now;
     const auto made = std::ranges::find(earlier, place, &ChosenMeaning::place);
     const Word* word = wordAt(*now, place);
-    return made != earlier.end() && word &&
-           edited(now->text, inSameForm({now->text, word->translation, word->wordClass}, *made)) ==
-               present.text;
+    if (made == earlier.end() || !word)
+        return false;
+    if (edited(now->text, inSameForm({now->text, word->translation, word->wordClass}, *made)) == present.text)
+        return true;
+    Choices others = earlier;
+    std::erase_if(others, [&](const ChosenMeaning& other) { return other.place == place; });
+    const std::optional<Translation> first = translate(others);
+    return first && differsOnlyAt(present.places, present.text, first->text);
 }
 
 std::vector<Choice> Rewording::list(const Present& present, const Choices& earlier, Range place) const
@@ -1165,6 +1216,12 @@ std::optional<Rewording::Result> Rewording::run(const Present& present, const Ch
     const bool gainsObject = // 列車に乗り遅れる, 列車を逃す
         isOurs && after && english &&
         std::ranges::count(after->text, u'を') > std::ranges::count(present.text, u'を');
+    const bool takesTime = !english && said == "take" && meant && // 二週間かかる: only some say so
+                           isOneOf(meant->entry.headword, {"かかる", "掛かる", "係る", "懸かる"});
+    if (takesTime && !isOneOf(wanted.translation, {"take", "require", "need"}))
+        return std::nullopt;
+    if (!english && said == "be" && isOneOf(wanted.translation, {"do", "carry out", "perform"}))
+        return std::nullopt; // "there is a smell"
     if (!present.places.empty() && said != wanted.translation &&
         !(english ? suitsJapanesePlace(present.text, present.places.front(), newMeaning)
                   : suitsEnglishPlace(present.text, wordItself(present.text, present.places),

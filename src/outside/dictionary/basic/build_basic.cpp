@@ -476,7 +476,7 @@ private:
     // Nobody says 原因する nor きれいする, though the free dictionaries have them.
     static bool isNoAction(const std::string& word)
     {
-        static const std::set<std::string> none = {"原因", "評決", "きれい", "カップリング", "起因"};
+        static const std::set<std::string> none = {"原因", "評決", "きれい", "カップリング", "起因", "おかげ", "泣き声", "笑顔"};
         return none.contains(word);
     }
 
